@@ -6,6 +6,7 @@ import { tabsFor, V1_TAB_KEYS } from '../member-frame/chrome/tabs';
 import { V1Drawer } from '../member-frame/chrome/V1Drawer';
 import { V1TabBar } from '../member-frame/chrome/V1TabBar';
 import { publicRepository } from '../member-frame/data/featured';
+import { Column } from '../member-frame/kit/Column';
 import { leaveCovered, leavePage } from '../member-frame/kit/forms/useLeave';
 import { useAppResume } from '../member-frame/kit/useAppResume';
 import { useBackButton } from '../platform/backButton';
@@ -38,7 +39,7 @@ import {
 } from './navigator';
 import { Recorder } from './recording/Recorder';
 import { ScreenErrorBoundary } from './ScreenErrorBoundary';
-import { fetchAhead, ScreenHost } from './ScreenHost';
+import { fetchAhead, isWide, ScreenHost } from './ScreenHost';
 import { useLinks } from './useLinks';
 
 // Members see this page first, so its code is loaded while the server is asked who is signed in.
@@ -143,15 +144,17 @@ export default function MainApp() {
         />
         <VerifyEmail />
       </View>
-      <View role="main" testID="screen" style={styles.screen}>
-        <ScreenErrorBoundary routeKey={key} onGoHome={() => go('home')}>
-          <ScreenHost
-            place={state.current}
-            history={state.history}
-            isStaff={isStaff}
-            frame={frame}
-          />
-        </ScreenErrorBoundary>
+      <View role="main" testID="screen" id={key} style={styles.screen}>
+        <Column isWide={isWide(key)}>
+          <ScreenErrorBoundary routeKey={key} onGoHome={() => go('home')}>
+            <ScreenHost
+              place={state.current}
+              history={state.history}
+              isStaff={isStaff}
+              frame={frame}
+            />
+          </ScreenErrorBoundary>
+        </Column>
       </View>
       <View role="navigation" style={{ paddingBottom: insets.bottom }}>
         <V1TabBar active={key} onSelect={(tab) => leadAway(tab)} tabs={tabsFor(key, isStaff)} />

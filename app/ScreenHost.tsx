@@ -55,6 +55,12 @@ function rowOf(key: RouteKey): Row | undefined {
   return Object.hasOwn(SCREENS, key) ? SCREENS[key] : undefined;
 }
 
+/** Whether a page has a layout for wide windows. */
+export function isWide(key: RouteKey): boolean {
+  const row = rowOf(key);
+  return row !== undefined && 'isWide' in row;
+}
+
 function insteadOf(row: Row, params: RouteParams): RouteKey | undefined {
   if ('forward' in row) return row.forward;
   return row.tells && params[row.tells.of] === undefined ? row.tells.otherwise : undefined;

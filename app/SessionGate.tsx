@@ -1,6 +1,7 @@
 import { type ReactNode, useDeferredValue, useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { Column } from '../member-frame/kit/Column';
 import { loadable } from '../member-frame/kit/loadable';
 import { LiveRegionText } from '../platform/LiveRegion';
 import { auth, authStore } from '../services/auth';
@@ -94,7 +95,7 @@ function Padded({ children }: { children: ReactNode }) {
   const { top, bottom } = useSafeAreaInsets();
   return (
     <View role="main" style={[styles.page, { paddingTop: top, paddingBottom: bottom }]}>
-      {children}
+      <Column>{children}</Column>
     </View>
   );
 }

@@ -20,7 +20,7 @@ const page = (title: string, path: string) =>
   });
 
 export const accountScreens: Screens<AccountParams> = {
-  profile: screen(() => import('../../screens/account/Profile')),
+  profile: screen(() => import('../../screens/account/Profile'), { isWide: true }),
   settings: screen(settings),
   'change-password': screen(() => import('../../screens/account/ChangePassword')),
   'change-email': screen(() => import('../../screens/account/ChangeEmail')),

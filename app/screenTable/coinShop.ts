@@ -4,7 +4,7 @@ import { type Screens, screen } from './row';
 const powerups = () => import('../../screens/coinShop/Powerups');
 
 export const coinShopScreens: Screens<CoinShopParams> = {
-  'coin-shop': screen(() => import('../../screens/coinShop/CoinShop')),
+  'coin-shop': screen(() => import('../../screens/coinShop/CoinShop'), { isWide: true }),
   powerups: screen(powerups),
   cosmetics: screen(powerups),
   boost: screen(() => import('../../screens/coinShop/Boost')),

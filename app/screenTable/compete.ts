@@ -6,7 +6,11 @@ const hub = () => import('../../screens/compete/Compete');
 
 /** Opens the hub at one of its views. */
 const hubAt = (initialView: View) =>
-  screen(hub, { props: () => ({ initialView }), identity: () => initialView });
+  screen(hub, {
+    props: () => ({ initialView }),
+    identity: () => initialView,
+    isWide: true,
+  });
 
 export const competeScreens: Screens<CompeteParams> = {
   compete: hubAt('Overview'),

@@ -13,8 +13,10 @@ const payStatus = async () => ({
 });
 
 export const coursesScreens: Screens<CoursesParams> = {
-  courses: screen(() => import('../../screens/courses/older/AppCourses')),
-  'course-detail': screen(() => import('../../screens/courses/older/CourseDetail')),
+  courses: screen(() => import('../../screens/courses/older/AppCourses'), { isWide: true }),
+  'course-detail': screen(() => import('../../screens/courses/older/CourseDetail'), {
+    isWide: true,
+  }),
   'course-learn': screen(() => import('../../screens/courses/older/StageStudy')),
   'community-course-complete': screen(() => import('../../screens/courses/Complete')),
   'community-courses': screen(() => import('../../screens/courses/Courses')),

@@ -8,7 +8,7 @@ const withToken = { props: ({ params }: ScreenProps) => ({ token: text(params.to
 const friendQuizMine = () => import('../../screens/growth/FriendQuizMine');
 
 export const growthScreens: Screens<GrowthParams> = {
-  social: screen(() => import('../../screens/growth/Social')),
+  social: screen(() => import('../../screens/growth/Social'), { isWide: true }),
   'refer-earn': screen(() => import('../../screens/growth/ReferEarn')),
   ambassador: screen(() => import('../../screens/growth/Ambassador')),
   'friend-quiz-create': screen(() => import('../../screens/growth/FriendQuizCreate')),

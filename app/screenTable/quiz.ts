@@ -12,10 +12,10 @@ const liveShows = () => import('../../screens/quiz/LiveShows');
 const ofShow = ({ quiz_id, quizId }: RouteParams) => String(quiz_id || quizId);
 
 export const quizScreens: Screens<QuizParams> = {
-  explore: screen(catalogue),
-  categories: screen(catalogue),
-  search: screen(catalogue),
-  quiz: screen(() => import('../../screens/quiz/QuizHub'), { props: quizHub }),
+  explore: screen(catalogue, { isWide: true }),
+  categories: screen(catalogue, { isWide: true }),
+  search: screen(catalogue, { isWide: true }),
+  quiz: screen(() => import('../../screens/quiz/QuizHub'), { props: quizHub, isWide: true }),
   'quiz-detail': screen(() => import('../../screens/quiz/QuizDetail'), { props: quizDetail }),
   'pay-entry': screen(() => import('../../screens/quiz/PayEntry'), {
     props: ({ params }) => ({ quiz: params.quiz }),

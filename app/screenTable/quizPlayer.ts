@@ -3,12 +3,13 @@ import type { QuizPlayerParams } from '../../utils/routes/quizPlayer';
 import { type Screens, screen } from './row';
 
 export const quizPlayerScreens: Screens<QuizPlayerParams> = {
-  'legacy-home': screen(() => import('../../screens/quizPlayer/OlderHome')),
+  'legacy-home': screen(() => import('../../screens/quizPlayer/OlderHome'), { isWide: true }),
   'marketing-home': screen(() => import('../../screens/quizPlayer/Landing'), {
     props: ({ onNavigate }) => ({
       onSignUp: () => onNavigate('explore'),
       onLogin: () => onNavigate('tasks-marketplace'),
     }),
+    isWide: true,
   }),
   'my-quizzes': screen(() => import('../../screens/quizPlayer/MyQuizzes')),
   'category-detail': screen(() => import('../../screens/quizPlayer/CategoryDetail'), {

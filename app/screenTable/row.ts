@@ -23,6 +23,8 @@ export interface ScreenRow {
    * Screens before this one that are finished too. `onForward` also removes them from the history.
    */
   past?: readonly RouteKey[];
+  /** The page has a layout for wide windows. All others are shown in a column. */
+  isWide?: true;
 }
 
 /** A screen, or the key of the one that opens instead. */

@@ -30,7 +30,7 @@ export const socialScreens: Screens<SocialParams> = {
   }),
   friends: screen(() => import('../../screens/social/Followers')),
   'proof-wall': screen(() => import('../../screens/social/ProofWall')),
-  notifications: screen(() => import('../../screens/social/Notifications')),
+  notifications: screen(() => import('../../screens/social/Notifications'), { isWide: true }),
   'study-rooms': screen(() => import('../../screens/social/StudyRooms')),
   'study-room-detail': screen(() => import('../../screens/social/StudyRoom')),
   'create-study-room': screen(() => import('../../screens/social/CreateStudyRoom')),

@@ -5,7 +5,7 @@ import { type Screens, screen } from './row';
 const contests = () => import('../../screens/studio/contests/ContestsScreen');
 
 export const studioScreens: Screens<StudioParams> = {
-  studio: screen(() => import('../../screens/studio/CreatorStudioScreen')),
+  studio: screen(() => import('../../screens/studio/CreatorStudioScreen'), { isWide: true }),
   'studio-feed': screen(() => import('../../screens/studio/feed/CreatorFeedScreen')),
   'studio-record': screen(() => import('../../screens/studio/record/RecordScreen'), {
     // The page of a task knows no topic, so the recorder keeps the one that was chosen before.

@@ -7,9 +7,9 @@ const myTasks = () => import('../../screens/tasks/MyTasks');
 
 export const tasksScreens: Screens<TasksParams> = {
   'community-find-work': screen(() => import('../../screens/tasks/FindWork')),
-  'tasks-marketplace': screen(marketplace),
-  'task-marketplace': screen(marketplace),
-  'task-detail': screen(() => import('../../screens/tasks/TaskDetail')),
+  'tasks-marketplace': screen(marketplace, { isWide: true }),
+  'task-marketplace': screen(marketplace, { isWide: true }),
+  'task-detail': screen(() => import('../../screens/tasks/TaskDetail'), { isWide: true }),
   'my-bids': screen(myTasks),
   'my-tasks': screen(myTasks),
   'submit-work': screen(() => import('../../screens/tasks/SubmitWork')),

@@ -16,10 +16,10 @@ const transactionDetail = async () => ({
 const withdraw = () => import('../../screens/wallet/Withdraw');
 
 export const walletScreens: Screens<WalletParams> = {
-  wallet: screen(wallet),
-  credits: screen(wallet),
-  'credit-packages': screen(wallet),
-  'buy-credits': screen(wallet),
+  wallet: screen(wallet, { isWide: true }),
+  credits: screen(wallet, { isWide: true }),
+  'credit-packages': screen(wallet, { isWide: true }),
+  'buy-credits': screen(wallet, { isWide: true }),
   topup: screen(topup),
   'wallet-topup': screen(topup),
   'topup-status': screen(topupStatus, {

@@ -126,7 +126,11 @@ function PlaceRow({ label, icon, active, count, onPress }: PlaceRowProps) {
 
 const styles = StyleSheet.create({
   layer: { paddingTop: 96, paddingHorizontal: 16 },
+  // In a wide window, the card is below the button that opens it.
   card: {
+    width: '100%',
+    maxWidth: 460,
+    alignSelf: 'flex-end',
     padding: space.md,
     borderRadius: radius.md,
     backgroundColor: c.white,

@@ -1,6 +1,7 @@
 import { useRef, useState } from 'react';
-import { Pressable, ScrollView, StyleSheet, Text, useWindowDimensions } from 'react-native';
+import { Pressable, ScrollView, StyleSheet, Text } from 'react-native';
 import { radius, space } from '../../theme/tokens';
+import { usePageWidth } from './Column';
 import { CountBadge } from './CountBadge';
 import { painted, usePalette } from './palette';
 
@@ -25,7 +26,7 @@ interface ChipsProps<Key extends string> {
 export function Chips<Key extends string>({ value, options, onChange }: ChipsProps<Key>) {
   const styles = stylesFor(usePalette());
   const strip = useRef<ScrollView>(null);
-  const { width } = useWindowDimensions();
+  const width = usePageWidth();
   const [first] = useState(value);
   return (
     <ScrollView

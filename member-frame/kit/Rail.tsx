@@ -2,6 +2,7 @@ import { type ReactNode, useState } from 'react';
 import { FlatList, StyleSheet, Text, useWindowDimensions } from 'react-native';
 import { Touch } from '../../platform/Touch';
 import { c, space } from '../../theme/tokens';
+import { usePageWidth } from './Column';
 import { LoadingState } from './LoadingState';
 
 export function SeeAll({ of, onPress }: { of: string; onPress: () => void }) {
@@ -33,7 +34,8 @@ interface RailProps<T> {
 
 /** A row of cards that scrolls sideways, from edge to edge of the window. */
 export function Rail<T>({ load, list = [], height, spaces, children }: RailProps<T>) {
-  const { width, fontScale } = useWindowDimensions();
+  const width = usePageWidth();
+  const { fontScale } = useWindowDimensions();
   const [moved, setMoved] = useState(false);
   const tallest = height.fixed + height.text * fontScale;
   if (load.loading) return <LoadingState height={tallest} />;

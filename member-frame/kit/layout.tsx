@@ -1,12 +1,7 @@
 import { Children, type ReactNode } from 'react';
-import {
-  type StyleProp,
-  StyleSheet,
-  useWindowDimensions,
-  View,
-  type ViewStyle,
-} from 'react-native';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { layoutFor, space, type } from '../../theme/tokens';
+import { usePageWidth } from './Column';
 import { Heading } from './Heading';
 import { usePalette } from './palette';
 
@@ -42,7 +37,7 @@ export function Row({ children, style }: RowProps) {
 
 /** One column on a phone, two or three in wider windows. */
 export function ResponsiveGrid({ children }: { children?: ReactNode }) {
-  const { columns } = layoutFor(useWindowDimensions().width);
+  const { columns } = layoutFor(usePageWidth());
   if (columns === 1) return children;
   return (
     <View style={styles.grid}>

@@ -1,5 +1,6 @@
 import { useWindowDimensions } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { usePageWidth } from './Column';
 
 /** The width of the design for the community screens. */
 export const CANVAS = 852;
@@ -15,13 +16,14 @@ export function pt(units: number): number {
 }
 
 export function useMetrics() {
-  const { width } = useWindowDimensions();
+  const width = usePageWidth();
   return { width, gutter: px(37, width), card: px(184.8, width), gap: px(13, width) };
 }
 
 /** Whether there is room for texts side by side. There isn't on narrow phones or in large type. */
 export function useFits(needed: number): boolean {
-  const { width, fontScale } = useWindowDimensions();
+  const width = usePageWidth();
+  const { fontScale } = useWindowDimensions();
   return width / fontScale >= needed;
 }
 

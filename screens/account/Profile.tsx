@@ -1,8 +1,9 @@
 import { useState } from 'react';
-import { Pressable, ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { earnApi } from '../../member-frame/data/earn';
 import { Async, Heading } from '../../member-frame/kit';
 import { Chips } from '../../member-frame/kit/Chips';
+import { usePageWidth } from '../../member-frame/kit/Column';
 import { CountBadge } from '../../member-frame/kit/CountBadge';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { pullToRefresh } from '../../member-frame/kit/useAsync';
@@ -29,7 +30,7 @@ export default function ProfilePage({ onNavigate }: { onNavigate: Navigate }) {
   const { data: phoneVerified } = useCached('own-phone', readPhoneState, []);
   const [view, show] = useState<ViewKey>('profile');
   const [tab, showTab] = useState<PublicTab>('overview');
-  const { width } = useWindowDimensions();
+  const width = usePageWidth();
   const isWide = width >= bp.tablet;
   // On a tablet, a third column would make the middle one narrower than on a phone.
   const hasSide = width >= bp.desktop;

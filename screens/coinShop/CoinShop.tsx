@@ -1,7 +1,8 @@
-import { Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 import { readOwnedItems, readShopItems } from '../../member-frame/data/coinShop';
 import { Async, LoadingState } from '../../member-frame/kit';
 import { Chips } from '../../member-frame/kit/Chips';
+import { usePageWidth } from '../../member-frame/kit/Column';
 import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
@@ -43,7 +44,7 @@ export default function CoinShopScreen({
   const [owned = [], changeOwned] = useLocalCopy(owning.data);
   const items = useLastDefined(catalogue.data?.length ? catalogue.data : undefined);
   const balance = useBalance();
-  const isWide = useWindowDimensions().width >= WITH_SIDE;
+  const isWide = usePageWidth() >= WITH_SIDE;
   const pull = pullToRefresh(catalogue, owning);
   const refresh = () => {
     pull.onRefresh();

@@ -1,8 +1,9 @@
 import { useState } from 'react';
-import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { eventAttendees } from '../../member-frame/data/events';
 import { type CommunityPerson, follow, suggestedPeople } from '../../member-frame/data/people';
 import { Button, Screen } from '../../member-frame/kit';
+import { usePageWidth } from '../../member-frame/kit/Column';
 import { Gate } from '../../member-frame/kit/Gate';
 import { List } from '../../member-frame/kit/List';
 import { useCached } from '../../member-frame/kit/useCached';
@@ -45,7 +46,7 @@ export default function CommunityEventAttendees({ params, onNavigate, onBack }: 
   const [filter, setFilter] = useState<Filter>('All');
   const [order, setOrder] = useState<Order>('recent');
   const [expanded, setExpanded] = useState(false);
-  const columns = useWindowDimensions().width < 360 ? 3 : 4;
+  const columns = usePageWidth() < 360 ? 3 : 4;
   if (error || !found) return <Gate error={error} onRetry={retry} onBack={onBack} />;
 
   const { event, people } = found;

@@ -1,5 +1,6 @@
-import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { Chips } from '../../member-frame/kit/Chips';
+import { usePageWidth } from '../../member-frame/kit/Column';
 import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useCached } from '../../member-frame/kit/useCached';
@@ -62,7 +63,7 @@ const NOBODY: readonly Friend[] = [];
 
 export default function SocialScreen({ onNavigate }: Pick<ScreenProps, 'onNavigate'>) {
   const [{ tab }, choose] = useFormDraft<{ tab: Tab }>('tab', () => ({ tab: 'Polls' }));
-  const isWide = useWindowDimensions().width >= WIDE;
+  const isWide = usePageWidth() >= WIDE;
   const me = Number(useAuth().user?.uid) || 0;
   const friends = useCached('friends', () => readFriends(me), [me]).data ?? NOBODY;
   const { title, text } = TABS.find(({ key }) => key === tab) ?? TABS[0];

@@ -1,8 +1,9 @@
 import { useState } from 'react';
-import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { PaidFor } from '../../member-frame/cards/PaidFor';
 import { type QuizConfig, readCatalogue } from '../../member-frame/data/quizConfigs';
 import { Button, Card, Chip, EmptyState, Heading } from '../../member-frame/kit';
+import { usePageWidth } from '../../member-frame/kit/Column';
 import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { List } from '../../member-frame/kit/List';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
@@ -36,7 +37,7 @@ const unlessAll = (key: string) => (key === 'all' ? undefined : key);
 
 /** All solo quizzes, free and paid. */
 export default function ExploreScreen({ onNavigate: go }: Pick<ScreenProps, 'onNavigate'>) {
-  const isWide = useWindowDimensions().width >= WIDE;
+  const isWide = usePageWidth() >= WIDE;
   const [asked, setAsked] = useFormDraft('search', () => ({
     filters: NO_FILTERS,
     typed: '',

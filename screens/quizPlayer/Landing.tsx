@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import {
   type CatalogueTask,
   readTaskCatalogue,
@@ -16,6 +16,7 @@ import {
   LoadingState,
   SearchField,
 } from '../../member-frame/kit';
+import { usePageWidth } from '../../member-frame/kit/Column';
 import { List } from '../../member-frame/kit/List';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { type AsyncState, useAsync, useDebounced } from '../../member-frame/kit/useAsync';
@@ -81,7 +82,7 @@ interface LandingProps {
 
 /** The task catalogue as visitors of the web site see it. */
 export default function LandingScreen({ onNavigate: go, onSignUp, onLogin }: LandingProps) {
-  const { width } = useWindowDimensions();
+  const width = usePageWidth();
   const isWide = width >= bp.tablet;
   const [filters, setFilters] = useState(NO_FILTERS);
   const [typed, setTyped] = useState('');

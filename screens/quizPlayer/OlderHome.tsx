@@ -1,6 +1,7 @@
-import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { type OlderHome, readOlderHome } from '../../member-frame/data/olderHome';
 import { Heading, LoadingState, Section } from '../../member-frame/kit';
+import { usePageWidth } from '../../member-frame/kit/Column';
 import { Figure } from '../../member-frame/kit/mint/Figure';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { type AsyncState, useAsync } from '../../member-frame/kit/useAsync';
@@ -37,7 +38,7 @@ export default function OlderHomeScreen({ onNavigate: go }: Pick<ScreenProps, 'o
   const home: AsyncState<OlderHome> = useAsync(() => readOlderHome(home.data), []);
   const balance = useBalance();
   const { fmtDiamondWorth } = useMoney();
-  const isWide = useWindowDimensions().width > bp.tablet;
+  const isWide = usePageWidth() > bp.tablet;
   const { data } = home;
   if (!data || balance.loading) {
     return (

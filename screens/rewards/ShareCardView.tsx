@@ -1,6 +1,7 @@
 import { useState } from 'react';
-import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { Button, EmptyState, LoadingState } from '../../member-frame/kit';
+import { usePageWidth } from '../../member-frame/kit/Column';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { openOutside } from '../../member-frame/kit/openOutside';
 import { offerToShare } from '../../member-frame/kit/share';
@@ -43,8 +44,8 @@ const PlayNow = () => (
 
 function WinCard({ path }: { path: string }) {
   const [state, setState] = useState<'loading' | 'loaded' | 'error'>('loading');
-  const window = useWindowDimensions();
-  const [width] = useState(() => Math.min(window.width - 40, 500));
+  const pageWidth = usePageWidth();
+  const [width] = useState(() => Math.min(pageWidth - 40, 500));
   if (state === 'error') {
     return (
       <EmptyState

@@ -1,7 +1,8 @@
 import { useState } from 'react';
-import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { Button, Chip, Heading } from '../../member-frame/kit';
 import { Chips } from '../../member-frame/kit/Chips';
+import { usePageWidth } from '../../member-frame/kit/Column';
 import { List } from '../../member-frame/kit/List';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { SearchField } from '../../member-frame/kit/SearchField';
@@ -29,7 +30,7 @@ const WIDE = 1080;
 export default function NotificationsScreen({ onNavigate }: Pick<ScreenProps, 'onNavigate'>) {
   const inbox = useInbox();
   const [filter, setFilter] = useState(NO_FILTER);
-  const isWide = useWindowDimensions().width >= WIDE;
+  const isWide = usePageWidth() >= WIDE;
   const { all } = inbox;
   const choose = (change: Partial<Filter>) => setFilter((now) => ({ ...now, ...change }));
 

@@ -1,7 +1,8 @@
-import { StyleSheet, Text, useWindowDimensions } from 'react-native';
+import { StyleSheet, Text } from 'react-native';
 import { UnsentAnswers } from '../../member-frame/cards/UnsentAnswers';
 import { readDiamonds, readTask } from '../../member-frame/data/tasks/page';
 import { ErrorState, LoadingState } from '../../member-frame/kit';
+import { usePageWidth } from '../../member-frame/kit/Column';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
@@ -23,7 +24,7 @@ export default function TaskDetailScreen({ params, onNavigate, onBack, onBalance
   const id = idFrom(filled(params.taskId, params.id));
   const detail = useAsync(async () => (id ? readTask(id) : undefined), [id]);
   const diamonds = useAsync(async () => (id ? readDiamonds() : 0), [id]);
-  const isWide = useWindowDimensions().width >= WIDE;
+  const isWide = usePageWidth() >= WIDE;
   const applying = useApplying({
     taskId: id,
     detail: detail.data,

@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react';
-import { type ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { type ScrollView, StyleSheet, Text, View } from 'react-native';
 import { FirstPlay, isBarred } from '../../member-frame/cards/FirstPlay';
 import {
   availableIn,
@@ -11,6 +11,7 @@ import {
   toSubWallets,
 } from '../../member-frame/data/cash';
 import { Async, Button, Card } from '../../member-frame/kit';
+import { usePageWidth } from '../../member-frame/kit/Column';
 import { showPlace } from '../../member-frame/kit/forms/showPlace';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { leading, pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
@@ -44,7 +45,7 @@ export default function WalletScreen({
   const [deposits, setDeposits] = useState(0);
   const page = useRef<ScrollView>(null);
   const panel = useRef<View>(null);
-  const isWide = useWindowDimensions().width >= TWO_COLUMNS;
+  const isWide = usePageWidth() >= TWO_COLUMNS;
   const rewards = rewardsIn(coins.data, info.data);
   const { diamonds = 0 } = rewards;
   const barred = isBarred(info.data);

@@ -2,6 +2,7 @@ import { StyleSheet, Text, useWindowDimensions } from 'react-native';
 import { FitText } from '../../../platform/FitText';
 import { colors } from '../../../theme/colors';
 import { Card } from '../Card';
+import { usePageWidth } from '../Column';
 import { MaybeButton } from '../MaybeButton';
 
 interface FiguresProps {
@@ -18,7 +19,8 @@ const ROOM_FOR_FOUR = 350;
 
 /** A card with a few figures side by side, each above its name. */
 export function Figures({ figures }: FiguresProps) {
-  const { width, fontScale } = useWindowDimensions();
+  const width = usePageWidth();
+  const { fontScale } = useWindowDimensions();
   const inPairs = figures.length > 3 && width / Math.min(fontScale, 1.2) < ROOM_FOR_FOUR;
   const isFirst = (place: number) => (inPairs ? place % 2 === 0 : place === 0);
   return (

@@ -1,7 +1,8 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { colors } from '../../../theme/colors';
 import { bp, space } from '../../../theme/tokens';
+import { usePageWidth } from '../Column';
 import { Heading } from '../Heading';
 import { Row } from '../layout';
 import { Figure, type FigureProps } from './Figure';
@@ -18,7 +19,7 @@ interface BesideProps {
 
 /** Two columns if there is room. Otherwise, the second is under the first. */
 export function Beside({ side, from = bp.tablet, children: [first, second] }: BesideProps) {
-  const isWide = useWindowDimensions().width >= from;
+  const isWide = usePageWidth() >= from;
   if (!isWide) {
     return (
       <>

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { ActivityIndicator, Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
 import type { Sticker } from '../../../member-frame/data/stickers';
+import { usePageWidth } from '../../../member-frame/kit/Column';
 import { tellFailure } from '../../../member-frame/kit/tellFailure';
 import { GrowingInput } from '../../../platform/GrowingInput';
 import { Icon, type IconName } from '../../../platform/Icon';
@@ -39,7 +40,8 @@ interface ComposerProps {
  * the whole chat.
  */
 export function Composer({ conversation, peer, onNavigate }: ComposerProps) {
-  const { width, fontScale } = useWindowDimensions();
+  const width = usePageWidth();
+  const { fontScale } = useWindowDimensions();
   const { draft, setDraft, textNow } = useMessageDraft(conversation);
   const replyTo = useStore(conversation, (now) => now.replyTo);
   const [trayOpen, setTrayOpen] = useState(false);

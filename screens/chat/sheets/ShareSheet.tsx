@@ -1,8 +1,9 @@
 import { useState } from 'react';
-import { Pressable, ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import type { Id } from '../../../api/methods/row';
 import { recentShares, searchShareTypes, shareTypeFor } from '../../../member-frame/data/shares';
 import type { ShareType } from '../../../member-frame/data/shareTypes';
+import { usePageWidth } from '../../../member-frame/kit/Column';
 import { Heading } from '../../../member-frame/kit/Heading';
 import { SearchField } from '../../../member-frame/kit/SearchField';
 import { Sheet } from '../../../member-frame/kit/Sheet';
@@ -42,7 +43,7 @@ export function ShareSheet({ visible, recipientName, onClose, onPick }: ShareShe
 function Choice({ onPick }: Pick<ShareSheetProps, 'onPick'>) {
   const [query, setQuery] = useState('');
   const { data: recent = [] } = useAsync(() => recentShares(MOST_RECENT), []);
-  const { width } = useWindowDimensions();
+  const width = usePageWidth();
   const room = Math.min(width, WIDEST) - 2 * MARGIN - 2 * GAP;
   const found = searchShareTypes(query);
   const again = recent.flatMap(({ shareType, targetId }) => {

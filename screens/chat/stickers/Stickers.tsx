@@ -1,12 +1,4 @@
-import {
-  ActivityIndicator,
-  Pressable,
-  ScrollView,
-  StyleSheet,
-  Text,
-  useWindowDimensions,
-  View,
-} from 'react-native';
+import { ActivityIndicator, Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { mediaSource } from '../../../api/media';
 import {
   favoriteSticker,
@@ -16,6 +8,7 @@ import {
   type StickerPack,
   type StickerScope,
 } from '../../../member-frame/data/stickers';
+import { usePageWidth } from '../../../member-frame/kit/Column';
 import { inWords } from '../../../member-frame/kit/errorText';
 import { pressedState } from '../../../member-frame/kit/pressed';
 import { useAsync } from '../../../member-frame/kit/useAsync';
@@ -161,7 +154,7 @@ interface GridProps {
 }
 
 function Grid({ stickers, onSticker, onHold }: GridProps) {
-  const { width } = useWindowDimensions();
+  const width = usePageWidth();
   const size = Math.trunc((width - 2 * SIDE - 3 * GAP) / 4);
   return (
     <ScrollView keyboardShouldPersistTaps="always" contentContainerStyle={styles.grid}>

@@ -1,4 +1,4 @@
-import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import {
   claimDailyReward,
   type DailyReward,
@@ -6,6 +6,7 @@ import {
   rewardOnce,
 } from '../../../member-frame/data/dailyReward';
 import { Async, Button, Card, Heading } from '../../../member-frame/kit';
+import { usePageWidth } from '../../../member-frame/kit/Column';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { useAsync } from '../../../member-frame/kit/useAsync';
 import { useLocalCopy } from '../../../member-frame/kit/useLocalCopy';
@@ -110,7 +111,7 @@ function Streak({ reward, onClaimed }: StreakProps) {
 }
 
 function Ladder({ reward }: { reward: DailyReward }) {
-  const isRow = useWindowDimensions().width >= ONE_ROW_FROM;
+  const isRow = usePageWidth() >= ONE_ROW_FROM;
   const done = doneOf(reward);
   return (
     <View style={styles.ladder}>

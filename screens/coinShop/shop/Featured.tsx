@@ -1,6 +1,7 @@
-import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import type { ShopItem } from '../../../member-frame/data/coinShop';
 import { Section, SeeAll } from '../../../member-frame/kit';
+import { usePageWidth } from '../../../member-frame/kit/Column';
 import { Grid, LineCard, type Shelf, useColumns } from './shelf';
 import { SHELVES, type ViewKey } from './views';
 
@@ -28,7 +29,7 @@ interface FeaturedProps {
 /** Shows the first few items of each kind, and all items that have no tab. */
 export function Featured({ items, shelf, onSeeAll }: FeaturedProps) {
   const columns = useColumns();
-  const { width } = useWindowDimensions();
+  const width = usePageWidth();
   const half = width >= TWO_FROM && styles.half;
   return (
     <>

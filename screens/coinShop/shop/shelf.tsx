@@ -1,6 +1,7 @@
-import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import type { ShopItem } from '../../../member-frame/data/coinShop';
 import { Button, Card, Row } from '../../../member-frame/kit';
+import { usePageWidth } from '../../../member-frame/kit/Column';
 import { Gem } from '../../../member-frame/kit/Gem';
 import { bvAlert } from '../../../services/alert';
 import type { Balance } from '../../../services/balance';
@@ -22,7 +23,7 @@ const THREE_FROM = 1080;
 const TWO_FROM = 340;
 
 export function useColumns(): number {
-  const { width } = useWindowDimensions();
+  const width = usePageWidth();
   if (width >= THREE_FROM) return 3;
   return width >= TWO_FROM ? 2 : 1;
 }

@@ -1,4 +1,5 @@
-import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
+import { usePageWidth } from '../../../member-frame/kit/Column';
 import { Path, Svg } from '../../../platform/Svg';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
@@ -52,7 +53,7 @@ interface LossCurveProps {
 
 /** What each question of a game is worth, and which one the member has reached. */
 export function LossCurveChart({ currentQ }: LossCurveProps) {
-  const scale = Math.min(1, (useWindowDimensions().width - 2 * space.lg) / WIDTH);
+  const scale = Math.min(1, (usePageWidth() - 2 * space.lg) / WIDTH);
   const place = Math.min(currentQ, LAST);
   const { multiplier } = rungOf(place);
   return (

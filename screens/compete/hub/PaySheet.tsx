@@ -1,6 +1,7 @@
 import { useState } from 'react';
-import { ScrollView, StyleSheet, Text, useWindowDimensions } from 'react-native';
+import { ScrollView, StyleSheet, Text } from 'react-native';
 import { Button, Row, Sheet } from '../../../member-frame/kit';
+import { usePageWidth } from '../../../member-frame/kit/Column';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
 import { useLastDefined } from '../../../member-frame/kit/useLastDefined';
 import { colors } from '../../../theme/colors';
@@ -24,7 +25,7 @@ interface PaySheetProps {
 }
 
 export function PaySheet({ payment, onClose }: PaySheetProps) {
-  const isWide = useWindowDimensions().width >= bp.tablet;
+  const isWide = usePageWidth() >= bp.tablet;
   const shown = useLastDefined(payment);
   const [busy, setBusy] = useState(false);
   if (!shown) return null;

@@ -1,6 +1,7 @@
 import { Children, type ReactNode } from 'react';
-import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { Async, Card, Heading } from '../../../member-frame/kit';
+import { usePageWidth } from '../../../member-frame/kit/Column';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { Figure } from '../../../member-frame/kit/mint/Figure';
 import { MintPage } from '../../../member-frame/kit/mint/MintPage';
@@ -127,7 +128,7 @@ function CourseCard({ course, onPress }: { course: AppCourse; onPress: () => voi
 
 /** Shows one column on a phone, and several on wider screens. */
 function Tiles({ across, children }: { across: number; children: ReactNode }) {
-  const { width } = useWindowDimensions();
+  const width = usePageWidth();
   if (width < bp.phone) return children;
   return (
     <View style={styles.tiles}>

@@ -1,7 +1,8 @@
 import { useState } from 'react';
-import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../../api/backend';
 import { Async, Heading } from '../../../member-frame/kit';
+import { usePageWidth } from '../../../member-frame/kit/Column';
 import { MintPage } from '../../../member-frame/kit/mint/MintPage';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { pullToRefresh, useAsync } from '../../../member-frame/kit/useAsync';
@@ -81,7 +82,7 @@ interface CourseDetailProps {
 }
 
 function CourseDetail({ course, onBack, onStagePress }: CourseDetailProps) {
-  const wide = useWindowDimensions().width >= BREAK.sidebar;
+  const wide = usePageWidth() >= BREAK.sidebar;
   const [previewed, setPreviewed] = useState<Stage>();
   const stages = buildStages(course);
   const passed = stages.filter(({ status }) => status === 'passed').length;

@@ -1,10 +1,11 @@
-import { Image, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { Image, StyleSheet, Text, View } from 'react-native';
 import type { Course } from '../../../member-frame/data/courses';
+import { usePageWidth } from '../../../member-frame/kit/Column';
 import { c, radius, space } from '../../../theme/tokens';
 import { bundledCourseCover } from '../cover';
 
 export function Cover({ course: { name, topic } }: { course: Course }) {
-  const { width } = useWindowDimensions();
+  const width = usePageWidth();
   const picture = bundledCourseCover(name, topic);
   if (!picture) {
     return (

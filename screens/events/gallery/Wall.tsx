@@ -1,5 +1,6 @@
-import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import type { EventPhoto } from '../../../member-frame/data/eventPhotos';
+import { usePageWidth } from '../../../member-frame/kit/Column';
 import { piecesOf } from '../../../utils/piecesOf';
 import { AddTile } from './AddTile';
 import { PhotoTile } from './PhotoTile';
@@ -22,7 +23,7 @@ interface WallProps {
 
 /** Shows one block of photos in two columns. */
 export function Wall({ photos, isChanging, onLike, add }: WallProps) {
-  const width = Math.round((useWindowDimensions().width - 2 * EDGE - GAP) / 2);
+  const width = Math.round((usePageWidth() - 2 * EDGE - GAP) / 2);
   return (
     <View style={styles.wall}>
       {[0, 1].map((column) => (

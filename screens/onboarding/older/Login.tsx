@@ -1,13 +1,7 @@
 import { useRef, useState } from 'react';
-import {
-  Pressable,
-  StyleSheet,
-  Text,
-  type TextInput,
-  useWindowDimensions,
-  View,
-} from 'react-native';
+import { Pressable, StyleSheet, Text, type TextInput, View } from 'react-native';
 import { Button, Heading } from '../../../member-frame/kit';
+import { usePageWidth } from '../../../member-frame/kit/Column';
 import { Eye } from '../../../member-frame/kit/forms/Eye';
 import { Field } from '../../../member-frame/kit/forms/Field';
 import { FormPage } from '../../../member-frame/kit/forms/FormPage';
@@ -43,7 +37,7 @@ export function LoginScreen({ onSignup, onForgotPassword }: LoginProps) {
   const { form, busy, problem, type, take } = useSignIn('login');
   const [shown, setShown] = useState(false);
   const secret = useRef<TextInput>(null);
-  const isWide = useWindowDimensions().width >= WIDE;
+  const isWide = usePageWidth() >= WIDE;
   const logIn = () => take(byPassword, { failure: 'Wrong login or password' });
   return (
     <Mint>

@@ -1,6 +1,7 @@
-import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { PaidFor } from '../../../member-frame/cards/PaidFor';
 import { Button, Card, EmptyState, Heading } from '../../../member-frame/kit';
+import { usePageWidth } from '../../../member-frame/kit/Column';
 import { List } from '../../../member-frame/kit/List';
 import { MintPage } from '../../../member-frame/kit/mint/MintPage';
 import { Strip } from '../../../member-frame/kit/Strip';
@@ -35,7 +36,7 @@ interface Line {
 
 export function Browser({ categories, filters, onFilter, onOpen, onNavigate }: BrowserProps) {
   useCachedPlace();
-  const { width } = useWindowDimensions();
+  const width = usePageWidth();
   const columns = width >= THREE_FROM ? 3 : width >= bp.phone ? 2 : 1;
   const matching = found(categories, filters);
   const shown = sorted(matching, filters.sort);

@@ -1,5 +1,6 @@
-import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { Button, Row } from '../../../member-frame/kit';
+import { usePageWidth } from '../../../member-frame/kit/Column';
 import { SUPPORT_EMAIL } from '../../../platform/settings';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
@@ -40,7 +41,7 @@ function Logo() {
 }
 
 export function Brand({ onLogin, onSignUp }: { onLogin: () => void; onSignUp: () => void }) {
-  const isExtraWide = useWindowDimensions().width >= EXTRA_WIDE;
+  const isExtraWide = usePageWidth() >= EXTRA_WIDE;
   return (
     <View style={styles.brand}>
       <Logo />

@@ -1,6 +1,7 @@
-import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { mediaSource } from '../../../api/media';
 import type { Clip } from '../../../member-frame/data/clips';
+import { usePageWidth } from '../../../member-frame/kit/Column';
 import { Picture } from '../../../platform/Picture';
 import { colors } from '../../../theme/colors';
 import { bp, radius } from '../../../theme/tokens';
@@ -31,7 +32,7 @@ interface ClipCardProps {
 /** One of the member's clips, with its views, its likes and the taskers that it has brought. */
 export function ClipCard({ clip, code, withState, onPress }: ClipCardProps) {
   const title = clip.topic_name || clip.caption || 'Untitled';
-  const width = useWindowDimensions().width < bp.phone ? '48%' : 180;
+  const width = usePageWidth() < bp.phone ? '48%' : 180;
   const { label, color } = STATES[clip.state] ?? IN_REVIEW;
   return (
     <Pressable

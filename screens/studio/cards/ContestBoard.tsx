@@ -1,10 +1,11 @@
-import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import {
   type CreatorContest,
   isRunning,
   type Standing,
 } from '../../../member-frame/data/creatorContests';
 import { Card, Heading } from '../../../member-frame/kit';
+import { usePageWidth } from '../../../member-frame/kit/Column';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { colors } from '../../../theme/colors';
 import { bp } from '../../../theme/tokens';
@@ -61,7 +62,7 @@ interface RowProps {
 }
 
 function Row({ cells: [rank, name, taskers, prize], head, own }: RowProps) {
-  const isPhone = useWindowDimensions().width < bp.phone;
+  const isPhone = usePageWidth() < bp.phone;
   const text = [styles.cell, head && styles.head, own && styles.ownText];
   const figure = [...text, { width: isPhone ? 72 : 110 }, styles.figure];
   return (

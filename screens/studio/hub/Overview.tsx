@@ -1,6 +1,7 @@
-import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { daysToEnd, isRunning } from '../../../member-frame/data/creatorContests';
 import { Button, Card, Heading, Section } from '../../../member-frame/kit';
+import { usePageWidth } from '../../../member-frame/kit/Column';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { Loaded, missing } from '../../../member-frame/kit/Loaded';
 import { Figures } from '../../../member-frame/kit/mint/Figures';
@@ -19,7 +20,7 @@ const FEW = 3;
 
 export default function OverviewView(props: ViewProps) {
   const { hub, onShow, onChoose, onNavigate } = props;
-  const isWide = useWindowDimensions().width >= WIDE;
+  const isWide = usePageWidth() >= WIDE;
   const showClips = () => {
     onChoose({ clips: 'published' });
     onShow('Clips');

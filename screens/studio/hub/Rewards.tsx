@@ -1,6 +1,7 @@
-import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import type { CreatorStats } from '../../../member-frame/data/creator';
 import { Button, Card, Progress, Section } from '../../../member-frame/kit';
+import { usePageWidth } from '../../../member-frame/kit/Column';
 import { Loaded, missing } from '../../../member-frame/kit/Loaded';
 import { Figures } from '../../../member-frame/kit/mint/Figures';
 import { Beside } from '../../../member-frame/kit/mint/hub';
@@ -33,7 +34,7 @@ const LEVELS = [
 
 /** What the member's code has earned, and what each action of a friend pays. */
 export default function RewardsView({ hub, onShow }: ViewProps) {
-  const isWide = useWindowDimensions().width >= WIDE;
+  const isWide = usePageWidth() >= WIDE;
   return (
     <>
       <Card
@@ -196,7 +197,7 @@ const NARROW_STEP = 9;
 
 /** Each row starts further to the right than the one above it. */
 function Funnel({ stats }: { stats: CreatorStats }) {
-  const step = useWindowDimensions().width >= WIDE ? STEP : NARROW_STEP;
+  const step = usePageWidth() >= WIDE ? STEP : NARROW_STEP;
   return (
     <>
       {RUNGS.map(({ label, step: name, each, ...rung }, at) => {

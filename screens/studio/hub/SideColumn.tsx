@@ -1,5 +1,6 @@
-import { StyleSheet, Text, useWindowDimensions } from 'react-native';
+import { StyleSheet, Text } from 'react-native';
 import { Card } from '../../../member-frame/kit';
+import { usePageWidth } from '../../../member-frame/kit/Column';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
 import { missing } from '../../../member-frame/kit/Loaded';
@@ -15,7 +16,7 @@ import { type ViewProps, WIDE } from './views';
  */
 export function SideColumn({ hub, onNavigate }: Pick<ViewProps, 'hub' | 'onNavigate'>) {
   const { fmtWalletUSD } = useMoney();
-  const isWide = useWindowDimensions().width >= WIDE;
+  const isWide = usePageWidth() >= WIDE;
   const { data: stats } = hub.stats;
   const none = missing(hub.stats);
   return (

@@ -1,6 +1,7 @@
 import { useState } from 'react';
-import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { Card, Heading, Progress } from '../../../member-frame/kit';
+import { usePageWidth } from '../../../member-frame/kit/Column';
 import { Disc } from '../../../member-frame/kit/Disc';
 import { MintPage } from '../../../member-frame/kit/mint/MintPage';
 import { Eased } from '../../../platform/Eased';
@@ -63,7 +64,7 @@ export function Scene({ rate, left, done }: SceneProps) {
 
 /** A bar that runs out and starts again. */
 function TimerBar() {
-  const { width } = useWindowDimensions();
+  const width = usePageWidth();
   const [lap, setLap] = useState(0);
   return (
     <View style={styles.track}>

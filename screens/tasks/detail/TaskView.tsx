@@ -1,7 +1,8 @@
-import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { ownLink } from '../../../member-frame/data/shareLinks';
 import type { TaskDetail, TaskPage } from '../../../member-frame/data/tasks/page';
 import { Button, Heading } from '../../../member-frame/kit';
+import { usePageWidth } from '../../../member-frame/kit/Column';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { offerOnWhatsApp, offerToShare } from '../../../member-frame/kit/share';
 import { colors } from '../../../theme/colors';
@@ -23,7 +24,7 @@ interface TaskViewProps extends Pick<ScreenProps, 'onNavigate'> {
 
 export function TaskView({ detail, diamonds, applying, onNavigate }: TaskViewProps) {
   const { task } = detail;
-  const isWide = useWindowDimensions().width >= WIDE;
+  const isWide = usePageWidth() >= WIDE;
   return (
     <View style={styles.page}>
       <Head task={task} onNavigate={onNavigate} />

@@ -1,9 +1,10 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import type { Task } from '../../../member-frame/data/tasks/market';
 import type { TaskEarnings } from '../../../member-frame/data/tasks/mine';
 import { TIER_CODES, TIERS } from '../../../member-frame/data/tasks/tiers';
 import { Button, Card } from '../../../member-frame/kit';
+import { usePageWidth } from '../../../member-frame/kit/Column';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
 import { colors } from '../../../theme/colors';
@@ -14,7 +15,7 @@ import { TIER_COLORS } from './filters';
 const WIDE = 1080;
 
 export function Beside({ side, children }: { side: ReactNode; children: ReactNode }) {
-  const isWide = useWindowDimensions().width > WIDE;
+  const isWide = usePageWidth() > WIDE;
   if (!isWide) return children;
   return (
     <View style={styles.columns}>

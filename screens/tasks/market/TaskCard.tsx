@@ -1,7 +1,8 @@
-import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import type { Task } from '../../../member-frame/data/tasks/market';
 import { TIERS } from '../../../member-frame/data/tasks/tiers';
 import { Button } from '../../../member-frame/kit';
+import { usePageWidth } from '../../../member-frame/kit/Column';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { Touch } from '../../../platform/Touch';
@@ -24,7 +25,7 @@ const PAY_TYPES: Record<string, string> = { hourly: 'Per hour', retainer: 'Per w
 const PLACES: Record<string, string> = { onsite: '📍 Onsite', hybrid: '📍 Hybrid' };
 
 export function TaskCard({ task, saved, onSave, onPress }: TaskCardProps) {
-  const isRoomy = useWindowDimensions().width > ROOMY;
+  const isRoomy = usePageWidth() > ROOMY;
   return (
     <View style={[styles.card, task.isLocked && styles.locked]}>
       <Touch

@@ -1,6 +1,7 @@
-import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { isUnlocked, NEEDS_PAID_QUIZ, type SubWallet } from '../../../member-frame/data/cash';
 import { Card, Progress } from '../../../member-frame/kit';
+import { usePageWidth } from '../../../member-frame/kit/Column';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { FitText } from '../../../platform/FitText';
 import { colors } from '../../../theme/colors';
@@ -10,7 +11,7 @@ import { useMoney } from '../../../utils/currency';
 export const TWO_ABREAST = 760;
 
 export function SubWallets({ wallets }: { wallets: readonly SubWallet[] }) {
-  const abreast = useWindowDimensions().width >= TWO_ABREAST;
+  const abreast = usePageWidth() >= TWO_ABREAST;
   return (
     <View style={styles.cards}>
       {wallets.map((wallet) => (

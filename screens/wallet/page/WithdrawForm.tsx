@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { FIRST_PLAY } from '../../../member-frame/cards/FirstPlay';
 import {
   type Cash,
@@ -9,6 +9,7 @@ import {
   type SubWallet,
 } from '../../../member-frame/data/cash';
 import { Button, Card, Chip, Section } from '../../../member-frame/kit';
+import { usePageWidth } from '../../../member-frame/kit/Column';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
 import { colors } from '../../../theme/colors';
 import { radius, space } from '../../../theme/tokens';
@@ -130,7 +131,7 @@ interface SourceProps {
 
 function Source({ wallet, chosen, onPress }: SourceProps) {
   const { fmtWalletUSD } = useMoney();
-  const abreast = useWindowDimensions().width >= TWO_ABREAST;
+  const abreast = usePageWidth() >= TWO_ABREAST;
   const { label, amount, floor, instant, waits } = wallet;
   const open = isUnlocked(wallet);
   const locked = waits ? NEEDS_PAID_QUIZ : `Locked until ${fmtWalletUSD(floor)}`;

@@ -1,6 +1,7 @@
-import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { feeRange } from '../../../../member-frame/data/pools';
 import { Button, Card, Heading, Row, Section } from '../../../../member-frame/kit';
+import { usePageWidth } from '../../../../member-frame/kit/Column';
 import { colors } from '../../../../theme/colors';
 import { type Hex, tinted } from '../../../../theme/palettes';
 import { bp, radius, space } from '../../../../theme/tokens';
@@ -25,7 +26,7 @@ interface Mode {
 }
 
 export function Modes({ hub, onShow, onNavigate: go }: ViewProps) {
-  const isWide = useWindowDimensions().width >= bp.tablet;
+  const isWide = usePageWidth() >= bp.tablet;
   const modes: Mode[] = [
     {
       name: 'Squad pool',

@@ -1,0 +1,39 @@
+import { createContext, type ReactNode, useContext } from 'react';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import { wheelBeside } from '../../platform/wheel';
+import { c } from '../../theme/tokens';
+
+/** The maximum width of a page without a wide layout. */
+const WIDEST = 640;
+
+const MaxWidth = createContext(Number.POSITIVE_INFINITY);
+
+/** The width of the page, for sizes that depend on it. In wide windows, most pages are narrower. */
+export function usePageWidth(): number {
+  return Math.min(useWindowDimensions().width, useContext(MaxWidth));
+}
+
+interface ColumnProps {
+  /** Whether the page has a layout for wide windows, and takes the whole window. */
+  isWide?: boolean;
+  children: ReactNode;
+}
+
+/** Shows a page in the middle of a wide window. */
+export function Column({ isWide, children }: ColumnProps) {
+  const maxWidth = isWide ? Number.POSITIVE_INFINITY : WIDEST;
+  return (
+    <View style={styles.window} {...wheelBeside}>
+      <View style={[styles.page, !isWide && styles.column]}>
+        <MaxWidth value={maxWidth}>{children}</MaxWidth>
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  window: { flex: 1, alignItems: 'center', backgroundColor: c.chip },
+  page: { flex: 1, width: '100%', backgroundColor: c.white },
+  // A border would make the page narrower on phones.
+  column: { maxWidth: WIDEST, boxShadow: `0 0 0 1px ${c.border}` },
+});

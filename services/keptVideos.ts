@@ -48,6 +48,11 @@ export interface KeptVideo {
    * stored `true`.
    */
   refused?: string | true;
+  /**
+   * How long the upload waits if the connection is lost while the video is sent, in milliseconds. It
+   * grows with each attempt, also after a restart.
+   */
+  wait?: number;
 }
 
 const KIND = 'video ';

@@ -9,7 +9,7 @@ import { pause } from '../utils/pause';
 import { authStore } from './auth';
 import { changeVideo, dropVideo, isUnsaved, keepVideo, keptVideos } from './keptVideos';
 import { resumeUploads } from './resumeUploads';
-import { isShown, type UploadJob } from './uploadJobs';
+import { isShown, type UploadJob, uploadJobs } from './uploadJobs';
 import { uploadManager } from './uploads';
 
 jest.mock('../platform/callBody');
@@ -244,6 +244,27 @@ describe('the video of a clip', () => {
     await pass(29_000);
     expect(send).not.toHaveBeenCalled();
     await pass(1_000);
+    expect(send).toHaveBeenCalledTimes(1);
+    expect(keptVideos()).toEqual([]);
+  });
+
+  test('is sent once per start if uploads keep failing, but soon if there was no connection yet', async () => {
+    await keptFor(1);
+    send.mockRejectedValue(LOST);
+    const startFor = async (minutes: number) => {
+      uploadJobs.set([]);
+      await resumeUploads();
+      await pass(minutes * 60_000);
+    };
+    await startFor(4);
+    for (const _ of ['second start', 'third start']) {
+      send.mockClear();
+      await startFor(3);
+      expect(send).toHaveBeenCalledTimes(1);
+    }
+    list.mockRejectedValueOnce(LOST);
+    send.mockReset().mockResolvedValue({ success: true });
+    await startFor(1);
     expect(send).toHaveBeenCalledTimes(1);
     expect(keptVideos()).toEqual([]);
   });

@@ -186,15 +186,20 @@ class UploadManagerClass {
   private fail({ id, clipId, wait = FIRST_WAIT_MS }: UploadJob, error: unknown): void {
     const words = messageOf(error) || FAILED;
     const failed = { status: 'failed', progress: 0, error: words, tried: true } as const;
+    const video = videoOf(clipId);
     if (!isConnectionLost(error)) {
       this.change(id, { ...failed, wait: undefined });
-      const video = videoOf(clipId);
       const isRefused = error instanceof Hopeless || error instanceof Refused;
       if (video && isRefused) void changeVideo(video, { refused: words });
       return;
     }
-    this.change(id, { ...failed, wait: 2 * wait });
-    setTimeout(() => this.goOn({ id, wait: 2 * wait }), wait);
+    // Only sending the video costs much data, not asking whether it has arrived.
+    const isSent = !(error instanceof ReadFailed);
+    const pauseMs = isSent ? Math.max(wait, video?.wait ?? 0) : wait;
+    const next = { wait: 2 * pauseMs };
+    this.change(id, { ...failed, ...next });
+    if (video && isSent) void changeVideo(video, next);
+    setTimeout(() => this.goOn({ id, ...next }), pauseMs);
   }
 
   /** Continues a failed upload, unless it was tried again since. */

@@ -237,6 +237,23 @@ describe('on the phone', () => {
       show(home, []);
     });
 
+    test.each<[string, (left: ReturnType<typeof open>) => void]>([
+      ['is sent', (left) => left.forget()],
+      ['is reset', (left) => left.empty()],
+      ['changes', (left) => left.type('Water tank')],
+    ])('stays if the same form on a page that was left %s', async (_, change) => {
+      const [first, second] = [{}, {}];
+      show(first, [home]);
+      const left = open(first, { lasts });
+      left.type('Water');
+      show(second, [home, first]);
+      open(second, { lasts }).type('Ginger tea');
+      change(left);
+      expect(await isOnPhone()).toBe(true);
+      show(home, []);
+      expect(await isOnPhone()).toBe(false);
+    });
+
     test('is deleted when the member signs out, even if its page was not opened since a restart', async () => {
       await keepFromBefore();
       expect(await isOnPhone()).toBe(true);

@@ -23,7 +23,8 @@ interface Draft {
 /** Where a draft is kept until the member comes back. */
 interface Shelf {
   get: () => Draft | undefined;
-  set: (draft: Draft | undefined) => void;
+  /** `isLate` means that the member has left the page. */
+  set: (draft: Draft | undefined, isLate?: boolean) => void;
   subscribe: (listener: () => void) => () => void;
 }
 
@@ -84,10 +85,15 @@ function withCopy(step: object, name: string, copied: string): Shelf {
     ...here,
     // A copy that belongs to no step is from an earlier run of the app.
     get: () => here.get() ?? (copies.has(copied) ? undefined : copy.get()),
-    set(draft) {
-      copies.set(copied, step);
+    set(draft, isLate) {
       here.set(draft);
-      copy.set(toStore(draft));
+      const stored = toStore(draft);
+      // The member may have typed something into the same form on another page since. Only typing
+      // replaces that.
+      const isOwn = (copies.get(copied) ?? step) === step;
+      if (!isOwn && (isLate || !stored)) return;
+      copies.set(copied, step);
+      copy.set(stored);
     },
   };
 }
@@ -141,9 +147,9 @@ export function useFormDraft<T extends object>(
   /** What this page last read from the shelf or wrote to it. */
   const known = useRef(shelf?.get());
   const keep = useCallback(
-    (draft: Draft | undefined) => {
+    (draft: Draft | undefined, isLate?: boolean) => {
       known.current = isOnPhone ? toStore(draft) : draft;
-      shelf?.set(known.current);
+      shelf?.set(known.current, isLate);
     },
     [shelf, isOnPhone],
   );
@@ -167,7 +173,7 @@ export function useFormDraft<T extends object>(
       if (!hasLeft.current) return setNow((to) => changed(to, some));
       // The member has left the page, but sees this change when they go back.
       const draft = shelf?.get() ?? { first, now: first };
-      keep({ ...draft, now: changed(draft.now as T, some) });
+      keep({ ...draft, now: changed(draft.now as T, some) }, true);
     },
     [shelf, first, keep],
   );

@@ -237,6 +237,28 @@ test('asks before going back from an unsaved form, even if it was the first page
   await act(async () => {});
 });
 
+test.each([
+  ['again if they have touched it', 'touchStart', 11, 'Half a quiz'],
+  ['only once if they haven’t used it, as it may end the session', undefined, 11, 'To the wallet'],
+  ['unless another member signs in', 'touchStart', 12, 'To the wallet'],
+])('an expired session leads the member back to the page %s', async (_, used, next, page) => {
+  const signInAgain = (uid: number) => {
+    screen.unmount();
+    account.hold(undefined, true);
+    account.hold(uid);
+    render(<MainApp />);
+  };
+  await show();
+  tap({ screen: 'create-quiz' });
+  await screen.findByText('Half a quiz');
+  signInAgain(11);
+  await screen.findByText('Half a quiz');
+  if (used) fireEvent(screen.getByTestId('screen'), used);
+  signInAgain(next);
+  expect(await screen.findByText(page)).toBeTruthy();
+  await act(async () => {});
+});
+
 test('asks before a tab replaces an unsaved form', async () => {
   await show();
   tap({ screen: 'create-quiz' });

@@ -108,9 +108,13 @@ export default function MainApp() {
 
   useFreshFigures(key);
   useEffect(() => {
-    // Don't return to the same page twice, as it may be what ends the session.
+    // Don't return to the same page twice if the member hasn't used it, as it may be what ends the
+    // session.
     places.set(state === first ? undefined : state);
   }, [state, first]);
+  const notePlace = () => places.set(state);
+  /** Touches come from phones, the others from browsers. Text fields don't pass on their keys. */
+  const uses = { onTouchStart: notePlace, onPointerDown: notePlace, onKeyDownCapture: notePlace };
   useLinks(openFromOutside);
   useEffect(() => {
     startMessageNotifications();
@@ -144,7 +148,7 @@ export default function MainApp() {
         />
         <VerifyEmail />
       </View>
-      <View role="main" testID="screen" id={key} style={styles.screen}>
+      <View role="main" testID="screen" id={key} style={styles.screen} {...uses}>
         <Column isWide={isWide(key)}>
           <ScreenErrorBoundary routeKey={key} onGoHome={() => go('home')}>
             <ScreenHost

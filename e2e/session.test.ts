@@ -121,6 +121,23 @@ test('keeps an unsent text for the same member when the session expires', async 
   await expect(input).toHaveValue('Uko wapi?');
 });
 
+test('keeps a form, however often the session expires', async ({ app, page, local }) => {
+  const field = page.getByLabel('Quiz Title');
+  await app.signIn();
+  await app.show('create-quiz');
+  await field.fill('Lakes');
+  for (const typed of ['Lakes of', 'Lakes of Kenya']) {
+    local.server.world.state.accounts.sessions = {};
+    await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+    await expect(welcome(page)).toBeVisible();
+    await logIn(page, 'member');
+    // A keyboard is enough.
+    await field.press('End');
+    await page.keyboard.type(typed.slice((await field.inputValue()).length));
+    await expect(field).toHaveValue(typed);
+  }
+});
+
 test('tells members if the server can not be reached at the start, and continues when it is back', async ({
   app,
   page,

@@ -13,15 +13,15 @@ test.each([
   [() => api.withdraw(5, '0712'), { wallet_source: '', method: 'mobile' }],
   [() => api.withdraw(5, '0712', 'cash', BANK), { wallet_source: 'cash', ...BANK }],
 ])('sends where the money of a withdrawal goes', async (send, params) => {
-  const sent = fakeFetch({ '/api/wallet/withdraw': { result: {} } });
+  const requests = fakeFetch({ '/api/wallet/withdraw': { result: {} } });
   await send();
-  expect(sent[0]?.body.params).toEqual({ amount: 5, phone: '0712', ...params });
+  expect(requests[0]?.body.params).toEqual({ amount: 5, phone: '0712', ...params });
 });
 
 test('sends diamonds with the given key, or without one', async () => {
-  const sent = fakeFetch({ '/api/v1/diamonds/send': { result: {} } });
+  const requests = fakeFetch({ '/api/v1/diamonds/send': { result: {} } });
   await api.diamondSend({ query: '0712', amount: 5, idempotencyKey: 'k' });
-  expect(sent[0]?.body.params).toEqual({
+  expect(requests[0]?.body.params).toEqual({
     recipient_id: null,
     query: '0712',
     amount: 5,
@@ -32,7 +32,7 @@ test('sends diamonds with the given key, or without one', async () => {
 });
 
 test('says so if a code is redeemed without a scan', async () => {
-  const sent = fakeFetch({ '/api/v1/community/redeem': { result: {} } });
+  const requests = fakeFetch({ '/api/v1/community/redeem': { result: {} } });
   await api.communityRedeem(7, 'k');
-  expect(sent[0]?.body.params).toEqual({ offer_id: 7, idempotency_key: 'k', scan_token: null });
+  expect(requests[0]?.body.params).toEqual({ offer_id: 7, idempotency_key: 'k', scan_token: null });
 });

@@ -43,10 +43,10 @@ test.each([
 
 test('replaces a refused token once', async () => {
   const refused = { status: 401, error: { message: 'Sign in again.' } };
-  const sent = fakeFetch({ [TOKEN]: minting(), [BLOCKS]: () => refused });
+  const requests = fakeFetch({ [TOKEN]: minting(), [BLOCKS]: () => refused });
   await expect(chat.listBlocks()).rejects.toThrow('Sign in again.');
-  expect(paths(sent)).toEqual([TOKEN, BLOCKS, TOKEN, BLOCKS]);
-  expect(sent.at(-1)?.headers.Authorization).toBe('Bearer token 2');
+  expect(paths(requests)).toEqual([TOKEN, BLOCKS, TOKEN, BLOCKS]);
+  expect(requests.at(-1)?.headers.Authorization).toBe('Bearer token 2');
 });
 
 test.each([
@@ -103,46 +103,46 @@ test.each([
 });
 
 test('sends no request without a token', async () => {
-  const sent = fakeFetch({ [TOKEN]: { result: { success: false } } });
+  const requests = fakeFetch({ [TOKEN]: { result: { success: false } } });
   await expect(chat.listBlocks()).rejects.toThrow('Could not obtain a chat token.');
-  expect(paths(sent)).toEqual([TOKEN]);
+  expect(paths(requests)).toEqual([TOKEN]);
 });
 
 test('does not repeat a request of one account as the next one', async () => {
   const answer = later<object>();
-  const sent = fakeFetch({ [TOKEN]: minting(), [BLOCKS]: () => answer.promise });
+  const requests = fakeFetch({ [TOKEN]: minting(), [BLOCKS]: () => answer.promise });
   const blocking = chat.blockUser(12);
   const outcome = expect(blocking).rejects.toThrow('Session expired');
   await jest.advanceTimersByTimeAsync(0);
   account.sessionChanged();
   answer.answer({ status: 401 });
   await outcome;
-  expect(paths(sent)).toEqual([TOKEN, BLOCKS]);
+  expect(paths(requests)).toEqual([TOKEN, BLOCKS]);
   expect(chat.knownChatUserId()).toBeUndefined();
 });
 
 test('returns the history page by page, oldest message first', async () => {
   const first = '/api/v1/chat/conversations/7/messages?limit=30';
   const data = [{ id: 3 }, { id: 2, senderAvatarUrl: 'media/a.jpg' }];
-  const sent = fakeFetch({
+  const requests = fakeFetch({
     [TOKEN]: minting(),
     [first]: { data, meta: { nextBefore: 2 } } as object,
     [`${first}&before=2`]: { data: null } as object,
   });
   const page = await chat.history(7);
-  expect(sent.at(-1)?.headers['Cache-Control']).toBe('no-store');
+  expect(requests.at(-1)?.headers['Cache-Control']).toBe('no-store');
   expect(page.messages.map(({ id }) => id)).toEqual([2, 3]);
   expect(page.messages[0]?.senderAvatarUrl).toBe('https://backend.test/media/a.jpg');
   expect(await chat.history(7, page.nextBefore)).toEqual({ messages: [], nextBefore: undefined });
-  expect(paths(sent)).toHaveLength(3);
+  expect(paths(requests)).toHaveLength(3);
 });
 
 test('keeps ids as the chat service sent them, as numbers or texts', async () => {
-  const sent = [{ id: '9b2f-41' }, { id: '7' }, { id: 7 }, {}];
+  const rows = [{ id: '9b2f-41' }, { id: '7' }, { id: 7 }, {}];
   fakeFetch({
     [TOKEN]: minting(),
-    '/api/v1/chat/conversations?archived=false': { data: sent } as object,
-    '/api/v1/chat/requests': { data: { requests: sent } } as object,
+    '/api/v1/chat/conversations?archived=false': { data: rows } as object,
+    '/api/v1/chat/requests': { data: { requests: rows } } as object,
   });
   const ids = ['9b2f-41', '7', 7, 0];
   expect((await chat.listConversations()).map(({ id }) => id)).toEqual(ids);
@@ -150,14 +150,14 @@ test('keeps ids as the chat service sent them, as numbers or texts', async () =>
 });
 
 test('encodes ids, so that they can not change the path', async () => {
-  const sent = fakeFetch({ [TOKEN]: minting() });
+  const requests = fakeFetch({ [TOKEN]: minting() });
   await expect(chat.hideMessage('..')).rejects.toThrow();
   await expect(chat.hideMessage('1/../../blocks')).rejects.toThrow();
-  expect(paths(sent)).toEqual([TOKEN, '/api/v1/chat/messages/1%2F..%2F..%2Fblocks/hide']);
+  expect(paths(requests)).toEqual([TOKEN, '/api/v1/chat/messages/1%2F..%2F..%2Fblocks/hide']);
 });
 
 test('does not register a phone without a push token', async () => {
-  const sent = fakeFetch({});
+  const requests = fakeFetch({});
   expect(await chat.registerPushDevice()).toBe(false);
-  expect(sent).toEqual([]);
+  expect(requests).toEqual([]);
 });

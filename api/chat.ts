@@ -153,8 +153,8 @@ export interface ChatMessage {
   reactions?: object[];
 }
 
-const asMessage = (sent: Wire) =>
-  ({ ...sent, senderAvatarUrl: absoluteUrl(text(sent.senderAvatarUrl)) }) as unknown as ChatMessage;
+const asMessage = (data: Wire) =>
+  ({ ...data, senderAvatarUrl: absoluteUrl(text(data.senderAvatarUrl)) }) as unknown as ChatMessage;
 
 /** A message that arrives as an event. */
 export interface LiveMessage extends ChatMessage {
@@ -289,7 +289,7 @@ async function payloadOf(response: Response, isRead = false): Promise<ChatReply>
  * Returns what the service created. Throws if it is missing from the reply, which is incomplete in
  * that case.
  */
-export function made(data: unknown): Wire {
+export function requireRecord(data: unknown): Wire {
   if (!isRecord(data)) throw lost(false);
   return data;
 }
@@ -300,9 +300,9 @@ const messagePath = (id: Id) => `${CHAT}/messages/${segment(id)}`;
 
 export async function listConversations(archived = false): Promise<Conversation[]> {
   const { data } = await call('GET', `${CHAT}/conversations?archived=${archived}`);
-  const found = records(data).map(toConversation);
-  for (const { id, isMuted } of found) mutes.set(String(id), Boolean(isMuted));
-  return found;
+  const conversations = records(data).map(toConversation);
+  for (const { id, isMuted } of conversations) mutes.set(String(id), Boolean(isMuted));
+  return conversations;
 }
 
 export async function isMuted(conversationId: Id): Promise<boolean> {
@@ -317,7 +317,7 @@ export async function isMuted(conversationId: Id): Promise<boolean> {
 export async function openDirect(userId: Id): Promise<Conversation> {
   // The member is waiting, and a second request opens the same chat.
   const { data } = await call('POST', `${CHAT}/conversations/direct`, { userId }, SOON_MS);
-  return toConversation(made(data));
+  return toConversation(requireRecord(data));
 }
 
 export async function history(conversationId: Id, before?: Id, limit = 30): Promise<MessagePage> {
@@ -345,16 +345,16 @@ export async function sendAttachment(file: OutgoingFile): Promise<ChatMessage> {
     ...(file.durationMs && { durationMs: String(Math.round(file.durationMs)) }),
   };
   const headers = { Authorization: `Bearer ${token}`, ...sendId() };
-  const sent = postForm(`${BACKEND_ORIGIN}${CHAT}/attachments`, headers, fields, file);
+  const upload = postForm(`${BACKEND_ORIGIN}${CHAT}/attachments`, headers, fields, file);
   const response = await forThisAccount(
-    sent.catch(() => {
+    upload.catch(() => {
       throw new Unconfirmed(CONNECTION_LOST);
     }),
   );
   // The next attempt gets a new token.
   if (response.status === 401) forgetChatIdentity();
   const { data } = await payloadOf(response);
-  return asMessage(made(data));
+  return asMessage(requireRecord(data));
 }
 
 export const attachmentUrl = (id: Id): string =>
@@ -385,7 +385,7 @@ export async function listPeople(): Promise<ChatPerson[]> {
 
 export async function createGroup(title: string, userIds: number[]): Promise<Conversation> {
   const { data } = await call('POST', `${CHAT}/conversations/group`, { title, userIds });
-  return toConversation(made(data));
+  return toConversation(requireRecord(data));
 }
 
 export async function groupMembers(conversationId: Id): Promise<GroupMember[]> {

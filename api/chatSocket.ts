@@ -86,17 +86,17 @@ export class ChatSocket {
   }
 
   on<E extends keyof ChatEvents>(event: E, handler: (payload: ChatEvents[E]) => void): () => void {
-    const known = this.handlers.get(event);
-    const handlers = known ?? new Set<Handler>();
-    if (!known) {
+    const existing = this.handlers.get(event);
+    const handlers = existing ?? new Set<Handler>();
+    if (!existing) {
       this.handlers.set(event, handlers);
       if (this.socket) this.attach(this.socket, event);
     }
     // A new function each time, so that the same handler can subscribe twice.
-    const own: Handler = (payload) => handler(payload);
-    handlers.add(own);
+    const subscriber: Handler = (payload) => handler(payload);
+    handlers.add(subscriber);
     return () => {
-      handlers.delete(own);
+      handlers.delete(subscriber);
     };
   }
 
@@ -186,7 +186,7 @@ export class ChatSocket {
   private begin(io: typeof import('socket.io-client').io, first: string): void {
     this.close();
     let token = first;
-    let asked = 0;
+    let attempts = 0;
     const socket = io(SOCKET_URL, {
       path: SOCKET_PATH,
       forceNew: true,
@@ -197,8 +197,8 @@ export class ChatSocket {
       timeout: 15_000,
       // Runs at every connection. If there is no new token, the last one is used.
       auth: async (give) => {
-        asked += 1;
-        const mine = asked;
+        attempts += 1;
+        const attempt = attempts;
         await getChatIdentity().then(
           (identity) => {
             token = identity.token;
@@ -206,7 +206,7 @@ export class ChatSocket {
           () => undefined,
         );
         // If the socket has reconnected meanwhile, a late token would sign in a second time.
-        if (mine === asked) give({ token });
+        if (attempt === attempts) give({ token });
       },
     });
     this.socket = socket;
@@ -256,8 +256,8 @@ export class ChatSocket {
   }
 
   private attach(socket: Socket, event: string): void {
-    socket.on(event, (sent: unknown) => {
-      const payload = readJson(JSON.stringify(sent));
+    socket.on(event, (data: unknown) => {
+      const payload = readJson(JSON.stringify(data));
       for (const handler of [...(this.handlers.get(event) ?? [])]) {
         try {
           handler(payload as never);

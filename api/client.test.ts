@@ -48,10 +48,10 @@ beforeEach(async () => {
 describe('a call', () => {
   test('sends the session, leaves out missing params, and returns the result unchanged', async () => {
     await client.adoptSession('wanjiku');
-    const sent = fakeFetch({ '/api/thing': { result: [{ success: false }] } });
+    const requests = fakeFetch({ '/api/thing': { result: [{ success: false }] } });
     const result = await client.call('/api/thing', { a: 1, absent: undefined, none: null });
     expect(result).toEqual([{ success: false }]);
-    expect(sent).toEqual([
+    expect(requests).toEqual([
       {
         path: '/api/thing',
         body: { jsonrpc: '2.0', method: 'call', params: { a: 1, none: null } },
@@ -66,10 +66,10 @@ describe('a call', () => {
   });
 
   test('sends an idempotency key with each change, but not with reads', async () => {
-    const sent = fakeFetch({ '/api/thing': { result: {} } });
+    const requests = fakeFetch({ '/api/thing': { result: {} } });
     await client.call('/api/thing');
     await client.read('/api/thing');
-    expect(sent.map(({ headers }) => 'Idempotency-Key' in headers)).toEqual([true, false]);
+    expect(requests.map(({ headers }) => 'Idempotency-Key' in headers)).toEqual([true, false]);
   });
 
   test.each<[object, string, string?]>([
@@ -136,7 +136,7 @@ test('gives up soon on reads, later on changes, and latest on photos', async () 
 
 test('shares one request between reads at almost the same time, unless there was a change, and never shares changes', async () => {
   let balance = 0;
-  const sent = fakeFetch({
+  const requests = fakeFetch({
     '/api/wallet': () => ({ result: { balance: ++balance } }),
     '/api/pay': { result: {} },
   });
@@ -148,7 +148,7 @@ test('shares one request between reads at almost the same time, unless there was
   ]);
   expect(await read(1)).toEqual({ balance: 3 });
   await Promise.all([client.call('/api/pay'), client.call('/api/pay')]);
-  expect(sent).toHaveLength(5);
+  expect(requests).toHaveLength(5);
 
   const early = read(1);
   await Promise.resolve();
@@ -180,13 +180,13 @@ describe('a refused session', () => {
     ['the whole server refuses', [UNAUTHORISED], UNAUTHORISED, ['/a', SESSION], MAY_BE_DONE],
     ['a firewall blocks everything', [BLOCKED], BLOCKED, ['/a', SESSION], MAY_BE_DONE],
     ['a gateway refuses', [BLOCKED], { status: 429, message: 'No' }, ['/a', SESSION], MAY_BE_DONE],
-  ])('when %s', async (_, replies, found, paths, ...[stays]) => {
+  ])('when %s', async (_, replies, check, paths, ...[stays]) => {
     await client.adoptSession('wanjiku');
     const next = () => replies.shift() ?? {};
-    const sent = fakeFetch({ '/a': next, ...(found && { [SESSION]: found }) });
-    const said = await client.call('/a').catch((error: Error) => error.message);
-    expect(said).toBe(stays ?? 'Session expired');
-    expect(sent.map(({ path }) => path)).toEqual(paths);
+    const requests = fakeFetch({ '/a': next, ...(check && { [SESSION]: check }) });
+    const outcome = await client.call('/a').catch((error: Error) => error.message);
+    expect(outcome).toBe(stays ?? 'Session expired');
+    expect(requests.map(({ path }) => path)).toEqual(paths);
     expect(expired).toHaveBeenCalledTimes(stays ? 0 : 1);
     const { token } = await stored();
     expect(token).toBe(stays ? 'wanjiku' : null);
@@ -199,7 +199,7 @@ describe('a refused session', () => {
       const replies = [UNAUTHORISED, DONE];
       return () => replies.shift() ?? {};
     };
-    const sent = fakeFetch({
+    const requests = fakeFetch({
       [SESSION]: () => check.promise,
       '/a': refusedOnce(),
       '/b': refusedOnce(),
@@ -209,9 +209,12 @@ describe('a refused session', () => {
     await new Promise(setImmediate);
     check.answer(VALID);
     expect(await both).toEqual(['done', 'done']);
-    expect(sent.map(({ path }) => path).sort()).toEqual(['/a', '/a', '/b', '/b', SESSION]);
-    expect(sent.find(({ path }) => path === SESSION)?.body).toEqual({ jsonrpc: '2.0', params: {} });
-    for (const { path, headers } of sent) {
+    expect(requests.map(({ path }) => path).sort()).toEqual(['/a', '/a', '/b', '/b', SESSION]);
+    expect(requests.find(({ path }) => path === SESSION)?.body).toEqual({
+      jsonrpc: '2.0',
+      params: {},
+    });
+    for (const { path, headers } of requests) {
       if (path !== SESSION) expect(headers['Idempotency-Key']).toBe(`key of ${path}`);
     }
   });
@@ -220,10 +223,10 @@ describe('a refused session', () => {
     await client.adoptSession('wanjiku');
     const checks = [later<object>(), later<object>()];
     const replies = [UNAUTHORISED, UNAUTHORISED, DONE];
-    const asked = checks.values();
-    const sent = fakeFetch({
+    const nextCheck = checks.values();
+    const requests = fakeFetch({
       '/a': () => replies.shift() ?? {},
-      [SESSION]: () => asked.next().value?.promise ?? {},
+      [SESSION]: () => nextCheck.next().value?.promise ?? {},
     });
     const wanjikus = client.call('/a');
     await new Promise(setImmediate);
@@ -234,7 +237,7 @@ describe('a refused session', () => {
     await expect(wanjikus).rejects.toBeInstanceOf(AccountChanged);
     checks[1]?.answer(VALID);
     expect(await brians).toBe('done');
-    expect(sent.map(({ path }) => path)).toEqual(['/a', SESSION, '/a', SESSION, '/a']);
+    expect(requests.map(({ path }) => path)).toEqual(['/a', SESSION, '/a', SESSION, '/a']);
     expect(session.token).toBe('brian');
   });
 
@@ -271,13 +274,13 @@ describe('a change of account', () => {
   test('does not repeat a call as the next account', async () => {
     await client.adoptSession('wanjiku');
     const check = later<{ result: object }>();
-    const sent = fakeFetch({ '/pay': UNAUTHORISED, [SESSION]: () => check.promise });
+    const requests = fakeFetch({ '/pay': UNAUTHORISED, [SESSION]: () => check.promise });
     const call = client.call('/pay');
     await new Promise(setImmediate);
     await client.adoptSession('brian');
     check.answer({ result: { uid: 4 } });
     await expect(call).rejects.toBeInstanceOf(AccountChanged);
-    expect(sent.map(({ path }) => path)).toEqual(['/pay', SESSION]);
+    expect(requests.map(({ path }) => path)).toEqual(['/pay', SESSION]);
     expect(session.token).toBe('brian');
   });
 
@@ -306,7 +309,7 @@ describe('sign-in by password', () => {
 
   test('does not send an older session, and stores the new one', async () => {
     await client.adoptSession('older');
-    const sent = fakeFetch({
+    const requests = fakeFetch({
       [LOGIN]: { result: { success: true, uid: 3, session_id: 'new', must_reset_password: true } },
     });
     expect(await client.login('wanjiku@example.com', 'secret')).toEqual({
@@ -316,9 +319,9 @@ describe('sign-in by password', () => {
       must_reset_password: true,
       needs_email_verify: false,
     });
-    expect(sent[0]?.headers).not.toHaveProperty('Authorization');
-    expect(sent[0]?.headers).not.toHaveProperty('Cookie');
-    expect(sent[0]?.body.params).toEqual({
+    expect(requests[0]?.headers).not.toHaveProperty('Authorization');
+    expect(requests[0]?.headers).not.toHaveProperty('Cookie');
+    expect(requests[0]?.body.params).toEqual({
       login: 'wanjiku@example.com',
       password: 'secret',
       db: 'brivano',
@@ -328,10 +331,13 @@ describe('sign-in by password', () => {
 
   test('deletes the last session if the reply has no session id', async () => {
     await restoreWithRefresh();
-    const sent = fakeFetch({ [LOGIN]: { result: { success: true, uid: 4 } }, '/a': { result: 1 } });
+    const requests = fakeFetch({
+      [LOGIN]: { result: { success: true, uid: 4 } },
+      '/a': { result: 1 },
+    });
     await client.login('brian@example.com', 'secret');
     await client.call('/a');
-    expect(sent[1]?.headers).not.toHaveProperty('Authorization');
+    expect(requests[1]?.headers).not.toHaveProperty('Authorization');
     expect(await stored()).toEqual({ token: null, refresh: null, loggedIn: 'true' });
   });
 
@@ -353,9 +359,9 @@ describe('sign-in by password', () => {
 describe('signing out', () => {
   test('also ends the session on the server', async () => {
     await client.adoptSession('wanjiku');
-    const sent = fakeFetch({ '/web/session/destroy': { result: true } });
+    const requests = fakeFetch({ '/web/session/destroy': { result: true } });
     await client.logout();
-    expect(sent[0]?.headers.Authorization).toBe('Bearer wanjiku');
+    expect(requests[0]?.headers.Authorization).toBe('Bearer wanjiku');
     expect(await stored()).toEqual(NOTHING_STORED);
     expect(expired).toHaveBeenCalledTimes(1);
   });
@@ -448,7 +454,7 @@ describe('sign-in by code', () => {
     await client.rememberReferralCode('  KARIBU-7 ');
     fakeFetch({ [VERIFY]: { result: { success: false } } });
     await client.verifyOtp('254712345678', '111111', true, 'Amina');
-    const sent = fakeFetch({ [VERIFY]: { result: { success: true, session_id: 'new' } } });
+    const requests = fakeFetch({ [VERIFY]: { result: { success: true, session_id: 'new' } } });
     await client.verifyOtp('254712345678', '222222', true, 'Amina');
     await client.verifyOtp('254712345678', '333333', true, 'Amina');
     const params = {
@@ -459,7 +465,7 @@ describe('sign-in by code', () => {
       purpose: 'signup',
     };
     const codeAlone = { ref: 'KARIBU-7' };
-    expect(sent.map(({ body }) => body.params)).toEqual([
+    expect(requests.map(({ body }) => body.params)).toEqual([
       // The code is first sent on its own, and again because that call gets no reply.
       codeAlone,
       codeAlone,
@@ -475,19 +481,19 @@ describe('sign-in by code', () => {
     ['/api/auth/google-token', () => client.join('/api/auth/google-token', {})],
   ])('%s may create an account, so it sends the referral code once', async (path, enter) => {
     await client.rememberReferralCode('KARIBU7');
-    const sent = fakeFetch({ [path]: { result: { success: true } } });
+    const requests = fakeFetch({ [path]: { result: { success: true } } });
     await enter();
     await enter();
-    const entries = sent.filter((one) => one.path === path);
+    const entries = requests.filter((one) => one.path === path);
     const codes = entries.map(({ body }) => record(body.params).referral_code);
     expect(codes).toEqual(['KARIBU7', undefined]);
   });
 
   test('neither sends nor deletes the referral code at a sign-in', async () => {
     await client.rememberReferralCode('KARIBU7');
-    const sent = fakeFetch({ [VERIFY]: { result: { success: true } } });
+    const requests = fakeFetch({ [VERIFY]: { result: { success: true } } });
     await client.verifyOtp('254712345678', '111111');
-    expect(sent[0]?.body.params).toEqual({
+    expect(requests[0]?.body.params).toEqual({
       phone: '254712345678',
       code: '111111',
       create_account: false,
@@ -506,10 +512,10 @@ describe('sign-in by code', () => {
 
   test('signs in with an email code only if the server accepts it', async () => {
     const path = '/api/auth/email/verify';
-    const sent = fakeFetch({ [path]: { result: { success: false, session_id: 'never' } } });
+    const requests = fakeFetch({ [path]: { result: { success: false, session_id: 'never' } } });
     await client.emailVerify('a@b.c', '111111', { password: 'secret' });
     expect(session.token).toBeUndefined();
-    expect(sent[0]?.body.params).toEqual({
+    expect(requests[0]?.body.params).toEqual({
       email: 'a@b.c',
       code: '111111',
       password: 'secret',
@@ -527,20 +533,20 @@ test('ignores the session of a reply that comes after somebody else has signed i
     return { result: { success: true }, file: { bytes: new Uint8Array(), headers } };
   };
   const late = later<ReturnType<typeof success>>();
-  const sent = fakeFetch({
+  const requests = fakeFetch({
     '/api/otp/verify': () => late.promise,
     '/api/auth/bazelo-token': success('brian'),
     '/api/thing': {},
   });
-  const left = client.verifyOtp('0712345678', '123456', true);
+  const verification = client.verifyOtp('0712345678', '123456', true);
   await client.bazeloToken('token');
   await session.begin(undefined);
   mockClearCookies.mockClear();
   late.answer(success('wanjiku'));
-  await expect(left).rejects.toThrow(AccountChanged);
+  await expect(verification).rejects.toThrow(AccountChanged);
   expect(mockClearCookies).toHaveBeenCalledTimes(1);
   await client.call('/api/thing');
-  expect(sent.at(-1)?.headers.Cookie).toBe('session_id=brian');
+  expect(requests.at(-1)?.headers.Cookie).toBe('session_id=brian');
 });
 
 describe('a download', () => {
@@ -549,11 +555,11 @@ describe('a download', () => {
 
   test('returns the file unchanged as base64', async () => {
     await client.adoptSession('wanjiku');
-    const sent = fakeFetch({ '/receipt': { file: { bytes, headers } } });
+    const requests = fakeFetch({ '/receipt': { file: { bytes, headers } } });
     const file = await client.fetchFileBase64('/receipt');
     expect(file).toMatchObject({ byteLength: 70_000, mimetype: 'application/pdf' });
     expect(Buffer.from(file.base64, 'base64').equals(Buffer.from(bytes))).toBe(true);
-    expect(sent[0]?.headers).toEqual({
+    expect(requests[0]?.headers).toEqual({
       Authorization: 'Bearer wanjiku',
       Cookie: 'session_id=wanjiku',
     });
@@ -572,21 +578,21 @@ describe('a download', () => {
     'http://backend.test/a',
   ])('sends no session to %s, which can not end one either', async (address) => {
     await client.adoptSession('wanjiku');
-    const sent = fakeFetch({ [address]: { status: 401 } });
+    const requests = fakeFetch({ [address]: { status: 401 } });
     await expect(client.fetchFileBase64(address)).rejects.toThrow(
       'Could not load the file (HTTP 401).',
     );
-    expect(sent[0]?.headers).toEqual({});
+    expect(requests[0]?.headers).toEqual({});
     expect(session.token).toBe('wanjiku');
   });
 
   test('sends the session from the cookie if there is no token, even after a restart', async () => {
-    const own = 'session_id=own';
+    const ownCookie = 'session_id=own';
     const cookies = 'frontend_lang=en; Path=/, session_id=own; HttpOnly';
     const type = 'application/json';
     const file = { bytes, headers: { 'content-type': type, 'set-cookie': cookies } };
     const result = { success: true, uid: 7 };
-    const sent = fakeFetch({
+    const requests = fakeFetch({
       '/api/mobile/auth/login': { result, file },
       '/receipt': { file: { bytes, headers } },
       '/api/thing': {},
@@ -599,8 +605,8 @@ describe('a download', () => {
     await client.call('/api/thing');
     await client.logout();
     await client.fetchFileBase64('/receipt');
-    const carried = sent.map(({ headers: { Cookie } }) => Cookie);
-    expect(carried).toEqual([undefined, own, own, own, undefined]);
+    const carried = requests.map(({ headers: { Cookie } }) => Cookie);
+    expect(carried).toEqual([undefined, ownCookie, ownCookie, ownCookie, undefined]);
   });
 
   test('does not end the session if it was refused without having sent one', async () => {
@@ -615,11 +621,11 @@ describe('a download', () => {
     [[403], VALID, 'Could not load the file (HTTP 403).'],
     [[401, 401], VALID, 'Session expired'],
     [[401, 200], VALID, undefined],
-  ])('with the statuses %j, while the session is %j: %s', async (statuses, found, message) => {
+  ])('with the statuses %j, while the session is %j: %s', async (statuses, check, message) => {
     await client.adoptSession('wanjiku');
     fakeFetch({
       '/receipt': () => ({ status: statuses.shift(), file: { bytes, headers } }),
-      [SESSION]: found,
+      [SESSION]: check,
     });
     const loaded = client.fetchFileBase64('receipt').then(() => undefined);
     expect(await loaded.catch((error: Error) => error.message)).toBe(message);

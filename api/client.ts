@@ -143,14 +143,14 @@ export class BackendClient {
    */
   read<T = Reply>(path: string, params?: object): Promise<T | null> {
     const name = JSON.stringify([account.count(), path, params ?? {}]);
-    const known = this.justAsked.get(name);
+    const recent = this.justAsked.get(name);
     const at = performance.now();
-    if (known && at - known.at < MOMENT_MS) return known.reply as Promise<T | null>;
+    if (recent && at - recent.at < MOMENT_MS) return recent.reply as Promise<T | null>;
     const reply = this.call<T>(path, params, { soon: true, reads: true });
-    const asked = { at, reply };
-    this.justAsked.set(name, asked);
+    const entry = { at, reply };
+    this.justAsked.set(name, entry);
     const forget = () => {
-      if (this.justAsked.get(name) === asked) this.justAsked.delete(name);
+      if (this.justAsked.get(name) === entry) this.justAsked.delete(name);
     };
     reply.then(forget, forget);
     return reply;
@@ -164,12 +164,12 @@ export class BackendClient {
   ): Promise<T | null> {
     const send = async () => {
       const headers = { ...JSON_BODY, ...sessionHeaders(), ...sendId() };
-      const asked = account.count();
-      const sent = body.post(`${BACKEND_ORIGIN}${path}`, headers);
-      const response = await sent.catch(() => {
+      const sessionNumber = account.count();
+      const upload = body.post(`${BACKEND_ORIGIN}${path}`, headers);
+      const response = await upload.catch(() => {
         throw new Unconfirmed(CONNECTION_LOST);
       });
-      session.hearCookie(asked);
+      session.hearCookie(sessionNumber);
       return response;
     };
     // Once the file has arrived, the upload is done, even if somebody else is signed in by then.
@@ -177,20 +177,20 @@ export class BackendClient {
   }
 
   private async ask<T>(send: Send, options: CallOptions): Promise<T | null> {
-    const asked = account.count();
+    const sessionNumber = account.count();
     // Replies to requests from before or during a change may not include it, so they aren't shared.
     const change = () => options.reads || this.justAsked.clear();
     change();
     try {
       const result = await this.attempt(send, options, false);
-      account.requestEnded(asked);
+      account.requestEnded(sessionNumber);
       return (result ?? null) as T | null;
     } catch (error) {
       const outdated = error instanceof AccountChanged;
       // If this reply has signed the member out, they still have to see its message.
-      if (outdated || messageOf(error) !== SESSION_EXPIRED) account.requestEnded(asked);
+      if (outdated || messageOf(error) !== SESSION_EXPIRED) account.requestEnded(sessionNumber);
       const failure = outdated ? error : inWords(error, options);
-      const hasLeft = !options.forAnyone && account.count() !== asked;
+      const hasLeft = !options.forAnyone && account.count() !== sessionNumber;
       // Somebody who signed in meanwhile must not be asked whether the work was done.
       throw hasLeft && failure instanceof Unconfirmed ? new AccountChanged() : failure;
     } finally {
@@ -312,25 +312,25 @@ export class BackendClient {
     // The session and the profile are requested at the same time, as each reply takes a second on a
     // slow connection.
     const reading = this.read('/api/profile/completeness').catch(() => undefined);
-    const found = await sessionInformation();
+    const information = await sessionInformation();
     stillSignedIn(sender);
-    if (!found) throw new Error(NOT_LOGGED_IN);
+    if (!information) throw new Error(NOT_LOGGED_IN);
     const read = await withTimeout(reading, OPTIONAL_MS, undefined);
     const profile = record(read);
     stillSignedIn(sender);
-    const uid = Number(found.uid);
+    const uid = Number(information.uid);
     const onboardingCompleted = profile.onboarding_completed !== false;
     const profileRead = isRecord(read) && refusalOf(read) === undefined;
     if (profileRead) await pendingReferral.settle(uid, !onboardingCompleted);
     return {
       uid,
-      name: text(found.name) || text(found.username) || 'Member',
-      email: text(found.login),
+      name: text(information.name) || text(information.username) || 'Member',
+      email: text(information.login),
       phone: text(profile.phone),
       onboardingCompleted,
       must_reset_password: Boolean(profile.must_reset_password),
-      is_admin: Boolean(found.is_admin),
-      is_system: Boolean(found.is_system),
+      is_admin: Boolean(information.is_admin),
+      is_system: Boolean(information.is_system),
       ...(typeof profile.username === 'string' && { username: profile.username }),
       profileRead,
     };
@@ -373,8 +373,8 @@ export class BackendClient {
       const telling = retryOnce(() => this.call('/api/guest/init', { ref: referral }, SOON));
       await withTimeout(telling, OPTIONAL_MS, undefined).catch(() => undefined);
     }
-    const sent = { ...params, ...(referral && { referral_code: referral }) };
-    const reply = await this.call(path, sent, SOON);
+    const joinParams = { ...params, ...(referral && { referral_code: referral }) };
+    const reply = await this.call(path, joinParams, SOON);
     if (referral && (reply?.success || reply?.uid)) await pendingReferral.spend(referral);
     return reply;
   }
@@ -390,9 +390,9 @@ export class BackendClient {
 
   /** Downloads a file. The session is only sent to our own origin. */
   async fetchFileBase64(address: string): Promise<DownloadedFile> {
-    const { bytes, headers } = await this.fileFrom(address, async ({ uri, headers: own }) => {
-      const credentials = own ? 'include' : 'omit';
-      const response = await request(uri, { credentials, headers: { ...own } }, FILE_MS);
+    const { bytes, headers } = await this.fileFrom(address, async ({ uri, headers: cookie }) => {
+      const credentials = cookie ? 'include' : 'omit';
+      const response = await request(uri, { credentials, headers: { ...cookie } }, FILE_MS);
       const { status, ok, headers } = response;
       return { status, headers, bytes: ok ? await response.arrayBuffer().catch(none) : undefined };
     });
@@ -493,10 +493,10 @@ async function post(
   } as const;
   const ms = patience(options) + body.length / SLOWEST_BYTES_PER_MS;
   const askedAt = Date.now();
-  const asked = account.count();
+  const sessionNumber = account.count();
   const response = await request(`${BACKEND_ORIGIN}${path}`, init, ms);
   hearServerTime(response.headers.get('date'), Date.now() - askedAt);
-  session.hearCookie(asked, response.headers.get('set-cookie'));
+  session.hearCookie(sessionNumber, response.headers.get('set-cookie'));
   return response;
 }
 
@@ -505,8 +505,8 @@ async function post(
  * server doesn't say.
  */
 async function sessionInformation(): Promise<Wire | undefined> {
-  const asked = { jsonrpc: '2.0', params: {} };
-  const response = await post('/web/session/get_session_info', asked, { ...SOON, reads: true });
+  const content = { jsonrpc: '2.0', params: {} };
+  const response = await post('/web/session/get_session_info', content, { ...SOON, reads: true });
   const reply = await bodyOf(response, SOON);
   if (isExpiry(reply?.error)) return undefined;
   // Any other refusal may come from a proxy or a restarting server, even with status 401.

@@ -1,6 +1,6 @@
 import { Unconfirmed } from '../utils/failure';
 import { api } from './backend';
-import { ask, found, readCommunity } from './community';
+import { ask, readCommunity, requireData } from './community';
 
 const call = jest.spyOn(api, 'call');
 
@@ -23,7 +23,7 @@ it('does not treat a lost reply as a refusal, as the gift may have been sent', a
 it('treats an incomplete reply as an empty list only if that does no harm', async () => {
   call.mockResolvedValue({ success: true });
   await expect(readCommunity('cities', 'cities')).resolves.toEqual({});
-  await expect(found(readCommunity('gifts', 'gifts'), 'gifts')).rejects.toThrow(
+  await expect(requireData(readCommunity('gifts', 'gifts'), 'gifts')).rejects.toThrow(
     'Could not load gifts.',
   );
 });

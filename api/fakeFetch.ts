@@ -1,7 +1,7 @@
 import { record, text } from '../utils/json';
 
 /** A request that a test sent. */
-interface Sent {
+interface SentRequest {
   /** The full address, if it isn't the backend's. */
   path: string;
   body: Record<string, unknown>;
@@ -17,24 +17,24 @@ interface Answer {
   file?: { bytes: Uint8Array; headers?: Record<string, string> };
 }
 
-type Answers = Record<string, Answer | ((sent: Sent) => Answer | Promise<Answer>)>;
+type Answers = Record<string, Answer | ((request: SentRequest) => Answer | Promise<Answer>)>;
 
 /** Replaces `fetch` in tests. Replies by path. Any other path has no connection. */
-export function fakeFetch(answers: Answers): Sent[] {
-  const sent: Sent[] = [];
+export function fakeFetch(answers: Answers): SentRequest[] {
+  const requests: SentRequest[] = [];
   globalThis.fetch = (async (url: string, init: RequestInit) => {
-    const request: Sent = {
+    const request: SentRequest = {
       path: url.replace('https://backend.test/', '/'),
       body: init.body ? JSON.parse(text(init.body)) : {},
       headers: record(init.headers) as Record<string, string>,
     };
-    sent.push(request);
-    const found = answers[request.path];
+    requests.push(request);
+    const answer = answers[request.path];
     // Android's message, which differs from the browser's.
-    if (!found) throw new Error('fetch failed: Unable to resolve host "backend.test"');
-    return responseOf(typeof found === 'function' ? await found(request) : found);
+    if (!answer) throw new Error('fetch failed: Unable to resolve host "backend.test"');
+    return responseOf(typeof answer === 'function' ? await answer(request) : answer);
   }) as unknown as typeof fetch;
-  return sent;
+  return requests;
 }
 
 function responseOf({ status = 200, page, file, ...envelope }: Answer): Partial<Response> {

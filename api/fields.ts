@@ -37,10 +37,10 @@ type RecordOf<T> = { [K in Exclude<keyof T, OptionalKey<T>>]: T[K] } & {
   [K in OptionalKey<T>]?: T[K];
 };
 
-export function recordOf<F extends Fields>(fields: F): (sent?: unknown) => RecordOf<Read<F>> {
+export function recordOf<F extends Fields>(fields: F): (data?: unknown) => RecordOf<Read<F>> {
   const entries = Object.entries(fields);
-  return (sent) => {
-    const wire = record(sent);
+  return (data) => {
+    const wire = record(data);
     const values = entries.map(([key, read]) => [key, read(wire)] as const);
     // Missing fields are left out, so a partial record can be spread over a complete one.
     return Object.fromEntries(values.filter(([, value]) => value !== undefined)) as RecordOf<
@@ -60,21 +60,21 @@ function memberOf(value: unknown, name: string): unknown {
 
 /** A number. `otherwise` if it is missing, and 0 for 0, false and "". */
 export function numberFrom(names: Names, otherwise = 0): Field<number> {
-  const sent = reader(names);
-  return (wire) => number(present(...sent(wire), otherwise) || 0, otherwise);
+  const values = reader(names);
+  return (wire) => number(present(...values(wire), otherwise) || 0, otherwise);
 }
 
 /** A number. `otherwise` if it is missing or 0. */
 export function numberOr(names: Names, otherwise: number): Field<number> {
-  const sent = reader(names);
-  return (wire) => number(filled(...sent(wire)), otherwise);
+  const values = reader(names);
+  return (wire) => number(filled(...values(wire)), otherwise);
 }
 
 /** A number. `undefined` if it is missing or false. */
 export function maybeNumberFrom(names: Names): Field<number | undefined> {
-  const sent = reader(names);
+  const values = reader(names);
   return (wire) =>
-    sent(wire)
+    values(wire)
       .map(maybeNumber)
       .find((value) => value !== undefined);
 }
@@ -83,19 +83,19 @@ export function maybeNumberFrom(names: Names): Field<number | undefined> {
  * An id that is only sent back to its server, so it stays a number or a text. 0 if there is none.
  */
 export function anyId(names: Names): Field<Id> {
-  const sent = reader(names);
-  return (wire) => idSent(present(...sent(wire)));
+  const values = reader(names);
+  return (wire) => idSent(present(...values(wire)));
 }
 
 /** A number. `undefined` if it is missing or was sent as text. */
 export function measure(names: Names): Field<number | undefined> {
-  const sent = reader(names);
-  return (wire) => sent(wire).find((value) => typeof value === 'number');
+  const values = reader(names);
+  return (wire) => values(wire).find((value) => typeof value === 'number');
 }
 
 export function textFrom(names: Names, otherwise = ''): Field<string> {
-  const sent = reader(names);
-  return (wire) => text(filled(...sent(wire))) || otherwise;
+  const values = reader(names);
+  return (wire) => text(filled(...values(wire))) || otherwise;
 }
 
 export function maybeTextFrom(names: Names): Field<string | undefined> {
@@ -105,17 +105,17 @@ export function maybeTextFrom(names: Names): Field<string | undefined> {
 
 /** A text, which may be empty. `undefined` if the server sent no text. */
 export function textAsSent(name: string): Field<string | undefined> {
-  return ({ [name]: sent }) => (typeof sent === 'string' ? sent : undefined);
+  return ({ [name]: value }) => (typeof value === 'string' ? value : undefined);
 }
 
 /** A time as members read it, such as "5 Mar, 14:05". A text that isn't a time stays as it is. */
 export function shownTime(names: Names, otherwise = ''): Field<string> {
   const read = textFrom(names, otherwise);
   return (wire) => {
-    const sent = read(wire);
-    const ms = serverTime(sent);
-    if (Number.isNaN(ms)) return sent;
-    return sent.length > 10 ? shortDateAndTime(ms) : shortDate(ms);
+    const time = read(wire);
+    const ms = serverTime(time);
+    if (Number.isNaN(ms)) return time;
+    return time.length > 10 ? shortDateAndTime(ms) : shortDate(ms);
   };
 }
 
@@ -130,7 +130,7 @@ export function flag(name: string): Field<boolean> {
 
 /** True or false. `undefined` if the server sent neither. */
 export function maybeFlag(name: string): Field<boolean | undefined> {
-  return ({ [name]: sent }) => (typeof sent === 'boolean' ? sent : undefined);
+  return ({ [name]: value }) => (typeof value === 'boolean' ? value : undefined);
 }
 
 /** True unless the server sent false. */
@@ -145,16 +145,16 @@ export function media(names: Names): Field<string | undefined> {
 }
 
 /** A record inside the record. `undefined` if there is none. */
-export function nested<T>(name: string, read: (sent: Wire) => T): Field<T | undefined> {
-  return ({ [name]: sent }) => (isRecord(sent) ? read(sent) : undefined);
+export function nested<T>(name: string, read: (data: Wire) => T): Field<T | undefined> {
+  return ({ [name]: value }) => (isRecord(value) ? read(value) : undefined);
 }
 
-export function listOf<T>(name: string, read: (sent: Wire) => T): Field<T[]> {
+export function listOf<T>(name: string, read: (data: Wire) => T): Field<T[]> {
   return (wire) => records(wire[name]).map((sent) => read(sent));
 }
 
 /** Like `listOf`, but `undefined` if the server sent no list. */
-export function maybeListOf<T>(name: string, read: (sent: Wire) => T): Field<T[] | undefined> {
+export function maybeListOf<T>(name: string, read: (data: Wire) => T): Field<T[] | undefined> {
   const rows = listOf(name, read);
   return (wire) => (Array.isArray(wire[name]) ? rows(wire) : undefined);
 }
@@ -164,8 +164,8 @@ export function texts(name: string): Field<string[]> {
 }
 
 /** Returns how many there are of each kind, by name. */
-export const toCounts = (sent: unknown): Readonly<Record<string, number>> =>
-  Object.fromEntries(Object.entries(record(sent)).map(([name, value]) => [name, number(value)]));
+export const toCounts = (data: unknown): Readonly<Record<string, number>> =>
+  Object.fromEntries(Object.entries(record(data)).map(([name, value]) => [name, number(value)]));
 
 /** A picture that ships with the app. */
 export type BuiltInPicture = number;

@@ -28,13 +28,13 @@ export async function callWithFiles(
   ...options: Options
 ): Promise<Reply | null> {
   if (!holdsFile(params)) return api.call(path, params, ...options);
-  let own = name;
-  for (let at = 2; open.has(own); at++) own = `${name}-${at}`;
-  open.add(own);
+  let freeName = name;
+  for (let at = 2; open.has(freeName); at++) freeName = `${name}-${at}`;
+  open.add(freeName);
   try {
-    return await send(own, path, params, ...options);
+    return await send(freeName, path, params, ...options);
   } finally {
-    open.delete(own);
+    open.delete(freeName);
   }
 }
 

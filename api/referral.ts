@@ -28,9 +28,9 @@ export const pendingReferral = {
    * it is new.
    */
   async settle(uid: number, isNew: boolean): Promise<void> {
-    const kept = await joined();
-    if (!kept.startsWith(' ')) return;
-    const settling = isNew ? secureStorage.set(JOINED, uid + kept) : secureStorage.remove(JOINED);
+    const code = await joined();
+    if (!code.startsWith(' ')) return;
+    const settling = isNew ? secureStorage.set(JOINED, uid + code) : secureStorage.remove(JOINED);
     await settling.catch(() => undefined);
   },
 

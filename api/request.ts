@@ -76,8 +76,8 @@ export async function request(
   const aborter = new AbortController();
   const isRead = reads || (init.method ?? 'GET') === 'GET';
   const headers = isRead ? init.headers : { ...init.headers, ...sendId() };
-  const asked = fetch(url, { ...init, headers, signal: aborter.signal }).catch(() => undefined);
-  const response = await withTimeout(asked, ms, undefined);
+  const reply = fetch(url, { ...init, headers, signal: aborter.signal }).catch(() => undefined);
+  const response = await withTimeout(reply, ms, undefined);
   if (response) return response;
   // A phone opens only a few connections to one server, and the next attempt needs one.
   aborter.abort();

@@ -13,9 +13,9 @@ test.each([
   [{ plendo_access_token: 'a', logged_in: 'yes' }, false],
   [{ plendo_access_token: 'a', logged_in: 'true' }, true],
   [{ plendo_refresh_token: 'r', logged_in: 'true' }, true],
-])('treats %j as a stored session: %s', async (values, found) => {
+])('treats %j as a stored session: %s', async (values, isStored) => {
   await store(values);
-  expect(await session.restore()).toBe(found);
+  expect(await session.restore()).toBe(isStored);
 });
 
 test('keeps a sign-in that is faster than the storage', async () => {

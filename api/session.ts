@@ -57,11 +57,11 @@ export const session = {
 
   /**
    * Stores the session from a reply's cookies, which the app can only read on phones. Phones also
-   * send cookies with the next call. So if the session has changed since the request (`asked`), the
-   * cookies are deleted.
+   * send cookies with the next call. So the cookies are deleted if the session has changed since
+   * the request, whose session number this is.
    */
-  hearCookie(asked: number, cookies: string | null = null): void {
-    if (account.count() !== asked) {
+  hearCookie(sessionNumber: number, cookies: string | null = null): void {
+    if (account.count() !== sessionNumber) {
       clearCookies();
       return;
     }

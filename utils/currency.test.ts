@@ -13,8 +13,8 @@ test.each([
   [10, 'KSh 13'],
   [1000, 'KSh 1,300'],
   [-5, 'KSh -6'],
-])('%d diamonds are worth %s', (diamonds, shown) => {
-  expect(money().fmtDiamondWorth(diamonds)).toBe(shown);
+])('%d diamonds are worth %s', (diamonds, worth) => {
+  expect(money().fmtDiamondWorth(diamonds)).toBe(worth);
 });
 
 test('keeps the defaults for what the server doesn’t send', async () => {

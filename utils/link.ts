@@ -15,12 +15,12 @@ export function parseLink(url: string): Link {
 }
 
 export function readQuery(query: string): Link['query'] {
-  const found = new Map<string, string | undefined>();
+  const values = new Map<string, string | undefined>();
   for (const part of query.split('&')) {
     const [name, value] = halves(part.replaceAll('+', ' '), '=').map(decoded);
-    if (name) found.set(name, found.has(name) ? undefined : value);
+    if (name) values.set(name, values.has(name) ? undefined : value);
   }
-  return Object.fromEntries(found);
+  return Object.fromEntries(values);
 }
 
 const NAMES = ['token', 'categoryCode', 'tierCode', 'conversationId'];

@@ -29,8 +29,8 @@ test.each([
   ['My new number is 0712 345 678, from 1 May', '0712 345 678'],
   ['M-Pesa: +254 712-345-678', '+254 712-345-678'],
   ['none', ''],
-])('if "%s" is pasted into a phone field, the field takes "%s"', (pasted, taken) => {
-  expect(numberIn(pasted)).toBe(taken);
+])('if "%s" is pasted into a phone field, the field takes "%s"', (pasted, typed) => {
+  expect(numberIn(pasted)).toBe(typed);
 });
 
 test.each([
@@ -40,6 +40,6 @@ test.each([
   ['7123 45 6789', '7123 45 6789'],
   ['+255 712 345 678', '+255 712 345 678'],
   ['', ''],
-])('"%s" is shown as "%s"', (phone, shown) => {
-  expect(localPhone(phone)).toBe(shown);
+])('"%s" is shown as "%s"', (phone, localNumber) => {
+  expect(localPhone(phone)).toBe(localNumber);
 });

@@ -4,8 +4,8 @@
  */
 export function kenyanPhone(typed: string): string | undefined {
   const digits = typed.replace(/[\s().-]/g, '').replace(/^(\+|00)/, '');
-  const found = /^(?:254)?0?([17]\d{8})$/.exec(digits);
-  return found ? `254${found[1]}` : undefined;
+  const match = /^(?:254)?0?([17]\d{8})$/.exec(digits);
+  return match ? `254${match[1]}` : undefined;
 }
 
 /**
@@ -31,7 +31,7 @@ export const maskedPhone = (phone: string): string =>
 /** Returns the phone number in a pasted text, such as "My number is 0712 345 678". */
 export function numberIn(pasted: string): string {
   if (!/[^\d\s+().-]/.test(pasted)) return pasted;
-  const found = pasted.match(/\+?\(?\d[\d\s().-]*/g) ?? [];
+  const numbers = pasted.match(/\+?\(?\d[\d\s().-]*/g) ?? [];
   const digits = (text: string) => text.replace(/\D/g, '').length;
-  return found.reduce((best, one) => (digits(one) > digits(best) ? one : best), '').trim();
+  return numbers.reduce((best, one) => (digits(one) > digits(best) ? one : best), '').trim();
 }

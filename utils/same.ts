@@ -1,6 +1,6 @@
 /** Returns whether two lists contain the same items in the same order. */
-export function sameItems(some: readonly unknown[], others: readonly unknown[]): boolean {
-  return some.length === others.length && some.every((one, place) => Object.is(one, others[place]));
+export function sameItems(list: readonly unknown[], other: readonly unknown[]): boolean {
+  return list.length === other.length && list.every((one, place) => Object.is(one, other[place]));
 }
 
 /** Returns whether two values from the server have the same content. */
@@ -17,27 +17,31 @@ export function sameContent(one: unknown, other: unknown): boolean {
 }
 
 /** Applies the changes between `before` and `after` to the current value. */
-export function withChanges<T>(now: T, before: T, after: T): T {
-  if (sameContent(before, after)) return now;
-  if (sameContent(before, now)) return after;
-  if (isTexts(now) && isTexts(before) && isTexts(after)) return withPicks(now, before, after) as T;
-  if (!isObject(now) || !isObject(before) || !isObject(after) || Array.isArray(after)) return after;
-  const kept = Object.entries(now).filter(([key]) => key in after || !(key in before));
+export function withChanges<T>(current: T, before: T, after: T): T {
+  if (sameContent(before, after)) return current;
+  if (sameContent(before, current)) return after;
+  if (isTexts(current) && isTexts(before) && isTexts(after)) {
+    return withPicks(current, before, after) as T;
+  }
+  if (!isObject(current) || !isObject(before) || !isObject(after) || Array.isArray(after)) {
+    return after;
+  }
+  const remaining = Object.entries(current).filter(([key]) => key in after || !(key in before));
   const changed = Object.entries(after).map(([key, value]) => [
     key,
-    withChanges(now[key], before[key], value),
+    withChanges(current[key], before[key], value),
   ]);
-  return Object.fromEntries([...kept, ...changed]) as T;
+  return Object.fromEntries([...remaining, ...changed]) as T;
 }
 
 /**
  * Adds and removes only what has changed between `before` and `after`, and keeps the rest of the
  * current list.
  */
-function withPicks(now: Texts, before: Texts, after: Texts): Texts {
-  const kept = now.filter((one) => after.includes(one) || !before.includes(one));
-  const added = after.filter((one) => !before.includes(one) && !now.includes(one));
-  return [...kept, ...added];
+function withPicks(current: Texts, before: Texts, after: Texts): Texts {
+  const remaining = current.filter((one) => after.includes(one) || !before.includes(one));
+  const added = after.filter((one) => !before.includes(one) && !current.includes(one));
+  return [...remaining, ...added];
 }
 
 type Texts = readonly string[];

@@ -2,37 +2,37 @@ import { Store } from './store';
 
 test('a subscriber gets the current value and each change, until it unsubscribes', () => {
   const store = new Store(1);
-  const heard: number[] = [];
-  const hear = (value: number) => heard.push(value);
+  const values: number[] = [];
+  const hear = (value: number) => values.push(value);
   const [leave] = [store.subscribe(hear), store.subscribe(hear)];
   store.set(2);
   leave?.();
   leave?.();
   store.set(3);
-  expect(heard).toEqual([1, 1, 2, 2, 3]);
+  expect(values).toEqual([1, 1, 2, 2, 3]);
   expect(store.watched).toBe(true);
 });
 
 test('a listener that another one unsubscribes doesn’t get the current change either', () => {
   const store = new Store(1);
-  const heard: number[] = [];
+  const values: number[] = [];
   store.subscribe((value) => {
     if (value === 2) leave();
   });
-  const leave = store.subscribe((value) => heard.push(value));
+  const leave = store.subscribe((value) => values.push(value));
   store.set(2);
-  expect(heard).toEqual([1]);
+  expect(values).toEqual([1]);
 });
 
 test('if one subscriber throws, the others still get the change', () => {
   const warn = jest.spyOn(console, 'warn').mockImplementation(() => undefined);
   const store = new Store(1);
-  const heard = jest.fn();
+  const listener = jest.fn();
   store.subscribe(() => {
     throw new Error('No');
   });
-  store.subscribe(heard);
+  store.subscribe(listener);
   expect(() => store.set(2)).not.toThrow();
-  expect(heard).toHaveBeenLastCalledWith(2);
+  expect(listener).toHaveBeenLastCalledWith(2);
   warn.mockRestore();
 });

@@ -25,11 +25,11 @@ export class Store<T> {
    */
   subscribe(listener: Listener<T>): () => void {
     // Wrapped, so that the same function can subscribe twice.
-    const own: Listener<T> = (value) => listener(value);
-    this.listeners.add(own);
-    this.tell(own);
+    const subscriber: Listener<T> = (value) => listener(value);
+    this.listeners.add(subscriber);
+    this.tell(subscriber);
     return () => {
-      this.listeners.delete(own);
+      this.listeners.delete(subscriber);
     };
   }
 

@@ -11,9 +11,9 @@ const HOUR = 60 * MINUTE;
  */
 export function serverTime(value: unknown): number {
   if (typeof value === 'number') return value;
-  const found = typeof value === 'string' ? SERVER_TIME.exec(value.trim()) : null;
-  if (!found) return Number.NaN;
-  const [, year, month, day, hour = '00', minute = '0', second = '0', fraction = '0', zone] = found;
+  const parts = typeof value === 'string' ? SERVER_TIME.exec(value.trim()) : null;
+  if (!parts) return Number.NaN;
+  const [, year, month, day, hour = '00', minute = '0', second = '0', fraction = '0', zone] = parts;
   const utc = Date.UTC(
     Number(year),
     Number(month) - 1,

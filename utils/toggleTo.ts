@@ -3,10 +3,10 @@
  * undoes that, so it is called again. `isOn` reads the new state from the reply.
  */
 export async function toggleTo<Reply>(
-  wanted: boolean,
+  shouldBeOn: boolean,
   toggle: () => Promise<Reply>,
   isOn: (reply: Reply) => unknown,
 ): Promise<Reply> {
   const reply = await toggle();
-  return isOn(reply) === !wanted ? toggle() : reply;
+  return isOn(reply) === !shouldBeOn ? toggle() : reply;
 }

@@ -4,8 +4,8 @@ test.each([
   ['\u202A+254 712\u2011345\u2011678\u202C', '+254 712-345-678'],
   ['\u0660\u0667\u0661\u0662 \u06F3\u06F4\u06F5 \uFF16\uFF17\uFF18', '0712 345 678'],
   ['\u200Bmary\u2011ann@example.com\uFEFF', 'mary-ann@example.com'],
-])('%j is read as "%s"', (typed, known) => {
-  expect(plain(typed)).toBe(known);
+])('%j is read as "%s"', (typed, text) => {
+  expect(plain(typed)).toBe(text);
 });
 
 test.each([
@@ -34,7 +34,7 @@ test.each([
   ['.5', 2, '0.5', 0.5],
   ['.', 2, '.', 0],
   ['', 2, '', 0],
-])('the amount in "%s" with %i places', (typed, places, shown, amount) => {
-  expect(typedAmount(typed, places)).toBe(shown);
-  expect(amountIn(shown)).toBe(amount);
+])('the amount in "%s" with %i places', (typed, places, amountText, amount) => {
+  expect(typedAmount(typed, places)).toBe(amountText);
+  expect(amountIn(amountText)).toBe(amount);
 });

@@ -31,10 +31,10 @@ export function typedAddress(value: string): string {
  * path.
  */
 export function originOf(address: string): string | undefined {
-  const found = ADDRESS.exec(address);
-  const scheme = found?.[1]?.toLowerCase();
+  const match = ADDRESS.exec(address);
+  const scheme = match?.[1]?.toLowerCase();
   // The part before an "@" is a user name, not the host.
-  const host = found?.[2]?.toLowerCase().split('@').at(-1);
+  const host = match?.[2]?.toLowerCase().split('@').at(-1);
   if (!scheme || !host) return undefined;
   return `${scheme}://${host.replace(scheme === 'https' ? /:443$/ : /:80$/, '')}`;
 }

@@ -52,7 +52,7 @@ test.each([
   ['fixed', fixed('size', 5), [5, 5, 5, 5, 5, 5]],
 ])('%s decides what is sent for an empty argument', async (_, param, sizes) => {
   const { buy } = methodsOf({ buy: post<[unknown]>('/buy', param) }, client);
-  for (const given of [undefined, null, 0, '', false, 8]) await buy(given);
+  for (const argument of [undefined, null, 0, '', false, 8]) await buy(argument);
   expect(call.mock.calls.map(([, params]) => (params as { size?: unknown }).size)).toEqual(sizes);
 });
 

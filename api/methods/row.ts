@@ -59,7 +59,7 @@ export const fixed = (name: string, value: unknown): Param => ({
 export const fields = taking((given) => ({ ...(given as Fields | undefined) }));
 
 /** For params whose names differ from those in the caller's object. */
-export const shaped = <T>(make: (given: Partial<T>) => Fields) =>
+export const shaped = <T>(make: (argument: Partial<T>) => Fields) =>
   taking((given) => make(given ?? {}));
 
 /**
@@ -110,20 +110,20 @@ export function methodsOf<R extends Rows>(rows: R, client: Client): Methods<R> {
   const methods: Record<string, (...args: unknown[]) => Promise<unknown>> = {};
   for (const [name, row] of Object.entries(rows)) {
     methods[name] = async (...args) => {
-      const asked = request(row, args);
-      if (row.reads) return client.read(...asked);
-      return row.soon ? client.call(...asked, { soon: true }) : client.call(...asked);
+      const call = request(row, args);
+      if (row.reads) return client.read(...call);
+      return row.soon ? client.call(...call, { soon: true }) : client.call(...call);
     };
   }
   return methods as Methods<R>;
 }
 
 function request(row: Row<never, unknown>, args: unknown[]): [path: string, params: Fields] {
-  const left = [...args];
-  const path = row.path.replace(/<[^>]+>/g, () => segment(left.shift() as Id));
+  const remaining = [...args];
+  const path = row.path.replace(/<[^>]+>/g, () => segment(remaining.shift() as Id));
   const params = row.params.map((param) => {
-    if (typeof param === 'string') return { [param]: left.shift() };
-    return param.make(param.taken ? left.shift() : undefined);
+    if (typeof param === 'string') return { [param]: remaining.shift() };
+    return param.make(param.taken ? remaining.shift() : undefined);
   });
   return [path, Object.assign({}, ...params)];
 }

@@ -1,4 +1,4 @@
-import { ask, found, readCommunity } from '../../api/community';
+import { ask, readCommunity, requireData } from '../../api/community';
 import { anyId, flag, listOf, numberFrom, oneOf, recordOf, textFrom } from '../../api/fields';
 import type { Id } from '../../api/methods/row';
 import { bvAlert } from '../../services/alert';
@@ -76,11 +76,11 @@ export async function listEvents(
 }
 
 export const getEvent = async (eventId: Id) =>
-  toEvent(await found(readCommunity(`event/${segment(eventId)}`, EVENT), EVENT));
+  toEvent(await requireData(readCommunity(`event/${segment(eventId)}`, EVENT), EVENT));
 
 /** Saves the member's RSVP, or removes it if `state` is `null`. Returns the changed event. */
 export const rsvpEvent = async (eventId: Id, state: RsvpState | null) =>
-  toEvent(await found(ask(`event/${segment(eventId)}/rsvp`, ANSWER, { state }), ANSWER));
+  toEvent(await requireData(ask(`event/${segment(eventId)}/rsvp`, ANSWER, { state }), ANSWER));
 
 export const eventAttendees = async (eventId: Id) =>
   toAttendees(await readCommunity(`event/${segment(eventId)}/attendees`, 'attendees'));

@@ -1,4 +1,4 @@
-import { ask, found, readCommunity } from '../../api/community';
+import { ask, readCommunity, requireData } from '../../api/community';
 import {
   flag,
   listOf,
@@ -74,10 +74,10 @@ const GIFT = 'that gift';
 const GIFTS = 'your gifts';
 
 export const listGifts = async (query: { q?: string; category?: string; limit?: number } = {}) =>
-  toGiftPage(await found(readCommunity('gifts', 'gifts', query), 'gifts'));
+  toGiftPage(await requireData(readCommunity('gifts', 'gifts', query), 'gifts'));
 
 export const getGift = async (giftId: Id) =>
-  toGift(await found(readCommunity(`gift/${segment(giftId)}`, GIFT), GIFT));
+  toGift(await requireData(readCommunity(`gift/${segment(giftId)}`, GIFT), GIFT));
 
 /** Pays for the gift. The server also posts it in the chat. */
 export const sendGift = async (order: GiftOrder) =>
@@ -92,7 +92,7 @@ export const sendGift = async (order: GiftOrder) =>
   );
 
 export const receivedGifts = async () =>
-  toReceived(await found(readCommunity('gifts/received', GIFTS), GIFTS));
+  toReceived(await requireData(readCommunity('gifts/received', GIFTS), GIFTS));
 
 /** Claims a gift and returns its new state. */
 export const claimGift = async (sendId: Id) =>
@@ -100,5 +100,5 @@ export const claimGift = async (sendId: Id) =>
 
 export async function giftStates(ids: number[]): Promise<GiftSend[]> {
   if (!ids.length) return [];
-  return statesOf(await found(readCommunity('gift-sends/states', 'gifts', { ids }), 'gifts'));
+  return statesOf(await requireData(readCommunity('gift-sends/states', 'gifts', { ids }), 'gifts'));
 }

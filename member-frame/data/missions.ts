@@ -1,4 +1,4 @@
-import { ask, found, readCommunity } from '../../api/community';
+import { ask, readCommunity, requireData } from '../../api/community';
 import { flag, listOf, maybeTextFrom, numberFrom, recordOf, textFrom } from '../../api/fields';
 import type { Id } from '../../api/methods/row';
 import { meStore } from '../../services/me';
@@ -62,7 +62,7 @@ export const listMissions = async (filters: object = {}) =>
   missionsOf(await readCommunity('missions', 'missions', { scope: 'mine', ...filters }));
 
 export const getMission = async (id: Id) =>
-  toMission(await found(readCommunity(pathOf(id, MISSION), MISSION), MISSION));
+  toMission(await requireData(readCommunity(pathOf(id, MISSION), MISSION), MISSION));
 
 interface MissionDraft {
   title: string;
@@ -75,7 +75,7 @@ interface MissionDraft {
 }
 
 export const createMission = async (fields: MissionDraft) =>
-  toMission(await found(ask('mission/create', MISSION, fields), MISSION));
+  toMission(await requireData(ask('mission/create', MISSION, fields), MISSION));
 
 export interface Gift {
   id: string;
@@ -98,7 +98,7 @@ export const useOpenGift = (missionId: Id) => useOpenPayment<OpenGift>(giftTo(mi
 export async function contribute(id: Id, fields: object): Promise<string> {
   const path = `${pathOf(id, CONTRIBUTION)}/contribute`;
   const asked = ask(path, CONTRIBUTION, { ...fields, acknowledged: true });
-  const { contributionId, message } = toContribution(await found(asked, CONTRIBUTION));
+  const { contributionId, message } = toContribution(await requireData(asked, CONTRIBUTION));
   if (!contributionId) throw new Unconfirmed();
   keepOpen(giftTo(id), { paymentId: contributionId, message });
   return contributionId;
@@ -120,7 +120,10 @@ export async function listOwnGifts(missionId: Id): Promise<Gift[]> {
 /** Loads the current state. A page that waits for M-Pesa calls this repeatedly. */
 export const pollContribution = async (id: Id) =>
   toContribution(
-    await found(readCommunity(`mission/contribution/${segment(id)}`, CONTRIBUTION), CONTRIBUTION),
+    await requireData(
+      readCommunity(`mission/contribution/${segment(id)}`, CONTRIBUTION),
+      CONTRIBUTION,
+    ),
   );
 
 /** Pays out the money that was collected. With `cancel`, closes the mission before its last day. */

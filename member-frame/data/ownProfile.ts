@@ -1,4 +1,4 @@
-import { ask, found, readCommunity } from '../../api/community';
+import { ask, readCommunity, requireData } from '../../api/community';
 import {
   flag,
   listOf,
@@ -65,7 +65,7 @@ const PROFILE = 'your profile';
 const toAdded = recordOf({ id: numberFrom('id'), gallery: texts('gallery') });
 
 export const getMe = async (): Promise<CommunityMe> =>
-  toMe(await found(readCommunity('me', PROFILE), PROFILE));
+  toMe(await requireData(readCommunity('me', PROFILE), PROFILE));
 
 /** Saves fields, which have the server's names here, such as "first_name" and "show_age". */
 export const updateMe = (fields: object) => ask('me/update', PROFILE, fields);

@@ -1,4 +1,4 @@
-import { ask, found, readCommunity } from '../../api/community';
+import { ask, readCommunity, requireData } from '../../api/community';
 import { flag, listOf, maybeFlag, numberFrom, recordOf, textFrom, texts } from '../../api/fields';
 import { mediaUrl } from '../../api/media';
 import type { Id } from '../../api/methods/row';
@@ -63,7 +63,7 @@ export const suggestedPeople = async (filters: PeopleFilters = {}) =>
   peopleOf(await readCommunity('suggestions', 'suggestions', filters));
 
 export const getMember = async (userId: Id) =>
-  toPerson(await found(readCommunity(`member/${segment(userId)}`, MEMBER), MEMBER));
+  toPerson(await requireData(readCommunity(`member/${segment(userId)}`, MEMBER), MEMBER));
 
 /** Returns "Jane, 27", or only the name if the age is hidden. */
 export function nameAndAge({ name, age }: Pick<CommunityPerson, 'name' | 'age'>): string {

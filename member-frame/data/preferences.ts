@@ -1,4 +1,4 @@
-import { ask, found, readCommunity } from '../../api/community';
+import { ask, readCommunity, requireData } from '../../api/community';
 import { maybeFlag, maybeTextFrom, recordOf } from '../../api/fields';
 import { messageChoiceChanged } from '../../services/messageNotifier';
 
@@ -19,7 +19,7 @@ const toPreferences = recordOf({
 const SETTINGS = 'your settings';
 
 export const getPreferences = async () =>
-  toPreferences(await found(readCommunity('settings', SETTINGS), SETTINGS));
+  toPreferences(await requireData(readCommunity('settings', SETTINGS), SETTINGS));
 
 /** Saves the changed settings and returns all of them. */
 export async function updatePreferences(changes: CommunityPreferences) {

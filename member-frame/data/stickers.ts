@@ -1,5 +1,5 @@
 import { api } from '../../api/backend';
-import { call, made } from '../../api/chat';
+import { call, requireRecord } from '../../api/chat';
 import { flag, numberFrom, recordOf, textFrom } from '../../api/fields';
 import type { Id } from '../../api/methods/row';
 import { currentIdempotencyKey, withIdempotencyKey } from '../../api/request';
@@ -65,10 +65,10 @@ export async function createSticker(sticker: NewSticker): Promise<Sticker> {
   if (!imageUrl) throw new Error(text(stored.message) || 'That image could not be saved.');
   const body = { name, imageUrl, tags, ...(packId && { packId: Number(packId) }), isPublic };
   const { data } = await withIdempotencyKey(key, () => call('POST', `${CHAT}/stickers`, body));
-  return toSticker(made(data));
+  return toSticker(requireRecord(data));
 }
 
 export async function createStickerPack(pack: { name: string }): Promise<StickerPack> {
   const { data } = await call('POST', `${CHAT}/sticker-packs`, pack);
-  return toPack(made(data));
+  return toPack(requireRecord(data));
 }

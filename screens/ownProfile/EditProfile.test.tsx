@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { account } from '../../api/account';
-import { found } from '../../api/community';
+import { requireData } from '../../api/community';
 import { later } from '../../api/fakeFetch';
 import * as interestCalls from '../../member-frame/data/interests';
 import type { CommunityMe } from '../../member-frame/data/ownProfile';
@@ -178,7 +178,7 @@ describe('never clears the profile', () => {
   test.each([
     ['during a slow load', () => new Promise<CommunityMe>(() => undefined)],
     ['after a failure', () => Promise.reject(new Error('Connection lost.'))],
-    ['after a reply without a profile', () => found(Promise.resolve({}), 'your profile')],
+    ['after a reply without a profile', () => requireData(Promise.resolve({}), 'your profile')],
   ])('%s', async (_, answer) => {
     getMe.mockImplementation(answer);
     await open();

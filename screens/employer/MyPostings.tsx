@@ -160,7 +160,7 @@ function PostingCard({ posting, onNavigate, onClosed }: PostingCardProps) {
         <Button
           title="Review work"
           variant="secondary"
-          onPress={() => onNavigate('review-submissions', { taskId: id })}
+          onPress={() => onNavigate('review-submissions', { taskName: name })}
           style={styles.action}
         />
         {state === 'open' && (

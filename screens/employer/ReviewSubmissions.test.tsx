@@ -34,7 +34,7 @@ test('says how a payment ended if the reply was lost, and allows no other decisi
     return { activity: { ...work, state: 'paid' } };
   });
   const reject = jest.spyOn(api, 'rejectActivity');
-  render(<ReviewSubmissionsScreen onBack={() => undefined} />);
+  render(<ReviewSubmissionsScreen params={{}} onBack={() => undefined} />);
   await pass(0);
 
   await press('Approve & pay');
@@ -47,13 +47,39 @@ test('says how a payment ended if the reply was lost, and allows no other decisi
   expect(screen.queryByText('Amina')).toBeNull();
 });
 
+test('asks before paying as soon as the employer has begun to reject the work', async () => {
+  const work = { id: 6, worker_name: 'Esther', state: 'submitted', can_fund: true, payout: 3 };
+  jest.spyOn(api, 'getReviewQueue').mockResolvedValue({ success: true, activities: [work] });
+  const approve = jest.spyOn(api, 'approveActivity');
+  approve.mockClear();
+  render(<ReviewSubmissionsScreen params={{}} onBack={() => undefined} />);
+  await pass(0);
+  await press('Reject');
+  await press('Approve & pay');
+  expect(alerts.at(-1)?.message).toBe('Pay $3.00 to Esther? You can’t undo this payment.');
+  expect(approve).not.toHaveBeenCalled();
+});
+
+test('shows the work on the chosen task first', async () => {
+  const work = ['Logo', 'Flyer', 'Logo', 'Flyer'].map((task_name, at) => ({
+    id: at + 1,
+    task_name,
+    worker_name: `Worker ${at + 1}`,
+  }));
+  jest.spyOn(api, 'getReviewQueue').mockResolvedValue({ success: true, activities: work });
+  render(<ReviewSubmissionsScreen params={{ taskName: 'Flyer' }} onBack={() => undefined} />);
+  await pass(0);
+  const workers = screen.getAllByText(/^Worker/).map(({ props }) => props.children);
+  expect(workers).toEqual(['Worker 2', 'Worker 4', 'Worker 1', 'Worker 3']);
+});
+
 test('a reply without the work doesn’t mean that the worker was paid', async () => {
   const work = { id: 8, worker_name: 'Brian', state: 'submitted', can_fund: true };
   jest.spyOn(api, 'getReviewQueue').mockResolvedValue({ success: true, activities: [work] });
   jest.spyOn(api, 'approveActivity').mockRejectedValue(new Unconfirmed('Connection lost.'));
   const read = jest.spyOn(api, 'getActivity');
   read.mockResolvedValueOnce({ activity: work }).mockResolvedValue({});
-  render(<ReviewSubmissionsScreen onBack={() => undefined} />);
+  render(<ReviewSubmissionsScreen params={{}} onBack={() => undefined} />);
   await pass(0);
   await press('Approve & pay');
   expect(alerts.at(-1)).toMatchObject({ title: 'Not confirmed yet' });
@@ -70,7 +96,7 @@ test.each([false, true])(
     const reject = jest.spyOn(api, 'rejectActivity').mockResolvedValue({ success: true });
     reject.mockClear();
     jest.spyOn(api, 'getActivity').mockResolvedValue({ activity: again });
-    render(<ReviewSubmissionsScreen onBack={() => undefined} />);
+    render(<ReviewSubmissionsScreen params={{}} onBack={() => undefined} />);
     await pass(0);
     await press('Reject');
     queue.mockResolvedValue({ success: true, activities: [again] });
@@ -92,7 +118,7 @@ test('doesn’t say that work was rejected if it was paid automatically since', 
   queue.mockResolvedValue({ success: true, activities: [work] });
   const reject = jest.spyOn(api, 'rejectActivity').mockRejectedValue(new Unconfirmed('Lost.'));
   const now = jest.spyOn(api, 'getActivity').mockResolvedValue({ activity: work });
-  render(<ReviewSubmissionsScreen onBack={() => undefined} />);
+  render(<ReviewSubmissionsScreen params={{}} onBack={() => undefined} />);
   await pass(0);
   await press('Reject');
   await press('Reject');
@@ -120,7 +146,7 @@ test('shows work that was submitted again for a new decision if the reply to sen
   queue.mockResolvedValue({ success: true, activities: [work] });
   jest.spyOn(api, 'requestRevision').mockRejectedValue(new Unconfirmed('Lost.'));
   const now = jest.spyOn(api, 'getActivity').mockRejectedValue(new Unconfirmed('Lost.'));
-  render(<ReviewSubmissionsScreen onBack={() => undefined} />);
+  render(<ReviewSubmissionsScreen params={{}} onBack={() => undefined} />);
   await pass(0);
   await press('Ask for changes');
   fireEvent.changeText(screen.getByLabelText(/^Note to/), 'Row 9 is blurred');
@@ -131,7 +157,7 @@ test('shows work that was submitted again for a new decision if the reply to sen
   const again = { ...work, revision_count: 1 };
   queue.mockResolvedValue({ success: true, activities: [again] });
   now.mockResolvedValue({ activity: again });
-  render(<ReviewSubmissionsScreen onBack={() => undefined} />);
+  render(<ReviewSubmissionsScreen params={{}} onBack={() => undefined} />);
   await pass(4_000);
   expect(alerts.at(-1)).toMatchObject({ title: 'Not confirmed yet' });
   expect(screen.getByRole('button', { name: 'Approve & pay' })).toBeEnabled();

@@ -10,12 +10,12 @@ import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { LiveRegionText } from '../../platform/LiveRegion';
 import { colors } from '../../theme/colors';
-import { number, records } from '../../utils/json';
+import { number, records, text } from '../../utils/json';
 import { requireSuccess } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { SubmissionCard } from './review/SubmissionCard';
 
-type Props = Pick<ScreenProps, 'onBack'>;
+type Props = Pick<ScreenProps, 'params' | 'onBack'>;
 
 const NO_NOTE = { id: 0, text: '' };
 
@@ -24,14 +24,20 @@ async function loadQueue() {
   return { waiting: records(activities).map(toTaskActivity), unfunded: number(unfunded_count) };
 }
 
-/** The work on all of an employer's tasks that they have yet to review. */
-export default function ReviewSubmissionsScreen({ onBack }: Props) {
+/**
+ * The work on all of an employer's tasks that they have yet to review. The work on the task that
+ * they came from is first.
+ */
+export default function ReviewSubmissionsScreen({ params, onBack }: Props) {
   const load = useAsync(loadQueue, []);
   const [decided, setDecided] = useState<readonly TaskActivity[]>([]);
   /** There is only one note on the page, for the card where the employer opened it last. */
   const [note, setNote] = useFormDraft('note to a worker', () => NO_NOTE, 'sent');
   const { data, error } = load;
-  const waiting = data?.waiting.filter((one) => !decided.some((known) => isSame(known, one)));
+  const isChosen = ({ taskName }: TaskActivity) => taskName === text(params.taskName);
+  const waiting = data?.waiting
+    .filter((one) => !decided.some((known) => isSame(known, one)))
+    .sort((one, other) => Number(isChosen(other)) - Number(isChosen(one)));
   const problem = error && inWords(error, 'Could not load the review queue.');
   return (
     <MintPage

@@ -1,4 +1,4 @@
-import type { Id, None } from './params';
+import type { None } from './params';
 
 export interface EmployerParams {
   'employer-register': None;
@@ -9,7 +9,7 @@ export interface EmployerParams {
   'create-assessment': None;
   'assessment-results': None;
   'post-task': None;
-  'review-submissions': { taskId?: Id };
+  'review-submissions': { taskName?: string };
   'hiring-challenge': None;
   verification: None;
   'match-requests': None;

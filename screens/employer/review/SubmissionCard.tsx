@@ -99,7 +99,8 @@ export function SubmissionCard(props: SubmissionCardProps) {
       <Button
         title={deciding.busy ? '…' : 'Approve & pay'}
         disabled={!canFund || deciding.busy}
-        onPress={payout > MOST_AT_ONCE ? askFirst : approve}
+        // Employers who have just written why they reject the work can take this for its button.
+        onPress={payout > MOST_AT_ONCE || note !== undefined ? askFirst : approve}
       />
       <Row style={styles.actions}>
         <Button

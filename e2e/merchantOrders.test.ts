@@ -8,6 +8,8 @@ const SHARE = 350 * 95;
 const STEP = '*/merchant/me/order/action';
 const LOOK = '*/merchant/me/order';
 
+test.use({ viewport: { width: 360, height: 640 } });
+
 test.beforeEach(({ app }) => app.local({ plain: true }));
 
 test('completes an order once with the customer’s code if no reply comes', async ({
@@ -53,6 +55,7 @@ test('does not apply the question about one order to the next', async ({ app, pa
   await app.signIn('merchant');
   await app.show('merchant-order', ORDER);
   await press(page, "Can't fulfil");
+  await expect(onTop(page).getByText("Why can't you fulfil it?")).toBeInViewport();
   await onTop(page).getByRole('radio', { name: 'An item is out of stock.' }).click();
   await app.show('merchant-order', { orderId: 7004 });
   await quiet(page);

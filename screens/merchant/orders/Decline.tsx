@@ -1,6 +1,8 @@
-import { StyleSheet, Text, View } from 'react-native';
+import type { RefObject } from 'react';
+import { type ScrollView, StyleSheet, Text, View } from 'react-native';
 import { Button, Card, Heading, Row } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/portal';
+import { useOpensHere } from '../../../member-frame/kit/useOpensHere';
 import { c, space, type } from '../../../theme/tokens';
 import type { MerchantOrderRecord } from '../calls';
 import { Choice } from '../kit';
@@ -11,6 +13,7 @@ export interface Refusal {
 }
 
 interface DeclineProps {
+  page: RefObject<ScrollView | null>;
   reasons: MerchantOrderRecord['cantFulfilReasons'];
   value: Refusal;
   onChange: (value: Refusal) => void;
@@ -19,47 +22,51 @@ interface DeclineProps {
   onDecline: () => void;
 }
 
-export function Decline({ reasons, value, onChange, busy, onKeep, onDecline }: DeclineProps) {
+export function Decline(props: DeclineProps) {
+  const { page, reasons, value, onChange, busy, onKeep, onDecline } = props;
+  const opensHere = useOpensHere(page);
   return (
-    <Card style={styles.card}>
-      <Heading>Why can't you fulfil it?</Heading>
-      <View role="radiogroup" aria-label="Why can't you fulfil it?" style={styles.reasons}>
-        {reasons.map(({ key, label }) => (
-          <Choice
-            key={key}
-            plain
-            title={label}
-            chosen={key === value.reason}
-            onPress={() => onChange({ ...value, reason: key })}
-          />
-        ))}
-      </View>
-      <Field
-        unlabelled
-        label="Note for the customer"
-        placeholder="Add a note for the customer (optional)"
-        maxLength={150}
-        multiline
-        submitBehavior="blurAndSubmit"
-        value={value.note}
-        onChangeText={(note) => onChange({ ...value, note })}
-        style={styles.note}
-      />
-      <Text style={[type.small, styles.note]}>
-        The order is cancelled and the customer gets a full refund and their diamonds back.
-      </Text>
-      <Row style={styles.buttons}>
-        <Button title="Keep order" variant="secondary" onPress={onKeep} style={styles.button} />
-        <Button
-          title={busy ? 'Cancelling…' : 'Cancel order'}
-          variant="danger"
-          busy={busy}
-          disabled={!reasons.some(({ key }) => key === value.reason)}
-          onPress={onDecline}
-          style={styles.button}
+    <View onLayout={opensHere}>
+      <Card style={styles.card}>
+        <Heading>Why can't you fulfil it?</Heading>
+        <View role="radiogroup" aria-label="Why can't you fulfil it?" style={styles.reasons}>
+          {reasons.map(({ key, label }) => (
+            <Choice
+              key={key}
+              plain
+              title={label}
+              chosen={key === value.reason}
+              onPress={() => onChange({ ...value, reason: key })}
+            />
+          ))}
+        </View>
+        <Field
+          unlabelled
+          label="Note for the customer"
+          placeholder="Add a note for the customer (optional)"
+          maxLength={150}
+          multiline
+          submitBehavior="blurAndSubmit"
+          value={value.note}
+          onChangeText={(note) => onChange({ ...value, note })}
+          style={styles.note}
         />
-      </Row>
-    </Card>
+        <Text style={[type.small, styles.note]}>
+          The order is cancelled and the customer gets a full refund and their diamonds back.
+        </Text>
+        <Row style={styles.buttons}>
+          <Button title="Keep order" variant="secondary" onPress={onKeep} style={styles.button} />
+          <Button
+            title={busy ? 'Cancelling…' : 'Cancel order'}
+            variant="danger"
+            busy={busy}
+            disabled={!reasons.some(({ key }) => key === value.reason)}
+            onPress={onDecline}
+            style={styles.button}
+          />
+        </Row>
+      </Card>
+    </View>
   );
 }
 

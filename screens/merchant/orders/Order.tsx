@@ -13,6 +13,7 @@ import { WorkspaceAsync } from '../gate';
 import { Customer } from './Customer';
 import { Decline, type Refusal } from './Decline';
 import { Lines } from './Lines';
+import { Note } from './Note';
 import { OrderStatePill } from './OrderStatePill';
 import { OrderStepper } from './OrderStepper';
 import { Payment } from './Payment';
@@ -86,17 +87,15 @@ export default function MerchantOrder({ params, onNavigate, onBack }: Props) {
           <>
             <Details order={shown} onNavigate={onNavigate} />
             {panel && (
-              // The form is below the order's details, so scroll down to it.
-              <View onLayout={() => scroll.current?.scrollToEnd()}>
-                <Decline
-                  reasons={shown.cantFulfilReasons}
-                  value={refusal}
-                  onChange={setRefusal}
-                  busy={answering.busy}
-                  onKeep={() => setDeclining(false)}
-                  onDecline={() => answering.run('cant_fulfil', refusal)}
-                />
-              </View>
+              <Decline
+                page={scroll}
+                reasons={shown.cantFulfilReasons}
+                value={refusal}
+                onChange={setRefusal}
+                busy={answering.busy}
+                onKeep={() => setDeclining(false)}
+                onDecline={() => answering.run('cant_fulfil', refusal)}
+              />
             )}
             {may('accept') && !panel && (
               <Text style={[type.small, styles.centred]}>
@@ -123,6 +122,7 @@ function Details({ order, onNavigate }: DetailsProps) {
         <OrderStatePill state={state} label={label} />
         <Text style={type.small}>{`Received ${when(at)}`}</Text>
       </View>
+      <Note text={note} />
       {state === 'paid' && (
         <PortalNotice icon="time-outline" text="Accept or decline so the customer knows." />
       )}
@@ -164,11 +164,11 @@ function Details({ order, onNavigate }: DetailsProps) {
           )}
         </Card>
       )}
-      <Section cards title="Customer">
-        <Customer customer={order.customerDetail} onNavigate={onNavigate} />
-      </Section>
       <Section cards title={`Items (${order.itemCount})`}>
         <Lines lines={order.lines} />
+      </Section>
+      <Section cards title="Customer">
+        <Customer customer={order.customerDetail} onNavigate={onNavigate} />
       </Section>
       <Section cards title="Payment summary">
         <Payment order={order} />
@@ -194,13 +194,6 @@ function Details({ order, onNavigate }: DetailsProps) {
           )}
         </Card>
       </Section>
-      {note !== '' && (
-        <Section cards title="Customer note">
-          <Card>
-            <Text style={type.body}>{note}</Text>
-          </Card>
-        </Section>
-      )}
     </>
   );
 }

@@ -12,6 +12,7 @@ import type { ScreenProps } from '../../../utils/routes';
 import { serverNow } from '../../../utils/time';
 import { WorkspaceAsync } from '../gate';
 import { Choice } from '../kit';
+import { Note } from './Note';
 import { NEXT, type Next, wordsFor } from './next';
 import { minutesOf, type Ready, ReadyTime } from './ReadyTime';
 import { HandoverCode, Status, Summary, Told } from './UpdateParts';
@@ -40,6 +41,7 @@ export default function MerchantOrderUpdate({ params, onNavigate, onForward, onB
   const minutes = minutesOf(ready);
   const clock = useClockIn(minutes);
   const words = order && wordsFor(order);
+  const expected = chosen === 'preparing' && clock !== '' ? `Expected ready time: ${clock}.` : '';
 
   const saving = useAction(act, {
     once,
@@ -78,6 +80,8 @@ export default function MerchantOrderUpdate({ params, onNavigate, onForward, onB
                 {problem}
               </LiveRegionText>
             )}
+            {/* The customer is told this time, and its field can be out of sight too. */}
+            {expected !== '' && <Text style={styles.expected}>{expected}</Text>}
             <Row style={styles.footer}>
               <Button
                 title="Back"
@@ -102,10 +106,9 @@ export default function MerchantOrderUpdate({ params, onNavigate, onForward, onB
       <WorkspaceAsync load={page} onNavigate={onNavigate}>
         {(shown) => {
           const texts = wordsFor(shown);
-          const isTimed = chosen === 'preparing' && clock !== '';
-          const expected = isTimed ? ` Expected ready time: ${clock}.` : '';
           return (
             <>
+              <Note text={shown.note} />
               <Summary order={shown} />
               <Section cards title="Current status">
                 <Status order={shown} />
@@ -148,7 +151,10 @@ export default function MerchantOrderUpdate({ params, onNavigate, onForward, onB
                       }}
                     />
                   )}
-                  <Told order={shown} text={texts[chosen].told(shown.number) + expected} />
+                  <Told
+                    order={shown}
+                    text={`${texts[chosen].told(shown.number)} ${expected}`.trim()}
+                  />
                   <Text style={type.small}>
                     Status changes are recorded in the order timeline and cannot be backdated.
                   </Text>
@@ -177,5 +183,6 @@ const styles = StyleSheet.create({
   choices: { gap: 10 },
   back: { flex: 1 },
   confirm: { flex: 1.4 },
+  expected: { ...type.small, marginBottom: 10 },
   problem: { marginBottom: 10, fontSize: 14, fontWeight: '600', color: c.red },
 });

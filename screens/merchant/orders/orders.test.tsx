@@ -158,6 +158,18 @@ test('shows what colleagues have changed, and keeps the order without a connecti
   expect(screen.queryByRole('button', { name: 'Update status' })).toBeNull();
 });
 
+test('shows the customer’s note first, also when the order is prepared', async () => {
+  const note = 'No nuts, allergic';
+  server('order').mockResolvedValue(order({ ...ACCEPTED, note }));
+  for (const Page of [MerchantOrder, OrderUpdate]) {
+    render(<Page {...page} />);
+    await screen.findByText(note);
+    const [, first] = screen.getAllByRole('heading');
+    expect(first).toHaveTextContent('Customer note');
+    screen.unmount();
+  }
+});
+
 test('accepts a preparation time of up to a day', async () => {
   server('order').mockResolvedValue(ACCEPTED);
   const act = server('orderAction').mockResolvedValue(order({ state: 'preparing' }));

@@ -18,7 +18,7 @@ import { OrderFacts, OrderSteps } from './OrderFacts';
 import { useOrderAction } from './useOrderAction';
 
 /** Used until the order has loaded. */
-const NONE = { id: 0, number: '', state: 'draft' } as const;
+const NONE = { id: 0, number: '', state: 'draft', reviewReason: '' } as const;
 
 export default function AdminOrder({ params, onBack }: Pick<ScreenProps, 'params' | 'onBack'>) {
   const orderId = number(params.orderId ?? params.id);

@@ -17,8 +17,8 @@ interface OrderAction {
   label: string;
   /** What was done, as part of a sentence. */
   done: string;
-  /** What the action leads to, shown before staff confirm it. */
-  message?: string;
+  /** Shown before staff confirm the action. */
+  message?: (order: Pick<AdminOrderRecord, 'reviewReason'>) => string;
   question?: Question;
 }
 
@@ -27,7 +27,7 @@ const ACTIONS: Readonly<Record<string, OrderAction | undefined>> = {
   ready: {
     label: 'Mark ready',
     done: 'marked as ready',
-    message: 'The member is told the order is ready and sees their pickup code.',
+    message: () => 'The member is told the order is ready and sees their pickup code.',
   },
   collected: {
     label: 'Collected',
@@ -40,7 +40,11 @@ const ACTIONS: Readonly<Record<string, OrderAction | undefined>> = {
       keyboardType: 'number-pad',
     },
   },
-  resolve: { label: 'Checked: proceed', done: 'approved' },
+  resolve: {
+    label: 'Checked: proceed',
+    done: 'approved',
+    message: ({ reviewReason }) => reviewReason,
+  },
   cancel: {
     label: 'Cancel order',
     done: 'cancelled',

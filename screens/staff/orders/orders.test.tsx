@@ -77,6 +77,13 @@ test.each([
   expect(screen.getByText(hint)).toBeOnTheScreen();
 });
 
+test('says why the order was held before staff approve it', async () => {
+  const review_reason = 'The M-Pesa name is not the member’s.';
+  await open({ state: 'review', actions: ['resolve', 'cancel'], review_reason });
+  await press('Checked: proceed');
+  expect(alert.mock.lastCall[0]).toMatchObject({ message: review_reason });
+});
+
 test('tells staff to refund the phone that paid, not the person who collects', async () => {
   await open({
     fulfilment: { label: 'Fri 09:00', contact_name: 'Otieno', contact_phone: '254700000012' },

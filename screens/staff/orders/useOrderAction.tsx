@@ -22,9 +22,10 @@ const isOfCancelled = (action: string) => action === 'cancel' || action === 'ref
 
 /** Lets staff act on an order. Calls `done` with the changed order. */
 export function useOrderAction(
-  { id, number, state }: Pick<AdminOrderRecord, 'id' | 'number' | 'state'>,
+  shown: Pick<AdminOrderRecord, 'id' | 'number' | 'state' | 'reviewReason'>,
   done: (order: AdminOrderRecord) => void,
 ): OrderActions {
+  const { id, number, state } = shown;
   const { record: asked, open, close } = useRecord<{ order: AdminOrderRecord; action: string }>();
   const acting = useAction(take, {
     alert: 'Not done',
@@ -79,7 +80,7 @@ export function useOrderAction(
       void open(() => asSeen(action));
       return;
     }
-    bvAlert(`${label}: ${number}?`, message, [
+    bvAlert(`${label}: ${number}?`, message?.(shown), [
       { text: 'Back', style: 'cancel' },
       { text: label, onPress: () => acting.run(action) },
     ]);

@@ -160,6 +160,18 @@ test('opens the order after the reply to its prompt was lost, and no longer asks
   await expect(page.getByText('Enter your PIN on your phone.')).toBeHidden();
 });
 
+test('leads to the terms if they are out of sight', async ({ app, page, local }) => {
+  complete(local.server.world);
+  orderById(local.server.world, CART).termsAccepted = false;
+  await page.setViewportSize({ width: 360, height: 640 });
+  await app.signIn();
+  await app.show('community-checkout-pay', { orderId: CART });
+  const terms = onTop(page).getByRole('checkbox', { name: /terms/ });
+  await expect(terms).not.toBeInViewport();
+  await press(page, 'Send M-Pesa prompt');
+  await expect(terms).toBeInViewport();
+});
+
 /** Opens the cart's payment page, and sends the prompt to this phone. */
 async function payFrom(app: App, page: Page, world: World, phone: string): Promise<void> {
   complete(world);

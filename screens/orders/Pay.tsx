@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, type ScrollView, StyleSheet, Text, View } from 'react-native';
 import { currentIdempotencyKey, withIdempotencyKey } from '../../api/request';
 import { CheckoutSteps } from '../../member-frame/cards/order/CheckoutSteps';
 import { DiamondPanel } from '../../member-frame/cards/order/DiamondPanel';
@@ -9,6 +9,7 @@ import { type Order, orderApi } from '../../member-frame/data/orders';
 import { Async, Button, LoadingState, Screen } from '../../member-frame/kit';
 import { ERROR_TEXT } from '../../member-frame/kit/errorText';
 import { Field } from '../../member-frame/kit/forms/Field';
+import { showPlace } from '../../member-frame/kit/forms/showPlace';
 import { useAction } from '../../member-frame/kit/useAction';
 import { pullToRefresh } from '../../member-frame/kit/useAsync';
 import { Icon } from '../../platform/Icon';
@@ -44,6 +45,8 @@ export default function Pay({ params, onNavigate, onForward, onBack }: PayProps)
   const updates = chosen ?? loaded?.updatesOptIn ?? true;
   const issues = besidesTerms(order);
   const list = useRef<View>(null);
+  const terms = useRef<View>(null);
+  const view = useRef<ScrollView>(null);
   const [first, setFirst] = useState(order);
   if (!first && order) setFirst(order);
 
@@ -63,7 +66,10 @@ export default function Pay({ params, onNavigate, onForward, onBack }: PayProps)
 
   const sending = useAction(
     async (from: string, withUpdates: boolean) => {
-      if (!order?.terms.accepted) throw new Error('Accept the order terms first.');
+      if (!order?.terms.accepted) {
+        showPlace(terms.current ?? undefined, view.current);
+        throw new Error('Accept the order terms first.');
+      }
       if (!from) throw new Error('Enter the M-Pesa number to pay from.');
       const key = currentIdempotencyKey();
       // The member may have added items on another phone. Then the prompt would ask for more than
@@ -124,6 +130,7 @@ export default function Pay({ params, onNavigate, onForward, onBack }: PayProps)
       title="Payment"
       onBack={onBack}
       refresh={pullToRefresh(page)}
+      scrollRef={view}
       missing={!sending.busy && firstOf(issues, list)}
       footer={
         order?.state === 'draft' && (
@@ -199,7 +206,7 @@ export default function Pay({ params, onNavigate, onForward, onBack }: PayProps)
                   style={styles.back}
                 />
               )}
-              <TermsRow order={shown} change={answerTerms} />
+              <TermsRow ref={terms} order={shown} change={answerTerms} />
             </>
           ) : (
             <LoadingState />

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { type Ref, useState } from 'react';
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { type Order, orderApi } from '../../member-frame/data/orders';
 import { Button, Sheet } from '../../member-frame/kit';
@@ -10,12 +10,14 @@ import type { HeldOrder } from './useOrder';
 const TITLE = 'Order and cancellation terms';
 
 interface TermsRowProps {
+  /** The checkbox. */
+  ref?: Ref<View>;
   order: Order;
   change: HeldOrder['change'];
 }
 
 /** The checkbox for the terms. The server stores the choice with the order. */
-export function TermsRow({ order: { id, terms }, change }: TermsRowProps) {
+export function TermsRow({ ref, order: { id, terms }, change }: TermsRowProps) {
   const [open, setOpen] = useState(false);
   const { accepted } = terms;
   const answering = useAction(
@@ -29,6 +31,7 @@ export function TermsRow({ order: { id, terms }, change }: TermsRowProps) {
   return (
     <View style={styles.row}>
       <Pressable
+        ref={ref}
         role="checkbox"
         aria-checked={accepted}
         aria-label="I accept the order and cancellation terms"

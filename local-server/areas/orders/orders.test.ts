@@ -58,6 +58,18 @@ const earned = () => balanceOf(server.world, MEMBER).earned;
 const purse = (name: `order ${number}` | `shop ${number}` | 'fees kes') =>
   balance(server.world, name);
 
+test('the balance in an order is the one that members know, with Gold', async () => {
+  addDiamonds(server.world, MEMBER, 60, 'Gift', { bucket: 'promo' });
+  const { total } = balanceOf(server.world, MEMBER);
+  const order_id = await readyToPay();
+  const balance = async () => record((await orders('/get', { order_id })).order).balance;
+  const left = total - RIBS_DIAMONDS;
+  expect(await balance()).toEqual({ current: total, projected: left });
+  await orders('/pay', { order_id, phone: '0712345678', updates_opt_in: true });
+  for (const check of [false, true]) await orders('/status', { order_id, check });
+  expect(await balance()).toEqual({ current: left, projected: left });
+});
+
 test("the shop is paid only when it enters the code of the member's order", async () => {
   const before = earned();
   const order = await paid();

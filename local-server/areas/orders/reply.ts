@@ -47,8 +47,8 @@ const TERMS =
 export function orderReply(world: World, order: Order, issues: Issue[] = []) {
   const { state, refund } = order;
   const { lines, ...amounts } = billOf(world, order);
-  // Members can't use bonus diamonds in shops.
-  const { earned } = balanceOf(world, order.userId);
+  // Includes Gold, like the number in the app's header, although members can't use Gold in shops.
+  const { total } = balanceOf(world, order.userId);
   // The diamonds are only taken when the payment is confirmed.
   const isOpen = state === 'draft' || state === 'pending_payment' || state === 'review';
   return {
@@ -60,7 +60,7 @@ export function orderReply(world: World, order: Order, issues: Issue[] = []) {
     merchant: merchantReply(world, order),
     lines: lines.map((line) => lineReply(world, line)),
     amounts,
-    balance: { current: earned, projected: isOpen ? earned - amounts.diamonds : earned },
+    balance: { current: total, projected: isOpen ? total - amounts.diamonds : total },
     fulfilment: fulfilmentReply(world, order),
     terms: { accepted: order.termsAccepted, text: TERMS },
     payment: paymentReply(world, order),

@@ -16,14 +16,14 @@ const pageOriginBeside = (origin: string) =>
 export function InnerPage({ ref, html, origin, onMessage, onFail }: InnerPageProps) {
   const view = useRef<WebView>(null);
   useImperativeHandle(ref, () => ({ post: (text) => view.current?.postMessage(text) }));
-  const own = pageOriginBeside(origin);
+  const pageOrigin = pageOriginBeside(origin);
   return (
     <WebView
       ref={view}
-      source={{ html, baseUrl: own }}
-      originWhitelist={[own]}
+      source={{ html, baseUrl: pageOrigin }}
+      originWhitelist={[pageOrigin]}
       onShouldStartLoadWithRequest={({ url }) =>
-        url === 'about:blank' || originOf(url) === originOf(own)
+        url === 'about:blank' || originOf(url) === originOf(pageOrigin)
       }
       onMessage={({ nativeEvent }) => onMessage(nativeEvent.data)}
       onError={() => onFail('page')}

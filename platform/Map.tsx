@@ -99,11 +99,11 @@ const toNative = ({ lat, lng, latDelta, lngDelta }: MapRegion): Region => ({
   longitudeDelta: lngDelta,
 });
 
-const toRegion = (shown: Region): MapRegion => ({
-  lat: shown.latitude,
-  lng: shown.longitude,
-  latDelta: shown.latitudeDelta,
-  lngDelta: shown.longitudeDelta,
+const toRegion = (region: Region): MapRegion => ({
+  lat: region.latitude,
+  lng: region.longitude,
+  latDelta: region.latitudeDelta,
+  lngDelta: region.longitudeDelta,
 });
 
 const styles = StyleSheet.create({

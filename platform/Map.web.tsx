@@ -40,23 +40,23 @@ export default function MapView({ pins, region, onPin, onRest, onTap }: MapProps
 
   useEffect(() => {
     if (!place.current) return;
-    const made = map(place.current, { zoomControl: false, attributionControl: false });
-    made.on('moveend', () => rested(regionOf(made)));
-    made.on('click', ({ latlng }) => tapped({ lat: latlng.lat, lng: latlng.lng }));
+    const leaflet = map(place.current, { zoomControl: false, attributionControl: false });
+    leaflet.on('moveend', () => rested(regionOf(leaflet)));
+    leaflet.on('click', ({ latlng }) => tapped({ lat: latlng.lat, lng: latlng.lng }));
     // The map takes the focus when it is touched. If that scrolled the page, the tap would miss its
     // pin.
-    const container = made.getContainer();
+    const container = leaflet.getContainer();
     container.focus = () => HTMLElement.prototype.focus.call(container, { preventScroll: true });
-    open(made);
-    if (MAP_TILES) tileLayer(MAP_TILES, { maxZoom: 19 }).addTo(made);
-    void showMember(made);
+    open(leaflet);
+    if (MAP_TILES) tileLayer(MAP_TILES, { maxZoom: 19 }).addTo(leaflet);
+    void showMember(leaflet);
     // The map has to be told when its size changes.
-    const room = new ResizeObserver(() => made.invalidateSize({ pan: false }));
+    const room = new ResizeObserver(() => leaflet.invalidateSize({ pan: false }));
     room.observe(place.current);
-    setView(made);
+    setView(leaflet);
     return () => {
       room.disconnect();
-      made.remove();
+      leaflet.remove();
     };
   }, []);
 
@@ -64,13 +64,13 @@ export default function MapView({ pins, region, onPin, onRest, onTap }: MapProps
     if (!view) return;
     const layer = layerGroup().addTo(view);
     for (const pin of pins) {
-      const drawn = marker([pin.lat, pin.lng], {
+      const pinMarker = marker([pin.lat, pin.lng], {
         icon: iconOf(pin),
         title: pin.title,
         zIndexOffset: pin.selected ? 1_000 : 0,
       });
-      drawn.on('click', () => pressed(pin.id)).addTo(layer);
-      drawn.getElement()?.setAttribute('aria-label', pin.title);
+      pinMarker.on('click', () => pressed(pin.id)).addTo(layer);
+      pinMarker.getElement()?.setAttribute('aria-label', pin.title);
     }
     return () => {
       layer.remove();
@@ -124,8 +124,8 @@ function boundsOf({ lat, lng, latDelta, lngDelta }: MapRegion): LatLngBoundsExpr
   ];
 }
 
-function regionOf(shown: Leaflet): MapRegion {
-  const bounds = shown.getBounds();
+function regionOf(view: Leaflet): MapRegion {
+  const bounds = view.getBounds();
   const { lat, lng } = bounds.getCenter();
   return {
     lat,

@@ -50,12 +50,12 @@ export function PullToRefresh({ refreshing, onRefresh, style, children }: PullTo
     };
   }, []);
 
-  const shown = refreshing ? ENOUGH : pulled;
+  const offset = refreshing ? ENOUGH : pulled;
   return (
     <View ref={frame} style={style}>
       {children}
-      {shown > 0 && (
-        <View style={[styles.sign, { top: shown - 40, opacity: shown / ENOUGH }]}>
+      {offset > 0 && (
+        <View style={[styles.sign, { top: offset - 40, opacity: offset / ENOUGH }]}>
           <ActivityIndicator animating={refreshing} hidesWhenStopped={false} color={c.green} />
         </View>
       )}

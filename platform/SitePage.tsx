@@ -6,21 +6,21 @@ import type { SitePageProps } from './types';
 
 /** A page of a website. It has no access to the app, the phone's files or the member's position. */
 export function SitePage({ url, onShown, onFail, onOther }: SitePageProps) {
-  const shown = useRef(url);
+  const currentUrl = useRef(url);
   return (
     <WebView
       source={{ uri: url }}
       originWhitelist={['*']}
-      onShouldStartLoadWithRequest={({ url: wanted, loading }) => {
-        const isPage = /^(https?:|about:blank)/i.test(wanted);
+      onShouldStartLoadWithRequest={({ url: address, loading }) => {
+        const isPage = /^(https?:|about:blank)/i.test(address);
         // While a page is loading, it opens other addresses itself, such as redirects.
-        const isHere = loading || originOf(wanted) === originOf(shown.current);
+        const isHere = loading || originOf(address) === originOf(currentUrl.current);
         const stays = isPage && isHere;
-        if (!stays) onOther(wanted);
+        if (!stays) onOther(address);
         return stays;
       }}
       onLoad={({ nativeEvent }) => {
-        shown.current = nativeEvent.url;
+        currentUrl.current = nativeEvent.url;
         onShown();
       }}
       onError={onFail}

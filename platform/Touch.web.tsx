@@ -8,9 +8,9 @@ interface TouchProps extends PressableProps {
 /** Browsers don't support `hitSlop`, so an invisible layer of that size takes the touches. */
 export function Touch({ hitSlop, children, ...control }: TouchProps) {
   const by = typeof hitSlop === 'object' ? hitSlop : undefined;
-  const all = typeof hitSlop === 'number' ? hitSlop : 0;
+  const everySide = typeof hitSlop === 'number' ? hitSlop : 0;
   const [top, right, bottom, left] = [by?.top, by?.right, by?.bottom, by?.left].map(
-    (side) => -(side ?? all),
+    (side) => -(side ?? everySide),
   );
   return (
     <Pressable {...control}>

@@ -19,12 +19,12 @@ function Player({ ref, uri, headers, loop = false, onStatus }: VideoViewProps) {
   use(cacheIsSmall);
   // Parts that were played before come from the phone's cache.
   const useCaching = uri.startsWith('http');
-  const player = useVideoPlayer({ uri, headers, useCaching }, (made) => {
-    made.loop = loop;
-    made.timeUpdateEventInterval = 1;
-    made.showNowPlayingNotification = false;
+  const player = useVideoPlayer({ uri, headers, useCaching }, (newPlayer) => {
+    newPlayer.loop = loop;
+    newPlayer.timeUpdateEventInterval = 1;
+    newPlayer.showNowPlayingNotification = false;
   });
-  const tell = useEffectEvent((problem?: string) => {
+  const report = useEffectEvent((problem?: string) => {
     const { status, currentTime, duration, playing } = player;
     onStatus({
       seconds: currentTime || 0,
@@ -37,11 +37,11 @@ function Player({ ref, uri, headers, loop = false, onStatus }: VideoViewProps) {
   });
   useEffect(() => {
     const following = [
-      player.addListener('statusChange', ({ error }) => tell(error?.message)),
-      player.addListener('timeUpdate', () => tell()),
-      player.addListener('playingChange', () => tell()),
+      player.addListener('statusChange', ({ error }) => report(error?.message)),
+      player.addListener('timeUpdate', () => report()),
+      player.addListener('playingChange', () => report()),
     ];
-    tell();
+    report();
     return () => {
       for (const one of following) one.remove();
     };

@@ -14,7 +14,7 @@ export function VideoView({ ref, uri, loop, onStatus }: VideoViewProps) {
       if (video.current) video.current.playbackRate = rate;
     },
   }));
-  const tell = () => {
+  const report = () => {
     const {
       currentTime = 0,
       duration = 0,
@@ -39,11 +39,11 @@ export function VideoView({ ref, uri, loop, onStatus }: VideoViewProps) {
       playsInline
       disablePictureInPicture
       preload="auto"
-      onLoadedMetadata={tell}
-      onTimeUpdate={tell}
-      onPlay={tell}
-      onPause={tell}
-      onError={tell}
+      onLoadedMetadata={report}
+      onTimeUpdate={report}
+      onPlay={report}
+      onPause={report}
+      onError={report}
       style={{ position: 'absolute', width: '100%', height: '100%', objectFit: 'contain' }}
     />
   );

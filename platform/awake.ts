@@ -9,10 +9,10 @@ let last = 0;
 export function screenHolder(): (on: boolean) => void {
   last += 1;
   const name = `holder ${last}`;
-  let held = false;
+  let isHeld = false;
   return (on) => {
-    if (on === held) return;
-    held = on;
+    if (on === isHeld) return;
+    isHeld = on;
     const change = on ? activateKeepAwakeAsync : deactivateKeepAwake;
     change(name).catch(() => undefined);
   };

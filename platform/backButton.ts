@@ -8,7 +8,7 @@ import { BackHandler } from 'react-native';
 export function useBackButton(handler: () => boolean): void {
   const pressed = useEffectEvent(handler);
   useEffect(() => {
-    const taken = BackHandler.addEventListener('hardwareBackPress', () => pressed());
-    return () => taken.remove();
+    const subscription = BackHandler.addEventListener('hardwareBackPress', () => pressed());
+    return () => subscription.remove();
   }, []);
 }

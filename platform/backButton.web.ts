@@ -35,11 +35,11 @@ addEventListener('popstate', () => {
 export function useBackButton(handler: () => boolean): void {
   const pressed = useEffectEvent(handler);
   useEffect(() => {
-    const taken = () => pressed();
-    handlers.unshift(taken);
+    const listener = () => pressed();
+    handlers.unshift(listener);
     keepSpare();
     return () => {
-      handlers.splice(handlers.indexOf(taken), 1);
+      handlers.splice(handlers.indexOf(listener), 1);
     };
   }, []);
 }

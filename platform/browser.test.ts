@@ -7,7 +7,7 @@ jest.mock('expo-web-browser', () => ({
   openBrowserAsync: jest.fn(),
 }));
 
-const found = jest.mocked(browser.getCustomTabsSupportingBrowsersAsync);
+const findBrowsers = jest.mocked(browser.getCustomTabsSupportingBrowsersAsync);
 const open = jest.mocked(browser.openBrowserAsync);
 const system = jest.spyOn(Linking, 'openURL').mockResolvedValue(true);
 
@@ -20,7 +20,7 @@ beforeEach(() => {
 });
 
 it('opens the browser that the member prefers', async () => {
-  found.mockResolvedValueOnce({ ...CHROME, preferredBrowserPackage: 'org.mozilla.firefox' });
+  findBrowsers.mockResolvedValueOnce({ ...CHROME, preferredBrowserPackage: 'org.mozilla.firefox' });
   await openInBrowser(URL);
   expect(open.mock.calls).toEqual([
     [URL, { browserPackage: 'org.mozilla.firefox', showTitle: true }],
@@ -28,7 +28,7 @@ it('opens the browser that the member prefers', async () => {
 });
 
 it('tries all other ways if one fails', async () => {
-  found.mockResolvedValueOnce(CHROME);
+  findBrowsers.mockResolvedValueOnce(CHROME);
   open.mockRejectedValue(new Error('Switched off'));
   await openInBrowser(URL);
   expect(open.mock.calls.map(([, options]) => options?.browserPackage)).toEqual([

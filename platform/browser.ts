@@ -7,9 +7,11 @@ import { Linking } from 'react-native';
 export async function openInBrowser(url: string): Promise<void> {
   const browser = await import('expo-web-browser');
   try {
-    const found = await browser.getCustomTabsSupportingBrowsersAsync();
+    const browsers = await browser.getCustomTabsSupportingBrowsersAsync();
     const browserPackage =
-      found.preferredBrowserPackage ?? found.defaultBrowserPackage ?? found.browserPackages[0];
+      browsers.preferredBrowserPackage ??
+      browsers.defaultBrowserPackage ??
+      browsers.browserPackages[0];
     if (browserPackage) {
       await browser.openBrowserAsync(url, { browserPackage, showTitle: true });
       return;

@@ -25,8 +25,8 @@ export const cameraAccess = {
       for (const track of stream.getTracks()) track.stop();
       return stateOf('granted');
     } catch {
-      const now = await this.get();
-      return { ...now, granted: false };
+      const access = await this.get();
+      return { ...access, granted: false };
     }
   },
 };

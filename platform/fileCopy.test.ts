@@ -13,8 +13,8 @@ test('an upload doesn’t count as failed because its copy can’t be deleted', 
   mockDelete.mockImplementation(() => {
     throw new Error('Busy');
   });
-  const sent = Promise.resolve('sent').finally(() => dropCopy('file:///cache/1.jpg'));
-  expect(await sent).toBe('sent');
+  const upload = Promise.resolve('sent').finally(() => dropCopy('file:///cache/1.jpg'));
+  expect(await upload).toBe('sent');
   expect(mockDelete).toHaveBeenCalledTimes(1);
   await dropCopy('content://media/1.jpg');
   expect(mockDelete).toHaveBeenCalledTimes(1);

@@ -78,11 +78,11 @@ test.each([
   ['is still there', true, []],
 ])(
   'reads out a new page after typing only if the field is gone: the field %s',
-  (_, isConnected, told) => {
+  (_, isConnected, announcements) => {
     const field = jest.spyOn(TextInput.State, 'currentlyFocusedInput');
     field.mockReturnValue({ isConnected } as never);
     open('Your code');
-    expect(since()).toEqual(told);
+    expect(since()).toEqual(announcements);
     field.mockRestore();
   },
 );

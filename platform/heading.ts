@@ -1,5 +1,5 @@
 import { AccessibilityInfo, type Text, TextInput } from 'react-native';
-import type { Met } from './tapRule';
+import type { TapTarget } from './tapRule';
 
 /**
  * All pages and questions are in one Android window, so screen readers don't notice when another
@@ -12,12 +12,12 @@ import type { Met } from './tapRule';
  */
 const AGAIN_MS = 350;
 
-type View = Text & Met;
+type View = Text & TapTarget;
 
 const titles = new Set<View>();
 const headings = new Set<View>();
 
-let asked: string | undefined;
+let preferred: string | undefined;
 let announced: { heading: View; words: string } | undefined;
 /** Whether a heading still has to get the focus. A page that is loading has none yet. */
 let isDue = false;
@@ -25,11 +25,11 @@ let isDue = false;
 let layers = 0;
 let timer: ReturnType<typeof setTimeout> | undefined;
 
-const among = (shown: Set<View>) => (view: Text | null) => {
+const among = (views: Set<View>) => (view: Text | null) => {
   if (!view) return;
-  shown.add(view);
+  views.add(view);
   announceSoon();
-  return () => void shown.delete(view);
+  return () => void views.delete(view);
 };
 
 /** Refs for the title of a page, and for the headings of its parts. */
@@ -37,8 +37,8 @@ export const titleRef = among(titles);
 export const headingRef = among(headings);
 
 /** Moves the focus to the heading of the page, or to the question if there is one. */
-export function leadToHeading(question = asked): void {
-  asked = question;
+export function leadToHeading(question = preferred): void {
+  preferred = question;
   isDue = true;
   announceSoon();
 }
@@ -82,8 +82,8 @@ function announceSoon(): void {
 }
 
 function announce(): void {
-  const all = [...titles, ...headings];
-  const heading = all.find(({ textContent }) => textContent === asked) ?? all[0];
+  const candidates = [...titles, ...headings];
+  const heading = candidates.find(({ textContent }) => textContent === preferred) ?? candidates[0];
   if (!heading) return;
   isDue = false;
   const words = heading.textContent ?? '';
@@ -94,7 +94,7 @@ function announce(): void {
   announced = { heading, words };
   // The first page is read from its top anyway, and a member who is typing stays in the field.
   // React Native still returns the last field after it has gone with its page.
-  const field = TextInput.State.currentlyFocusedInput() as Met | null;
+  const field = TextInput.State.currentlyFocusedInput() as TapTarget | null;
   if (isFirst || field?.isConnected) return;
   const focus = () => {
     if (heading.isConnected) focusOn(heading);

@@ -15,15 +15,15 @@ const LONGEST_MS = 10_000;
 const KEEPS = 'input, textarea, select, [role=tab]';
 
 let timer: ReturnType<typeof setTimeout> | undefined;
-let asked: string | undefined;
+let preferred: string | undefined;
 let announced: string | undefined;
 
 /**
  * Waits for the heading, and until no layer covers the page. Then moves the focus to it. A question
  * counts as a heading.
  */
-export function leadToHeading(question = asked): void {
-  asked = question;
+export function leadToHeading(question = preferred): void {
+  preferred = question;
   clearTimeout(timer);
   const end = performance.now() + LONGEST_MS;
   let isFree = false;
@@ -49,7 +49,7 @@ function headingOf(page: Element): HTMLElement | undefined {
   const headings = [...page.querySelectorAll<HTMLElement>('h1, h2, h3')];
   const title = headings.find(({ tagName }) => tagName === 'H1') ?? headings[0];
   title?.setAttribute('aria-level', '1');
-  return headings.find(({ textContent }) => textContent === asked) ?? title;
+  return headings.find(({ textContent }) => textContent === preferred) ?? title;
 }
 
 function announce(page: Element, heading: HTMLElement): void {

@@ -6,7 +6,7 @@
 const FILES = 'files';
 
 /** The address of each file. Browsers release it when the page closes. */
-const shown = new Map<string, string>();
+const uris = new Map<string, string>();
 
 const ended = <T>(request: IDBRequest<T>): Promise<T> =>
   new Promise((done, failed) => {
@@ -27,7 +27,7 @@ export async function keepFile(uri: string, name: string): Promise<string> {
   // Otherwise, the browser may delete the file when the phone is full.
   if (navigator.storage) void navigator.storage.persist().catch(() => undefined);
   await ended((await files('readwrite')).put(file, name));
-  shown.set(name, uri);
+  uris.set(name, uri);
   return uri;
 }
 
@@ -45,19 +45,19 @@ async function joined(name: string): Promise<Blob | undefined> {
 }
 
 export async function findFile(name: string): Promise<string | undefined> {
-  const known = shown.get(name);
-  if (known) return known;
+  const existing = uris.get(name);
+  if (existing) return existing;
   const whole: unknown = await ended((await files('readonly')).get(name));
   const file = whole ?? (await joined(name));
   if (!(file instanceof Blob)) return undefined;
   const uri = URL.createObjectURL(file);
-  shown.set(name, uri);
+  uris.set(name, uri);
   return uri;
 }
 
 export async function dropFile(name: string): Promise<void> {
-  URL.revokeObjectURL(shown.get(name) ?? '');
-  shown.delete(name);
+  URL.revokeObjectURL(uris.get(name) ?? '');
+  uris.delete(name);
   await ended((await files('readwrite')).delete(name));
   await ended((await files('readwrite')).delete(piecesOf(name)));
 }

@@ -15,11 +15,11 @@ function useKeyboard(): { height: number; screenY: number } {
       setKeyboard({ height, screenY });
     const before = Keyboard.metrics();
     if (before) open(before);
-    const shown = Keyboard.addListener('keyboardDidShow', (event) => open(event.endCoordinates));
-    const hidden = Keyboard.addListener('keyboardDidHide', () => setKeyboard(CLOSED));
+    const opening = Keyboard.addListener('keyboardDidShow', (event) => open(event.endCoordinates));
+    const closing = Keyboard.addListener('keyboardDidHide', () => setKeyboard(CLOSED));
     return () => {
-      shown.remove();
-      hidden.remove();
+      opening.remove();
+      closing.remove();
     };
   }, []);
   return keyboard;

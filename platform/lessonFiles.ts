@@ -18,8 +18,8 @@ export async function findLessonFile(
 ): Promise<{ uri: string; size: number } | undefined> {
   const { getInfoAsync } = await files();
   const uri = await placeOf(name);
-  const found = await getInfoAsync(uri);
-  return found.exists ? { uri, size: found.size } : undefined;
+  const info = await getInfoAsync(uri);
+  return info.exists ? { uri, size: info.size } : undefined;
 }
 
 export async function dropLessonFile(name: string): Promise<void> {
@@ -41,8 +41,8 @@ export async function saveLessonFile(
   const place = await placeOf(name);
   const part = `${place}.${size}.part`;
   const sizeNow = async () => {
-    const found = await getInfoAsync(part);
-    return found.exists ? found.size : 0;
+    const info = await getInfoAsync(part);
+    return info.exists ? info.size : 0;
   };
   const download = async (): Promise<SavedFile> => {
     const begun = await sizeNow();

@@ -7,26 +7,26 @@ const cache = () => globalThis.caches?.open('lessons');
 const keyOf = (name: string) => `/lessons/${name}`;
 
 /** The address of each file. Browsers release it when the page closes. */
-const shown = new Map<string, string>();
+const uris = new Map<string, string>();
 
 function addressOf(name: string, file: Blob): string {
-  const uri = shown.get(name) ?? URL.createObjectURL(file);
-  shown.set(name, uri);
+  const uri = uris.get(name) ?? URL.createObjectURL(file);
+  uris.set(name, uri);
   return uri;
 }
 
 export async function findLessonFile(
   name: string,
 ): Promise<{ uri: string; size: number } | undefined> {
-  const found = await (await cache())?.match(keyOf(name));
-  if (!found) return undefined;
-  const file = await found.blob();
+  const response = await (await cache())?.match(keyOf(name));
+  if (!response) return undefined;
+  const file = await response.blob();
   return { uri: addressOf(name, file), size: file.size };
 }
 
 export async function dropLessonFile(name: string): Promise<void> {
-  URL.revokeObjectURL(shown.get(name) ?? '');
-  shown.delete(name);
+  URL.revokeObjectURL(uris.get(name) ?? '');
+  uris.delete(name);
   await (await cache())?.delete(keyOf(name));
 }
 
@@ -36,9 +36,9 @@ export async function saveLessonFile(
   _size?: number,
 ): Promise<SavedFile> {
   const { status, file } = await fetchWholeFile(source);
-  const kept = status === 200 ? await cache() : undefined;
-  await kept?.put(keyOf(name), new Response(file));
+  const lessonCache = status === 200 ? await cache() : undefined;
+  await lessonCache?.put(keyOf(name), new Response(file));
   // A copy from the cache takes up no memory.
-  const copy = (await (await kept?.match(keyOf(name)))?.blob()) ?? file;
+  const copy = (await (await lessonCache?.match(keyOf(name)))?.blob()) ?? file;
   return { uri: addressOf(name, copy), status, mimetype: file.type, size: file.size };
 }

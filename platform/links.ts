@@ -5,6 +5,6 @@ export const startLink = (): Promise<string | null> => Linking.getInitialURL();
 
 /** Calls `listener` for each link that opens while the app is running. */
 export function onLink(listener: (url: string) => void): () => void {
-  const taken = Linking.addEventListener('url', ({ url }) => listener(url));
-  return () => taken.remove();
+  const subscription = Linking.addEventListener('url', ({ url }) => listener(url));
+  return () => subscription.remove();
 }

@@ -22,8 +22,8 @@ export const location = {
 
   /** Returns the last position. Without `maxAge`, it may be days old. */
   async lastKnown(maxAge?: number): Promise<Position | undefined> {
-    const found = await Location.getLastKnownPositionAsync({ maxAge });
-    return found ? positionOf(found) : undefined;
+    const position = await Location.getLastKnownPositionAsync({ maxAge });
+    return position ? positionOf(position) : undefined;
   },
 
   async current(): Promise<Position> {

@@ -2,8 +2,8 @@ import type { Position } from './types';
 
 /** Accepts a position that is up to five minutes old. Browsers remember it themselves. */
 const read = (): Promise<GeolocationPosition> =>
-  new Promise((found, failed) => {
-    navigator.geolocation.getCurrentPosition(found, failed, { maximumAge: 300_000 });
+  new Promise((done, failed) => {
+    navigator.geolocation.getCurrentPosition(done, failed, { maximumAge: 300_000 });
   });
 
 export const location = {

@@ -29,18 +29,18 @@ export async function dropMemberFile(owner: string, name: string): Promise<void>
 
 export async function keepMemberFilesOf(owner: string): Promise<void> {
   dropParts();
-  for (const known of [...files.keys()]) if (!known.startsWith(`${owner}/`)) drop(known);
+  for (const name of [...files.keys()]) if (!name.startsWith(`${owner}/`)) drop(name);
 }
 
-function hold(known: string, file: Blob): string {
+function hold(name: string, file: Blob): string {
   const copy = URL.createObjectURL(file);
-  files.set(known, copy);
+  files.set(name, copy);
   const [oldest = ''] = files.keys();
   if (files.size > MOST) drop(oldest);
   return copy;
 }
 
-function drop(known: string): void {
-  URL.revokeObjectURL(files.get(known) ?? '');
-  files.delete(known);
+function drop(name: string): void {
+  URL.revokeObjectURL(files.get(name) ?? '');
+  files.delete(name);
 }

@@ -27,8 +27,8 @@ export function onNotificationTap(listener: (data: unknown, age: number) => void
       const isPush = record(request.trigger).type === 'push';
       listener(request.content.data, (isPush ? serverNow() : Date.now()) - date);
     };
-    const taken = notifications.addNotificationResponseReceivedListener(take);
-    end = () => taken.remove();
+    const subscription = notifications.addNotificationResponseReceivedListener(take);
+    end = () => subscription.remove();
     const first = notifications.getLastNotificationResponse();
     if (first) take(first);
   };

@@ -33,7 +33,7 @@ async function setChannel(id: string, name: string, more: Partial<NotificationCh
   await setNotificationChannelAsync(id, { ...channel, ...more });
 }
 
-let asked: Promise<{ status: string }> | undefined;
+let request: Promise<{ status: string }> | undefined;
 
 /**
  * Returns whether the app may show notifications. Asks the member if they haven't decided yet, at
@@ -41,10 +41,10 @@ let asked: Promise<{ status: string }> | undefined;
  */
 export async function notificationPermission(): Promise<boolean> {
   const { getPermissionsAsync, requestPermissionsAsync } = await library();
-  const known = await getPermissionsAsync();
-  if (known.status === 'granted') return true;
-  asked ??= requestPermissionsAsync();
-  return (await asked).status === 'granted';
+  const permission = await getPermissionsAsync();
+  if (permission.status === 'granted') return true;
+  request ??= requestPermissionsAsync();
+  return (await request).status === 'granted';
 }
 
 /** Stored as long as pushes may reach this phone. */

@@ -14,8 +14,8 @@ export const prepareMessageNotifications = async (): Promise<void> => {};
 
 export async function notifyOfMessage({ title, body, data }: LocalNotification): Promise<void> {
   if (!(await notificationPermission())) return;
-  const shown = new Notification(title, { body });
-  shown.onclick = () => {
+  const notification = new Notification(title, { body });
+  notification.onclick = () => {
     window.focus();
     window.dispatchEvent(new CustomEvent('notification-tap', { detail: data }));
   };

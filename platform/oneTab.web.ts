@@ -8,16 +8,16 @@ export async function inOneTab<T>(name: string, work: (waited: boolean) => Promi
   const { locks } = navigator;
   // Pages without HTTPS have no locks, but at least each tab does one thing at a time.
   if (!locks) return oneByOne(name, work);
-  let made: Promise<T> | undefined;
+  let result: Promise<T> | undefined;
   const atOnce = locks.request(name, { ifAvailable: true }, (lock) => {
-    if (lock) made = work(false);
-    return made;
+    if (lock) result = work(false);
+    return result;
   });
   // Takes its place in the queue now, so that no later call gets ahead. What one tab stores before
   // its work ends has to be there when the next tab begins.
-  const inTurn = locks.request(name, () => made ?? work(true));
-  // If `made` fails, both requests fail too. The caller gets the error from `made` itself.
+  const inTurn = locks.request(name, () => result ?? work(true));
+  // If `result` fails, both requests fail too. The caller gets the error from `result` itself.
   inTurn.catch(() => undefined);
   await atOnce.catch(() => undefined);
-  return made ?? inTurn;
+  return result ?? inTurn;
 }

@@ -27,10 +27,10 @@ export async function pickPhoto(): Promise<PickedPhoto | undefined> {
 /**
  * Returns a photo as a small JPEG in base64. The original is never loaded into the app's memory.
  */
-export async function pickSmallPhoto(wanted: SmallPhoto): Promise<string | undefined> {
-  const allowsEditing = Boolean(wanted.square);
+export async function pickSmallPhoto(size: SmallPhoto): Promise<string | undefined> {
+  const allowsEditing = Boolean(size.square);
   const [photo] = await choose({ ...PHOTO, allowsEditing, aspect: [1, 1] });
-  return photo && small(photo.uri, wanted);
+  return photo && small(photo.uri, size);
 }
 
 /**
@@ -39,20 +39,20 @@ export async function pickSmallPhoto(wanted: SmallPhoto): Promise<string | undef
  */
 export async function pickSmallPhotos(
   most: number,
-  wanted: SmallPhoto,
+  size: SmallPhoto,
 ): Promise<(() => Promise<string>)[]> {
   const photos = await choose({ ...PHOTO, allowsMultipleSelection: true, selectionLimit: most });
   return photos.map(
     ({ uri }) =>
       () =>
-        small(uri, wanted),
+        small(uri, size),
   );
 }
 
 /** Returns a photo from the phone's library as a small file, to be sent later. */
-export async function choosePhoto(wanted: SmallPhoto): Promise<LocalFile | undefined> {
+export async function choosePhoto(size: SmallPhoto): Promise<LocalFile | undefined> {
   const [photo] = await choose(PHOTO);
-  return photo && smallFile(photo, wanted);
+  return photo && smallFile(photo, size);
 }
 
 async function smallFile(
@@ -93,22 +93,19 @@ const AWAITED_MS = 30 * 60_000;
  * Returns a photo from the camera, as a small file. Android may end the app while the camera is
  * open. The member then gets that photo the next time they open the camera.
  */
-export async function shootPhoto(
-  wanted: SmallPhoto,
-  owner: string,
-): Promise<LocalFile | undefined> {
+export async function shootPhoto(size: SmallPhoto, owner: string): Promise<LocalFile | undefined> {
   const [{ launchCameraAsync }, { storage }] = await Promise.all([
     import('expo-image-picker'),
     import('./storage'),
   ]);
   const opened = await storage.get(CAMERA).catch(() => null);
-  const left = opened ? await leftPhoto(JSON.parse(opened), owner) : undefined;
+  const lostPhoto = opened ? await leftPhoto(JSON.parse(opened), owner) : undefined;
   // On a full phone this fails, but the member can still take a photo.
   const opening = JSON.stringify([owner, Date.now()]);
-  if (!left) await storage.set(CAMERA, opening).catch(() => undefined);
+  if (!lostPhoto) await storage.set(CAMERA, opening).catch(() => undefined);
   try {
-    const photo = left ?? (await launchCameraAsync(PHOTO)).assets?.[0];
-    return photo && (await smallFile(photo, wanted));
+    const photo = lostPhoto ?? (await launchCameraAsync(PHOTO)).assets?.[0];
+    return photo && (await smallFile(photo, size));
   } finally {
     await storage.remove(CAMERA).catch(() => undefined);
   }
@@ -146,29 +143,29 @@ export async function pickFile(types: string[]): Promise<PickedDocument | undefi
  * Returns photos and videos from the phone's library. Photos are made smaller, without the place
  * where they were taken. GIFs stay animated.
  */
-export async function pickMedia(most: number, wanted: SmallPhoto): Promise<PickedMedia[]> {
+export async function pickMedia(most: number, size: SmallPhoto): Promise<PickedMedia[]> {
   const assets = await choose({
     mediaTypes: ['images', 'videos'],
     allowsMultipleSelection: true,
     selectionLimit: most,
     quality: 1,
   });
-  const picked: PickedMedia[] = [];
+  const media: PickedMedia[] = [];
   // Made smaller one after another, so that only one photo at a time needs memory.
   for (const asset of assets) {
     const { uri, type, mimeType, duration } = asset;
     const fileName = asset.fileName ?? undefined;
     const isVideo = type === 'video';
     const isWhole = isVideo || mimeType === 'image/gif';
-    const small = isWhole ? undefined : await smallFile(asset, wanted).catch(() => undefined);
-    picked.push({
+    const small = isWhole ? undefined : await smallFile(asset, size).catch(() => undefined);
+    media.push({
       ...(small ?? { uri, mimeType }),
       isVideo,
       fileName: fileName && (small?.fileName ?? fileName),
       durationMs: duration ?? undefined,
     });
   }
-  return picked;
+  return media;
 }
 
 /** Returns one video from the phone's library. */

@@ -74,7 +74,7 @@ export async function pickFile(types: string[]): Promise<PickedDocument | undefi
   };
 }
 
-const picked = (file: Blob, fileName: string): PickedMedia => ({
+const mediaFrom = (file: Blob, fileName: string): PickedMedia => ({
   uri: URL.createObjectURL(file),
   isVideo: file.type.startsWith('video/'),
   mimeType: file.type || undefined,
@@ -91,7 +91,9 @@ export async function pickMedia(
       // Photos beyond the limit are only counted.
       const isDrawn = place < most && /^image\/(?!gif)/.test(file.type);
       const photo = isDrawn && (await drawnPhoto(file, quality, longest).catch(() => file));
-      return photo && photo !== file ? picked(photo, jpegName(file.name)) : picked(file, file.name);
+      return photo && photo !== file
+        ? mediaFrom(photo, jpegName(file.name))
+        : mediaFrom(file, file.name);
     }),
   );
 }
@@ -99,7 +101,7 @@ export async function pickMedia(
 export async function pickVideo(): Promise<PickedMedia | undefined> {
   const file = await choose('video/*');
   if (!file) return undefined;
-  const video = picked(file, file.name);
+  const video = mediaFrom(file, file.name);
   return { ...video, durationMs: await lengthOf(video.uri) };
 }
 
@@ -120,4 +122,4 @@ function lengthOf(uri: string): Promise<number | undefined> {
 }
 
 export const pickFiles = async (): Promise<PickedMedia[]> =>
-  (await chooseAll('', true)).map((file) => picked(file, file.name));
+  (await chooseAll('', true)).map((file) => mediaFrom(file, file.name));

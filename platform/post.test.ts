@@ -16,8 +16,8 @@ const URL = 'https://backend.test/upload';
 
 /** Returns the id of the last request, which Android's events contain. */
 const lastId = (): number => sendRequest.mock.lastCall[2];
-const tell = (event: string, ...told: unknown[]) =>
-  DeviceEventEmitter.emit(event, [lastId(), ...told]);
+const emit = (event: string, ...data: unknown[]) =>
+  DeviceEventEmitter.emit(event, [lastId(), ...data]);
 
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
@@ -31,9 +31,9 @@ test('sends a file from the phone, with the cookies, and returns the reply', asy
     ...[0, true],
   ]);
   expect(body).toMatchObject({ uri: 'file:///call.json' });
-  tell('didReceiveNetworkResponse', 413, { 'Content-Type': 'application/json' }, URL);
-  tell('didReceiveNetworkData', '{"error":7}');
-  tell('didCompleteNetworkResponse', null);
+  emit('didReceiveNetworkResponse', 413, { 'Content-Type': 'application/json' }, URL);
+  emit('didReceiveNetworkData', '{"error":7}');
+  emit('didCompleteNetworkResponse', null);
   const response = await answer;
   expect([response.status, response.headers.get('content-type')]).toEqual([
     ...[413, 'application/json'],
@@ -46,7 +46,7 @@ test('a slow connection may take as long as it needs, but a dead one is given up
   post(URL, {}, { uri: 'file:///call.json' }).catch(ended);
   for (let minute = 1; minute < 20; minute++) {
     await jest.advanceTimersByTimeAsync(60_000);
-    tell('didSendNetworkData', minute, 1_000);
+    emit('didSendNetworkData', minute, 1_000);
   }
   expect(ended).not.toHaveBeenCalled();
   const id = lastId();
@@ -57,8 +57,8 @@ test('a slow connection may take as long as it needs, but a dead one is given up
 
 test('a reply that is cut off does not count', async () => {
   const answer = post(URL, {}, { uri: 'file:///call.json' });
-  tell('didReceiveNetworkResponse', 200, {}, URL);
-  tell('didCompleteNetworkResponse', 'unexpected end of stream');
+  emit('didReceiveNetworkResponse', 200, {}, URL);
+  emit('didCompleteNetworkResponse', 'unexpected end of stream');
   await expect(answer).rejects.toThrow('No reply');
 });
 

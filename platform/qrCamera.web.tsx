@@ -43,6 +43,6 @@ export function QrCamera({ torch, onReady, onCode, onFail }: QrCameraProps) {
 function light(video: HTMLVideoElement | null, torch: boolean): void {
   const stream = video?.srcObject;
   const [track] = stream instanceof MediaStream ? stream.getVideoTracks() : [];
-  const wanted = { advanced: [{ torch } as MediaTrackConstraintSet] };
-  track?.applyConstraints(wanted).catch(() => undefined);
+  const constraints = { advanced: [{ torch } as MediaTrackConstraintSet] };
+  track?.applyConstraints(constraints).catch(() => undefined);
 }

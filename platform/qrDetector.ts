@@ -12,9 +12,9 @@ export async function qrTextIn(source: ImageBitmapSource): Promise<string | unde
 
 /** Returns the browser's own detector if it can read QR codes, or else loads one. */
 async function find(): Promise<Detector> {
-  const { BarcodeDetector: Own } = globalThis as { BarcodeDetector?: DetectorClass };
-  const known = await Own?.getSupportedFormats().catch(() => undefined);
-  const isEnough = Own && known?.includes('qr_code');
-  const Found = isEnough ? Own : (await import('qr/decode.js')).BarcodeDetector;
-  return new Found({ formats: ['qr_code'] });
+  const { BarcodeDetector: BuiltIn } = globalThis as { BarcodeDetector?: DetectorClass };
+  const formats = await BuiltIn?.getSupportedFormats().catch(() => undefined);
+  const isEnough = BuiltIn && formats?.includes('qr_code');
+  const Supported = isEnough ? BuiltIn : (await import('qr/decode.js')).BarcodeDetector;
+  return new Supported({ formats: ['qr_code'] });
 }

@@ -52,8 +52,8 @@ test('voice notes can still be heard on a phone set to vibrate', async () => {
   jest.spyOn(mockNative, 'prepareToRecordAsync').mockRejectedValueOnce(new Error('In a call'));
   await expect(startRecorder()).rejects.toThrow('In a call');
   await (await startRecorder()).stop();
-  const heard = [expect.objectContaining({ playsInSilentMode: true })];
-  expect(mockMode.mock.calls).toEqual([heard, heard, heard, heard]);
+  const audible = [expect.objectContaining({ playsInSilentMode: true })];
+  expect(mockMode.mock.calls).toEqual([audible, audible, audible, audible]);
 });
 
 test('a recording that Android could not finish is deleted, and not sent', async () => {

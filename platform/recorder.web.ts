@@ -1,10 +1,10 @@
 import type { SoundRecorder } from './types';
 
-const WANTED = 'audio/mp4';
+const PREFERRED_TYPE = 'audio/mp4';
 
 export async function startRecorder(): Promise<SoundRecorder> {
   const stream = await navigator.mediaDevices.getUserMedia({ audio: true });
-  const mimeType = MediaRecorder.isTypeSupported(WANTED) ? WANTED : undefined;
+  const mimeType = MediaRecorder.isTypeSupported(PREFERRED_TYPE) ? PREFERRED_TYPE : undefined;
   const recorder = new MediaRecorder(stream, { mimeType });
   /** The length before the last pause, and when the recording continued. */
   let before = 0;

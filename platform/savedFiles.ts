@@ -56,16 +56,16 @@ export async function writeIntoFolder(
   mimeType: string,
 ): Promise<void> {
   const { Directory, File, FileMode } = await import('expo-file-system');
-  const made = new Directory(folder).createFile(name, mimeType);
+  const copy = new Directory(folder).createFile(name, mimeType);
   const from = new File(uri).open(FileMode.ReadOnly);
   try {
     // In pieces, as a large file doesn't fit into the memory of a cheap phone. Each piece opens the
     // new file again, as Android closes files that stay open when it frees memory.
     for (let piece = from.readBytes(PIECE); piece.length > 0; piece = from.readBytes(PIECE)) {
-      made.write(piece, { append: true });
+      copy.write(piece, { append: true });
     }
   } catch (error) {
-    made.delete();
+    copy.delete();
     throw error;
   } finally {
     from.close();

@@ -7,7 +7,7 @@ import { coverPage, leadToHeading } from './heading';
  */
 
 /** The element under the finger. Browsers and React Native both provide these members. */
-export interface Met {
+export interface TapTarget {
   readonly isConnected: boolean;
   readonly textContent: string | null;
   contains(other: object | null): boolean;
@@ -29,7 +29,7 @@ interface Touch {
 }
 
 export interface Tap extends Touch {
-  met: Met;
+  met: TapTarget;
 }
 
 /** In points. Taps closer together than this hit the same place. */
@@ -133,7 +133,7 @@ function watchElement(): void {
 const isNear = (one: Touch, other: Touch) => Math.hypot(one.x - other.x, one.y - other.y) < NEAR;
 
 /** Ignores numbers, as quick taps on "+" may change the number on the button. */
-const wordsOf = ({ textContent }: Met) => (textContent ?? '').replace(/[\d.,]+/g, '');
+const wordsOf = ({ textContent }: TapTarget) => (textContent ?? '').replace(/[\d.,]+/g, '');
 
 /** Whether something else is in that place now, because the element was covered or has moved. */
 function isHidden({ met, place }: Last, { x, y, met: meets }: Tap): boolean {

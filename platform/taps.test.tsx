@@ -32,10 +32,10 @@ const eventOf = (target: Thing, pageX: number): GestureResponderEvent =>
     stopPropagation: jest.fn(),
   }) as never;
 
-const HERE = 50;
+const TAP_X = 50;
 
 /** Taps after a delay, and returns whether the tap counts. */
-function tap(target: Thing, after = 0, x = HERE): boolean {
+function tap(target: Thing, after = 0, x = TAP_X): boolean {
   jest.advanceTimersByTime(after);
   const event = eventOf(target, x);
   // Taking the touch would end a drag of the page.
@@ -61,24 +61,29 @@ afterEach(() => jest.useRealTimers());
 
 const next = button('Another');
 
-it.each<[string, boolean, number, (met: Thing) => Thing]>([
-  ['stays as it was', true, HERE, (met) => met],
-  ['counts up', true, HERE, (met) => Object.assign(met, { textContent: 'Add 1,000' })],
-  ['has another text', false, HERE, (met) => Object.assign(met, { textContent: 'Remove' })],
-  ['is gone', false, HERE, (met) => Object.assign(met, { isConnected: false }) && next],
-  ['is covered or has moved', false, HERE, () => next],
-  ['is beside the next tap', true, HERE + 25, () => next],
+it.each<[string, boolean, number, (element: Thing) => Thing]>([
+  ['stays as it was', true, TAP_X, (element) => element],
+  ['counts up', true, TAP_X, (element) => Object.assign(element, { textContent: 'Add 1,000' })],
+  [
+    'has another text',
+    false,
+    TAP_X,
+    (element) => Object.assign(element, { textContent: 'Remove' }),
+  ],
+  ['is gone', false, TAP_X, (element) => Object.assign(element, { isConnected: false }) && next],
+  ['is covered or has moved', false, TAP_X, () => next],
+  ['is beside the next tap', true, TAP_X + 25, () => next],
   [
     'is gone, but the next tap is elsewhere',
     true,
-    HERE + 31,
-    (met) => Object.assign(met, { isConnected: false }),
+    TAP_X + 31,
+    (element) => Object.assign(element, { isConnected: false }),
   ],
 ])('when the element of the last tap %s, the next tap counts: %s', (_, counts, x, change) => {
-  const met = button('Add 999');
-  met.place = { left: 0, top: 0, right: 70, bottom: 44 };
-  expect(tap(met)).toBe(true);
-  expect(tap(change(met), 150, x)).toBe(counts);
+  const element = button('Add 999');
+  element.place = { left: 0, top: 0, right: 70, bottom: 44 };
+  expect(tap(element)).toBe(true);
+  expect(tap(change(element), 150, x)).toBe(counts);
 });
 
 it('accepts quick taps on one button, as one series', () => {
@@ -124,7 +129,7 @@ it('ignores an impatient tap just after an alert has opened', () => {
 
 it('accepts a tap right after scrolling', () => {
   const row = button('Row');
-  tapWatch.onStartShouldSetResponderCapture?.(eventOf(row, HERE));
-  tapWatch.onTouchCancel?.(eventOf(row, HERE));
+  tapWatch.onStartShouldSetResponderCapture?.(eventOf(row, TAP_X));
+  tapWatch.onTouchCancel?.(eventOf(row, TAP_X));
   expect(tap(next, 100)).toBe(true);
 });

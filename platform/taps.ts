@@ -1,13 +1,13 @@
 import type { GestureResponderEvent, NativeTouchEvent, ViewProps } from 'react-native';
-import { beginTap, endTap, isLate, type Met } from './tapRule';
+import { beginTap, endTap, isLate, type TapTarget } from './tapRule';
 
-interface Element extends Met {
+interface Element extends TapTarget {
   childElementCount: number;
   parentElement: Element | null;
 }
 
 /** Returns the touched element, or the button around it if that is a text or an icon. */
-function metBy({ target }: GestureResponderEvent): Met {
+function metBy({ target }: GestureResponderEvent): TapTarget {
   const touched = target as unknown as Element;
   return touched.childElementCount > 0 ? touched : (touched.parentElement ?? touched);
 }

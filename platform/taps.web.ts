@@ -22,9 +22,9 @@ function judge(event: MouseEvent): void {
 
 function watch<Type extends keyof WindowEventMap>(
   type: Type,
-  heard: (event: WindowEventMap[Type]) => void,
+  listener: (event: WindowEventMap[Type]) => void,
 ) {
-  window.addEventListener(type, heard, true);
+  window.addEventListener(type, listener, true);
 }
 
 watch('pointerdown', (event) => {

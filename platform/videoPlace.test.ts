@@ -30,7 +30,7 @@ jest.mock('expo-file-system', () => {
   return { File, Paths: { cache: { uri: 'file:///cache/' } } };
 });
 
-const PICKED = 'file:///cache/ImagePicker/1.mp4';
+const PICKED_VIDEO = 'file:///cache/ImagePicker/1.mp4';
 const HOME = '-01.2921+036.8219/';
 const NOWHERE = '-00.0000+000.0000/';
 
@@ -64,7 +64,7 @@ test.each([
 ])('the place becomes zeros, as %s write it', async (_, place, zeros) => {
   const rest = box('mdat', HOME);
   putFile(START + moov(place) + rest);
-  expect(await withoutPlace(PICKED)).toBe(PICKED);
+  expect(await withoutPlace(PICKED_VIDEO)).toBe(PICKED_VIDEO);
   expect(mockFile.start.toString('latin1')).toBe(START + moov(zeros) + rest);
   expect(mockFile.isOpen).toBe(false);
 });
@@ -72,15 +72,15 @@ test.each([
 test('only `moov` and the headers of a video of 5 GB are read', async () => {
   const middle = 5 * 2 ** 30;
   putFile(`${START}${sized(1, 4)}mdat${sized(16 + middle, 8)}`, middle, moov(xyz(HOME)));
-  await withoutPlace(PICKED);
+  await withoutPlace(PICKED_VIDEO);
   expect(mockFile.end.toString('latin1')).toBe(moov(xyz(NOWHERE)));
   expect(mockFile.read).toBeLessThan(mockFile.end.length + 100);
 });
 
 test.each([
   ['the member’s own file', 'content://media/1.mp4', START + moov(xyz(HOME))],
-  ['a file that isn’t a video', PICKED, box('text') + moov(xyz(HOME))],
-  ['a video that can’t be read', PICKED, START + box('mdat', HOME)],
+  ['a file that isn’t a video', PICKED_VIDEO, box('text') + moov(xyz(HOME))],
+  ['a video that can’t be read', PICKED_VIDEO, START + box('mdat', HOME)],
 ])('%s stays as it is', async (_, uri, content) => {
   putFile(content, 99);
   expect(await withoutPlace(uri)).toBe(uri);

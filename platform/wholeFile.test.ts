@@ -13,10 +13,10 @@ const FILE = Buffer.from('abcdefghij'.repeat(10_000));
  * `cuts` says.
  */
 async function serve(cuts: number[], ranges = true) {
-  const asked: (string | undefined)[] = [];
+  const requestedRanges: (string | undefined)[] = [];
   const answer = (request: IncomingMessage, response: ServerResponse) => {
     const { range } = request.headers;
-    asked.push(range);
+    requestedRanges.push(range);
     const from = ranges ? Number(/\d+/.exec(range ?? '')?.[0] ?? 0) : 0;
     const rest = FILE.subarray(from);
     response.writeHead(from ? 206 : 200, {
@@ -31,7 +31,7 @@ async function serve(cuts: number[], ranges = true) {
   const server = createServer(answer);
   await new Promise<void>((done) => server.listen(0, '127.0.0.1', done));
   const uri = `http://127.0.0.1:${(server.address() as AddressInfo).port}/film`;
-  return { uri, asked, stop: () => server.close() };
+  return { uri, asked: requestedRanges, stop: () => server.close() };
 }
 
 const bytesOf = async (file: Blob) => Buffer.from(await file.arrayBuffer());

@@ -1,7 +1,7 @@
 import { act, renderHook } from '@testing-library/react-native';
 import { account } from '../../api/account';
 import { lost } from '../../api/request';
-import { beginTap, endTap, type Met } from '../../platform/tapRule';
+import { beginTap, endTap, type TapTarget } from '../../platform/tapRule';
 import { onAlert } from '../../services/alert';
 import { Unconfirmed } from '../../utils/failure';
 import { Refused, requireSuccess } from '../../utils/reply';
@@ -16,7 +16,7 @@ const BUTTON = {
   textContent: '',
   contains: () => true,
   getBoundingClientRect: () => ({ left: 0, top: 0, right: 44, bottom: 44 }),
-} satisfies Met;
+} satisfies TapTarget;
 
 function tap(x: number): void {
   const touch = { x, y: 0, at: performance.now() };

@@ -148,18 +148,16 @@ export default function MainApp() {
         />
         <VerifyEmail />
       </View>
-      <View role="main" testID="screen" id={key} style={styles.screen} {...uses}>
-        <Column isWide={isWide(key)}>
-          <ScreenErrorBoundary routeKey={key} onGoHome={() => go('home')}>
-            <ScreenHost
-              place={state.current}
-              history={state.history}
-              isStaff={isStaff}
-              frame={frame}
-            />
-          </ScreenErrorBoundary>
-        </Column>
-      </View>
+      <Column role="main" testID="screen" id={key} isWide={isWide(key)} {...uses}>
+        <ScreenErrorBoundary routeKey={key} onGoHome={() => go('home')}>
+          <ScreenHost
+            place={state.current}
+            history={state.history}
+            isStaff={isStaff}
+            frame={frame}
+          />
+        </ScreenErrorBoundary>
+      </Column>
       <View role="navigation" style={{ paddingBottom: insets.bottom }}>
         <V1TabBar active={key} onSelect={(tab) => leadAway(tab)} tabs={tabsFor(key, isStaff)} />
       </View>
@@ -232,5 +230,4 @@ function fetchTabs(): void {
 
 const styles = StyleSheet.create({
   frame: { flex: 1, backgroundColor: colors.bg1 },
-  screen: { flex: 1 },
 });

@@ -1,4 +1,5 @@
-import { expect, openPage, press, test } from './app';
+import type { Locator } from '@playwright/test';
+import { expect, onTop, openPage, press, test } from './app';
 
 test('opens a screen from the drawer, goes back, and signs out', async ({ app, page }) => {
   await app.signIn();
@@ -34,6 +35,32 @@ test('goes back within the app with the browser’s back button', async ({ app, 
   await expect(page.getByText('Daily tasks')).toBeVisible();
   await page.goBack();
   await expect(page.getByText('Hi Wanjiku')).toBeVisible();
+});
+
+test('shows pages in the middle of a wide window', async ({ app, page }) => {
+  await page.setViewportSize({ width: 1280, height: 800 });
+  const widthOf = async (part: Locator) => (await part.boundingBox())?.width;
+  await openPage(page);
+  expect(await widthOf(page.getByLabel(/^Good choices/))).toBe(640);
+
+  await app.signIn();
+  const place = onTop(page);
+  expect(await widthOf(place)).toBe(640);
+  const title = page.getByText('Hi Wanjiku');
+  await expect(title).toBeInViewport();
+  await page.mouse.move(100, 400);
+  await page.mouse.wheel(0, 500);
+  await expect(title).not.toBeInViewport();
+
+  // The list of messages is inverted.
+  await app.show('community-thread', { conversationId: 4001 });
+  const latest = page.getByText('If not, my cousin has a free one until Sunday.');
+  await expect(latest).toBeInViewport();
+  await page.mouse.wheel(0, -400);
+  await expect(latest).not.toBeInViewport();
+
+  await app.show('wallet');
+  expect(await widthOf(place)).toBe(1280);
 });
 
 test('loads a page again after a lost connection', async ({ app, page }) => {

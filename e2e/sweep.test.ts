@@ -32,6 +32,9 @@ const ODD: Record<string, (value: unknown) => unknown> = {
 /** The narrowest phones that members have. */
 test.use({ viewport: { width: 320, height: 700 } });
 
+/** One server also shows every page on a laptop. */
+const LAPTOP = { width: 1280, height: 800 };
+
 for (const [server, faults] of Object.entries({ ...SERVERS, ...ODD })) {
   for (const [account, all] of Object.entries(KEYS_OF)) {
     for (let at = 0; at < all.length; at += LONGEST) {
@@ -40,7 +43,10 @@ for (const [server, faults] of Object.entries({ ...SERVERS, ...ODD })) {
         app,
         page,
       }) => {
-        if (server === PLAIN) await app.local({ plain: true });
+        if (server === PLAIN) {
+          await app.local({ plain: true });
+          await page.setViewportSize(LAPTOP);
+        }
         await app.signIn(account);
         if (typeof faults === 'function') await changeReplies(page, faults);
         else await app.local({ faults });
@@ -74,6 +80,8 @@ function visitAll(page: Page, keys: string[], server: string): Promise<string[]>
   });
   return page.evaluate(
     async ([screens, finds, types, down]) => {
+      /** Only pages with a wide layout are wider than this. */
+      const WIDEST = 640;
       const problems: string[] = [];
       let shown = '';
       let calls = 0;
@@ -134,12 +142,14 @@ function visitAll(page: Page, keys: string[], server: string): Promise<string[]>
           if ((body()?.querySelectorAll('h1').length ?? 0) > 1) report('has more than one title');
         }
         for (const part of body()?.querySelectorAll('[role=button], [role=heading]') ?? []) {
-          if (isCutOff(part)) report(`reaches beyond the window: ${part.textContent}`);
+          if (isCutOff(part)) report(`reaches beyond the page: ${part.textContent}`);
+          if (part.clientWidth > WIDEST) report(`is stretched: ${part.textContent}`);
         }
       }
 
       function isCutOff(part: Element) {
-        if (part.getBoundingClientRect().right <= window.innerWidth + 1) return false;
+        const edge = body()?.getBoundingClientRect().right ?? 0;
+        if (part.getBoundingClientRect().right <= edge + 1) return false;
         for (let around = part.parentElement; around; around = around.parentElement) {
           if (getComputedStyle(around).overflowX === 'auto') return false;
         }

@@ -1,5 +1,5 @@
-import { createContext, type ReactNode, useContext } from 'react';
-import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import { createContext, useContext } from 'react';
+import { StyleSheet, useWindowDimensions, View, type ViewProps } from 'react-native';
 import { wheelBeside } from '../../platform/wheel';
 import { c } from '../../theme/tokens';
 
@@ -13,20 +13,18 @@ export function usePageWidth(): number {
   return Math.min(useWindowDimensions().width, useContext(MaxWidth));
 }
 
-interface ColumnProps {
+interface ColumnProps extends ViewProps {
   /** Whether the page has a layout for wide windows, and takes the whole window. */
   isWide?: boolean;
-  children: ReactNode;
 }
 
 /** Shows a page in the middle of a wide window. */
-export function Column({ isWide, children }: ColumnProps) {
-  const maxWidth = isWide ? Number.POSITIVE_INFINITY : WIDEST;
+export function Column({ isWide, ...page }: ColumnProps) {
   return (
     <View style={styles.window} {...wheelBeside}>
-      <View style={[styles.page, !isWide && styles.column]}>
-        <MaxWidth value={maxWidth}>{children}</MaxWidth>
-      </View>
+      <MaxWidth value={isWide ? Number.POSITIVE_INFINITY : WIDEST}>
+        <View {...page} style={[styles.page, !isWide && styles.column]} />
+      </MaxWidth>
     </View>
   );
 }

@@ -50,7 +50,7 @@ export function Hero({ member, photos, shown, onOpen, onBack, onMore }: HeroProp
 }
 
 const styles = StyleSheet.create({
-  photo: { width: '100%', aspectRatio: 213 / 190, backgroundColor: c.greenSoft },
+  photo: { width: '100%', maxHeight: 400, aspectRatio: 213 / 190, backgroundColor: c.greenSoft },
   initial: { fontSize: 96, fontWeight: '800', color: c.green },
   line: {
     position: 'absolute',

@@ -55,23 +55,23 @@ export interface Battle {
 /** What the winner gets for each dollar staked, if the server doesn't send the sum. */
 const USUAL_RETURN = 1.8;
 
-const toBattle = (sent: Wire): Battle => {
-  const sides = sidesOf(sent);
-  const wager = number(sent.wager_amount);
-  const state = text(sent.state);
+const toBattle = (data: Wire): Battle => {
+  const sides = sidesOf(data);
+  const wager = number(data.wager_amount);
+  const state = text(data.state);
   return {
-    id: number(sent.id),
-    challenger: text(sent.challenger_name),
-    opponent: text(sent.opponent_name),
-    isSent: !isOpponent(sent),
-    category: text(filled(sent.category, sent.category_name)),
+    id: number(data.id),
+    challenger: text(data.challenger_name),
+    opponent: text(data.opponent_name),
+    isSent: !isOpponent(data),
+    category: text(filled(data.category, data.category_name)),
     wager,
     state: state || 'pending',
     isOver: state === 'completed' || state === 'finished',
     ...sides,
-    outcome: outcomeOf(sent, sides.own.score, sides.other.score),
-    winnings: number(present(sent.winner_payout, Math.round(wager * USUAL_RETURN))),
-    round: toOwnRound(sent),
+    outcome: outcomeOf(data, sides.own.score, sides.other.score),
+    winnings: number(present(data.winner_payout, Math.round(wager * USUAL_RETURN))),
+    round: toOwnRound(data),
   };
 };
 
@@ -85,29 +85,29 @@ const isOpponent = ({ challenger_id: id }: Wire): boolean =>
   present(id) !== undefined && !isMember(id);
 
 /**
- * Returns the member's value and the other player's. `own` is the member's value, if the server
+ * Returns the member's value and the other player's. `ownValue` is the member's, if the server
  * sent it in a field of its own.
  */
-function pair(sent: Wire, what: 'name' | 'score', own: unknown): unknown[] {
-  const { [`challenger_${what}`]: challenger, [`opponent_${what}`]: opponent } = sent;
-  if (own !== undefined) return [own, opponent];
-  return isOpponent(sent) ? [opponent, challenger] : [challenger, opponent];
+function pair(data: Wire, what: 'name' | 'score', ownValue: unknown): unknown[] {
+  const { [`challenger_${what}`]: challenger, [`opponent_${what}`]: opponent } = data;
+  if (ownValue !== undefined) return [ownValue, opponent];
+  return isOpponent(data) ? [opponent, challenger] : [challenger, opponent];
 }
 
-function sidesOf(sent: Wire): Pick<Battle, 'own' | 'other'> {
-  const [ownName, otherName] = pair(sent, 'name', filled(sent.my_name));
-  const [ownScore, otherScore] = pair(sent, 'score', present(sent.my_score));
+function sidesOf(data: Wire): Pick<Battle, 'own' | 'other'> {
+  const [ownName, otherName] = pair(data, 'name', filled(data.my_name));
+  const [ownScore, otherScore] = pair(data, 'score', present(data.my_score));
   return {
     own: { name: text(ownName), score: maybeNumber(ownScore) },
     other: { name: text(otherName), score: maybeNumber(otherScore) },
   };
 }
 
-function outcomeOf(sent: Wire, own: Side['score'], other: Side['score']): Outcome {
-  const { result } = sent;
+function outcomeOf(data: Wire, own: Side['score'], other: Side['score']): Outcome {
+  const { result } = data;
   const isAhead = own !== undefined && other !== undefined && own > other;
-  const isSecond = isOpponent(sent);
-  const winner = filled(sent.winner_id);
+  const isSecond = isOpponent(data);
+  const winner = filled(data.winner_id);
   if (isSecond && result === 'tie') return 'tie';
   if (winner) return isMember(winner) ? 'won' : 'lost';
   if (result === 'challenger_win') return isSecond ? 'lost' : 'won';
@@ -119,15 +119,15 @@ function outcomeOf(sent: Wire, own: Side['score'], other: Side['score']): Outcom
  * Reads a finished battle from the list. `winner_id` decides the outcome. If neither it nor
  * `result` says who won, the challenger has lost.
  */
-function toRecent(sent: Wire): Battle {
-  const battle = toBattle(sent);
-  const { winner_id: winner } = sent;
+function toRecent(data: Wire): Battle {
+  const battle = toBattle(data);
+  const { winner_id: winner } = data;
   if (winner !== undefined) {
     return { ...battle, outcome: winner ? (isMember(winner) ? 'won' : 'lost') : 'tie' };
   }
-  if (isOpponent(sent)) return battle;
+  if (isOpponent(data)) return battle;
   const outcomes: Record<string, Outcome> = { challenger_win: 'won', tie: 'tie' };
-  return { ...battle, outcome: outcomes[text(sent.result)] ?? 'lost' };
+  return { ...battle, outcome: outcomes[text(data.result)] ?? 'lost' };
 }
 
 /** The member's results so far. Figures that the server doesn't send are `undefined`. */
@@ -167,6 +167,6 @@ export async function readBattleCut(): Promise<number> {
 /** Returns `undefined` if there is no such battle. */
 export async function readBattle(id: number): Promise<Battle | undefined> {
   const reply: Wire = requireReply(await api.getBattleDetail(id), 'Could not load battle');
-  const sent = record(filled(reply.battle, reply));
-  return Object.keys(sent).length > 0 ? toBattle(sent) : undefined;
+  const data = record(filled(reply.battle, reply));
+  return Object.keys(data).length > 0 ? toBattle(data) : undefined;
 }

@@ -25,18 +25,18 @@ export interface BoardEntry {
   plays: number;
 }
 
-const toEntry = (sent: Wire, at: number): BoardEntry => ({
-  userId: number(sent.user_id),
-  name: text(sent.name),
-  rank: number(sent.rank) || at + 1,
-  score: number(sent.score),
-  plays: number(sent.plays),
+const toEntry = (data: Wire, at: number): BoardEntry => ({
+  userId: number(data.user_id),
+  name: text(data.name),
+  rank: number(data.rank) || at + 1,
+  score: number(data.score),
+  plays: number(data.plays),
 });
 
 async function readBoard(): Promise<{ reply: Wire; bare: Wire[] | undefined }> {
-  const sent: unknown = await api.getLeaderboard();
-  if (Array.isArray(sent)) return { reply: {}, bare: records(sent) };
-  return { reply: requireReply(sent as Wire | null), bare: undefined };
+  const data: unknown = await api.getLeaderboard();
+  if (Array.isArray(data)) return { reply: {}, bare: records(data) };
+  return { reply: requireReply(data as Wire | null), bare: undefined };
 }
 
 export async function readLeague(): Promise<BoardEntry[]> {
@@ -59,13 +59,13 @@ const TOP = 10;
 
 /** Returns the weekly league, or the general leaderboard if the league can't be loaded. */
 export async function readWeek(): Promise<Week> {
-  let sent: Wire | null;
+  let data: Wire | null;
   try {
-    sent = await api.getWeeklyLeague();
+    data = await api.getWeeklyLeague();
   } catch {
     return weekFromBoard();
   }
-  const { leaderboard, meta, season } = requireReply(sent);
+  const { leaderboard, meta, season } = requireReply(data);
   if (!leaderboard && !meta && !season)
     throw new ReadFailed('This could not be loaded. Pull down to try again.');
   return {

@@ -44,21 +44,21 @@ const isInstant = (key: CashSource) => key === 'deposit' || key === 'pool';
  * Reads the five sub-wallets from the `wallets` of the balance, or from the withdrawal information.
  * Only the second says whether the member has played a paid quiz.
  */
-export function toSubWallets(given: unknown): SubWallet[] {
-  const sent = record(given);
+export function toSubWallets(data: unknown): SubWallet[] {
+  const wire = record(data);
   return SUB_WALLETS.map(({ key, label, floor }) => ({
     key,
     label,
-    amount: number(sent[`${key}_wallet`]),
-    floor: isInstant(key) ? 0 : number(present(sent[`${key}_floor`]), floor),
+    amount: number(wire[`${key}_wallet`]),
+    floor: isInstant(key) ? 0 : number(present(wire[`${key}_floor`]), floor),
     instant: isInstant(key),
-    waits: key === 'pool' && sent.paid_plays === 0,
+    waits: key === 'pool' && wire.paid_plays === 0,
   }));
 }
 
 /** Some servers send only the total. */
-const hasSubWallets = (sent: Wire): boolean =>
-  SUB_WALLETS.some(({ key }) => present(sent[`${key}_wallet`]) !== undefined);
+const hasSubWallets = (data: Wire): boolean =>
+  SUB_WALLETS.some(({ key }) => present(data[`${key}_wallet`]) !== undefined);
 
 type Lock = Pick<SubWallet, 'instant' | 'waits' | 'amount' | 'floor'>;
 
@@ -67,11 +67,11 @@ export const isUnlocked = ({ instant, waits, amount, floor }: Lock): boolean =>
 
 /**
  * Returns the sub-wallet that a payment or a payout would lock, with the amount left in it. The
- * money is taken from the `drawn` sub-wallets in order.
+ * money is taken from the `wallets` sub-wallets in order.
  */
-export function lockedBy(dollars: number, drawn: SubWallet[]): SubWallet | undefined {
+export function lockedBy(dollars: number, wallets: SubWallet[]): SubWallet | undefined {
   let open = Math.round(dollars * 100);
-  for (const wallet of drawn) {
+  for (const wallet of wallets) {
     if (open <= 0) return undefined;
     const left = Math.round(wallet.amount * 100) - open;
     if (left > 0) {
@@ -98,8 +98,8 @@ export async function readCash(): Promise<Cash> {
   const total = present(balance, cash_balance);
   // A reply without a balance doesn't mean that the wallet is empty.
   if (total === undefined) throw new ReadFailed();
-  const sent = wallets ? record(wallets) : undefined;
-  return { total: number(total), wallets: toSubWallets(sent ?? {}), sent };
+  const data = wallets ? record(wallets) : undefined;
+  return { total: number(total), wallets: toSubWallets(data ?? {}), sent: data };
 }
 
 /** Returns what can be withdrawn now. This is never more than the total. */
@@ -150,30 +150,30 @@ export interface WalletTransaction {
   sent: Wire;
 }
 
-export function toTransaction(given: unknown): WalletTransaction {
-  const sent = record(given);
-  const [name, description] = [text(sent.name), text(sent.description)];
-  const ref = text(filled(sent.ref, sent.reference));
-  const date = filled(sent.date, sent.create_date);
-  const amount = number(sent.amount);
+export function toTransaction(data: unknown): WalletTransaction {
+  const wire = record(data);
+  const [name, description] = [text(wire.name), text(wire.description)];
+  const ref = text(filled(wire.ref, wire.reference));
+  const date = filled(wire.date, wire.create_date);
+  const amount = number(wire.amount);
   const at = serverTime(date);
   return {
-    id: text(sent.id) || `${ref} ${text(date)} ${amount}`,
+    id: text(wire.id) || `${ref} ${text(date)} ${amount}`,
     title: name || description || 'Transaction',
     description,
-    type: text(sent.type),
+    type: text(wire.type),
     ref,
-    reference: text(filled(sent.reference, ref, sent.id && `TXN-${text(sent.id)}`)),
+    reference: text(filled(wire.reference, ref, wire.id && `TXN-${text(wire.id)}`)),
     amount,
     at: Number.isNaN(at) ? undefined : at,
-    challenge: text(sent.challenge),
-    rank: number(sent.rank),
-    wallet: text(sent.wallet),
-    status: text(sent.status) || 'Completed',
-    fee: number(sent.fee),
-    net: number(present(sent.net), amount),
+    challenge: text(wire.challenge),
+    rank: number(wire.rank),
+    wallet: text(wire.wallet),
+    status: text(wire.status) || 'Completed',
+    fee: number(wire.fee),
+    net: number(present(wire.net), amount),
     searched: `${name} ${description} ${ref}`.toLowerCase(),
-    sent,
+    sent: wire,
   };
 }
 
@@ -207,9 +207,9 @@ export const isUndone = ({ status }: WalletTransaction): boolean => /fail|cancel
 
 export async function readTransaction(id: Id): Promise<WalletTransaction> {
   const reply: Wire = requireReply(await api.getTransactionDetail(id));
-  const sent = record(reply.transaction ?? reply);
-  if (present(sent.id, sent.amount, sent.name) === undefined) throw new Error('not_found');
-  return toTransaction(sent);
+  const data = record(reply.transaction ?? reply);
+  if (present(data.id, data.amount, data.name) === undefined) throw new Error('not_found');
+  return toTransaction(data);
 }
 
 /** How many transactions the wallet shows. */
@@ -222,11 +222,11 @@ export async function readTransactions(
   filter = 'all',
 ): Promise<WalletTransaction[]> {
   const reply = await api.getTransactions(limit, offset, filter);
-  const all = rowsOf(reply, 'transactions').map(toTransaction);
+  const transactions = rowsOf(reply, 'transactions').map(toTransaction);
   // Rows without an id can be equal. Counts from the oldest, so that a new row changes no other id:
   // after a lost reply, the ids show what is new.
-  return all.map((one, at) => {
-    const older = all.slice(at + 1).filter(({ id }) => id === one.id).length;
+  return transactions.map((one, at) => {
+    const older = transactions.slice(at + 1).filter(({ id }) => id === one.id).length;
     return older > 0 ? { ...one, id: `${one.id} ${older}` } : one;
   });
 }

@@ -72,8 +72,8 @@ export type Submission = Awaited<ReturnType<typeof readSubmissions>>[number];
  * unless the server says that it is the member's own.
  */
 export async function readSubmissions(topicId: number) {
-  const sent = { challenge_id: topicId, limit: 20 };
-  const reply = await api.read('/api/studio/challenge-submissions', sent);
+  const params = { challenge_id: topicId, limit: 20 };
+  const reply = await api.read('/api/studio/challenge-submissions', params);
   return rowsIn(reply, 'submissions').map((row) => {
     const tile = toTile(row);
     const clip = toClip(row);

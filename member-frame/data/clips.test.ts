@@ -29,9 +29,9 @@ describe('a like', () => {
     // The page was out of date, or the reply to the first try was lost.
     [true, true, { liked: true, likes: 5 }],
     [false, false, { liked: false, likes: 4 }],
-  ])('is %s on the server before the press, and %s after it', async (before, wanted, after) => {
+  ])('is %s on the server before the press, and %s after it', async (before, isLiked, after) => {
     liked = before;
-    expect(await setLiked(clip, wanted)).toEqual(after);
+    expect(await setLiked(clip, isLiked)).toEqual(after);
   });
 
   test('keeps the old count if the reply has none, and fails if the reply doesn’t confirm it', async () => {

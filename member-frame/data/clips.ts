@@ -99,8 +99,8 @@ export async function saveClip(clip: NewClip): Promise<{ id: number; name: strin
 }
 
 export async function updateClip(id: number, edit: ClipEdit): Promise<void> {
-  const sent = { clip_id: id, ...edit };
-  requireSuccess(await api.call('/api/studio/update-clip', sent), 'Could not update');
+  const params = { clip_id: id, ...edit };
+  requireSuccess(await api.call('/api/studio/update-clip', params), 'Could not update');
 }
 
 export async function publishClip(id: number): Promise<void> {
@@ -113,19 +113,19 @@ export async function deleteClip(id: number): Promise<void> {
 
 /** Sends the link of the post that shows the clip. Returns a text about what happens next. */
 export async function proveClip(id: number, postUrl: string): Promise<string> {
-  const sent = { clip_id: id, post_url: postUrl };
+  const params = { clip_id: id, post_url: postUrl };
   const reply = requireSuccess(
-    await api.call('/api/studio/submit-proof', sent),
+    await api.call('/api/studio/submit-proof', params),
     'Could not submit proof',
   );
   return text(reply.message) || 'We will verify your post within 72 hours.';
 }
 
 /** Likes a clip or removes the like. Returns the new state. */
-export async function setLiked({ id, likes }: Pick<Clip, 'id' | 'likes'>, wanted: boolean) {
+export async function setLiked({ id, likes }: Pick<Clip, 'id' | 'likes'>, isLiked: boolean) {
   const toggle = async () =>
     requireSuccessOr(await api.call('/api/studio/like', { clip_id: id }), 'Could not like');
-  const reply = await toggleTo(wanted, toggle, ({ liked }) => liked);
+  const reply = await toggleTo(isLiked, toggle, ({ liked }) => liked);
   return { liked: Boolean(reply.liked), likes: number(present(reply.likes), likes) };
 }
 

@@ -21,17 +21,17 @@ export interface ShopItem {
  * `priceOf`.
  */
 export async function readShopItems(
-  priceOf: (sent: Wire) => unknown,
+  priceOf: (data: Wire) => unknown,
   category?: string,
 ): Promise<ShopItem[]> {
-  return rowsOf(await api.getCoinShopItems(category), 'items').map((sent) => ({
-    id: number(sent.id),
-    name: text(sent.name),
-    icon: text(sent.icon),
-    about: text(sent.description),
-    sub: text(sent.sub),
-    category: text(sent.category),
-    price: number(priceOf(sent)),
+  return rowsOf(await api.getCoinShopItems(category), 'items').map((data) => ({
+    id: number(data.id),
+    name: text(data.name),
+    icon: text(data.icon),
+    about: text(data.description),
+    sub: text(data.sub),
+    category: text(data.category),
+    price: number(priceOf(data)),
   }));
 }
 

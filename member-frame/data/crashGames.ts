@@ -44,9 +44,9 @@ export interface CrashGame {
   lost: readonly Move[];
 }
 
-/** Returns a new game. `sent` is the list of questions from the server. */
-export function newGame(id: Id, stake: number, sent: unknown): CrashGame {
-  const questions = toQuestions(sent);
+/** Returns a new game. `data` is the list of questions from the server. */
+export function newGame(id: Id, stake: number, data: unknown): CrashGame {
+  const questions = toQuestions(data);
   return {
     id,
     stake,

@@ -39,12 +39,12 @@ const toCreatorStats = recordOf({
 });
 
 /**
- * Loads figures. Throws if the reply has none of the fields in `some`, as missing figures aren't
+ * Loads figures. Throws if the reply has none of the fields in `names`, as missing figures aren't
  * zeros.
  */
-async function readFigures(path: string, ...some: string[]) {
+async function readFigures(path: string, ...names: string[]) {
   const reply = requireReply(await api.read(path));
-  if (!some.some((name) => name in reply)) throw new ReadFailed();
+  if (!names.some((name) => name in reply)) throw new ReadFailed();
   return reply;
 }
 

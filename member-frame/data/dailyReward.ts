@@ -40,27 +40,27 @@ interface ClaimedReward {
   coins: number;
 }
 
-const toTask = (sent: Wire): DailyTask => ({
-  name: text(sent.name),
-  about: text(sent.description),
-  isDone: sent.completed === true,
-  reward: number(sent.coins_reward),
+const toTask = (data: Wire): DailyTask => ({
+  name: text(data.name),
+  about: text(data.description),
+  isDone: data.completed === true,
+  reward: number(data.coins_reward),
 });
 
 export async function readDailyReward(): Promise<DailyReward> {
-  const sent: Wire = requireReply(await api.getDailyRewards());
+  const data: Wire = requireReply(await api.getDailyRewards());
   return {
-    streak: number(sent.streak),
-    currentDay: number(sent.current_day),
-    multiplier: number(sent.multiplier),
-    totalClaims: number(sent.total_claims),
-    coinsEarned: number(sent.coins_earned),
-    canClaim: typeof sent.can_claim === 'boolean' ? sent.can_claim : undefined,
+    streak: number(data.streak),
+    currentDay: number(data.current_day),
+    multiplier: number(data.multiplier),
+    totalClaims: number(data.total_claims),
+    coinsEarned: number(data.coins_earned),
+    canClaim: typeof data.can_claim === 'boolean' ? data.can_claim : undefined,
     playedToday:
-      typeof sent.played_today === 'boolean' ? sent.played_today : sent.can_claim === false,
-    nextDay: number(sent.next_day),
-    nextReward: number(sent.next_reward),
-    tasks: records(sent.tasks).map(toTask),
+      typeof data.played_today === 'boolean' ? data.played_today : data.can_claim === false,
+    nextDay: number(data.next_day),
+    nextReward: number(data.next_reward),
+    tasks: records(data.tasks).map(toTask),
   };
 }
 
@@ -75,11 +75,11 @@ export async function claimDailyReward(_shown: DailyReward): Promise<ClaimedRewa
   return { day: number(reply.day), coins: number(reply.coins) };
 }
 
-async function findClaimed(shown: DailyReward) {
-  const now = await readDailyReward();
-  if (now.canClaim) return NOTHING_DONE;
-  if (!shown.canClaim || now.canClaim === undefined) return undefined;
-  return { day: shown.nextDay, coins: shown.nextReward };
+async function findClaimed(reward: DailyReward) {
+  const latest = await readDailyReward();
+  if (latest.canClaim) return NOTHING_DONE;
+  if (!reward.canClaim || latest.canClaim === undefined) return undefined;
+  return { day: reward.nextDay, coins: reward.nextReward };
 }
 
 export const rewardOnce: Once<[shown: DailyReward], ClaimedReward> = {

@@ -12,8 +12,8 @@ const picture = new FileContent('picked.jpg');
 
 function replies({ bonus, earn }: { bonus?: object; earn?: object }) {
   read.mockImplementation(async (path) => {
-    const found = path.includes('chat-bonus') ? bonus : earn;
-    if (!found) throw new Error('Session expired');
+    const part = path.includes('chat-bonus') ? bonus : earn;
+    if (!part) throw new Error('Session expired');
     return path.includes('chat-bonus') ? { ok: true, bonus } : { earn };
   });
 }
@@ -27,8 +27,8 @@ test.each([
   [{ ...engagement, used_kes: 200 }, { done: 10, cap: 10 }, 'done'],
   [{ ...engagement, cap_kes: 5 }, { done: 2, cap: 0 }, 'active'],
   [{ ...engagement, cap_kes: 0 }, { done: 2, cap: 0 }, 'active'],
-])('counts engagement in posts: %j', async (sent, posts, status) => {
-  replies({ earn: { engagement: sent, claims: submitted } });
+])('counts engagement in posts: %j', async (data, posts, status) => {
+  replies({ earn: { engagement: data, claims: submitted } });
   expect(engagementPosts(await earnApi.get())).toEqual(posts);
   expect((await loadEarnSummary()).engagementStatus).toBe(status);
 });

@@ -104,8 +104,8 @@ const toEarnState = recordOf({
   videos: listOf('videos', toEarnVideo),
 });
 
-async function chatBonus(asked: Promise<unknown>, otherwise: string): Promise<ChatBonus> {
-  const reply = record(await asked);
+async function chatBonus(response: Promise<unknown>, otherwise: string): Promise<ChatBonus> {
+  const reply = record(await response);
   const bonus = nested('bonus', toChatBonus)(reply);
   if (reply.ok === true && bonus) return bonus;
   const message = text(reply.message) || otherwise;
@@ -126,8 +126,8 @@ const EARN = '/api/v1/community/earn';
 
 const submit = (path: string, params: object) => opened(callWithFiles('earn', EARN + path, params));
 
-async function opened(asked: Promise<unknown>): Promise<Wire> {
-  const reply = await asked;
+async function opened(response: Promise<unknown>): Promise<Wire> {
+  const reply = await response;
   if (!isRecord(reply)) throw new Unconfirmed(CHECK_CONNECTION);
   if (refusalOf(reply) !== undefined) throw new Error(text(reply.message) || NOT_DONE);
   return reply;

@@ -54,9 +54,9 @@ export const publicRepository = {
 
   async featured(): Promise<FeaturedList> {
     // An early request may have failed because its session has ended since, so it is sent again.
-    const asked = early?.catch(() => api.communityFeatured()) ?? api.communityFeatured();
+    const response = early?.catch(() => api.communityFeatured()) ?? api.communityFeatured();
     early = undefined;
-    const reply = unwrap(await asked);
+    const reply = unwrap(await response);
     const offers = offersOf(reply);
     const starterDiamonds = number(reply.starter_diamonds);
     if (offers.length === 0) {

@@ -13,9 +13,9 @@ export async function readFollowing(userId: number): Promise<boolean> {
  * Follows or unfollows a member, and returns the new state. The server can only toggle it, so the
  * current state is read first: an earlier request whose reply was lost may have changed it.
  */
-export async function setFollowing(userId: number, wanted: boolean): Promise<boolean> {
-  if ((await readFollowing(userId)) === wanted) return wanted;
+export async function setFollowing(userId: number, isOn: boolean): Promise<boolean> {
+  if ((await readFollowing(userId)) === isOn) return isOn;
   const toggle = () => api.toggleFollow(userId).then(requireSuccess);
-  const { is_following = wanted } = await toggleTo(wanted, toggle, (now) => now.is_following);
+  const { is_following = isOn } = await toggleTo(isOn, toggle, (now) => now.is_following);
   return Boolean(is_following);
 }

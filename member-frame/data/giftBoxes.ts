@@ -22,17 +22,17 @@ export interface GiftBoxProgress {
 /** Shown until the progress is loaded. */
 export const NO_PROGRESS = toProgress({});
 
-function toProgress(sent: Wire): GiftBoxProgress {
-  const earned = number(filled(sent.total_earned, sent.boxes_opened));
-  const unopened = number(filled(sent.pending_box_count, sent.pending_count, sent.unopened));
+function toProgress(data: Wire): GiftBoxProgress {
+  const earned = number(filled(data.total_earned, data.boxes_opened));
+  const unopened = number(filled(data.pending_box_count, data.pending_count, data.unopened));
   return {
-    filled: number(filled(sent.current, sent.progress)),
-    size: number(filled(sent.target, sent.required)) || 5,
+    filled: number(filled(data.current, data.progress)),
+    size: number(filled(data.target, data.required)) || 5,
     earned,
-    opened: number(sent.boxes_opened, earned - unopened),
-    won: number(filled(sent.total_won, sent.kes_won)),
-    isWaiting: Boolean(filled(sent.has_pending_box, sent.pending)),
-    boxId: number(filled(sent.pending_box_id, sent.box_id)),
+    opened: number(data.boxes_opened, earned - unopened),
+    won: number(filled(data.total_won, data.kes_won)),
+    isWaiting: Boolean(filled(data.has_pending_box, data.pending)),
+    boxId: number(filled(data.pending_box_id, data.box_id)),
     unopened,
   };
 }
@@ -66,15 +66,15 @@ export interface GiftReward {
 const figure = (value: unknown) =>
   value === undefined || value === null ? undefined : number(value);
 
-export function toReward(given: unknown): GiftReward {
-  const sent = record(given);
+export function toReward(data: unknown): GiftReward {
+  const wire = record(data);
   return {
-    name: text(sent.name),
-    emoji: text(sent.emoji),
-    isCash: sent.type === 'kes',
-    coins: figure(sent.coin_amount),
-    cash: figure(sent.kes_amount),
-    about: text(sent.description),
+    name: text(wire.name),
+    emoji: text(wire.emoji),
+    isCash: wire.type === 'kes',
+    coins: figure(wire.coin_amount),
+    cash: figure(wire.kes_amount),
+    about: text(wire.description),
   };
 }
 

@@ -16,13 +16,13 @@ export interface GiftLink {
   isOver: boolean;
 }
 
-const toLink = (sent: Wire): GiftLink => ({
-  url: text(sent.url),
-  isOpened: Boolean(sent.opened),
-  timesOpened: number(sent.times_opened),
-  amount: amountOf(sent.amount),
-  note: text(sent.note),
-  isOver: sent.is_over === true,
+const toLink = (data: Wire): GiftLink => ({
+  url: text(data.url),
+  isOpened: Boolean(data.opened),
+  timesOpened: number(data.times_opened),
+  amount: amountOf(data.amount),
+  note: text(data.note),
+  isOver: data.is_over === true,
 });
 
 const amountOf = (...sent: unknown[]): number => number(present(...sent), 50);
@@ -42,9 +42,9 @@ export async function createGiftLink(note: string): Promise<GiftLink> {
     if (!isWebAddress(reply)) throw new Error();
     return toLink({ url: reply });
   }
-  const sent: Wire = requireReply(reply as Wire | null);
-  if (!isLink(sent)) throw new Error();
-  return toLink(sent);
+  const data: Wire = requireReply(reply as Wire | null);
+  if (!isLink(data)) throw new Error();
+  return toLink(data);
 }
 
 /** Each member has only one link. */

@@ -39,16 +39,16 @@ export async function readLiveFee(showId: number): Promise<number> {
   return live.find(({ id }) => id === showId)?.fee ?? 0;
 }
 
-const toRunning = (sent: Wire) => ({
-  id: number(sent.id),
-  host: text(present(sent.host_name, sent.host, 'Host')),
-  category: text(present(sent.category_name, sent.category, sent.name, 'Quiz')),
-  players: numberFrom(['player_count', 'players', 'participant_count'])(sent),
-  watching: numberFrom(['viewer_count', 'viewers'])(sent),
-  question: numberFrom(['current_question', 'question'])(sent),
-  questions: numberFrom(['total_questions', 'total', 'question_count'], 10)(sent),
+const toRunning = (data: Wire) => ({
+  id: number(data.id),
+  host: text(present(data.host_name, data.host, 'Host')),
+  category: text(present(data.category_name, data.category, data.name, 'Quiz')),
+  players: numberFrom(['player_count', 'players', 'participant_count'])(data),
+  watching: numberFrom(['viewer_count', 'viewers'])(data),
+  question: numberFrom(['current_question', 'question'])(data),
+  questions: numberFrom(['total_questions', 'total', 'question_count'], 10)(data),
   /** In US dollars. */
-  prize: number(sent.prize_pool),
+  prize: number(data.prize_pool),
 });
 
 /** A show that can be watched while others play. */
@@ -101,39 +101,39 @@ export interface LiveMoment {
 const LETTERS = ['a', 'b', 'c', 'd'];
 
 export async function readLiveMoment(showId: number): Promise<LiveMoment> {
-  const sent: Wire = requireReply(await api.getLiveQuizStatus(showId));
-  const { current_question: question, my_answer: answer } = sent;
+  const data: Wire = requireReply(await api.getLiveQuizStatus(showId));
+  const { current_question: question, my_answer: answer } = data;
   return {
-    state: text(sent.state),
-    name: text(sent.name),
-    place: number(sent.current_question_index),
-    total: number(sent.total_questions),
-    players: number(sent.participant_count),
-    leaders: records(sent.leaderboard).map((leader, at) => ({
+    state: text(data.state),
+    name: text(data.name),
+    place: number(data.current_question_index),
+    total: number(data.total_questions),
+    players: number(data.participant_count),
+    leaders: records(data.leaderboard).map((leader, at) => ({
       rank: number(leader.rank) || at + 1,
       name: text(leader.user_name) || text(leader.name),
       score: number(leader.total_score) || number(leader.score),
     })),
-    score: number(sent.my_score),
-    isIn: sent.is_joined === true,
+    score: number(data.my_score),
+    isIn: data.is_joined === true,
     question: isRecord(question) ? toQuestion(question) : undefined,
     answer: isRecord(answer) ? { id: text(answer.answer), verdict: toVerdict(answer) } : undefined,
   };
 }
 
-const toQuestion = (sent: Wire): LiveQuestion => ({
-  id: idSent(sent.id),
-  place: number(sent.index),
-  total: number(sent.total),
-  seconds: number(sent.time_limit),
-  text: text(sent.text) || text(sent.title),
+const toQuestion = (data: Wire): LiveQuestion => ({
+  id: idSent(data.id),
+  place: number(data.index),
+  total: number(data.total),
+  seconds: number(data.time_limit),
+  text: text(data.text) || text(data.title),
   picture: '',
-  answers: LETTERS.map((id) => ({ id, text: text(sent[`option_${id}`]) })),
+  answers: LETTERS.map((id) => ({ id, text: text(data[`option_${id}`]) })),
 });
 
-const toVerdict = (sent: Wire): Verdict => ({
-  isRight: sent.is_correct === true,
-  points: number(sent.points_earned),
+const toVerdict = (data: Wire): Verdict => ({
+  isRight: data.is_correct === true,
+  points: number(data.points_earned),
 });
 
 /**
@@ -141,7 +141,7 @@ const toVerdict = (sent: Wire): Verdict => ({
  * answer.
  */
 export async function answerLive(showId: number, questionId: Id, letter: string) {
-  const asked = api.submitLiveAnswer(showId, questionId, letter);
-  const reply: Wire = requireReply(await asked, 'Failed to submit');
+  const response = api.submitLiveAnswer(showId, questionId, letter);
+  const reply: Wire = requireReply(await response, 'Failed to submit');
   return { verdict: toVerdict(reply), score: number(reply.total_score) };
 }

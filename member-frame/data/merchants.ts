@@ -55,9 +55,9 @@ const toOfferBase = recordOf({
 });
 
 /** If the server says whether the member can afford the offer, the balance isn't checked. */
-function toOfferSummary(sent: unknown, balance: number) {
-  const offer = toOfferBase(sent);
-  const affordable = record(sent).affordable ?? balance >= offer.diamondCost;
+function toOfferSummary(data: unknown, balance: number) {
+  const offer = toOfferBase(data);
+  const affordable = record(data).affordable ?? balance >= offer.diamondCost;
   return { ...offer, affordable: Boolean(affordable) };
 }
 
@@ -71,9 +71,9 @@ const toOfferTerms = recordOf({
   isUsed: flag('is_used'),
 });
 
-export function toOffer(sent: unknown, merchant: Wire, items: readonly Item[], balance: number) {
-  const summary = toOfferSummary(sent, balance);
-  const itemId = number(record(sent).item_id);
+export function toOffer(data: unknown, merchant: Wire, items: readonly Item[], balance: number) {
+  const summary = toOfferSummary(data, balance);
+  const itemId = number(record(data).item_id);
   const item: Item = items.find(({ id }) => id === itemId) ?? {
     id: itemId,
     name: summary.itemName,
@@ -84,7 +84,7 @@ export function toOffer(sent: unknown, merchant: Wire, items: readonly Item[], b
   };
   return {
     ...summary,
-    ...toOfferTerms(sent),
+    ...toOfferTerms(data),
     merchantId: number(merchant.id),
     merchantName: text(merchant.name),
     item,
@@ -115,9 +115,9 @@ const toMerchantBase = recordOf({
   liveOfferCount: maybeNumberFrom('live_offer_count'),
 });
 
-export function toMerchant(sent?: unknown, balance = 0) {
-  const bestOffer = nested('best_offer', (offer) => toOfferSummary(offer, balance))(record(sent));
-  return { ...toMerchantBase(sent), bestOffer };
+export function toMerchant(data?: unknown, balance = 0) {
+  const bestOffer = nested('best_offer', (offer) => toOfferSummary(offer, balance))(record(data));
+  return { ...toMerchantBase(data), bestOffer };
 }
 
 interface MerchantFilter {
@@ -182,11 +182,11 @@ export const merchantRepository = {
 
   /** Without the member's position, "nearby" returns the plain list. */
   async list({ mode, categoryId, q }: MerchantFilter) {
-    const found = mode === 'nearby' ? await getCoords() : undefined;
-    const near = found?.status === 'ok' ? found.coords : undefined;
-    const sent = near ? 'nearby' : 'browse';
+    const position = mode === 'nearby' ? await getCoords() : undefined;
+    const near = position?.status === 'ok' ? position.coords : undefined;
+    const sentMode = near ? 'nearby' : 'browse';
     return merchantsOf(
-      unwrap(await api.communityMerchants(sent, { ...near, category_id: categoryId, q })),
+      unwrap(await api.communityMerchants(sentMode, { ...near, category_id: categoryId, q })),
     );
   },
 

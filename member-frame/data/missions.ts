@@ -97,8 +97,8 @@ export const useOpenGift = (missionId: Id) => useOpenPayment<OpenGift>(giftTo(mi
  */
 export async function contribute(id: Id, fields: object): Promise<string> {
   const path = `${pathOf(id, CONTRIBUTION)}/contribute`;
-  const asked = ask(path, CONTRIBUTION, { ...fields, acknowledged: true });
-  const { contributionId, message } = toContribution(await requireData(asked, CONTRIBUTION));
+  const response = ask(path, CONTRIBUTION, { ...fields, acknowledged: true });
+  const { contributionId, message } = toContribution(await requireData(response, CONTRIBUTION));
   if (!contributionId) throw new Unconfirmed();
   keepOpen(giftTo(id), { paymentId: contributionId, message });
   return contributionId;
@@ -110,9 +110,9 @@ export async function contribute(id: Id, fields: object): Promise<string> {
  */
 export async function listOwnGifts(missionId: Id): Promise<Gift[]> {
   const { contributors } = await getMission(missionId);
-  const own = contributors.filter(({ name }) => name !== '' && name === meStore.get()?.name);
-  return own.map(({ amountKes }, at) => {
-    const nth = own.slice(at).filter((other) => other.amountKes === amountKes).length;
+  const ownGifts = contributors.filter(({ name }) => name !== '' && name === meStore.get()?.name);
+  return ownGifts.map(({ amountKes }, at) => {
+    const nth = ownGifts.slice(at).filter((other) => other.amountKes === amountKes).length;
     return { id: `${amountKes} ${nth}`, amountKes };
   });
 }

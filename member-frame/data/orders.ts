@@ -283,7 +283,7 @@ export async function addToCart(
 ): Promise<Order | undefined> {
   if (adding.has(itemId)) return undefined;
   adding.add(itemId);
-  const say = (title: string, message: string, { merchant }: Order) =>
+  const show = (title: string, message: string, { merchant }: Order) =>
     bvAlert(title, message, [
       { text: 'Keep shopping', style: 'cancel' },
       {
@@ -296,7 +296,7 @@ export async function addToCart(
     if (!cart) throw new Error(NOT_DONE);
     const units = cart.lines.reduce((total, { qty }) => total + qty, 0);
     const items = units === 1 ? 'item' : 'items';
-    say(`${itemName} added`, `${units} ${items} in your cart from ${cart.merchant.name}.`, cart);
+    show(`${itemName} added`, `${units} ${items} in your cart from ${cart.merchant.name}.`, cart);
     return cart;
   } catch (error) {
     // The item may be in the cart although the reply was lost. Another tap would add a second one.
@@ -305,7 +305,7 @@ export async function addToCart(
     if (!cart || !line) tellFailure('Not added', error);
     else {
       const holds = `Your cart from ${cart.merchant.name} holds ${line.qty} × ${itemName}.`;
-      say('Check your cart', `We lost the connection for a moment. ${holds}`, cart);
+      show('Check your cart', `We lost the connection for a moment. ${holds}`, cart);
     }
     return cart;
   } finally {

@@ -74,10 +74,10 @@ export function nameAndAge({ name, age }: Pick<CommunityPerson, 'name' | 'age'>)
  * Follows or unfollows a member, and returns the new state. If that fails, shows an alert and
  * returns `undefined`.
  */
-export async function follow(userId: number, wanted: boolean, failure = 'Could not save') {
+export async function follow(userId: number, isOn: boolean, failure = 'Could not save') {
   try {
-    const { isFollowing } = await ask('follow', 'that change', { user_id: userId, follow: wanted });
-    return typeof isFollowing === 'boolean' ? isFollowing : wanted;
+    const { isFollowing } = await ask('follow', 'that change', { user_id: userId, follow: isOn });
+    return typeof isFollowing === 'boolean' ? isFollowing : isOn;
   } catch (error) {
     tellFailure(failure, error);
     return undefined;

@@ -1,18 +1,18 @@
 /** A message from the server. Later messages have higher ids. */
-interface Kept {
+interface Item {
   readonly id: number;
 }
 
 /**
  * A chat that is loaded by polling. `cursor` is the id of the newest message that a poll returned.
  */
-export interface PolledThread<M extends Kept> {
+export interface PolledThread<M extends Item> {
   readonly messages: readonly M[];
   readonly cursor: number;
 }
 
 /** Returns the thread after the first load. */
-export const threadOf = <M extends Kept>(messages: readonly M[]): PolledThread<M> => ({
+export const threadOf = <M extends Item>(messages: readonly M[]): PolledThread<M> => ({
   messages: joined([], messages),
   cursor: newest(messages, 0),
 });
@@ -21,7 +21,7 @@ export const threadOf = <M extends Kept>(messages: readonly M[]): PolledThread<M
  * Adds the messages that a poll returned. Some may be in the thread already, such as the member's
  * own. Without new messages, returns the same object, so that nothing is rendered again.
  */
-export function withPolled<M extends Kept>(
+export function withPolled<M extends Item>(
   thread: PolledThread<M>,
   polled: readonly M[],
 ): PolledThread<M> {
@@ -34,16 +34,16 @@ export function withPolled<M extends Kept>(
  * Adds the member's own message after it was sent. Doesn't move the cursor, as the next poll may
  * still return earlier messages of others.
  */
-export const withSent = <M extends Kept>(thread: PolledThread<M>, sent: M): PolledThread<M> => ({
+export const withSent = <M extends Item>(thread: PolledThread<M>, message: M): PolledThread<M> => ({
   ...thread,
-  messages: joined(thread.messages, [sent]),
+  messages: joined(thread.messages, [message]),
 });
 
-const newest = (messages: readonly Kept[], least: number): number =>
+const newest = (messages: readonly Item[], least: number): number =>
   messages.reduce((most, { id }) => Math.max(most, id), least);
 
-function joined<M extends Kept>(known: readonly M[], more: readonly M[]): readonly M[] {
-  const ids = new Set(known.map(({ id }) => id));
+function joined<M extends Item>(earlier: readonly M[], more: readonly M[]): readonly M[] {
+  const ids = new Set(earlier.map(({ id }) => id));
   const fresh = more.filter(({ id }) => !ids.has(id) && ids.add(id));
-  return [...known, ...fresh].sort((a, b) => a.id - b.id);
+  return [...earlier, ...fresh].sort((a, b) => a.id - b.id);
 }

@@ -40,19 +40,19 @@ export interface QuizPool {
   syncMode: boolean;
 }
 
-const toPool = (sent: Wire): QuizPool => ({
-  id: number(sent.id),
-  name: text(sent.name),
-  tier: text(sent.tier_name) || 'Standard',
-  startTime: text(sent.start_time_display),
-  fee: maybeNumber(present(sent.entry_fee, sent.ent)),
-  players: number(sent.entry_count),
-  cap: number(sent.max_players),
-  prize: number(sent.prize_pool),
-  state: text(sent.state),
-  isJoined: sent.is_registered === true,
-  isFeatured: sent.is_marquee === true,
-  syncMode: sent.sync_mode === true,
+const toPool = (data: Wire): QuizPool => ({
+  id: number(data.id),
+  name: text(data.name),
+  tier: text(data.tier_name) || 'Standard',
+  startTime: text(data.start_time_display),
+  fee: maybeNumber(present(data.entry_fee, data.ent)),
+  players: number(data.entry_count),
+  cap: number(data.max_players),
+  prize: number(data.prize_pool),
+  state: text(data.state),
+  isJoined: data.is_registered === true,
+  isFeatured: data.is_marquee === true,
+  syncMode: data.sync_mode === true,
 });
 
 /** Returns whether the pool is over. */
@@ -63,9 +63,9 @@ export const isPlayed = ({ state }: { state: string }): boolean =>
 export const ownPools = new UnfinishedItems<QuizPool>('pool');
 
 function note(pool: QuizPool): void {
-  const held = ownPools.find(pool.id);
-  if (!pool.isJoined || isPlayed(pool)) void (held && ownPools.drop(pool.id));
-  else if (!held || !sameContent(held, pool)) void ownPools.hold(pool.id, pool);
+  const stored = ownPools.find(pool.id);
+  if (!pool.isJoined || isPlayed(pool)) void (stored && ownPools.drop(pool.id));
+  else if (!stored || !sameContent(stored, pool)) void ownPools.hold(pool.id, pool);
 }
 
 function noted(rows: readonly Wire[]): QuizPool[] {
@@ -94,8 +94,8 @@ export async function renewOwnPools(): Promise<void> {
 export const NO_POOL_FEE = 'We could not load what this pool costs.';
 
 /** Returns what an entry costs, or "—" if it is unknown. */
-export const entryOf = ({ fee }: QuizPool, shown: (dollars: number) => string): string =>
-  fee === undefined ? '—' : shown(fee);
+export const entryOf = ({ fee }: QuizPool, format: (dollars: number) => string): string =>
+  fee === undefined ? '—' : format(fee);
 
 /**
  * Returns the lowest and the highest entry fee, such as "$1.00 – $200.00", or "—" if none is known.
@@ -141,13 +141,13 @@ export async function readPricedPool(poolId: number): Promise<QuizPool & { fee: 
 }
 
 /**
- * Pays for a place, unless the fee is now higher than the one that the member saw (`seen`, in US
- * dollars): early prices end. A member who has joined already pays nothing.
+ * Pays for a place, unless the fee is now higher than the one that the member saw (`shownFee`, in
+ * US dollars): early prices end. A member who has joined already pays nothing.
  */
-export async function joinPool(poolId: number, seen: number): Promise<'joined' | 'already'> {
+export async function joinPool(poolId: number, shownFee: number): Promise<'joined' | 'already'> {
   const key = currentIdempotencyKey();
   const { fee } = await readPricedPool(poolId);
-  if (fee > seen) {
+  if (fee > shownFee) {
     throw new Refused('', `The entry now costs $${fee.toFixed(2)}. You have not paid anything.`);
   }
   const reply = await withIdempotencyKey(key, () => api.joinPool(poolId));
@@ -205,28 +205,28 @@ export async function readPoolMoment(poolId: number): Promise<PoolMoment> {
   if (reply?.code === 'not_entered') {
     return { phase: 'outside', fee: number(reply.entry_fee), why: text(reply.error) };
   }
-  const sent: Wire = requireSuccess(reply);
-  const leaders = records(sent.leaderboard).map((leader, at) => ({
+  const data: Wire = requireSuccess(reply);
+  const leaders = records(data.leaderboard).map((leader, at) => ({
     rank: number(leader.rank) || at + 1,
     name: text(leader.name),
     score: number(leader.score),
   }));
-  const total = number(sent.total_questions) || USUAL_LENGTH;
-  if (sent.state === 'completed') {
+  const total = number(data.total_questions) || USUAL_LENGTH;
+  if (data.state === 'completed') {
     void ownPools.drop(poolId);
     return { phase: 'over', total, players: leaders.length };
   }
-  if (sent.state === 'countdown') return { phase: 'countdown', seconds: number(sent.countdown) };
-  const { question, elimination: tally } = sent;
+  if (data.state === 'countdown') return { phase: 'countdown', seconds: number(data.countdown) };
+  const { question, elimination: tally } = data;
   const answers = isRecord(question) ? filled(question.answers, question.options) : undefined;
   return {
     phase: 'question',
-    place: number(sent.current_question_index),
+    place: number(data.current_question_index),
     total,
-    seconds: Math.max(0, Math.round(number(sent.seconds_remaining))),
+    seconds: Math.max(0, Math.round(number(data.seconds_remaining))),
     question: isRecord(question) ? toQuestions([{ ...question, answers }])[0] : undefined,
-    isReveal: sent.is_reveal === true,
-    right: sent.is_reveal === true ? idSent(sent.correct_answer_id) : undefined,
+    isReveal: data.is_reveal === true,
+    right: data.is_reveal === true ? idSent(data.correct_answer_id) : undefined,
     leaders,
     tally: isRecord(tally)
       ? {
@@ -236,7 +236,7 @@ export async function readPoolMoment(poolId: number): Promise<PoolMoment> {
           perfect: number(tally.perfect_run),
         }
       : undefined,
-    answer: sent.user_answered === true ? idSent(sent.user_answer_id) : undefined,
+    answer: data.user_answered === true ? idSent(data.user_answer_id) : undefined,
   };
 }
 

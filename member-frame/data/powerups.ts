@@ -30,13 +30,13 @@ interface Powerup {
 }
 
 export async function readPowerupShop(): Promise<Powerup[]> {
-  return rowsIn(await api.getShopPowerups()).map((one) => ({
-    id: number(one.id),
-    code: text(one.code),
-    icon: text(one.icon),
-    name: text(one.name),
-    about: text(one.description),
-    price: number(filled(one.price, one.coin_cost)),
+  return rowsIn(await api.getShopPowerups()).map((powerup) => ({
+    id: number(powerup.id),
+    code: text(powerup.code),
+    icon: text(powerup.icon),
+    name: text(powerup.name),
+    about: text(powerup.description),
+    price: number(filled(powerup.price, powerup.coin_cost)),
   }));
 }
 

@@ -33,11 +33,11 @@ const toRow = recordOf({
  */
 export async function readQuizCategory(code: string, page: number) {
   const reply = requireReply(await api.getCategoryDetail(code, page));
-  const sent = toPage(reply);
+  const resultPage = toPage(reply);
   return {
-    ...sent,
+    ...resultPage,
     /** False if the server sent another page. Some servers always send the first one. */
-    isAsked: sent.page === page,
+    isAsked: resultPage.page === page,
     rows: records(reply.quizzes).map((quiz) => ({ ...toRow(quiz), config: toQuizRow(quiz) })),
   };
 }

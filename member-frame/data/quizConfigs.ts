@@ -47,8 +47,8 @@ export type QuizConfig = ReturnType<typeof toQuizConfig>;
 const PAGE = 40;
 
 /** Reads a row of a list. A quiz without a fee is free. */
-export function toQuizRow(sent: Wire): QuizConfig {
-  const config = toQuizConfig(sent);
+export function toQuizRow(data: Wire): QuizConfig {
+  const config = toQuizConfig(data);
   return { ...config, entry_fee: config.entry_fee ?? 0 };
 }
 
@@ -117,9 +117,9 @@ export async function readQuizDetail(config: QuizConfig, isRound = false) {
   const detail = toQuizDetail(requireReply(await api.getChallengeDetail(config.id)));
   const quiz = await withCategory(config, detail);
   // Ignores the fee that another page passed on, as the server charges the current one.
-  const found = isRound ? { name: quiz.category_name, entry_fee: 0 } : undefined;
+  const category = isRound ? { name: quiz.category_name, entry_fee: 0 } : undefined;
   const { entry_fee, name } =
-    detail.entry_fee === undefined ? (found ?? (await findRow(quiz))) : detail;
+    detail.entry_fee === undefined ? (category ?? (await findRow(quiz))) : detail;
   return { ...detail, quiz: { ...quiz, name: quiz.name || name, entry_fee } };
 }
 
@@ -145,6 +145,6 @@ async function withCategory(
   const code = detail.category_code || config.category_code;
   if (code) return { ...config, category_code: code, category_name: name };
   const categories = name ? await readQuizCategories() : [];
-  const found = categories.find((one) => one.name.toLowerCase() === name.toLowerCase());
-  return { ...config, category_code: found?.code ?? '', category_name: found?.name ?? '' };
+  const category = categories.find((one) => one.name.toLowerCase() === name.toLowerCase());
+  return { ...config, category_code: category?.code ?? '', category_name: category?.name ?? '' };
 }

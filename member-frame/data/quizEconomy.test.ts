@@ -12,11 +12,11 @@ test.each([
   [{ tiers, jackpot_multiple: 2.5 }, perfect('2.5×')],
   [{ tiers, jackpot_multiple: '3' }, perfect('$200.00 to $50.00 depending on')],
   [{ tiers: [], jackpot_multiple: 0 }, undefined],
-])('the steps explain the jackpot if the server describes it: %j', async (told, line) => {
+])('the steps explain the jackpot if the server describes it: %j', async (economyReply, line) => {
   await jest.isolateModulesAsync(async () => {
-    const { api: own } = await import('../../api/backend');
+    const { api: freshApi } = await import('../../api/backend');
     const economy = await import('./quizEconomy');
-    jest.spyOn(own, 'read').mockResolvedValue({ success: true, ...told });
+    jest.spyOn(freshApi, 'read').mockResolvedValue({ success: true, ...economyReply });
     const steps = economy.scoringSteps(await economy.getQuizEconomy());
     expect(steps).toHaveLength(line ? 4 : 3);
     expect(steps[2]).toBe(line ?? steps.at(-1));

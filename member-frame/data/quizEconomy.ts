@@ -12,15 +12,15 @@ interface QuizEconomy {
 }
 
 /** Shared by all accounts, as it contains nothing about a member. */
-let known: QuizEconomy | undefined;
+let loaded: QuizEconomy | undefined;
 
 /**
  * Returns what solo quizzes pay, or `undefined` if that can't be loaded. In that case, the next
  * call tries again.
  */
 export async function getQuizEconomy(): Promise<QuizEconomy | undefined> {
-  known ??= await readEconomy().catch(() => undefined);
-  return known;
+  loaded ??= await readEconomy().catch(() => undefined);
+  return loaded;
 }
 
 async function readEconomy(): Promise<QuizEconomy | undefined> {

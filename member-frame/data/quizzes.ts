@@ -115,7 +115,7 @@ function position({ questions, chosen }: DiamondQuizAttempt): number {
 const keep = (attempt: DiamondQuizAttempt): Promise<void> =>
   writeStored(KEY, { ...attempt, chosen: [...attempt.chosen] });
 
-async function kept(): Promise<DiamondQuizAttempt | undefined> {
+async function readAttempt(): Promise<DiamondQuizAttempt | undefined> {
   const stored = await readStored(KEY);
   if (!stored.attemptId || !Array.isArray(stored.questions)) return undefined;
   if (stored.owner !== account.uid()) return undefined;
@@ -134,15 +134,15 @@ async function kept(): Promise<DiamondQuizAttempt | undefined> {
 }
 
 async function find(attemptId: Id): Promise<DiamondQuizAttempt> {
-  const known = running.get(attemptId);
-  if (known) return known;
-  const stored = await kept();
+  const runningAttempt = running.get(attemptId);
+  if (runningAttempt) return runningAttempt;
+  const stored = await readAttempt();
   if (stored?.attemptId !== attemptId) throw new Error(NOT_FOUND);
   running.set(attemptId, stored);
   return stored;
 }
 
-const isKept = async (attemptId: Id) => (await kept())?.attemptId === attemptId;
+const isKept = async (attemptId: Id) => (await readAttempt())?.attemptId === attemptId;
 
 async function forget(attemptId: Id): Promise<void> {
   running.delete(attemptId);
@@ -151,8 +151,8 @@ async function forget(attemptId: Id): Promise<void> {
 
 /** Deletes the stored attempt when the member's account is deleted. */
 export async function forgetQuiz(): Promise<void> {
-  const own = account.owner();
-  if ((await readStored(KEY)).owner === own) await writeStored(KEY, undefined);
+  const owner = account.owner();
+  if ((await readStored(KEY)).owner === owner) await writeStored(KEY, undefined);
 }
 
 function begun(attempt: DiamondQuizAttempt) {
@@ -168,7 +168,7 @@ export const quizRepository = {
 
   /** Continues the stored attempt, or starts a new one on the server. */
   async start(quizId: number) {
-    const stored = await kept();
+    const stored = await readAttempt();
     const isBegun = stored?.quizId === quizId && stored.questions.length > 0;
     if (isBegun && Date.now() - stored.startedAt < RESUMED_FOR_MS) return begun(stored);
     const reply = unwrap(await api.communityQuizStart(quizId));
@@ -203,22 +203,22 @@ export const quizRepository = {
       return answer === undefined ? [] : [{ question_id: number(id), answer_id: answer }];
     });
     const { isSent = false } = attempt;
-    const note = async (now: boolean) => {
-      attempt.isSent = now;
+    const note = async (isNowSent: boolean) => {
+      attempt.isSent = isNowSent;
       // Another quiz may have been started since.
       if (await isKept(attemptId)) await keep(attempt);
     };
     await note(true);
-    const sent = await api.communityQuizSubmit(attemptId, answers);
-    if (refusalOf(sent) !== undefined) {
-      const { error } = record(sent);
+    const response = await api.communityQuizSubmit(attemptId, answers);
+    if (refusalOf(response) !== undefined) {
+      const { error } = record(response);
       const mayBeJudged = isSent && error !== TOO_OFTEN;
       // Otherwise, the member would get an attempt that the server refuses, for up to six hours.
       if (mayBeJudged || error === NOT_FOUND) await forget(attemptId);
       else await note(isSent);
       if (mayBeJudged) throw new Refused('maybe_judged', 'maybe_judged');
     }
-    const reply = unwrap(sent);
+    const reply = unwrap(response);
     const secondsTaken = Math.round((Date.now() - attempt.startedAt) / 1000);
     await forget(attemptId);
     return {

@@ -25,10 +25,7 @@ const MAPPERS = readdirSync(__dirname)
   .filter(([name]) => /^to[A-Z]/.test(name))
   .map(
     ([name, make]) =>
-      [
-        name,
-        (sent: unknown) => (make as (...given: unknown[]) => object)(sent, {}, [], 0),
-      ] as const,
+      [name, (sent: unknown) => (make as (...args: unknown[]) => object)(sent, {}, [], 0)] as const,
   );
 
 const FIELDS = [
@@ -46,11 +43,11 @@ const SHAPES: unknown[] = [
 test.each(MAPPERS)('%s returns a valid record for any JSON', (_, make) => {
   const usual = make({}) as Record<string, unknown>;
   const faults: unknown[] = [];
-  const check = (sent: unknown) => {
-    for (const [field, value] of Object.entries(make(sent))) {
-      const known = usual[field];
-      const sound = known === undefined || typeof value === typeof known;
-      if (!sound || Number.isNaN(value)) faults.push({ sent, field, value });
+  const check = (data: unknown) => {
+    for (const [field, value] of Object.entries(make(data))) {
+      const usualValue = usual[field];
+      const sound = usualValue === undefined || typeof value === typeof usualValue;
+      if (!sound || Number.isNaN(value)) faults.push({ sent: data, field, value });
     }
   };
   for (const shape of SHAPES) {
@@ -78,15 +75,15 @@ describe('merchants and offers', () => {
     [{ rating_avg: 4.5, rating: { average: 3, count: 2 } }, 4.5, 2],
     [{ rating_avg: '4.5', rating: { average: 3 }, rating_count: 0 }, 3, 0],
     [{ rating_avg: 4.5, rating: { count: 2 }, rating_count: false }, 4.5, 2],
-  ])('reads the rating of %j', (sent, rating, ratingCount) => {
-    expect(records.toMerchant(sent)).toMatchObject({ rating, ratingCount });
+  ])('reads the rating of %j', (data, rating, ratingCount) => {
+    expect(records.toMerchant(data)).toMatchObject({ rating, ratingCount });
   });
 
   test.each([
     [{ discount_amount_kes: 0, discount_kes: 50 }, 0],
     [{ discount_kes: 50 }, 50],
-  ])('reads the discount of %j', (sent, discountAmountKes) => {
-    expect(offer(sent)).toMatchObject({ discountAmountKes });
+  ])('reads the discount of %j', (data, discountAmountKes) => {
+    expect(offer(data)).toMatchObject({ discountAmountKes });
   });
 
   test('the balance decides only if the server doesn’t', () => {
@@ -135,6 +132,6 @@ test.each([
   [records.toMemberSummary({ first_name: ' ', name: 'Wanjiru K' }), { name: 'Wanjiru K' }],
   [records.toNotification({}), { kind: 'diamond' }],
   [records.toReview({ rating: 4 }), { author: 'Member', rating: 4 }],
-])('%#: %j has %j', (made, expected) => {
-  expect(made).toEqual({ ...made, ...expected });
+])('%#: %j has %j', (parsed, expected) => {
+  expect(parsed).toEqual({ ...parsed, ...expected });
 });

@@ -51,15 +51,15 @@ test('a review that the server refuses fails', async () => {
 
 test('without the member’s position, “nearby” returns the plain list', async () => {
   backend.communityMerchants.mockResolvedValue({ merchants: [{ id: 1 }] });
-  const asked = async () => {
+  const lastRequest = async () => {
     const [merchant] = await merchantRepository.list({ mode: 'nearby', q: 'tea' });
     expect(merchant).toMatchObject({ id: 1 });
     return backend.communityMerchants.mock.lastCall;
   };
   jest.mocked(getCoords).mockResolvedValue({ status: 'ok', coords: { lat: -1, lng: 36 } });
-  expect(await asked()).toEqual(['nearby', { lat: -1, lng: 36, q: 'tea' }]);
+  expect(await lastRequest()).toEqual(['nearby', { lat: -1, lng: 36, q: 'tea' }]);
   jest.mocked(getCoords).mockResolvedValue({ status: 'denied' });
-  expect(await asked()).toEqual(['browse', { q: 'tea' }]);
+  expect(await lastRequest()).toEqual(['browse', { q: 'tea' }]);
 });
 
 test('after a scan, the offers use the prices of the shop’s items and the member’s balance', async () => {
@@ -78,14 +78,14 @@ test('the redemption is read from the reply that confirms it', async () => {
     diamonds_spent: 30,
     new_balance: 12,
   });
-  const asked = Date.now();
+  const startedAt = Date.now();
   const { redemption, newBalance } = await diamondRepository.redeem({
     offerId: 5,
     idempotencyKey: 'rdm_1',
   });
   expect(backend.communityRedeem).toHaveBeenCalledWith(5, 'rdm_1', null);
   expect(redemption).toMatchObject({ id: 8, diamondsSpent: 30, state: 'confirmed' });
-  expect(Date.parse(redemption.redeemedAt)).toBeGreaterThanOrEqual(asked);
+  expect(Date.parse(redemption.redeemedAt)).toBeGreaterThanOrEqual(startedAt);
   expect(Date.parse(redemption.redeemedAt)).toBeLessThanOrEqual(Date.now());
   expect(newBalance).toBe(12);
 });

@@ -65,8 +65,8 @@ export interface RoundResult {
   maybeBefore?: true;
 }
 
-export function toQuestions(sent: unknown): RoundQuestion[] {
-  return records(sent).map((question) => ({
+export function toQuestions(data: unknown): RoundQuestion[] {
+  return records(data).map((question) => ({
     id: idSent(question.id),
     text: text(question.text),
     picture: text(question.image_url),
@@ -112,9 +112,9 @@ export interface PaidEntry extends Entry {
 }
 
 /** Returns the params of the ready room. */
-export const roundOf = (sent: Wire, { name, fee }: Entry) => ({
-  configId: sent.config_id,
-  quizData: sent,
+export const roundOf = (round: Wire, { name, fee }: Entry) => ({
+  configId: round.config_id,
+  quizData: round,
   categoryName: name,
   entryFee: fee,
 });
@@ -131,11 +131,11 @@ export async function startRound(code: string, fee = 0): Promise<Wire> {
     // A free round costs nothing, so the member needn't check whether it was started.
     throw error instanceof Unconfirmed && !fee ? lost(true) : error;
   });
-  const sent = requireSuccess(reply, 'That quiz could not be started.');
-  forgetAnswers(number(sent.attempt_id));
-  if (records(sent.questions).length > 0) return sent;
+  const round = requireSuccess(reply, 'That quiz could not be started.');
+  forgetAnswers(number(round.attempt_id));
+  if (records(round.questions).length > 0) return round;
   // If a fee was taken without a round, the member needs the same help as after a lost reply.
-  throw number(sent.fee_deducted) > 0 ? new Unconfirmed() : new Refused('', NO_QUESTIONS);
+  throw number(round.fee_deducted) > 0 ? new Unconfirmed() : new Refused('', NO_QUESTIONS);
 }
 
 const NO_QUESTIONS = 'No questions available for this category/tier. Try a different one.';
@@ -144,10 +144,10 @@ const NO_QUESTIONS = 'No questions available for this category/tier. Try a diffe
  * Starts a round, for which the server takes the fee, and keeps it on the phone until it is played.
  */
 export async function enterRound(entry: Entry): Promise<Wire> {
-  const sent = await startRound(entry.code, entry.fee);
-  const attemptId = number(sent.attempt_id);
-  if (entry.fee > 0 && attemptId > 0) void paidEntries.hold(attemptId, { ...entry, sent });
-  return sent;
+  const round = await startRound(entry.code, entry.fee);
+  const attemptId = number(round.attempt_id);
+  if (entry.fee > 0 && attemptId > 0) void paidEntries.hold(attemptId, { ...entry, sent: round });
+  return round;
 }
 
 /** Starts a practice round. The first one each day is free, the others cost Silver. */
@@ -185,7 +185,7 @@ export interface OpenRound extends PlayedRound {
   entryFee: number;
 }
 
-type Held = PlayedRound &
+type SavedRound = PlayedRound &
   Partial<OpenRound> & {
     /** When this was saved. The member may have stayed on the page after that. */
     leftAt: number;
@@ -195,7 +195,7 @@ type Held = PlayedRound &
     sentAt?: number | undefined;
   };
 
-const rounds = new UnfinishedItems<Held>('quiz round');
+const rounds = new UnfinishedItems<SavedRound>('quiz round');
 
 interface Before extends PlayedRound {
   verdicts: Verdicts;
@@ -229,8 +229,8 @@ export function holdRound(
  * if another member has just signed in, which closes the page too.
  */
 export function holdOn(round: OpenRound): void {
-  const held = rounds.find(round.attemptId);
-  if (held) holdRound(round, held.playedTill);
+  const stored = rounds.find(round.attemptId);
+  if (stored) holdRound(round, stored.playedTill);
 }
 
 /** Forgets earlier answers: a server may reuse an unanswered attempt, with other questions. */
@@ -240,35 +240,40 @@ function forgetAnswers(attemptId: number): void {
 }
 
 /** A phone's clock that may be wrong ends no round: its fee would be lost. */
-const isOver = ({ sentAt, playedTill }: Held): boolean =>
+const isOver = ({ sentAt, playedTill }: SavedRound): boolean =>
   sentAt !== undefined || (isTimeKnown() && playedTill <= serverNow());
 
 /** Returns what was already played of a round, before the member left it or the app was closed. */
 export function playedBefore(attemptId: number): Before {
   const fresh = { attemptId, answers: [], seconds: 0, verdicts: {} };
-  const held = rounds.find(attemptId);
-  return over.get(attemptId) ?? { ...fresh, ...held, isOver: held !== undefined && isOver(held) };
+  const saved = rounds.find(attemptId);
+  return (
+    over.get(attemptId) ?? { ...fresh, ...saved, isOver: saved !== undefined && isOver(saved) }
+  );
 }
 
 /** Returns how many questions come after the last answered one. No question is asked twice. */
-export function questionsLeft({ answers, questions = [] }: Pick<Held, 'answers' | 'questions'>) {
+export function questionsLeft({
+  answers,
+  questions = [],
+}: Pick<SavedRound, 'answers' | 'questions'>) {
   const isAnswered = ({ id }: RoundQuestion) => answers.some((one) => one.question_id === id);
   return questions.length - 1 - questions.findLastIndex(isAnswered);
 }
 
 /** A round that can still be continued. */
-export type CutShort = Held & OpenRound;
+export type CutShort = SavedRound & OpenRound;
 
-const isOpen = (held: Held): held is CutShort => !isOver(held) && questionsLeft(held) > 0;
+const isOpen = (held: SavedRound): held is CutShort => !isOver(held) && questionsLeft(held) > 0;
 
 /** Returns the name of the `once` action by which the result page submits a round. */
 export const roundAs = (attemptId: number | undefined): string => `round ${attemptId}`;
 
-async function readRounds(): Promise<Held[]> {
-  const held = await rounds.read();
+async function readRounds(): Promise<SavedRound[]> {
+  const stored = await rounds.read();
   // Any reply tells the time.
-  if (held.length > 0 && !isTimeKnown()) await refreshDiamonds();
-  return held;
+  if (stored.length > 0 && !isTimeKnown()) await refreshDiamonds();
+  return stored;
 }
 
 /**

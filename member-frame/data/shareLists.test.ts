@@ -50,10 +50,10 @@ test('places have an address, and only “nearby” asks for the member’s posi
   expect(places).toMatchObject([{ id: 3, distanceKm: null }]);
   expect(coords).not.toHaveBeenCalled();
 
-  const sent = () => read.mock.lastCall?.[1];
+  const lastParams = () => read.mock.lastCall?.[1];
   await listPlaces();
-  expect(sent()).toEqual({ mode: 'browse', q: '', limit: 30 });
+  expect(lastParams()).toEqual({ mode: 'browse', q: '', limit: 30 });
   coords.mockResolvedValue({ status: 'ok', coords: { lat: -1, lng: 36 } });
   await listPlaces({ q: 'tea' });
-  expect(sent()).toEqual({ mode: 'nearby', lat: -1, lng: 36, q: 'tea', limit: 30 });
+  expect(lastParams()).toEqual({ mode: 'nearby', lat: -1, lng: 36, q: 'tea', limit: 30 });
 });

@@ -153,12 +153,12 @@ export const listMembershipPlans = () =>
 
 /** Filters the courses here, as the server always sends all of them. */
 export async function listCourses({ q = '', part = 'all' } = {}): Promise<CourseSummary[]> {
-  const wanted = part.toLowerCase();
+  const wantedPart = part.toLowerCase();
   const courses = await openList('courses', 'courses', 'courses');
   return courses
     .map(toCourse)
-    .filter((course) => wanted === 'all' || course.part.toLowerCase() === wanted)
-    .filter(({ name, topic, part: own }) => says(q, name, topic, own));
+    .filter((course) => wantedPart === 'all' || course.part.toLowerCase() === wantedPart)
+    .filter(({ name, topic, part: coursePart }) => says(q, name, topic, coursePart));
 }
 
 /** Returns places to share: shops with an address, or the venues of events. */
@@ -216,7 +216,7 @@ async function listed<T>(
   route: string,
   key: string,
   what: string,
-  toRow: (sent: Wire) => T,
+  toRow: (data: Wire) => T,
   filters?: object,
 ): Promise<T[]> {
   const data = await readCommunity(route, what, filters && { ...filters, ...LIMIT });

@@ -66,10 +66,10 @@ export const shareTypeFor = (key: unknown): ShareType | undefined =>
   SHARE_TYPES.find((type) => type.key === key);
 
 export function searchShareTypes(query: string): readonly ShareType[] {
-  const wanted = query.trim().toLowerCase();
+  const searched = query.trim().toLowerCase();
   return SHARE_TYPES.filter(({ label, subtitle, keywords }) =>
     [label.toLowerCase(), subtitle.toLowerCase(), ...keywords].some((words) =>
-      words.includes(wanted),
+      words.includes(searched),
     ),
   );
 }

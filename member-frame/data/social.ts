@@ -101,8 +101,8 @@ export const socialRepository = {
 
   /** If the member's position is known, the server adds the distance to each shop. */
   async saved() {
-    const found = await getCoords();
-    const near = found.status === 'ok' ? found.coords : {};
+    const position = await getCoords();
+    const near = position.status === 'ok' ? position.coords : {};
     return toSavedList(unwrap(await api.communityFavourites(near)));
   },
 

@@ -59,21 +59,21 @@ const isUnlisted = async (squadId: number): Promise<boolean> =>
 export async function readSquads(): Promise<SquadPool[]> {
   const listed = await listSquads();
   const isMissing = ({ id }: SquadPool) => !listed.some((one) => one.id === id);
-  const known = await Promise.all(
+  const unlisted = await Promise.all(
     (await entered.read()).filter(isMissing).map(async (squad) => {
-      const held = await readOwnSquad(squad.id).catch(() => undefined);
-      const isOver = held === null || (held && isPlayed(held));
+      const ownSquad = await readOwnSquad(squad.id).catch(() => undefined);
+      const isOver = ownSquad === null || (ownSquad && isPlayed(ownSquad));
       if (isOver) void entered.drop(squad.id);
       return isOver ? [] : squad;
     }),
   );
-  return [...known.flat(), ...(await Promise.all(listed.map(withCode)))];
+  return [...unlisted.flat(), ...(await Promise.all(listed.map(withCode)))];
 }
 
 async function withCode(squad: SquadPool): Promise<SquadPool> {
   if (squad.code || !squad.id) return squad;
-  const held = await readOwnSquad(squad.id).catch(() => undefined);
-  return held ? { ...squad, code: held.code, state: held.state } : squad;
+  const ownSquad = await readOwnSquad(squad.id).catch(() => undefined);
+  return ownSquad ? { ...squad, code: ownSquad.code, state: ownSquad.state } : squad;
 }
 
 interface SquadDraft {
@@ -104,7 +104,7 @@ const toMade = async (squad: SquadPool, { fee, size }: SquadDraft) => ({
 
 export type MadeSquad = Awaited<ReturnType<typeof toMade>>;
 
-interface Telling<Made, Asked> {
+interface Telling<Result, Args> {
   /** Opens the top-up if My Deposits is too low. */
   go: Navigate;
   /** The message if an error has none. */
@@ -112,8 +112,8 @@ interface Telling<Made, Asked> {
   /** The title of an alert, if the page has no place for the message. */
   alert?: string;
   /** As in `useAction`. */
-  open?: Once<[], Made>['open'];
-  done: (made: Made, asked: [Asked]) => void;
+  open?: Once<[], Result>['open'];
+  done: (result: Result, args: [Args]) => void;
 }
 
 /**
@@ -128,12 +128,12 @@ export const useSquadCreation = ({ open, go, ...telling }: Telling<MadeSquad, Sq
       name: 'squad pool',
       describe: ({ fee }) => [`your $${fee.toFixed(2)} squad pool`, 'created'],
       list: listSquads,
-      match(fresh, asked) {
+      match(fresh, draft) {
         // A friend's squad that the member has joined since is also new in the list.
-        const isIt = ({ id, isHost = true, fee = asked.fee, size = asked.size }: SquadPool) =>
-          !entered.find(id) && isHost && fee === asked.fee && size === asked.size;
-        const made = fresh.find(isIt);
-        return made && toMade(made, asked);
+        const isIt = ({ id, isHost = true, fee = draft.fee, size = draft.size }: SquadPool) =>
+          !entered.find(id) && isHost && fee === draft.fee && size === draft.size;
+        const squad = fresh.find(isIt);
+        return squad && toMade(squad, draft);
       },
       mayMiss: true,
       open,
@@ -143,9 +143,9 @@ export const useSquadCreation = ({ open, go, ...telling }: Telling<MadeSquad, Sq
 /** Returns the id of the squad with this code, if the member is in it. */
 export async function findSquad(code: string): Promise<number | undefined> {
   const typed = code.trim().toUpperCase();
-  const found = (await readSquads()).find((squad) => squad.code.toUpperCase() === typed);
-  if (found) keepSquad(found.id, typed);
-  return found?.id;
+  const match = (await readSquads()).find((squad) => squad.code.toUpperCase() === typed);
+  if (match) keepSquad(match.id, typed);
+  return match?.id;
 }
 
 /**

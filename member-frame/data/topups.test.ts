@@ -19,14 +19,14 @@ test('asks for no money if another member signs in while the rate is read', asyn
 test('a prompt for dollars keeps its idempotency key while the exchange rate is loaded', async () => {
   const rate = async () => ({ success: true, exchange_rate: 130 });
   jest.spyOn(api, 'loadCurrency').mockImplementation(() => initCurrency(rate));
-  const sent: unknown[] = [];
+  const prompts: unknown[] = [];
   jest.spyOn(api, 'topUp').mockImplementation(async (shillings) => {
-    sent.push([shillings, currentIdempotencyKey()]);
+    prompts.push([shillings, currentIdempotencyKey()]);
     return { success: true, payment_id: 'ws_CO_7' };
   });
-  const asked = withIdempotencyKey('k', () => askForTopup({ dollars: 2 }, '0712345678'));
-  expect(await asked).toMatchObject({ paymentId: 'ws_CO_7' });
-  expect(sent).toEqual([[260, 'k']]);
+  const topup = withIdempotencyKey('k', () => askForTopup({ dollars: 2 }, '0712345678'));
+  expect(await topup).toMatchObject({ paymentId: 'ws_CO_7' });
+  expect(prompts).toEqual([[260, 'k']]);
 });
 
 test.each([

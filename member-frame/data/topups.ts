@@ -95,16 +95,16 @@ const paymentOf = (sent: Id | Topup) => (typeof sent === 'object' ? sent.payment
  * have left the page open the one that waits for the payment. If the money is already in the
  * wallet, the action returns `arrived`.
  */
-export function promptedOnce<Sent extends Id | Topup>(go: Navigate, arrived: Sent) {
+export function promptedOnce<Result extends Id | Topup>(go: Navigate, arrived: Result) {
   const describe = (sum: Sum) => {
-    const shown =
+    const amount =
       'dollars' in sum
         ? `$${sum.dollars.toFixed(2)}`
         : ksh(sum.shillings + chargeFor(sum.shillings));
-    return [`your M-Pesa prompt for ${shown}`, 'sent', 'Enter your PIN on your phone.'] as const;
+    return [`your M-Pesa prompt for ${amount}`, 'sent', 'Enter your PIN on your phone.'] as const;
   };
-  const lead = (sent: Sent, sum: Sum, phone: string) => {
-    const paymentId = paymentOf(sent);
+  const openStatus = (result: Result, sum: Sum, phone: string) => {
+    const paymentId = paymentOf(result);
     if (paymentId === ARRIVED) return go('wallet');
     go('topup-status', { paymentId, amount: toShillings(sum), phone });
   };
@@ -121,9 +121,9 @@ export function promptedOnce<Sent extends Id | Topup>(go: Navigate, arrived: Sen
       return fresh.some(isIt) ? arrived : undefined;
     },
     mayMiss: true,
-    adds: (sent: Sent) => addsOf(paymentOf(sent)),
+    adds: (sent: Result) => addsOf(paymentOf(sent)),
     again: IF_PROMPTED,
-    open: { title: 'Follow the payment', lead },
+    open: { title: 'Follow the payment', lead: openStatus },
   };
 }
 

@@ -118,15 +118,15 @@ export async function readBracket(tournamentId: number): Promise<Bracket> {
   };
 }
 
-function toMatch(sent: Wire, at: number): Match {
+function toMatch(data: Wire, at: number): Match {
   const toPlayer = (player: unknown): Player => {
     const { id, name, score } = record(player);
-    const isWinner = isRecord(player) && Boolean(id) && id === sent.winner_id;
+    const isWinner = isRecord(player) && Boolean(id) && id === data.winner_id;
     return { name: text(name), score: number(score), isWinner };
   };
   return {
-    id: text(sent.id) || `at ${at}`,
-    isPlayed: sent.state === 'completed',
-    players: [toPlayer(sent.player1), toPlayer(sent.player2)],
+    id: text(data.id) || `at ${at}`,
+    isPlayed: data.state === 'completed',
+    players: [toPlayer(data.player1), toPlayer(data.player2)],
   };
 }

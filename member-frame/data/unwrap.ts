@@ -7,8 +7,8 @@ const REQUEST_FAILED = 'request_failed';
 export const NOT_DONE = 'That could not be done.';
 
 /** Returns the reply of a route whose refusals are messages for members. */
-export const checked = async (asked: Promise<Reply | null>): Promise<Wire> =>
-  requireReply(await asked, NOT_DONE);
+export const checked = async (response: Promise<Reply | null>): Promise<Wire> =>
+  requireReply(await response, NOT_DONE);
 
 /**
  * Returns the reply, or throws the server's error code if it is a refusal. The kit has a message
@@ -27,8 +27,8 @@ export function unwrap(reply: unknown): Wire {
 function listIn(reply: unknown, names: string[]): unknown[] | undefined {
   if (Array.isArray(reply)) return reply;
   if (!isRecord(reply)) throw new ReadFailed();
-  const sent = requireReply(reply);
-  return names.map((name) => sent[name]).find(Array.isArray);
+  const data = requireReply(reply);
+  return names.map((name) => data[name]).find(Array.isArray);
 }
 
 /** Returns the rows of a reply, or an empty list if there is none. */

@@ -138,8 +138,8 @@ export async function readArrivals(taskId: number): Promise<Arrival[]> {
 }
 
 /** Finds the submitted work among the new arrivals. */
-export const arrivedIn = (fresh: readonly Arrival[], sent: Work): TaskActivity | undefined =>
-  fresh.find(({ activity }) => isWork(activity, sent))?.activity;
+export const arrivedIn = (fresh: readonly Arrival[], work: Work): TaskActivity | undefined =>
+  fresh.find(({ activity }) => isWork(activity, work))?.activity;
 
 function isWork({ proofUrl, proofText }: TaskActivity, { link, notes, file }: Work): boolean {
   if (link) return proofUrl === link.trim();

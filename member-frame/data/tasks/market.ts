@@ -80,8 +80,8 @@ interface TaskFeed {
   total: number;
 }
 
-function tiersIn(sent: unknown): TaskFeed['tiers'] {
-  return Object.entries(record(sent))
+function tiersIn(data: unknown): TaskFeed['tiers'] {
+  return Object.entries(record(data))
     .map(([key, value]) => ({ key, count: number(value) }))
     .filter((tier) => tier.count > 0)
     .sort((a, b) => a.key.localeCompare(b.key));

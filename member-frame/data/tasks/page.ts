@@ -16,15 +16,15 @@ import { feeOf, payOn } from './pay';
 import { TIER_CODES, TIERS, type Tier } from './tiers';
 
 /** Reads the steps from a list, or from a text with one numbered step on each line. */
-function stepsIn(sent: unknown): string[] {
-  const lines = Array.isArray(sent) ? sent.map((line) => text(line)) : text(sent).split('\n');
+function stepsIn(data: unknown): string[] {
+  const lines = Array.isArray(data) ? data.map((line) => text(line)) : text(data).split('\n');
   return lines
     .filter((line) => line.trim())
     .map((line) => withoutMarkup(line.replace(/^\d+\.\s*/, '')));
 }
 
-function skillsIn(sent: unknown): string[] {
-  const skills = Array.isArray(sent) ? sent.map((skill) => text(skill)) : text(sent).split(',');
+function skillsIn(data: unknown): string[] {
+  const skills = Array.isArray(data) ? data.map((skill) => text(skill)) : text(data).split(',');
   return skills.map((skill) => skill.trim()).filter(Boolean);
 }
 
@@ -90,8 +90,8 @@ export interface TaskDetail {
  * Returns the task in the reply, which may be the task itself. Throws if the reply is a refusal.
  */
 export function taskIn(reply: Wire | null): Wire {
-  const sent = requireReply(reply);
-  return isRecord(sent.task) ? sent.task : sent;
+  const data = requireReply(reply);
+  return isRecord(data.task) ? data.task : data;
 }
 
 export async function readTask(taskId: number): Promise<TaskDetail> {
@@ -99,23 +99,23 @@ export async function readTask(taskId: number): Promise<TaskDetail> {
     api.getTaskDetail(taskId),
     readPlace(taskId).catch(() => null),
   ]);
-  const sent = taskIn(reply);
-  const task = toTaskPage(sent);
+  const data = taskIn(reply);
+  const task = toTaskPage(data);
   const state = place?.labelled ?? '';
   const isBegun = state === 'qualifying';
   const isIn = Boolean(present(reply?.already_joined, place));
   // If the reply is the task itself, only the member's own tasks show whether they have joined.
-  const isSure = place !== null || !(isIn || sent === reply);
+  const isSure = place !== null || !(isIn || data === reply);
   // Members must not pay for an unknown task, or for one that they already work on.
   if (!task.id || !isSure) throw new Error('request_failed');
   return {
     task,
-    canApply: isBegun || Boolean(present(reply?.can_participate, !place && !isLocked(sent))),
+    canApply: isBegun || Boolean(present(reply?.can_participate, !place && !isLocked(data))),
     joined: isIn && !isBegun && state !== 'rejected',
     state,
     isBegun,
-    gateReason: text(present(reply?.gate_reason, missingIn(sent).join(' · '))),
-    sent,
+    gateReason: text(present(reply?.gate_reason, missingIn(data).join(' · '))),
+    sent: data,
   };
 }
 

@@ -46,8 +46,8 @@ export const waitingQuizzes = new UnfinishedItems<TaskAttempt>('task quiz');
  */
 function questionsIn(reply: Wire): TaskQuestion[] | undefined {
   const quiz = isRecord(reply.quiz) ? reply.quiz : undefined;
-  const sent = quiz?.questions ?? reply.questions;
-  return quiz || sent ? records(sent).map(question) : undefined;
+  const data = quiz?.questions ?? reply.questions;
+  return quiz || data ? records(data).map(question) : undefined;
 }
 
 /** The result of an application: a quiz, or a place without one. */

@@ -4,8 +4,8 @@ test.each([
   [{ state: 'active' }, { isPaid: false, takesWork: true }],
   [{ state: 'completed' }, { isPaid: false, takesWork: false }],
   [{ status: 'paid' }, { isPaid: true, takesWork: false }],
-])('the task room for %j has %j, no matter which steps are done', (row, told) => {
-  expect(taskRoomOf({ steps: [{ done: true }] }, {}, row)).toMatchObject(told);
+])('the task room for %j has %j, no matter which steps are done', (row, expected) => {
+  expect(taskRoomOf({ steps: [{ done: true }] }, {}, row)).toMatchObject(expected);
 });
 
 test('the task room accepts no work that the server would refuse', () => {

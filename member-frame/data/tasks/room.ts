@@ -26,12 +26,12 @@ const toRoomTexts = recordOf({
  * over the task's.
  */
 export function taskRoomOf(room: Wire, task: Wire, row: Wire) {
-  const known = Object.fromEntries(Object.entries(room).filter(([, value]) => value));
+  const roomValues = Object.fromEntries(Object.entries(room).filter(([, value]) => value));
   const state = text(filled(row.state, row.status, row.stage));
   return {
-    ...toRoomTexts({ ...task, ...known }),
-    isKnown: [room, task, row].some((sent) =>
-      Boolean(filled(sent.name, sent.title, sent.task_name)),
+    ...toRoomTexts({ ...task, ...roomValues }),
+    isKnown: [room, task, row].some((data) =>
+      Boolean(filled(data.name, data.title, data.task_name)),
     ),
     name: text(filled(room.name, task.name, task.title, row.name), 'Task'),
     tierLabel: text(filled(room.tier_label, task.gate_tier, task.tier_label), 'Starter'),

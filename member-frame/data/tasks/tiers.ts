@@ -13,5 +13,5 @@ export const TIER_CODES = Object.keys(TIERS) as Tier[];
 /**
  * Returns the code of a tier that was sent as a code or a word, or `undefined` for any other text.
  */
-export const tierCode = (sent: string): Tier | undefined =>
-  TIER_CODES.find((code) => code === sent || TIERS[code].word === sent.toLowerCase());
+export const tierCode = (value: string): Tier | undefined =>
+  TIER_CODES.find((code) => code === value || TIERS[code].word === value.toLowerCase());

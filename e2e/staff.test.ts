@@ -92,7 +92,7 @@ test('shows staff what members have reported, even if its author has deleted it'
   const staff = await app.phoneOf('staff');
   await openScreen(staff, 'admin-reports');
   for (const title of [
-    /“Nitumie PIN yako”/,
+    /^Message: .*“Nitumie PIN yako”/,
     /^Member: Kevin Mutua/,
     /^Review: .* on Mama Zawadi/,
   ]) {

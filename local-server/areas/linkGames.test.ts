@@ -456,7 +456,7 @@ describe('a spill', () => {
 });
 
 test('a poll takes one vote from each member, and pays a diamond for it', () => {
-  const texts = { question: 'Tea or coffee?', option_a: 'Tea', option_b: 'Coffee' };
+  const texts = { question: 'Tea\nor coffee?', option_a: 'Tea', option_b: 'Coffee' };
   expect(ask(ANNE, '/api/polls/create', { ...texts, option_b: ' ' })).toEqual(refused);
   const { poll_id } = ask(ANNE, '/api/polls/create', texts);
   const vote = (id: number, choice: string) => ask(id, '/polls/vote', { poll_id, choice });
@@ -467,7 +467,7 @@ test('a poll takes one vote from each member, and pays a diamond for it', () => 
   expect(balanceOf(server.world, BEN).total).toBe(before + 1);
   const seenBy = (id: number) => records(ask(id, '/api/polls').polls)[0];
   expect(seenBy(BEN)).toMatchObject({ votes_a: 0, votes_b: 1, voted: true, user_choice: 'b' });
-  expect(seenBy(ANNE)).toMatchObject({ votes_b: 1, voted: false });
+  expect(seenBy(ANNE)).toMatchObject({ question: 'Tea or coffee?', votes_b: 1, voted: false });
   block(EVE, ANNE);
   expect(seenBy(EVE)?.id).not.toBe(poll_id);
   expect(vote(EVE, 'a')).toEqual(refused);

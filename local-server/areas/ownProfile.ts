@@ -1,7 +1,7 @@
 import { list, type Wire } from '../../utils/json';
 import { area } from '../kernel/area';
 import { kenyanClock } from '../kernel/days';
-import { choiceParam, textParam } from '../kernel/params';
+import { choiceParam, nameIn, textParam } from '../kernel/params';
 import { extraFields } from '../kernel/plain';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { Account, World } from '../kernel/world';
@@ -186,7 +186,8 @@ const routes: RpcRoutes = {
     const about = toldToMembers(params);
     const first = told.first_name ?? caller.profile.first_name ?? '';
     const last = told.last_name ?? caller.profile.last_name ?? '';
-    if (told.first_name || told.last_name) caller.name = `${first} ${last}`.trim();
+    const name = `${first} ${last}`.trim();
+    if (name !== caller.name && (told.first_name || told.last_name)) caller.name = nameIn(name);
     if (typeof told.city === 'string') caller.city = cityFrom(world, caller, told.city);
     if (params.onboarding_completed === true) caller.onboarded = true;
     const push = params.push_notifications_enabled;

@@ -131,7 +131,12 @@ describe('a disputed task', () => {
       server.pass(4 * DAY);
       expect(stateFor(POSTER, id)).toMatchObject({ state: 'disputed', escrow_state: 'held' });
       expect(act(POSTER, 'approve', id).error).toBeTruthy();
-      const decision = { report_id: disputeOf('Nobody answers')?.id, action, note: 'Asked both.' };
+      const dispute = disputeOf('Nobody answers');
+      expect(dispute?.reason).toMatch(
+        /“Action taken” gives the diamonds to the member who reported/,
+      );
+      expect(dispute?.target).not.toContain('diamonds');
+      const decision = { report_id: dispute?.id, action, note: 'Asked both.' };
       ask(STAFF, '/api/v1/admin/community/report/action', decision);
       expect(stateFor(POSTER, id)).toMatchObject({ escrow_state: end });
       expect(gains()).toEqual(owned);

@@ -31,6 +31,15 @@ describe('codes', () => {
   });
 
   it.each([
+    ['Brivano Support', 'Member'],
+    ['Zawadi\r\nNjoroge', 'Zawadi Njoroge'],
+  ])('open an account for %j as %j', async (name, saved) => {
+    await ask('/api/otp/send', { phone: NUMBER, purpose: 'signup' });
+    const reply = await ask('/api/otp/verify', { ...signUp, name, code: lastWord() });
+    expect(reply).toMatchObject({ success: true, name: saved });
+  });
+
+  it.each([
     ['is meant for something else', { create_account: false }, 0],
     ['belongs to another number', { phone: '254799123457' }, 0],
     ['is older than ten minutes', {}, 10 * MINUTE + 1],

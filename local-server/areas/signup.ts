@@ -1,4 +1,5 @@
 import type { Wire } from '../../utils/json';
+import { nameProblem } from '../../utils/nameProblem';
 import { kenyanPhone } from '../../utils/phone';
 import { area, type Past } from '../kernel/area';
 import { DAY } from '../kernel/days';
@@ -50,7 +51,9 @@ export function welcome(
   params: Wire = {},
 ): Account {
   const code = textParam(params, 'referral_code', 32);
-  const account = openAccount(world, given);
+  // A refusal here would use up the code. Members can choose another name later.
+  const name = (!nameProblem(given.name) && given.name) || 'Member';
+  const account = openAccount(world, { ...given, name });
   if (isReturning(world, account)) {
     excludeAgain(world, account);
     return account;
@@ -128,7 +131,7 @@ const routes: RpcRoutes = {
     const phone = phoneParam(params);
     const code = neededText(params, 'code', 20);
     const isNew = params.create_account === true;
-    const name = textParam(params, 'name', 80) || 'Member';
+    const name = textParam(params, 'name', 80);
     const email = spendCode(world, isNew ? 'signup' : 'login', phone, code);
     // The code proves that the member owns the number, so a member who signs up again is simply
     // signed in. A code sent by email proves only the email address: the number may belong to
@@ -168,7 +171,7 @@ const routes: RpcRoutes = {
     if (password.length < 8) {
       throw new Refusal('Choose a password of at least 8 characters.');
     }
-    const name = textParam(params, 'name', 80) || 'Member';
+    const name = textParam(params, 'name', 80);
     spendCode(world, 'signup', email, code);
     const known = accountByLogin(world, email);
     if (known) {

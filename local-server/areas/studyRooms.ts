@@ -3,7 +3,7 @@ import { LONGEST } from '../../utils/longest';
 import { area } from '../kernel/area';
 import { DAY } from '../kernel/days';
 import { byId, newId } from '../kernel/ids';
-import { neededText, numberParam, pathId, textParam } from '../kernel/params';
+import { nameIn, neededText, numberParam, pathId, textParam } from '../kernel/params';
 import { extraFields } from '../kernel/plain';
 import { type MemberCall, member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
@@ -137,7 +137,7 @@ const routes: RpcRoutes = {
   }),
 
   '/study-rooms/create': member(({ world, caller }, params) => {
-    const name = neededText(params, 'name', LONGEST.name);
+    const name = nameIn(neededText(params, 'name', LONGEST.name), true);
     const most = Math.trunc(numberParam(params, 'max_participants') ?? MOST.usual);
     if (most < MOST.least || most > MOST.highest) {
       throw new Refusal(`A room has places for ${MOST.least} to ${MOST.highest} members.`);

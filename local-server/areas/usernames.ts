@@ -1,5 +1,5 @@
 import { area } from '../kernel/area';
-import { neededText } from '../kernel/params';
+import { nameIn, neededText } from '../kernel/params';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { Account, World } from '../kernel/world';
 
@@ -35,6 +35,7 @@ export function refuseUnfit(world: World, username: string, by: Account): void {
     throw new Refusal(words, words, more);
   };
   if (!FORM.test(username)) refuse('Use 3–20 characters: letters, numbers and underscore.');
+  nameIn(username);
   if (taken(world, username, by)) {
     refuse(`@${username} is already taken.`, { suggestion: suggestion(world, username, by) });
   }

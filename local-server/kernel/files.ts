@@ -26,6 +26,9 @@ export function tidyFolder(folder: string, state: object): void {
   for (const name of names) if (!known.includes(name)) rmSync(join(folder, name), { force: true });
 }
 
+/** Browsers only show these files. In any other, a page could read the session of who opens it. */
+const SHOWN = /^(?:image\/(?!svg)|video\/|audio\/|application\/pdf$)/;
+
 /** Sends a file, or the part of it that a player asks for. */
 export async function serveFile(
   path: string,
@@ -34,7 +37,11 @@ export async function serveFile(
   response: ServerResponse,
 ): Promise<void> {
   const { size } = await stat(path);
-  const headers = { 'Content-Type': type, 'Cache-Control': 'private, no-store' };
+  const headers = {
+    'Content-Type': type,
+    'Content-Disposition': SHOWN.test(type) ? 'inline' : 'attachment',
+    'Cache-Control': 'private, no-store',
+  };
   const part = openPart(size, headers, request, response);
   // Players close the connection early when they have enough.
   if (part) await pipeline(createReadStream(path, part), response).catch(() => undefined);

@@ -1,5 +1,6 @@
 import type { Wire } from '../../utils/json';
 import { LONGEST } from '../../utils/longest';
+import { nameProblem } from '../../utils/nameProblem';
 import { isEmail } from '../../utils/typed';
 import { isPlain } from './plain';
 import { Refusal } from './routes';
@@ -9,6 +10,9 @@ import { Refusal } from './routes';
  * throw a `Refusal`.
  */
 
+/** Names, titles and questions have one line, even if a caller sends more. */
+const HAS_ONE_LINE = /(?:name|title|question)$/;
+
 export function textParam(params: Wire, name: string, longest: number = LONGEST.text): string {
   const value = params[name];
   if (value === undefined || value === null) return '';
@@ -17,7 +21,10 @@ export function textParam(params: Wire, name: string, longest: number = LONGEST.
     const most = longest.toLocaleString('en');
     throw new Refusal('too_long', `That text is too long. It can have up to ${most} characters.`);
   }
-  return value.trim();
+  const typed = HAS_ONE_LINE.test(name)
+    ? value.replace(/[\n\v\f\r\u0085\u2028\u2029]+/g, ' ')
+    : value;
+  return typed.trim();
 }
 
 /** Reads a text that must not be missing or empty. */
@@ -84,6 +91,13 @@ export function choiceParam<T extends string>(
   if (found === undefined)
     throw new Refusal('invalid_params', `"${name}" must be one of ${choices.join(', ')}.`);
   return found;
+}
+
+/** Returns a name that others will see. Throws if it could pass for our staff. */
+export function nameIn(typed: string, isGroup = false): string {
+  const problem = nameProblem(typed, isGroup);
+  if (problem) throw new Refusal(problem, problem);
+  return typed;
 }
 
 export function emailIn(typed: string): string {

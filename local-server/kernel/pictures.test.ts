@@ -8,6 +8,19 @@ import { readBody } from './http';
 
 const PICTURE = 'R0lGODlhAQABAAAAACw=';
 
+test('a picture with more than 2,000 pixels on one side is refused', async () => {
+  const server = await startLocalServer({ port: 0, say: () => undefined });
+  const member = await signedIn(server, 'member');
+  const replies = [2_000, 2_001].map((height) => {
+    const picture = Buffer.from(PICTURE, 'base64');
+    picture.writeUInt16LE(height, 8);
+    return member('/api/v1/community/me/photo/add', { image: picture.toString('base64') });
+  });
+  const success = (await Promise.all(replies)).map((reply) => reply.success);
+  expect(success).toEqual([true, false]);
+  await server.stop();
+});
+
 test('a photo is kept in its own file across restarts, until a fresh start', async () => {
   const folder = mkdtempSync(join(tmpdir(), 'pictures-'));
   const stateFile = join(folder, 'state.json');
@@ -27,4 +40,21 @@ test('a photo is kept in its own file across restarts, until a fresh start', asy
   const fresh = await start(true);
   expect((await send(fresh, String(url))).resume().statusCode).toBe(404);
   await fresh.stop();
+});
+
+test('a browser shows an uploaded photo, but never a file that could be a web page', async () => {
+  const server = await startLocalServer({ port: 0, say: () => undefined });
+  const member = await signedIn(server, 'member');
+  const headersOf = async (filename: string) => {
+    const { url } = await member('/api/tasks/proof/upload', { filename, file: PICTURE });
+    return (await send(server, String(url))).resume().headers;
+  };
+  const safe = { 'x-content-type-options': 'nosniff' };
+  const photo = { ...safe, 'content-disposition': 'inline' };
+  expect(await headersOf('work.png')).toMatchObject(photo);
+  expect(await headersOf('work.csv')).toMatchObject({
+    ...safe,
+    'content-disposition': 'attachment',
+  });
+  await server.stop();
 });

@@ -7,6 +7,8 @@ import type { World } from './world';
 
 const FOLDER = join(__dirname, '..', 'pictures');
 const LARGEST = 8 * 1024 * 1024;
+/** In pixels. Everybody who sees a picture pays for the download. */
+const LONGEST_SIDE = 2_000;
 
 /** Recognised by their first bytes, because the name of a file can be wrong. */
 const KINDS: [type: string, ending: string, start: string][] = [
@@ -21,6 +23,27 @@ const KINDS: [type: string, ending: string, start: string][] = [
  */
 export const kindOf = (start: string) => KINDS.find(([, , known]) => start.startsWith(known));
 
+/** Reads width and height from a PNG, GIF or JPEG. Returns undefined for other pictures. */
+export function pictureSize(data: Buffer): { width: number; height: number } | undefined {
+  if (data.length > 24 && data.toString('latin1', 1, 4) === 'PNG') {
+    return { width: data.readUInt32BE(16), height: data.readUInt32BE(20) };
+  }
+  if (data.length > 10 && data.toString('latin1', 0, 3) === 'GIF') {
+    return { width: data.readUInt16LE(6), height: data.readUInt16LE(8) };
+  }
+  if (data.length < 4 || data.readUInt16BE(0) !== 0xffd8) return undefined;
+  let at = 2;
+  while (at + 9 < data.length) {
+    const marker = data.readUInt16BE(at);
+    const isFrame = marker >= 0xffc0 && marker <= 0xffcf;
+    if (isFrame && ![0xffc4, 0xffc8, 0xffcc].includes(marker)) {
+      return { width: data.readUInt16BE(at + 7), height: data.readUInt16BE(at + 5) };
+    }
+    at += 2 + data.readUInt16BE(at + 2);
+  }
+  return undefined;
+}
+
 /**
  * Saves a picture that a member sent as base64, and deletes the one that it replaces. Returns the
  * path under which it is served.
@@ -31,6 +54,10 @@ export function keepPicture(world: World, given: unknown, before = ''): string {
   if (data.length > LARGEST) throw new Refusal('too_long', 'That picture is too large.');
   const kind = kindOf(data.toString('hex', 0, 4));
   if (!kind) throw new Refusal('invalid_params', 'That file is not a picture.');
+  const { width = 0, height = 0 } = pictureSize(data) ?? {};
+  if (Math.max(width, height) > LONGEST_SIDE) {
+    throw new Refusal('too_long', 'That picture has more than 2,000 pixels on one side.');
+  }
   const name = `${newToken()}.${kind[1]}`;
   writeFileSync(join(world.folder, name), data, { mode: 0o600 });
   dropPicture(world, before);

@@ -1,10 +1,11 @@
 import type { IncomingMessage, OutgoingHttpHeaders, ServerResponse } from 'node:http';
 import { gunzipSync } from 'node:zlib';
+import { DAY } from './days';
 import { tokenOf } from './http';
 import { isPlain } from './plain';
 
-/** How long a reply is kept. Browsers repeat a call at once, and most members within minutes. */
-const KEPT_MS = 10 * 60_000;
+/** How long a reply is kept, as the app can use a key again after days. */
+const KEPT_MS = 7 * DAY;
 
 /** The id by which a repeated call is recognised. */
 export const idOf = ({ headers }: IncomingMessage) => headers['idempotency-key']?.toString();

@@ -239,6 +239,17 @@ describe('the reply to a request for a code', () => {
   });
 });
 
+it('sends no code to somebody who wants to be called “Support”', async () => {
+  render(<V1Auth initialTab="signup" />);
+  type('Full name', 'Support');
+  type('Phone number', '0712 345 678');
+  await press('Send me a code');
+  screen.getByText(/belongs to Brivano/);
+  expect(sendOtp).not.toHaveBeenCalled();
+  type('Full name', 'Amina');
+  expect(screen.queryByText(/belongs to Brivano/)).toBeNull();
+});
+
 it('checks the code again after an empty reply', async () => {
   sendOtp.mockResolvedValue({ success: true });
   verifyOtp.mockResolvedValue({});

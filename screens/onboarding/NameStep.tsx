@@ -1,25 +1,28 @@
 import { useRef, useState } from 'react';
 import type { TextInput } from 'react-native';
 import { Field } from '../../member-frame/kit/forms/Field';
+import { nameProblem } from '../../utils/nameProblem';
 import { StepPage, StepProblem, type StepProps } from './steps/StepPage';
 import { useSave } from './steps/useSave';
 
 export default function OnboardingNameScreen({ onNext }: StepProps) {
   const [first, setFirst] = useState('');
   const [last, setLast] = useState('');
-  const [problem, setProblem] = useState(false);
+  const [problem, setProblem] = useState<string>();
   const second = useRef<TextInput>(null);
   const { saving, save } = useSave(onNext);
 
   function submit() {
     const names = { first_name: first.trim(), last_name: last.trim() };
-    if (names.first_name && names.last_name) void save(names);
-    else setProblem(true);
+    const isMissing = !names.first_name || !names.last_name;
+    const found = isMissing ? 'Please enter both names' : nameProblem(`${first} ${last}`);
+    setProblem(found);
+    if (!found) void save(names);
   }
 
   const typing = (set: (typed: string) => void) => (typed: string) => {
     set(typed);
-    setProblem(false);
+    setProblem(undefined);
   };
 
   return (
@@ -57,7 +60,7 @@ export default function OnboardingNameScreen({ onNext }: StepProps) {
         returnKeyType="go"
         onSubmitEditing={submit}
       />
-      <StepProblem text={problem && 'Please enter both names'} />
+      <StepProblem text={problem} />
     </StepPage>
   );
 }

@@ -247,6 +247,18 @@ test('stays on the page and keeps the changes after a refusal', async () => {
   expect(back).not.toHaveBeenCalled();
 });
 
+test('explains at the fields why nobody can have a name, except for names from before', async () => {
+  getMe.mockResolvedValue({ ...JANE, name: 'Brivano Nairobi' });
+  await open();
+  type('Username', 'brivano_jane');
+  await press('Save profile');
+  expect(screen.getAllByText(/belongs to Brivano/)).toHaveLength(1);
+  expect(updateMe).not.toHaveBeenCalled();
+  type('Username', 'jane_w');
+  await press('Save profile');
+  expect(updateMe).toHaveBeenCalledTimes(1);
+});
+
 test('doesn’t send an invalid date of birth', async () => {
   getMe.mockResolvedValue({ ...JANE, dob: '31/12/1999' });
   await open();

@@ -1,5 +1,6 @@
 import { present, text } from '../../../utils/json';
 import { newId } from '../../kernel/ids';
+import { nameIn } from '../../kernel/params';
 import { isPlain } from '../../kernel/plain';
 import { Refusal } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
@@ -112,7 +113,7 @@ export function openDirect(world: World, caller: Account, userId: number): Conve
 function titleFrom(given: string): string {
   if (!given) throw new Refusal('invalid_params', 'Give the group a name.');
   if (given.length > LONGEST_TITLE) throw new Refusal('too_long', 'That name is too long.');
-  return given;
+  return nameIn(given, true);
 }
 
 export function createGroup(

@@ -5,6 +5,7 @@ import { number } from '../../../utils/json';
 import { LONGEST } from '../../../utils/longest';
 import { readBody } from '../../kernel/http';
 import { newId } from '../../kernel/ids';
+import { pictureSize } from '../../kernel/pictures';
 import { Refusal } from '../../kernel/routes';
 import { newToken } from '../../kernel/secrets';
 import type { World } from '../../kernel/world';
@@ -91,22 +92,4 @@ export function fileHeaders({ mimeType, fileName }: Attachment) {
     // A browser must not show a cached file to the next member who signs in.
     Vary: 'Authorization, Origin',
   };
-}
-
-/** Reads width and height from a PNG or JPEG. Returns undefined for other pictures. */
-export function pictureSize(data: Buffer): { width: number; height: number } | undefined {
-  if (data.length > 24 && data.toString('latin1', 1, 4) === 'PNG') {
-    return { width: data.readUInt32BE(16), height: data.readUInt32BE(20) };
-  }
-  if (data.length < 4 || data.readUInt16BE(0) !== 0xffd8) return undefined;
-  let at = 2;
-  while (at + 9 < data.length) {
-    const marker = data.readUInt16BE(at);
-    const isFrame = marker >= 0xffc0 && marker <= 0xffcf;
-    if (isFrame && ![0xffc4, 0xffc8, 0xffcc].includes(marker)) {
-      return { width: data.readUInt16BE(at + 7), height: data.readUInt16BE(at + 5) };
-    }
-    at += 2 + data.readUInt16BE(at + 2);
-  }
-  return undefined;
 }

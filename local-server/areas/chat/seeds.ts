@@ -1,9 +1,9 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { HOUR } from '../../kernel/days';
+import { pictureSize } from '../../kernel/pictures';
 import type { State } from '../../kernel/world';
 import { newSeat } from './conversations';
-import { pictureSize } from './files';
 import type { Attachment, Conversation, Message } from './state';
 
 const [MEMBER, FRIEND] = [11, 12];

@@ -18,18 +18,25 @@ const KINDS = {
   task: 'Task',
 };
 
-/** Describes what was reported, so that staff can judge it. */
-function targetOf(world: World, { kind, subjectId, by, about, words }: Report): string {
+/**
+ * The headings of the cards. They say what a decision does, because a name or a text by members
+ * could claim something else.
+ */
+const HEADINGS = {
+  message: 'Message reported',
+  sticker: 'Sticker reported',
+  member: 'Member reported',
+  review: 'Review reported: “Action taken” hides it',
+  task: 'Dispute over a task: “Action taken” gives the diamonds to the member who reported it, “Dismiss” to the other one',
+};
+
+/** Describes what was reported, only in words by members. */
+function targetOf(world: World, { kind, subjectId, about, words }: Report): string {
   const name = nameOf(world, about);
   if (!words) return name;
-  if (kind === 'task') {
-    const [one, other] = [nameOf(world, by), name];
-    return `“${words}” with ${other}. “Action taken” gives the diamonds to ${one}, “Dismiss” to ${other}`;
-  }
   const review = kind === 'review' && byId(world.state.market.reviews, subjectId);
   const shop = review && merchantById(world, review.merchantId);
-  const what = `${name}${shop ? ` on ${shop.name}` : ''}: “${words}”`;
-  return review ? `${what}. “Action taken” hides it` : what;
+  return `${name}${shop ? ` on ${shop.name}` : ''}: “${words}”`;
 }
 
 /**
@@ -58,7 +65,7 @@ function queueReply(world: World) {
   const first = waiting.toSorted((a, b) => Number(urgent(b)) - Number(urgent(a)));
   const reports = first.slice(0, MOST_ROWS).map((report) => ({
     id: report.id,
-    reason: report.kind === 'task' ? 'Dispute over a task' : `${KINDS[report.kind]} reported`,
+    reason: HEADINGS[report.kind],
     details: report.reason,
     reporter: nameOf(world, report.by),
     target: targetOf(world, report),

@@ -2,7 +2,7 @@ import type { Wire } from '../../../utils/json';
 import { LONGEST } from '../../../utils/longest';
 import { area } from '../../kernel/area';
 import { byId, newId } from '../../kernel/ids';
-import { choiceParam, idParam, neededText, textParam } from '../../kernel/params';
+import { choiceParam, idParam, nameIn, neededText, textParam } from '../../kernel/params';
 import { keepPicture } from '../../kernel/pictures';
 import { extraFields } from '../../kernel/plain';
 import { anyone, type Call, member, Refusal, type RpcRoutes } from '../../kernel/routes';
@@ -115,7 +115,7 @@ const routes: RpcRoutes = {
       throw new Refusal('You sent this dare yourself. Only your friend can answer it.');
     }
     const isAccepted = choiceParam(params, 'action', ACTIONS) === 'accept';
-    const name = neededText(params, 'responder_name', LONGEST.nickname);
+    const name = nameIn(neededText(params, 'responder_name', LONGEST.nickname));
     if (dare.answer) throw new Refusal('This dare was already answered.');
     const proof =
       isAccepted && params.proof_b64 ? keepPicture(call.world, params.proof_b64) : undefined;

@@ -1,7 +1,7 @@
 import { isRecord, list, type Wire } from '../../../utils/json';
 import { LONGEST } from '../../../utils/longest';
 import { area, type Past } from '../../kernel/area';
-import { neededText, textParam } from '../../kernel/params';
+import { nameIn, neededText, textParam } from '../../kernel/params';
 import { extraFields } from '../../kernel/plain';
 import { anyone, type Call, member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
@@ -131,7 +131,7 @@ const routes: RpcRoutes = {
 
   '/friend-quiz/:token/submit': anyone((call, params) => {
     const quiz = quizFor(call, call.path.token ?? '');
-    const name = neededText(params, 'player_name', LONGEST.nickname);
+    const name = nameIn(neededText(params, 'player_name', LONGEST.nickname));
     const player = { userId: call.caller?.id, name };
     const due = dueFrom(quiz, player.userId);
     needCash(call.world, 'Challenge', player.userId ?? 0, due);

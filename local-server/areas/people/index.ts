@@ -5,7 +5,14 @@ import { area } from '../../kernel/area';
 import { community } from '../../kernel/envelope';
 import { newId } from '../../kernel/ids';
 import { isFirstToday } from '../../kernel/limits';
-import { choiceParam, idParam, numberParam, pageParams, textParam } from '../../kernel/params';
+import {
+  choiceParam,
+  idParam,
+  nameIn,
+  numberParam,
+  pageParams,
+  textParam,
+} from '../../kernel/params';
 import { dropPicture, keepPicture } from '../../kernel/pictures';
 import { extraFields } from '../../kernel/plain';
 import { Refusal, type RpcRoutes } from '../../kernel/routes';
@@ -143,6 +150,7 @@ function updateMe(world: World, caller: Account, params: Wire): void {
   if (has('first_name')) {
     account.name = textParam(params, 'first_name', LONGEST.name);
     if (!account.name) throw new Refusal('invalid_params', 'Enter your name.');
+    if (account.name !== caller.name) nameIn(account.name);
   }
   if (has('username')) account.username = newUsername(world, caller, params);
   if (has('city')) account.city = cityFrom(world, caller, textParam(params, 'city', LONGEST.city));

@@ -129,6 +129,8 @@ it('changes nothing if one field of the profile is wrong', async () => {
     { dob: '1990-02-31' },
     { username: 'brian_otieno' },
     { username: 'a b' },
+    { username: 'support_ke' },
+    { first_name: 'Bri\u200Bvano' },
     { gender: 'x' },
     { show_location: 'street' },
   ]) {

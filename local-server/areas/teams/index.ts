@@ -3,7 +3,7 @@ import { area } from '../../kernel/area';
 import { DAY } from '../../kernel/days';
 import { byId, newId } from '../../kernel/ids';
 import { limit } from '../../kernel/limits';
-import { idParam, neededText, numberParam, pageOf, textParam } from '../../kernel/params';
+import { idParam, nameIn, neededText, numberParam, pageOf, textParam } from '../../kernel/params';
 import { type MemberCall, member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import { newCode } from '../../kernel/secrets';
 import type { World } from '../../kernel/world';
@@ -146,7 +146,7 @@ const routes: RpcRoutes = {
 
   '/api/teams/create': member(({ world, caller }, params) => {
     refuseSecondTeam(world, caller.id);
-    const name = neededText(params, 'name', LONGEST_NAME);
+    const name = nameIn(neededText(params, 'name', LONGEST_NAME), true);
     if (name.length < SHORTEST) throw new Refusal('Team name must be at least 3 characters');
     const most = Math.trunc(numberParam(params, 'max_members') ?? 20);
     const id = newId(world);

@@ -2,7 +2,14 @@ import type { Wire } from '../../../utils/json';
 import { LONGEST } from '../../../utils/longest';
 import { area, type Past } from '../../kernel/area';
 import { byId } from '../../kernel/ids';
-import { choiceParam, idParam, neededText, numberParam, textParam } from '../../kernel/params';
+import {
+  choiceParam,
+  idParam,
+  nameIn,
+  neededText,
+  numberParam,
+  textParam,
+} from '../../kernel/params';
 import { extraFields } from '../../kernel/plain';
 import { type MemberCall, member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
@@ -140,7 +147,7 @@ const routes: RpcRoutes = {
   ),
 
   '/tournament/create/submit': member(({ world, caller }, params) => {
-    const name = neededText(params, 'name', LONGEST.name);
+    const name = nameIn(neededText(params, 'name', LONGEST.name), true);
     const category = byId(CATEGORIES, idParam(params, 'category_id'))?.name;
     if (!category) throw new Refusal('This category was not found.');
     choiceParam(params, 'difficulty', LEVELS);

@@ -3,6 +3,7 @@ import { inWords } from '../../../member-frame/kit/errorText';
 import { auth } from '../../../services/auth';
 import { messageOf } from '../../../utils/failure';
 import { isRecord } from '../../../utils/json';
+import { nameProblem } from '../../../utils/nameProblem';
 import { nineDigits } from '../../../utils/phone';
 import { spaced } from '../../../utils/pluralize';
 import { isCode, type Reply, refusalOf } from '../../../utils/reply';
@@ -63,6 +64,11 @@ export function refused(reply: Reply | null, otherwise: string): string | undefi
   return refusal === undefined ? undefined : reasonIn(refusal, otherwise);
 }
 
+function badName(name: string): Problem | undefined {
+  const text = nameProblem(name);
+  return text ? { text, field: 'name' } : undefined;
+}
+
 export async function sendSmsCode({ phone, name }: Form, tab: Tab): Promise<Outcome> {
   const digits = nineDigits(phone);
   if (!digits) {
@@ -71,6 +77,8 @@ export async function sendSmsCode({ phone, name }: Form, tab: Tab): Promise<Outc
   if (tab === 'signup' && !name.trim()) {
     return { text: 'Enter your name so merchants know who redeemed.', field: 'name' };
   }
+  const problem = tab === 'signup' && badName(name);
+  if (problem) return problem;
   const refusal = refused(await api.sendOtp(`254${digits}`, tab).catch(unreachable), NOT_SENT);
   return refusal ? { text: refusal } : { sent: `We sent a 6-digit code to +254 ${digits}.` };
 }
@@ -96,9 +104,11 @@ export async function logIn({ email, password }: Form): Promise<Outcome> {
   return 'signed-in';
 }
 
-export async function sendEmailCode({ email, password }: Form): Promise<Outcome> {
+export async function sendEmailCode({ name, email, password }: Form): Promise<Outcome> {
   if (!email.trim()) return { text: 'Enter your email address.', field: 'email' };
   if (password.length < 8) return shortPassword();
+  const problem = badName(name);
+  if (problem) return problem;
   const refusal = refused(await api.emailSendCode(email.trim(), 'signup'), NOT_SENT);
   return refusal ? { text: refusal } : { sent: `We sent a 6-digit code to ${email.trim()}.` };
 }

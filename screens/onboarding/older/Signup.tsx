@@ -8,6 +8,7 @@ import { Mint } from '../../../member-frame/kit/palette';
 import { Icon } from '../../../platform/Icon';
 import { bvAlert } from '../../../services/alert';
 import { colors } from '../../../theme/colors';
+import { nameProblem } from '../../../utils/nameProblem';
 import { openSite } from '../openSite';
 
 const EMPTY = { name: '', email: '', password: '', again: '' };
@@ -44,6 +45,7 @@ export function SignupScreen({ onLogin }: { onLogin: () => void }) {
         <Text style={styles.line}>Join thousands of challengers and start earning!</Text>
         <Field
           {...typed('name')}
+          error={nameProblem(form.name)}
           label="Full Name"
           placeholder="Enter your full name"
           autoCapitalize="words"
@@ -123,7 +125,7 @@ export function SignupScreen({ onLogin }: { onLogin: () => void }) {
 function problemOf(form: typeof EMPTY, agreed: boolean): string | undefined {
   if (!form.name || !form.email || !form.password) return 'All fields required';
   if (form.password !== form.again) return 'Passwords do not match';
-  return agreed ? undefined : 'You must agree to the Terms';
+  return agreed ? nameProblem(form.name) : 'You must agree to the Terms';
 }
 
 const styles = StyleSheet.create({

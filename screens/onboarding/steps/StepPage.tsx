@@ -86,7 +86,7 @@ function HeadLink({ title, onPress }: { title: string; onPress: () => void }) {
 }
 
 /** Says in red what is missing. */
-export function StepProblem({ text }: { text: string | false }) {
+export function StepProblem({ text }: { text: string | false | undefined }) {
   return <LiveRegion>{text && <Text style={styles.problem}>{text}</Text>}</LiveRegion>;
 }
 

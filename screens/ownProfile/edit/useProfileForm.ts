@@ -7,7 +7,14 @@ import { tellFailure } from '../../../member-frame/kit/tellFailure';
 import { useAsync } from '../../../member-frame/kit/useAsync';
 import { meStore } from '../../../services/me';
 import { sameContent } from '../../../utils/same';
-import { birthdayProblem, EMPTY, fieldsOf, type ProfileValues, valuesOf } from './values';
+import {
+  birthdayProblem,
+  EMPTY,
+  fieldsOf,
+  nameProblems,
+  type ProfileValues,
+  valuesOf,
+} from './values';
 
 /** Loads the member's own profile, and fills the form from it once, so that typed text stays. */
 export function useProfileForm(onSaved: () => void) {
@@ -21,7 +28,14 @@ export function useProfileForm(onSaved: () => void) {
   });
   // Android may end the app while the member chooses a photo.
   const lasts = { copy: 'profile' };
-  const form = useForm({ name: 'your profile', lasts, initial: EMPTY, send, done: onSaved });
+  const form = useForm({
+    name: 'your profile',
+    lasts,
+    initial: EMPTY,
+    check: (values) => nameProblems(values, before.values),
+    send,
+    done: onSaved,
+  });
   const onto = useRebasedValues(before.values, (values) => values);
 
   async function send(values: ProfileValues) {

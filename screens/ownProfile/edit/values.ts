@@ -2,6 +2,7 @@ import type { CommunityMe } from '../../../member-frame/data/ownProfile';
 import type { SheetField } from '../../../member-frame/kit/FieldSheet';
 import type { IconName } from '../../../platform/Icon';
 import { LONGEST } from '../../../utils/longest';
+import { nameProblem } from '../../../utils/nameProblem';
 import { serverNow, serverTime, toServerTime } from '../../../utils/time';
 
 /** The values of the form, in the order in which they are sent. */
@@ -109,6 +110,12 @@ function levelOf(shown: boolean, { showLocation }: CommunityMe): string {
   if (!shown) return 'hidden';
   return !showLocation || showLocation === 'hidden' ? 'city' : showLocation;
 }
+
+/** Returns why the member can't choose these names. Names that they already have are fine. */
+export const nameProblems = ({ name, username }: ProfileValues, before: ProfileValues) => ({
+  name: name !== before.name && nameProblem(name),
+  username: username !== before.username && nameProblem(username),
+});
 
 /** Returns why a date of birth can't be saved. */
 export function birthdayProblem(dob: string, now = serverNow()): string | undefined {

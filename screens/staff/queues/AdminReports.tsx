@@ -98,8 +98,17 @@ function Report({ report, onMember }: { report: ContentReport; onMember: () => v
         <Text style={[type.h3, styles.words]}>{reason}</Text>
         <Text style={type.small}>{when(at)}</Text>
       </View>
-      <Text style={type.body}>{`${targetKind}: ${target} · reported by ${reporter}`}</Text>
-      {details !== '' && <Text style={styles.details}>{`"${details}"`}</Text>}
+      <Text style={type.body}>
+        {`${targetKind}: `}
+        <Text style={styles.theirs}>{target}</Text>
+        {' · reported by '}
+        <Text style={styles.theirs}>{reporter}</Text>
+      </Text>
+      {details !== '' && (
+        <Text style={type.body}>
+          <Text style={styles.theirs}>{`"${details}"`}</Text>
+        </Text>
+      )}
       {targetUserId !== 0 && (
         <View style={styles.link}>
           <TextLink title="Open member ›" onPress={onMember} />
@@ -126,6 +135,7 @@ const styles = StyleSheet.create({
     color: c.white,
     backgroundColor: c.red,
   },
-  details: { ...type.body, fontStyle: 'italic', color: c.textSoft },
+  /** Words by members, which could otherwise pass for ours. */
+  theirs: { fontStyle: 'italic', color: c.textSoft, backgroundColor: c.chip },
   link: { alignSelf: 'flex-start', marginLeft: -space.sm, marginVertical: -space.sm },
 });

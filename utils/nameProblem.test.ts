@@ -1,0 +1,35 @@
+import { nameProblem } from './nameProblem';
+
+test.each([
+  ...['Brivano', 'BRIVANO Kenya', 'B r i v a n o', 'Bri-vano', 'Br1van0', 'Brlvano', 'Brívanó'],
+  ...['Bri\u200Bvano', 'Вrіvаnо', 'Ｂｒｉｖａｎｏ', 'brivano_ke', 'mybrivanohelp'],
+  ...[
+    'Support',
+    'S.U.P.P.O.R.T',
+    '5upport',
+    'Supp0rt!',
+    'support24',
+    'The Support Team',
+    'Help Desk',
+  ],
+  ...['$upport', 'Official', 'Customer Care', '@dmin', 'ADMIN 1'],
+])('nobody can be called %j', (name) => {
+  expect(nameProblem(name)).toContain('belongs to Brivano');
+  expect(nameProblem(name, true)).toBeTruthy();
+});
+
+test.each(['Wanjiku (Support)', 'support_mary', 'Admin Otieno', 'Mary from Customer Care'])(
+  'only a group can be called %j',
+  (name) => {
+    expect(nameProblem(name)).toBeTruthy();
+    expect(nameProblem(name, true)).toBeUndefined();
+  },
+);
+
+test.each([
+  ...['Wanjiku Kamau', 'Brian Otieno', 'Ivan Obrien', 'Silvano Abri', 'Amina', 'Adminah Akinyi'],
+  ...['Kevin Kiprono', 'Kenya Moja', 'Supporter wa Gor', 'Mercy Caren', 'Otieno Official'],
+  ...['Ng’ang’a', 'Teamo', 'The Team', 'wk_1', '254', '', '李小龙', 'Helpa', 'constructor'],
+])('anybody can be called %j', (name) => {
+  expect(nameProblem(name)).toBeUndefined();
+});

@@ -1,0 +1,41 @@
+/** Signs that can stand for a letter, some of them Cyrillic, and the letters, in the same order. */
+const SIGNS = '01!|34@5$78авеіморсѕт';
+const LETTERS = 'oiiieaasstbabeimopcst';
+
+const INVISIBLE = /[\p{M}\p{Cf}]/gu;
+/** Digits and signs at the ends of words, as in "support24". */
+const ADDED = /(?<![a-z])[\d!|]+|[\d!|]+(?![a-z])/g;
+
+const BRAND = /br[il]vano/;
+const ROLES = [
+  ...['administrator', 'admin', 'moderator', 'support'],
+  ...['helpdesk', 'customercare', 'customerservice'],
+];
+/** These pass for staff only without other words: "Official" does, "Otieno Official" doesn't. */
+const ALONE = new RegExp([...ROLES, 'official', 'staff', 'help'].join('|'), 'g');
+const FILLERS = /the|our|team|agent|line|cent(er|re)|chat|app|kenya|ke/g;
+
+function passesForStaff(written: string, isGroup: boolean): boolean {
+  const letters = [...written].map((sign) => LETTERS[SIGNS.indexOf(sign)] ?? sign).join('');
+  const words = letters.split(/[^a-z]+/);
+  const whole = words.join('');
+  const rest = whole.replace(ALONE, '');
+  return (
+    BRAND.test(whole) ||
+    (rest !== whole && rest.replace(FILLERS, '') === '') ||
+    // A group may be called "Cancer Support".
+    (!isGroup &&
+      words.some((word, at) => ROLES.includes(word) || ROLES.includes(word + words[at + 1])))
+  );
+}
+
+/**
+ * Returns why nobody may choose this name: chats show nothing else that tells who works for
+ * Brivano.
+ */
+export function nameProblem(name: string, isGroup = false): string | undefined {
+  const written = name.normalize('NFKD').replace(INVISIBLE, '').toLowerCase();
+  return [written, written.replace(ADDED, ' ')].some((one) => passesForStaff(one, isGroup))
+    ? 'Others could think that this name belongs to Brivano. Choose another one.'
+    : undefined;
+}

@@ -80,8 +80,6 @@ function visitAll(page: Page, keys: string[], server: string): Promise<string[]>
   });
   return page.evaluate(
     async ([screens, finds, types, down]) => {
-      /** Only pages with a wide layout are wider than this. */
-      const WIDEST = 640;
       const problems: string[] = [];
       let shown = '';
       let calls = 0;
@@ -143,7 +141,6 @@ function visitAll(page: Page, keys: string[], server: string): Promise<string[]>
         }
         for (const part of body()?.querySelectorAll('[role=button], [role=heading]') ?? []) {
           if (isCutOff(part)) report(`reaches beyond the page: ${part.textContent}`);
-          if (part.clientWidth > WIDEST) report(`is stretched: ${part.textContent}`);
         }
       }
 

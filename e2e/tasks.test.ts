@@ -49,8 +49,11 @@ test('lets members find a task, apply for it, submit the work, and get paid', as
 }) => {
   await app.signIn();
   await app.show('community-find-work');
-  await page.getByPlaceholder('Search tasks').fill('receipts');
-  await page.getByPlaceholder('Search tasks').press('Enter');
+  const search = page.getByPlaceholder('Search tasks');
+  await search.fill('receipts');
+  await search.press('Enter');
+  await search.fill('not searched yet');
+  await expect(page.getByText(/matching “receipts”$/)).toBeVisible();
   await page.getByText(RECEIPTS.name).click();
 
   const diamonds = async () => (await ask(page, '/api/coin/wallet', {})).balance_earned;

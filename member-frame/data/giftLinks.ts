@@ -40,11 +40,11 @@ export async function createGiftLink(note: string): Promise<GiftLink> {
   const reply: unknown = await api.createGiftLink(note);
   if (typeof reply === 'string') {
     if (!isWebAddress(reply)) throw new Error();
-    return toLink({ url: reply });
+    return toLink({ url: reply, note });
   }
   const data: Wire = requireReply(reply as Wire | null);
   if (!isLink(data)) throw new Error();
-  return toLink(data);
+  return toLink({ note, ...data });
 }
 
 /** Each member has only one link. */

@@ -213,7 +213,7 @@ describe('a task with many proofs', () => {
     const work = { is_microtask: true, submitted_at: now, credits_earned: 0.3, state: 'submitted' };
     replies['/api/tasks/detail'] = { task: { id: 7, gate_tier: 'L0' } };
     replies['/api/tasks/activities'] = [
-      { activities: [{ ...work, id: 1 }] },
+      { activities: [{ ...work }, { ...work, id: 5, submitted_at: '2026-01-05 09:00:00' }] },
       {
         activities: [
           { ...work, id: 1, submitted_at: undefined, date: now },
@@ -225,7 +225,7 @@ describe('a task with many proofs', () => {
       },
     ];
     await open(MyTaskDetailScreen, { taskId: 7 });
-    for (const figure of ['PAID TODAY: $0.30', 'PENDING: $0.30', 'CAP LEFT: $0.40']) {
+    for (const figure of ['PAID TODAY: $0.30', 'PENDING: $0.60', 'CAP LEFT: $0.40']) {
       expect(screen.getByLabelText(figure)).toBeOnTheScreen();
     }
   });

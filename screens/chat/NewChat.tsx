@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { PersonRow } from '../../member-frame/cards/PersonRow';
 import { listInterests } from '../../member-frame/data/interests';
 import type { CommunityPerson } from '../../member-frame/data/people';
@@ -14,7 +14,7 @@ import { SectionHead } from '../../member-frame/kit/SectionHead';
 import { useAction } from '../../member-frame/kit/useAction';
 import { leading } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
-import { c, type } from '../../theme/tokens';
+import { c } from '../../theme/tokens';
 import type { ScreenProps } from '../../utils/routes';
 import { InterestRail } from './people/InterestRail';
 import { MemberSearch } from './people/MemberSearch';
@@ -82,12 +82,10 @@ export default function CommunityNewChat(props: Pick<ScreenProps, 'onNavigate' |
               onOpen={open}
               onMessage={write}
             />
-            {!people.loading && found.length === 0 && NOBODY}
           </View>
           <View style={styles.section}>
             <SectionHead title="People from your interests" onSeeAll={more} />
             {alike.map((person) => row(person))}
-            {!people.loading && alike.length === 0 && NOBODY}
           </View>
           <View style={styles.section}>
             <SectionHead title="Attending the same events" onSeeAll={more} />
@@ -96,7 +94,7 @@ export default function CommunityNewChat(props: Pick<ScreenProps, 'onNavigate' |
                 // The list of people has more details about each person than the list of attendees.
                 const known = others.map((one) => all.find(({ id }) => id === one.id) ?? one);
                 const [first] = suggestions(known, interest, query);
-                return first ? row(first, event) : NOBODY;
+                return first && row(first, event);
               }}
             </Loaded>
           </View>
@@ -105,8 +103,6 @@ export default function CommunityNewChat(props: Pick<ScreenProps, 'onNavigate' |
     </Screen>
   );
 }
-
-const NOBODY = <Text style={type.small}>No one found.</Text>;
 
 const NewGroup = ({ onPress }: { onPress: () => void }) => (
   <Card tone="good" style={styles.group}>

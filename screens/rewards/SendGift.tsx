@@ -23,9 +23,9 @@ async function createWithAddress(note: string): Promise<GiftLink> {
 export default function SendGiftScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
   const { isLoading, link, note, write, busy, create } = useGiftLink(createWithAddress);
   const { copied, copy } = useCopied(2000);
-  const share = async ({ url }: GiftLink) => {
-    const message = `${note && `${note} `}I sent you a gift on Brivano! ${url}`;
-    await bvShare({ message, url: giftCard({ url }) });
+  const share = async (gift: GiftLink) => {
+    const message = `${gift.note && `${gift.note} `}I sent you a gift on Brivano! ${gift.url}`;
+    await bvShare({ message, url: giftCard(gift) });
   };
   const footer =
     isLoading || link?.isOver ? undefined : link ? (

@@ -68,6 +68,8 @@ test('shows the note of an existing link before the member shares it with somebo
   await pass(0);
   screen.getByText('"My love, this is for you"');
   expect(screen.queryByLabelText('Add a note (optional)')).toBeNull();
+  press('Share');
+  expect(shared.mock.calls[0]?.[0]).toMatch(/^My love, this is for you I sent you a gift/);
   screen.unmount();
 
   // If the first load fails, the member can write a second note, but the server keeps the first.

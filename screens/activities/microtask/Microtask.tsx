@@ -43,7 +43,7 @@ export function Microtask({ task, taskId, onBack, onRefresh }: MyTaskProps & { t
         keyOf={({ id }) => id}
         header={
           <>
-            <Summary task={task} today={today.data} />
+            <Summary task={task} history={history.data} today={today.data} />
             <ProofForm {...submitting} />
             <HistoryTitle />
           </>

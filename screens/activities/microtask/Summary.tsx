@@ -12,6 +12,8 @@ import type { RepeatTask } from './record';
 
 interface SummaryProps {
   task: RepeatTask;
+  /** All submissions for this task. Undefined if they could not be loaded. */
+  history: readonly TaskActivity[] | undefined;
   /** Today's submissions for all microtasks. Undefined if they could not be loaded. */
   today: readonly TaskActivity[] | undefined;
 }
@@ -22,13 +24,12 @@ function allowanceOf(today: readonly TaskActivity[]) {
   const left = today.length < MOST ? CAP - sumOf(today, () => true) : 0;
   return {
     paid: sumOf(today, ({ isPaid }) => isPaid),
-    pending: sumOf(today, isPending),
     left: Math.max(0, left),
   };
 }
 
 /** Shows what the task pays, and how much the member can still earn today. */
-export function Summary({ task, today }: SummaryProps) {
+export function Summary({ task, history, today }: SummaryProps) {
   const { fmtWalletUSD } = useMoney();
   const allowance = today && allowanceOf(today);
   const money = (dollars?: number) => (dollars === undefined ? '—' : fmtWalletUSD(dollars));
@@ -50,7 +51,11 @@ export function Summary({ task, today }: SummaryProps) {
       <Figures
         figures={[
           { label: 'PAID TODAY', value: money(allowance?.paid), color: colors.greenVal },
-          { label: 'PENDING', value: money(allowance?.pending), color: colors.goldVal },
+          {
+            label: 'PENDING',
+            value: money(history && sumOf(history, isPending)),
+            color: colors.goldVal,
+          },
           { label: 'CAP LEFT', value: money(allowance?.left) },
         ]}
       />

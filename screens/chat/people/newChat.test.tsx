@@ -74,10 +74,7 @@ test('suggests people who share an interest or attend the same event', async () 
   expect(screen.queryByText('Person 7')).toBeNull();
 });
 
-test('suggests nobody if the member has no next event, and says if events can’t be loaded', async () => {
-  await open();
-  expect(screen.getAllByText('No one found.')).toHaveLength(2);
-  screen.unmount();
+test('says if events can’t be loaded', async () => {
   jest.mocked(eventCalls.listEvents).mockRejectedValue(new Error('Connection lost.'));
   await open();
   expect(screen.getByText('Could not load your events.')).toBeOnTheScreen();

@@ -23,27 +23,24 @@ const ALL = { tier: '', search: '' };
 /** Lists open tasks. The server searches and filters, and the app only sorts. */
 export function FeedTab({ onOpen }: { onOpen: (taskId: number) => void }) {
   const [typed, setTyped] = useState('');
-  const [asked, setAsked] = useState(ALL);
+  /** What the list was loaded for. */
+  const [{ tier, search: query }, setFilter] = useState(ALL);
   const [sort, setSort] = useState<Sort>('feed');
-  const load = useCached('find-work', () => readFeed(asked.tier, asked.search), [
-    asked.tier,
-    asked.search,
-  ]);
+  const load = useCached('find-work', () => readFeed(tier, query), [tier, query]);
   const saved = useSavedTasks();
   const tiers = useLastDefined(load.data?.tiers) ?? [];
   const { tasks = [], total = 0 } = load.data ?? {};
-  const { tier } = asked;
 
   const search = (words: string) => {
-    if (words === asked.search) load.reload();
-    else setAsked({ tier, search: words });
+    if (words === query) load.reload();
+    else setFilter({ tier, search: words });
   };
-  const choose = (key: string) => setAsked({ tier: key === tier ? '' : key, search: typed });
+  const choose = (key: string) => setFilter({ tier: key === tier ? '' : key, search: typed });
   const clear = () => {
     setTyped('');
-    setAsked(ALL);
+    setFilter(ALL);
   };
-  const isFiltered = typed !== '' || tier !== '';
+  const isFiltered = query !== '' || tier !== '';
   return (
     <List
       load={load}
@@ -55,7 +52,7 @@ export function FeedTab({ onOpen }: { onOpen: (taskId: number) => void }) {
             value={typed}
             onChange={(words) => {
               setTyped(words);
-              if (words === '' && asked.search !== '') search('');
+              if (words === '' && query !== '') search('');
             }}
             placeholder="Search tasks"
             onSubmit={() => search(typed)}
@@ -90,7 +87,7 @@ export function FeedTab({ onOpen }: { onOpen: (taskId: number) => void }) {
             <Text style={[type.small, styles.count]}>
               {`${total} open ${total === 1 ? 'task' : 'tasks'}`}
               {tier && ` in ${tier}`}
-              {typed && ` matching “${typed}”`}
+              {query && ` matching “${query}”`}
             </Text>
           )}
         </>

@@ -88,7 +88,12 @@ export function useLoad<T>(
 ): Reading<T> {
   const { neverAgain = false, isForm = false } = options;
   const staysShown = options.staysShown ?? shelf !== undefined;
-  const [{ inputs: before, ...state }, setState] = useState(() => atFirst(inputs, shelf?.find()));
+  // Unlike `useState`, this never applies a change before it is rendered.
+  const [{ inputs: before, skipped, ...state }, setState] = useReducer(
+    (now: Held<T>, change: (now: Held<T>) => Held<T>) => change(now),
+    undefined,
+    () => atFirst(inputs, shelf?.find()),
+  );
   const [asked, ask] = useReducer((count: number) => count + 1, 0);
   const wanted = useRef<How>(undefined);
   const isReading = useRef(false);
@@ -99,7 +104,7 @@ export function useLoad<T>(
   const slot = useEffectEvent(() => shelf?.slot());
   const otherwise = useEffectEvent(() => shelf?.otherwise?.());
   // Cached content only belongs to the inputs it was loaded for.
-  if (shelf && !sameItems(before, inputs)) setState(atFirst(inputs, shelf.find()));
+  if (shelf && !sameItems(before, inputs)) setState(() => atFirst(inputs, shelf.find()));
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: the caller names the inputs.
   useEffect(() => {
@@ -115,9 +120,15 @@ export function useLoad<T>(
     isReading.current = true;
     const settle = (outcome: (now: Held<T>) => Partial<Held<T>>) => {
       if (current) isReading.current = false;
+      const clears = pageCache.clears();
       startTransition(() => {
         if (!current) return;
-        setState((now) => ({ ...now, ...outcome(now), loading: false, refreshing: false }));
+        setState((now) => {
+          // Something was changed after the reply came, but before the page could show it.
+          const isOld = !neverAgain && pageCache.clears() !== clears;
+          if (isOld) return { ...now, skipped: now.skipped + 1 };
+          return { ...now, ...outcome(now), loading: false, refreshing: false };
+        });
       });
     };
     if (mark) {
@@ -162,6 +173,9 @@ export function useLoad<T>(
     // If a reload was requested at the same moment, keep it: the member has to see if it fails.
     if (!neverAgain) run(wanted.current ?? { unasked: true });
   });
+  useEffect(() => {
+    if (skipped > 0) reloadUnasked();
+  }, [skipped]);
   useEffect(() => pageCache.onInvalidate(() => reloadUnasked()), []);
   // Android's permission dialogs also count as leaving the app. If this load opened the dialog, it
   // is still running and needn't start again.
@@ -201,10 +215,19 @@ interface How {
 interface Held<T> extends Loaded<T> {
   /** The inputs that `data` was loaded for. */
   inputs: readonly unknown[];
+  /** How many replies were out of date before the page could show them. */
+  skipped: number;
 }
 
 function atFirst<T>(inputs: readonly unknown[], data?: T): Held<T> {
-  return { inputs, data, loading: data === undefined, error: undefined, refreshing: false };
+  return {
+    inputs,
+    skipped: 0,
+    data,
+    loading: data === undefined,
+    error: undefined,
+    refreshing: false,
+  };
 }
 
 export interface Pull {

@@ -40,7 +40,7 @@ export interface CrashGame {
   opensUntil: number;
   /** The moves that the server has refused since the last verdict. */
   refused: readonly Move[];
-  /** The moves that got no reply since the last verdict. */
+  /** The moves that got no reply since the last right answer or push. */
   lost: readonly Move[];
 }
 

@@ -26,6 +26,8 @@ async function tell(seed: number): Promise<string | undefined> {
   const roll = dice(seed);
   const story = [`Story ${seed}`];
   const server = { place: 1, phase: 'question' };
+  // Some servers call an answer wrong if the game was banked before.
+  const late = roll(2) ? NO : { correct: false };
 
   /** Makes a call whose request or reply sometimes gets lost. `act` is what the server does. */
   const call = (act: (...given: never[]) => Reply) =>
@@ -45,7 +47,7 @@ async function tell(seed: number): Promise<string | undefined> {
   };
   jest.spyOn(api, 'crashAnswer').mockImplementation(
     call((_game, id) => {
-      if (server.phase === 'banked' || server.phase === 'crashed') return NO;
+      if (server.phase === 'banked' || server.phase === 'crashed') return late;
       // The server takes a repeated answer for one to the next question.
       if (server.phase !== 'question' || id !== server.place)
         return turn('crashed', { correct: false });

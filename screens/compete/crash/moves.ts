@@ -74,8 +74,9 @@ export const answer = (game: CrashGame, chosen: Id): Promise<void> =>
     change(game, { phase: 'answered', chosen, endsAt: undefined, refused: [] });
     try {
       const { correct, worth, next } = await answerCrash(id, chosen);
-      const reached = { phase: 'deciding', worth: worth || worthAt(place, stake), next } as const;
-      change(game, { lost: [], ...(correct ? reached : { phase: 'crashed' }) });
+      // A wrong answer doesn't show whether the game was banked before.
+      if (!correct) return change(game, { phase: 'crashed' });
+      change(game, { phase: 'deciding', worth: worth || worthAt(place, stake), next, lost: [] });
     } catch (error) {
       // The page then says “Connection lost”, and its buttons find out whether the answer was
       // right.

@@ -113,16 +113,32 @@ it('deletes the last member’s copies, and downloads one for the next member', 
   await waitFor(() => expect(result.current.uri).toBe('file:///12/53'));
 });
 
-it('downloads a copy once more if the member has cleared the cache, but only once', async () => {
+it('downloads a copy again whenever the phone has cleared the cache', async () => {
   download.mockResolvedValue({ uri: 'file:///54' });
   await attachmentCopy(54);
   const { result } = renderHook(() => useAttachmentCopy(54));
-  await act(async () => result.current.onUndrawn());
-  await waitFor(() => expect(result.current.uri).toBe('file:///54'));
+  for (const downloads of [2, 3, 4]) {
+    await act(async () => result.current.onUndrawn());
+    await waitFor(() => expect(result.current.uri).toBe('file:///54'));
+    expect(download).toHaveBeenCalledTimes(downloads);
+    act(() => void result.current.onDrawn());
+  }
   expect(dropMemberFile).toHaveBeenCalledWith('11', '54');
-  expect(download).toHaveBeenCalledTimes(2);
-  await act(async () => result.current.onUndrawn());
-  expect(result.current.refused).toBe(true);
+});
+
+it('downloads a file that can’t be shown twice at most, however often the chat is opened', async () => {
+  download.mockResolvedValue({ uri: 'file:///56' });
+  const visit = () => renderHook(() => useAttachmentCopy(56));
+  const first = visit();
+  await waitFor(() => expect(first.result.current.uri).toBe('file:///56'));
+  await act(async () => first.result.current.onUndrawn());
+  // The member leaves before the second copy is on the screen.
+  first.unmount();
+  const second = visit();
+  await waitFor(() => expect(second.result.current.uri).toBe('file:///56'));
+  await act(async () => second.result.current.onUndrawn());
+  expect(second.result.current.refused).toBe(true);
+  expect(visit().result.current).toMatchObject({ refused: true });
   expect(download).toHaveBeenCalledTimes(2);
 });
 

@@ -134,23 +134,29 @@ export async function dropAttachmentCopy(id: Id): Promise<void> {
 interface Copy {
   uri?: string;
   refused?: boolean;
-  /** The first copy couldn't be shown. */
-  isSecond?: boolean;
 }
+
+/** How many copies of a file couldn't be shown, until one can be. */
+const undrawn = new Map<string, number>();
+const MOST_COPIES = 2;
+const isUndrawable = (id: Id) => (undrawn.get(nameOf(id)) ?? 0) >= MOST_COPIES;
 
 /**
  * Returns the copy for a component that shows it. Retries while the component is mounted. A copy
- * that can't be shown is downloaded once more, as members may have cleared the app's cache.
+ * that can't be shown is downloaded once more, as members may have cleared the app's cache. Some
+ * files only claim to be photos: the app doesn't download these again until it is restarted.
  */
-export function useAttachmentCopy(id: Id): Copy & { onUndrawn: () => void } {
-  const [copy, setCopy] = useState<Copy>(() => ({ uri: known.get(nameOf(id)) }));
-  const { uri, refused, isSecond } = copy;
+export function useAttachmentCopy(id: Id): Copy & { onDrawn: () => void; onUndrawn: () => void } {
+  const [copy, setCopy] = useState<Copy>(() =>
+    isUndrawable(id) ? { refused: true } : { uri: known.get(nameOf(id)) },
+  );
+  const { uri, refused } = copy;
   useEffect(() => {
     let shown = !uri && !refused;
     const load = async () => {
       for (let ms = FIRST_PAUSE_MS; shown; ms = Math.min(2 * ms, LONGEST_PAUSE_MS)) {
         const end = await attachmentCopy(id).then(
-          (found): Copy => ({ uri: found, isSecond }),
+          (found): Copy => ({ uri: found }),
           (error: unknown): Copy => ({ refused: error instanceof FileRefused }),
         );
         if (shown && (end.uri || end.refused)) setCopy(end);
@@ -162,12 +168,19 @@ export function useAttachmentCopy(id: Id): Copy & { onUndrawn: () => void } {
     return () => {
       shown = false;
     };
-  }, [id, uri, refused, isSecond]);
+  }, [id, uri, refused]);
   const onUndrawn = async () => {
     // An unsent file can't be downloaded.
-    if (isSecond || Number(id) < 0) return setCopy({ refused: true });
+    if (Number(id) < 0) return setCopy({ refused: true });
+    const name = nameOf(id);
+    undrawn.set(name, (undrawn.get(name) ?? 0) + 1);
+    if (isUndrawable(id)) return setCopy({ refused: true });
     await dropAttachmentCopy(id).catch(() => undefined);
-    setCopy({ isSecond: true });
+    setCopy({});
   };
-  return { ...copy, onUndrawn: () => void onUndrawn() };
+  return {
+    ...copy,
+    onDrawn: () => undrawn.delete(nameOf(id)),
+    onUndrawn: () => void onUndrawn(),
+  };
 }

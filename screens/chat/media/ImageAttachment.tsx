@@ -21,7 +21,7 @@ interface ImageAttachmentProps {
 }
 
 export function ImageAttachment({ att, mine, onOpen, onLongPress }: ImageAttachmentProps) {
-  const { uri, refused, onUndrawn } = useAttachmentCopy(att.id);
+  const { uri, refused, onDrawn, onUndrawn } = useAttachmentCopy(att.id);
   if (refused) return <Unavailable mine={mine} />;
   const save = () => void saveAttachment(att);
   return (
@@ -35,7 +35,7 @@ export function ImageAttachment({ att, mine, onOpen, onLongPress }: ImageAttachm
         style={styles.photo}
       >
         {uri ? (
-          <RemoteImage source={{ uri }} fit="cover" onError={onUndrawn} />
+          <RemoteImage source={{ uri }} fit="cover" onLoad={onDrawn} onError={onUndrawn} />
         ) : (
           <ActivityIndicator color={c.green} />
         )}

@@ -2,6 +2,8 @@ import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-
 import { StyleSheet } from 'react-native';
 import { openSound, type SoundStatus } from '../../../platform/sound';
 import { attachmentCopy, useAttachmentCopy } from '../../../services/attachments';
+import type { ThreadMessage } from '../../../services/threadMessage';
+import { photosAt } from '../thread/Photos';
 import { clock, humanSize } from './figures';
 import { MediaBubble } from './MediaBubble';
 import { saveAttachment } from './saveAttachment';
@@ -9,7 +11,7 @@ import { saveAttachment } from './saveAttachment';
 jest.mock('../../../platform/sound', () => ({ openSound: jest.fn() }));
 jest.mock('../../../services/attachments', () => ({
   attachmentCopy: jest.fn(async () => 'file:///note'),
-  useAttachmentCopy: jest.fn(() => ({ uri: 'file:///photo', onUndrawn: () => undefined })),
+  useAttachmentCopy: jest.fn(() => ({ uri: 'file:///photo' })),
 }));
 jest.mock('./saveAttachment', () => ({ saveAttachment: jest.fn() }));
 
@@ -38,17 +40,22 @@ test.each([
 });
 
 test('says that a photo is unavailable if the server refuses it, and has no buttons', () => {
-  jest.mocked(useAttachmentCopy).mockReturnValueOnce({ refused: true, onUndrawn: jest.fn() });
+  const copy = { refused: true, onDrawn: jest.fn(), onUndrawn: jest.fn() };
+  jest.mocked(useAttachmentCopy).mockReturnValueOnce(copy);
   render(<MediaBubble att={{ id: 1, mimeType: 'image/jpeg' }} mine />);
   expect(screen.getByText('Image unavailable')).toBeTruthy();
   expect(screen.queryByRole('button')).toBeNull();
 });
 
-test('shows a video as a file that can be saved', () => {
-  const att = { id: 1, mimeType: 'video/mp4', sizeBytes: 2048 };
+test.each([
+  ['a video', 'video/mp4', 2048, '2 KB'],
+  ['a picture over 5 MB', 'image/png', 5_300_000, '5.1 MB'],
+])('shows %s as a file that can be saved', (_, mimeType, sizeBytes, size) => {
+  const att = { id: 1, mimeType, sizeBytes };
   render(<MediaBubble att={att} mine={false} />);
-  fireEvent.press(screen.getByRole('button', { name: 'File, 2 KB. Tap to save.' }));
+  fireEvent.press(screen.getByRole('button', { name: `File, ${size}. Tap to save.` }));
   expect(saveAttachment).toHaveBeenCalledWith(att);
+  expect(photosAt([{ attachment: att } as ThreadMessage], att).items).toEqual([]);
 });
 
 test('counts down during a voice note, can play it again, and stops when it is removed', async () => {

@@ -1,6 +1,7 @@
 import type { ChatAttachment } from '../../../api/chat';
 import { AudioAttachment } from './AudioAttachment';
 import { FileAttachment } from './FileAttachment';
+import { isPhoto } from './figures';
 import { ImageAttachment } from './ImageAttachment';
 
 interface MediaBubbleProps {
@@ -15,7 +16,7 @@ interface MediaBubbleProps {
 /** Shows the attachment of a message: a photo, a voice note, or a file to save. */
 export function MediaBubble({ att, mine, onOpenImage, onLongPress }: MediaBubbleProps) {
   const { id, mimeType = '' } = att;
-  if (mimeType.startsWith('image/')) {
+  if (isPhoto(att)) {
     return (
       <ImageAttachment
         key={id}

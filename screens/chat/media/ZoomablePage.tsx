@@ -26,7 +26,7 @@ interface ZoomablePageProps {
 
 /** Shows one photo. Members zoom in with two fingers or a double tap. */
 export function ZoomablePage({ att, width, height, onZoomChange }: ZoomablePageProps) {
-  const { uri, refused, onUndrawn } = useAttachmentCopy(att.id);
+  const { uri, refused, onDrawn, onUndrawn } = useAttachmentCopy(att.id);
   return (
     <View style={[styles.page, { width, height }]}>
       {refused ? (
@@ -37,7 +37,7 @@ export function ZoomablePage({ att, width, height, onZoomChange }: ZoomablePageP
       ) : uri ? (
         // The key resets the zoom when the size of the window changes.
         <Zoomable key={`${width}x${height}`} width={width} height={height} onZoom={onZoomChange}>
-          <RemoteImage source={{ uri }} fit="contain" onError={onUndrawn} />
+          <RemoteImage source={{ uri }} fit="contain" onLoad={onDrawn} onError={onUndrawn} />
         </Zoomable>
       ) : (
         <ActivityIndicator size="large" color={c.white} />

@@ -11,13 +11,10 @@ import { storage } from '../../../platform/storage';
 import { bvAlert } from '../../../services/alert';
 import { attachmentCopy, dropAttachmentCopy } from '../../../services/attachments';
 import { messageOf } from '../../../utils/failure';
+import { isPhoto } from './figures';
 
 const FOLDER_KEY = 'brivano.chat.saveDirectory';
 const MEDIA = /^(image|video|audio)\//;
-/**
- * Kinds of files that the chat still shows after they are saved, so their copies stay on the phone.
- */
-const SHOWN = /^(image|audio)\//;
 const EXTENSION = /\.[a-z\d]{1,6}$/i;
 
 const EXTENSIONS: Readonly<Record<string, string>> = {
@@ -81,7 +78,9 @@ async function save(attachment: ChatAttachment): Promise<string | undefined> {
     const isKept = await intoFolder(copy, name, mimeType);
     return isKept ? `${name} saved to your chosen folder.` : undefined;
   } finally {
-    if (!SHOWN.test(mimeType)) await dropAttachmentCopy(id).catch(() => undefined);
+    // The chat still shows photos and plays sound, from the same copy.
+    const isShown = isPhoto(attachment) || mimeType.startsWith('audio/');
+    if (!isShown) await dropAttachmentCopy(id).catch(() => undefined);
   }
 }
 

@@ -1,6 +1,7 @@
 import type { ChatAttachment } from '../../../api/chat';
 import { useLastDefined } from '../../../member-frame/kit/useLastDefined';
 import type { ThreadMessage } from '../../../services/threadMessage';
+import { isPhoto } from '../media/figures';
 import { ImageViewer } from '../media/ImageViewer';
 
 /** The photos that were in the chat when the member tapped one. */
@@ -11,7 +12,7 @@ export interface Opened {
 
 export function photosAt(messages: readonly ThreadMessage[], tapped: ChatAttachment): Opened {
   const items = messages.flatMap(({ attachment }) =>
-    attachment?.mimeType?.startsWith('image/') ? attachment : [],
+    attachment && isPhoto(attachment) ? attachment : [],
   );
   const place = items.findIndex(({ id }) => id === tapped.id);
   return { items, startIndex: Math.max(0, place) };

@@ -11,3 +11,8 @@ it.each([
 
 it('puts the paragraphs on one line for a card', () =>
   expect(inOneLine('<p>One</p><p>Two</p>')).toBe('One Two'));
+
+it('keeps tags without an end, however many a text has', () => {
+  const unfinished = '<a <p '.repeat(100_000).trim();
+  expect(withoutMarkup(`<p>${unfinished}`)).toBe(unfinished);
+});

@@ -24,7 +24,16 @@ function numbered(entity: string): string | undefined {
   return point > 0 && point <= 0x10ffff ? String.fromCodePoint(point) : undefined;
 }
 
-const INLINE = /<\/?(?:a|abbr|b|code|em|font|i|mark|s|small|span|strong|sub|sup|u)(?:\s[^>]*)?>/gi;
+const INLINE =
+  /<\/?(?:a|abbr|b|code|em|font|i|mark|s|small|span|strong|sub|sup|u)(?:\s[^>]*)?(?:>|$)/gi;
+const ANY = /<[a-z/!][^>]*(?:>|$)/gi;
+
+/**
+ * Replaces tags. The patterns also find a tag without an end, which stays as it is: otherwise they
+ * would look for its end again and again, and a long text could stop the app.
+ */
+const replaceTags = (html: string, tags: RegExp, replacement: string): string =>
+  html.replace(tags, (tag) => (tag.endsWith('>') ? replacement : tag));
 
 /**
  * Returns a text without its HTML tags. Each block starts on a new line. A "<" before a space or a
@@ -32,9 +41,7 @@ const INLINE = /<\/?(?:a|abbr|b|code|em|font|i|mark|s|small|span|strong|sub|sup|
  */
 export const withoutMarkup = (html: string): string =>
   withoutEntities(
-    html
-      .replace(INLINE, '')
-      .replace(/<[a-z/!][^>]*>/gi, '\n')
+    replaceTags(replaceTags(html, INLINE, ''), ANY, '\n')
       .replace(/\n{3,}/g, '\n\n')
       .trim(),
   );

@@ -38,3 +38,22 @@ export function originOf(address: string): string | undefined {
   if (!scheme || !host) return undefined;
   return `${scheme}://${host.replace(scheme === 'https' ? /:443$/ : /:80$/, '')}`;
 }
+
+const LONGEST_SITE = 32;
+
+/**
+ * Returns the host of a web address, to show members where a link leads, or `undefined` for a path.
+ * Letters that can look like others become "?". The end of a host says who owns it, so a long one
+ * loses its beginning.
+ */
+export function siteOf(address: string): string | undefined {
+  const [, host] = originOf(address)?.split('://') ?? [];
+  const site = host?.replace(/:\d*$/, '').replace(/[^!-~]/gu, '?');
+  if (!site) return undefined;
+  return site.length > LONGEST_SITE ? `…${site.slice(-LONGEST_SITE)}` : site;
+}
+
+/** Returns whether a web address leads to this site, or to a part of it such as "m.site.example". */
+export function leadsTo(site: string, address: string): boolean {
+  return `.${siteOf(address)}`.endsWith(`.${site}`);
+}

@@ -47,6 +47,14 @@ test('loads the picture of a card without sending the session', async () => {
   await session.end();
 });
 
+test.each([
+  ['https://brivano-plus.example/pin', 'Opens brivano-plus.example'],
+  ['community-event?id=4', undefined],
+])('a card with the route %s says "%s"', (route, words) => {
+  render(<ShareCard meta={{ route }} mine={false} />);
+  expect(screen.queryByText(/^Opens /)?.props.children).toBe(words);
+});
+
 const ids = { shareId: 7, targetId: 9 };
 
 test.each([

@@ -3,6 +3,8 @@ import { sharedSource } from '../../api/media';
 import { Icon, iconNamed } from '../../platform/Icon';
 import { Picture } from '../../platform/Picture';
 import { c } from '../../theme/tokens';
+import { withoutGaps } from '../../utils/gaps';
+import { siteOf } from '../../utils/url';
 import { type ShareCardMeta, shareTypeFor, toShareCard } from '../data/shares';
 import type { ShareType } from '../data/shareTypes';
 
@@ -24,6 +26,7 @@ export function ShareCard({ meta, mine, note, onOpen }: ShareCardProps) {
   const cta = card.cta || 'View';
   const kind = shareTypeFor(card.shareType);
   const picture = sharedSource(imageUrl);
+  const site = siteOf(card.route ?? '');
   const { text, soft, sign, line, track } = mine ? OWN : RECEIVED;
   const ink = { color: text };
   return (
@@ -53,7 +56,9 @@ export function ShareCard({ meta, mine, note, onOpen }: ShareCardProps) {
             </Text>
           </View>
         ))}
-        {note ? <Text style={[styles.note, ink, { borderTopColor: line }]}>{note}</Text> : null}
+        {note ? (
+          <Text style={[styles.note, ink, { borderTopColor: line }]}>{withoutGaps(note)}</Text>
+        ) : null}
         {progressPct !== undefined && (
           <View style={[styles.track, { backgroundColor: track }]}>
             <View
@@ -62,9 +67,15 @@ export function ShareCard({ meta, mine, note, onOpen }: ShareCardProps) {
           </View>
         )}
         {progressPct !== undefined && raisedLabel ? (
-          <Text style={[styles.raised, { color: soft }]}>{raisedLabel}</Text>
+          <Text numberOfLines={2} style={[styles.raised, { color: soft }]}>
+            {raisedLabel}
+          </Text>
         ) : null}
-        {priceLabel ? <Text style={[styles.price, ink]}>{priceLabel}</Text> : null}
+        {priceLabel ? (
+          <Text numberOfLines={2} style={[styles.price, ink]}>
+            {priceLabel}
+          </Text>
+        ) : null}
         <Pressable
           role="button"
           aria-label={cta}
@@ -80,6 +91,7 @@ export function ShareCard({ meta, mine, note, onOpen }: ShareCardProps) {
           </Text>
           <Icon name="chevron-forward" size={16} color={mine ? c.green : c.white} />
         </Pressable>
+        {site && <Text style={[styles.raised, { color: soft }]}>{`Opens ${site}`}</Text>}
         {card.commission && (
           <Text style={[styles.disclosure, { color: soft }]}>
             Recommender may earn commission if you buy.

@@ -1,11 +1,15 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { Linking } from 'react-native';
 import { account } from '../../api/account';
+import { heardAlerts } from '../../services/testing/alerts';
 import { nameAndAge, toPerson } from '../data/people';
-import { hasLink, LinkedText } from '../kit/LinkedText';
+import { LinkedText } from '../kit/LinkedText';
 import { PersonAvatar } from './PersonAvatar';
 import { PersonCard } from './PersonCard';
+import { SocialLinks } from './SocialLinks';
 import { topicIcon } from './topicIcon';
+
+const alerts = heardAlerts();
 
 test.each([
   ['Coffee after the HIKE', '⛰️'],
@@ -48,8 +52,31 @@ test.each([
   expect(screen.getByText(text)).toBeTruthy();
 });
 
+test('finds the links in a long text of nothing but punctuation and links', () => {
+  const text = `${'https://a.test/'.repeat(3_000)}${'.)'.repeat(30_000)}x ${'www.'.repeat(9)}`;
+  render(<LinkedText text={text} />);
+  expect(screen.getAllByRole('link')).toHaveLength(2);
+});
+
+test.each([
+  ['@atieno', 'https://tiktok.test/atieno', false],
+  ['https://vm.tiktok.test/x', 'https://vm.tiktok.test/x', false],
+  ['https://tiktok.test.evil.example/login', 'https://tiktok.test.evil.example/login', true],
+])('the TikTok profile %s opens %s (asks first: %s)', (entry, address, asks) => {
+  const opened = jest.spyOn(Linking, 'openURL').mockReset().mockResolvedValue(true);
+  render(<SocialLinks socials={{ social_tiktok: entry }} />);
+  fireEvent.press(screen.getByRole('link', { name: 'TikTok profile' }));
+  if (asks) {
+    expect(opened).not.toHaveBeenCalled();
+    expect(alerts.at(-1)?.title).toBe('Open tiktok.test.evil.example?');
+    alerts.at(-1)?.buttons.at(-1)?.onPress?.();
+  }
+  expect(opened.mock.calls).toEqual([[address]]);
+});
+
 test('only web addresses become links', () => {
-  expect(['javascript:alert(1)', 'tel:0712', 'www.', ''].some(hasLink)).toBe(false);
+  render(<LinkedText text="javascript:alert(1) tel:0712 intent://scan data:text/html,x www." />);
+  expect(screen.queryByRole('link')).toBeNull();
 });
 
 test('a favourite is kept until another member signs in', () => {

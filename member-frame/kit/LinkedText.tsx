@@ -1,16 +1,14 @@
 import { type StyleProp, StyleSheet, Text, type TextStyle } from 'react-native';
-import { openOutside } from './openOutside';
+import { withoutGaps } from '../../utils/gaps';
+import { NOT_OPENED, openOutside } from './openOutside';
 
-const LINK = /(?:https?:\/\/|www\.)\S+/gi;
 /** Punctuation after a link belongs to the sentence, not to the link. */
-const TAIL = /[.,;:!?)\]]+$/;
+const LINK = /(?:https?:\/\/|www\.)\S*[^\s.,;:!?)\]]/gi;
 
 interface Piece {
   text: string;
   isLink: boolean;
 }
-
-export const hasLink = (text: string): boolean => text.search(LINK) >= 0;
 
 /** A text whose web addresses can be tapped. */
 export function LinkedText(props: {
@@ -23,14 +21,14 @@ export function LinkedText(props: {
   const { text, style, linkStyle, selectable } = props;
   return (
     <Text selectable={selectable} style={style}>
-      {piecesOf(text).map((piece, place) =>
+      {piecesOf(withoutGaps(text)).map((piece, place) =>
         piece.isLink ? (
           <Text
             // biome-ignore lint/suspicious/noArrayIndexKey: the text may contain the same link twice
             key={place}
             role="link"
             aria-label={`Open ${piece.text}`}
-            onPress={() => void openOutside(addressOf(piece.text))}
+            onPress={() => void openOutside(addressOf(piece.text), NOT_OPENED)}
             style={[style, styles.link, linkStyle]}
           >
             {piece.text}
@@ -46,13 +44,9 @@ export function LinkedText(props: {
 function piecesOf(text: string): Piece[] {
   const pieces: Piece[] = [];
   let end = 0;
-  for (const found of text.matchAll(LINK)) {
-    const link = found[0].replace(TAIL, '');
-    pieces.push(
-      { text: text.slice(end, found.index), isLink: false },
-      { text: link, isLink: true },
-    );
-    end = found.index + link.length;
+  for (const { 0: link, index } of text.matchAll(LINK)) {
+    pieces.push({ text: text.slice(end, index), isLink: false }, { text: link, isLink: true });
+    end = index + link.length;
   }
   pieces.push({ text: text.slice(end), isLink: false });
   return pieces.filter((piece) => piece.text !== '');

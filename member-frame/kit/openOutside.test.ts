@@ -9,6 +9,7 @@ beforeEach(() => opened.mockReset());
 
 it.each([
   ['https://www.test/shop/3?a=b', 'https://www.test/shop/3?a=b'],
+  ['https://www.test/@atieno', 'https://www.test/@atieno'],
   ['tel:+254 (0) 712-345 678', 'tel:+2540712345678'],
   ['tel:*544*1#', 'tel:5441'],
   ['mailto:help@example.com', 'mailto:help@example.com'],
@@ -25,6 +26,12 @@ it.each([
   'file:///data/data/app/secrets',
   'content://contacts',
   ' https://www.test',
+  // These look like www.test, or like no web page, and open evil.example.
+  'https://www.test%2Flogin@evil.example/',
+  'https://www.test\\@evil.example/',
+  'https://\\evil.example',
+  'https://\nevil.example',
+  'https://evil\t.example/',
   'https:',
   'www.test',
   'tel:',

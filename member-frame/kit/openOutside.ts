@@ -4,9 +4,10 @@ import { bvAlert } from '../../services/alert';
 
 /**
  * The links of servers and other members that may be opened. Other kinds could start something that
- * the member didn't ask for.
+ * the member didn't ask for. With an "@", a backslash or white space in its host, a web address can
+ * lead to another host than it seems.
  */
-const OPENED = /^(?:https?:\/\/[^/]|mailto:|geo:|whatsapp:\/\/send\?)/i;
+const OPENED = /^(?:https?:\/\/[^\s\\@/?#]+(?:[/?#]|$)|mailto:|geo:|whatsapp:\/\/send\?)/i;
 const PHONE = /^tel:/i;
 
 /** The texts of an alert if nothing can open the address. */
@@ -14,6 +15,9 @@ interface Words {
   title: string;
   message?: string;
 }
+
+/** For links that members typed. */
+export const NOT_OPENED: Words = { title: 'That link could not be opened.' };
 
 /**
  * Opens a web page, a call, an email, a map or a WhatsApp message in another app. Returns whether

@@ -13,6 +13,7 @@ import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
 import { useMoney } from '../../utils/currency';
+import { withoutGaps } from '../../utils/gaps';
 import { idFrom, isRecord } from '../../utils/json';
 import { requireReply } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
@@ -73,7 +74,7 @@ function Activity({ activity, ...review }: ActivityProps) {
       {fileUrl !== '' && (
         <ProofLink label="Attached" address={fileUrl} shown={`View ${fileKind(fileUrl)} ↗`} />
       )}
-      {proofText !== '' && <Labelled label="Proof Text">{proofText}</Labelled>}
+      {proofText !== '' && <Labelled label="Proof Text">{withoutGaps(proofText)}</Labelled>}
       {amountPaid > 0 && (
         <Labelled label="Amount Paid">
           <Text style={styles.amount}>{fmtWalletUSD(amountPaid)}</Text>

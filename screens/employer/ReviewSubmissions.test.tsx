@@ -162,3 +162,15 @@ test('shows work that was submitted again for a new decision if the reply to sen
   expect(alerts.at(-1)).toMatchObject({ title: 'Not confirmed yet' });
   expect(screen.getByRole('button', { name: 'Approve & pay' })).toBeEnabled();
 });
+
+test('shows which website a proof opens, but not for files on our own server', async () => {
+  const proofs = ['https://www.tiktok.com.evil.example/login', '/media/proof.png'];
+  const activities = proofs.map((proof_url, id) => ({ id: id + 1, proof_url }));
+  jest.spyOn(api, 'getReviewQueue').mockResolvedValue({ success: true, activities });
+  render(<ReviewSubmissionsScreen params={{}} onBack={() => undefined} />);
+  await pass(0);
+  expect(screen.getAllByRole('button', { name: 'View proof ↗' })).toHaveLength(2);
+  expect(screen.getAllByText(/^Opens /).map(({ props }) => props.children)).toEqual([
+    'Opens www.tiktok.com.evil.example',
+  ]);
+});

@@ -9,6 +9,7 @@ import { useGated } from '../../member-frame/kit/useGated';
 import { Icon } from '../../platform/Icon';
 import { Touch } from '../../platform/Touch';
 import { c, space, type } from '../../theme/tokens';
+import { withoutGaps } from '../../utils/gaps';
 import type { ScreenProps } from '../../utils/routes';
 import { Answers } from './Answers';
 import { Details } from './Details';
@@ -39,7 +40,7 @@ export default function CommunityEvent({ params, onNavigate, onBack }: Props) {
       <EventTabs active="Overview" eventId={id} onNavigate={onNavigate} />
       <View style={styles.body}>
         <Heading style={type.h2}>About This Event</Heading>
-        <Text style={styles.about}>{description}</Text>
+        <Text style={styles.about}>{withoutGaps(description)}</Text>
         <Heading style={type.h2}>Event Details</Heading>
         <Details event={event} />
         <View style={styles.line}>

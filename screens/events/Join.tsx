@@ -13,6 +13,7 @@ import { useAsync } from '../../member-frame/kit/useAsync';
 import { Icon } from '../../platform/Icon';
 import { Picture } from '../../platform/Picture';
 import { c, radius, space, type } from '../../theme/tokens';
+import { withoutGaps } from '../../utils/gaps';
 import { pluralize } from '../../utils/pluralize';
 import type { ScreenProps } from '../../utils/routes';
 import { Over } from './Answers';
@@ -76,7 +77,7 @@ export default function CommunityEventJoin({ params, onNavigate, onBack }: Props
       {description ? (
         <View style={styles.about}>
           <Heading style={type.h2}>About this event</Heading>
-          <Text style={styles.text}>{description}</Text>
+          <Text style={styles.text}>{withoutGaps(description)}</Text>
         </View>
       ) : null}
       <View style={styles.notice}>

@@ -8,6 +8,7 @@ import { StatusPill, type Tone } from '../../member-frame/kit/StatusPill';
 import { Tabs } from '../../member-frame/kit/Tabs';
 import { useCached } from '../../member-frame/kit/useCached';
 import { colors } from '../../theme/colors';
+import { withoutGaps } from '../../utils/gaps';
 import type { ScreenProps } from '../../utils/routes';
 
 const STATUS: Record<Dare['status'], { label: string; tone: Tone }> = {
@@ -66,7 +67,7 @@ function DareCard({ dare, isSent }: { dare: Dare; isSent: boolean }) {
         </Text>
         <StatusPill {...STATUS[status]} />
       </View>
-      <Text style={styles.text}>{text}</Text>
+      <Text style={styles.text}>{withoutGaps(text)}</Text>
       <Text style={styles.line}>
         {isSent ? `To: ${recipient}` : `From: ${sender || responder || 'Unknown'}`}
       </Text>

@@ -16,6 +16,7 @@ import { useLocalCopy } from '../../member-frame/kit/useLocalCopy';
 import { useOptimisticChanges } from '../../member-frame/kit/useOptimisticChanges';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
+import { withoutGaps } from '../../utils/gaps';
 import { pluralize } from '../../utils/pluralize';
 import type { ScreenProps } from '../../utils/routes';
 
@@ -99,7 +100,7 @@ function MessageCard({ message, reaction, onReact, onShare }: MessageCardProps) 
         </Text>
         <View style={styles.words}>
           <Text selectable style={styles.message}>
-            {message.message}
+            {withoutGaps(message.message)}
           </Text>
           <Text style={styles.time}>{message.created}</Text>
         </View>

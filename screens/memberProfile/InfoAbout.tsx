@@ -4,6 +4,7 @@ import { Card, Heading } from '../../member-frame/kit';
 import { Disc } from '../../member-frame/kit/Disc';
 import { Icon, type IconName } from '../../platform/Icon';
 import { c, space, type } from '../../theme/tokens';
+import { withoutGaps } from '../../utils/gaps';
 
 export function InfoAbout({ member }: { member: CommunityPerson }) {
   const { name, bio, city, role, education, age } = member;
@@ -21,7 +22,7 @@ export function InfoAbout({ member }: { member: CommunityPerson }) {
         </Disc>
         <Heading style={[type.h3, styles.title]}>{`About ${name}`}</Heading>
       </View>
-      {bio ? <Text style={styles.bio}>{bio}</Text> : null}
+      {bio ? <Text style={styles.bio}>{withoutGaps(bio)}</Text> : null}
       <View style={styles.facts}>
         {facts.map(([icon, value], place) => (
           <View key={icon} style={[styles.fact, place > 0 && styles.divided]}>

@@ -12,6 +12,7 @@ import { Icon, type IconName } from '../../platform/Icon';
 import { Touch } from '../../platform/Touch';
 import { useAuth } from '../../services/auth';
 import { c, space, type } from '../../theme/tokens';
+import { withoutGaps } from '../../utils/gaps';
 import type { ScreenProps } from '../../utils/routes';
 import { Actions } from './Actions';
 import { Badges } from './Badges';
@@ -74,13 +75,13 @@ function OtherMember({ params, onNavigate, onBack }: Props) {
               <Text style={[type.body, styles.words]}>{location}</Text>
             </View>
           ) : null}
-          {bio ? <Text style={styles.quote}>{`“${bio}”`}</Text> : null}
+          {bio ? <Text style={styles.quote}>{`“${withoutGaps(bio)}”`}</Text> : null}
           <SocialLinks socials={socials} />
           <Chips labels={interests.slice(0, 4)} />
           <Facts member={member} />
           {bio ? (
             <Part title="About me">
-              <Text style={styles.about}>{`${bio} 💚`}</Text>
+              <Text style={styles.about}>{`${withoutGaps(bio)} 💚`}</Text>
             </Part>
           ) : null}
           <Part title="Community badges">

@@ -9,6 +9,7 @@ import { Picture } from '../../platform/Picture';
 import { c, radius, space, type } from '../../theme/tokens';
 import { kes } from '../../utils/currency';
 import { daysLeft } from '../../utils/dates';
+import { withoutGaps } from '../../utils/gaps';
 import { pluralize } from '../../utils/pluralize';
 import type { ScreenProps } from '../../utils/routes';
 import { AmountLine } from './AmountLine';
@@ -95,7 +96,7 @@ function About({ mission }: { mission: Mission }) {
       {story ? (
         <Card>
           <Head title="Why" />
-          <Text style={styles.text}>{story}</Text>
+          <Text style={styles.text}>{withoutGaps(story)}</Text>
         </Card>
       ) : null}
       <Card>

@@ -6,6 +6,7 @@ import { Disc } from '../../member-frame/kit/Disc';
 import { Icon } from '../../platform/Icon';
 import { refreshFigures } from '../../services/figures';
 import { c, radius, type } from '../../theme/tokens';
+import { withoutGaps } from '../../utils/gaps';
 import type { Navigate } from '../../utils/routes';
 import { kindOf, type Older, wayFrom } from './inbox';
 
@@ -44,7 +45,7 @@ export function NotificationRow({ notification, older, when, onNavigate }: Notif
       </Disc>
       <View style={styles.words}>
         <Text style={[type.body, read ? styles.seen : styles.unseen]}>{title}</Text>
-        {body !== '' && <Text style={[type.small, !read && styles.dark]}>{body}</Text>}
+        {body !== '' && <Text style={[type.small, !read && styles.dark]}>{withoutGaps(body)}</Text>}
         {when !== '' && <Text style={[type.tiny, !read && styles.dark]}>{when}</Text>}
       </View>
       {!read && <View style={[styles.dot, { backgroundColor: tone }]} />}

@@ -15,6 +15,7 @@ import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
 import { formatCount } from '../../utils/currency';
 import { longDate } from '../../utils/dates';
+import { withoutGaps } from '../../utils/gaps';
 import { idFrom } from '../../utils/json';
 import { LONGEST } from '../../utils/longest';
 import type { ScreenProps } from '../../utils/routes';
@@ -125,7 +126,7 @@ function Applications({ rows }: { rows: readonly Application[] }) {
       {rows.map(({ id, name, message, date }) => (
         <Card key={id}>
           <Text style={styles.applicant}>{name}</Text>
-          {message !== '' && <Text style={styles.text}>{message}</Text>}
+          {message !== '' && <Text style={styles.text}>{withoutGaps(message)}</Text>}
           <Text style={styles.date}>{longDate(date) || date}</Text>
         </Card>
       ))}

@@ -9,6 +9,7 @@ import { useAsync } from '../../member-frame/kit/useAsync';
 import { Eased } from '../../platform/Eased';
 import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
+import { withoutGaps } from '../../utils/gaps';
 import { text } from '../../utils/json';
 import type { Navigate, RouteKey, ScreenProps } from '../../utils/routes';
 
@@ -72,7 +73,7 @@ export default function ViralLandingScreen({
         <Heading level={1} style={styles.title}>
           {`${sender} sent you\na gift on Brivano!`}
         </Heading>
-        {note !== '' && <Text style={styles.note}>{`“${note}”`}</Text>}
+        {note !== '' && <Text style={styles.note}>{`“${withoutGaps(note)}”`}</Text>}
         <Card style={styles.gift}>
           {offer.loading && token ? <LoadingState height={120} /> : <Gift coins={coins} />}
         </Card>

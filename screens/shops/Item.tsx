@@ -14,6 +14,7 @@ import { pullToRefresh } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
 import { c, radius, space, type } from '../../theme/tokens';
 import { kes } from '../../utils/currency';
+import { withoutGaps } from '../../utils/gaps';
 import type { Navigate, ScreenProps } from '../../utils/routes';
 import { Footer } from './item/Footer';
 import { OfferCard } from './item/OfferCard';
@@ -138,7 +139,7 @@ function Body({ product, go }: PartProps) {
       <Card>
         <Text style={type.h3}>Item details</Text>
         <Text style={styles.details}>
-          {description ?? 'The shop has not added details for this item.'}
+          {withoutGaps(description) || 'The shop has not added details for this item.'}
         </Text>
       </Card>
     </>

@@ -10,6 +10,7 @@ import { useEndInView } from '../../member-frame/kit/useEndInView';
 import { WriteField } from '../../member-frame/kit/WriteField';
 import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
+import { withoutGaps } from '../../utils/gaps';
 import { idFrom } from '../../utils/json';
 import { LONGEST } from '../../utils/longest';
 import { requireSuccess } from '../../utils/reply';
@@ -101,7 +102,7 @@ function Said({ comment, color, onPress }: SaidProps) {
           {who}
           {ago !== '' && <Text style={styles.ago}>{` · ${ago}`}</Text>}
         </Text>
-        <Text style={styles.body}>{text}</Text>
+        <Text style={styles.body}>{withoutGaps(text)}</Text>
       </View>
     </MaybeButton>
   );

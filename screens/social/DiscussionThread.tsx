@@ -9,6 +9,7 @@ import { useLastDefined } from '../../member-frame/kit/useLastDefined';
 import { WriteField } from '../../member-frame/kit/WriteField';
 import { colors } from '../../theme/colors';
 import { logged } from '../../utils/failure';
+import { withoutGaps } from '../../utils/gaps';
 import { idFrom } from '../../utils/json';
 import { LONGEST } from '../../utils/longest';
 import { pluralize } from '../../utils/pluralize';
@@ -109,7 +110,7 @@ function Question({ thread, replies, onVote, onNavigate }: QuestionProps) {
       <Heading style={styles.title}>{title}</Heading>
       <Author dot={colors.text3} name={[author, time].filter(Boolean).join(' · ')} />
       <Text selectable style={styles.body}>
-        {body}
+        {withoutGaps(body)}
       </Text>
       <VoteButton votes={votes} what="this discussion" onPress={onVote} />
       <Row style={styles.links}>
@@ -146,7 +147,7 @@ function ReplyCard({ reply, dot, onVote }: ReplyCardProps) {
       <Author dot={dot} name={author} />
       {isBest && <Text style={styles.bestLabel}>* Best answer</Text>}
       <Text selectable style={styles.body}>
-        {text}
+        {withoutGaps(text)}
       </Text>
       <VoteButton votes={votes} what={`the reply of ${author}`} onPress={onVote} />
     </Card>

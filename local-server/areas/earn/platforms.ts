@@ -1,4 +1,4 @@
-import { originOf } from '../../../utils/url';
+import { leadsTo } from '../../../utils/url';
 import { Refusal } from '../../kernel/routes';
 
 /**
@@ -17,10 +17,9 @@ export type Platform = keyof typeof PLATFORMS;
 export const PLATFORM_KEYS = Object.keys(PLATFORMS) as Platform[];
 
 export function platformOf(postUrl: string): Platform {
-  const host = originOf(postUrl)?.replace(/^https?:\/\//, '') ?? '';
   const found = PLATFORM_KEYS.find((key) => {
     const [, ...domains] = PLATFORMS[key];
-    return domains.some((domain) => host === domain || host.endsWith(`.${domain}`));
+    return domains.some((domain) => leadsTo(domain, postUrl));
   });
   if (!found || !URL.canParse(postUrl)) {
     throw new Refusal('invalid_params', 'Paste the link of a Brivano post.');

@@ -1,8 +1,9 @@
 import { StyleSheet, Text } from 'react-native';
 import { proofPage } from '../../../member-frame/cards/task/proofPage';
 import { Card } from '../../../member-frame/kit';
-import { openOutside } from '../../../member-frame/kit/openOutside';
+import { NOT_OPENED, openOutside } from '../../../member-frame/kit/openOutside';
 import { colors } from '../../../theme/colors';
+import { siteOf } from '../../../utils/url';
 import { CardLabel, Labelled } from './Labelled';
 
 interface ProofLinkProps {
@@ -16,19 +17,22 @@ interface ProofLinkProps {
 export function ProofLink({ label, address, shown }: ProofLinkProps) {
   const full = proofPage(address);
   if (!full) return <Labelled label={label}>{address}</Labelled>;
+  const site = shown ? undefined : siteOf(full);
   return (
     <Card
       accessibilityLabel={shown ?? `Open the proof: ${full}`}
-      onPress={() => void openOutside(full, { title: 'That link could not be opened.' })}
+      onPress={() => void openOutside(full, NOT_OPENED)}
     >
       <CardLabel label={label} />
       <Text numberOfLines={2} style={styles.link}>
         {shown ?? full}
       </Text>
+      {site && <Text style={styles.site}>{`Opens ${site}`}</Text>}
     </Card>
   );
 }
 
 const styles = StyleSheet.create({
+  site: { fontSize: 14, lineHeight: 20, color: colors.text2 },
   link: { fontSize: 15, lineHeight: 22, fontWeight: '600', color: colors.greenVal },
 });

@@ -1,5 +1,6 @@
 import { StyleSheet, Text } from 'react-native';
 import { colors } from '../../../theme/colors';
+import { withoutGaps } from '../../../utils/gaps';
 import { Labelled } from './Labelled';
 
 const MOST = 5;
@@ -11,7 +12,7 @@ export function Rating({ stars, feedback }: { stars: number; feedback: string })
       <Text aria-label={`${full} of ${MOST} stars`} style={styles.stars}>
         {'★'.repeat(full) + '☆'.repeat(MOST - full)}
       </Text>
-      {feedback !== '' && `\n${feedback}`}
+      {feedback !== '' && `\n${withoutGaps(feedback)}`}
     </Labelled>
   );
 }

@@ -5,6 +5,7 @@ import { Button } from '../../../member-frame/kit';
 import { Icon } from '../../../platform/Icon';
 import { c, radius } from '../../../theme/tokens';
 import { shortAgo } from '../../../utils/dates';
+import { withoutGaps } from '../../../utils/gaps';
 import { serverTime } from '../../../utils/time';
 
 interface RequestCardProps {
@@ -31,7 +32,7 @@ export function RequestCard({ request, busy, onOpen, onAnswer }: RequestCardProp
             </Text>
             <Text style={styles.when}>{shortAgo(serverTime(createdAt))}</Text>
           </View>
-          <Text style={styles.message}>{preview || 'Sent you an attachment.'}</Text>
+          <Text style={styles.message}>{withoutGaps(preview) || 'Sent you an attachment.'}</Text>
           {senderUsername && (
             <View style={styles.handle}>
               <Icon name="at" size={13} color={c.muted} />

@@ -6,6 +6,7 @@ import { Picture } from '../../../platform/Picture';
 import type { GiftMeta } from '../../../services/threadMessage';
 import { c } from '../../../theme/tokens';
 import { dayAndMonth } from '../../../utils/dates';
+import { withoutGaps } from '../../../utils/gaps';
 import { serverTime } from '../../../utils/time';
 
 export interface GiftCardProps {
@@ -36,7 +37,7 @@ export function GiftCard({ gift, mine, note, ...status }: GiftCardProps) {
         <Icon name="diamond" size={14} color={mine ? c.white : c.green} />
         <Text style={[styles.diamonds, ink]}>{diamonds}</Text>
       </View>
-      {note ? <Text style={[styles.note, ink]}>{note}</Text> : null}
+      {note ? <Text style={[styles.note, ink]}>{withoutGaps(note)}</Text> : null}
       <Status mine={mine} {...status} />
     </View>
   );

@@ -6,6 +6,7 @@ import { Gem } from '../../../member-frame/kit/Gem';
 import { Icon } from '../../../platform/Icon';
 import { c, type } from '../../../theme/tokens';
 import { formatCount, useMoney } from '../../../utils/currency';
+import { withoutGaps } from '../../../utils/gaps';
 import { Warn } from '../send/parts';
 import { dateOf, pillOf, statusDetail } from './status';
 
@@ -39,7 +40,7 @@ export function TransferRow({ transfer, busy, problem, onClaim, onCancel }: Tran
             <Text style={styles.strong}>{counterpartyName}</Text>
           </Text>
           <Text style={type.small}>{`${dateOf(transfer.createdAt)} · ${transfer.reference}`}</Text>
-          {note !== '' && <Text style={styles.note}>{`“${note}”`}</Text>}
+          {note !== '' && <Text style={styles.note}>{`“${withoutGaps(note)}”`}</Text>}
         </View>
         <View style={styles.right}>
           <View style={styles.line}>

@@ -1,17 +1,20 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { isOurs } from '../../../api/media';
 import { fileKind, proofPage } from '../../../member-frame/cards/task/proofPage';
 import { type Decision, useDeciding } from '../../../member-frame/cards/task/useDeciding';
 import type { TaskActivity } from '../../../member-frame/data/tasks/activities';
 import { Button, Card, Row } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/forms/Field';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
-import { openOutside } from '../../../member-frame/kit/openOutside';
+import { NOT_OPENED, openOutside } from '../../../member-frame/kit/openOutside';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { bvAlert } from '../../../services/alert';
 import { colors } from '../../../theme/colors';
 import { useMoney } from '../../../utils/currency';
+import { withoutGaps } from '../../../utils/gaps';
 import { serverNow, serverTime } from '../../../utils/time';
+import { siteOf } from '../../../utils/url';
 import { POST_TASK_TIERS } from '../post/form';
 
 const STATES: Readonly<Record<string, string | undefined>> = {
@@ -73,7 +76,7 @@ export function SubmissionCard(props: SubmissionCardProps) {
         <StatusPill label={STATES[state] ?? state} dot={false} />
       </Row>
       <Facts activity={activity} />
-      {caption !== '' && <Caption text={caption} />}
+      {caption !== '' && <Caption text={withoutGaps(caption)} />}
       {(proofUrl !== '' || fileUrl !== '') && (
         <Row style={styles.proofs}>
           {proofUrl !== '' && <Proof address={proofUrl} title="View proof ↗" />}
@@ -155,8 +158,15 @@ function Caption({ text }: { text: string }) {
 function Proof({ address, title }: { address: string; title: string }) {
   const page = proofPage(address);
   if (!page) return <Text style={styles.text}>{address}</Text>;
-  const open = () => void openOutside(page, { title: 'That link could not be opened.' });
-  return <TextLink title={title} onPress={open} />;
+  const open = () => void openOutside(page, NOT_OPENED);
+  // Files are on our own server.
+  const site = isOurs(page) ? undefined : siteOf(page);
+  return (
+    <View>
+      <TextLink title={title} onPress={open} />
+      {site && <Text style={styles.text}>{`Opens ${site}`}</Text>}
+    </View>
+  );
 }
 
 const HOUR_MS = 3_600_000;

@@ -6,6 +6,7 @@ import { UNCONFIRMED } from '../../../services/conversation';
 import type { ThreadMessage } from '../../../services/threadMessage';
 import { c, radius, space } from '../../../theme/tokens';
 import { clockWithDay } from '../../../utils/dates';
+import { withoutGaps } from '../../../utils/gaps';
 
 /** Memoized, so that new posts don't render the others again. */
 export const Post = memo(function Post({ post }: { post: ThreadMessage }) {
@@ -22,7 +23,7 @@ export const Post = memo(function Post({ post }: { post: ThreadMessage }) {
           <Text style={styles.time}>{clockWithDay(at)}</Text>
         </View>
         <View style={[styles.bubble, mine && styles.mine, failed && styles.failed]}>
-          <Text style={[styles.text, mine && styles.myText]}>{text}</Text>
+          <Text style={[styles.text, mine && styles.myText]}>{withoutGaps(text)}</Text>
         </View>
         {failed && (
           <LiveRegionText urgent style={styles.problem}>

@@ -7,6 +7,7 @@ import { useAction } from '../../../member-frame/kit/useAction';
 import { useCached } from '../../../member-frame/kit/useCached';
 import { useAuth } from '../../../services/auth';
 import { colors } from '../../../theme/colors';
+import { withoutGaps } from '../../../utils/gaps';
 import { LONGEST } from '../../../utils/longest';
 import { cutShort } from '../../../utils/typed';
 import { type HubDare, readDares } from './hub';
@@ -73,7 +74,7 @@ function DareCard({ dare, onAnswered }: DareCardProps) {
         </Text>
         {stake > 0 && <Text style={styles.stake}>◇ {stake}</Text>}
       </Row>
-      <Text style={styles.task}>{task}</Text>
+      <Text style={styles.task}>{withoutGaps(task)}</Text>
       <Text style={styles.text}>
         {isPassed ? DECLINED : state === 'completed' ? accepted : detail}
       </Text>

@@ -5,6 +5,7 @@ import { PortalNotice, when } from '../../../member-frame/kit/portal';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { pullToRefresh } from '../../../member-frame/kit/useAsync';
 import { c, space, type } from '../../../theme/tokens';
+import { withoutGaps } from '../../../utils/gaps';
 import { number } from '../../../utils/json';
 import { hasEnded } from '../../../utils/orderStates';
 import type { ScreenProps } from '../../../utils/routes';
@@ -154,7 +155,7 @@ function Details({ order, onNavigate }: DetailsProps) {
       {cancel && (
         <Card tone="bad">
           <Text style={type.h3}>Cancelled</Text>
-          <Text style={type.body}>{cancel.reason || 'Cancelled.'}</Text>
+          <Text style={type.body}>{withoutGaps(cancel.reason) || 'Cancelled.'}</Text>
           {order.refundState !== 'none' && (
             <Text style={type.small}>
               {order.refundState === 'refunded'

@@ -8,6 +8,7 @@ import { Touch } from '../../../platform/Touch';
 import { bvAlert } from '../../../services/alert';
 import { c, radius, type } from '../../../theme/tokens';
 import { CHECK_CONNECTION } from '../../../utils/failure';
+import { withoutGaps } from '../../../utils/gaps';
 import { relative } from './relative';
 import { StarRow } from './Stars';
 
@@ -31,11 +32,11 @@ export function ReviewCard({ review }: { review: Review }) {
           </View>
         )}
       </View>
-      {body !== '' && <Text style={styles.body}>{body}</Text>}
+      {body !== '' && <Text style={styles.body}>{withoutGaps(body)}</Text>}
       {reply && (
         <View style={styles.reply}>
           <Text style={styles.from}>Reply from the business</Text>
-          <Text style={styles.body}>{reply}</Text>
+          <Text style={styles.body}>{withoutGaps(reply)}</Text>
         </View>
       )}
       <View style={styles.foot}>

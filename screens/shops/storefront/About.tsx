@@ -4,6 +4,7 @@ import { Card, Section } from '../../../member-frame/kit';
 import { Gem } from '../../../member-frame/kit/Gem';
 import { Icon, type IconName } from '../../../platform/Icon';
 import { c, space, type } from '../../../theme/tokens';
+import { withoutGaps } from '../../../utils/gaps';
 import { checkedOn, spacedPhone } from '../parts/shop';
 import { MerchantReviews } from '../reviews/Reviews';
 
@@ -20,7 +21,7 @@ export function About({ merchant, onChanged }: AboutProps) {
     <>
       <Section title={`About ${name}`}>
         <Text style={[type.body, styles.text]}>
-          {about ?? 'This merchant has not added a description yet.'}
+          {withoutGaps(about) || 'This merchant has not added a description yet.'}
         </Text>
       </Section>
       <Card tone="good">

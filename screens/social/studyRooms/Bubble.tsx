@@ -2,6 +2,7 @@ import { memo } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { colors } from '../../../theme/colors';
 import { radius } from '../../../theme/tokens';
+import { withoutGaps } from '../../../utils/gaps';
 import type { StudyMessage } from './records';
 
 export const Bubble = memo(function Bubble({ message }: { message: StudyMessage }) {
@@ -15,7 +16,7 @@ export const Bubble = memo(function Bubble({ message }: { message: StudyMessage 
         </Text>
       )}
       <Text selectable style={[styles.text, isOwn && styles.ownText]}>
-        {text}
+        {withoutGaps(text)}
       </Text>
     </View>
   );

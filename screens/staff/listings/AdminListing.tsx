@@ -8,6 +8,7 @@ import { pullToRefresh, useAsync } from '../../../member-frame/kit/useAsync';
 import { useLocalCopy } from '../../../member-frame/kit/useLocalCopy';
 import { c, space, type } from '../../../theme/tokens';
 import { kes } from '../../../utils/currency';
+import { withoutGaps } from '../../../utils/gaps';
 import { number } from '../../../utils/json';
 import type { ScreenProps } from '../../../utils/routes';
 import { type AdminListingRecord, adminApi } from '../calls';
@@ -146,7 +147,7 @@ function Facts({ listing, onMerchant }: FactsProps) {
         {description !== '' && (
           <View style={styles.description}>
             <Text style={type.small}>Description</Text>
-            <Text style={type.body}>{description}</Text>
+            <Text style={type.body}>{withoutGaps(description)}</Text>
           </View>
         )}
       </Card>

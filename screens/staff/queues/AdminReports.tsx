@@ -7,6 +7,7 @@ import { useAsync } from '../../../member-frame/kit/useAsync';
 import { Icon } from '../../../platform/Icon';
 import { PUBLIC_WEB_ORIGIN } from '../../../platform/settings';
 import { c, radius, space, type } from '../../../theme/tokens';
+import { withoutGaps } from '../../../utils/gaps';
 import { pluralize } from '../../../utils/pluralize';
 import type { ScreenProps } from '../../../utils/routes';
 import { adminApi, type ContentReport } from '../calls';
@@ -100,13 +101,13 @@ function Report({ report, onMember }: { report: ContentReport; onMember: () => v
       </View>
       <Text style={type.body}>
         {`${targetKind}: `}
-        <Text style={styles.theirs}>{target}</Text>
+        <Text style={styles.theirs}>{withoutGaps(target)}</Text>
         {' · reported by '}
         <Text style={styles.theirs}>{reporter}</Text>
       </Text>
       {details !== '' && (
         <Text style={type.body}>
-          <Text style={styles.theirs}>{`"${details}"`}</Text>
+          <Text style={styles.theirs}>{withoutGaps(`"${details}"`)}</Text>
         </Text>
       )}
       {targetUserId !== 0 && (

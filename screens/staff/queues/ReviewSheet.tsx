@@ -10,7 +10,7 @@ import { Picture } from '../../../platform/Picture';
 import { Touch } from '../../../platform/Touch';
 import { bvAlert } from '../../../services/alert';
 import { c, radius, type } from '../../../theme/tokens';
-import { isWebAddress } from '../../../utils/url';
+import { siteOf } from '../../../utils/url';
 import { adminApi, type EarnReviewRow } from '../calls';
 import { asSeen } from '../kit/asSeen';
 import { decisionOf } from './decisions';
@@ -50,6 +50,7 @@ export function ReviewSheet({ row, onClose, onMoved }: ReviewSheetProps) {
 }
 
 function Claim({ row: { handle, platform, url, checklist, image } }: { row: EarnReviewRow }) {
+  const site = siteOf(url);
   return (
     <>
       {handle !== '' && (
@@ -60,12 +61,13 @@ function Claim({ row: { handle, platform, url, checklist, image } }: { row: Earn
         hitSlop={10}
         onPress={() => {
           // A member typed this address, so only open web pages.
-          if (isWebAddress(url)) void openOutside(url);
+          if (site) void openOutside(url);
         }}
       >
         <Text numberOfLines={2} style={styles.link}>
           {url}
         </Text>
+        {site && <Text style={type.small}>{`Opens ${site}`}</Text>}
       </Touch>
       {Object.keys(checklist).length > 0 && (
         <View style={styles.checks}>

@@ -162,9 +162,9 @@ function Proof({ address, title }: { address: string; title: string }) {
   // Files are on our own server.
   const site = isOurs(page) ? undefined : siteOf(page);
   return (
-    <View>
+    <View style={styles.proof}>
       <TextLink title={title} onPress={open} />
-      {site && <Text style={styles.text}>{`Opens ${site}`}</Text>}
+      {site && <Text style={[styles.text, styles.site]}>{`Opens ${site}`}</Text>}
     </View>
   );
 }
@@ -190,6 +190,8 @@ const styles = StyleSheet.create({
   more: { marginTop: 4, fontSize: 14, fontWeight: '700', color: colors.greenVal },
   blocked: { padding: 10, borderRadius: 10, backgroundColor: colors.orangeBg },
   reason: { fontSize: 14, lineHeight: 20, color: colors.orange },
+  proof: { alignItems: 'flex-start' },
+  site: { marginTop: -10, marginLeft: 8 },
   proofs: { flexWrap: 'wrap', columnGap: 20 },
   note: { marginTop: 0 },
   actions: { gap: 8 },

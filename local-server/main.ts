@@ -33,7 +33,9 @@ ${values.app || values.page ? 'Brivano' : 'The local server'} is running at ${va
 To sign in, press "Log in" and "Use email and password instead". The password is always karibu2026:
   member@example.com    with history, diamonds, cash and chats
   friend@example.com    another member, who chats with the first
-  staff@example.com     merchant@example.com     employer@example.com
+  staff@example.com     checks shops and orders: "Admin console" in the menu
+  merchant@example.com  runs a shop: "Sell on Brivano" in the profile, then "Go to your store"
+  employer@example.com  pays for tasks: "All screens" in the menu, then "My postings"
   reset@example.com     has a temporary password
   verify@example.com    has not confirmed the email address
   new@example.com       has no username yet

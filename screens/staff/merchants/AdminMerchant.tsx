@@ -10,7 +10,7 @@ import { type AdminMerchantRecord, adminApi } from '../calls';
 import { Footer, hasSteps } from './Footer';
 import { Identity } from './Identity';
 import { Listings } from './Listings';
-import { Checklist, ReviewNote } from './Review';
+import { Checklist, Reasons, ReviewNote } from './Review';
 import { Settings } from './Settings';
 import { useReview } from './useReview';
 
@@ -72,8 +72,9 @@ export default function AdminMerchant({ params, onNavigate, onBack }: Props) {
             )}
             <Settings merchant={shown} />
             <Listings merchant={shown} onNavigate={onNavigate} />
-            {isPending && (
-              <ReviewNote review={review} onReasons={() => page.current?.scrollToEnd()} />
+            {isPending && <ReviewNote review={review} />}
+            {isPending && review.reasons && (
+              <Reasons page={page} review={review} chosen={review.reasons} />
             )}
           </>
         )}

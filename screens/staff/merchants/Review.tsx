@@ -1,9 +1,10 @@
-import { useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { type RefObject, useState } from 'react';
+import { type ScrollView, StyleSheet, Text, View } from 'react-native';
 import { Button, Card, Heading, Section } from '../../../member-frame/kit';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { openOutside } from '../../../member-frame/kit/openOutside';
 import { Check, Field, PortalNotice } from '../../../member-frame/kit/portal';
+import { useOpensHere } from '../../../member-frame/kit/useOpensHere';
 import { Icon } from '../../../platform/Icon';
 import { Touch } from '../../../platform/Touch';
 import { c, space, type } from '../../../theme/tokens';
@@ -93,55 +94,59 @@ export function Checklist({ merchant, review }: ChecklistProps) {
   );
 }
 
-interface ReviewNoteProps {
-  review: Review;
-  /** Called when the list of reasons appears on the page. */
-  onReasons: () => void;
-}
-
-export function ReviewNote({ review, onReasons }: ReviewNoteProps) {
-  const { note, write, reasons, choose, busy } = review;
+export function ReviewNote({ review }: { review: Review }) {
   return (
     <Section title="Review note">
       <Field
         label="Review note"
         unlabelled
-        value={note}
-        onChangeText={write}
+        value={review.note}
+        onChangeText={review.write}
         placeholder="What you checked"
         multiline
       />
       <PortalNotice text="Approving makes the merchant and eligible listings visible to customers." />
-      {reasons && (
-        <View onLayout={onReasons}>
-          <Card style={styles.card}>
-            <Heading level={3}>What needs changing?</Heading>
-            {REASONS.map((reason) => (
-              <Check
-                key={reason}
-                on={reasons.includes(reason)}
-                label={reason}
-                onPress={() => choose(reason)}
-              />
-            ))}
-            <View style={styles.buttons}>
-              <Button
-                title="Cancel"
-                variant="secondary"
-                onPress={review.cancel}
-                style={styles.button}
-              />
-              <Button
-                title="Send back"
-                disabled={busy || reasons.length === 0}
-                onPress={review.sendBack}
-                style={styles.button}
-              />
-            </View>
-          </Card>
-        </View>
-      )}
     </Section>
+  );
+}
+
+interface ReasonsProps {
+  page: RefObject<ScrollView | null>;
+  review: Review;
+  chosen: readonly string[];
+}
+
+/** Asks what the merchant has to change. */
+export function Reasons({ page, review, chosen }: ReasonsProps) {
+  const opensHere = useOpensHere(page);
+  return (
+    <View onLayout={opensHere}>
+      <Card style={styles.card}>
+        <Heading level={3}>What needs changing?</Heading>
+        {REASONS.map((reason) => (
+          <Check
+            key={reason}
+            on={chosen.includes(reason)}
+            label={reason}
+            onPress={() => review.choose(reason)}
+          />
+        ))}
+        <View style={styles.buttons}>
+          <Button
+            title="Cancel"
+            variant="secondary"
+            onPress={review.cancel}
+            style={styles.button}
+          />
+          <Button
+            title="Send back"
+            disabled={review.busy || chosen.length === 0}
+            onPress={review.sendBack}
+            style={styles.button}
+          />
+        </View>
+      </Card>
+    </View>
   );
 }
 

@@ -55,8 +55,9 @@ test('does not apply the question about one order to the next', async ({ app, pa
   await app.signIn('merchant');
   await app.show('merchant-order', ORDER);
   await press(page, "Can't fulfil");
+  // Clicks the last reason, which waits until the page has stopped scrolling.
+  await onTop(page).getByRole('radio', { name: 'The shop can’t fulfil the order.' }).click();
   await expect(onTop(page).getByText("Why can't you fulfil it?")).toBeInViewport();
-  await onTop(page).getByRole('radio', { name: 'An item is out of stock.' }).click();
   await app.show('merchant-order', { orderId: 7004 });
   await quiet(page);
   await expect(onTop(page).getByRole('heading', { name: 'Order BV7004' })).toBeVisible();

@@ -3,6 +3,7 @@ import { space } from '../../theme/tokens';
 import { Button } from '../kit';
 import { Headline } from '../kit/mint/Headline';
 import { MintPage } from '../kit/mint/MintPage';
+import { Notice } from '../kit/Notice';
 import type { Unsent } from './usePaidAnswers';
 
 /** Shown while nobody knows whether the answers to a paid attempt have arrived. */
@@ -14,6 +15,7 @@ export function UnsentAnswers({ unsent, onBack }: { unsent: Unsent; onBack: () =
         title="We don’t have your result yet"
         text="Your answers are still on this phone. Send them again in a moment. You won’t pay again."
       />
+      {unsent.problem && <Notice tone="red" text={unsent.problem} />}
       <View style={styles.buttons}>
         <Button title="Send again" busy={unsent.busy} onPress={unsent.again} />
         <Button title="Leave" variant="secondary" onPress={onBack} />

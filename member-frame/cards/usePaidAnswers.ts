@@ -1,10 +1,13 @@
 import { useState } from 'react';
+import { mayBeDone } from '../../utils/failure';
 import { Refused } from '../../utils/reply';
 import { useFormDraft } from '../kit/forms/useFormDraft';
 import type { Once } from '../kit/once';
 import { useAction } from '../kit/useAction';
 
 export interface Unsent {
+  /** Why the server can't mark the answers now. */
+  problem: string | undefined;
   busy: boolean;
   again: () => void;
 }
@@ -31,6 +34,7 @@ export function usePaidAnswers<Given extends object, Verdict extends object>(
   const [{ given }, keep, , drop] = useFormDraft(once.name, atFirst, 'sent');
   /** False during the first submission, so that the last question stays on the page. */
   const [isUnsent, setUnsent] = useState(given !== undefined);
+  const [isLost, setLost] = useState(true);
 
   async function judge(all: Given): Promise<Verdict> {
     try {
@@ -40,19 +44,21 @@ export function usePaidAnswers<Given extends object, Verdict extends object>(
       throw error;
     }
   }
-  const { busy, run } = useAction(judge, {
+  const { problem, busy, run } = useAction(judge, {
     once,
     done,
     typed: { now: [], forget: drop },
     refused(error) {
       judging.close();
       setUnsent(true);
+      setLost(mayBeDone(error));
       if (error instanceof Refused) judging.refused(error.message);
       return error instanceof Refused;
     },
   });
   const again = () => void (given && run(given));
-  const unsent: Unsent | undefined = given && isUnsent ? { busy, again } : undefined;
+  const unsent: Unsent | undefined =
+    given && isUnsent ? { problem: isLost ? undefined : problem, busy, again } : undefined;
   return {
     /** If this is set, the page shows only `UnsentAnswers`. */
     unsent,

@@ -136,6 +136,23 @@ test('keeps unsent answers until the server has marked them, even after a restar
   ]);
 });
 
+test('says why the server can’t mark the answers now, but not if the reply was lost', async () => {
+  const why = 'We are marking no assessments until 18:00.';
+  submit.mockReset().mockResolvedValue({ success: true, passed: true });
+  for (const error of [new Error(why), new Unconfirmed('Connection lost.'), new Error(why)]) {
+    submit.mockRejectedValueOnce(error);
+  }
+  await answerAll();
+  for (const isShown of [true, false, true]) {
+    expect(screen.getByText('We don’t have your result yet')).toBeOnTheScreen();
+    expect(screen.queryAllByText(why)).toHaveLength(isShown ? 1 : 0);
+    expect(screen.queryByText(/lost/)).toBeNull();
+    await press('Send again');
+    await pass(5_000);
+  }
+  expect(screen.getByText('Assessment Passed!')).toBeOnTheScreen();
+});
+
 test.each([
   ['passed', 'Assessment Passed!'],
   ['failed', 'We have marked your answers — need 70% to pass. Study and try again.'],

@@ -177,6 +177,24 @@ test('counts a bought power-up at once, and doesn’t order one that is too expe
   expect(buyPowerup.mock.calls).toEqual([[1, 1]]);
 });
 
+test.each([
+  ['Gift: Chapati', 'Not confirmed yet'],
+  ['Power-up: Skip', 'Purchased!'],
+])('after a lost reply, looks for the power-up’s own payment: %s', async (about, title) => {
+  jest.spyOn(api, 'getPowerupInventory').mockResolvedValue([] as never);
+  const powerups = [{ id: 1, code: 'skip', name: 'Skip', price: 10 }];
+  jest.spyOn(api, 'getShopPowerups').mockResolvedValue(powerups as never);
+  render(<PowerupsScreen {...opened} />);
+  await pass();
+  press(/^Skip/);
+  buyPowerup.mockImplementation(async () => {
+    movements.mockResolvedValue({ transactions: [spent(-10, 'spend', about), spent(-50)] });
+    throw LOST;
+  });
+  await choose('Buy');
+  expect(alerts.at(-1)?.title).toBe(title);
+});
+
 test('opens the same tab when the member comes back to the shop', async () => {
   const step = {};
   const shop = (

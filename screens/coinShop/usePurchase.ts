@@ -26,10 +26,11 @@ async function send(wanted: Wanted): Promise<Bought> {
 }
 
 /**
- * Only counts payments to the shop. Boosts, orders and expired diamonds may have the same amount.
+ * Only counts payments to the shop. Gifts, boosts, orders and expired diamonds may have the same
+ * amount.
  */
-const isOfShop = ({ type }: CoinMovement, { isPowerup }: Wanted): boolean =>
-  type === 'redeem_catalog' || (isPowerup === true && type === 'spend');
+const isOfShop = ({ type, about }: CoinMovement, { isPowerup, name }: Wanted): boolean =>
+  type === 'redeem_catalog' || (isPowerup === true && type === 'spend' && about.includes(name));
 
 /** Gold and diamonds may have paid together. Then each has its own transaction, so add them up. */
 function isPaid(wanted: Wanted, fresh: readonly CoinMovement[]): boolean {

@@ -71,7 +71,10 @@ export default function WithdrawSuccessScreen({
     {
       alert: 'Error',
       failure: 'Could not post to Proof Wall. Try sharing instead.',
-      once: { name: `proof of ${reference}`, describe: () => ['your payout proof', 'posted'] },
+      once: {
+        name: `proof of ${reference || amount}`,
+        describe: () => ['your payout proof', 'posted'],
+      },
       done: () =>
         bvAlert('Posted!', 'Your payout proof is now on the Proof Wall for everyone to see.'),
     },

@@ -15,6 +15,7 @@ import TopupStatus from './TopupStatus';
 import Wallet from './Wallet';
 import WhatIsPromo from './WhatIsPromo';
 import Withdraw from './Withdraw';
+import WithdrawSuccess from './WithdrawSuccess';
 
 const INFO = { success: true, balance: 50, deposit_wallet: 50, default_phone: '0712 345 678' };
 
@@ -24,7 +25,12 @@ const withdraw = jest.spyOn(api, 'withdraw');
 jest.spyOn(api, 'withdrawEstimate').mockResolvedValue({ success: true, fee: 0.1, net_amount: 9.9 });
 
 const alerts: string[] = [];
-onAlert(({ message }) => alerts.push(message));
+/** Presses the last button of the latest alert. */
+let choose: (() => void) | undefined;
+onAlert(({ message, buttons }) => {
+  alerts.push(message);
+  choose = buttons.at(-1)?.onPress;
+});
 
 beforeEach(() => {
   jest.useFakeTimers();
@@ -209,6 +215,24 @@ test('shows the amount received, even if the reply only contains the amount with
   await settle();
   const paid = expect.objectContaining({ amount: 10, net: 9.9 });
   expect(go).toHaveBeenCalledWith('withdraw-success', paid);
+});
+
+test('posts each payout to the Proof Wall under its own key, even without a reference', async () => {
+  const keys: string[] = [];
+  const post = jest.spyOn(api, 'call').mockImplementation(async () => {
+    keys.push(currentIdempotencyKey());
+    throw new Unconfirmed('Connection lost.');
+  });
+  for (const amount of [5, 5, 8]) {
+    render(<WithdrawSuccess params={{ amount }} onNavigate={jest.fn()} />);
+    fireEvent.press(screen.getByRole('button', { name: 'Post to Proof Wall' }));
+    await settle(1_000);
+    act(() => void choose?.());
+    await settle(1_000);
+    screen.unmount();
+  }
+  post.mockRestore();
+  expect(keys).toEqual([keys[0], keys[0], expect.not.stringContaining(keys[0] ?? '')]);
 });
 
 test('retries a payout with the same key, even if its costs have only loaded since', async () => {

@@ -134,9 +134,12 @@ function Challenge({ battle, onNavigate: go, onAnswered }: ChallengeProps) {
       once: {
         name: `battle ${id}`,
         describe: () => [`your reply to ${challenger}`, 'sent'],
-        check: async () => {
-          const { received } = await readBattles();
-          return received.some((one) => one.id === id) ? NOTHING_DONE : true;
+        check: async (isYes) => {
+          const { received, active, completed } = await readBattles();
+          const isIt = (one: Battle) => one.id === id;
+          if (received.some(isIt)) return NOTHING_DONE;
+          // The challenge may have ended without a reply, and then no battle follows.
+          return !isYes || [...active, ...completed].some(isIt) || undefined;
         },
       },
       done: onAnswered,

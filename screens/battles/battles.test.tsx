@@ -115,6 +115,19 @@ test('asks before it takes a stake, and doesn’t pay it again after a lost repl
   expect(alerts).toHaveLength(1);
 });
 
+test('doesn’t say that a challenge was accepted if it has ended and no battle follows', async () => {
+  const challenge = { ...OVER, id: 11, state: 'pending', wager_amount: 10 };
+  list.mockResolvedValue({ pending_received: [challenge] });
+  jest.spyOn(api, 'acceptBattle').mockRejectedValue(new Unconfirmed('Lost'));
+  render(<BattlesScreen onNavigate={jest.fn()} onBack={jest.fn()} />);
+  await pass();
+  fireEvent.press(screen.getByRole('button', { name: 'Accept Anne’s challenge' }));
+  list.mockResolvedValue({ pending_received: [] });
+  act(() => void press?.());
+  await pass(5000);
+  expect(alerts.at(-1)).toBe('Not confirmed yet');
+});
+
 test.each([
   ['Accept', 'Not enough money'],
   ['Decline', 'Error'],

@@ -7,13 +7,11 @@ import type { QuizPool } from '../data/pools';
 import { useAction } from '../kit/useAction';
 
 interface Leaving extends Pick<QuizPool, 'id' | 'name' | 'fee'> {
-  /** Returns whether the member still has a place. */
-  isIn: () => Promise<boolean>;
   left: () => void;
 }
 
 /** Cancels a place in a pool that hasn't started. The member is asked first. */
-export function usePoolLeaving({ id, name, fee, isIn, left }: Leaving) {
+export function usePoolLeaving({ id, name, fee, left }: Leaving) {
   const { fmtWalletUSD } = useMoney();
   const { busy, run } = useAction((poolId: number) => api.cancelPool(poolId).then(requireSuccess), {
     alert: 'Error',
@@ -25,7 +23,11 @@ export function usePoolLeaving({ id, name, fee, isIn, left }: Leaving) {
         'cancelled',
         'Your entry fee was refunded.',
       ],
-      check: async () => ((await isIn()) ? undefined : { success: true }),
+      // The list also leaves out pools that are over, and squads after the member has left.
+      check: async () => {
+        const moment = await api.getPoolSyncState(id);
+        return moment?.code === 'not_entered' ? { success: true } : undefined;
+      },
     },
     done: ({ refunded }) => {
       const back = maybeNumber(refunded ?? fee);

@@ -2,6 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import { authStore } from '../../services/auth';
 import { heardAlerts } from '../../services/testing/alerts';
+import { unfinishedWork } from '../../services/unfinishedWork';
 import { ReadFailed, Unconfirmed } from '../../utils/failure';
 import PoolsScreen from './Pools';
 
@@ -163,16 +164,22 @@ test.each([
   expect(alerts[1]?.message).toBe(`${amount} refunded to your wallet.`);
 });
 
-test('takes a squad that is no longer listed for cancelled if the reply was lost', async () => {
+test.each([
+  ['has left', { success: false, code: 'not_entered' }, /^\$20\.00 refunded/],
+  ['has played', { success: true, state: 'completed' }, /can’t tell yet whether your place/],
+  ['may have played', { success: false }, /can’t tell yet whether your place/],
+])('if a pool isn’t listed after a lost reply, the member %s', async (_, moment, message) => {
+  unfinishedWork.store.set({});
   await open({ ...pool, state: 'open', is_registered: true });
+  jest.spyOn(api, 'getPoolSyncState').mockResolvedValue(moment);
   cancel.mockImplementation(async () => {
     list.mockResolvedValue({ success: true, pools: [] });
     throw new Unconfirmed('Lost');
   });
   press('Cancel Booking');
   await choose('Cancel & Refund');
-  await pass(0);
-  expect(alerts[1]?.message).toBe('$20.00 refunded to your wallet.');
+  await pass(3000);
+  expect(alerts[1]?.message).toMatch(message);
 });
 
 test('lets only staff start a pool, after a countdown of five seconds', async () => {

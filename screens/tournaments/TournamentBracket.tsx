@@ -137,7 +137,12 @@ function Leave({ id, onLeft }: { id: number; onLeft: () => void }) {
       check: async () => {
         const booked = await readBooked();
         const mayBeIn = booked.some((one) => one.id === id || typeof one.id === 'string');
-        return mayBeIn ? undefined : { success: true };
+        if (mayBeIn) return undefined;
+        // The list leaves out tournaments that have started. If nobody else was in this one, the
+        // server has removed it and refuses the request.
+        const bracket = await api.getTournamentBracket(id);
+        const hasNotStarted = bracket?.state === 'registration' || bracket?.success === false;
+        return hasNotStarted ? { success: true } : undefined;
       },
     },
     done: () => {

@@ -1,6 +1,8 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import { bvAlert } from '../../services/alert';
+import { unfinishedWork } from '../../services/unfinishedWork';
+import { Unconfirmed } from '../../utils/failure';
 import { pause } from '../../utils/pause';
 import type { Reply } from '../../utils/reply';
 import CreateTournamentScreen from './CreateTournament';
@@ -122,6 +124,32 @@ test('lets members leave before the start, and shows a refusal', async () => {
   await act(async () => confirm?.());
   expect(frame.onBalanceChange).toHaveBeenCalledTimes(1);
   expect(frame.onBack).toHaveBeenCalledTimes(1);
+});
+
+test.each([
+  ['is still open', { success: true, state: 'registration' }, 'Unregistered'],
+  ['had no other players', { success: false, error: 'Not found.' }, 'Unregistered'],
+  ['has started', { success: true, state: 'active' }, 'Not confirmed yet'],
+  ['can’t be loaded', {}, 'Not confirmed yet'],
+])('if the reply is lost and the tournament %s, says what is certain', async (_, now, title) => {
+  jest.useFakeTimers();
+  unfinishedWork.store.set({});
+  jest.spyOn(api, 'getTournaments').mockResolvedValue({ tournaments: [] });
+  const read = await open(bracket({ state: 'registration' }));
+  jest.spyOn(api, 'unregisterTournament').mockImplementation(async () => {
+    read.mockResolvedValue(now);
+    throw new Unconfirmed('Lost');
+  });
+  await press('Leave Tournament');
+  const confirm = jest.mocked(bvAlert).mock.calls[0]?.[2]?.[1]?.onPress;
+  await act(async () => void confirm?.());
+  await act(() => jest.advanceTimersByTimeAsync(5_000));
+  screen.unmount();
+  jest.useRealTimers();
+  expect(jest.mocked(bvAlert).mock.calls.map(([heading]) => heading)).toEqual([
+    'Leave Tournament',
+    title,
+  ]);
 });
 
 test('requests nothing without a tournament', async () => {

@@ -62,8 +62,9 @@ const isShown = (contest: Contest, userId: number): boolean =>
 
 function contestFor({ world, caller }: MemberCall, id: number): Contest {
   const contest = byId(world.state.pools.list, id);
-  if (!contest || !isShown(contest, caller.id)) {
-    throw new Refusal('This pool was not found.');
+  if (!contest) throw new Refusal('This pool was not found.');
+  if (!isShown(contest, caller.id)) {
+    throw new Refusal('You are not in this squad.', '', { code: 'not_entered' });
   }
   return contest;
 }

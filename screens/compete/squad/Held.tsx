@@ -59,7 +59,6 @@ export function Held(props: HeldProps) {
     id: squadId,
     name: booking.data?.name ?? '',
     fee: fee || undefined,
-    isIn: async () => (await read()) !== null,
     left: () => change(() => null),
   });
   if (data === null) return <NotIn code={known} fee={fee} onNavigate={go} />;

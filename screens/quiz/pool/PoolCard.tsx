@@ -7,7 +7,6 @@ import {
   NO_POOL_FEE,
   poolEntry,
   type QuizPool,
-  readPool,
 } from '../../../member-frame/data/pools';
 import { ownLink, shareCard } from '../../../member-frame/data/shareLinks';
 import { Button, Card, Row, Stat } from '../../../member-frame/kit';
@@ -157,7 +156,6 @@ function Booked({ pool, onStarting, onChange }: PoolCardProps) {
   const isStaff = useStore(authStore, ({ user }) => Boolean(user?.is_admin || user?.is_system));
   const leaving = usePoolLeaving({
     ...pool,
-    isIn: async () => Boolean((await readPool(pool.id))?.isJoined),
     left: () => onChange({ isJoined: false, players: pool.players - 1 }),
   });
   const forcing = useAction(() => api.forceStartPool(pool.id).then(requireSuccess), {

@@ -37,17 +37,17 @@ interface FieldSheetProps {
 
 /** A sheet at the bottom of the window that edits one field. */
 export function FieldSheet({ field, onClose, onSave }: FieldSheetProps) {
-  const shown = useLastDefined(field);
+  const lastField = useLastDefined(field);
   const [typed, setTyped] = useState('');
   const [seed, setSeed] = useState<string>();
-  const wanted = field && `${field.key}=${field.value ?? ''}`;
-  if (wanted !== seed) {
-    setSeed(wanted);
+  const newSeed = field && `${field.key}=${field.value ?? ''}`;
+  if (newSeed !== seed) {
+    setSeed(newSeed);
     if (field) setTyped(field.value ?? '');
   }
-  if (!shown) return null;
+  if (!lastField) return null;
 
-  const { key, label, value = '', options = [] } = shown;
+  const { key, label, value = '', options = [] } = lastField;
   const save = (chosen: string) => {
     onSave(key, chosen);
     onClose();
@@ -57,7 +57,7 @@ export function FieldSheet({ field, onClose, onSave }: FieldSheetProps) {
       open={Boolean(field)}
       onClose={onClose}
       title={label}
-      hint={shown.hint}
+      hint={lastField.hint}
       dim={0.45}
       withCross
     >
@@ -83,9 +83,9 @@ export function FieldSheet({ field, onClose, onSave }: FieldSheetProps) {
             autoFocus
             value={typed}
             onChangeText={setTyped}
-            placeholder={shown.placeholder}
-            keyboardType={shown.keyboardType}
-            maxLength={shown.maxLength}
+            placeholder={lastField.placeholder}
+            keyboardType={lastField.keyboardType}
+            maxLength={lastField.maxLength}
             returnKeyType="done"
             onSubmitEditing={() => save(typed.trim())}
           />

@@ -20,9 +20,9 @@ export function Input({ error, style, ...input }: InputProps) {
   const styles = stylesFor(palette);
   const fits = useFits(widthFor(input.placeholder));
   // Android reads out the value or placeholder of a field instead of its name.
-  const said = !input.secureTextEntry && (input.value || input.placeholder);
+  const spoken = !input.secureTextEntry && (input.value || input.placeholder);
   const label = input['aria-label'] ?? input.accessibilityLabel;
-  const name = said && said !== label && label;
+  const name = spoken && spoken !== label && label;
   return (
     <TextInput
       maxLength={longestFor(input)}

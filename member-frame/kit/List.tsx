@@ -163,14 +163,14 @@ function useSame<Item>(
   items: readonly Item[],
   keyOf: (item: Item, place: number) => string,
 ): readonly Item[] {
-  const [shown, setShown] = useState({ from: items, items });
-  if (shown.from === items) return shown.items;
-  const before = new Map(shown.items.map((item, place) => [keyOf(item, place), item]));
+  const [list, setList] = useState({ from: items, items });
+  if (list.from === items) return list.items;
+  const before = new Map(list.items.map((item, place) => [keyOf(item, place), item]));
   const same = items.map((item, place) => {
     const earlier = before.get(keyOf(item, place));
     return earlier !== undefined && sameContent(earlier, item) ? earlier : item;
   });
-  setShown({ from: items, items: same });
+  setList({ from: items, items: same });
   return same;
 }
 

@@ -47,7 +47,7 @@ export function PlacedList<T>(props: PlacedListProps<T>) {
   const [arrived, setArrived] = useState(false);
   useEffect(() => rows.shown(keys));
 
-  const again = start > 0 && {
+  const placeProps = start > 0 && {
     getItemLayout: (_: unknown, index: number) => ({
       index,
       offset: rows.offsetOf(index, keys),
@@ -62,7 +62,7 @@ export function PlacedList<T>(props: PlacedListProps<T>) {
       <PageTop value={toTop}>
         <FlatList
           {...scroller}
-          {...again}
+          {...placeProps}
           tabIndex={0}
           {...props}
           ref={list}

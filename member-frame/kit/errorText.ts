@@ -65,8 +65,8 @@ export function inWords(refusal = '', failure: string = ERROR_TEXT.request_faile
 export function wordsOf(error: unknown, failure?: string): string {
   if (mayBeDone(error)) return inWords(messageOf(error), UNSURE);
   if (isUnfetched(error)) return CONNECTION_LOST;
-  const known = error instanceof Refused && Object.hasOwn(ERROR_TEXT, error.code);
-  return inWords(known ? error.code : messageOf(error), failure);
+  const hasText = error instanceof Refused && Object.hasOwn(ERROR_TEXT, error.code);
+  return inWords(hasText ? error.code : messageOf(error), failure);
 }
 
 /** Joins what failed and why, unless both say the same. */

@@ -36,7 +36,7 @@ interface ProgressProps {
 
 export function Progress({ pct, tone, accessibilityLabel }: ProgressProps) {
   const { sign, track } = usePalette();
-  const shown = Math.min(100, Math.max(0, pct || 0));
+  const width = Math.min(100, Math.max(0, pct || 0));
   return (
     <View
       accessible
@@ -45,10 +45,10 @@ export function Progress({ pct, tone, accessibilityLabel }: ProgressProps) {
       aria-label={accessibilityLabel}
       aria-valuemin={0}
       aria-valuemax={100}
-      aria-valuenow={Math.round(shown)}
+      aria-valuenow={Math.round(width)}
       style={[styles.track, { backgroundColor: track }]}
     >
-      <View style={[styles.bar, { width: `${shown}%`, backgroundColor: tone ?? sign }]} />
+      <View style={[styles.bar, { width: `${width}%`, backgroundColor: tone ?? sign }]} />
     </View>
   );
 }

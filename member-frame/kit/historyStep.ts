@@ -4,7 +4,7 @@ import type { Navigate, RouteTarget } from '../../utils/routes';
 /** The current step of the navigation history. Undefined outside the frame. */
 export const HistoryStep = createContext<object | undefined>(undefined);
 
-let shown: object | undefined;
+let shownStep: object | undefined;
 /**
  * Counts page changes. When the member goes back, the step is the same, but its page is a new one.
  */
@@ -23,12 +23,12 @@ export const onStep = (listener: (isOpen: IsOpen) => void) => void listeners.add
 /** Sets the current step and those the member can go back to. Only for the frame. */
 export function useShown(step: object, history: readonly object[] = []): void {
   useLayoutEffect(() => {
-    shown = step;
+    shownStep = step;
     visits += 1;
     behind = history;
     for (const listener of listeners) listener((one) => one === step || history.includes(one));
     return () => {
-      shown = undefined;
+      shownStep = undefined;
       behind = [];
     };
   }, [step, history]);
@@ -47,23 +47,24 @@ export const isBehind = (step: object | undefined): boolean =>
  */
 export function useIsOpen(): () => boolean {
   const step = useContext(HistoryStep);
-  const drawn = useRef(false);
+  const isMounted = useRef(false);
   const visit = useRef(0);
   useEffect(() => {
-    drawn.current = true;
+    isMounted.current = true;
     visit.current = visits;
     return () => {
-      drawn.current = false;
+      isMounted.current = false;
     };
   }, []);
-  return () => drawn.current || (step !== undefined && step === shown && visit.current === visits);
+  return () =>
+    isMounted.current || (step !== undefined && step === shownStep && visit.current === visits);
 }
 
 /** Returns a `go` for use after a reply: it does nothing if the member has left the page. */
 export function useFromHere(go: Navigate): Navigate {
   const isOpen = useIsOpen();
-  const lead = go as (target: RouteTarget, params?: object) => void;
+  const open = go as (target: RouteTarget, params?: object) => void;
   return (target: RouteTarget, params?: object) => {
-    if (isOpen()) lead(target, params);
+    if (isOpen()) open(target, params);
   };
 }

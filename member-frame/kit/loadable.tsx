@@ -30,28 +30,28 @@ export function loadable<Props extends object>(
   };
 
   function Loaded(props: Props) {
-    const [Shown, setShown] = useState(() => ready);
+    const [Content, setContent] = useState(() => ready);
     const [unreached, setUnreached] = useState(false);
     useEffect(() => {
-      if (Shown || unreached) return;
+      if (Content || unreached) return;
       load().then(
         // Rendered in small pieces, so that a slow phone still reacts to taps.
-        (component) => startTransition(() => setShown(() => component)),
+        (component) => startTransition(() => setContent(() => component)),
         (error: unknown) => {
           if (onFail) onFail();
           else if (isUnfetched(error)) setUnreached(true);
           else {
             // Throws while rendering, so that the error boundary catches it. The next visit tries
             // again.
-            setShown(() => {
+            setContent(() => {
               throw error;
             });
           }
         },
       );
-    }, [Shown, unreached]);
+    }, [Content, unreached]);
     if (unreached) return <Gate error={CONNECTION_LOST} onRetry={() => setUnreached(false)} />;
-    return Shown ? <Shown {...props} /> : <Meanwhile />;
+    return Content ? <Content {...props} /> : <Meanwhile />;
   }
 
   return Object.assign(Loaded, { load });

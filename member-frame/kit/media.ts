@@ -15,7 +15,7 @@ export const SMALL = { longest: 1600, quality: 0.8 };
 /** Members send a photo as a file to keep its quality. */
 const FINE = 0.9;
 /** For photos in shops. No phone shows them larger than this. */
-export const SHOWN = { longest: 1080, quality: 0.8 };
+export const SHOWN_SIZE = { longest: 1080, quality: 0.8 };
 
 /**
  * A file for the params of `callWithFiles`. Until the call, its content stays on the phone. To show
@@ -67,20 +67,20 @@ function reasonOf(error: unknown): string | undefined {
 
 /** Returns one PDF or image file, or undefined if the member cancels. */
 export async function pickDocument(limitMb = 10): Promise<PickedFile | undefined> {
-  const picked = await pickFile(['application/pdf', 'image/*']);
-  if (!picked) return undefined;
-  const file = picked.file();
+  const document = await pickFile(['application/pdf', 'image/*']);
+  if (!document) return undefined;
+  const file = document.file();
   const { mimeType, fileName } = file;
   if (mimeType.startsWith('image/')) {
     const small = await asFile(
       () => smallerPhoto(file, SMALL.longest, SMALL.quality),
       'That file could not be read.',
-    ).finally(picked.discard);
+    ).finally(document.discard);
     return small;
   }
-  const problem = sizeProblem(picked.size ?? (await fileState(file.uri)).size, limitMb);
+  const problem = sizeProblem(document.size ?? (await fileState(file.uri)).size, limitMb);
   if (problem) {
-    picked.discard();
+    document.discard();
     throw new PickError(problem);
   }
   return {
@@ -92,9 +92,9 @@ export async function pickDocument(limitMb = 10): Promise<PickedFile | undefined
 
 /** Returns one photo or video from the phone's library, or undefined if the member cancels. */
 export async function pickPhotoOrVideo(): Promise<PickedFile | undefined> {
-  const [picked] = await pickMedia(1, SMALL);
-  if (!picked) return undefined;
-  const { uri, fileName, mimeType = '' } = picked;
+  const [media] = await pickMedia(1, SMALL);
+  if (!media) return undefined;
+  const { uri, fileName, mimeType = '' } = media;
   const problem = sizeProblem((await fileState(uri)).size, 20);
   if (problem) {
     await dropCopy(uri);
@@ -108,7 +108,7 @@ export async function pickPhotoOrVideo(): Promise<PickedFile | undefined> {
  * For files that other members get: removes the place where a photo was taken, which is often the
  * member's home. Other files stay as they are.
  */
-export async function withoutLocation<Sent extends LocalFile>(file: Sent): Promise<Sent> {
+export async function withoutLocation<File extends LocalFile>(file: File): Promise<File> {
   // Some apps give a photo without its type.
   const isPhoto = [file.mimeType, file.fileName].some((one) => /jpe?g$/i.test(one));
   const copy = isPhoto && (await smallerPhoto(file, Infinity, FINE).catch(() => undefined));
@@ -118,11 +118,11 @@ export async function withoutLocation<Sent extends LocalFile>(file: Sent): Promi
 }
 
 /** Returns the first `most` items, and tells the member to pick the rest later. */
-export function upTo<T>(most: number, picked: T[], doing: 'Sending' | 'Adding'): T[] {
-  if (picked.length > most) {
+export function upTo<T>(most: number, items: T[], doing: 'Sending' | 'Adding'): T[] {
+  if (items.length > most) {
     bvAlert(`${most} at a time`, `${doing} the first ${most}. Pick the rest in another batch.`);
   }
-  return picked.slice(0, most);
+  return items.slice(0, most);
 }
 
 function sizeProblem(size: number, limitMb: number): string | undefined {

@@ -21,14 +21,14 @@ interface Poll {
 const ANSWER_MS = 1_000;
 
 /** A server that takes a second for each request, and whose replies and lists can be lost. */
-const server = { made: [] as Poll[], keys: [] as string[], isLost: false, isOffline: false };
+const server = { polls: [] as Poll[], keys: [] as string[], isLost: false, isOffline: false };
 const send = jest.fn(async (title: string): Promise<number> => {
   server.keys.push(currentIdempotencyKey());
   await pause(ANSWER_MS);
   if (title === '') throw new Error('A poll needs a question.');
-  if (!server.isOffline) server.made.push({ id: server.made.length + 1, title });
+  if (!server.isOffline) server.polls.push({ id: server.polls.length + 1, title });
   if (server.isLost || server.isOffline) throw new Unconfirmed('Connection lost.');
-  return server.made.length;
+  return server.polls.length;
 });
 
 const messages: string[] = [];
@@ -47,7 +47,7 @@ function openPage() {
           describe: (title) => [`your poll “${title}”`, 'posted'],
           list: async () => {
             if (server.isOffline) throw new ReadFailed('Connection lost.');
-            return [...server.made];
+            return [...server.polls];
           },
           match(fresh, title) {
             const isClosed = fresh.some((poll) => poll.title === `${title} (closed)`);
@@ -73,7 +73,7 @@ beforeEach(() => {
   hearServerTime(new Date().toUTCString(), 0);
   send.mockClear();
   messages.length = 0;
-  Object.assign(server, { made: [{ id: 1, title: 'Tea?' }], keys: [], isLost: false });
+  Object.assign(server, { polls: [{ id: 1, title: 'Tea?' }], keys: [], isLost: false });
   server.isOffline = false;
 });
 afterEach(async () => {
@@ -135,7 +135,7 @@ test('still looks up the first request after a retry was refused', async () => {
   await page.press('Bus?');
   await pass(5_000);
   expect(page.now().problem).toBe('Too many polls. Wait a minute.');
-  server.made.push({ id: 2, title: 'Bus?' });
+  server.polls.push({ id: 2, title: 'Bus?' });
   await page.press('Bus?');
   await pass(5_000);
   expect(page.done).toHaveBeenCalledWith(2, ['Bus?']);
@@ -178,7 +178,7 @@ test('does not send a changed request if the lost one was done', async () => {
   server.isLost = true;
   await pass(ANSWER_MS - 1);
   server.isOffline = true;
-  server.made.push({ id: 7, title: 'Bus?' });
+  server.polls.push({ id: 7, title: 'Bus?' });
   await pass(5_000);
   Object.assign(server, { isLost: false, isOffline: false });
   await page.press('Matatu?');
@@ -188,7 +188,7 @@ test('does not send a changed request if the lost one was done', async () => {
   ]);
   // Pages would show it as a failure.
   expect(page.now().problem).toBeUndefined();
-  expect(server.made.map(({ title }) => title)).toEqual(['Tea?', 'Bus?']);
+  expect(server.polls.map(({ title }) => title)).toEqual(['Tea?', 'Bus?']);
   await page.press('Matatu?');
   await pass(5_000);
   expect(page.done).toHaveBeenCalledTimes(1);
@@ -200,7 +200,7 @@ test('sends the request again, with a new key, if the first was done and then un
   server.isOffline = true;
   await pass(5_000);
   server.isOffline = false;
-  server.made.push({ id: 2, title: 'Bus? (closed)' });
+  server.polls.push({ id: 2, title: 'Bus? (closed)' });
   await page.press('Bus?');
   await pass(5_000);
   expect(page.done).toHaveBeenCalledWith(3, ['Bus?']);
@@ -210,7 +210,7 @@ test('sends the request again, with a new key, if the first was done and then un
 test('says that nothing was done if the result was undone at once, as when a payout is returned', async () => {
   const page = openPage();
   send.mockImplementationOnce(async () => {
-    server.made.push({ id: 2, title: 'Bus? (closed)' });
+    server.polls.push({ id: 2, title: 'Bus? (closed)' });
     throw new Unconfirmed('Connection lost.');
   });
   await page.press('Bus?');
@@ -224,7 +224,7 @@ test('a page that opens later finds the result of a request from an earlier run'
   const page = openPage();
   await pass(0);
   expect(page.now().problem).toMatch(/can’t tell yet/);
-  server.made.push({ id: 2, title: 'Bus?' });
+  server.polls.push({ id: 2, title: 'Bus?' });
   await pass(10_000);
   expect(messages).toEqual(['Your poll “Bus?” was posted.']);
   expect(page.now().problem).toBeUndefined();
@@ -253,7 +253,7 @@ test('finds the result when the member comes back, if they signed out before the
   send.mockImplementationOnce(async (title) => {
     const sender = account.count();
     await pause(ANSWER_MS);
-    server.made.push({ id: 2, title });
+    server.polls.push({ id: 2, title });
     account.sessionChanged();
     account.requestEnded(sender);
     throw new AccountChanged();
@@ -273,7 +273,7 @@ test('after a restart, waits for the earlier request instead of sending it again
   const page = openPage();
   await page.press('Bus?');
   await pass(ANSWER_MS);
-  server.made.push({ id: 2, title: 'Bus?' });
+  server.polls.push({ id: 2, title: 'Bus?' });
   await pass(3_000);
   expect(page.done).toHaveBeenCalledWith(2, ['Bus?']);
   expect(send).not.toHaveBeenCalled();
@@ -372,7 +372,7 @@ test.each([
   ['the server refuses to look up', 2, { check: refuse }],
 ])(
   'a request that %s is only sent again after a question, with the same key',
-  async (_, tries, steps) => {
+  async (_, tries, options) => {
     const keys: string[] = [];
     const write = async (_text: string): Promise<string> => {
       keys.push(currentIdempotencyKey());
@@ -381,7 +381,9 @@ test.each([
     const asked: AlertRequest[] = [];
     const stop = onAlert((question) => asked.push(question));
     const { result } = renderHook(() =>
-      useAction(write, { once: { name: 'note', describe: () => ['your note', 'sent'], ...steps } }),
+      useAction(write, {
+        once: { name: 'note', describe: () => ['your note', 'sent'], ...options },
+      }),
     );
     const press = async (work = () => void result.current.run('Habari')) => {
       await act(async () => work());
@@ -476,27 +478,27 @@ test('saves the value that was chosen last, even if the reply for the one before
 });
 
 test('two tabs that send the same request at the same moment do it once', async () => {
-  const steps: Once<[title: string], number, Poll> = {
+  const once: Once<[title: string], number, Poll> = {
     name: 'poll',
     describe: () => ['your poll', 'posted'],
-    list: async () => [...server.made],
+    list: async () => [...server.polls],
     match: (fresh, title) => fresh.find((poll) => poll.title === title)?.id,
   };
   const titles = ['Bus?', 'Bus?', 'Tea?'];
-  const made = Promise.allSettled(titles.map((title) => sendOnce(steps, send, [title])));
+  const results = Promise.allSettled(titles.map((title) => sendOnce(once, send, [title])));
   await pass(5_000);
   const message = expect.stringMatching(/^Your poll was posted\. Your new request was not sent\./);
   const reason = expect.objectContaining({ message });
-  expect(await made).toMatchObject([{ value: 2 }, { reason }, { value: 3 }]);
+  expect(await results).toMatchObject([{ value: 2 }, { reason }, { value: 3 }]);
 });
 
 test('a press does not pay if another tab has lost the reply to a payment and the member was not asked', async () => {
   const pay = jest.fn(async (): Promise<string> => {
     throw new Unconfirmed('Connection lost.');
   });
-  const steps: Once<[], string> = { name: 'stake', describe: () => ['your stake', 'paid'] };
+  const once: Once<[], string> = { name: 'stake', describe: () => ['your stake', 'paid'] };
   const press = () =>
-    expect(sendOnce(steps, pay, [])).rejects.toThrow(/whether your stake was paid/);
+    expect(sendOnce(once, pay, [])).rejects.toThrow(/whether your stake was paid/);
   await press();
   // This tab only finds the lost payment on the phone now.
   const all = unfinishedWork.store.get();
@@ -512,16 +514,16 @@ test('a press does not pay if another tab has lost the reply to a payment and th
 });
 
 test('does not show a sent video among the recordings that the member may discard', async () => {
-  const steps: Once<[link: string], string> = {
+  const once: Once<[link: string], string> = {
     name: 'video 7',
     describe: () => ['your video', 'sent for review'],
     check: async () => undefined,
   };
-  await sendOnce(steps, async () => 'sent', ['https://video.test/7']);
+  await sendOnce(once, async () => 'sent', ['https://video.test/7']);
   expect(keptVideos()).toEqual([]);
 });
 
-const look = jest.fn(async () => [...server.made]);
+const look = jest.fn(async () => [...server.polls]);
 
 function useForm() {
   const [text, type] = useState('Bus?');
@@ -543,7 +545,7 @@ test.each([
   ['after the reply was lost', true],
 ])('keeps text that was changed %s, and clears text that was sent', async (_, isLost) => {
   for (const edited of ['Bus?', 'Bus or train?']) {
-    Object.assign(server, { made: [], isLost });
+    Object.assign(server, { polls: [], isLost });
     if (isLost) look.mockRejectedValueOnce(new Unconfirmed('Connection lost.'));
     const { result, unmount } = renderHook(useForm);
     await act(async () => void result.current.run('Bus?'));

@@ -28,18 +28,18 @@ const LONGEST_UNSEEN_MS = 24 * 3600_000;
  * for calls whose requests are stored elsewhere: all others use `sendOnce`.
  */
 export async function orFound<T>(
-  asked: Promise<T>,
+  response: Promise<T>,
   find: () => Promise<T | undefined>,
 ): Promise<T> {
   try {
-    return await asked;
+    return await response;
   } catch (error) {
     // The request belonged to another member, who has signed out since.
     if (!mayBeDone(error) || account.isLate()) throw error;
     await forThisAccount(pause(SETTLE_MS));
-    const made = await find().catch(() => undefined);
-    if (made === undefined) throw error;
-    return made;
+    const result = await find().catch(() => undefined);
+    if (result === undefined) throw error;
+    return result;
   }
 }
 
@@ -91,8 +91,8 @@ export interface Once<Args extends unknown[], T, Entry extends Listed = Listed> 
     | string
     | {
         title: string;
-        lead: (made: T, ...args: Args) => void;
-        isUrgent?: (made: T) => boolean;
+        lead: (result: T, ...args: Args) => void;
+        isUrgent?: (result: T) => boolean;
       }
     | undefined;
   /** Tells the member what to do while nobody knows whether it was done. */
@@ -114,7 +114,7 @@ export interface Once<Args extends unknown[], T, Entry extends Listed = Listed> 
    * Adds something the member has to read now, such as a code. It replaces the third part of
    * `describe`.
    */
-  adds?: (made: T) => string;
+  adds?: (result: T) => string;
   /** Says nothing when it was done, as for a chat message. The next one is then always sent. */
   isQuiet?: boolean;
 }
@@ -127,27 +127,24 @@ type Describable<Args extends unknown[]> = Pick<
   'describe' | 'again' | 'list' | 'check' | 'mayMiss' | 'isHarmless'
 >;
 
-type Found<T> = { made: T } | typeof UNDONE_SINCE | typeof NOTHING_DONE | undefined;
+type Found<T> = { result: T } | typeof UNDONE_SINCE | typeof NOTHING_DONE | undefined;
 
 type Lost<Args extends unknown[]> = OnceRequest<Args> & { asked: Args };
 
 /** Returns a stored request that has no reply yet. */
-export function lostIn<Args extends unknown[]>(kept: unknown): Lost<Args> | undefined {
-  return isRecord(kept) && Array.isArray(kept.asked) ? (kept as unknown as Lost<Args>) : undefined;
+export function lostIn<Args extends unknown[]>(data: unknown): Lost<Args> | undefined {
+  return isRecord(data) && Array.isArray(data.asked) ? (data as unknown as Lost<Args>) : undefined;
 }
 
 /** Whether only the member can tell if it was done, so that the next press has to ask. */
-const isUnseen = (steps: Describable<never>) =>
-  (!canTell(steps) || steps.mayMiss) && !steps.isHarmless;
+const isUnseen = (once: Describable<never>) => (!canTell(once) || once.mayMiss) && !once.isHarmless;
 
 /**
  * Without a list from before the request, nobody can tell new entries from old ones, so the next
  * press has to ask.
  */
-const asShown = <Steps extends object>(
-  steps: Steps,
-  { isHidden }: Pick<OnceRequest, 'isHidden'>,
-) => (isHidden ? { ...steps, mayMiss: true } : steps);
+const asShown = <T extends object>(once: T, { isHidden }: Pick<OnceRequest, 'isHidden'>) =>
+  isHidden ? { ...once, mayMiss: true } : once;
 
 /**
  * Whether the server replied to `list` or `check`, but without a result. Trying again may never
@@ -156,10 +153,10 @@ const asShown = <Steps extends object>(
 const isLookupRefused = (error: unknown): boolean =>
   !(error instanceof Unconfirmed) && messageOf(error) !== SESSION_EXPIRED;
 
-export function sentences<Args extends unknown[]>(steps: Describable<Args>, args: Args, more = '') {
-  const [what, done, next] = steps.describe(...args);
+export function sentences<Args extends unknown[]>(once: Describable<Args>, args: Args, more = '') {
+  const [what, done, next] = once.describe(...args);
   const again =
-    steps.again ?? (isUnseen(steps) ? 'Check before you try again.' : 'Try again in a moment.');
+    once.again ?? (isUnseen(once) ? 'Check before you try again.' : 'Try again in a moment.');
   const What = what.charAt(0).toUpperCase() + what.slice(1);
   return {
     done: [`${What} was ${done}.`, more || next].filter(Boolean).join(' '),
@@ -173,20 +170,20 @@ export function sentences<Args extends unknown[]>(steps: Describable<Args>, args
  * with the same arguments use the same idempotency key.
  */
 export function sendOnce<Args extends unknown[], T, Entry extends Listed>(
-  steps: Once<Args, T, Entry>,
+  once: Once<Args, T, Entry>,
   work: (...args: Args) => Promise<T>,
   args: Args,
 ): Promise<T> {
-  const name = unfinishedWork.requestName(steps.name);
-  const asked = (steps.stored?.(...args) ?? args) as Args;
+  const name = unfinishedWork.requestName(once.name);
+  const storedArgs = (once.stored?.(...args) ?? args) as Args;
   const last = () => unfinishedWork.store.get()[name];
   const atPress = last();
   const inTurn = async (waited: boolean) => {
     await forThisAccount(unfinishedWork.read());
-    const doubt = doubtOf(steps);
+    const doubt = doubtOf(once);
     // Another tab has lost a reply since the press, so the member wasn't asked about it.
     if (doubt && last() !== atPress) throw new Unconfirmed(doubt);
-    return sendIn(name, waited, steps, () => work(...args), asked);
+    return sendIn(name, waited, once, () => work(...args), storedArgs);
   };
   return inFlight.send(name, () => inOneTab(name, inTurn));
 }
@@ -194,30 +191,30 @@ export function sendOnce<Args extends unknown[], T, Entry extends Listed>(
 async function sendIn<Args extends unknown[], T, Entry extends Listed>(
   name: string,
   waited: boolean,
-  steps: Once<Args, T, Entry>,
+  once: Once<Args, T, Entry>,
   send: () => Promise<T>,
   args: Args,
 ): Promise<T> {
-  const earlier = await doneBefore(name, waited, steps, args);
-  if (earlier) return earlier.made;
+  const earlier = await doneBefore(name, waited, once, args);
+  if (earlier) return earlier.result;
   const lost = lostIn<Args>(unfinishedWork.store.get()[name]);
   const sameLost = lost && isSame(lost.asked, args) ? lost : undefined;
   // Only a part of the arguments was stored. The rest may have changed, so use a new key.
-  const key = steps.stored ? undefined : sameLost?.key;
+  const key = once.stored ? undefined : sameLost?.key;
   const request: Lost<Args> = {
     asked: args,
-    key: key ?? steps.newKey?.(...args) ?? randomId(),
+    key: key ?? once.newKey?.(...args) ?? randomId(),
     ...(sameLost
       ? { before: sameLost.before, isHidden: sameLost.isHidden }
-      : await idsBefore(steps, args)),
+      : await idsBefore(once, args)),
     ...dated(),
   };
   const stored = { ...request, asked: JSON.parse(textOf(args)) };
   await forThisAccount(unfinishedWork.keep(name, stored));
   try {
-    const made = await withIdempotencyKey(request.key, send);
+    const result = await withIdempotencyKey(request.key, send);
     void closeRequest(name, stored);
-    return made;
+    return result;
   } catch (error) {
     if (error instanceof AccountChanged || (mayBeDone(error) && account.isLate())) throw error;
     if (!mayBeDone(error)) {
@@ -227,16 +224,16 @@ async function sendIn<Args extends unknown[], T, Entry extends Listed>(
     }
   }
   // The reply was lost.
-  const late = await lookUp(steps, request, SETTLE_MS);
-  if (!late) throw new Unconfirmed(sentences(steps, args).unsure);
+  const late = await lookUp(once, request, SETTLE_MS);
+  if (!late) throw new Unconfirmed(sentences(once, args).unsure);
   if (typeof late === 'string') {
     // If the server does it later, the next press finds it.
     const denied = late === NOTHING_DONE ? { ...stored, isDenied: true } : undefined;
     void unfinishedWork.keep(name, denied);
-    throw new Refused('', sentences(steps, args).notDone);
+    throw new Refused('', sentences(once, args).notDone);
   }
   void closeRequest(name, stored);
-  return late.made;
+  return late.result;
 }
 
 /**
@@ -246,27 +243,27 @@ async function sendIn<Args extends unknown[], T, Entry extends Listed>(
 async function doneBefore<Args extends unknown[], T, Entry extends Listed>(
   name: string,
   waited: boolean,
-  steps: Once<Args, T, Entry>,
+  once: Once<Args, T, Entry>,
   args: Args,
-): Promise<{ made: T } | undefined> {
+): Promise<{ result: T } | undefined> {
   const last = unfinishedWork.store.get()[name] as OnceRequest<Args> | undefined;
   const lost = lostIn<Args>(last);
   if (!lost) {
-    const isDone = waited && !steps.isHarmless && last?.done === printOf(args);
-    if (isDone) throw new DoneBefore('', alreadyDone(steps, args));
+    const isDone = waited && !once.isHarmless && last?.done === printOf(args);
+    if (isDone) throw new DoneBefore('', alreadyDone(once, args));
     return undefined;
   }
-  const found = await lookUp(steps, lost, SETTLE_MS - ageOf(lost), name);
+  const found = await lookUp(once, lost, SETTLE_MS - ageOf(lost), name);
   if (!found || found === NOTHING_DONE) return undefined;
   await closeRequest(name, lost);
   if (found === UNDONE_SINCE) return undefined;
-  const { open } = steps;
-  const isUrgent = typeof open === 'object' && open.isUrgent?.(found.made);
+  const { open } = once;
+  const isUrgent = typeof open === 'object' && open.isUrgent?.(found.result);
   if (isUrgent || isSame(lost.asked, args)) return found;
   pageCache.invalidate();
-  if (steps.isHarmless || steps.isQuiet) return undefined;
+  if (once.isHarmless || once.isQuiet) return undefined;
   // The member may have changed the form because nothing seemed to happen, and may not want both.
-  throw new DoneBefore('', alreadyDone(steps, lost.asked, steps.adds?.(found.made)));
+  throw new DoneBefore('', alreadyDone(once, lost.asked, once.adds?.(found.result)));
 }
 
 /**
@@ -291,41 +288,41 @@ async function idsBefore<Args extends unknown[], T, Entry extends Listed>(
  * the member can tell whether it was done.
  */
 export function doubtOf<Args extends unknown[]>(
-  steps: Describable<Args> & { name: string },
+  once: Describable<Args> & { name: string },
 ): string | undefined {
-  const lost = lostIn<Args>(unfinishedWork.store.get()[unfinishedWork.requestName(steps.name)]);
-  const now = lost && asShown(steps, lost);
-  return now && isUnseen(now) ? sentences(now, lost.asked).unsure : undefined;
+  const lost = lostIn<Args>(unfinishedWork.store.get()[unfinishedWork.requestName(once.name)]);
+  const actual = lost && asShown(once, lost);
+  return actual && isUnseen(actual) ? sentences(actual, lost.asked).unsure : undefined;
 }
 
 /** The names of the actions whose results are being looked up. */
 const lookups = new Set<string>();
 
 /**
- * Looks up the result of a request whose reply was lost, for a page that shows this request. Returns
- * the result as `made`, or without `made` if nothing was done. Returns `undefined` while nobody
- * knows, and once the member has been told that nothing was done. Never throws.
+ * Looks up the result of a request whose reply was lost, for a page that shows this request. There is
+ * no `result` if nothing was done. Returns `undefined` while nobody knows, and once the member has
+ * been told that nothing was done. Never throws.
  */
 export async function lookUpQuietly<Args extends unknown[], T, Entry extends Listed>(
-  steps: Once<Args, T, Entry>,
-): Promise<{ asked: Args; made?: T } | undefined> {
-  const name = unfinishedWork.requestName(steps.name);
+  once: Once<Args, T, Entry>,
+): Promise<{ args: Args; result?: T } | undefined> {
+  const name = unfinishedWork.requestName(once.name);
   const lost = lostIn<Args>(unfinishedWork.store.get()[name]);
   if (!lost || lookups.has(name) || inFlight.has(name)) return undefined;
   lookups.add(name);
   try {
-    const lookup = lost.isHidden ? undefined : find(steps, lost.before, lost.asked);
+    const lookup = lost.isHidden ? undefined : find(once, lost.before, lost.asked);
     const found = await forThisAccount(Promise.resolve(lookup));
     const isCurrent = lostIn(unfinishedWork.store.get()[name])?.key === lost.key;
     if (!isCurrent || inFlight.has(name)) return undefined;
-    const { asked, isDenied } = lost;
-    const notDone = isDenied ? undefined : { asked };
+    const { asked: args, isDenied } = lost;
+    const notDone = isDenied ? undefined : { args };
     if (found && found !== NOTHING_DONE) {
       await unfinishedWork.keep(name, undefined);
-      return found === UNDONE_SINCE ? notDone : { asked, made: found.made };
+      return found === UNDONE_SINCE ? notDone : { args, result: found.result };
     }
     const age = ageOf(lost);
-    if (age > (isUnseen(asShown(steps, lost)) ? LONGEST_UNSEEN_MS : LONGEST_MS)) {
+    if (age > (isUnseen(asShown(once, lost)) ? LONGEST_UNSEEN_MS : LONGEST_MS)) {
       // By now, "nothing done" proves nothing: a reward that was claimed yesterday can be claimed
       // again today.
       await unfinishedWork.keep(name, undefined);
@@ -351,15 +348,15 @@ async function find<Args extends unknown[], T, Entry extends Listed>(
   args: Args,
 ): Promise<Found<T>> {
   if (check) {
-    const made = await check(...args);
-    if (made === NOTHING_DONE) return NOTHING_DONE;
-    return made === undefined ? undefined : { made };
+    const result = await check(...args);
+    if (result === NOTHING_DONE) return NOTHING_DONE;
+    return result === undefined ? undefined : { result };
   }
   if (!list || !match) return undefined;
   const fresh = (await list(...args)).filter(({ id }) => !before.includes(id));
-  const made = await match(fresh, ...args);
-  if (made === UNDONE_SINCE) return UNDONE_SINCE;
-  return made === undefined ? undefined : { made: made as T };
+  const result = await match(fresh, ...args);
+  if (result === UNDONE_SINCE) return UNDONE_SINCE;
+  return result === undefined ? undefined : { result: result as T };
 }
 
 /**
@@ -368,22 +365,22 @@ async function find<Args extends unknown[], T, Entry extends Listed>(
  * server can't tell the result, so that the next press asks the member.
  */
 async function lookUp<Args extends unknown[], T, Entry extends Listed>(
-  steps: Once<Args, T, Entry>,
+  once: Once<Args, T, Entry>,
   lost: Lost<Args>,
   waitMs: number,
   name?: string,
 ): Promise<Found<T>> {
   const { asked, before, isHidden } = lost;
-  if (!canTell(steps) || isHidden) return undefined;
+  if (!canTell(once) || isHidden) return undefined;
   try {
-    const found = await find(steps, before, asked);
+    const found = await find(once, before, asked);
     if ((found && found !== NOTHING_DONE) || waitMs <= 0) return found;
     await forThisAccount(pause(Math.min(waitMs, SETTLE_MS)));
-    return await find(steps, before, asked);
+    return await find(once, before, asked);
   } catch (error) {
     if (error instanceof AccountChanged) throw error;
     if (name && isLookupRefused(error)) void unfinishedWork.keep(name, { ...lost, isHidden: true });
-    throw new Unconfirmed(sentences(steps, asked).unsure);
+    throw new Unconfirmed(sentences(once, asked).unsure);
   }
 }
 
@@ -395,12 +392,8 @@ const closeRequest = (name: string, { key, at, asked }: OnceRequest) =>
 /** The request wasn't sent, because an earlier one was successful. */
 export class DoneBefore extends Refused {}
 
-const alreadyDone = <Args extends unknown[]>(
-  steps: Describable<Args>,
-  asked: Args,
-  more?: string,
-) =>
-  `${sentences(steps, asked, more).done} Your new request was not sent. To send it too, press again.`;
+const alreadyDone = <Args extends unknown[]>(once: Describable<Args>, args: Args, more?: string) =>
+  `${sentences(once, args, more).done} Your new request was not sent. To send it too, press again.`;
 
 /** No member types a text this long. It must be a file. */
 const LONGEST_TEXT = 20_000;
@@ -409,16 +402,16 @@ const LONGEST_TEXT = 20_000;
  * Shortens photos to their length and their last characters. These identify a photo without filling
  * the phone's storage.
  */
-const textOf = (asked: unknown) =>
-  JSON.stringify(asked, (_, value: unknown) =>
+const textOf = (args: unknown) =>
+  JSON.stringify(args, (_, value: unknown) =>
     typeof value === 'string' && value.length > LONGEST_TEXT
       ? `${value.length} ${value.slice(-100)}`
       : value,
   );
 
 /** Returns a number that is nearly always different for other arguments. */
-const printOf = (asked: unknown): number =>
-  Array.from(textOf(asked)).reduce((sum, sign) => (sum * 31 + sign.charCodeAt(0)) % 2 ** 32, 7);
+const printOf = (args: unknown): number =>
+  Array.from(textOf(args)).reduce((sum, sign) => (sum * 31 + sign.charCodeAt(0)) % 2 ** 32, 7);
 
 /** Compares arguments, also with those of an earlier run, where photos are shortened. */
 export const isSame = (one: unknown, other: unknown) => textOf(one) === textOf(other);

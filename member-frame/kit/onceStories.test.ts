@@ -82,7 +82,7 @@ async function tell(seed: number): Promise<string | undefined> {
     if (now !== 'paid') throw new Unconfirmed();
     return payment;
   }
-  const steps: Once<[amount: number], Payment, Payment> = {
+  const once: Once<[amount: number], Payment, Payment> = {
     name: `story ${seed}`,
     describe: (amount) => [`$${amount}`, 'paid'],
     ...(hasList && {
@@ -116,12 +116,12 @@ async function tell(seed: number): Promise<string | undefined> {
     end = oneOf(ENDS);
     isOffline = oneOf([true, false, false]);
     const hasEnded = end.endsWith('the app ended');
-    question = doubtOf(steps) ?? '';
+    question = doubtOf(once) ?? '';
     story.push(`${question}\n$${tabs.join(' and $')}: ${end}${isOffline ? ', no list' : ''}`);
 
     const replies: unknown[] = [];
     const sending = tabs.map((amount) =>
-      sendOnce(steps, pay, [amount]).catch((error: unknown) => error),
+      sendOnce(once, pay, [amount]).catch((error: unknown) => error),
     );
     void Promise.all(sending).then((all) => replies.push(...all));
     while (replies.length === 0) await jest.advanceTimersByTimeAsync(500);
@@ -133,8 +133,8 @@ async function tell(seed: number): Promise<string | undefined> {
     await jest.advanceTimersByTimeAsync(seconds * 1000);
     if (seconds) {
       story.push(`${seconds} seconds later`);
-      const found = await lookUpQuietly(steps);
-      if (found?.made) read(found.made, ...found.asked);
+      const found = await lookUpQuietly(once);
+      if (found?.result) read(found.result, ...found.args);
     }
     const isTwice = paid().some(({ unknown }) => unknown.some(({ isPaid }) => isPaid));
     if (isTwice) faults.push('paid twice');

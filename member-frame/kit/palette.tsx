@@ -2,24 +2,24 @@ import { createContext, type ReactNode, use } from 'react';
 import { StyleSheet } from 'react-native';
 import { MINT, type Palette, WHITE } from '../../theme/palettes';
 
-const Shown = createContext(WHITE);
+const PagePalette = createContext(WHITE);
 
 /** Returns the palette of the page that contains the component. */
-export const usePalette = (): Palette => use(Shown);
+export const usePalette = (): Palette => use(PagePalette);
 
 /** Gives all kit components inside it the mint palette. */
 export function Mint({ children }: { children: ReactNode }) {
-  return <Shown value={MINT}>{children}</Shown>;
+  return <PagePalette value={MINT}>{children}</PagePalette>;
 }
 
 /** Returns a function from palette to styles. Creates the styles once for each palette. */
 export function painted<Styles extends StyleSheet.NamedStyles<Styles>>(
   paint: (palette: Palette) => Styles,
 ): (palette: Palette) => Styles {
-  const made = new Map<Palette, Styles>();
+  const cache = new Map<Palette, Styles>();
   return (palette) => {
-    const styles = made.get(palette) ?? StyleSheet.create(paint(palette));
-    made.set(palette, styles);
+    const styles = cache.get(palette) ?? StyleSheet.create(paint(palette));
+    cache.set(palette, styles);
     return styles;
   };
 }

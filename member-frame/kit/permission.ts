@@ -24,17 +24,17 @@ interface PermissionAnswer {
 const REFUSED: PermissionAnswer = { granted: false, prompted: false };
 
 /** Asks for a permission. If only the phone's settings can still allow it, offers to open them. */
-export async function ensurePermission(asked: PermissionRequest): Promise<PermissionAnswer> {
+export async function ensurePermission(permission: PermissionRequest): Promise<PermissionAnswer> {
   try {
-    if ((await asked.get()).granted) return { granted: true, prompted: false };
+    if ((await permission.get()).granted) return { granted: true, prompted: false };
     // Always request it. Before that, Android reports a permission that was granted "only this
     // time" as if the app couldn't ask again.
-    const { granted, canAskAgain } = await asked.request();
+    const { granted, canAskAgain } = await permission.request();
     if (granted || canAskAgain !== false) return { granted, prompted: true };
   } catch {
     return REFUSED;
   }
-  const { title, why } = asked;
+  const { title, why } = permission;
   bvAlert(title, `${why}\n\nYou have turned this off for Brivano. Open Settings to allow it.`, [
     { text: 'Not now', style: 'cancel' },
     { text: 'Open settings', onPress: openSettings },

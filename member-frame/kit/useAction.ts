@@ -19,10 +19,10 @@ type Nothing = null | false;
 interface Options<Args extends unknown[], T, Entry extends Listed> {
   /**
    * Runs after a success, unless the member has left the page. Open the next page only from here.
-   * If the result was found after a lost reply, another page may have sent the request: `asked` has
+   * If the result was found after a lost reply, another page may have sent the request: `args` has
    * its arguments.
    */
-  done?: (reply: Exclude<T, Nothing>, asked: NoInfer<Args>) => void;
+  done?: (reply: Exclude<T, Nothing>, args: NoInfer<Args>) => void;
   /**
    * The title of an alert about a failure, for pages that don't show `problem`. A refusal can have
    * its own title.
@@ -55,7 +55,7 @@ interface Options<Args extends unknown[], T, Entry extends Listed> {
    * Handles a refusal, for example by opening another page, so that no message is shown. Returns
    * false for all other failures. It may ask the server first.
    */
-  refused?: (error: unknown, asked: NoInfer<Args>) => boolean | Promise<boolean>;
+  refused?: (error: unknown, args: NoInfer<Args>) => boolean | Promise<boolean>;
 }
 
 export interface Action<Args extends unknown[]> {
@@ -132,18 +132,18 @@ export function useAction<Args extends unknown[], T, Entry extends Listed>(
       open.lead(reply, ...args);
       return;
     }
-    const here = {
+    const doneButton = {
       text: typeof open === 'string' ? open : 'OK',
       onPress: () => callDone(args, reply),
     };
-    const there =
+    const awayButton =
       typeof open === 'object'
         ? { text: open.title, onPress: () => open.lead(reply, ...args) }
-        : open && here;
+        : open && doneButton;
     const more = once.adds?.(reply);
     // The text from `adds` is shown only now, so there is no "Later".
     const later = more ? [] : [{ text: 'Later', style: 'cancel' } as const];
-    const buttons = isOpen() ? [here] : there ? [...later, there] : undefined;
+    const buttons = isOpen() ? [doneButton] : awayButton ? [...later, awayButton] : undefined;
     bvAlert('Done', sentences(once, args, more).done, buttons);
   }
 
@@ -166,13 +166,13 @@ export function useAction<Args extends unknown[], T, Entry extends Listed>(
     else if (mayBeDone(error)) pageCache.invalidate();
   }
 
-  const { isSending, asked } = useLostRequest(
+  const { isSending, lostArgs } = useLostRequest(
     once,
-    (given, made: T) => {
+    (args, result: T) => {
       setProblem(undefined);
-      tellDone(given, made);
+      tellDone(args, result);
     },
-    (given) => once && failed(given, new Refused('', sentences(once, given).notDone)),
+    (args) => once && failed(args, new Refused('', sentences(once, args).notDone)),
   );
 
   function send(args: Args): Promise<T> {
@@ -226,10 +226,10 @@ export function useAction<Args extends unknown[], T, Entry extends Listed>(
     forgetTyped(args, reply);
     callDone(args, reply);
   }
-  const lost = isSending ? undefined : asked;
+  const lost = isSending ? undefined : lostArgs;
   return {
     busy: runningArgs !== undefined || isSending,
-    sending: runningArgs ?? (isSending ? asked : undefined),
+    sending: runningArgs ?? (isSending ? lostArgs : undefined),
     problem: problem ?? (once && lost && sentences(once, lost).unsure),
     run,
     lost,

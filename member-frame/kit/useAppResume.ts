@@ -3,11 +3,11 @@ import { AppState } from 'react-native';
 
 /** Calls `look` when the member comes back to the app, with the time they were away. */
 export function useAppResume(look: (awayMs: number) => void): void {
-  const again = useEffectEvent(look);
+  const resume = useEffectEvent(look);
   useEffect(() => {
     let leftAt = 0;
     const turns = AppState.addEventListener('change', (state) => {
-      if (state === 'active') again(Date.now() - leftAt);
+      if (state === 'active') resume(Date.now() - leftAt);
       else leftAt = Date.now();
     });
     return () => turns.remove();

@@ -6,14 +6,14 @@ import { useEffect, useEffectEvent } from 'react';
  * and doesn't call `act` if `is` changes or the member leaves the page.
  */
 export function useEffectWhen(is: unknown, act: () => void, afterMs = 0): void {
-  const now = useEffectEvent(act);
+  const run = useEffectEvent(act);
   useEffect(() => {
     if (!is) return;
     if (afterMs === 0) {
-      now();
+      run();
       return;
     }
-    const timer = setTimeout(() => now(), afterMs);
+    const timer = setTimeout(() => run(), afterMs);
     return () => clearTimeout(timer);
   }, [is, afterMs]);
 }

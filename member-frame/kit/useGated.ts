@@ -24,8 +24,8 @@ export function useGated<T>(name: string, id: number, read: (id: number) => Prom
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: `name` identifies `read`
   const load = useCached(name, answer, [id]);
-  const said = load.data?.refusal ?? (load.error && inWords(load.error));
-  const error = load.loading ? undefined : said;
+  const refusal = load.data?.refusal ?? (load.error && inWords(load.error));
+  const error = load.loading ? undefined : refusal;
   const refresh = () => {
     pulled.current = true;
     load.refresh();

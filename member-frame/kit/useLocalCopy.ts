@@ -4,7 +4,7 @@ import { useState } from 'react';
  * Returns what was loaded, with the changes that the server has reported since. `change` takes a
  * function, which gets the newest value. The next load replaces all changes.
  */
-export function useLocalCopy<T>(read: T): [now: T, change: (to: (now: T) => T) => void] {
+export function useLocalCopy<T>(read: T): [now: T, change: (to: (value: T) => T) => void] {
   const [state, setState] = useState({ read, now: read });
   if (!Object.is(state.read, read)) setState({ read, now: read });
   return [

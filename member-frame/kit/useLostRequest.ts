@@ -9,8 +9,8 @@ const LOOKUP_EVERY_MS = 10_000;
 
 /** Whether the `once` action with this name is being sent, from any page. */
 export function useIsSending(name: string | undefined): boolean {
-  const sent = name && unfinishedWork.requestName(name);
-  return useStore(inFlight.names, (names) => names.has(sent ?? ''));
+  const requestName = name && unfinishedWork.requestName(name);
+  return useStore(inFlight.names, (names) => names.has(requestName ?? ''));
 }
 
 /**
@@ -20,20 +20,20 @@ export function useIsSending(name: string | undefined): boolean {
  */
 export function useLostRequest<Args extends unknown[], T, Entry extends Listed>(
   once: Once<Args, T, Entry> | undefined,
-  found: (asked: Args, made: T) => void,
-  denied: (asked: Args) => void,
+  found: (args: Args, result: T) => void,
+  denied: (args: Args) => void,
 ) {
   const name = once && unfinishedWork.requestName(once.name);
   const isSending = useIsSending(once?.name);
-  const asked = useStore(unfinishedWork.store, (all) => {
-    const lost = lostIn<Args>(name && all[name]);
+  const lostArgs = useStore(unfinishedWork.store, (requests) => {
+    const lost = lostIn<Args>(name && requests[name]);
     return lost?.isDenied ? undefined : lost?.asked;
   });
-  const waits = asked !== undefined && !isSending;
+  const waits = lostArgs !== undefined && !isSending;
   const findResult = useEffectEvent(async () => {
-    const result = once && (await lookUpQuietly(once));
-    if (result?.made !== undefined) found(result.asked, result.made);
-    else if (result) denied(result.asked);
+    const request = once && (await lookUpQuietly(once));
+    if (request?.result !== undefined) found(request.args, request.result);
+    else if (request) denied(request.args);
   });
   useEffect(() => {
     if (name) void unfinishedWork.read().then(() => findResult());
@@ -43,5 +43,5 @@ export function useLostRequest<Args extends unknown[], T, Entry extends Listed>(
     const timer = setInterval(() => void findResult(), LOOKUP_EVERY_MS);
     return () => clearInterval(timer);
   }, [waits]);
-  return { isSending, asked };
+  return { isSending, lostArgs };
 }

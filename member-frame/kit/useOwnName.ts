@@ -7,7 +7,7 @@ interface Shelf {
   inputs: readonly unknown[];
 }
 
-const taken = new Set<Shelf>();
+const shelves = new Set<Shelf>();
 
 /**
  * Throws in development if two parts of a page keep something under the same name. In production
@@ -23,13 +23,13 @@ export function useOwnName(
     if (!step) return;
     const isThis = (other: Shelf) =>
       other.step === step && other.name === name && sameItems(other.inputs, inputs);
-    if ([...taken].some(isThis)) {
+    if ([...shelves].some(isThis)) {
       const mixed = `Two parts of this page keep ${name}. Give one of them another name.`;
       if (__DEV__) throw new Error(mixed);
       console.error(mixed);
     }
-    const own = { step, name, inputs };
-    taken.add(own);
-    return () => void taken.delete(own);
+    const shelf = { step, name, inputs };
+    shelves.add(shelf);
+    return () => void shelves.delete(shelf);
   }, [step, name, ...inputs]);
 }

@@ -94,16 +94,16 @@ async function readOn<Reply extends PageOf>(
   list: PagedList<Reply>,
   read: (start: PageStart) => Promise<Reply>,
 ): Promise<void> {
-  const now = list.get();
-  const { whole, pages } = now;
-  if (now.loading || !whole.more) return;
-  list.set({ ...now, loading: true });
+  const current = list.get();
+  const { whole, pages } = current;
+  if (current.loading || !whole.more) return;
+  list.set({ ...current, loading: true });
   try {
     const { rows, more } = await read({ page: pages + 1, offset: whole.rows.length });
     const longer = { ...whole, rows: joined(whole.rows, rows), more };
     list.set({ whole: longer, pages: pages + 1, loading: false });
   } catch {
-    list.set(now);
+    list.set(current);
   }
 }
 
@@ -121,6 +121,6 @@ function renewed<Reply extends PageOf>(before: PagedList<Reply>, first: Reply): 
 
 /** Rows can move between the loads of two pages, so leave out those that are there already. */
 function joined(rows: readonly Row[], later: readonly Row[]): readonly Row[] {
-  const known = new Set(rows.map(({ id }) => id));
-  return [...rows, ...later.filter(({ id }) => !known.has(id))];
+  const ids = new Set(rows.map(({ id }) => id));
+  return [...rows, ...later.filter(({ id }) => !ids.has(id))];
 }

@@ -16,30 +16,30 @@ type Scrolled = NativeSyntheticEvent<NativeScrollEvent>;
 export function usePlace(move: (y: number) => void, follow = (y: number) => y) {
   const step = useContext(HistoryStep);
   const [start] = useState(() => placeOf(step, follow));
-  const shown = useRef(step);
+  const shownStep = useRef(step);
   /** Where to scroll as soon as the page is long enough, or 0. */
-  const wanted = useRef(start);
+  const target = useRef(start);
   const go = useEffectEvent(move);
 
   useLayoutEffect(() => {
-    if (shown.current !== step) {
+    if (shownStep.current !== step) {
       // The same component now shows another step of the history.
-      wanted.current = placeOf(step);
-      go(wanted.current);
-    } else if (wanted.current > 0) go(wanted.current);
-    shown.current = step;
+      target.current = placeOf(step);
+      go(target.current);
+    } else if (target.current > 0) go(target.current);
+    shownStep.current = step;
   }, [step]);
 
   const note = ({ nativeEvent }: Scrolled) => {
     const { y } = nativeEvent.contentOffset;
-    if (Math.abs(y - wanted.current) < 1) wanted.current = 0;
-    if (step && wanted.current === 0) places.set(step, y);
+    if (Math.abs(y - target.current) < 1) target.current = 0;
+    if (step && target.current === 0) places.set(step, y);
   };
   return {
     /** The first scroll position. 0 on a first visit. */
     start,
     toTop() {
-      wanted.current = 0;
+      target.current = 0;
       move(0);
     },
     scroller: {
@@ -50,11 +50,11 @@ export function usePlace(move: (y: number) => void, follow = (y: number) => y) {
       onMomentumScrollEnd: note,
       scrollEventThrottle: 16,
       onContentSizeChange: () => {
-        if (wanted.current > 0) move(wanted.current);
+        if (target.current > 0) move(target.current);
       },
       // Once the member scrolls, the page mustn't move on its own.
       onTouchStart: () => {
-        wanted.current = 0;
+        target.current = 0;
       },
     },
   };

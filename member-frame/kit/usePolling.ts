@@ -38,17 +38,17 @@ export function usePolling<T>(ask: () => Promise<T>, polling: Polling<T>): () =>
   const latest = useRef({ subject: 0, asked: 0, shown: 0 });
 
   async function askNow(): Promise<T> {
-    const now = latest.current;
-    const { subject } = now;
-    now.asked += 1;
-    const number = now.asked;
-    const isNews = () => subject === now.subject && number > now.shown;
+    const state = latest.current;
+    const { subject } = state;
+    state.asked += 1;
+    const number = state.asked;
+    const isNews = () => subject === state.subject && number > state.shown;
     const answer = await upToDate(ask).catch((error: unknown) => {
       if (isNews()) onFailure(error);
       throw error;
     });
     if (isNews()) {
-      now.shown = number;
+      state.shown = number;
       onReply(answer);
     }
     return answer;
@@ -56,8 +56,8 @@ export function usePolling<T>(ask: () => Promise<T>, polling: Polling<T>): () =>
   const onReply = useEffectEvent((answer: T) => polling.onReply?.(answer));
   const onFailure = useEffectEvent((error: unknown) => polling.onFailure?.(error));
   const turn = useEffectEvent(() => {
-    const made = askNow().catch(() => undefined);
-    return patience === undefined ? made : withTimeout(made, patience, undefined);
+    const answer = askNow().catch(() => undefined);
+    return patience === undefined ? answer : withTimeout(answer, patience, undefined);
   });
   const pauseAfter = useEffectEvent((requests: number) =>
     typeof pause === 'number' ? pause : pause(requests),
@@ -66,9 +66,9 @@ export function usePolling<T>(ask: () => Promise<T>, polling: Polling<T>): () =>
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: replies about an earlier `of` don't count.
   useEffect(() => {
-    const now = latest.current;
+    const state = latest.current;
     return () => {
-      now.subject += 1;
+      state.subject += 1;
     };
   }, [of]);
 

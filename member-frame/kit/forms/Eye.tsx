@@ -13,11 +13,11 @@ interface EyeProps {
 
 /** Shows or hides the characters of a password field. */
 export function Eye({ open, onPress, of }: EyeProps) {
-  const said = of
+  const spoken = of
     ? { 'aria-label': `${open ? 'Hide' : 'Show'} ${of.toLowerCase()}` }
     : { 'aria-label': 'Show password', ...pressedState(open) };
   return (
-    <Pressable role="button" {...said} style={styles.eye} onPress={onPress}>
+    <Pressable role="button" {...spoken} style={styles.eye} onPress={onPress}>
       <Icon name={open ? 'eye-off-outline' : 'eye-outline'} size={21} color={usePalette().muted} />
     </Pressable>
   );

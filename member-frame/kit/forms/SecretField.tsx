@@ -4,7 +4,7 @@ import { Field, type FieldProps } from './Field';
 
 /** For a page with several password fields. Each can be shown on its own. */
 export function SecretField(props: FieldProps) {
-  const [shown, setShown] = useState(false);
+  const [isVisible, setVisible] = useState(false);
   return (
     <Field
       autoCapitalize="none"
@@ -12,8 +12,8 @@ export function SecretField(props: FieldProps) {
       autoComplete="new-password"
       maxLength={200}
       {...props}
-      secure={!shown}
-      right={<Eye open={shown} of={props.label} onPress={() => setShown(!shown)} />}
+      secure={!isVisible}
+      right={<Eye open={isVisible} of={props.label} onPress={() => setVisible(!isVisible)} />}
     />
   );
 }

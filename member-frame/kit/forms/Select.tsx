@@ -32,7 +32,7 @@ export function Select<Value extends string | number>(props: SelectProps<Value>)
   // Ignores the search text if the list has become short: the search field is gone, so nobody could
   // clear it.
   const searched = options.length > SHORT_LIST;
-  const wanted = searched ? search.toLowerCase() : '';
+  const query = searched ? search.toLowerCase() : '';
   const palette = usePalette();
   const styles = stylesFor(palette);
 
@@ -61,13 +61,13 @@ export function Select<Value extends string | number>(props: SelectProps<Value>)
           role="radiogroup"
           aria-label={label}
           style={[styles.list, searched && styles.searched]}
-          data={options.filter((option) => option.label.toLowerCase().includes(wanted))}
+          data={options.filter((option) => option.label.toLowerCase().includes(query))}
           keyExtractor={(option) => String(option.value)}
           keyboardShouldPersistTaps="handled"
           initialNumToRender={12}
           ListEmptyComponent={
             <Text style={styles.nothing}>
-              {wanted ? `Nothing matches “${search}”.` : 'There is nothing to choose from.'}
+              {query ? `Nothing matches “${search}”.` : 'There is nothing to choose from.'}
             </Text>
           }
           renderItem={({ item }) => (

@@ -30,12 +30,12 @@ interface FormOptions<Values, Reply, Entry extends Listed> {
   check?: (values: Values) => Problems<Values>;
   /** Like `work` in `useAction`. */
   send: (values: Values) => Promise<Reply>;
-  done?: (reply: Reply, asked: [Values]) => void;
+  done?: (reply: Reply, args: [Values]) => void;
   failure?: string;
   /** The title of an alert about a failure, for pages that don't show `problem`. */
   alert?: string;
   /** As in `useAction`. */
-  refused?: (error: unknown, asked: [Values]) => boolean | Promise<boolean>;
+  refused?: (error: unknown, args: [Values]) => boolean | Promise<boolean>;
   /** As in `useAction`, for a form that creates something. */
   once?: Once<[Values], Reply, Entry>;
   /** The form has further steps, so the text stays in it after it was sent. */
@@ -82,26 +82,26 @@ export function useForm<
   const changed = namesOf(values).some((name) => values[name] !== saved[name]);
 
   /** Shows the problems and scrolls to the first one. Returns whether there was one. */
-  function show(found: Problems<Values>): boolean {
-    setProblems(found);
-    const first = namesOf(values).find((name) => found[name]);
+  function show(newProblems: Problems<Values>): boolean {
+    setProblems(newProblems);
+    const first = namesOf(values).find((name) => newProblems[name]);
     if (first === undefined) return false;
     showPlace(places.current.get(first), page.current);
     return true;
   }
 
-  async function attempt(sent: Values): Promise<Reply> {
+  async function attempt(sentValues: Values): Promise<Reply> {
     try {
-      return await options.send(sent);
+      return await options.send(sentValues);
     } catch (error) {
       if (error instanceof FieldProblems) show(error.problems);
       throw error;
     }
   }
 
-  function change(some: Partial<Values>): void {
-    setValues(some);
-    setProblems((now) => without(now, namesOf(some as Values)));
+  function change(changes: Partial<Values>): void {
+    setValues(changes);
+    setProblems((previous) => without(previous, namesOf(changes as Values)));
     clear();
   }
 
@@ -150,12 +150,12 @@ export function useForm<
      * Takes over what the server has saved, which may differ from what was sent. Keeps what the
      * member has changed since.
      */
-    accept: (sent: Values, held: Values) => {
-      setSaved(held);
-      setValues((now) => {
-        const merged = { ...now };
-        for (const name of namesOf(now)) {
-          if (sameContent(now[name], sent[name])) merged[name] = held[name];
+    accept: (sentValues: Values, savedValues: Values) => {
+      setSaved(savedValues);
+      setValues((current) => {
+        const merged = { ...current };
+        for (const name of namesOf(current)) {
+          if (sameContent(current[name], sentValues[name])) merged[name] = savedValues[name];
         }
         return merged;
       });
@@ -166,7 +166,7 @@ export function useForm<
 const namesOf = <Values extends object>(values: Values) => Object.keys(values) as (keyof Values)[];
 
 function without<Values>(problems: Problems<Values>, names: (keyof Values)[]): Problems<Values> {
-  const left = { ...problems };
-  for (const name of names) delete left[name];
-  return left;
+  const remaining = { ...problems };
+  for (const name of names) delete remaining[name];
+  return remaining;
 }

@@ -79,14 +79,14 @@ account.onChange((_, expired) => {
 });
 
 function withCopy(step: object, name: string, copied: string): Shelf {
-  const here = atStep(step, name);
+  const shelf = atStep(step, name);
   const copy = onPhone(copied);
   return {
-    ...here,
+    ...shelf,
     // A copy that belongs to no step is from an earlier run of the app.
-    get: () => here.get() ?? (copies.has(copied) ? undefined : copy.get()),
+    get: () => shelf.get() ?? (copies.has(copied) ? undefined : copy.get()),
     set(draft, isLate) {
-      here.set(draft);
+      shelf.set(draft);
       const stored = toStore(draft);
       // The member may have typed something into the same form on another page since. Only typing
       // replaces that.
@@ -110,11 +110,11 @@ function withCopy(step: object, name: string, copied: string): Shelf {
  */
 export type Lasts = 'step' | 'sent' | 'saved' | { copy: string };
 
-type Change<T> = Partial<T> | ((now: T) => Partial<T>);
+type Change<T> = Partial<T> | ((current: T) => Partial<T>);
 
-const changed = <T extends object>(now: T, some: Change<T>): T => ({
-  ...now,
-  ...(typeof some === 'function' ? some(now) : some),
+const changed = <T extends object>(current: T, changes: Change<T>): T => ({
+  ...current,
+  ...(typeof changes === 'function' ? changes(current) : changes),
 });
 
 /**
@@ -142,14 +142,14 @@ export function useFormDraft<T extends object>(
   const valuesIn = (draft: Draft | undefined) =>
     draft ? withChanges(draft.now as T, draft.first as T, first) : first;
   const [start] = useState(() => valuesIn(shelf?.get()));
-  const [now, setNow] = useState(start);
+  const [values, setValues] = useState(start);
 
   /** What this page last read from the shelf or wrote to it. */
-  const known = useRef(shelf?.get());
+  const lastDraft = useRef(shelf?.get());
   const keep = useCallback(
     (draft: Draft | undefined, isLate?: boolean) => {
-      known.current = isOnPhone ? toStore(draft) : draft;
-      shelf?.set(known.current, isLate);
+      lastDraft.current = isOnPhone ? toStore(draft) : draft;
+      shelf?.set(lastDraft.current, isLate);
     },
     [shelf, isOnPhone],
   );
@@ -160,39 +160,39 @@ export function useFormDraft<T extends object>(
     lastStep.current = step;
   }, [step]);
   useEffect(() => {
-    if (now !== start && now !== known.current?.now) keep({ first, now });
-  }, [keep, now, start, first]);
+    if (values !== start && values !== lastDraft.current?.now) keep({ first, now: values });
+  }, [keep, values, start, first]);
   useEffect(() => {
     // The copy of an earlier run belongs to this page from now on.
-    if (copy && known.current) shelf?.set(known.current);
+    if (copy && lastDraft.current) shelf?.set(lastDraft.current);
   }, [copy, shelf]);
 
   const hasLeft = useRef(false);
   const change = useCallback(
-    (some: Change<T>) => {
-      if (!hasLeft.current) return setNow((to) => changed(to, some));
+    (changes: Change<T>) => {
+      if (!hasLeft.current) return setValues((to) => changed(to, changes));
       // The member has left the page, but sees this change when they go back.
       const draft = shelf?.get() ?? { first, now: first };
-      keep({ ...draft, now: changed(draft.now as T, some) }, true);
+      keep({ ...draft, now: changed(draft.now as T, changes) }, true);
     },
     [shelf, first, keep],
   );
   const forget = () => {
     // If the form is open again and was changed there, that text is kept.
-    if (shelf?.get() === known.current) keep(undefined);
+    if (shelf?.get() === lastDraft.current) keep(undefined);
   };
   const empty = () => {
     // Also resets the form if it is open a second time.
-    if (shelf?.get() === known.current) keep({ first, now: first });
-    setNow(first);
+    if (shelf?.get() === lastDraft.current) keep({ first, now: first });
+    setValues(first);
   };
 
   // A page that the member has left may still send this text, or add to it.
   const readShelf = useEffectEvent(() => {
     const draft = shelf?.get();
-    if (draft === known.current) return;
-    known.current = draft;
-    if (draft || lasts === 'sent') setNow(valuesIn(draft));
+    if (draft === lastDraft.current) return;
+    lastDraft.current = draft;
+    if (draft || lasts === 'sent') setValues(valuesIn(draft));
   });
   useEffect(() => shelf?.subscribe(() => readShelf()), [shelf]);
 
@@ -202,5 +202,5 @@ export function useFormDraft<T extends object>(
       hasLeft.current = true;
     };
   }, []);
-  return [now, change, forget, empty] as const;
+  return [values, change, forget, empty] as const;
 }

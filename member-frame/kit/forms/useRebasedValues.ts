@@ -12,13 +12,13 @@ export function useRebasedValues<Source, Values>(
   source: Source | undefined,
   valuesOf: (source: Source) => Values,
 ) {
-  const [tried] = useState(() => new Map<Source | undefined, Values[]>());
-  return (newest: Source, wanted: Values): Values => {
+  const [attempts] = useState(() => new Map<Source | undefined, Values[]>());
+  return (newest: Source, values: Values): Values => {
     // Each earlier save may have arrived although its reply was lost. Then undoing one of its
     // changes is a change too.
-    const earlier = tried.get(source) ?? [];
-    const known = source ? [valuesOf(source), ...earlier] : earlier;
-    tried.set(source, [...earlier, wanted]);
-    return known.reduce((now, before) => withChanges(now, before, wanted), valuesOf(newest));
+    const earlier = attempts.get(source) ?? [];
+    const starts = source ? [valuesOf(source), ...earlier] : earlier;
+    attempts.set(source, [...earlier, values]);
+    return starts.reduce((now, before) => withChanges(now, before, values), valuesOf(newest));
   };
 }

@@ -3,10 +3,10 @@ import { mayBeDone } from '../../../utils/failure';
 import { Refused } from '../../../utils/reply';
 
 /**
- * Returns the stock to save for a typed number. `found` is the stock that the member saw when
+ * Returns the stock to save for a typed number. `before` is the stock that the member saw when
  * typing it.
  */
-type Count = (typed: string, found?: number) => number;
+type Count = (typed: string, before?: number) => number;
 
 export const MAY_BE_SAVED = 'Your change may have been saved.';
 
@@ -34,7 +34,7 @@ export function useRecount<Source>({ source, read, leftOf, fill }: Counted<Sourc
   const [mayBeSaved, setMayBeSaved] = useState(false);
   const left = anew?.after === source && anew ? anew.left : source && leftOf(source);
 
-  function found(live: Source): void {
+  function showLive(live: Source): void {
     setAnew({ after: source, left: leftOf(live) });
     fill(leftOf(live));
   }
@@ -42,7 +42,7 @@ export function useRecount<Source>({ source, read, leftOf, fill }: Counted<Sourc
   async function save<Saved>(work: (live: Source, count: Count) => Promise<Saved>): Promise<Saved> {
     const live = await read();
     if (left === undefined) {
-      found(live);
+      showLive(live);
       throw new Refused(
         '',
         'Your earlier change may have been saved. Check the number in stock before you save again.',
@@ -53,7 +53,7 @@ export function useRecount<Source>({ source, read, leftOf, fill }: Counted<Sourc
       // Customers only reduce the stock. If it has grown, somebody else may have added the same
       // goods.
       if (more > 0 && leftOf(live) > before) {
-        found(live);
+        showLive(live);
         throw new Refused(
           '',
           `There are ${leftOf(live)} in stock now. Check the number before you save again.`,
@@ -69,7 +69,7 @@ export function useRecount<Source>({ source, read, leftOf, fill }: Counted<Sourc
       if (mayBeDone(error)) {
         setMayBeSaved(true);
         setAnew({ after: source });
-        await read().then(found, () => undefined);
+        await read().then(showLive, () => undefined);
       }
       throw error;
     }

@@ -25,8 +25,8 @@ export function offerTopUp(
   why: string,
   otherwise: AlertButton = { text: 'Not now', style: 'cancel' },
 ): void {
-  const there = `In My Deposits: $${deposits.toFixed(2)}`;
-  bvAlert('Not enough money', [why, there].filter(Boolean).join('\n\n'), [
+  const balance = `In My Deposits: $${deposits.toFixed(2)}`;
+  bvAlert('Not enough money', [why, balance].filter(Boolean).join('\n\n'), [
     otherwise,
     // Opens the wallet and not the top-up page, which only takes small amounts.
     { text: 'Add money', onPress: () => go('wallet') },
@@ -44,10 +44,10 @@ const TOO_LITTLE = /not.enough|insufficient|too.low|top.up|add.money/i;
 export async function orTopUp(error: unknown, cost: number, go: Navigate): Promise<boolean> {
   // Members who have excluded themselves from paid games mustn't be asked for more money.
   if (!(error instanceof Refused) || error.reply.code === 'excluded') return false;
-  const said = refusalOf(error.reply) ?? error.message;
-  if (said && !TOO_LITTLE.test(`${error.code} ${said}`)) return false;
-  const deposits = await tooLowFor(cost || (said ? Number.POSITIVE_INFINITY : 0));
+  const reason = refusalOf(error.reply) ?? error.message;
+  if (reason && !TOO_LITTLE.test(`${error.code} ${reason}`)) return false;
+  const deposits = await tooLowFor(cost || (reason ? Number.POSITIVE_INFINITY : 0));
   if (deposits === undefined) return false;
-  offerTopUp(go, deposits, isCode(said) ? '' : said);
+  offerTopUp(go, deposits, isCode(reason) ? '' : reason);
   return true;
 }

@@ -33,19 +33,19 @@ interface OpenPayment<P extends Prompted = Prompted> {
 
 /** Returns the open payment for `what`, whichever page started it, also before a restart. */
 export function useOpenPayment<P extends Prompted>(what: string): OpenPayment<P> {
-  const kept = useHeld(prompted, what) as (P & Dated) | undefined;
-  const open = kept && !isPast(ageOf(kept)) ? kept : undefined;
-  const [seen, setSeen] = useState(open);
-  if (open && open.paymentId !== seen?.paymentId) setSeen(open);
+  const stored = useHeld(prompted, what) as (P & Dated) | undefined;
+  const open = stored && !isPast(ageOf(stored)) ? stored : undefined;
+  const [latest, setLatest] = useState(open);
+  if (open && open.paymentId !== latest?.paymentId) setLatest(open);
   const drop = () => void prompted.drop(what);
   return {
-    payment: open ?? seen,
+    payment: open ?? latest,
     ended(paymentId) {
       if (open?.paymentId === paymentId) drop();
     },
     forget() {
       drop();
-      setSeen(undefined);
+      setLatest(undefined);
     },
   };
 }

@@ -20,7 +20,7 @@ import {
   type Wait,
 } from './wait';
 
-interface Steps<Given extends unknown[], Payment, Answer, Entry extends Listed>
+interface Options<Args extends unknown[], Payment, Answer, Entry extends Listed>
   extends Rules<Answer> {
   /** The payment whose prompt an earlier screen has sent. */
   opened?: Payment | undefined;
@@ -31,14 +31,14 @@ interface Steps<Given extends unknown[], Payment, Answer, Entry extends Listed>
     forget: () => void;
   };
   /** Asks the server to send the prompt. Throws with the server's message if it refuses. */
-  start?: (...given: Given) => Promise<Payment>;
+  start?: (...args: Args) => Promise<Payment>;
   /** For `start`, as in `useAction`: only one prompt is sent, even if the member changes pages. */
-  once?: Once<Given, Payment, Entry>;
+  once?: Once<Args, Payment, Entry>;
   /**
    * Returns whether a payment is for what this page shows. One that was found after a lost reply can
    * be for something else, such as another mission.
    */
-  isOwn?: (...given: Given) => boolean;
+  isOwn?: (...args: Args) => boolean;
   /**
    * The title of an alert that says why no prompt was sent, for pages that don't show `problem`.
    */
@@ -52,13 +52,13 @@ interface Steps<Given extends unknown[], Payment, Answer, Entry extends Listed>
   pause: number | ((requests: number) => number);
 }
 
-export interface PaymentWait<Given extends unknown[], Payment, Answer>
+export interface PaymentWait<Args extends unknown[], Payment, Answer>
   extends Omit<Wait<Payment, Answer>, 'phase' | 'checks' | 'since' | 'prompts'> {
   phase: Phase;
   /** Tells the member why no prompt was sent. */
   problem: string | undefined;
   /** Does nothing while a payment is open. Doesn't throw: `phase` tells the result. */
-  start: (...given: Given) => Promise<void>;
+  start: (...args: Args) => Promise<void>;
   /** Checks the payment at once. Throws if the call fails, so use it in `useAction`. */
   check: () => Promise<Answer>;
   /**
@@ -69,10 +69,10 @@ export interface PaymentWait<Given extends unknown[], Payment, Answer>
   /** Starts checking automatically again after that has stopped. Sends no prompt. */
   goOn: () => void;
   /**
-   * Lets the member start a new payment, then calls `lead`. Asks first while the last prompt can
+   * Lets the member start a new payment, then calls `onStart`. Asks first while the last prompt can
    * still be approved.
    */
-  startOver: (lead?: () => void) => void;
+  startOver: (onStart?: () => void) => void;
 }
 
 /**
@@ -82,13 +82,13 @@ export interface PaymentWait<Given extends unknown[], Payment, Answer>
 export function usePayment<
   Payment extends string | number,
   Answer,
-  Given extends unknown[] = [],
+  Args extends unknown[] = [],
   Entry extends Listed = Listed,
->(steps: Steps<Given, Payment, Answer, Entry>): PaymentWait<Given, Payment, Answer> {
-  const { open, outcome, first, pause, once, isOwn = () => true, alert, failure } = steps;
-  const opened = open?.payment?.paymentId ?? steps.opened;
-  const [wait, tell] = useReducer(
-    (now: Wait<Payment, Answer>, news: News<Payment, Answer>) => after(now, news, steps),
+>(options: Options<Args, Payment, Answer, Entry>): PaymentWait<Args, Payment, Answer> {
+  const { open, outcome, first, pause, once, isOwn = () => true, alert, failure } = options;
+  const opened = open?.payment?.paymentId ?? options.opened;
+  const [wait, dispatch] = useReducer(
+    (current: Wait<Payment, Answer>, news: News<Payment, Answer>) => after(current, news, options),
     opened === undefined ? NO_PAYMENT : { ...NO_PAYMENT, phase: 'waiting', payment: opened },
   );
   const hasArrived = wait.phase === 'paid' || wait.phase === 'review';
@@ -96,7 +96,7 @@ export function usePayment<
   useEffectWhen((hasArrived || wait.phase === 'waiting') && wait.phase, pageCache.clear);
   const { checks: _, since: __, prompts, ...shown } = wait;
   useLayoutEffect(() => {
-    tell({ type: 'opened', payment: opened, at: serverNow() });
+    dispatch({ type: 'opened', payment: opened, at: serverNow() });
   }, [opened]);
   const isEnded = hasArrived || wait.phase === 'failed';
   useEffectWhen(isEnded && wait.payment, () => wait.payment && open?.ended(wait.payment));
@@ -104,11 +104,11 @@ export function usePayment<
   const check = usePolling(
     async () => {
       if (wait.payment === undefined) throw new Error(ERROR_TEXT.request_failed);
-      return steps.check(wait.payment);
+      return options.check(wait.payment);
     },
     {
-      onReply: (answer) => tell({ type: 'reply', answer, at: serverNow() }),
-      onFailure: () => tell({ type: 'no reply', at: serverNow() }),
+      onReply: (answer) => dispatch({ type: 'reply', answer, at: serverNow() }),
+      onFailure: () => dispatch({ type: 'no reply', at: serverNow() }),
       on: wait.phase === 'waiting',
       of: prompts,
       first,
@@ -125,24 +125,24 @@ export function usePayment<
    * Checks whether an open payment has arrived since the last check. If so, no new prompt is sent.
    */
   async function arrived(): Promise<Outcome | undefined> {
-    const now = outcome(await check());
-    return now === 'failed' ? undefined : now;
+    const result = outcome(await check());
+    return result === 'failed' ? undefined : result;
   }
 
-  const { run: prompt, ...starting } = useAction<Given, Payment, Entry>(steps.start ?? cannot, {
+  const { run: prompt, ...starting } = useAction<Args, Payment, Entry>(options.start ?? cannot, {
     once,
     alert,
     failure,
-    done(payment, asked) {
-      if (isOwn(...asked)) tell({ type: 'prompted', payment, at: serverNow() });
+    done(payment, args) {
+      if (isOwn(...args)) dispatch({ type: 'prompted', payment, at: serverNow() });
     },
   });
 
-  async function start(...given: Given): Promise<void> {
+  async function start(...args: Args): Promise<void> {
     if (wait.phase === 'waiting') return;
     const send = () => {
-      tell({ type: 'starting' });
-      return prompt(...given);
+      dispatch({ type: 'starting' });
+      return prompt(...args);
     };
     await (isOverdue ? startOver(send) : send());
   }
@@ -152,46 +152,46 @@ export function usePayment<
 
   async function promptAgain(): Promise<'sent' | Outcome> {
     const key = currentIdempotencyKey();
-    const now = mayCome ? await arrived() : undefined;
-    if (now) return now;
+    const result = mayCome ? await arrived() : undefined;
+    if (result) return result;
     const { payment } = wait;
-    const { resend: send } = steps;
+    const { resend: send } = options;
     if (payment === undefined || !send) return cannot();
     const next = await withIdempotencyKey(key, () => send(payment)).catch((error: unknown) => {
       // The prompt may still have been sent.
       if (error instanceof Unconfirmed && !hasArrivedNow()) {
-        tell({ type: 'watching', at: serverNow() });
+        dispatch({ type: 'watching', at: serverNow() });
       }
       throw error;
     });
     // The member may have paid with the earlier prompt meanwhile.
     if (hasArrivedNow()) return 'paid';
-    tell({ type: 'prompted', payment: next ?? payment, at: serverNow() });
+    dispatch({ type: 'prompted', payment: next ?? payment, at: serverNow() });
     return 'sent';
   }
 
   function resend(): Promise<'sent' | Outcome> {
-    const now =
+    const request =
       sending.current ??
       promptAgain().finally(() => {
         sending.current = undefined;
       });
-    sending.current = now;
-    return now;
+    sending.current = request;
+    return request;
   }
 
-  const goOn = () => tell({ type: 'watching', at: serverNow() });
+  const goOn = () => dispatch({ type: 'watching', at: serverNow() });
   // Members often enter their PIN after the app has stopped checking.
   useAppResume(() => {
     if (isOverdue) goOn();
   });
 
-  function startOver(lead?: () => void): void {
+  function startOver(onStart?: () => void): void {
     const go = () => {
       // The money may have arrived while the member was reading the question.
       if (hasArrivedNow()) return;
       open?.forget();
-      lead?.();
+      onStart?.();
     };
     if (mayCome) {
       check().catch(() => undefined);

@@ -2,7 +2,7 @@ import { useContext, useEffect, useEffectEvent, useRef } from 'react';
 import { dropCopy } from '../../../platform/fileCopy';
 import { useFormDraft } from '../forms/useFormDraft';
 import { HistoryStep, isBehind } from '../historyStep';
-import { type PickedFile, pickImage, SHOWN, takePhoto } from '../media';
+import { type PickedFile, pickImage, SHOWN_SIZE, takePhoto } from '../media';
 import { useAction } from '../useAction';
 import { isGone } from '../useDropped';
 
@@ -18,9 +18,9 @@ type Photos = readonly PickedFile[];
 export function usePhotos(alert = 'Photo not added', most = MOST_PHOTOS) {
   const step = useContext(HistoryStep);
   const [{ photos }, setTyped] = useFormDraft('photos', (): { photos: Photos } => ({ photos: [] }));
-  const setPhotos = (change: (now: Photos) => Photos) =>
+  const setPhotos = (change: (current: Photos) => Photos) =>
     setTyped((now) => ({ photos: change(now.photos) }));
-  const held = useRef<Photos>([]);
+  const latest = useRef<Photos>([]);
   const picking = useRef(false);
   const adding = useAction(
     async (pick: () => Promise<PickedFile | undefined>) => {
@@ -35,8 +35,8 @@ export function usePhotos(alert = 'Photo not added', most = MOST_PHOTOS) {
 
   // Deletes the app's copies of photos that were removed.
   useEffect(() => {
-    drop(held.current.filter((photo) => !photos.includes(photo)));
-    held.current = photos;
+    drop(latest.current.filter((photo) => !photos.includes(photo)));
+    latest.current = photos;
   }, [photos]);
   const lose = useEffectEvent((photo: PickedFile) =>
     setPhotos((now) => now.filter((other) => other !== photo)),
@@ -45,17 +45,17 @@ export function usePhotos(alert = 'Photo not added', most = MOST_PHOTOS) {
   const isKept = useEffectEvent(() => isBehind(step));
   useEffect(() => {
     // The phone may have deleted photos of an earlier visit.
-    for (const photo of held.current) void isGone(photo).then((gone) => gone && lose(photo));
+    for (const photo of latest.current) void isGone(photo).then((gone) => gone && lose(photo));
     return () => {
-      if (!isKept()) drop(held.current);
+      if (!isKept()) drop(latest.current);
     };
   }, []);
 
   return {
     photos,
     busy: adding.busy,
-    choose: () => adding.run(() => pickImage(SHOWN)),
-    take: () => adding.run(() => takePhoto(SHOWN)),
+    choose: () => adding.run(() => pickImage(SHOWN_SIZE)),
+    take: () => adding.run(() => takePhoto(SHOWN_SIZE)),
     remove: (photo: PickedFile) => setPhotos((now) => now.filter((other) => other !== photo)),
     /**
      * Call this after `saved` was sent. Returns false if the member has changed the photos since:
@@ -63,7 +63,7 @@ export function usePhotos(alert = 'Photo not added', most = MOST_PHOTOS) {
      */
     sent(saved: Photos): boolean {
       setPhotos((now) => (now === saved ? [] : now));
-      return held.current === saved && !picking.current;
+      return latest.current === saved && !picking.current;
     },
   };
 }

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { type PickedFile, pickImage, SHOWN } from '../../../../member-frame/kit/media';
+import { type PickedFile, pickImage, SHOWN_SIZE } from '../../../../member-frame/kit/media';
 import { useAction } from '../../../../member-frame/kit/useAction';
 import { useDropped } from '../../../../member-frame/kit/useDropped';
 import { Icon } from '../../../../platform/Icon';
@@ -34,7 +34,7 @@ function ShopPhotos({ stored, value, onChange, error, ref }: Question & { stored
   const [gone] = useState(() => new Set<PickedFile>());
   const adding = useAction(
     async () => {
-      const photo = await pickImage(SHOWN);
+      const photo = await pickImage(SHOWN_SIZE);
       if (photo) onChange([...picked, photo]);
     },
     { alert: 'Not added' },

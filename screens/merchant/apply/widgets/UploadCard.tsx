@@ -3,7 +3,7 @@ import {
   type PickedFile,
   pickDocument,
   pickImage,
-  SHOWN,
+  SHOWN_SIZE,
 } from '../../../../member-frame/kit/media';
 import { useAction } from '../../../../member-frame/kit/useAction';
 import { useDropped } from '../../../../member-frame/kit/useDropped';
@@ -40,7 +40,7 @@ export function UploadCard({
   const filled = Boolean(picked || present);
   const picking = useAction(
     async () => {
-      const file = await (doc ? pickDocument(LIMIT_MB) : pickImage(shown ? SHOWN : undefined));
+      const file = await (doc ? pickDocument(LIMIT_MB) : pickImage(shown ? SHOWN_SIZE : undefined));
       if (file) onChange(file);
     },
     { alert: 'Not added' },

@@ -90,12 +90,12 @@ export function useLoad<T>(
   const staysShown = options.staysShown ?? shelf !== undefined;
   // Unlike `useState`, this never applies a change before it is rendered.
   const [{ inputs: before, skipped, ...state }, setState] = useReducer(
-    (now: Held<T>, change: (now: Held<T>) => Held<T>) => change(now),
+    (previous: LoadState<T>, change: (previous: LoadState<T>) => LoadState<T>) => change(previous),
     undefined,
     () => atFirst(inputs, shelf?.find()),
   );
-  const [asked, ask] = useReducer((count: number) => count + 1, 0);
-  const wanted = useRef<How>(undefined);
+  const [requests, request] = useReducer((count: number) => count + 1, 0);
+  const nextLoad = useRef<How>(undefined);
   const isReading = useRef(false);
   const step = useContext(HistoryStep);
   const place = neverAgain ? undefined : step;
@@ -113,30 +113,30 @@ export function useLoad<T>(
     const isOnShow = last.current.place !== place && sameItems(last.current.inputs, inputs);
     last.current = { place, inputs };
     // Loads that the member didn't ask for show no spinner over existing content.
-    const { mark, unasked = isOnShow } = wanted.current ?? {
+    const { mark, unasked = isOnShow } = nextLoad.current ?? {
       mark: fill || isOnShow ? undefined : 'loading',
     };
-    wanted.current = undefined;
+    nextLoad.current = undefined;
     isReading.current = true;
-    const settle = (outcome: (now: Held<T>) => Partial<Held<T>>) => {
+    const settle = (outcome: (previous: LoadState<T>) => Partial<LoadState<T>>) => {
       if (current) isReading.current = false;
       const clears = pageCache.clears();
       startTransition(() => {
         if (!current) return;
-        setState((now) => {
+        setState((previous) => {
           // Something was changed after the reply came, but before the page could show it.
           const isOld = !neverAgain && pageCache.clears() !== clears;
-          if (isOld) return { ...now, skipped: now.skipped + 1 };
-          return { ...now, ...outcome(now), loading: false, refreshing: false };
+          if (isOld) return { ...previous, skipped: previous.skipped + 1 };
+          return { ...previous, ...outcome(previous), loading: false, refreshing: false };
         });
       });
     };
     if (mark) {
-      setState((now) => {
+      setState((previous) => {
         // Without data, a page that is only `refreshing` would look empty.
-        const sign = now.error && now.data === undefined ? 'loading' : mark;
-        if (now[sign] && !now.error) return now;
-        return { ...now, [sign]: true, error: undefined, outdated: false };
+        const sign = previous.error && previous.data === undefined ? 'loading' : mark;
+        if (previous[sign] && !previous.error) return previous;
+        return { ...previous, [sign]: true, error: undefined, outdated: false };
       });
     }
     work().then(
@@ -150,12 +150,12 @@ export function useLoad<T>(
           return settle(() => ({ data: undefined, error: error.message, outdated: false }));
         }
         const spare = otherwise();
-        settle((now) => {
+        settle((previous) => {
           // Data for other inputs is about something else, such as another shop.
-          const data = sameItems(now.inputs, inputs) ? now.data : undefined;
-          const shown = data ?? spare;
-          return (staysShown || unasked) && shown !== undefined
-            ? { data: shown, outdated: true }
+          const data = sameItems(previous.inputs, inputs) ? previous.data : undefined;
+          const available = data ?? spare;
+          return (staysShown || unasked) && available !== undefined
+            ? { data: available, outdated: true }
             : { data, error: messageOf(error) || 'request_failed' };
         });
       },
@@ -163,15 +163,15 @@ export function useLoad<T>(
     return () => {
       current = false;
     };
-  }, [asked, place, ...inputs]);
+  }, [requests, place, ...inputs]);
 
   const run = (how: How) => {
-    wanted.current = how;
-    ask();
+    nextLoad.current = how;
+    request();
   };
   const reloadUnasked = useEffectEvent(() => {
     // If a reload was requested at the same moment, keep it: the member has to see if it fails.
-    if (!neverAgain) run(wanted.current ?? { unasked: true });
+    if (!neverAgain) run(nextLoad.current ?? { unasked: true });
   });
   useEffect(() => {
     if (skipped > 0) reloadUnasked();
@@ -212,14 +212,14 @@ interface How {
   unasked?: boolean;
 }
 
-interface Held<T> extends Loaded<T> {
+interface LoadState<T> extends Loaded<T> {
   /** The inputs that `data` was loaded for. */
   inputs: readonly unknown[];
   /** How many replies were out of date before the page could show them. */
   skipped: number;
 }
 
-function atFirst<T>(inputs: readonly unknown[], data?: T): Held<T> {
+function atFirst<T>(inputs: readonly unknown[], data?: T): LoadState<T> {
   return {
     inputs,
     skipped: 0,

@@ -27,7 +27,11 @@ const ODD: Record<string, (value: unknown) => unknown> = {
   'sends false for every text': (value) => (typeof value === 'string' ? false : value),
   'sends every number as text': (value) => (typeof value === 'number' ? String(value) : value),
   'sends null for every list': (value) => (Array.isArray(value) ? null : value),
+  'sends __proto__ for every agreed word': (value) => (isWord(value) ? '__proto__' : value),
 };
+
+/** Returns whether a value looks like an agreed word, such as "in_progress". */
+const isWord = (value: unknown) => typeof value === 'string' && /^[a-z_]+$/.test(value);
 
 /** The narrowest phones that members have. */
 test.use({ viewport: { width: 320, height: 700 } });

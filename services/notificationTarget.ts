@@ -1,4 +1,5 @@
 import { isRecord, text } from '../utils/json';
+import { lookUp } from '../utils/lookUp';
 import type { RouteKey, RouteParams } from '../utils/routes';
 
 interface NotificationTarget {
@@ -25,6 +26,6 @@ export function parseNotificationNavigation(data: unknown): NotificationTarget |
     return { screen, params: isRecord(params) ? params : undefined };
   }
   const kind = text(type);
-  const known = Object.hasOwn(SCREENS, kind) ? SCREENS[kind] : undefined;
+  const known = lookUp(SCREENS, kind);
   return { screen: known ?? 'notifications', params: undefined };
 }

@@ -132,9 +132,7 @@ describe('a disputed task', () => {
       expect(stateFor(POSTER, id)).toMatchObject({ state: 'disputed', escrow_state: 'held' });
       expect(act(POSTER, 'approve', id).error).toBeTruthy();
       const dispute = disputeOf('Nobody answers');
-      expect(dispute?.reason).toMatch(
-        /“Action taken” gives the diamonds to the member who reported/,
-      );
+      expect(dispute?.reason).toMatch(/“Action taken” gives the diamonds to the reporter/);
       expect(dispute?.target).not.toContain('diamonds');
       const decision = { report_id: dispute?.id, action, note: 'Asked both.' };
       ask(STAFF, '/api/v1/admin/community/report/action', decision);

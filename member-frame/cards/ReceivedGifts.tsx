@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Icon } from '../../platform/Icon';
 import { colors } from '../../theme/colors';
+import { lookUp } from '../../utils/lookUp';
 import { claimGift, type GiftSend, receivedGifts } from '../data/gifts';
 import { Button, Card } from '../kit';
 import { NOTHING_DONE } from '../kit/once';
@@ -88,7 +89,7 @@ function GiftRow({ gift, isClaiming, onClaim }: GiftRowProps) {
           onPress={onClaim}
         />
       ) : (
-        <Text style={styles.text}>{STATES[state]}</Text>
+        <Text style={styles.text}>{lookUp(STATES, state)}</Text>
       )}
     </Card>
   );

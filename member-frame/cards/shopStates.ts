@@ -1,3 +1,4 @@
+import { lookUp } from '../../utils/lookUp';
 import type { Tone } from '../kit/StatusPill';
 
 interface State {
@@ -23,7 +24,7 @@ const LISTING: Readonly<Record<string, State>> = {
 };
 
 const stateIn = (table: Readonly<Record<string, State>>) => (state: string) =>
-  (Object.hasOwn(table, state) && table[state]) || NEUTRAL;
+  lookUp(table, state) ?? NEUTRAL;
 
 /** For the `StatusPill` of a merchant. Its text comes from the server. */
 export const merchantState = stateIn(MERCHANT);

@@ -12,6 +12,7 @@ import {
   text,
   type Wire,
 } from '../../utils/json';
+import { lookUp } from '../../utils/lookUp';
 import { requireReply } from '../../utils/reply';
 import { type OwnRound, toOwnRound } from './ownRound';
 
@@ -127,7 +128,7 @@ function toRecent(data: Wire): Battle {
   }
   if (isOpponent(data)) return battle;
   const outcomes: Record<string, Outcome> = { challenger_win: 'won', tie: 'tie' };
-  return { ...battle, outcome: outcomes[text(data.result)] ?? 'lost' };
+  return { ...battle, outcome: lookUp(outcomes, text(data.result)) ?? 'lost' };
 }
 
 /** The member's results so far. Figures that the server doesn't send are `undefined`. */

@@ -11,6 +11,7 @@ import { Icon } from '../../platform/Icon';
 import { BACKEND_ORIGIN } from '../../platform/settings';
 import { colors } from '../../theme/colors';
 import { records, text } from '../../utils/json';
+import { lookUp } from '../../utils/lookUp';
 import { pluralize } from '../../utils/pluralize';
 import { requireReply } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
@@ -158,7 +159,7 @@ function Providers({ all, way, isOld }: ProvidersProps) {
 
 function ProviderCard({ provider }: { provider: Provider }) {
   const { key, name, isLinked } = provider;
-  const color = (Object.hasOwn(MARKS, key) && MARKS[key]) || colors.text2;
+  const color = lookUp(MARKS, key) ?? colors.text2;
   return (
     <Card>
       <Row style={styles.head}>

@@ -9,6 +9,7 @@ import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { text, type Wire } from '../../utils/json';
+import { lookUp } from '../../utils/lookUp';
 import { pluralize } from '../../utils/pluralize';
 import { requireSuccess } from '../../utils/reply';
 import { AccountPage } from './AccountPage';
@@ -107,7 +108,7 @@ function SessionCard({ session, onEnded }: { session: LoginSession; onEnded: () 
   return (
     <Card style={[styles.card, isCurrent && styles.current]}>
       <Text aria-hidden allowFontScaling={false} style={styles.sign}>
-        {SIGNS[device] ?? '🖥'}
+        {lookUp(SIGNS, device) ?? '🖥'}
       </Text>
       <View style={styles.words}>
         <View style={styles.head}>

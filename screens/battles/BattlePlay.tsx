@@ -10,6 +10,7 @@ import { useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { number } from '../../utils/json';
+import { lookUp } from '../../utils/lookUp';
 import { spaced } from '../../utils/pluralize';
 import type { ScreenProps } from '../../utils/routes';
 
@@ -116,7 +117,7 @@ const SENT: News = {
 
 function Banner({ battle }: { battle: Battle }) {
   const { isOver, outcome, wager, winnings, state } = battle;
-  const { sign, title, line, color } = isOver ? ENDED[outcome] : (RUNNING[state] ?? SENT);
+  const { sign, title, line, color } = isOver ? ENDED[outcome] : (lookUp(RUNNING, state) ?? SENT);
   const hasPrize = isOver && outcome === 'won' && wager > 0;
   return (
     <Card style={[styles.banner, color && { borderWidth: 1, borderColor: `${color}40` }]}>

@@ -7,6 +7,7 @@ import { Icon } from '../../platform/Icon';
 import { Touch } from '../../platform/Touch';
 import { c, space, type } from '../../theme/tokens';
 import { kes, ksh } from '../../utils/currency';
+import { lookUp } from '../../utils/lookUp';
 import type { ScreenProps } from '../../utils/routes';
 import { Head } from './Head';
 import { Logo } from './Logo';
@@ -133,7 +134,7 @@ const STATES: Readonly<Record<string, { label: string; look: 'muted' | 'good' | 
 };
 
 function Post({ platform, postUrl, state, amount, reason }: EarnClaim) {
-  const { label = '', look = 'muted' } = (Object.hasOwn(STATES, state) && STATES[state]) || {};
+  const { label = '', look = 'muted' } = lookUp(STATES, state) ?? {};
   const paid = state === 'approved' && kes(amount);
   return (
     <View accessible style={styles.post}>

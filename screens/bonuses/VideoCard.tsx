@@ -10,6 +10,7 @@ import { Icon } from '../../platform/Icon';
 import { bvAlert } from '../../services/alert';
 import { c, type } from '../../theme/tokens';
 import { kes } from '../../utils/currency';
+import { lookUp } from '../../utils/lookUp';
 import { toggled } from '../../utils/toggled';
 import { RULES } from './rules';
 
@@ -81,7 +82,7 @@ const VIEWS: Readonly<Record<string, string>> = {
 };
 
 const standingOf = ({ state, viewsState }: EarnVideo) =>
-  [STATES[state], VIEWS[viewsState]].filter(Boolean).join(' · ');
+  [lookUp(STATES, state), lookUp(VIEWS, viewsState)].filter(Boolean).join(' · ');
 
 function PostForm({ video, draft, onDraft, onSent }: VideoCardProps & { draft: Draft }) {
   const { clipId } = video;

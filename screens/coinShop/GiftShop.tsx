@@ -10,6 +10,7 @@ import { colors } from '../../theme/colors';
 import { type Hex, tinted } from '../../theme/palettes';
 import { c, radius, space } from '../../theme/tokens';
 import { formatCount } from '../../utils/currency';
+import { lookUp } from '../../utils/lookUp';
 import type { ScreenProps } from '../../utils/routes';
 import { usePurchase } from './usePurchase';
 
@@ -101,7 +102,7 @@ interface RarityProps {
 }
 
 function Rarity({ name, gifts, bought, onPress }: RarityProps) {
-  const color = RARITIES[name] ?? colors.text2;
+  const color = lookUp(RARITIES, name) ?? colors.text2;
   const badge = { color, backgroundColor: tinted(color) };
   return (
     <View style={styles.group}>

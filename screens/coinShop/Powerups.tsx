@@ -14,6 +14,7 @@ import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { formatCount } from '../../utils/currency';
 import { filled, number, present, type Wire } from '../../utils/json';
+import { lookUp } from '../../utils/lookUp';
 import { requireReply } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { usePurchase, type Wanted } from './usePurchase';
@@ -57,7 +58,7 @@ async function readOnSale(tab: Tab): Promise<OnSale[]> {
     const powerups = await readPowerupShop();
     return powerups.map(({ code, icon, ...one }) => ({
       ...one,
-      sign: SIGNS[code] || icon || TABS.powerups.sign,
+      sign: lookUp(SIGNS, code) || icon || TABS.powerups.sign,
       isPowerup: true,
     }));
   }

@@ -22,6 +22,7 @@ import { colors } from '../../theme/colors';
 import type { Hex } from '../../theme/palettes';
 import { useMoney } from '../../utils/currency';
 import { filled, list, number, record, text } from '../../utils/json';
+import { lookUp } from '../../utils/lookUp';
 import { refusalOf, requireReply } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 
@@ -154,7 +155,11 @@ function OpenTasks({ tasks, onOpen }: OpenTasksProps) {
             <Icon name="briefcase-outline" size={20} color={colors.goldVal} />
           </Disc>
           <View style={styles.words}>
-            <StatusPill tone={TIER_COLORS[tier] ?? 'good'} label={tier.toUpperCase()} dot={false} />
+            <StatusPill
+              tone={lookUp(TIER_COLORS, tier) ?? 'good'}
+              label={tier.toUpperCase()}
+              dot={false}
+            />
             <Text style={styles.taskName}>{name}</Text>
           </View>
           <Text style={styles.pay}>{fmtWalletUSD(pay)}</Text>

@@ -12,6 +12,7 @@ import { useCached } from '../../member-frame/kit/useCached';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { useMoney } from '../../utils/currency';
+import { lookUp } from '../../utils/lookUp';
 import { pluralize } from '../../utils/pluralize';
 import { throwIfRefused } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
@@ -143,7 +144,7 @@ function PostingCard({ posting, onNavigate, onClosed }: PostingCardProps) {
           <Text numberOfLines={2} style={styles.name}>
             {name}
           </Text>
-          <StatusPill {...(STATES[state] ?? OPEN)} dot={false} />
+          <StatusPill {...(lookUp(STATES, state) ?? OPEN)} dot={false} />
         </Row>
         <Row style={styles.wrapped}>
           {[category, tier].filter(Boolean).map((tag) => (
@@ -153,7 +154,7 @@ function PostingCard({ posting, onNavigate, onClosed }: PostingCardProps) {
         <Row style={styles.wrapped}>
           <Text style={styles.fact}>{`${applicants} applied`}</Text>
           <Text style={styles.fact}>{pluralize(spots, 'spot')}</Text>
-          <Text style={styles.pay}>{`${pay}/${PAID_PER[payType] ?? 'task'}`}</Text>
+          <Text style={styles.pay}>{`${pay}/${lookUp(PAID_PER, payType) ?? 'task'}`}</Text>
         </Row>
       </Card>
       <Row style={styles.actions}>

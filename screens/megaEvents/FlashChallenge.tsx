@@ -10,6 +10,7 @@ import { useLastDefined } from '../../member-frame/kit/useLastDefined';
 import { usePolling } from '../../member-frame/kit/usePolling';
 import { colors } from '../../theme/colors';
 import { formatWhole } from '../../utils/currency';
+import { lookUp } from '../../utils/lookUp';
 import type { Navigate, ScreenProps } from '../../utils/routes';
 import { Banner } from './parts/Banner';
 import { readPlayers } from './parts/board';
@@ -100,7 +101,7 @@ function FlashCard({ flash, isLive, endsAt, onEnd, onNavigate }: FlashCardProps)
     <Banner
       badge={isLive ? 'live' : 'upcoming'}
       color={flash.color || (isLive ? colors.gold : colors.purple)}
-      title={`${ICONS[tier] ?? '⚡'} ${name}`}
+      title={`${lookUp(ICONS, tier) ?? '⚡'} ${name}`}
       lines={[`${tierLabel} — ${multiplier}x Payouts`, slogan.toUpperCase()]}
     >
       <Row style={styles.tags}>

@@ -8,6 +8,7 @@ import { Problem } from '../../member-frame/kit/Problem';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { Icon } from '../../platform/Icon';
 import { c, type } from '../../theme/tokens';
+import { lookUp } from '../../utils/lookUp';
 import type { ScreenProps } from '../../utils/routes';
 import { CHOICES, GROUPS, nextChoice, type SettingRow } from './settings/rows';
 import { useSettings } from './settings/useSettings';
@@ -41,7 +42,7 @@ export default function CommunitySettings({ onNavigate, onBack }: Props) {
     if ('choice' in row) {
       const now = settings?.[row.choice];
       const change = () => void apply({ [row.choice]: nextChoice(row.choice, now) });
-      const value = CHOICES[row.choice][now ?? ''] ?? now;
+      const value = lookUp(CHOICES[row.choice], now ?? '') ?? now;
       return <ListRow key={label} {...look} value={value} onPress={change} />;
     }
     const { to, danger } = row;

@@ -4,6 +4,7 @@ import { taskLooks } from '../../member-frame/cards/task/states';
 import { rowsIn } from '../../member-frame/data/unwrap';
 import { colors } from '../../theme/colors';
 import { isRecord, records } from '../../utils/json';
+import { lookUp } from '../../utils/lookUp';
 import { spaced } from '../../utils/pluralize';
 import { requireSuccess } from '../../utils/reply';
 
@@ -64,8 +65,7 @@ const ESCROW: Readonly<Record<string, typeof NOT_HELD | undefined>> = {
 };
 
 /** Returns the text and colour that say where the task's diamonds are. */
-export const escrowLook = (escrow: string): typeof NOT_HELD =>
-  (Object.hasOwn(ESCROW, escrow) && ESCROW[escrow]) || NOT_HELD;
+export const escrowLook = (escrow: string): typeof NOT_HELD => lookUp(ESCROW, escrow) ?? NOT_HELD;
 
 export type Offered = ReturnType<typeof offeredFor>;
 

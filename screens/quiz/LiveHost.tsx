@@ -13,6 +13,7 @@ import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { messageOf } from '../../utils/failure';
+import { lookUp } from '../../utils/lookUp';
 import { type Reply, requireSuccess } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { sameContent } from '../../utils/same';
@@ -83,8 +84,8 @@ export default function LiveHostScreen({ params, onNavigate: go, onBack }: Props
     <MintPage
       title="Host Controls"
       onBack={onBack}
-      right={<StateBadge state={Object.hasOwn(controls, state) ? state : 'scheduled'} />}
-      footer={controls[state as keyof typeof controls]}
+      right={<StateBadge state={lookUp(controls, state) ? state : 'scheduled'} />}
+      footer={lookUp(controls, state)}
     >
       <Console moment={moment} state={state} />
     </MintPage>

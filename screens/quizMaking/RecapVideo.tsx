@@ -21,6 +21,7 @@ import { colors } from '../../theme/colors';
 import { type Hex, readable, tinted } from '../../theme/palettes';
 import { formatWhole } from '../../utils/currency';
 import { text } from '../../utils/json';
+import { lookUp } from '../../utils/lookUp';
 import { type Reply, requireReply } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { segment } from '../../utils/url';
@@ -93,7 +94,7 @@ function made(reply: Reply | null, name: string): Reply {
 
 function RecapCard({ recap, onMade }: { recap: Recap; onMade: () => void }) {
   const { id, category, frames, state, score, total, raw, cinema, created } = recap;
-  const [label, color] = STATES[state] ?? [state, colors.text3];
+  const [label, color] = lookUp(STATES, state) ?? [state, colors.text3];
   const rendering = useAction(async () => made(await api.generateRecapVideo(id), 'video_url'), {
     alert: 'Error',
     failure: 'Failed to generate video',

@@ -10,6 +10,7 @@ import { FitText } from '../../platform/FitText';
 import { Picture } from '../../platform/Picture';
 import { colors } from '../../theme/colors';
 import { formatWhole, ksh } from '../../utils/currency';
+import { lookUp } from '../../utils/lookUp';
 import { requireReply } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 
@@ -85,7 +86,7 @@ function StoryCard({ story }: { story: Story }) {
         <Picture source={mediaSource(avatar)} style={styles.avatar} />
         <View style={styles.words}>
           <Text style={styles.name}>{name}</Text>
-          <Text style={[styles.tier, { color: TIER_COLORS[tier] ?? colors.text3 }]}>
+          <Text style={[styles.tier, { color: lookUp(TIER_COLORS, tier) ?? colors.text3 }]}>
             {`${tier} · ${formatWhole(days)} days`}
           </Text>
         </View>

@@ -21,6 +21,7 @@ import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
 import { number } from '../../utils/json';
+import { lookUp } from '../../utils/lookUp';
 import { pluralize } from '../../utils/pluralize';
 import { requireReply, throwIfRefused } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
@@ -193,7 +194,7 @@ const DOTS: Readonly<Record<string, string | undefined>> = {
 
 function Member({ member, teamId, canKick, onChange }: MemberProps) {
   const { id, name, role, score } = member;
-  const title = ROLES[role];
+  const title = lookUp(ROLES, role);
   const kicking = useAction(() => api.kickTeamMember(teamId, id).then(throwIfRefused), {
     alert: 'Error',
     once: {
@@ -206,7 +207,7 @@ function Member({ member, teamId, canKick, onChange }: MemberProps) {
   const ask = () => confirm('Kick Member', `Remove ${name}?`, 'Kick', () => kicking.run());
   return (
     <Row style={styles.member}>
-      <View style={[styles.dot, { backgroundColor: DOTS[role] ?? colors.purpleSub }]} />
+      <View style={[styles.dot, { backgroundColor: lookUp(DOTS, role) ?? colors.purpleSub }]} />
       <Text style={[styles.who, styles.grow]}>
         {name}
         {title && <Text style={{ color: title.color }}>{title.title}</Text>}

@@ -16,6 +16,7 @@ import { space } from '../../theme/tokens';
 import { useMoney } from '../../utils/currency';
 import { clockTime, shortDateWithYear } from '../../utils/dates';
 import { filled, maybeNumber, number, present, text } from '../../utils/json';
+import { lookUp } from '../../utils/lookUp';
 import { throwIfRefused } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { serverNow } from '../../utils/time';
@@ -124,7 +125,7 @@ export default function WithdrawSuccessScreen({
         )}
         <View style={styles.rows}>
           {to !== '' && <ValueRow label="To" value={to} />}
-          <ValueRow label="Method" value={METHODS[text(params.method)] ?? 'Mobile Money'} />
+          <ValueRow label="Method" value={lookUp(METHODS, text(params.method)) ?? 'Mobile Money'} />
           <ValueRow selectable label="Transaction ID" value={transaction} color={colors.greenVal} />
           <View style={styles.status}>
             <Text style={styles.name}>Status</Text>

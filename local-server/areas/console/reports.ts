@@ -27,7 +27,7 @@ const HEADINGS = {
   sticker: 'Sticker reported',
   member: 'Member reported',
   review: 'Review reported: “Action taken” hides it',
-  task: 'Dispute over a task: “Action taken” gives the diamonds to the member who reported it, “Dismiss” to the other one',
+  task: 'Dispute: “Action taken” gives the diamonds to the reporter, “Dismiss” to the other member',
 };
 
 /** Describes what was reported, only in words by members. */

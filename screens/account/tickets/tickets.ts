@@ -5,6 +5,7 @@ import type { PickedFile } from '../../../member-frame/kit/media';
 import { colors } from '../../../theme/colors';
 import type { Hex } from '../../../theme/palettes';
 import { filled, idSent, records, text, type Wire } from '../../../utils/json';
+import { lookUp } from '../../../utils/lookUp';
 import { requireReply, requireSuccess, throwIfRefused } from '../../../utils/reply';
 
 export interface Ticket {
@@ -70,7 +71,7 @@ export const PRIORITIES: Table<{ label: string; color: Hex }> = {
 };
 
 const rowOf = <Row>(table: Table<Row>, key: string, otherwise: Row): Row =>
-  (Object.hasOwn(table, key) && table[key]) || otherwise;
+  lookUp(table, key) ?? otherwise;
 
 export const categoryOf = (key: string) => rowOf(CATEGORIES, key, { label: 'Other', icon: '📎' });
 export const stateOf = (key: string) => rowOf(STATES, key, { label: key, color: colors.text3 });

@@ -11,6 +11,7 @@ import { storage } from '../../../platform/storage';
 import { bvAlert } from '../../../services/alert';
 import { attachmentCopy, dropAttachmentCopy } from '../../../services/attachments';
 import { messageOf } from '../../../utils/failure';
+import { lookUp } from '../../../utils/lookUp';
 import { isPhoto } from './figures';
 
 const FOLDER_KEY = 'brivano.chat.saveDirectory';
@@ -96,7 +97,7 @@ export function safeName({ id, fileName, mimeType = '' }: ChatAttachment): strin
     .trimEnd();
   const name = given || `brivano-${id}`;
   if (EXTENSION.test(name) || !Object.hasOwn(EXTENSIONS, mimeType)) return name;
-  return name + EXTENSIONS[mimeType];
+  return name + lookUp(EXTENSIONS, mimeType);
 }
 
 async function intoFolder(copy: string, name: string, mimeType: string): Promise<boolean> {

@@ -2,6 +2,7 @@ import { Pressable, ScrollView, StyleSheet, Text } from 'react-native';
 import { Disc } from '../../../member-frame/kit/Disc';
 import { Icon, type IconName } from '../../../platform/Icon';
 import { c, space } from '../../../theme/tokens';
+import { lookUp } from '../../../utils/lookUp';
 
 interface InterestRailProps {
   labels: readonly string[];
@@ -35,7 +36,7 @@ const ICONS: Readonly<Record<string, IconName>> = {
 
 function iconOf(label: string): IconName {
   const key = label.toLowerCase();
-  return (Object.hasOwn(ICONS, key) && ICONS[key]) || 'pricetag';
+  return lookUp(ICONS, key) ?? 'pricetag';
 }
 
 /** Shows interests as round buttons that filter the people below. */

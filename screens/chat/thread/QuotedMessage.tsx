@@ -1,6 +1,7 @@
 import { Pressable, StyleSheet, Text } from 'react-native';
 import type { ThreadMessage } from '../../../services/threadMessage';
 import { c } from '../../../theme/tokens';
+import { lookUp } from '../../../utils/lookUp';
 
 export interface MessageQuote {
   name?: string;
@@ -24,7 +25,7 @@ interface QuotedMessageProps {
 export function QuotedMessage({ quote, mine, onPress }: QuotedMessageProps) {
   if (!quote) return null;
   const { name, type = '' } = quote;
-  const text = quote.text || WORDLESS[type] || 'Replied to a message';
+  const text = quote.text || lookUp(WORDLESS, type) || 'Replied to a message';
   return (
     <Pressable
       role="button"

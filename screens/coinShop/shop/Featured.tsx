@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import type { ShopItem } from '../../../member-frame/data/coinShop';
 import { Section, SeeAll } from '../../../member-frame/kit';
 import { usePageWidth } from '../../../member-frame/kit/Column';
+import { lookUp } from '../../../utils/lookUp';
 import { Grid, LineCard, type Shelf, useColumns } from './shelf';
 import { SHELVES, type ViewKey } from './views';
 
@@ -45,7 +46,7 @@ export function Featured({ items, shelf, onSeeAll }: FeaturedProps) {
         );
       })}
       {othersIn(items).map(([category, group]) => (
-        <Section key={category} title={TITLES[category] ?? 'More'}>
+        <Section key={category} title={lookUp(TITLES, category) ?? 'More'}>
           <View style={styles.group}>
             {group.map((item, place) => (
               // biome-ignore lint/suspicious/noArrayIndexKey: an item may have no id.

@@ -8,6 +8,7 @@ import { StatusPill, type Tone } from '../../../member-frame/kit/StatusPill';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 import { useMoney } from '../../../utils/currency';
+import { lookUp } from '../../../utils/lookUp';
 import type { Navigate } from '../../../utils/routes';
 import { HostCup } from './HostCup';
 import type { ViewProps } from './views';
@@ -53,7 +54,7 @@ const CUP_STATE_LABELS: Readonly<Record<string, string | undefined>> = {
 };
 
 const standingIn = ({ placement, standing }: Cup): string =>
-  placement > 0 ? `#${placement}` : (CUP_STATE_LABELS[standing] ?? 'Not entered');
+  placement > 0 ? `#${placement}` : (lookUp(CUP_STATE_LABELS, standing) ?? 'Not entered');
 
 const openBracket = (go: Navigate, { id, name }: Cup) =>
   go('tournament-bracket', { tournamentId: id, tournamentName: name });

@@ -2,6 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Icon } from '../../../platform/Icon';
 import { LiveRegion } from '../../../platform/LiveRegion';
 import { c, radius, space } from '../../../theme/tokens';
+import { lookUp } from '../../../utils/lookUp';
 import { useLiveCheck } from './useLiveCheck';
 
 const STATES: Readonly<Record<string, { text: string; color: string }>> = {
@@ -14,7 +15,7 @@ const UNKNOWN = { text: 'Verifying', color: c.muted };
 /** Shows the cashier whether the discount is valid right now. */
 export function LiveCheck({ redemptionId }: { redemptionId: number }) {
   const { state = '', checked } = useLiveCheck(redemptionId);
-  const { text, color } = (Object.hasOwn(STATES, state) && STATES[state]) || UNKNOWN;
+  const { text, color } = lookUp(STATES, state) ?? UNKNOWN;
   const verified = state === 'confirmed';
   return (
     <View style={styles.row}>

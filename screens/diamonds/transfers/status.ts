@@ -2,6 +2,7 @@ import type { DiamondTransfer } from '../../../member-frame/data/diamonds';
 import type { BadgeTone } from '../../../member-frame/kit';
 import { formatCount } from '../../../utils/currency';
 import { shortDate } from '../../../utils/dates';
+import { lookUp } from '../../../utils/lookUp';
 import { pluralize } from '../../../utils/pluralize';
 import { serverTime } from '../../../utils/time';
 
@@ -15,7 +16,7 @@ const PILLS: Readonly<Record<string, { label: string; tone: BadgeTone }>> = {
 
 /** Returns the label of a state. An unknown state is shown by its own name. */
 export function pillOf(state: string): { label: string; tone: BadgeTone } {
-  return (Object.hasOwn(PILLS, state) && PILLS[state]) || { label: state, tone: 'grey' };
+  return lookUp(PILLS, state) ?? { label: state, tone: 'grey' };
 }
 
 export const dateOf = (time: string): string => shortDate(serverTime(time)) || '—';

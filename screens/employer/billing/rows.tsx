@@ -4,6 +4,7 @@ import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { Icon } from '../../../platform/Icon';
 import { colors } from '../../../theme/colors';
 import { useMoney } from '../../../utils/currency';
+import { lookUp } from '../../../utils/lookUp';
 import type { Invoice, Transaction } from './calls';
 import { dayOf } from './dayOf';
 
@@ -33,7 +34,7 @@ const KINDS: Readonly<Record<string, Kind | undefined>> = {
 
 export function TransactionRow({ transaction }: { transaction: Transaction }) {
   const { kind, name, date, task, amount } = transaction;
-  const { sign, look, label } = (Object.hasOwn(KINDS, kind) && KINDS[kind]) || PAYMENT;
+  const { sign, look, label } = lookUp(KINDS, kind) ?? PAYMENT;
   const { fmtWalletUSD } = useMoney();
   const isOut = amount < 0;
   return (

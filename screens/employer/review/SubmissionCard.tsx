@@ -13,6 +13,7 @@ import { bvAlert } from '../../../services/alert';
 import { colors } from '../../../theme/colors';
 import { useMoney } from '../../../utils/currency';
 import { withoutGaps } from '../../../utils/gaps';
+import { lookUp } from '../../../utils/lookUp';
 import { serverNow, serverTime } from '../../../utils/time';
 import { siteOf } from '../../../utils/url';
 import { POST_TASK_TIERS } from '../post/form';
@@ -73,7 +74,7 @@ export function SubmissionCard(props: SubmissionCardProps) {
             {activity.taskName}
           </Text>
         </View>
-        <StatusPill label={STATES[state] ?? state} dot={false} />
+        <StatusPill label={lookUp(STATES, state) ?? state} dot={false} />
       </Row>
       <Facts activity={activity} />
       {caption !== '' && <Caption text={withoutGaps(caption)} />}

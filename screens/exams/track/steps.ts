@@ -1,5 +1,6 @@
 import type { AgentCertification } from '../../../member-frame/data/agents';
 import type { BadgeTone } from '../../../member-frame/kit';
+import { lookUp } from '../../../utils/lookUp';
 
 export interface Step {
   title: string;
@@ -75,6 +76,6 @@ const STATES: Record<string, [label: string, tone: BadgeTone]> = {
 };
 
 export function stateOf(state: string): { label: string; tone: BadgeTone } {
-  const [label, tone] = (Object.hasOwn(STATES, state) && STATES[state]) || ['In progress', 'grey'];
+  const [label, tone] = lookUp(STATES, state) ?? ['In progress', 'grey'];
   return { label, tone };
 }

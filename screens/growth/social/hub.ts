@@ -10,6 +10,7 @@ import {
 } from '../../../api/fields';
 import { rowsIn } from '../../../member-frame/data/unwrap';
 import { isRecord, list, present, records, text, type Wire } from '../../../utils/json';
+import { lookUp } from '../../../utils/lookUp';
 import { requireReply } from '../../../utils/reply';
 
 /** Loads polls, challenges and dares for the Social page, which shows only parts of them. */
@@ -96,7 +97,7 @@ const toChallenge = recordOf({
   initials: (wire) =>
     (text(wire.initials) || text(present(wire.title, wire.name)).slice(0, 2) || '??').toUpperCase(),
   state: textFrom('state', 'open'),
-  kind: (wire): Kind => KINDS[text(wire.kind) || text(wire.state)] ?? 'wait',
+  kind: (wire): Kind => lookUp(KINDS, text(wire.kind) || text(wire.state)) ?? 'wait',
   line: maybeTextFrom('line'),
   plays: numberFrom(['plays', 'play_count']),
   prize: textFrom('prize'),

@@ -3,6 +3,7 @@ import { Card, Row, Section, SeeAll } from '../../../member-frame/kit';
 import { when } from '../../../member-frame/kit/portal';
 import { Icon } from '../../../platform/Icon';
 import { c, type } from '../../../theme/tokens';
+import { lookUp } from '../../../utils/lookUp';
 import { pluralize } from '../../../utils/pluralize';
 import type { Navigate } from '../../../utils/routes';
 import type { WorkspaceMerchant } from '../calls';
@@ -35,7 +36,7 @@ export function RecentOrders({ orders, onNavigate }: RecentOrdersProps) {
           </Row>
         )}
         {orders.map(({ id, number, state, total, items, at }, place) => {
-          const label = ORDER_STATE_LABEL[state] ?? state;
+          const label = lookUp(ORDER_STATE_LABEL, state) ?? state;
           return (
             <Line
               key={id}

@@ -1,4 +1,5 @@
 import { StatusPill, type Tone } from '../../../member-frame/kit/StatusPill';
+import { lookUp } from '../../../utils/lookUp';
 
 const STATES: Readonly<Record<string, { tone: Tone; label: string } | undefined>> = {
   draft: { tone: 'quiet', label: 'Draft' },
@@ -9,5 +10,5 @@ const STATES: Readonly<Record<string, { tone: Tone; label: string } | undefined>
 };
 
 export function OfferPill({ status }: { status: string }) {
-  return <StatusPill {...(STATES[status] ?? { label: status })} />;
+  return <StatusPill {...(lookUp(STATES, status) ?? { label: status })} />;
 }

@@ -8,6 +8,7 @@ import { pullToRefresh, useAsync } from '../../../member-frame/kit/useAsync';
 import { bvAlert } from '../../../services/alert';
 import { c, type } from '../../../theme/tokens';
 import { number } from '../../../utils/json';
+import { lookUp } from '../../../utils/lookUp';
 import { pluralize } from '../../../utils/pluralize';
 import type { Navigate, ScreenProps } from '../../../utils/routes';
 import { type ListingDetail, workspaceApi } from '../calls';
@@ -154,7 +155,7 @@ function Visibility({ listing, disabled, onChange }: VisibilityProps) {
     <Card>
       <Heading>Visibility & availability</Heading>
       <Row style={styles.state}>
-        <Text style={styles.stateText}>{lines[status] ?? 'Archived'}</Text>
+        <Text style={styles.stateText}>{lookUp(lines, status) ?? 'Archived'}</Text>
         {(status === 'active' || status === 'paused') && (
           <Toggle
             accessibilityLabel="Visible to customers"

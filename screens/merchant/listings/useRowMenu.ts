@@ -1,5 +1,6 @@
 import { useAction } from '../../../member-frame/kit/useAction';
 import { type AlertButton, bvAlert } from '../../../services/alert';
+import { lookUp } from '../../../utils/lookUp';
 import type { Navigate } from '../../../utils/routes';
 import { type Listing, workspaceApi } from '../calls';
 
@@ -43,7 +44,7 @@ export function useRowMenu(onNavigate: Navigate, refresh: () => void) {
       { text: 'View', onPress: () => onNavigate('merchant-listing', { itemId: id }) },
       { text: 'Edit', onPress: () => onNavigate(form, { itemId: id }) },
       { text: 'Duplicate', onPress: () => copying.run({ id, name }) },
-      ...(own[status] ?? []),
+      ...(lookUp(own, status) ?? []),
       { text: 'Cancel', style: 'cancel' },
     ]);
   };

@@ -2,6 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { when } from '../../../member-frame/kit/portal';
 import { c, type } from '../../../theme/tokens';
 import { formatWhole } from '../../../utils/currency';
+import { lookUp } from '../../../utils/lookUp';
 import type { OfferBalance } from '../calls';
 import { shillings } from '../texts';
 
@@ -22,7 +23,7 @@ export function Movement({ entry }: { entry: Entry }) {
   return (
     <View accessible style={styles.row}>
       <View style={styles.words}>
-        <Text style={type.body}>{[KINDS[kind], offer].filter(Boolean).join(' · ')}</Text>
+        <Text style={type.body}>{[lookUp(KINDS, kind), offer].filter(Boolean).join(' · ')}</Text>
         <Text style={type.small}>{factsOf(entry)}</Text>
       </View>
       <Text style={[styles.diamonds, isGain && styles.gain]}>

@@ -1,5 +1,6 @@
 import { useAction } from '../../../member-frame/kit/useAction';
 import { type AlertButton, bvAlert } from '../../../services/alert';
+import { lookUp } from '../../../utils/lookUp';
 import type { Navigate } from '../../../utils/routes';
 import { type MerchantOffer, WorkspaceError, workspaceApi } from '../calls';
 import { shillings } from '../texts';
@@ -43,6 +44,9 @@ export function useOfferMenu(onNavigate: Navigate, refresh: () => void) {
       scheduled: [take('Pause', 'pause'), end],
       paused: [take('Resume', 'resume'), end],
     };
-    bvAlert(titleOf(offer), '', [...(own[status] ?? []), { text: 'Cancel', style: 'cancel' }]);
+    bvAlert(titleOf(offer), '', [
+      ...(lookUp(own, status) ?? []),
+      { text: 'Cancel', style: 'cancel' },
+    ]);
   };
 }

@@ -4,6 +4,7 @@ import { Button, Card } from '../../../member-frame/kit';
 import { when } from '../../../member-frame/kit/portal';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { c, type } from '../../../theme/tokens';
+import { lookUp } from '../../../utils/lookUp';
 import { hasEnded } from '../../../utils/orderStates';
 import { pluralize } from '../../../utils/pluralize';
 import type { Navigate } from '../../../utils/routes';
@@ -32,7 +33,7 @@ interface OrderCardProps {
 export function OrderCard({ order, onNavigate }: OrderCardProps) {
   const { id: orderId, number, state, label, customer, total, actions } = order;
   const action = actions.find((one) => one !== 'cant_fulfil') ?? '';
-  const next = NEXT[action];
+  const next = lookUp(NEXT, action);
   const open = () => onNavigate('merchant-order', { orderId });
   return (
     <Card style={[styles.card, { borderLeftColor: inkOf(state) }]}>

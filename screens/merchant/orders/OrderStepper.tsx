@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { FitText } from '../../../platform/FitText';
 import { Icon, type IconName } from '../../../platform/Icon';
 import { c } from '../../../theme/tokens';
+import { lookUp } from '../../../utils/lookUp';
 import type { MerchantOrderRecord } from '../calls';
 
 const ICONS: Readonly<Record<string, IconName | undefined>> = {
@@ -24,7 +25,7 @@ export function OrderStepper({ timeline }: Pick<MerchantOrderRecord, 'timeline'>
             <Connector hidden={at === 0} reached={at <= current} />
             <View style={[styles.mark, step.done && styles.done]}>
               <Icon
-                name={ICONS[step.key] ?? 'ellipse-outline'}
+                name={lookUp(ICONS, step.key) ?? 'ellipse-outline'}
                 size={16}
                 color={step.done ? c.white : c.muted}
               />

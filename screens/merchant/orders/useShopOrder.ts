@@ -2,6 +2,7 @@ import { currentIdempotencyKey, withIdempotencyKey } from '../../../api/request'
 import type { Once } from '../../../member-frame/kit/once';
 import { messageOf } from '../../../utils/failure';
 import { isRecord } from '../../../utils/json';
+import { lookUp } from '../../../utils/lookUp';
 import {
   type MerchantOrderRecord,
   type OrderExtras,
@@ -70,12 +71,12 @@ export function useShopOrder(orderId: number) {
   const once: Once<[action: string, extras?: OrderExtras], MerchantOrderRecord> = {
     // A lost request is only looked for once the order has loaded, as the message names its number.
     name: `shop order ${order?.id}`,
-    describe: (action) => [`order ${order?.number}`, DONE[action] ?? 'changed'],
+    describe: (action) => [`order ${order?.number}`, lookUp(DONE, action) ?? 'changed'],
     // The customer's code is never stored on the phone.
     stored: (action, extras) => [action, extras && { ...extras, code: undefined }],
     check: async (action) => {
       const now = shown(await workspaceApi.order(orderId));
-      return now.state === LEADS_TO[action] ? now : undefined;
+      return now.state === lookUp(LEADS_TO, action) ? now : undefined;
     },
   };
   return { page, order, act, once };

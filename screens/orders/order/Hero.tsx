@@ -3,6 +3,7 @@ import type { Order } from '../../../member-frame/data/orders';
 import { Card, Heading } from '../../../member-frame/kit';
 import { Icon, type IconName } from '../../../platform/Icon';
 import { c, type } from '../../../theme/tokens';
+import { lookUp } from '../../../utils/lookUp';
 import { hasEnded } from '../../../utils/orderStates';
 import { handoverText, unpaidText } from '../checkout';
 
@@ -78,7 +79,7 @@ const INKS: Readonly<Record<string, string | undefined>> = { cancelled: c.red, d
 function wordsFor({ state, fulfilment, unanswered }: Order): Words {
   if (unanswered) return UNANSWERED;
   const states = fulfilment.mode === 'delivery' ? { ...STATES, ...BY_RIDER } : STATES;
-  return (Object.hasOwn(states, state) && states[state]) || PAID;
+  return lookUp(states, state) ?? PAID;
 }
 
 /** Shows the status of the order. */
@@ -88,7 +89,7 @@ export function Hero({ order }: { order: Order }) {
   const handover = hasEnded(state) ? '' : handoverText(order);
   return (
     <Card tone={state === 'ready' ? 'good' : undefined} style={styles.hero}>
-      <Icon name={icon} size={32} color={INKS[state] ?? c.green} />
+      <Icon name={icon} size={32} color={lookUp(INKS, state) ?? c.green} />
       <Heading style={type.h2}>{title}</Heading>
       <Text style={styles.line}>{line(order)}</Text>
       {handover !== '' && <Text style={styles.handover}>{handover}</Text>}

@@ -2,6 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Icon, type IconName } from '../../../platform/Icon';
 import { Path, Svg } from '../../../platform/Svg';
 import { c } from '../../../theme/tokens';
+import { lookUp } from '../../../utils/lookUp';
 
 const SIZE = 62;
 
@@ -40,7 +41,7 @@ const GLYPHS: Readonly<Record<string, IconName | undefined>> = {
 
 /** Returns the icon for the server's name of a badge. */
 export function badgeGlyph(icon = ''): IconName {
-  return (Object.hasOwn(GLYPHS, icon) && GLYPHS[icon]) || 'ribbon';
+  return lookUp(GLYPHS, icon) ?? 'ribbon';
 }
 
 const styles = StyleSheet.create({

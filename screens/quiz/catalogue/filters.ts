@@ -1,4 +1,5 @@
 import type { QuizConfig } from '../../../member-frame/data/quizConfigs';
+import { lookUp } from '../../../utils/lookUp';
 
 export const CHOICES = {
   difficulty: [
@@ -69,7 +70,7 @@ export const categoryChoices = (sent: readonly Sent[], total: number): CategoryC
   ...sent.map(({ code, name, emoji, count }) => ({
     key: code,
     name,
-    icon: emoji || (Object.hasOwn(ICONS, code) && ICONS[code]) || '📚',
+    icon: emoji || lookUp(ICONS, code) || '📚',
     count,
   })),
 ];

@@ -5,6 +5,7 @@ import { colors } from '../../../theme/colors';
 import { type Hex, readable, tinted } from '../../../theme/palettes';
 import { radius, space } from '../../../theme/tokens';
 import { formatWhole, useMoney } from '../../../utils/currency';
+import { lookUp } from '../../../utils/lookUp';
 import { pluralize, spaced } from '../../../utils/pluralize';
 import { diamondsAtStep } from '../../../utils/quizPay';
 import { feeShown, groupOf, type HubCategory, paidTiers } from './categories';
@@ -30,7 +31,8 @@ export function QuizCard({ category, price, onOpen }: CardProps) {
   const { name, code, difficulty, quizCount, tiers } = category;
   const fee = feeShown(category, price);
   const cost = fee > 0 ? fmtShort(fee) : 'Free';
-  const level = difficulty && difficulty !== 'mixed' ? (LEVELS[difficulty] ?? OTHER_LEVEL) : null;
+  const level =
+    difficulty && difficulty !== 'mixed' ? (lookUp(LEVELS, difficulty) ?? OTHER_LEVEL) : null;
   const extent =
     quizCount > 0 ? `${formatWhole(quizCount)} tests` : pluralize(tiers.length, 'tier');
   return (
@@ -87,7 +89,10 @@ export function BrowseCard({ category, price, onOpen }: CardProps) {
   const { fmtShort } = useMoney();
   const room = useFits(350);
   const { name, code, tiers } = category;
-  const [letters, tint] = CATEGORY_BADGES[code] ?? [name.slice(0, 2).toUpperCase(), '#12703F'];
+  const [letters, tint] = lookUp(CATEGORY_BADGES, code) ?? [
+    name.slice(0, 2).toUpperCase(),
+    '#12703F',
+  ];
   const paid = price === 'free' ? [] : paidTiers(category);
   const isPaid = paid.length > 0;
   const fee = feeShown(category, price);

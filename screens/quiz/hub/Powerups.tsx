@@ -13,6 +13,7 @@ import { bvAlert } from '../../../services/alert';
 import { colors } from '../../../theme/colors';
 import { radius, space } from '../../../theme/tokens';
 import { Unconfirmed } from '../../../utils/failure';
+import { lookUp } from '../../../utils/lookUp';
 import { spaced } from '../../../utils/pluralize';
 import { Refused } from '../../../utils/reply';
 
@@ -99,7 +100,7 @@ export function Powerups({ stock, used, configId, place, onUsed, onSkip }: Power
             onPress={() => using.run({ code, place, skip: onSkip })}
             style={({ pressed }) => [styles.powerup, (isClosed || pressed) && styles.dimmed]}
           >
-            <Text style={styles.sign}>{SIGNS[code] ?? '⚡'}</Text>
+            <Text style={styles.sign}>{lookUp(SIGNS, code) ?? '⚡'}</Text>
             <Text style={styles.count}>{quantity}</Text>
           </Pressable>
         );

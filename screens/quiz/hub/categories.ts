@@ -1,4 +1,5 @@
 import type { QuizCategory } from '../../../member-frame/data/quizEconomy';
+import { lookUp } from '../../../utils/lookUp';
 
 /** The categories that are shown if the server sends none. */
 const FALLBACK_CATEGORIES: readonly [emoji: string, name: string, code: string][] = [
@@ -134,7 +135,7 @@ const ORDERS: Record<string, (a: HubCategory, b: HubCategory) => number> = {
 };
 
 export const sorted = (list: readonly HubCategory[], sort: string): HubCategory[] =>
-  [...list].sort(ORDERS[sort]);
+  [...list].sort(lookUp(ORDERS, sort));
 
 /** Returns the fee that a card shows: the chosen price, or else the category's own. */
 export const feeShown = ({ fee }: HubCategory, price: string): number =>

@@ -21,6 +21,7 @@ import { colors } from '../../../theme/colors';
 import type { Hex } from '../../../theme/palettes';
 import { radius, space } from '../../../theme/tokens';
 import { useMoney } from '../../../utils/currency';
+import { lookUp } from '../../../utils/lookUp';
 import { requireSuccess } from '../../../utils/reply';
 import type { Navigate } from '../../../utils/routes';
 import { useStore } from '../../../utils/store';
@@ -52,7 +53,7 @@ export function PoolCard(props: PoolCardProps) {
       <Row style={styles.head}>
         <StatusPill
           dot={false}
-          tone={TIER_COLORS[pool.tier] ?? colors.greenVal}
+          tone={lookUp(TIER_COLORS, pool.tier) ?? colors.greenVal}
           label={pool.tier}
         />
         <Text style={styles.time}>{pool.startTime}</Text>

@@ -3,6 +3,7 @@ import type { CategoryQuiz } from '../../../member-frame/data/quizCategory';
 import { Card } from '../../../member-frame/kit';
 import { colors } from '../../../theme/colors';
 import { formatWhole, useMoney } from '../../../utils/currency';
+import { lookUp } from '../../../utils/lookUp';
 import { pluralize, spaced } from '../../../utils/pluralize';
 import {
   diamondsAtStep,
@@ -54,7 +55,7 @@ export function CategoryCard({ quiz, onPress }: { quiz: CategoryQuiz; onPress: (
         <Text style={[styles.price, isPaid && styles.gold]}>{price}</Text>
       </View>
       <Text style={styles.facts}>
-        <Text style={{ color: DIFFICULTY[difficulty] ?? colors.text2 }}>{level}</Text>
+        <Text style={{ color: lookUp(DIFFICULTY, difficulty) ?? colors.text2 }}>{level}</Text>
         {` · ${length}`}
       </Text>
       <Text style={[styles.reward, isPaid && styles.gold]}>{reward}</Text>

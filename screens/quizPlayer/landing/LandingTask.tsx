@@ -6,6 +6,7 @@ import { ValueRow } from '../../../member-frame/kit/ListRow';
 import { colors } from '../../../theme/colors';
 import { readable, tinted } from '../../../theme/palettes';
 import { radius, space } from '../../../theme/tokens';
+import { lookUp } from '../../../utils/lookUp';
 import { TIER_TERMS } from './tiers';
 
 const PAY_TYPES: Readonly<Record<string, string | undefined>> = {
@@ -51,10 +52,10 @@ export function LandingTask({ task, isWide, onLogin }: LandingTaskProps) {
       </View>
       <View style={[styles.pay, isWide && styles.payWide]}>
         <Text style={styles.sum}>{`$${pay.toFixed(2)}`}</Text>
-        <Text style={styles.text}>{PAY_TYPES[task.payType] ?? 'Per task'}</Text>
+        <Text style={styles.text}>{lookUp(PAY_TYPES, task.payType) ?? 'Per task'}</Text>
         <ValueRow label="Entry" value={entry} />
         <ValueRow label="Spots" value={spots > 0 ? spots : '∞'} />
-        <ValueRow label="Location" value={LOCATIONS[task.location] ?? 'Remote'} />
+        <ValueRow label="Location" value={lookUp(LOCATIONS, task.location) ?? 'Remote'} />
         <Button title="Log in to apply" onPress={onLogin} style={styles.button} />
       </View>
     </Card>

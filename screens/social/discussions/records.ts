@@ -3,6 +3,7 @@ import { numberFrom, numberOr, recordOf, textFrom, unlessFalse } from '../../../
 import { rowsIn } from '../../../member-frame/data/unwrap';
 import { colors } from '../../../theme/colors';
 import { filled, isRecord, records, type Wire } from '../../../utils/json';
+import { lookUp } from '../../../utils/lookUp';
 
 export const TABS = [
   { key: 'hot', label: 'Hot' },
@@ -21,8 +22,7 @@ const GROUNDS: Readonly<Record<string, string>> = {
 };
 
 /** Returns the background colour of a category. */
-export const groundOf = (tag: string): string =>
-  (Object.hasOwn(GROUNDS, tag) && GROUNDS[tag]) || colors.bg3;
+export const groundOf = (tag: string): string => lookUp(GROUNDS, tag) ?? colors.bg3;
 
 const FIGURES = {
   title: textFrom('title'),

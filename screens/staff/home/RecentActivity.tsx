@@ -2,6 +2,7 @@ import { StyleSheet, Text } from 'react-native';
 import { Card } from '../../../member-frame/kit';
 import { when } from '../../../member-frame/kit/portal';
 import { c, type } from '../../../theme/tokens';
+import { lookUp } from '../../../utils/lookUp';
 import type { Navigate } from '../../../utils/routes';
 import type { ActivityEntry } from '../calls';
 import { PanelRow } from '../kit/PanelRow';
@@ -44,7 +45,7 @@ export function RecentActivity({ entries, onNavigate }: RecentActivityProps) {
       )}
       {entries.map((entry) => {
         const { id, action, resName, by, at } = entry;
-        const label = (Object.hasOwn(LABELS, action) && LABELS[action]) || action;
+        const label = lookUp(LABELS, action) ?? action;
         const who = `${by} · ${when(at)}`;
         return (
           <PanelRow

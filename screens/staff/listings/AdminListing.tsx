@@ -10,6 +10,7 @@ import { c, space, type } from '../../../theme/tokens';
 import { kes } from '../../../utils/currency';
 import { withoutGaps } from '../../../utils/gaps';
 import { number } from '../../../utils/json';
+import { lookUp } from '../../../utils/lookUp';
 import type { ScreenProps } from '../../../utils/routes';
 import { type AdminListingRecord, adminApi } from '../calls';
 import { PhotoStrip } from './PhotoStrip';
@@ -126,7 +127,7 @@ interface FactsProps {
 function Facts({ listing, onMerchant }: FactsProps) {
   const { status, unit, category, description, merchantName } = listing;
   const updated = listing.updatedAt && ` · Updated ${when(listing.updatedAt)}`;
-  const merchant = MERCHANT_LABELS[listing.merchantState] ?? 'Draft';
+  const merchant = lookUp(MERCHANT_LABELS, listing.merchantState) ?? 'Draft';
   return (
     <>
       <AdminHead title={listing.name} sub={`Listing #${listing.code}${updated}`} />

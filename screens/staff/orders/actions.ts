@@ -1,5 +1,6 @@
 import type { KeyboardTypeOptions } from 'react-native';
 import { ksh } from '../../../utils/currency';
+import { lookUp } from '../../../utils/lookUp';
 import { localPhone } from '../../../utils/phone';
 import type { AdminOrderRecord } from '../calls';
 
@@ -75,7 +76,7 @@ const ACTIONS: Readonly<Record<string, OrderAction | undefined>> = {
  * Returns what to show for an action. One that this version doesn't know is shown by its own name.
  */
 export const orderAction = (name: string): OrderAction =>
-  (Object.hasOwn(ACTIONS, name) && ACTIONS[name]) || { label: name, done: 'changed' };
+  lookUp(ACTIONS, name) ?? { label: name, done: 'changed' };
 
 /**
  * Returns a warning if a colleague has recorded this refund too, as both may have sent it from

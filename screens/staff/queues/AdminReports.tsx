@@ -137,6 +137,6 @@ const styles = StyleSheet.create({
     backgroundColor: c.red,
   },
   /** Words by members, which could otherwise pass for ours. */
-  theirs: { fontStyle: 'italic', color: c.textSoft, backgroundColor: c.chip },
+  theirs: { fontStyle: 'italic', color: c.textSoft, backgroundColor: c.tintGrey },
   link: { alignSelf: 'flex-start', marginLeft: -space.sm, marginVertical: -space.sm },
 });

@@ -1,3 +1,5 @@
+import { lookUp } from '../../../utils/lookUp';
+
 interface Decision {
   label: string;
   /** Staff must enter a reason, which the member reads. */
@@ -17,4 +19,4 @@ const DECISIONS: Readonly<Record<string, Decision | undefined>> = {
  * Returns the button for an action. One that this version doesn't know is shown by its own name.
  */
 export const decisionOf = (action: string): Decision =>
-  (Object.hasOwn(DECISIONS, action) && DECISIONS[action]) || { label: action, variant: 'primary' };
+  lookUp(DECISIONS, action) ?? { label: action, variant: 'primary' };

@@ -7,6 +7,7 @@ import { colors } from '../../../theme/colors';
 import { bp, radius } from '../../../theme/tokens';
 import { formatWhole } from '../../../utils/currency';
 import { minutesAndSeconds } from '../../../utils/dates';
+import { lookUp } from '../../../utils/lookUp';
 import { dayOf } from './dayOf';
 import { coverChip } from './WideCover';
 
@@ -33,7 +34,7 @@ interface ClipCardProps {
 export function ClipCard({ clip, code, withState, onPress }: ClipCardProps) {
   const title = clip.topic_name || clip.caption || 'Untitled';
   const width = usePageWidth() < bp.phone ? '48%' : 180;
-  const { label, color } = STATES[clip.state] ?? IN_REVIEW;
+  const { label, color } = lookUp(STATES, clip.state) ?? IN_REVIEW;
   return (
     <Pressable
       role="button"

@@ -1,4 +1,5 @@
 import type { ClipTopic } from '../../../member-frame/data/clipTopics';
+import { lookUp } from '../../../utils/lookUp';
 import type { Navigate } from '../../../utils/routes';
 
 /** The app's pages for the paths in topics. The id is what follows the last "/". */
@@ -25,7 +26,7 @@ const KINDS: Readonly<Record<string, string | undefined>> = {
 
 /** Returns what kind of page the topic leads to. Undefined if it leads to none. */
 export const sourceLabel = ({ source_ref, source_type }: ClipTopic): string | undefined =>
-  source_ref.startsWith('/') ? (KINDS[source_type] ?? 'Article') : undefined;
+  source_ref.startsWith('/') ? (lookUp(KINDS, source_type) ?? 'Article') : undefined;
 
 /** Returns "Quiz Play" for "quiz_play". */
 export const typeLine = ({ source_type }: ClipTopic): string =>

@@ -5,6 +5,7 @@ import { Field } from '../../../member-frame/kit/forms/Field';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
 import { colors } from '../../../theme/colors';
+import { lookUp } from '../../../utils/lookUp';
 import { originOf } from '../../../utils/url';
 
 const STATES: Record<string, { words: string; color: string } | undefined> = {
@@ -54,7 +55,7 @@ export function ClipProof({ clip, link, onLink, onChange }: ClipProofProps) {
   }
 
   if (post_url && verification_status) {
-    const { words, color } = STATES[verification_status] ?? PENDING;
+    const { words, color } = lookUp(STATES, verification_status) ?? PENDING;
     return (
       <View style={styles.proof}>
         <Text style={styles.title}>🔗 Social Proof</Text>

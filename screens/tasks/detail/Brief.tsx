@@ -6,6 +6,7 @@ import { ListRow, ValueRow } from '../../../member-frame/kit/ListRow';
 import { colors } from '../../../theme/colors';
 import { radius } from '../../../theme/tokens';
 import { formatCount, useMoney } from '../../../utils/currency';
+import { lookUp } from '../../../utils/lookUp';
 import type { ScreenProps } from '../../../utils/routes';
 
 type Props = { task: TaskPage } & Pick<ScreenProps, 'onNavigate'>;
@@ -22,7 +23,7 @@ export function Brief({ task, onNavigate }: Props) {
     ['Tier', task.tierLabel],
     ['Skill', task.category],
     ['Format', task.isJob ? 'Job (recurring)' : 'Task (one-off)'],
-    ['Location', location && (PLACES[location] ?? 'Remote')],
+    ['Location', location && (lookUp(PLACES, location) ?? 'Remote')],
     ['Region', task.region],
     ['Entry cost', `${formatCount(task.fee)} diamonds`],
     ['Payout', fmtWalletUSD(task.pay)],

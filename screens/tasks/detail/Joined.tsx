@@ -6,6 +6,7 @@ import { ListRow } from '../../../member-frame/kit/ListRow';
 import { Headline } from '../../../member-frame/kit/mint/Headline';
 import { Icon } from '../../../platform/Icon';
 import { colors } from '../../../theme/colors';
+import { lookUp } from '../../../utils/lookUp';
 import type { ScreenProps } from '../../../utils/routes';
 import type { Queue } from './useApplying';
 
@@ -36,7 +37,7 @@ const OTHERWISE: Readonly<Record<string, Said | undefined>> = {
 };
 
 export function Applied({ task, state, onNavigate }: Props & { state: string }) {
-  const { title, text } = OTHERWISE[state] ?? IN;
+  const { title, text } = lookUp(OTHERWISE, state) ?? IN;
   return (
     <View style={styles.page}>
       <Headline sign={<Tick />} title={title} text={text(task.name)} />

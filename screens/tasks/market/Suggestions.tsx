@@ -4,6 +4,7 @@ import { Card } from '../../../member-frame/kit';
 import { ListRow } from '../../../member-frame/kit/ListRow';
 import { useAsync, useDebounced } from '../../../member-frame/kit/useAsync';
 import { colors } from '../../../theme/colors';
+import { lookUp } from '../../../utils/lookUp';
 
 const KINDS: Record<string, { emoji: string; label: string }> = {
   skill: { emoji: '🎯', label: 'Skill' },
@@ -25,7 +26,7 @@ export function Suggestions({ typed, onChoose }: SuggestionsProps) {
     <Card style={styles.list}>
       {data.map((suggestion) => {
         const { type, id, name, skill, payout } = suggestion;
-        const { emoji, label } = KINDS[type] ?? {
+        const { emoji, label } = lookUp(KINDS, type) ?? {
           emoji: '📋',
           label: payout ? `$${payout.toFixed(2)}` : '$0',
         };

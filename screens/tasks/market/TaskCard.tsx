@@ -9,6 +9,7 @@ import { Touch } from '../../../platform/Touch';
 import { colors } from '../../../theme/colors';
 import { radius } from '../../../theme/tokens';
 import { formatCount, useMoney } from '../../../utils/currency';
+import { lookUp } from '../../../utils/lookUp';
 import { TIER_COLORS } from './filters';
 
 interface TaskCardProps {
@@ -69,7 +70,7 @@ export function TaskCard({ task, saved, onSave, onPress }: TaskCardProps) {
 }
 
 function Marks({ task }: { task: Task }) {
-  const place = PLACES[task.location];
+  const place = lookUp(PLACES, task.location);
   return (
     <View style={styles.marks}>
       <StatusPill
@@ -101,7 +102,7 @@ function Pay({ task, style }: { task: Task; style: object | false }) {
     <View style={[styles.pay, style]}>
       <View style={styles.sum}>
         <Text style={styles.amount}>{fmtWalletUSD(task.pay)}</Text>
-        <Text style={styles.domain}>{PAY_TYPES[task.payType] ?? 'Per task'}</Text>
+        <Text style={styles.domain}>{lookUp(PAY_TYPES, task.payType) ?? 'Per task'}</Text>
       </View>
       <ValueRow label="Entry" value={entryUsd ? fmtWalletUSD(entryUsd) : entry} />
       <ValueRow label="Spots" value={spots > 0 ? formatCount(spots) : 'Unlimited'} />

@@ -1,5 +1,6 @@
 import type { Tone } from '../../../member-frame/kit/StatusPill';
 import { colors } from '../../../theme/colors';
+import { lookUp } from '../../../utils/lookUp';
 
 const TONES: Record<string, Tone> = {
   applied: colors.blueVal,
@@ -12,4 +13,4 @@ const TONES: Record<string, Tone> = {
 };
 
 /** Returns the colours of a stage or status. An unknown one looks like one that is waiting. */
-export const statusTone = (status: string): Tone => TONES[status.toLowerCase()] ?? 'warn';
+export const statusTone = (status: string): Tone => lookUp(TONES, status.toLowerCase()) ?? 'warn';

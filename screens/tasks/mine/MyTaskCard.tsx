@@ -8,6 +8,7 @@ import { colors } from '../../../theme/colors';
 import { radius } from '../../../theme/tokens';
 import { useMoney } from '../../../utils/currency';
 import { longDate } from '../../../utils/dates';
+import { lookUp } from '../../../utils/lookUp';
 import type { ScreenProps } from '../../../utils/routes';
 
 const lookOf = taskLooks('applied');
@@ -25,7 +26,7 @@ export function MyTaskCard({ task, onNavigate }: Props) {
   const { state, steps, stepsDone, verdict } = task;
   const isPaid = state === 'completed' || state === 'paid';
   const due = verdict || (state === 'active' && task.dueIn) ? dueOf(task) : '';
-  const lead = LEADS[state];
+  const lead = lookUp(LEADS, state);
   const look = verdict ? { label: verdict, tone: colors.orange } : lookOf(task.labelled);
 
   function open(): void {

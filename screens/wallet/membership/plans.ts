@@ -2,6 +2,7 @@ import type { MembershipTier, Plans } from '../../../member-frame/data/membershi
 import type { IconName } from '../../../platform/Icon';
 import { c } from '../../../theme/tokens';
 import { formatWhole } from '../../../utils/currency';
+import { lookUp } from '../../../utils/lookUp';
 
 interface Look {
   tone: `#${string}`;
@@ -18,8 +19,7 @@ const LOOKS: Readonly<Record<string, Look>> = {
 
 const OTHER: Look = { tone: c.muted, ink: c.muted, soft: c.chip, icon: 'ticket-outline' };
 
-export const styleFor = ({ code }: MembershipTier): Look =>
-  (Object.hasOwn(LOOKS, code) && LOOKS[code]) || OTHER;
+export const styleFor = ({ code }: MembershipTier): Look => lookUp(LOOKS, code) ?? OTHER;
 
 export const rowsFor = ({ features, texts }: MembershipTier) =>
   features.length > 0 ? features : texts.map((text) => ({ text, included: true }));

@@ -6,6 +6,7 @@ import type { Once } from '../../../../member-frame/kit/once';
 import { useAction } from '../../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../../services/alert';
 import { messageOf } from '../../../../utils/failure';
+import { lookUp } from '../../../../utils/lookUp';
 import type { ScreenProps } from '../../../../utils/routes';
 import {
   AdminError,
@@ -122,7 +123,7 @@ export function useMerchantForm({ merchant, onNavigate, onForward, onBack }: Fil
 
   /** Shows the server's error at its field. Returns false if the error isn't about a field. */
   function toField(error: unknown): boolean {
-    const field = error instanceof AdminError ? FIELDS[error.code] : undefined;
+    const field = error instanceof AdminError ? lookUp(FIELDS, error.code) : undefined;
     if (!field) return false;
     setStep(1);
     form.show({ [field]: messageOf(error) });

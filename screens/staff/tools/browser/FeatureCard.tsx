@@ -4,6 +4,7 @@ import { StatusPill } from '../../../../member-frame/kit/StatusPill';
 import { colors } from '../../../../theme/colors';
 import type { Hex } from '../../../../theme/palettes';
 import { records, text, type Wire } from '../../../../utils/json';
+import { lookUp } from '../../../../utils/lookUp';
 import { spaced } from '../../../../utils/pluralize';
 
 const TONES: Readonly<Record<string, Hex | undefined>> = {
@@ -33,7 +34,7 @@ export function FeatureCard({ feature }: { feature: Wire }) {
           {text(name)}
         </Text>
         <StatusPill
-          tone={TONES[status] ?? colors.text3}
+          tone={lookUp(TONES, status) ?? colors.text3}
           label={spaced(status || 'open').toUpperCase()}
           dot={false}
           isCode

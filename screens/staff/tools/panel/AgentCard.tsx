@@ -8,6 +8,7 @@ import { useAction } from '../../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../../services/alert';
 import { colors } from '../../../../theme/colors';
 import { records, text, type Wire } from '../../../../utils/json';
+import { lookUp } from '../../../../utils/lookUp';
 import { requireReply } from '../../../../utils/reply';
 import { Facts } from '../Facts';
 import { changed } from './changed';
@@ -45,7 +46,11 @@ export function AgentCard({ agent, onChange }: { agent: Wire; onChange: () => vo
     <Card>
       <Row style={styles.head}>
         <Text style={styles.name}>{name}</Text>
-        <StatusPill tone={TONES[status] ?? 'warn'} label={status.toUpperCase()} dot={false} />
+        <StatusPill
+          tone={lookUp(TONES, status) ?? 'warn'}
+          label={status.toUpperCase()}
+          dot={false}
+        />
       </Row>
       <Text style={styles.line}>
         {`Code: ${text(agent.code)} | Phone: ${text(agent.phone) || NONE}`}

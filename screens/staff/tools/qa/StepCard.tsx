@@ -7,6 +7,7 @@ import { StatusPill } from '../../../../member-frame/kit/StatusPill';
 import { useAction } from '../../../../member-frame/kit/useAction';
 import { colors } from '../../../../theme/colors';
 import { text, type Wire } from '../../../../utils/json';
+import { lookUp } from '../../../../utils/lookUp';
 import { colorOf, MARKS, PENDING, type QaStepResult } from './results';
 
 interface StepCardProps {
@@ -34,7 +35,7 @@ export function StepCard({ step, result, isSaving, onChange, onSave }: StepCardP
     { alert: 'Error', failure: 'Could not pick file' },
   );
   return (
-    <Card tone={TONES[status]}>
+    <Card tone={lookUp(TONES, status)}>
       {(step.is_critical === true || isMarked) && (
         <Row style={styles.signs}>
           {step.is_critical === true && (

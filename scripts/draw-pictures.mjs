@@ -4,12 +4,15 @@ import { cpSync } from 'node:fs';
 import { fileURLToPath } from 'node:url';
 import {
   afro,
+  asPhoto,
   at,
+  beard,
   box,
   bun,
   dot,
   fade,
   goods,
+  gown,
   INK,
   line,
   person,
@@ -27,11 +30,6 @@ const outdoors = (top, bottom, inner, sun = '#F9B233') => `
   <defs><linearGradient id="s" x1="0" x2="0" y1="0" y2="1"><stop offset="0" stop-color="${top}"/>
   <stop offset="1" stop-color="${bottom}"/></linearGradient></defs>
   ${box(0, 0, 720, 440, 'url(#s)')}${dot(560, 110, 62, sun, 'opacity=".3"')}${dot(560, 110, 42, sun)}${inner}`;
-
-/** Draws something that a shop sells, on a soft background. */
-const onGround = (ground, ring, inner) => `
-  ${box(0, 0, 720, 440, ground)}${dot(360, 220, 190, ring)}
-  <ellipse cx="360" cy="376" rx="170" ry="18" fill="${INK}" opacity=".12"/>${inner}`;
 
 const loaf = (x, y, fill = '#D98B3A') =>
   shape(`M${x} ${y}c-8-46 12-58 56-58s64 12 56 58z`, fill) +
@@ -63,14 +61,6 @@ const choma = room(
    ${at(652, 176, line('M0 0v150', '#C98B4B', 12) + line('M-14 -52v42M0 -52v50M14 -52v42M-14 -10h28', '#AAB8C7', 8))}`,
 );
 
-const kitenge = (fill, dots, inner) =>
-  `${fill}${times(9, (i) => dot(-34 + (i % 3) * 34, 60 + Math.floor(i / 3) * 42, 11, dots) + dot(-34 + (i % 3) * 34, 60 + Math.floor(i / 3) * 42, 5, '#fff'))}${inner}`;
-const gown = (fill, dots) =>
-  kitenge(
-    shape('M-30 0h18q12 20 24 0h18l10 62 44 128q-84 26-168 0l44-128z', fill),
-    dots,
-    line('M-38 62h76', INK, 8),
-  );
 const fashion = room(
   '#F2E6FB',
   '#CDB4E6',
@@ -139,88 +129,6 @@ const cafe = room(
    ${box(0, 318, 720, 122, '#6B4226')}${box(0, 306, 720, 18, '#8A5A36')}
    ${at(420, 306, box(-60, -170, 150, 170, '#C9D3DD', 14) + box(-60, -170, 150, 40, '#E4572E', 14) + box(-24, -96, 78, 18, INK, 6) + box(8, -78, 12, 20, INK, 3) + shape('M-10 -46h52l-7 36H-3z', '#fff'))}
    ${mug(216, 300, '#fff', 0.9)}${plant(640, 300)}`,
-);
-
-const pilau = onGround(
-  '#FDF0E4',
-  '#FAD9B8',
-  `<ellipse cx="360" cy="290" rx="232" ry="92" fill="#fff"/><ellipse cx="360" cy="282" rx="184" ry="66" fill="#F3ECE3"/>
-   ${shape('M206 280c4-96 96-128 156-128s148 34 152 128c-60 50-250 50-308 0z', '#C98A3C')}
-   ${times(46, (i) => line(`M${232 + ((i * 47) % 256)} ${196 + ((i * 31) % 96)}l9 ${i % 2 ? 5 : -5}`, i % 5 ? '#F0C98B' : '#7A4318', 6))}
-   ${times(5, (i) => dot(262 + i * 48, 236 - (i % 2) * 34, 17, '#8F3B1B'))}
-   ${times(7, (i) => dot(452 + ((i * 29) % 74), 286 + ((i * 17) % 34), 12, i % 3 ? '#E4572E' : '#fff') + line(`M${460 + ((i * 23) % 60)} ${284 + ((i * 13) % 30)}l10 6`, '#2F9E63', 5))}`,
-);
-
-const plaits = (n, width, length, colour) =>
-  times(n, (i) => {
-    const side = (i / (n - 1)) * 2 - 1;
-    return line(
-      `M${side * width} -26q${side * 12} ${length / 2} ${side * 5} ${length}`,
-      colour,
-      11,
-    );
-  });
-const crown = shape('M-42 6c-8-50 16-64 42-64s50 14 42 64l-10-26h-64z', INK);
-const braids = onGround(
-  '#FBEAF6',
-  '#F4CDE6',
-  at(
-    360,
-    150,
-    `${plaits(9, 46, 150, INK)}${person(SKIN[1], '#9D174D', crown)}
-     ${times(2, (i) => at(i ? 46 : -46, 0, plaits(3, 9, 146, INK) + times(3, (k) => dot(-12 + k * 12, 122, 7, ['#F4B740', '#E879A6', '#fff'][k]))))}`,
-    1.6,
-  ),
-);
-
-const basket = onGround(
-  '#E9F7EE',
-  '#C9EBD6',
-  `${times(6, (i) => shape(`M${236 + i * 44} 260q-26-70 8-104 34 34 20 104z`, i % 2 ? '#2F9E63' : '#53B97C'))}
-   ${dot(250, 240, 40, '#E4572E')}${dot(330, 222, 38, '#DE3B26')}${dot(468, 238, 42, '#F97316')}
-   ${shape('M372 250c-6-70 20-104 34-104s40 34 34 104z', '#6816BB')}${shape('M396 150h20l4-18h-28z', '#2F9E63')}
-   ${shape('M180 252h360l-36 124H216z', '#C98B4B')}${box(166, 238, 388, 28, '#A76F35', 12)}
-   ${times(8, (i) => line(`M${216 + i * 41} 280l${9 - i * 2.6} 84`, '#A76F35', 7))}${line('M204 316h312', '#A76F35', 7)}`,
-);
-
-const cake = onGround(
-  '#FEF6E8',
-  '#FBDFB4',
-  `<ellipse cx="360" cy="356" rx="196" ry="26" fill="#fff"/>
-   ${box(208, 246, 304, 106, '#F9BFD0', 16)}${box(256, 158, 208, 100, '#F9D3DF', 16)}
-   ${times(6, (i) => shape(`M${208 + i * 51} 250h51v22a25 25 0 0 1-51 0z`, '#fff'))}${times(4, (i) => shape(`M${256 + i * 52} 162h52v18a26 26 0 0 1-52 0z`, '#fff'))}
-   ${times(3, (i) => box(302 + i * 50, 104, 14, 52, goods[i * 2 + 1], 4) + shape(`M${309 + i * 50} 74q16 20 0 30-16-10 0-30z`, '#F97316'))}
-   ${times(8, (i) => dot(232 + i * 37, 322, 8, goods[i % 6]))}`,
-);
-
-const dress = onGround('#F0ECFE', '#DCCFFB', at(360, 96, gown('#1D4ED8', '#F4B740'), 1.45));
-
-const sneaker = (x, y) =>
-  at(
-    x,
-    y,
-    `${shape('M0 60V0q34 22 66 4l74 46q60 8 64 42v8H0z', '#DE3B26')}${box(-6, 92, 216, 24, '#fff', 12)}${shape('M150 64q50 6 54 30h-66z', '#fff')}
-     ${times(3, (i) => line(`M${76 + i * 22} ${14 + i * 13}l-16 22`, '#fff', 7))}${line('M6 76h110', '#fff', 6, 'opacity=".5"')}`,
-  );
-const shoes = onGround('#FCE9E7', '#F9CFCB', `${sneaker(286, 150)}${sneaker(214, 256)}`);
-
-const phone = onGround(
-  '#E9F5FE',
-  '#C4E2F9',
-  at(
-    360,
-    92,
-    `<g transform="rotate(8)">${box(-78, 0, 156, 282, INK, 26)}${box(-66, 18, 132, 240, '#7CC7F2', 12)}${shape('M-66 190q50-60 90-20t42-14v90a12 12 0 0 1-12 12H-54a12 12 0 0 1-12-12z', '#2F9E63')}${dot(26, 74, 24, '#F4B740')}</g>
-     ${at(-150, 150, dot(0, 0, 48, '#028A49') + line('M-20 0l14 16 26 -30', '#fff', 12))}`,
-  ),
-);
-
-const coffee = onGround(
-  '#F4EBE1',
-  '#E3CDB5',
-  `${shape('M246 130h168l18 232H228z', '#8A4B22')}${box(242, 104, 176, 34, '#6B3517', 6)}${box(258, 196, 144, 96, '#FBF3E8', 10)}
-   ${at(330, 244, `<ellipse rx="30" ry="22" fill="#6B3517"/>${line('M-24 6q24 -16 48 -10', '#FBF3E8', 5)}`)}
-   ${times(9, (i) => at(456 + ((i * 43) % 96), 336 + ((i * 19) % 36), `<ellipse rx="16" ry="11" fill="#6B3517"/>${line('M-11 2q11 -7 22 -4', '#C98B4B', 3)}`))}`,
 );
 
 const tree = (x, y, scale = 1) =>
@@ -325,7 +233,7 @@ const music = outdoors(
 );
 
 const braided =
-  shape('M-40 4c-8-48 16-62 40-62s48 14 40 62l-8-24h-64z', INK) +
+  shape('M-40 4c-8-48 16-62 40-62s48 14 40 62z', INK) +
   times(2, (i) => line(`M${-40 + i * 80} 0v74`, INK, 15));
 const bald = '';
 const locks = times(9, (i) => {
@@ -335,22 +243,55 @@ const locks = times(9, (i) => {
 const hijab = (fill) => shape('M-48 84c-14-90-6-150 48-150s62 60 48 150z', fill);
 const grey = shape('M-34 -8c-4-36 14-48 34-48s38 12 34 48l-6-14h-56z', '#C9CED6');
 
+const long =
+  shape('M-42 4c-8-50 16-64 42-64s50 14 42 64z', INK) +
+  times(2, (i) => line(`M${i ? 39 : -39} -6q${i ? 12 : -12} 46 ${i ? 4 : -4} 92`, INK, 23));
+const wrap = (fill, band) =>
+  shape('M-38 0c-16-54 8-76 38-76s54 22 38 76c-18-26-58-26-76 0z', fill) +
+  line('M-38 -20q38 -32 76 0M-34 -42q34 -24 68 0', band, 7);
+const cap = (fill) =>
+  shape('M-36 -6c-4-38 14-50 36-50s40 12 36 50z', INK) +
+  shape('M-37 -22c0-34 18-42 37-42s37 8 37 42z', fill);
+const straw =
+  shape('M-34 -4c0-34 14-44 34-44s34 10 34 44z', '#C9CED6') +
+  shape('M-32 -30c0-36 10-46 32-46s32 10 32 46z', '#E9C48B') +
+  box(-62, -36, 124, 13, '#D9AE6E', 7) +
+  box(-32, -46, 64, 11, '#9D174D');
+const glasses = times(
+  2,
+  (i) =>
+    `<circle cx="${i ? 12 : -12}" cy="-1" r="10" fill="none" stroke="#F4D9A0" stroke-width="3"/>`,
+);
+const earrings = (fill) => dot(-33, 16, 5, fill) + dot(33, 16, 5, fill);
+
+/** The background, skin, shirt and hair of each member, and what covers the face. */
 const FACES = {
   11: ['#EAF8F3', SKIN[1], '#028A49', bun],
   12: ['#FDF3E0', SKIN[0], '#1D4ED8', fade],
+  13: ['#FEF6E8', SKIN[2], '#016946', braided, glasses],
   14: ['#E9F5FE', SKIN[1], '#C2410C', grey],
+  15: ['#F0ECFE', SKIN[0], '#6816BB', long, earrings('#F4B740')],
+  16: ['#FDF0E4', SKIN[2], '#3B82F6', fade, beard],
+  17: ['#FCE9E7', SKIN[1], '#E4572E', afro, earrings('#fff')],
   101: ['#FBEAF6', SKIN[2], '#9D174D', afro],
   102: ['#EFECFE', SKIN[1], '#F4B740', hijab('#2F6F8F')],
   103: ['#EAF8F3', SKIN[2], '#DE3B26', bald],
   104: ['#FEF6E8', SKIN[0], '#2F9E63', braided],
+  105: ['#E9F5FE', SKIN[0], '#F4B740', fade, glasses],
   106: ['#FCE9E7', SKIN[2], '#6816BB', scarf],
   107: ['#E9F5FE', SKIN[1], '#F97316', locks],
+  108: ['#E9F7EE', SKIN[2], '#1D4ED8', bun, glasses],
   109: ['#F3F5F7', SKIN[0], '#016946', fade],
+  110: ['#FBEAF6', SKIN[1], '#F97316', long],
+  111: ['#FDF3E0', SKIN[2], '#2F9E63', straw],
   112: ['#FDF0E4', SKIN[1], '#1B2A41', hijab('#9D5C7B')],
-  113: ['#E9F7EE', SKIN[0], '#fff', afro],
+  113: ['#DDF1E4', SKIN[0], '#fff', cap('#fff')],
+  114: ['#E9F5FE', SKIN[1], '#9D174D', wrap('#1D7F8C', '#F4B740'), earrings('#F4B740')],
+  115: ['#F3F5F7', SKIN[2], '#E4572E', cap('#1D4ED8'), beard],
+  116: ['#E9F7EE', SKIN[0], '#F9A825', hijab('#C2410C')],
 };
-const face = ([ground, skin, shirt, hair]) =>
-  box(0, 0, 240, 240, ground) + at(120, 112, person(skin, shirt, hair), 1.2);
+const face = ([ground, skin, shirt, hair, over = '']) =>
+  box(0, 0, 240, 240, ground) + at(120, 112, person(skin, shirt, hair) + over, 1.2);
 
 const scenes = {
   bakery,
@@ -359,14 +300,6 @@ const scenes = {
   electronics,
   hardware,
   cafe,
-  pilau,
-  braids,
-  basket,
-  cake,
-  dress,
-  shoes,
-  phone,
-  coffee,
   hike,
   games,
   beach,
@@ -378,11 +311,12 @@ const scenes = {
 const folder = fileURLToPath(new URL('../local-server/pictures/', import.meta.url));
 // Six kinds of shop have pictures in the app itself.
 cpSync(fileURLToPath(new URL('../assets/offers/', import.meta.url)), folder, { recursive: true });
-await savePictures(folder, {
+await savePictures(process.env.OUT ?? folder, {
   ...Object.fromEntries(
     Object.entries(scenes).map(([name, it]) => [`${name}.webp`, [720, 440, it, 480]]),
   ),
   ...Object.fromEntries(
-    Object.entries(FACES).map(([id, it]) => [`person-${id}.webp`, [240, 240, face(it), 240]]),
+    Object.entries(FACES).map(([id, it]) => [`person-${id}.webp`, [240, 240, face(it), 400]]),
   ),
+  'person-12.webp': asPhoto(240, 240, face(FACES[12]), 800),
 });

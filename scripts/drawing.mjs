@@ -46,7 +46,34 @@ export const bun = dot(0, -62, 20, INK) + shape('M-36 2c-6-42 14-52 36-52s42 10 
 export const scarf = `${shape('M-40 2c-10-50 16-64 40-64s50 14 40 64c-18-28-62-28-80 0z', '#F4B740')}${dot(26, -60, 17, '#F4B740')}
   ${line('M-34 -16q34 -30 68 0M-26 -38q26 -20 52 0', '#C2410C', 6)}`;
 
+/** Drawn after the person, as it covers the chin. */
+export const beard =
+  shape('M-32 -2c0 34 13 50 32 50S32 32 32-2q-5 15-13 13-19-9-38 0-8 2-13-13z', INK) +
+  line('M-9 21q9 7 18 0', '#fff', 4);
+
 export const goods = ['#E4572E', '#F4B740', '#2F9E63', '#3B82F6', '#9D174D', '#F97316'];
+
+const kitenge = (fill, dots, inner) =>
+  `${fill}${times(9, (i) => dot(-34 + (i % 3) * 34, 60 + Math.floor(i / 3) * 42, 11, dots) + dot(-34 + (i % 3) * 34, 60 + Math.floor(i / 3) * 42, 5, '#fff'))}${inner}`;
+/** Draws a dress with a printed pattern. */
+export const gown = (fill, dots) =>
+  kitenge(
+    shape('M-30 0h18q12 20 24 0h18l10 62 44 128q-84 26-168 0l44-128z', fill),
+    dots,
+    line('M-38 62h76', INK, 8),
+  );
+
+/**
+ * Makes a picture's file as large as a real photo, with grain too fine to see. A few pictures are
+ * like that, to notice pages that load more than they need.
+ */
+export const asPhoto = (width, height, scene, across) => {
+  const grain = `
+  <filter id="grain"><feTurbulence type="fractalNoise" baseFrequency="1.5"/>
+  <feColorMatrix values="3 0 0 0 -1 3 0 0 0 -1 3 0 0 0 -1 0 0 0 0 1"/></filter>
+  ${box(0, 0, width, height, '', 0, 'filter="url(#grain)" opacity=".02"')}`;
+  return [width, height, scene + grain, across, 98];
+};
 
 /**
  * Saves pictures. For each file name, takes the width and height of the drawing, the drawing, and
@@ -55,7 +82,7 @@ export const goods = ['#E4572E', '#F4B740', '#2F9E63', '#3B82F6', '#9D174D', '#F
  */
 export async function savePictures(folder, scenes) {
   const browser = await openBrowser();
-  for (const [name, [width, height, scene, across]] of Object.entries(scenes)) {
+  for (const [name, [width, height, scene, across, quality = 72]] of Object.entries(scenes)) {
     const size = { width: across, height: Math.round((height * across) / width) };
     const page = await browser.newPage({ viewport: size });
     await page.setContent(
@@ -63,7 +90,7 @@ export async function savePictures(folder, scenes) {
      <svg xmlns="http://www.w3.org/2000/svg" width="100%" viewBox="0 0 ${width} ${height}">${scene}</svg>`,
     );
     const browserItself = await page.context().newCDPSession(page);
-    const shot = { format: 'webp', quality: 72 };
+    const shot = { format: 'webp', quality };
     const { data } = await browserItself.send('Page.captureScreenshot', shot);
     writeFileSync(folder + name, data, 'base64');
     await page.close();

@@ -2,10 +2,7 @@ import { DAY } from '../../kernel/days';
 import { hashPassword } from '../../kernel/secrets';
 import type { Account, State } from '../../kernel/world';
 
-/** There are drawn faces for these members. */
-const WITH_PHOTO = [11, 12, 14, 101, 102, 103, 104, 106, 107, 109, 112, 113];
-
-const photoOf = (id: number): string => (WITH_PHOTO.includes(id) ? `/media/person-${id}.webp` : '');
+const photoOf = (id: number): string => `/media/person-${id}.webp`;
 
 const NEIGHBOURS: [id: number, name: string, city: string][] = [
   [101, 'Faith Njeri', 'Nairobi'],
@@ -102,6 +99,7 @@ export function seedAccounts(now: number): State['accounts'] {
       }),
       make(18, 'new', 'Amina Yusuf', {
         username: '',
+        avatar: '',
         onboarded: false,
         city: '',
         joinedAt: now - DAY / 2,

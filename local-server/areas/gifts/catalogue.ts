@@ -23,7 +23,7 @@ type Line = [name: string, cost: number, picture: string, category: string, desc
 
 const LINES: Line[] = [
   ['Coffee for you', 5, 'coffee', 'food', 'A warm cup, wherever you are today.'],
-  ['Roses', 10, '', 'sweet', 'A dozen, red as they come.'],
+  ['Roses', 10, 'roses', 'sweet', 'A dozen, red as they come.'],
   ['Slice of cake', 12, 'cake', 'sweet'],
   ['Plate of pilau', 15, 'pilau', 'food', 'With kachumbari on the side.'],
   ['Garden basket', 20, 'basket', 'food'],
@@ -42,7 +42,7 @@ export const GIFTS: Gift[] = LINES.map(([name, diamondCost, picture, category, m
   id: 9401 + place,
   name,
   description: more ?? '',
-  image: picture && `/media/${picture}.webp`,
+  image: `/media/${picture}.webp`,
   diamondCost,
   promoEligible: diamondCost <= 20,
   priceIsProvisional: diamondCost >= 100,

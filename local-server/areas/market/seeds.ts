@@ -77,7 +77,7 @@ interface Shop {
   hours: [string, string?];
   photo: string;
   /** Name, price, picture, and for an item on offer the discount and its diamonds. */
-  items: [string, number, string?, number?, number?][];
+  items: [string, number, string, number?, number?][];
   online?: boolean;
   owner?: number;
   /** Undefined if the shop is approved. */
@@ -97,8 +97,8 @@ const SHOPS: Shop[] = [
     items: [
       ['Pilau with kachumbari', 350, 'pilau', 100, 25],
       ['Chicken biryani', 480, 'pilau'],
-      ['Two chapati and beans', 150, undefined, 40, 10],
-      ['Fresh passion juice', 120],
+      ['Two chapati and beans', 150, 'beans', 40, 10],
+      ['Fresh passion juice', 120, 'juice'],
     ],
     owner: 14,
   },
@@ -113,8 +113,8 @@ const SHOPS: Shop[] = [
     photo: 'salon',
     items: [
       ['Knotless braids', 2500, 'braids', 400, 60],
-      ['Hair treatment', 1200, undefined, 300, 30],
-      ['Manicure', 800],
+      ['Hair treatment', 1200, 'treatment', 300, 30],
+      ['Manicure', 800, 'manicure'],
     ],
   },
   {
@@ -127,9 +127,9 @@ const SHOPS: Shop[] = [
     hours: ['08:00–21:00', '08:00–21:00'],
     photo: 'barber',
     items: [
-      ['Haircut and beard', 500, undefined, 150, 20],
-      ['Haircut for children', 250, undefined, 50, 10],
-      ['Scalp massage', 300],
+      ['Haircut and beard', 500, 'haircut', 150, 20],
+      ['Haircut for children', 250, 'child-cut', 50, 10],
+      ['Scalp massage', 300, 'massage'],
     ],
   },
   {
@@ -143,9 +143,9 @@ const SHOPS: Shop[] = [
     photo: 'supermarket',
     items: [
       ['Family vegetable basket', 900, 'basket', 200, 20],
-      ['Cooking oil, 3 litres', 1050, undefined, 120, 15],
-      ['Maize flour, 2 kg', 190],
-      ['Tray of eggs', 450],
+      ['Cooking oil, 3 litres', 1050, 'oil', 120, 15],
+      ['Maize flour, 2 kg', 190, 'flour'],
+      ['Tray of eggs', 450, 'eggs'],
     ],
   },
   {
@@ -159,8 +159,8 @@ const SHOPS: Shop[] = [
     photo: 'choma',
     items: [
       ['Goat ribs, 1 kg', 1100, 'choma', 250, 35],
-      ['Mutura plate', 200],
-      ['Ugali and sukuma', 150],
+      ['Mutura plate', 200, 'mutura'],
+      ['Ugali and sukuma', 150, 'ugali'],
     ],
   },
   {
@@ -174,8 +174,8 @@ const SHOPS: Shop[] = [
     photo: 'bakery',
     items: [
       ['Birthday cake, 1 kg', 1800, 'cake', 350, 40],
-      ['Sweet bread loaf', 120, undefined, 30, 5],
-      ['Half a dozen mandazi', 90],
+      ['Sweet bread loaf', 120, 'bread', 30, 5],
+      ['Half a dozen mandazi', 90, 'mandazi'],
     ],
   },
   {
@@ -188,9 +188,9 @@ const SHOPS: Shop[] = [
     hours: ['07:30–19:00'],
     photo: 'laundry',
     items: [
-      ['Wash and fold, 5 kg', 600, undefined, 180, 15],
-      ['Duvet', 700, undefined, 150, 15],
-      ['Two-piece suit', 450],
+      ['Wash and fold, 5 kg', 600, 'clean-clothes', 180, 15],
+      ['Duvet', 700, 'duvet', 150, 15],
+      ['Two-piece suit', 450, 'suit'],
     ],
   },
   {
@@ -205,7 +205,7 @@ const SHOPS: Shop[] = [
     items: [
       ['Kitenge dress', 2800, 'dress', 500, 70],
       ['Canvas shoes', 1500, 'shoes', 250, 30],
-      ['Pair of kanga', 900],
+      ['Pair of kanga', 900, 'kanga'],
     ],
   },
   {
@@ -219,8 +219,8 @@ const SHOPS: Shop[] = [
     photo: 'electronics',
     items: [
       ['Screen repair', 2500, 'phone', 400, 50],
-      ['Fast charger', 950, undefined, 150, 20],
-      ['Wireless earphones', 1800],
+      ['Fast charger', 950, 'charger', 150, 20],
+      ['Wireless earphones', 1800, 'earphones'],
     ],
   },
   {
@@ -233,9 +233,9 @@ const SHOPS: Shop[] = [
     hours: ['07:30–18:00'],
     photo: 'hardware',
     items: [
-      ['White paint, 4 litres', 2200, undefined, 300, 40],
-      ['Claw hammer', 650],
-      ['Padlock', 480, undefined, 80, 10],
+      ['White paint, 4 litres', 2200, 'paint', 300, 40],
+      ['Claw hammer', 650, 'hammer'],
+      ['Padlock', 480, 'padlock', 80, 10],
     ],
   },
   {
@@ -248,9 +248,9 @@ const SHOPS: Shop[] = [
     hours: ['07:00–22:00', '07:00–22:00'],
     photo: 'pharmacy',
     items: [
-      ['Vitamin C, 30 tablets', 650, undefined, 100, 10],
-      ['First-aid kit', 1400, undefined, 250, 25],
-      ['Sunscreen', 1100],
+      ['Vitamin C, 30 tablets', 650, 'vitamins', 100, 10],
+      ['First-aid kit', 1400, 'first-aid', 250, 25],
+      ['Sunscreen', 1100, 'sunscreen'],
     ],
   },
   {
@@ -278,8 +278,8 @@ const SHOPS: Shop[] = [
     hours: ['08:00–18:00'],
     photo: 'cafe',
     items: [
-      ['Sugar cane juice, 500 ml', 120, 'cafe', 30, 8],
-      ['Fruit salad', 200],
+      ['Sugar cane juice, 500 ml', 120, 'cane-juice', 30, 8],
+      ['Fruit salad', 200, 'fruit'],
     ],
     owner: 12,
     state: 'pending_review',
@@ -293,7 +293,7 @@ const SHOPS: Shop[] = [
     about: 'Batteries and screens.',
     hours: ['09:00–18:00'],
     photo: 'phone',
-    items: [['Battery change', 1500]],
+    items: [['Battery change', 1500, 'battery']],
     owner: 15,
     state: 'rejected',
   },
@@ -318,7 +318,7 @@ const SHOPS: Shop[] = [
     about: 'Open when others sleep.',
     hours: ['18:00–23:00', '18:00–23:00'],
     photo: 'pharmacy',
-    items: [['Plasters, pack of 20', 150, undefined, 40, 10]],
+    items: [['Plasters, pack of 20', 150, 'plasters', 40, 10]],
     state: 'suspended',
   },
 ];
@@ -386,21 +386,39 @@ function shelf(now: number): Item[] {
     ...blankItem(id, 1, now - 20 * DAY),
     category: 'Food & drinks',
     description: 'Made in our kitchen.',
-    photos: ['/media/restaurant.webp'],
     ...more,
   });
   const sold = { state: 'active', publishedAt: now - 19 * DAY } as const;
   return [
-    item(111, { ...sold, name: 'Chilli sauce, 250 ml', price: 180, stock: 3, sku: 'CH-250' }),
-    item(112, { ...sold, name: 'Mango pickle', price: 220, stock: 0 }),
+    item(111, {
+      ...sold,
+      name: 'Chilli sauce, 250 ml',
+      price: 180,
+      photos: ['/media/sauce.webp'],
+      stock: 3,
+      sku: 'CH-250',
+    }),
+    item(112, {
+      ...sold,
+      name: 'Mango pickle',
+      price: 220,
+      photos: ['/media/pickle.webp'],
+      stock: 0,
+    }),
     item(113, {
       name: 'Ramadan dinner box',
       price: 900,
+      photos: ['/media/dinner.webp'],
       state: 'paused',
       pause: { reason: 'seasonal' },
     }),
-    item(114, { name: 'Catering for offices, up to 40 people', photos: [], type: 'service' }),
-    item(115, { name: 'Christmas hamper 2025', price: 2_500, state: 'archived' }),
+    item(114, { name: 'Catering for offices, up to 40 people', type: 'service' }),
+    item(115, {
+      name: 'Christmas hamper 2025',
+      price: 2_500,
+      photos: ['/media/basket.webp'],
+      state: 'archived',
+    }),
   ];
 }
 
@@ -463,7 +481,7 @@ export function seedMarket(now: number): State['market'] {
         category: GOODS[shop.category] ?? 'Other',
         price,
         description: DETAILS[itemId] ?? '',
-        photos: photo ? [`/media/${photo}.webp`] : [],
+        photos: [`/media/${photo}.webp`],
         ...(wasLetIn && { publishedAt: verifiedAt }),
         pickup: !shop.online,
         delivery: true,

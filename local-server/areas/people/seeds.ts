@@ -114,13 +114,16 @@ const PEOPLE: Row[] = [
   ],
 ];
 
-/** Drawn pictures, used as the members' photos. */
-const PHOTOS: Record<number, string> = {
-  12: 'beach,music,cafe,football,games',
-  101: 'hike,coffee,market',
-  102: 'dress,beach,fashion,market',
-  103: 'football,electronics',
-  112: 'games',
+/** Drawn pictures, used as the members' photos. The first one is also the cover of their profile. */
+const PHOTOS: Record<number, string[]> = {
+  11: ['chat-ridge.jpg', 'chat-tilapia.jpg', 'market.webp'],
+  12: ['beach.webp', 'music.webp', 'cafe.webp', 'football.webp', 'games.webp'],
+  101: ['hike.webp', 'coffee.webp', 'market.webp'],
+  102: ['dress.webp', 'beach.webp', 'fashion.webp', 'market.webp'],
+  103: ['football.webp', 'electronics.webp'],
+  106: ['market.webp', 'beach.webp'],
+  107: ['music.webp', 'games.webp'],
+  112: ['games.webp'],
 };
 
 export function seedPeople(now: number): State['people'] {
@@ -180,6 +183,6 @@ export function seedPeople(now: number): State['people'] {
 }
 
 function photosOf(userId: number) {
-  const names = PHOTOS[userId]?.split(',') ?? [];
-  return names.map((name, place) => ({ id: userId * 10 + place, url: `/media/${name}.webp` }));
+  const files = PHOTOS[userId] ?? [];
+  return files.map((file, place) => ({ id: userId * 10 + place, url: `/media/${file}` }));
 }

@@ -29,7 +29,7 @@ test('a photo is kept in its own file across restarts, until a fresh start', asy
   const first = await start();
   const member = await signedIn(first, 'member');
   const { data } = await member('/api/v1/community/me/photo/add', { image: PICTURE });
-  const [url] = (data as { gallery: string[] }).gallery;
+  const url = (data as { gallery: string[] }).gallery.at(-1);
   await first.stop();
   expect(readFileSync(stateFile, 'utf8')).not.toContain(PICTURE);
 

@@ -147,10 +147,11 @@ it('saves a profile with empty fields', async () => {
 });
 
 it('lets only their owner delete photos and report redemptions', async () => {
+  const { gallery } = await dataOf(member('/api/v1/community/me'));
   const { id } = await dataOf(member('/api/v1/community/me/photo/add', { image: PICTURE }));
   const path = `/api/v1/community/me/photo/${id}/delete`;
   expect(await friend(path)).toMatchObject({ success: false });
-  expect(await member(path)).toMatchObject({ success: true, data: { gallery: [] } });
+  expect(await member(path)).toMatchObject({ success: true, data: { gallery } });
   expect(readdirSync(server.world.folder)).toEqual([]);
 
   const [redemption] = records((await member('/api/v1/community/redemptions')).redemptions);

@@ -2,7 +2,7 @@
 import { list, record, records } from '../../../utils/json';
 import { signedIn } from '../../testClient';
 import { newServer } from '../../testServer';
-import { merchantById } from '../market';
+import { itemById, merchantById } from '../market';
 
 const ME = '/api/v1/community/merchant/me';
 const [PILAU, LIVE, SOLD_OUT, PAUSED, OTHER_SHOP] = [101, 111, 112, 113, 201];
@@ -62,6 +62,7 @@ test('a published listing cannot lose details that it needs', async () => {
 
 test('a live listing that never had a photo can be changed without one', async () => {
   const beans = 103;
+  Object.assign(itemById(server.world, beans) ?? {}, { photos: [] });
   expect(await save({ item_id: beans, price: 0.5 })).toMatchObject({ error: 'invalid_price' });
   expect(
     await save({ item_id: beans, price: 160, track_stock: true, stock_qty: 2.5 }),

@@ -64,7 +64,7 @@ test('shows a changed profile everywhere in the app', async ({ app, page }) => {
   await page.getByPlaceholder('e.g. Nairobi').fill('Kisumu');
   await press(page, 'Save Location');
   await pick(page, 'Add a photo', 'local-server/pictures/chat-ridge.jpg');
-  await expect(page.getByText('1/6 photos')).toBeVisible();
+  await expect(page.getByText('4/6 photos')).toBeVisible();
   await press(page, 'Save profile');
 
   await expect(page.getByRole('heading', { name: 'Wanjiku wa Kamau' })).toBeVisible();
@@ -73,5 +73,5 @@ test('shows a changed profile everywhere in the app', async ({ app, page }) => {
   const friend = await app.phoneOf('friend');
   await openScreen(friend, 'community-member', { id: WANJIKU });
   await expect(friend.getByText(/^Wanjiku wa Kamau, \d+/)).toBeVisible();
-  await expect(friend.getByText('1/1')).toBeVisible();
+  await expect(friend.getByText('1/4')).toBeVisible();
 });

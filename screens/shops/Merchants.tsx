@@ -41,18 +41,18 @@ export default function V1Merchants({ onNavigate: go, onBack }: Props) {
   const { mode, categoryId, dealsOnly } = search;
   const q = useDebounced(search.typed.trim()) || undefined;
   const categories = useCached('shop categories', merchantRepository.categories, []);
-  const whole = useRef<Promise<Merchant[]>>(undefined);
+  const wholeList = useRef<Promise<Merchant[]>>(undefined);
   const readShops = () => {
     const reading = merchantRepository.list({ mode, categoryId, q });
-    whole.current = categoryId || q ? undefined : reading;
+    wholeList.current = categoryId || q ? undefined : reading;
     const end = () => {
-      if (whole.current === reading) whole.current = undefined;
+      if (wholeList.current === reading) wholeList.current = undefined;
     };
     reading.then(end, end);
     return reading;
   };
-  const found = useCached('shops', readShops, [mode, categoryId, q]);
-  const deals = useCached('shop deals', () => readDeals(whole.current), []);
+  const load = useCached('shops', readShops, [mode, categoryId, q]);
+  const deals = useCached('shop deals', () => readDeals(wholeList.current), []);
 
   const glyphFor = (merchant: Merchant) =>
     categories.data?.find(({ id }) => id === merchant.categoryId)?.icon;
@@ -81,7 +81,7 @@ export default function V1Merchants({ onNavigate: go, onBack }: Props) {
         <ShopMap
           height={isLow ? Math.max(LOWEST_MAP, height - BESIDE_MAP) : LOWEST_MAP}
           onFoot={() => page.current?.scrollToEnd()}
-          found={found.data}
+          shops={load.data}
           dealsOnly={dealsOnly}
           glyphFor={glyphFor}
           region={region}
@@ -95,9 +95,9 @@ export default function V1Merchants({ onNavigate: go, onBack }: Props) {
     );
   }
 
-  const all = found.data ?? [];
-  const shown = dealsOnly ? all.filter(({ bestOffer }) => bestOffer) : all;
-  const isLost = mode === 'nearby' && all.length > 0 && all.every((shop) => !isNear(shop));
+  const shops = load.data ?? [];
+  const matches = dealsOnly ? shops.filter(({ bestOffer }) => bestOffer) : shops;
+  const isLost = mode === 'nearby' && shops.length > 0 && shops.every((shop) => !isNear(shop));
   const isFiltered = search.typed !== '' || categoryId !== undefined || dealsOnly;
 
   function explore() {
@@ -111,8 +111,8 @@ export default function V1Merchants({ onNavigate: go, onBack }: Props) {
       <List
         view={list}
         // An error replaces only the rows, because the deals and the update card load separately.
-        load={{ ...found, error: undefined }}
-        rows={found.error ? [] : shown}
+        load={{ ...load, error: undefined }}
+        rows={load.error ? [] : matches}
         keyOf={({ id }) => id}
         header={
           <>
@@ -126,16 +126,16 @@ export default function V1Merchants({ onNavigate: go, onBack }: Props) {
             />
             <ResultsHead
               title={titleOf(search, isFiltered, isLost)}
-              count={found.loading || found.error ? 0 : shown.length}
+              count={load.loading || load.error ? 0 : matches.length}
               isByDistance={mode === 'nearby' && !isLost}
               onClear={isFiltered ? clear : undefined}
             />
           </>
         }
         empty={
-          found.error ? (
-            <ErrorState code={found.error} onRetry={found.reload} />
-          ) : all.length > 0 ? (
+          load.error ? (
+            <ErrorState code={load.error} onRetry={load.reload} />
+          ) : shops.length > 0 ? (
             <NoDeals onClear={clear} />
           ) : (
             nothing(isFiltered ? clear : undefined)
@@ -169,8 +169,8 @@ const isNear = ({ distanceKm }: Merchant) => distanceKm !== undefined;
  */
 async function readDeals(reading?: Promise<Merchant[]>): Promise<Merchant[]> {
   const isWhole = reading && (await getCoords()).status !== 'ok';
-  const all = await (isWhole ? reading : merchantRepository.list({ mode: 'browse' }));
-  return all.filter(({ bestOffer }) => bestOffer).slice(0, DEALS);
+  const shops = await (isWhole ? reading : merchantRepository.list({ mode: 'browse' }));
+  return shops.filter(({ bestOffer }) => bestOffer).slice(0, DEALS);
 }
 
 function titleOf({ mode, dealsOnly }: Search, isFiltered: boolean, isLost: boolean): string {

@@ -131,11 +131,11 @@ function Footer({ page, go }: PartProps) {
   const memberPriceKes = offer.isUsed ? item.priceKes : offer.memberPriceKes;
   const shortfall = shortfallOf(page);
   const add = useAdding(go);
-  const gone = placesLeft(offer) === 0;
+  const isGone = placesLeft(offer) === 0;
   const pay = item.priceKes > 0 ? `pay ${stillToPay(offer)} and ` : '';
   const use = `${pay}use ${diamondCost} diamonds`;
-  const atCounter = !merchant.isOnlineOnly;
-  const said = atCounter
+  const isAtCounter = !merchant.isOnlineOnly;
+  const label = isAtCounter
     ? `Use the offer at the counter: ${use}`
     : use.charAt(0).toUpperCase() + use.slice(1);
   const toRedeem = () => go('community-redeem', { offerId: id, merchantId: merchant.id });
@@ -143,11 +143,11 @@ function Footer({ page, go }: PartProps) {
     <Button title="See the receipt" onPress={toRedeem} style={styles.button} />
   ) : (
     <Button
-      title={gone ? 'All claimed' : atCounter ? 'In the shop' : 'Use offer'}
+      title={isGone ? 'All claimed' : isAtCounter ? 'In the shop' : 'Use offer'}
       accessibilityLabel={
-        gone ? 'All claimed' : shortfall > 0 ? `You need ${shortfall} more diamonds` : said
+        isGone ? 'All claimed' : shortfall > 0 ? `You need ${shortfall} more diamonds` : label
       }
-      disabled={gone || shortfall > 0}
+      disabled={isGone || shortfall > 0}
       onPress={toRedeem}
       style={styles.button}
     />
@@ -159,9 +159,9 @@ function Footer({ page, go }: PartProps) {
           {item.priceKes > 0 && <Text style={type.h2}>{stillToPay({ item, memberPriceKes })}</Text>}
           {!offer.isUsed && <Text style={type.small}>+ {diamondCost} diamonds</Text>}
         </View>
-        {!atCounter && button}
+        {!isAtCounter && button}
       </View>
-      {atCounter && (
+      {isAtCounter && (
         <View style={[styles.foot, styles.buttons]}>
           {item.isSoldOut ? (
             <Text style={[type.h3, styles.button]}>Sold out</Text>

@@ -14,7 +14,7 @@ import { idIn, spacedPhone } from './parts/shop';
 import { MerchantReviews } from './reviews/Reviews';
 import { relative } from './reviews/relative';
 import V1Saved from './Saved';
-import { found, NO_FILTER } from './storefront/filter';
+import { NO_FILTER, search } from './storefront/filter';
 
 jest.mock('../../services/alert', () => ({ bvAlert: jest.fn() }));
 jest.mock('../../member-frame/kit/location', () => ({
@@ -92,9 +92,9 @@ test.each([
     const items = ITEMS.map((item) => ({ ...item, priceKes: item.price }));
     const offers = [{ item: { id: 2 }, memberPriceKes: 350 }];
     const shop = { merchant: toMerchant(), items, offers } as unknown as Parameters<
-      typeof found
+      typeof search
     >[0];
-    expect(found(shop, { ...NO_FILTER, sort, q, offersOnly }).map(({ item }) => item.id)).toEqual(
+    expect(search(shop, { ...NO_FILTER, sort, q, offersOnly }).map(({ item }) => item.id)).toEqual(
       ids,
     );
   },
@@ -223,7 +223,7 @@ test.each([
   [V1Merchant, { error: 'merchant_suspended' }, 'This merchant has been suspended.'],
 ])(
   'removes the price if an offer is gone when the member comes back, but not after a lost reply',
-  async (Page, now, words) => {
+  async (Page, reply, words) => {
     jest.spyOn(AppState, 'addEventListener');
     const cameBack = async () => {
       await act(async () => jest.advanceTimersByTime(120_000));
@@ -239,8 +239,8 @@ test.each([
     expect(screen.getAllByText('KSh 350')).not.toHaveLength(0);
 
     backend.orderCart.mockResolvedValue({ success: false });
-    if ('error' in now) backend.communityMerchant.mockResolvedValue({ success: false, ...now });
-    else serve(now);
+    if ('error' in reply) backend.communityMerchant.mockResolvedValue({ success: false, ...reply });
+    else serve(reply);
     await cameBack();
     expect(screen.getByText(words)).toBeTruthy();
     expect(screen.queryByText(/KSh|Couldn’t refresh/)).toBeNull();

@@ -17,7 +17,7 @@ interface ShopMapProps {
   /** The minimum height. */
   height: number;
   /** Undefined while the shops are loading. */
-  found?: readonly Merchant[];
+  shops?: readonly Merchant[];
   dealsOnly: boolean;
   glyphFor: (merchant: Merchant) => string | undefined;
   /** The region that the map shows. */
@@ -35,17 +35,17 @@ interface ShopMapProps {
 /** Shows the shops that have an address on a map, with the selected one at the bottom. */
 export function ShopMap(props: ShopMapProps) {
   const { dealsOnly, glyphFor, region, area, onArea, onOpen } = props;
-  const [chosen, setChosen] = useState<number>();
+  const [chosenId, setChosenId] = useState<number>();
   // Keeps showing the last shops while others load.
-  const found = useLastDefined(props.found) ?? [];
-  const shown = dealsOnly ? found.filter(({ bestOffer }) => bestOffer) : found;
-  const pinnable = placed(shown);
+  const shops = useLastDefined(props.shops) ?? [];
+  const matches = dealsOnly ? shops.filter(({ bestOffer }) => bestOffer) : shops;
+  const pinnable = placed(matches);
   const mapped = area ? pinnable.filter((shop) => within(area, shop)) : pinnable;
-  const current = mapped.find(({ id }) => id === chosen) ?? mapped[0];
+  const current = mapped.find(({ id }) => id === chosenId) ?? mapped[0];
   const [first] = pinnable;
-  if (!first) return <NoPlaces some={shown.length > 0} onList={props.onList} />;
+  if (!first) return <NoPlaces hasShops={matches.length > 0} onList={props.onList} />;
 
-  const unplaced = shown.length - pinnable.length;
+  const unplaced = matches.length - pinnable.length;
   const showAll = () => onArea(undefined);
   return (
     <View style={styles.fill}>
@@ -54,7 +54,7 @@ export function ShopMap(props: ShopMapProps) {
           merchants={mapped}
           selectedId={current?.id}
           onSelect={(id) => {
-            setChosen(id);
+            setChosenId(id);
             props.onFoot();
           }}
           glyphFor={glyphFor}
@@ -68,7 +68,7 @@ export function ShopMap(props: ShopMapProps) {
             variant="secondary"
             onPress={() => {
               onArea(region);
-              setChosen(undefined);
+              setChosenId(undefined);
             }}
           />
         </View>
@@ -111,12 +111,12 @@ export function ShopMap(props: ShopMapProps) {
 
 const around = ({ lat, lng }: Placed): MapRegion => ({ ...DEFAULT_REGION, lat, lng });
 
-function NoPlaces({ some, onList }: { some: boolean; onList: () => void }) {
+function NoPlaces({ hasShops, onList }: { hasShops: boolean; onList: () => void }) {
   return (
     <Card>
       <Text style={type.h3}>Nothing to show on the map yet.</Text>
       <Text style={[type.small, styles.text]}>
-        {some
+        {hasShops
           ? 'Every merchant matching these filters is online-only, so none has a place to pin.'
           : 'No merchants matched these filters.'}
       </Text>

@@ -20,8 +20,8 @@ export function Unlock({ page, earning, onQuiz }: UnlockProps) {
   const { offer, merchant, wallet, rate } = page;
   const shortfall = shortfallOf(page);
   const seller = merchant.isOnlineOnly ? 'to the seller' : 'at the counter';
-  const each = rate.diamondsPerCorrectAnswer;
-  const answers = Math.ceil(shortfall / each);
+  const perAnswer = rate.diamondsPerCorrectAnswer;
+  const answers = Math.ceil(shortfall / perAnswer);
   return (
     <>
       <Card tone="good">
@@ -51,7 +51,7 @@ export function Unlock({ page, earning, onQuiz }: UnlockProps) {
           <Card>
             <Text style={[type.body, styles.quiz]}>
               That is {answers} more correct quiz {answers === 1 ? 'answer' : 'answers'} — one
-              correct answer earns {pluralize(each, 'diamond')}.
+              correct answer earns {pluralize(perAnswer, 'diamond')}.
             </Text>
             <Button title="Play a quiz" variant="secondary" onPress={onQuiz} />
           </Card>

@@ -37,6 +37,6 @@ export const checkedOn = ({ verifiedOn }: Pick<Merchant, 'verifiedOn'>): string 
 
 /** Returns a number such as "+254 712 345 678". Other formats stay as the shop wrote them. */
 export function spacedPhone(phone: string): string {
-  const found = /^\+254(\d{3})(\d{3})(\d{3})$/.exec(phone.replace(/\s/g, ''));
-  return found ? `+254 ${found.slice(1).join(' ')}` : phone;
+  const match = /^\+254(\d{3})(\d{3})(\d{3})$/.exec(phone.replace(/\s/g, ''));
+  return match ? `+254 ${match.slice(1).join(' ')}` : phone;
 }

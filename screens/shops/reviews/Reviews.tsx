@@ -37,8 +37,8 @@ export function MerchantReviews({ merchantId, merchantName, onChanged }: Merchan
     setStars(pressed === stars ? undefined : pressed);
     limit.current = PAGE;
   }
-  function showMore(held: number) {
-    limit.current = held + PAGE;
+  function showMore(count: number) {
+    limit.current = count + PAGE;
     reviews.refresh();
   }
   function posted() {

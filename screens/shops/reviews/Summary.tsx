@@ -19,24 +19,24 @@ interface SummaryProps {
 export function Summary({ summary, stars, onStars }: SummaryProps) {
   const { average, count, distribution } = summary;
   const reviews = pluralize(count, 'review');
-  const said = count > 0 ? `Rated ${average} out of 5 from ${reviews}` : 'No reviews yet';
+  const label = count > 0 ? `Rated ${average} out of 5 from ${reviews}` : 'No reviews yet';
   return (
     <Card style={styles.card}>
-      <View accessible aria-label={said} style={styles.score}>
+      <View accessible aria-label={label} style={styles.score}>
         <Text style={styles.average}>{average?.toFixed(1) ?? '–'}</Text>
         <StarRow value={average ?? 0} size={15} />
         <Text style={type.tiny}>{reviews}</Text>
       </View>
       <View style={styles.bars}>
         {[5, 4, 3, 2, 1].map((star) => {
-          const given = distribution[star] ?? 0;
+          const ratings = distribution[star] ?? 0;
           const on = star === stars;
-          const width = `${count > 0 ? Math.round((given / count) * 100) : 0}%` as const;
+          const width = `${count > 0 ? Math.round((ratings / count) * 100) : 0}%` as const;
           return (
             <Pressable
               key={star}
               role="button"
-              aria-label={`${star} stars, ${pluralize(given, 'review')}${on ? ', filtered' : ''}`}
+              aria-label={`${star} stars, ${pluralize(ratings, 'review')}${on ? ', filtered' : ''}`}
               onPress={() => onStars(star)}
               style={styles.line}
             >
@@ -45,7 +45,7 @@ export function Summary({ summary, stars, onStars }: SummaryProps) {
               <View style={styles.track}>
                 <View style={[styles.bar, { width }]} />
               </View>
-              <Text style={styles.given}>{given}</Text>
+              <Text style={styles.given}>{ratings}</Text>
             </Pressable>
           );
         })}

@@ -15,14 +15,14 @@ interface Removal {
 
 const UNDO_MS = 5_000;
 
-const setAll = (saves: Save[], isSaved: boolean) =>
+const setSaved = (saves: Save[], isSaved: boolean) =>
   Promise.all(saves.map(({ kind, id }) => socialRepository.setSaved(kind, id, isSaved)));
 
 /** Removes saved items. They disappear at once, and the member can undo it for a few seconds. */
 export function useRemovals() {
   const [removed, setRemoved] = useState<ReadonlySet<string>>(new Set());
   const [last, setLast] = useState<Removal>();
-  const sent = useRef<Promise<unknown>>(undefined);
+  const lastRequest = useRef<Promise<unknown>>(undefined);
   useEffectWhen(last, () => setLast(undefined), UNDO_MS);
 
   const bringBack = (key: string) =>
@@ -33,14 +33,14 @@ export function useRemovals() {
     setRemoved((keys) => new Set(keys).add(key));
     setLast(removal);
     try {
-      const sending = setAll(saves, false);
-      sent.current = sending.catch(() => undefined);
-      await sending;
+      const request = setSaved(saves, false);
+      lastRequest.current = request.catch(() => undefined);
+      await request;
       pageCache.clear();
     } catch (error) {
       bringBack(key);
       // The "Undo" bar may be for another item now.
-      setLast((shown) => (shown === removal ? undefined : shown));
+      setLast((current) => (current === removal ? undefined : current));
       tellFailure('Could not remove', error, CHECK_CONNECTION);
     }
   }
@@ -49,9 +49,9 @@ export function useRemovals() {
     if (!last) return;
     setLast(undefined);
     // Wait for the removal. Otherwise the server might get it after this change.
-    await sent.current;
+    await lastRequest.current;
     try {
-      await setAll(last.saves, true);
+      await setSaved(last.saves, true);
       pageCache.clear();
       bringBack(last.key);
     } catch (error) {

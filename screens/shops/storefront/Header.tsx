@@ -28,8 +28,8 @@ const TABS = [
 
 export type Tab = (typeof TABS)[number]['key'];
 
-export const tabIn = (given: unknown): Tab =>
-  TABS.find(({ key }) => key === given)?.key ?? 'overview';
+export const tabIn = (value: unknown): Tab =>
+  TABS.find(({ key }) => key === value)?.key ?? 'overview';
 
 export function ShopTabs({ value, onChange }: { value: Tab; onChange: (tab: Tab) => void }) {
   return <Tabs value={value} options={TABS} onChange={onChange} />;

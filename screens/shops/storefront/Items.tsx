@@ -16,7 +16,7 @@ import { pluralize } from '../../../utils/pluralize';
 import type { Navigate } from '../../../utils/routes';
 import { ItemTile } from '../parts/ItemTile';
 import { AtCounter } from './AtCounter';
-import { type Filter, found, SORTS } from './filter';
+import { type Filter, SORTS, search } from './filter';
 
 export { NO_FILTER } from './filter';
 
@@ -34,12 +34,12 @@ interface ItemsProps {
 export function Items({ shop, load, filter, onFilter, onAdd, go, children }: ItemsProps) {
   const { merchant, items } = shop;
   const { q, offersOnly, sort } = filter;
-  const shown = found(shop, filter);
+  const rows = search(shop, filter);
   const { label, next } = SORTS[sort];
   return (
     <List
       load={load}
-      rows={shown}
+      rows={rows}
       keyOf={({ item }) => item.id}
       columns={2}
       header={
@@ -63,7 +63,7 @@ export function Items({ shop, load, filter, onFilter, onAdd, go, children }: Ite
             />
           </View>
           <View style={styles.line}>
-            <Text style={type.small}>{pluralize(shown.length, 'item')}</Text>
+            <Text style={type.small}>{pluralize(rows.length, 'item')}</Text>
             <Pressable
               role="button"
               aria-label={`Sorted by ${label}. Change sort`}

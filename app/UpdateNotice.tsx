@@ -127,6 +127,8 @@ const styles = StyleSheet.create({
     position: 'absolute',
     left: 12,
     right: 12,
+    maxWidth: 616,
+    marginHorizontal: 'auto',
     flexDirection: 'row',
     flexWrap: 'wrap',
     alignItems: 'center',

@@ -91,6 +91,8 @@ const styles = StyleSheet.create({
     right: 12,
     bottom: 70,
     left: 12,
+    maxWidth: 616,
+    marginHorizontal: 'auto',
     gap: 8,
     pointerEvents: 'box-none',
   },

@@ -5,6 +5,8 @@ import { c } from '../../theme/tokens';
 
 /** The maximum width of a page without a wide layout. */
 const WIDEST = 640;
+/** What the scroll bar of a browser takes of it. */
+const SCROLL_BAR = 10;
 
 const MaxWidth = createContext(Number.POSITIVE_INFINITY);
 
@@ -22,7 +24,7 @@ interface ColumnProps extends ViewProps {
 export function Column({ isWide, ...page }: ColumnProps) {
   return (
     <View style={styles.window} {...wheelBeside}>
-      <MaxWidth value={isWide ? Number.POSITIVE_INFINITY : WIDEST}>
+      <MaxWidth value={isWide ? Number.POSITIVE_INFINITY : WIDEST - SCROLL_BAR}>
         <View {...page} style={[styles.page, !isWide && styles.column]} />
       </MaxWidth>
     </View>

@@ -12,7 +12,9 @@ import { Icon } from '../../../platform/Icon';
 import { c } from '../../../theme/tokens';
 
 const MOST_RECENT = 5;
-const [MARGIN, GAP, WIDEST] = [16, 10, 600];
+/** The widest sheet, without the browser's scroll bar. */
+const WIDEST = 590;
+const [MARGIN, GAP] = [16, 10];
 
 interface ShareSheetProps {
   visible: boolean;

@@ -54,8 +54,11 @@ test('shows pages in the middle of a wide window', async ({ app, page }) => {
 
   // The list of messages is inverted.
   await app.show('community-thread', { conversationId: 4001 });
-  const latest = page.getByText('If not, my cousin has a free one until Sunday.');
+  await page.getByLabel('Message input').fill('See you at noon');
+  await press(page, 'Send message');
+  const latest = onTop(page).getByText('See you at noon');
   await expect(latest).toBeInViewport();
+  await page.mouse.move(100, 400);
   await page.mouse.wheel(0, -400);
   await expect(latest).not.toBeInViewport();
 

@@ -7,18 +7,23 @@ import { withChanges } from '../../../utils/same';
  *
  * The page must load `source` with `neverAgain`, or fill the form again when `source` changes.
  * Otherwise, older values in the form would count as changes by the member.
+ *
+ * If the form stays open after a save, pass the values of the last confirmed save as `saved`. Then
+ * only later changes count.
  */
 export function useRebasedValues<Source, Values>(
   source: Source | undefined,
   valuesOf: (source: Source) => Values,
+  saved?: Values,
 ) {
-  const [attempts] = useState(() => new Map<Source | undefined, Values[]>());
+  const [attempts] = useState(() => new Map<Source | Values | undefined, Values[]>());
   return (newest: Source, values: Values): Values => {
     // Each earlier save may have arrived although its reply was lost. Then undoing one of its
     // changes is a change too.
-    const earlier = attempts.get(source) ?? [];
-    const starts = source ? [valuesOf(source), ...earlier] : earlier;
-    attempts.set(source, [...earlier, values]);
+    const earlier = attempts.get(saved ?? source) ?? [];
+    const start = saved ?? (source && valuesOf(source));
+    const starts = start ? [start, ...earlier] : earlier;
+    attempts.set(saved ?? source, [...earlier, values]);
     return starts.reduce((now, before) => withChanges(now, before, values), valuesOf(newest));
   };
 }

@@ -379,6 +379,20 @@ test('asks before leaving only if something was typed', async () => {
   expect(ways.onBack).toHaveBeenCalledTimes(1);
 });
 
+test('a second save never undoes a price that somebody else has changed since the first', async () => {
+  const save = jest.spyOn(workspaceApi, 'save').mockResolvedValue({ listing, created: false });
+  await open(2, { itemId: 7 });
+  fireEvent.changeText(screen.getByLabelText('Selling price (KSh)'), '120');
+  await press('Save as draft');
+  expect(save.mock.lastCall?.[1]).toMatchObject({ price: 120 });
+  jest.mocked(workspaceApi.listing).mockResolvedValue(toListing({ ...CRISPS, price: 150 }));
+  for (const left of ['13', '14']) {
+    fireEvent.changeText(screen.getByLabelText('Quantity'), left);
+    await press('Save as draft');
+    expect(save.mock.lastCall?.[1]).toMatchObject({ price: 150, stock_qty: Number(left) });
+  }
+});
+
 test('doesn’t show an old price again after somebody else has changed it', async () => {
   jest.spyOn(workspaceApi, 'save').mockResolvedValue({ listing, created: false });
   const [step, ways] = [{}, { onNavigate, onBack: jest.fn() }];

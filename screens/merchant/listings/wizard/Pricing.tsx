@@ -29,22 +29,21 @@ export function Pricing({ merchant, listing, onNavigate }: PricingProps) {
   const { store } = merchant;
   const entriesOf = (one: Listing) => atFirst(one, store);
   const [entries, change, forget] = useFormDraft('pricing', () => entriesOf(listing));
-  const onto = useRebasedValues(listing, entriesOf);
-  const [saved, setSaved] = useState<Listing>();
+  const [saved, setSaved] = useState<{ listing: Listing; entries: Entries }>();
+  const onto = useRebasedValues(listing, entriesOf, saved?.entries);
   const stock = useStock(listing, (left) => change({ left: String(left) }));
   const isProduct = listing.type === 'product';
   const found = checked(entries);
   const saving = useAction(
     async (typed: Entries, _then: 'stay' | 'review') => {
-      const save = async (now: Listing, wanted: Entries) => {
-        const values = valuesOf(onto(now, wanted), now);
+      const save = async (now: Listing, count?: (typed: string) => number) => {
+        const counted = count && typed.tracked && { left: `${count(typed.left)}` };
+        const values = valuesOf({ ...onto(now, typed), ...counted }, now);
         return (await workspaceApi.save(listing.id, values)).listing;
       };
       // Nobody can have bought a draft, so its stock doesn't have to be counted again.
-      if (listing.status === 'draft') return save(await workspaceApi.listing(listing.id), typed);
-      return stock.save((now, count) =>
-        save(now, typed.tracked ? { ...typed, left: `${count(typed.left)}` } : typed),
-      );
+      if (listing.status === 'draft') return save(await workspaceApi.listing(listing.id));
+      return stock.save(save);
     },
     {
       alert: 'Not saved',
@@ -55,8 +54,8 @@ export function Pricing({ merchant, listing, onNavigate }: PricingProps) {
         describe: () => [`“${listing.name}”`, 'saved'],
         isHarmless: true,
       },
-      done(now, [, then]) {
-        setSaved(now);
+      done(now, [typed, then]) {
+        setSaved({ listing: now, entries: typed });
         if (then === 'review') onNavigate('merchant-listing-review', { itemId: listing.id });
       },
     },
@@ -114,7 +113,7 @@ export function Pricing({ merchant, listing, onNavigate }: PricingProps) {
         onPress={() => void saving.run(entries, 'review')}
       />
       <DraftLink
-        status={(saved ?? listing).status}
+        status={(saved?.listing ?? listing).status}
         ready={found.ready}
         busy={saving.busy}
         saved={saved !== undefined}

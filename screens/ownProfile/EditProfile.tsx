@@ -37,6 +37,7 @@ export default function CommunityEditProfile({ onBack }: Pick<ScreenProps, 'onBa
   const catalogue = useAsync(listInterests, []);
   const [editing, setEditing] = useState<SheetField>();
   const { values, change } = form;
+  const username = form.text('username');
   const disabled = !me;
   const leave = useLeave(changed, onBack, { form: form.name });
   const counted = (figure: number) => (me ? figure : '—');
@@ -68,8 +69,12 @@ export default function CommunityEditProfile({ onBack }: Pick<ScreenProps, 'onBa
             autoCapitalize="none"
             autoCorrect={false}
             maxLength={LONGEST.username}
-            right={!disabled && <Verdict good={USERNAME.test(values.username.trim())} />}
-            {...form.text('username')}
+            right={
+              !disabled && (
+                <Verdict good={!username.error && USERNAME.test(username.value.trim())} />
+              )
+            }
+            {...username}
           />
           <Field
             label="Bio"

@@ -23,11 +23,11 @@ type CartProps = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 /** Shows the member's cart at one shop. */
 export default function Cart({ params, onNavigate, onBack }: CartProps) {
   const merchantId = number(params.merchantId ?? params.merchant_id);
-  const last = useRef<Order>(undefined);
+  const lastCart = useRef<Order>(undefined);
   const { order, page, change } = useOrder(async () => {
-    const now = await orderApi.cart(merchantId);
-    last.current = now ?? (last.current && emptied(last.current));
-    return last.current;
+    const reply = await orderApi.cart(merchantId);
+    lastCart.current = reply ?? (lastCart.current && emptied(lastCart.current));
+    return lastCart.current;
   });
   const issues = useRef<View>(null);
   const changing = useAction(change, { alert: 'Not changed' });

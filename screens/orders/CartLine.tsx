@@ -27,22 +27,22 @@ interface CartLineProps {
 export function CartLine({ line, busy, change, without }: CartLineProps) {
   const { id, name, qty, useOffer } = line;
   /** The quantity that the stepper shows until it is saved. */
-  const [wanted, setWanted] = useState<number>();
+  const [newQty, setNewQty] = useState<number>();
   const latest = useRef(qty);
   const saving = useRef(false);
-  const now = (order: Order) => order.lines.find((known) => known.id === id);
+  const findLine = (order: Order) => order.lines.find((known) => known.id === id);
 
   async function step(quantity: number) {
     latest.current = quantity;
-    setWanted(quantity);
+    setNewQty(quantity);
     if (saving.current) return;
     saving.current = true;
     await change(
       () => saveLatest(id, latest),
-      (order) => now(order)?.qty === latest.current,
+      (order) => findLine(order)?.qty === latest.current,
     );
     saving.current = false;
-    setWanted(undefined);
+    setNewQty(undefined);
   }
 
   const remove = () =>
@@ -54,7 +54,7 @@ export function CartLine({ line, busy, change, without }: CartLineProps) {
         onPress: () =>
           change(
             async () => (await orderApi.remove(id)) ?? without,
-            (order) => !now(order),
+            (order) => !findLine(order),
           ),
       },
     ]);
@@ -76,11 +76,11 @@ export function CartLine({ line, busy, change, without }: CartLineProps) {
     >
       <View style={styles.controls}>
         <Stepper
-          value={wanted ?? qty}
+          value={newQty ?? qty}
           max={line.stockLeft}
           less={`One less ${name}`}
           more={`One more ${name}`}
-          disabled={busy && wanted === undefined}
+          disabled={busy && newQty === undefined}
           onChange={step}
         />
         {(line.offerId || line.offerNote === 'declined') && (
@@ -95,7 +95,7 @@ export function CartLine({ line, busy, change, without }: CartLineProps) {
               onChange={(on) =>
                 change(
                   () => orderApi.setUseOffer(id, on),
-                  (order) => now(order)?.useOffer === on,
+                  (order) => findLine(order)?.useOffer === on,
                 )
               }
             />
@@ -111,10 +111,10 @@ async function saveLatest(
   id: number,
   latest: { readonly current: number },
 ): Promise<Order | undefined> {
-  const sent = latest.current;
+  const qty = latest.current;
   await forThisAccount(pause(GATHER_MS));
-  const saved = sent === latest.current ? await orderApi.setQty(id, sent) : undefined;
-  return sent === latest.current ? saved : saveLatest(id, latest);
+  const saved = qty === latest.current ? await orderApi.setQty(id, qty) : undefined;
+  return qty === latest.current ? saved : saveLatest(id, latest);
 }
 
 const styles = StyleSheet.create({

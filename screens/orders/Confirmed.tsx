@@ -29,10 +29,10 @@ export default function Confirmed(props: ConfirmedProps) {
   return (
     <Screen refresh={pullToRefresh(page)}>
       <Async load={page}>
-        {(shown) =>
-          isConfirmed(shown) ? (
+        {(current) =>
+          isConfirmed(current) ? (
             <>
-              <Receipt order={shown} />
+              <Receipt order={current} />
               <View style={styles.actions}>
                 <Button
                   title="Track order"
@@ -43,7 +43,7 @@ export default function Confirmed(props: ConfirmedProps) {
                   title="Continue shopping"
                   variant="secondary"
                   onPress={() =>
-                    onNavigate('community-merchant', { merchantId: shown.merchant.id })
+                    onNavigate('community-merchant', { merchantId: current.merchant.id })
                   }
                 />
               </View>

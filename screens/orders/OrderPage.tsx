@@ -68,30 +68,30 @@ export default function OrderPage(props: OrderProps) {
       }
     >
       <Async load={page}>
-        {(shown) => (
+        {(current) => (
           <>
             <View style={styles.pill}>
-              <OrderStatePill order={shown} />
+              <OrderStatePill order={current} />
             </View>
-            <Hero order={shown} />
-            <HandoverCode order={shown} />
-            {shown.state !== 'pending_payment' && <Timeline steps={shown.timeline} />}
-            {shown.refund && <RefundBox refund={shown.refund} payment={shown.payment} />}
-            <PickupCard order={shown} />
-            {shown.lines.map((line) => (
+            <Hero order={current} />
+            <HandoverCode order={current} />
+            {current.state !== 'pending_payment' && <Timeline steps={current.timeline} />}
+            {current.refund && <RefundBox refund={current.refund} payment={current.payment} />}
+            <PickupCard order={current} />
+            {current.lines.map((line) => (
               <LineRow key={line.id} line={line} />
             ))}
-            {shown.state !== 'cancelled' && (
-              <DiamondPanel order={shown} used={!NOT_TAKEN.includes(shown.state)} />
+            {current.state !== 'cancelled' && (
+              <DiamondPanel order={current} used={!NOT_TAKEN.includes(current.state)} />
             )}
-            <PriceSummary order={shown} paid={shown.payment.paidAt !== ''} />
-            {shown.payment.receipt !== '' && (
+            <PriceSummary order={current} paid={current.payment.paidAt !== ''} />
+            {current.payment.receipt !== '' && (
               <Text selectable style={styles.receipt}>
-                {`M-Pesa receipt ${shown.payment.receipt}`}
+                {`M-Pesa receipt ${current.payment.receipt}`}
               </Text>
             )}
             <Help
-              order={shown}
+              order={current}
               change={change}
               // The refund is shown at the top of the page.
               onCancelled={() => scroll.current?.scrollTo({ y: 0 })}

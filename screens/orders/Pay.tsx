@@ -22,13 +22,13 @@ import type { ScreenProps } from '../../utils/routes';
 import { besidesTerms, firstOf, firstStep, isConfirmed, paidOnce, useLeadOn } from './checkout';
 import { NumberedSteps } from './NumberedSteps';
 import { TermsRow } from './TermsRow';
-import { type HeldOrder, useOrder } from './useOrder';
+import { type LiveOrder, useOrder } from './useOrder';
 
 const DEARER = ERROR_TEXT.price_changed;
 
 /** Whether the order now costs more than the member has seen. */
-const isDearer = ({ amounts: now }: Order, { amounts: seen }: Order) =>
-  now.total > seen.total || now.diamonds > seen.diamonds;
+const isDearer = ({ amounts: latest }: Order, { amounts: previous }: Order) =>
+  latest.total > previous.total || latest.diamonds > previous.diamonds;
 
 type PayProps = Pick<ScreenProps, 'params' | 'onNavigate' | 'onForward' | 'onBack'>;
 
@@ -38,17 +38,17 @@ export default function Pay({ params, onNavigate, onForward, onBack }: PayProps)
   const review = () => orderApi.review(orderId);
   const { order, loaded, page, change } = useOrder(review);
   const [typed, setTyped] = useState<string>();
-  const [chosen, setChosen] = useState<boolean>();
+  const [updatesChoice, setUpdatesChoice] = useState<boolean>();
   const [isSavingTerms, setSavingTerms] = useState(false);
-  const known = loaded?.payment.phone || loaded?.fulfilment.contactPhone;
-  const phone = typed ?? localPhone(known ?? '');
-  const updates = chosen ?? loaded?.updatesOptIn ?? true;
+  const savedPhone = loaded?.payment.phone || loaded?.fulfilment.contactPhone;
+  const phone = typed ?? localPhone(savedPhone ?? '');
+  const updates = updatesChoice ?? loaded?.updatesOptIn ?? true;
   const issues = besidesTerms(order);
   const list = useRef<View>(null);
   const terms = useRef<View>(null);
   const view = useRef<ScrollView>(null);
-  const [first, setFirst] = useState(order);
-  if (!first && order) setFirst(order);
+  const [firstOrder, setFirstOrder] = useState(order);
+  if (!firstOrder && order) setFirstOrder(order);
 
   const placed = order && order.state !== 'draft';
   const waits = order?.state === 'pending_payment';
@@ -58,10 +58,10 @@ export default function Pay({ params, onNavigate, onForward, onBack }: PayProps)
    * Loads the cart and shows it. An order that is already placed isn't shown here: `done` opens its
    * page.
    */
-  async function look(): Promise<Order | undefined> {
-    const now = await review();
-    if (now?.state === 'draft') await change(async () => now);
-    return now;
+  async function reload(): Promise<Order | undefined> {
+    const latest = await review();
+    if (latest?.state === 'draft') await change(async () => latest);
+    return latest;
   }
 
   const sending = useAction(
@@ -74,19 +74,19 @@ export default function Pay({ params, onNavigate, onForward, onBack }: PayProps)
       const key = currentIdempotencyKey();
       // The member may have added items on another phone. Then the prompt would ask for more than
       // this page shows.
-      const now = await look();
-      if (!now) throw new Error();
-      if (now.state !== 'draft') return now;
-      const [issue] = besidesTerms(now);
+      const latest = await reload();
+      if (!latest) throw new Error();
+      if (latest.state !== 'draft') return latest;
+      const [issue] = besidesTerms(latest);
       if (issue) throw new Error(issue.message);
-      if (isDearer(now, order)) throw new Error(DEARER);
+      if (isDearer(latest, order)) throw new Error(DEARER);
       const result = await withIdempotencyKey(key, () => orderApi.pay(orderId, from, withUpdates));
       if (!result) throw new Unconfirmed();
       return result;
     },
     {
       // The new state of the order opens the next page.
-      done: (now) => void change(async () => now),
+      done: (latest) => void change(async () => latest),
       refused(error) {
         // The error may contain the current order, which `change` then shows.
         change(() => Promise.reject(error)).catch(() => undefined);
@@ -96,11 +96,11 @@ export default function Pay({ params, onNavigate, onForward, onBack }: PayProps)
       once: {
         ...paidOnce(orderId),
         async check() {
-          const now = await look();
-          return now?.state === 'draft' ? undefined : now;
+          const latest = await reload();
+          return latest?.state === 'draft' ? undefined : latest;
         },
-        adds: (now) =>
-          isConfirmed(now) || now.state === 'review' ? 'The payment has arrived.' : '',
+        adds: (latest) =>
+          isConfirmed(latest) || latest.state === 'review' ? 'The payment has arrived.' : '',
         open: {
           title: 'Follow the payment',
           lead: () => onNavigate('community-payment-status', { orderId }),
@@ -109,12 +109,12 @@ export default function Pay({ params, onNavigate, onForward, onBack }: PayProps)
     },
   );
 
-  const answerTerms: HeldOrder['change'] = async (...answer) => {
+  const answerTerms: LiveOrder['change'] = async (...answer) => {
     setSavingTerms(true);
     try {
-      const now = await change(...answer);
+      const latest = await change(...answer);
       sending.clear();
-      return now;
+      return latest;
     } finally {
       setSavingTerms(false);
     }
@@ -123,7 +123,7 @@ export default function Pay({ params, onNavigate, onForward, onBack }: PayProps)
   // Don't repeat a problem that is in the list of issues.
   const isListed = issues.some(({ message }) => message === sending.problem);
   const problem = isListed ? undefined : sending.problem;
-  const dearer = order && first && isDearer(order, first) ? DEARER : undefined;
+  const dearer = order && firstOrder && isDearer(order, firstOrder) ? DEARER : undefined;
 
   return (
     <Screen
@@ -151,11 +151,11 @@ export default function Pay({ params, onNavigate, onForward, onBack }: PayProps)
     >
       <CheckoutSteps step={2} first={firstStep(order)} />
       <Async load={page}>
-        {(shown) =>
-          shown.state === 'draft' ? (
+        {(current) =>
+          current.state === 'draft' ? (
             <>
               <Text style={styles.caption}>Amount to pay</Text>
-              <Text style={styles.amount}>{ksh(shown.amounts.total)}</Text>
+              <Text style={styles.amount}>{ksh(current.amounts.total)}</Text>
               <Methods />
               <Field
                 label="M-Pesa number"
@@ -172,7 +172,7 @@ export default function Pay({ params, onNavigate, onForward, onBack }: PayProps)
                 role="checkbox"
                 aria-checked={updates}
                 aria-label="Send me order updates by SMS"
-                onPress={() => setChosen(!updates)}
+                onPress={() => setUpdatesChoice(!updates)}
                 style={styles.updates}
               >
                 <Icon
@@ -196,7 +196,7 @@ export default function Pay({ params, onNavigate, onForward, onBack }: PayProps)
                   prompt.
                 </Text>
               </View>
-              <DiamondPanel order={shown} />
+              <DiamondPanel order={current} />
               <IssueList ref={list} issues={issues} />
               {issues.length > 0 && (
                 <Button
@@ -206,7 +206,7 @@ export default function Pay({ params, onNavigate, onForward, onBack }: PayProps)
                   style={styles.back}
                 />
               )}
-              <TermsRow ref={terms} order={shown} change={answerTerms} />
+              <TermsRow ref={terms} order={current} change={answerTerms} />
             </>
           ) : (
             <LoadingState />

@@ -19,9 +19,9 @@ export default function PaymentStatus(props: PaymentStatusProps) {
   const { params, onNavigate, onForward, onBack } = props;
   const orderId = number(params.orderId);
   const status = () => orderApi.status(orderId);
-  const held = useOrder(status);
-  const { order, page } = held;
-  const look = usePolling(() => held.read(status), {
+  const liveOrder = useOrder(status);
+  const { order, page } = liveOrder;
+  const checkNow = usePolling(() => liveOrder.read(status), {
     on: order?.state === 'pending_payment',
     // After a new prompt, the short pauses start again.
     of: order?.payment.sentAt,
@@ -33,27 +33,27 @@ export default function PaymentStatus(props: PaymentStatusProps) {
     <Screen title="M-Pesa payment" onBack={onBack} refresh={pullToRefresh(page)}>
       <CheckoutSteps step={3} first={firstStep(order)} />
       <Async load={page}>
-        {(shown) => {
-          if (isConfirmed(shown)) return <LoadingState />;
-          if (shown.state === 'review') {
+        {(current) => {
+          if (isConfirmed(current)) return <LoadingState />;
+          if (current.state === 'review') {
             return <UnderReview onOrder={() => onForward('community-order', { orderId })} />;
           }
-          if (shown.state === 'draft' || shown.state === 'cancelled') {
+          if (current.state === 'draft' || current.state === 'cancelled') {
             return (
               <Ended
-                order={shown}
+                order={current}
                 onRetry={() => onForward('community-checkout-pay', { orderId })}
-                onShop={() => onNavigate('community-merchant', { merchantId: shown.merchant.id })}
+                onShop={() => onNavigate('community-merchant', { merchantId: current.merchant.id })}
               />
             );
           }
           return (
             <Waiting
-              order={shown}
-              held={held}
-              look={look}
+              order={current}
+              liveOrder={liveOrder}
+              checkNow={checkNow}
               onStopped={() => onForward('community-checkout-review', { orderId })}
-              onCart={() => onForward('community-cart', { merchantId: shown.merchant.id })}
+              onCart={() => onForward('community-cart', { merchantId: current.merchant.id })}
             />
           );
         }}

@@ -43,21 +43,21 @@ export default function Review({ params, onNavigate, onBack }: ReviewProps) {
     >
       <CheckoutSteps step={2} first={firstStep(order)} />
       <Async load={page}>
-        {(shown) =>
-          shown.state === 'draft' ? (
+        {(current) =>
+          current.state === 'draft' ? (
             <>
-              {shown.lines.map((line) => (
+              {current.lines.map((line) => (
                 <LineRow key={line.id} line={line} />
               ))}
               <PickupCard
-                order={shown}
+                order={current}
                 onEdit={() => onNavigate('community-checkout-pickup', { orderId })}
               />
               <Method onPress={issues.length > 0 ? undefined : toPayment} />
-              <DiamondPanel order={shown} />
-              <PriceSummary order={shown} />
+              <DiamondPanel order={current} />
+              <PriceSummary order={current} />
               <IssueList ref={list} issues={issues} />
-              <TermsRow order={shown} change={change} />
+              <TermsRow order={current} change={change} />
             </>
           ) : (
             <Placed orderId={orderId} onNavigate={onNavigate} />

@@ -34,13 +34,13 @@ export default function ShareProduct({ params, onNavigate, onBack }: ShareProduc
   );
   const chats = useAsync(() => listConversations(), []);
   const [search, setSearch] = useState('');
-  const [chosen, setChosen] = useState<Conversation>();
+  const [chosenChat, setChosenChat] = useState<Conversation>();
   const [{ note }, change, forget] = useFormDraft('note', () => ({ note: READY_NOTE }));
 
-  const wanted = search.trim().toLowerCase();
-  const found = chats.data?.filter((chat) => nameOf(chat).toLowerCase().includes(wanted));
+  const query = search.trim().toLowerCase();
+  const matches = chats.data?.filter((chat) => nameOf(chat).toLowerCase().includes(query));
 
-  const share = product.data && chosen && shareOf(product.data, chosen, note.trim());
+  const share = product.data && chosenChat && shareOf(product.data, chosenChat, note.trim());
   const sharing = useAction(
     async (request: ShareRequest, chat: Conversation) => {
       await shareIntoChat(request);
@@ -59,12 +59,12 @@ export default function ShareProduct({ params, onNavigate, onBack }: ShareProduc
           isGroup: !chat.other,
           memberCount: chat.memberCount,
         }),
-      once: sharedOnce(chosen?.id, chosen ? nameOf(chosen) : ''),
+      once: sharedOnce(chosenChat?.id, chosenChat ? nameOf(chosenChat) : ''),
     },
   );
 
   function stop(): void {
-    if (!chosen && note.trim() === READY_NOTE) {
+    if (!chosenChat && note.trim() === READY_NOTE) {
       onBack();
       return;
     }
@@ -82,20 +82,20 @@ export default function ShareProduct({ params, onNavigate, onBack }: ShareProduc
       scroll={false}
       footer={
         <Button
-          title={chosen ? 'Send to 1 chat' : 'Choose a chat'}
+          title={chosenChat ? 'Send to 1 chat' : 'Choose a chat'}
           icon="paper-plane-outline"
-          accessibilityLabel={chosen ? `Send to ${nameOf(chosen)}` : 'Choose a chat first'}
-          disabled={!chosen || !product.data}
+          accessibilityLabel={chosenChat ? `Send to ${nameOf(chosenChat)}` : 'Choose a chat first'}
+          disabled={!chosenChat || !product.data}
           busy={sharing.busy}
           onPress={() => {
-            if (share && chosen) void sharing.run(share, chosen);
+            if (share && chosenChat) void sharing.run(share, chosenChat);
           }}
         />
       }
     >
       <List
         load={chats}
-        rows={found}
+        rows={matches}
         keyOf={({ id }) => id}
         header={
           <>
@@ -133,8 +133,8 @@ export default function ShareProduct({ params, onNavigate, onBack }: ShareProduc
         {(chat) => (
           <ChatChoice
             chat={chat}
-            chosen={chat.id === chosen?.id}
-            onPress={() => setChosen(chat.id === chosen?.id ? undefined : chat)}
+            chosen={chat.id === chosenChat?.id}
+            onPress={() => setChosenChat(chat.id === chosenChat?.id ? undefined : chat)}
           />
         )}
       </List>

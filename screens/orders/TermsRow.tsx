@@ -5,7 +5,7 @@ import { Button, Sheet } from '../../member-frame/kit';
 import { useAction } from '../../member-frame/kit/useAction';
 import { Icon } from '../../platform/Icon';
 import { c, space, type } from '../../theme/tokens';
-import type { HeldOrder } from './useOrder';
+import type { LiveOrder } from './useOrder';
 
 const TITLE = 'Order and cancellation terms';
 
@@ -13,7 +13,7 @@ interface TermsRowProps {
   /** The checkbox. */
   ref?: Ref<View>;
   order: Order;
-  change: HeldOrder['change'];
+  change: LiveOrder['change'];
 }
 
 /** The checkbox for the terms. The server stores the choice with the order. */
@@ -24,7 +24,7 @@ export function TermsRow({ ref, order: { id, terms }, change }: TermsRowProps) {
     () =>
       change(
         () => orderApi.answerTerms(id, !accepted),
-        (now) => now.terms.accepted !== accepted,
+        (order) => order.terms.accepted !== accepted,
       ),
     { alert: 'Not saved' },
   );

@@ -50,10 +50,10 @@ describe('sending the prompt again', () => {
       state: 'pending_payment',
       payment: { phone: '254712345678', sent_at: toServerTime(sentAt) },
     });
-  const AGAIN = "Didn't get the prompt? Resend";
+  const RESEND = "Didn't get the prompt? Resend";
   let server: Order;
 
-  const shown = (step: object) => (
+  const pageAt = (step: object) => (
     <HistoryStep value={step}>
       <PaymentStatus {...page} />
     </HistoryStep>
@@ -62,9 +62,9 @@ describe('sending the prompt again', () => {
   async function open(step = {}) {
     server = waiting(Date.now() - 30_000);
     answer('status').mockImplementation(async () => server);
-    render(shown(step));
+    render(pageAt(step));
     await passes(0);
-    screen.getByText(`${AGAIN} in 60s`);
+    screen.getByText(`${RESEND} in 60s`);
     await passes(61_000);
   }
 
@@ -74,11 +74,11 @@ describe('sending the prompt again', () => {
       server = waiting(Date.now());
       return server;
     });
-    press(AGAIN);
-    press(AGAIN);
+    press(RESEND);
+    press(RESEND);
     await passes(100);
     expect(pay.mock.calls).toEqual([[ID, '254712345678', false]]);
-    screen.getByText(`${AGAIN} in 90s`);
+    screen.getByText(`${RESEND} in 90s`);
   });
 
   test('doesn’t say that a prompt wasn’t sent if only the reply was lost', async () => {
@@ -87,7 +87,7 @@ describe('sending the prompt again', () => {
       server = waiting(Date.now());
       throw new Unconfirmed('Connection lost.');
     });
-    press(AGAIN);
+    press(RESEND);
     await passes(4_000);
     expect(alerts).toEqual([]);
     screen.getByText(/Resend in 8\ds/);
@@ -104,7 +104,7 @@ describe('sending the prompt again', () => {
       server = waiting(Date.now());
       return server;
     });
-    press(AGAIN);
+    press(RESEND);
     await passes(4_000);
     expect(keys).toEqual([expect.not.stringMatching('first')]);
   });
@@ -114,13 +114,13 @@ describe('sending the prompt again', () => {
     async (how) => {
       await open();
       answer('pay').mockImplementation(async () => {
-        const again = waiting(Date.now());
-        server = { ...again, state: 'paid' };
+        const reply = waiting(Date.now());
+        server = { ...reply, state: 'paid' };
         await pause(20_000);
         if (how === 'lost') throw new Unconfirmed('Connection lost.');
-        return again;
+        return reply;
       });
-      press(AGAIN);
+      press(RESEND);
       await passes(15_000);
       expect(onNavigate).toHaveBeenCalledWith('community-order-confirmed', { orderId: ID });
       await passes(15_000);
@@ -132,12 +132,12 @@ describe('sending the prompt again', () => {
     const step = {};
     await open(step);
     answer('pay').mockRejectedValue(new OrderError('stock', 'Eggs are sold out.'));
-    press(AGAIN);
+    press(RESEND);
     await passes(20_000);
     expect(alerts).toEqual(['Prompt not sent']);
     // The member looks at another page and comes back.
     screen.unmount();
-    render(shown(step));
+    render(pageAt(step));
     await passes(0);
     screen.getByText('Don’t approve the first prompt');
     screen.getByText('Eggs are sold out.');
@@ -151,7 +151,7 @@ describe('sending the prompt again', () => {
     await open();
     const pay = answer('pay');
     server = order({ state: 'paid' });
-    press(AGAIN);
+    press(RESEND);
     await passes(100);
     expect(pay).not.toHaveBeenCalled();
     expect(onNavigate).toHaveBeenCalledWith('community-order-confirmed', { orderId: ID });
@@ -330,16 +330,16 @@ test.each([
     review.mockRejectedValue(new ReadFailed());
     throw new Unconfirmed('Connection lost.');
   });
-  const told: string[] = [];
-  const stop = onAlert(({ message }) => told.push(message));
+  const messages: string[] = [];
+  const stop = onAlert(({ message }) => messages.push(message));
   await openPay();
   press('Send M-Pesa prompt');
   await passes(4_000);
-  expect(told).toEqual([]);
+  expect(messages).toEqual([]);
   review.mockResolvedValue(order({ state }));
   await passes(10_000);
   stop();
-  expect(told).toEqual([`The M-Pesa prompt for your order was sent. ${what}`]);
+  expect(messages).toEqual([`The M-Pesa prompt for your order was sent. ${what}`]);
 });
 
 test('asks for the terms first, and waits until they are saved', async () => {
@@ -381,13 +381,13 @@ test.each(['Remove', 'Clear'])(
     const cart = answer('cart').mockResolvedValue(order({ state: 'draft', lines: [line] }));
     answer('remove').mockResolvedValue(undefined);
     answer('clear').mockResolvedValue({ success: true });
-    const asked = onAlert(({ buttons }) => buttons.find(({ text }) => text === how)?.onPress?.());
+    const stop = onAlert(({ buttons }) => buttons.find(({ text }) => text === how)?.onPress?.());
     render(<Cart {...page} />);
     await screen.findByText('Eggs');
     press(how === 'Clear' ? 'Clear cart' : 'Remove Eggs');
     await screen.findByText('Your cart is empty');
     expect(cart).toHaveBeenCalledTimes(1);
-    asked();
+    stop();
   },
 );
 

@@ -10,50 +10,50 @@ type Call = () => Promise<Order | undefined>;
 /** Holds a page's order. It is updated by the first load, later reads and the member's changes. */
 export function useOrder(load: Call) {
   const [order, setOrder] = useState<Order>();
-  const latest = useRef<{ asked: number; shown: number; state?: string }>({ asked: 0, shown: 0 });
+  const latest = useRef<{ turn: number; shown: number; state?: string }>({ turn: 0, shown: 0 });
 
-  function show(told: Order, turn: number): void {
-    const now = latest.current;
+  function show(newOrder: Order, turn: number): void {
+    const { state } = latest.current;
     // Cached pages still show the previous state of the order.
-    if (now.state && now.state !== told.state) pageCache.clear();
-    Object.assign(now, { shown: turn, state: told.state });
-    setOrder(told);
+    if (state && state !== newOrder.state) pageCache.clear();
+    Object.assign(latest.current, { shown: turn, state: newOrder.state });
+    setOrder(newOrder);
   }
 
   /** Loads the order. Ignores a reply if a newer one, or a change, has come first. */
   async function read(call: Call): Promise<Order | undefined> {
-    latest.current.asked += 1;
-    const turn = latest.current.asked;
-    const told = await call();
-    if (told && turn > latest.current.shown) show(told, turn);
-    return told;
+    latest.current.turn += 1;
+    const { turn } = latest.current;
+    const newOrder = await call();
+    if (newOrder && turn > latest.current.shown) show(newOrder, turn);
+    return newOrder;
   }
 
-  function tell(told: Order): void {
-    latest.current.asked += 1;
-    show(told, latest.current.asked);
+  function showLatest(newOrder: Order): void {
+    latest.current.turn += 1;
+    show(newOrder, latest.current.turn);
   }
 
   /**
    * Changes the order and shows the result. After a refusal or a lost reply, `isDone` tells from
    * the current order whether the change was made anyway.
    */
-  async function change(call: Call, isDone?: (now: Order) => boolean): Promise<Order> {
+  async function change(call: Call, isDone?: (current: Order) => boolean): Promise<Order> {
     try {
-      const told = await call();
-      if (!told) throw new Unconfirmed(ERROR_TEXT.request_failed);
-      tell(told);
-      return told;
+      const newOrder = await call();
+      if (!newOrder) throw new Unconfirmed(ERROR_TEXT.request_failed);
+      showLatest(newOrder);
+      return newOrder;
     } catch (error) {
-      let now: Order | undefined;
+      let current: Order | undefined;
       if (error instanceof OrderError) {
-        now = orderOf(error.reply);
-        if (now) tell(now);
+        current = orderOf(error.reply);
+        if (current) showLatest(current);
       } else if (mayBeDone(error) && isDone) {
-        now = await read(load).catch(() => undefined);
+        current = await read(load).catch(() => undefined);
       }
-      if (!now || !isDone?.(now)) throw error;
-      return now;
+      if (!current || !isDone?.(current)) throw error;
+      return current;
     }
   }
 
@@ -67,5 +67,5 @@ export function useOrder(load: Call) {
   return { order, loaded: loaded.data, page, read, change };
 }
 
-export type HeldOrder = ReturnType<typeof useOrder>;
-export type OrderChange = Parameters<HeldOrder['change']>;
+export type LiveOrder = ReturnType<typeof useOrder>;
+export type OrderChange = Parameters<LiveOrder['change']>;

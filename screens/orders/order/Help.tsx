@@ -7,11 +7,11 @@ import { bvAlert } from '../../../services/alert';
 import { space, type } from '../../../theme/tokens';
 import { ksh } from '../../../utils/currency';
 import type { Navigate } from '../../../utils/routes';
-import type { HeldOrder } from '../useOrder';
+import type { LiveOrder } from '../useOrder';
 
 interface HelpProps {
   order: Order;
-  change: HeldOrder['change'];
+  change: LiveOrder['change'];
   onCancelled: () => void;
   onNavigate: Navigate;
 }
@@ -22,7 +22,7 @@ export function Help({ order, change, onCancelled, onNavigate }: HelpProps) {
     () =>
       change(
         () => orderApi.cancel(orderId),
-        (now) => now.state === 'cancelled',
+        (latest) => latest.state === 'cancelled',
       ),
     {
       alert: 'Not cancelled',

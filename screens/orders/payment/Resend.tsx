@@ -6,14 +6,14 @@ import { useAction } from '../../../member-frame/kit/useAction';
 import { useCountdown } from '../../../member-frame/kit/useCountdown';
 import { serverNow, serverTime } from '../../../utils/time';
 import { paidOnce } from '../checkout';
-import type { HeldOrder } from '../useOrder';
+import type { LiveOrder } from '../useOrder';
 
 const LOCKED_S = 90;
 
 interface ResendProps {
   order: Order;
-  held: HeldOrder;
-  look: () => Promise<Order | undefined>;
+  liveOrder: LiveOrder;
+  checkNow: () => Promise<Order | undefined>;
   /**
    * Called with the server's message if it refuses another prompt because the order is no longer
    * possible.
@@ -25,7 +25,7 @@ interface ResendProps {
  * Sends the prompt again after the last one has expired. Needs `sentAt` as its React key, so that
  * each prompt has its own timer.
  */
-export function Resend({ order, held, look, onRefused }: ResendProps) {
+export function Resend({ order, liveOrder, checkNow, onRefused }: ResendProps) {
   const { id, payment, updatesOptIn } = order;
   const { sentAt } = payment;
   const [endsAt] = useState(() => Math.min(serverNow(), serverTime(sentAt)) + LOCKED_S * 1000);
@@ -37,12 +37,12 @@ export function Resend({ order, held, look, onRefused }: ResendProps) {
       const key = currentIdempotencyKey();
       // The payment may have been made or refused since the last check. Then no new prompt is
       // needed.
-      const now = await look();
-      if (now?.state === 'pending_payment' && now.payment.sentAt === before) {
-        const asked = held.change(() =>
+      const latest = await checkNow();
+      if (latest?.state === 'pending_payment' && latest.payment.sentAt === before) {
+        const response = liveOrder.change(() =>
           withIdempotencyKey(key, () => orderApi.pay(id, phone, withUpdates)),
         );
-        await asked.catch((error) => {
+        await response.catch((error) => {
           if (error instanceof OrderError) onRefused(error.message);
           throw error;
         });
@@ -55,8 +55,8 @@ export function Resend({ order, held, look, onRefused }: ResendProps) {
         ...paidOnce(id),
         async check(_phone, _withUpdates, before) {
           // Without an earlier prompt to compare with, nobody can tell whether this one was sent.
-          const now = before ? await look() : undefined;
-          return now && now.payment.sentAt !== before ? 'sent' : undefined;
+          const latest = before ? await checkNow() : undefined;
+          return latest && latest.payment.sentAt !== before ? 'sent' : undefined;
         },
         // Before the reply comes, the member may have paid with the first prompt.
         isQuiet: true,

@@ -10,33 +10,33 @@ import { bvAlert } from '../../../services/alert';
 import { c, space, type } from '../../../theme/tokens';
 import { ksh } from '../../../utils/currency';
 import { NumberedSteps } from '../NumberedSteps';
-import type { HeldOrder } from '../useOrder';
+import type { LiveOrder } from '../useOrder';
 import { Ending } from './Endings';
 import { Resend } from './Resend';
 
 interface WaitingProps {
   order: Order;
-  held: HeldOrder;
+  liveOrder: LiveOrder;
   /** Checks the payment now. */
-  look: () => Promise<Order | undefined>;
+  checkNow: () => Promise<Order | undefined>;
   onStopped: () => void;
   onCart: () => void;
 }
 
-export function Waiting({ order, held, look, onStopped, onCart }: WaitingProps) {
+export function Waiting({ order, liveOrder, checkNow, onStopped, onCart }: WaitingProps) {
   const { id, amounts, payment } = order;
   // Stored, so that members who leave the page and come back are still told not to approve the
   // prompt.
   const [{ refusal }, refuse] = useFormDraft('refusal', (): { refusal?: string } => ({}));
   const checking = useAction(
     async () => {
-      await held.read(() => orderApi.status(id, true));
+      await liveOrder.read(() => orderApi.status(id, true));
     },
     { alert: 'Could not check' },
   );
   const stopping = useAction(
     () =>
-      held.change(
+      liveOrder.change(
         () => orderApi.cancelPayment(id),
         ({ state }) => state !== 'pending_payment',
       ),
@@ -105,8 +105,8 @@ export function Waiting({ order, held, look, onStopped, onCart }: WaitingProps) 
         <Resend
           key={payment.sentAt}
           order={order}
-          held={held}
-          look={look}
+          liveOrder={liveOrder}
+          checkNow={checkNow}
           onRefused={(words) => refuse({ refusal: words })}
         />
         <Button title="Cancel" variant="secondary" busy={stopping.busy} onPress={stop} />

@@ -23,31 +23,31 @@ interface TimesProps {
 }
 
 export function Times({ ref, days, date, slot, label, onChange }: TimesProps) {
-  const day = days.find((known) => known.date === date);
+  const selectedDay = days.find((day) => day.date === date);
   return (
     <View ref={ref}>
       <Heading style={styles.heading}>Day</Heading>
       {days.length === 0 && <Text style={type.small}>{NO_TIMES}</Text>}
       <Strip role="radiogroup" aria-label="Day">
-        {days.map((one) => (
+        {days.map((day) => (
           <Choice
-            key={one.date}
-            label={dayLabel(one.date)}
-            chosen={one === day}
-            onPress={() => onChange(one.date, '')}
+            key={day.date}
+            label={dayLabel(day.date)}
+            chosen={day === selectedDay}
+            onPress={() => onChange(day.date, '')}
           />
         ))}
       </Strip>
-      {day && (
+      {selectedDay && (
         <>
           <Heading style={styles.heading}>{label}</Heading>
           <View role="radiogroup" aria-label={label} style={styles.slots}>
-            {day.slots.map((one) => (
+            {selectedDay.slots.map((option) => (
               <Choice
-                key={one}
-                label={slotLabel(one)}
-                chosen={one === slot}
-                onPress={() => onChange(date, one)}
+                key={option}
+                label={slotLabel(option)}
+                chosen={option === slot}
+                onPress={() => onChange(date, option)}
               />
             ))}
           </View>

@@ -70,24 +70,24 @@ export function usePickupForm(
 
   /** Loads the times again after the chosen one has gone. Keeps what the member has typed. */
   async function offerTimes(): Promise<void> {
-    const now = await read().catch(() => undefined);
-    if (!now) return;
-    setOffered(now);
-    form.field('date').onChange(now.days[0]?.date ?? '');
+    const latest = await read().catch(() => undefined);
+    if (!latest) return;
+    setOffered(latest);
+    form.field('date').onChange(latest.days[0]?.date ?? '');
     form.field('slot').onChange('');
   }
 
   const mode = form.field('mode').value;
   const area = form.field('area').value;
   const place = form.field('place').value;
-  const hasAsked = useRef(false);
+  const hasQuoted = useRef(false);
   const quoting = useAsync(async () => {
     const way = wayOf({ mode, area, place });
-    const known = wayOf({ ...saved.fulfilment, place: placeOf(saved) });
+    const savedWay = wayOf({ ...saved.fulfilment, place: placeOf(saved) });
     // The server may store the last choice that it priced. So after the first request, send every
     // change, even back to the saved choice.
-    if (!hasAsked.current && sameContent(way, known)) return saved;
-    hasAsked.current = true;
+    if (!hasQuoted.current && sameContent(way, savedWay)) return saved;
+    hasQuoted.current = true;
     return orderApi.quoteFulfilment(saved.id, way);
   }, [saved, mode, area, place]);
   const order = quoting.data ?? saved;

@@ -88,10 +88,14 @@ const electronics = room(
 const hardware = room(
   '#FBE9D7',
   '#D8B48F',
-  `${box(60, 46, 380, 214, '#E9CBA6', 10)}${times(28, (i) => dot(84 + (i % 7) * 55, 70 + Math.floor(i / 7) * 56, 4, '#C59B6B'))}
+  `${at(
+    0,
+    52,
+    `${box(60, 46, 380, 214, '#E9CBA6', 10)}${times(28, (i) => dot(84 + (i % 7) * 55, 70 + Math.floor(i / 7) * 56, 4, '#C59B6B'))}
    ${at(140, 84, box(-36, 0, 78, 30, '#4B5B72', 6) + box(-8, 30, 16, 116, '#C2410C', 7))}
    ${at(246, 84, line('M0 30v110', '#1D4ED8', 20) + dot(0, 14, 26, '#AAB8C7') + box(-9, -16, 18, 30, '#E9CBA6'))}
-   ${at(346, 84, shape('M-44 0h88l-8 30h-72z', '#AAB8C7') + line('M-30 30l60 94', '#AAB8C7', 7) + box(16, 112, 34, 40, '#028A49', 9))}
+   ${at(346, 84, shape('M-44 0h88l-8 30h-72z', '#AAB8C7') + line('M-30 30l60 94', '#AAB8C7', 7) + box(16, 112, 34, 40, '#028A49', 9))}`,
+  )}
    ${at(
      570,
      330,
@@ -109,6 +113,27 @@ const hardware = room(
      ),
    )}
    ${box(0, 330, 720, 110, '#8F5A2B')}${box(0, 322, 720, 16, '#B9783C')}`,
+);
+
+const bubbles = (n, x, y, across, down) =>
+  times(n, (i) =>
+    dot(
+      x + ((i * 67) % across),
+      y + ((i * 41) % down),
+      11 + (i % 4) * 6,
+      '#fff',
+      `opacity="${i % 2 ? '.95' : '.75'}"`,
+    ),
+  );
+const carWash = room(
+  '#DDF3F0',
+  '#9FD2CC',
+  `${box(0, 0, 720, 46, '#016946')}${times(12, (i) => shape(`M${i * 60} 46h60v26a30 30 0 0 1-60 0z`, i % 2 ? '#fff' : '#028A49'))}
+   ${shape('M214 214q36-82 84-84h112q56 2 104 84z', '#D97708')}${shape('M242 212q28-58 62-60h44v60zM362 152h46q38 2 72 60H362z', '#CDEBF6')}
+   ${shape('M122 322v-58q2-42 60-52h356q66 8 72 62v48q0 14-14 14H136q-14 0-14-14z', '#F59E0B')}${box(122, 296, 488, 14, '#D97708')}
+   ${dot(598, 262, 14, '#FFE9A8')}${line('M356 214v80M384 240h26', '#D97708', 6)}
+   ${times(2, (i) => at(222 + i * 282, 334, dot(0, 0, 46, INK) + dot(0, 0, 23, '#C9D3DD') + dot(0, 0, 8, INK)))}
+   ${bubbles(15, 170, 128, 190, 76)}${bubbles(12, 470, 196, 150, 70)}${bubbles(16, 40, 350, 640, 44)}`,
 );
 
 const mug = (x, y, fill, scale = 1) =>
@@ -294,6 +319,7 @@ const face = ([ground, skin, shirt, hair, over = '']) =>
   box(0, 0, 240, 240, ground) + at(120, 112, person(skin, shirt, hair) + over, 1.2);
 
 const scenes = {
+  'car-wash': carWash,
   bakery,
   choma,
   fashion,

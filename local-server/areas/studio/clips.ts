@@ -94,7 +94,7 @@ const SAMPLES = join(__dirname, '..', 'learning', 'files');
  * it.
  */
 const PUBLISHED: [number, string, string, string, number, number[]][] = [
-  [103, 'My side hustle', 'A car wash that pays my fees', 'phone', 50, [12, 101, 104, 106]],
+  [103, 'My side hustle', 'A car wash that pays my fees', 'car-wash', 50, [12, 101, 104, 106]],
   [106, 'Kisumu on a budget', 'Lunch for 200 bob by the lake', 'pilau', 56, [101, 103]],
   [104, 'Ten questions, two minutes', 'Nine out of ten. Beat that!', 'games', 70, [103, 12, 106]],
 ];

@@ -84,7 +84,7 @@ const mutura = onPlate(
    ${kachumbari(462, 276)}`,
 );
 
-const mandazi = (x, y, degrees, fill = '#C9762B') =>
+const triangle = (x, y, degrees, fill = '#C9762B') =>
   turned(
     x,
     y,
@@ -92,11 +92,11 @@ const mandazi = (x, y, degrees, fill = '#C9762B') =>
     shape('M0 -58q10 0 16 10l52 78q8 22-16 24-52 8-104 0-24-2-16-24l52-78q6-10 16-10z', fill) +
       shape('M0 -44l46 74q-46-22-92 0z', '#fff', 'opacity=".22"'),
   );
-const mandaziPlate = onPlate(
+const mandazi = onPlate(
   '#FEF6E8',
   '#FBDFB4',
-  `${mandazi(262, 268, -8, '#B5641F')}${mandazi(460, 268, 10, '#B5641F')}${mandazi(360, 278, 4)}
-   ${mandazi(310, 206, 12)}${mandazi(412, 206, -10, '#D98B3A')}${mandazi(362, 146, 2, '#D98B3A')}`,
+  `${triangle(262, 268, -8, '#B5641F')}${triangle(460, 268, 10, '#B5641F')}${triangle(360, 278, 4)}
+   ${triangle(310, 206, 12)}${triangle(412, 206, -10, '#D98B3A')}${triangle(362, 146, 2, '#D98B3A')}`,
 );
 
 const bread = onGround(
@@ -324,7 +324,7 @@ const massage = onGround(
 const folded = (x, y, w, fill, trim) =>
   box(x - w / 2, y, w, 46, fill, 18) +
   line(`M${x - w / 2 + 24} ${y + 23}h${w - 70}`, trim, 6, 'opacity=".7"');
-const laundry = onGround(
+const cleanClothes = onGround(
   '#E6F6EF',
   '#BFE7D3',
   `${['#3B82F6', '#fff', '#F4B740', '#E4572E', '#2F9E63'].map((fill, i) => folded(360 + (i % 2) * 8, 324 - i * 48, 272 - i * 8, fill, i === 1 ? '#BFD3E6' : '#fff')).join('')}`,
@@ -351,7 +351,7 @@ const suit = onGround(
     0.84,
   ),
 );
-const kanga = (x, y, fill, edge, spot) =>
+const cloth = (x, y, fill, edge, spot) =>
   at(
     x,
     y,
@@ -368,10 +368,10 @@ const kanga = (x, y, fill, edge, spot) =>
       ) +
       dot(0, 112, 13, edge),
   );
-const kangas = onGround(
+const kanga = onGround(
   '#FFF1E4',
   '#FBD6B4',
-  `${line('M164 92h392', '#8A5A36', 14)}${kanga(276, 98, '#F4B740', '#C2410C', '#9D174D')}${kanga(446, 98, '#1D7F8C', '#16263D', '#F97316')}`,
+  `${line('M164 92h392', '#8A5A36', 14)}${cloth(276, 98, '#F4B740', '#C2410C', '#9D174D')}${cloth(446, 98, '#1D7F8C', '#16263D', '#F97316')}`,
 );
 const dress = onGround('#F0ECFE', '#DCCFFB', at(360, 96, gown('#1D4ED8', '#F4B740'), 1.45));
 const sneaker = (x, y) =>
@@ -525,62 +525,59 @@ const roses = onGround(
   '#F9C9CF',
   `${times(9, (i) => turned(360, 210, -84 + i * 21, shape('M0 -96q-24-32 0-68 24 36 0 68z', i % 2 ? '#2F9E63' : '#1F7A48')))}
    ${shape('M232 186h256L384 372h-48z', '#FBE3C8')}${shape('M488 186L384 372h-24l40-186z', '#EFCBA0')}
-   ${[
-     [278, 158],
-     [442, 158],
-     [318, 112],
-     [402, 112],
-     [360, 82],
-   ]
-     .map(([x, y], i) => rose(x, y, i % 2 ? '#C81E3A' : '#DE2B45'))
-     .join('')}
-   ${[
-     [252, 194],
-     [468, 194],
-     [360, 148],
-     [310, 190],
-     [410, 190],
-   ]
-     .map(([x, y], i) => rose(x, y, i % 2 ? '#DE2B45' : '#C81E3A'))
-     .join('')}
+   ${times(3, (row) => times(3 + row, (i) => rose(360 + (i - 1 - row / 2) * 54, 96 + row * 46, (i + row) % 2 ? '#C81E3A' : '#DE2B45')))}
    ${shape('M360 306q-58-36-62 2t62-2q58-36 62 2t-62-2z', '#DE2B45')}${line('M356 308l-26 52M364 308l26 52', '#DE2B45', 10)}${dot(360, 306, 12, '#C81E3A')}`,
 );
 
 const scenes = {
-  ...{ basket, battery, beans, braids, bread, cake, 'cane-juice': caneJuice, charger, coffee },
-  ...{ 'child-cut': childCut, dinner, dress, duvet, earphones, eggs, 'first-aid': firstAid, flour },
-  ...{
-    fruit,
-    haircut,
-    hammer,
-    juice,
-    kanga: kangas,
-    'clean-clothes': laundry,
-    mandazi: mandaziPlate,
-  },
-  ...{
-    manicure,
-    massage,
-    mutura,
-    oil,
-    padlock,
-    paint,
-    phone,
-    pickle,
-    pilau,
-    plasters,
-    roses,
-    sauce,
-  },
-  ...{ shoes, suit, sunscreen, treatment, ugali, vitamins },
+  basket,
+  battery,
+  beans,
+  braids,
+  bread,
+  cake,
+  'cane-juice': caneJuice,
+  charger,
+  'child-cut': childCut,
+  'clean-clothes': cleanClothes,
+  coffee,
+  dinner,
+  dress,
+  duvet,
+  earphones,
+  eggs,
+  'first-aid': firstAid,
+  flour,
+  fruit,
+  haircut,
+  hammer,
+  juice,
+  kanga,
+  mandazi,
+  manicure,
+  massage,
+  mutura,
+  oil,
+  padlock,
+  paint,
+  phone,
+  pickle,
+  plasters,
+  roses,
+  sauce,
+  shoes,
+  suit,
+  sunscreen,
+  treatment,
+  ugali,
+  vitamins,
 };
 const folder = fileURLToPath(new URL('../local-server/pictures/', import.meta.url));
-// Shops show the photos of goods in frames of this shape.
-const framed = Object.entries(scenes).map(([name, scene]) => [
-  `${name}.webp`,
-  [550, 440, at(-85, 0, scene), 640],
-]);
-await savePictures(process.env.OUT ?? folder, {
-  ...Object.fromEntries(framed),
-  'pilau.webp': asPhoto(550, 440, at(-85, 0, pilau), 1080),
+/** Only the middle, in the shape of the frames in which shops show their goods. */
+const middle = (scene) => [550, 440, at(-85, 0, scene)];
+await savePictures(folder, {
+  ...Object.fromEntries(
+    Object.entries(scenes).map(([name, it]) => [`${name}.webp`, [...middle(it), 640]]),
+  ),
+  'pilau.webp': asPhoto(...middle(pilau), 1080),
 });

@@ -1,4 +1,4 @@
-// Draws the local server's pictures of shops, goods, events and people: node
+// Draws the local server's pictures of shops, events and people: node
 // scripts/draw-pictures.mjs
 import { cpSync } from 'node:fs';
 import { fileURLToPath } from 'node:url';
@@ -337,7 +337,7 @@ const scenes = {
 const folder = fileURLToPath(new URL('../local-server/pictures/', import.meta.url));
 // Six kinds of shop have pictures in the app itself.
 cpSync(fileURLToPath(new URL('../assets/offers/', import.meta.url)), folder, { recursive: true });
-await savePictures(process.env.OUT ?? folder, {
+await savePictures(folder, {
   ...Object.fromEntries(
     Object.entries(scenes).map(([name, it]) => [`${name}.webp`, [720, 440, it, 480]]),
   ),

@@ -65,7 +65,7 @@ export const test = base.extend<{ app: App }, { local: Worker }>({
     async ({}, use) => {
       const lines: string[] = [];
       const app = process.env.EXPORTED_APP;
-      const server = await startLocalServer({ port: 0, app, say: (line) => lines.push(line) });
+      const server = await startLocalServer({ port: 0, app, print: (line) => lines.push(line) });
       await use({ server, lines });
       await server.stop();
     },

@@ -116,7 +116,7 @@ function thingsOf({ id }: Side): number[] {
  * whose replies showed the other member.
  */
 async function meetings(isBlocked: boolean): Promise<string[]> {
-  server = await startLocalServer({ port: 0, say: () => undefined });
+  server = await startLocalServer({ port: 0, print: () => undefined });
   const { world } = server;
   addHistory(BLOCKER);
   sign(BLOCKER);

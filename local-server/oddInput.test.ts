@@ -67,7 +67,7 @@ let given: string[] = [];
 const failures = jest.spyOn(console, 'error').mockImplementation(() => undefined);
 
 beforeAll(async () => {
-  server = await startLocalServer({ port: 0, say: () => undefined });
+  server = await startLocalServer({ port: 0, print: () => undefined });
   for (const login of ['member', 'staff']) tokens[login] = await sessionOf(server, login);
   const { result } = await post(server, '/api/v1/auth/chat-token', '{}', tokens.member);
   tokens.chat = String(record(record(result).data).chat_token);

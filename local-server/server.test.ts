@@ -13,7 +13,7 @@ let server: LocalServer;
 const failures = jest.spyOn(console, 'error').mockImplementation(() => undefined);
 
 beforeAll(async () => {
-  server = await startLocalServer({ port: 0, say: () => undefined });
+  server = await startLocalServer({ port: 0, print: () => undefined });
 });
 afterAll(() => server.stop());
 
@@ -81,7 +81,7 @@ test("signing out in one tab keeps the browser's session of another account", as
 test('a payment is saved to disk before the server replies', async () => {
   const folder = mkdtempSync(join(tmpdir(), 'paid-'));
   const stateFile = join(folder, 'state.json');
-  const kept = await startLocalServer({ port: 0, stateFile, say: () => undefined });
+  const kept = await startLocalServer({ port: 0, stateFile, print: () => undefined });
   const member = await signedIn(kept, 'member');
   for (const key of ['first', 'second']) {
     const gift = { recipient_id: 12, amount: 5, idempotency_key: key };
@@ -93,7 +93,7 @@ test('a payment is saved to disk before the server replies', async () => {
 
 test('a restart keeps the time that a test has set', async () => {
   const folder = mkdtempSync(join(tmpdir(), 'clock-'));
-  const options = { port: 0, stateFile: join(folder, 'state.json'), say: () => undefined };
+  const options = { port: 0, stateFile: join(folder, 'state.json'), print: () => undefined };
   const first = await startLocalServer(options);
   const reply = await send(first, '/_local', JSON.stringify({ advanceMs: 3_600_000 }));
   reply.resume();
@@ -107,7 +107,7 @@ test('a restart keeps the time that a test has set', async () => {
 test('after a code change, the server seeds its data again but keeps accounts and sessions', async () => {
   const folder = mkdtempSync(join(tmpdir(), 'code-'));
   const stateFile = join(folder, 'state.json');
-  const options = { port: 0, stateFile, say: () => undefined };
+  const options = { port: 0, stateFile, print: () => undefined };
   const first = await startLocalServer(options);
   const newcomer = openAccount(first.world, { name: 'Zawadi' });
   const token = await sessionOf(first, 'member');

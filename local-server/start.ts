@@ -22,7 +22,7 @@ interface StartOptions {
   lively?: boolean;
   /** The folder of the exported app. */
   app?: string;
-  say?: (line: string) => void;
+  print?: (line: string) => void;
 }
 
 export interface LocalServer {
@@ -33,7 +33,7 @@ export interface LocalServer {
 }
 
 export async function startLocalServer(options: StartOptions): Promise<LocalServer> {
-  const { port, host = '127.0.0.1', stateFile, fresh, lively, app, say = console.log } = options;
+  const { port, host = '127.0.0.1', stateFile, fresh, lively, app, print = console.log } = options;
   const now = () => Date.now() + world.state.aheadMs;
   const file = new StateFile(stateFile, codeVersion(), () => world.state);
   const areas = findAreas(join(__dirname, 'areas'));
@@ -44,7 +44,7 @@ export async function startLocalServer(options: StartOptions): Promise<LocalServ
     folder,
     now,
     saved: (isChanged) => file.saved(isChanged),
-    say,
+    print,
     push: (...news) => line.push(...news),
     online: (userId) => line.online(userId),
   };

@@ -7,7 +7,7 @@ const MONDAY_MORNING = Date.UTC(2026, 0, 5, 7);
 type Served<Login extends string> = Record<Login, Ask> & {
   server: LocalServer;
   /** What the server has printed. */
-  said: string[];
+  printed: string[];
   /** Moves the server's clock forward. */
   pass: (ms: number) => Promise<unknown>;
 };
@@ -26,16 +26,16 @@ function served<Login extends string>(
   logins: Login[],
 ): Served<Login> {
   const server = {} as LocalServer;
-  const said: string[] = [];
+  const printed: string[] = [];
   const asks: Record<string, Ask> = {};
   before(async () => {
-    said.length = 0;
+    printed.length = 0;
     // Some things happen at midnight or every quarter of an hour, so tests always start at the same
     // time.
     const real = Date.now;
     const ahead = MONDAY_MORNING - real();
     jest.spyOn(Date, 'now').mockImplementation(() => real() + ahead);
-    Object.assign(server, await startLocalServer({ port: 0, say: (line) => said.push(line) }));
+    Object.assign(server, await startLocalServer({ port: 0, print: (line) => printed.push(line) }));
     const signIn = async (login: Login) => {
       asks[login] = await signedIn(server, login);
     };
@@ -50,5 +50,5 @@ function served<Login extends string>(
     (path, params) => (asks[login] as Ask)(path, params),
   ]);
   const pass = (advanceMs: number) => post(server, '/_local', JSON.stringify({ advanceMs }));
-  return { server, said, pass, ...Object.fromEntries(members) } as Served<Login>;
+  return { server, printed, pass, ...Object.fromEntries(members) } as Served<Login>;
 }

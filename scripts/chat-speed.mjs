@@ -14,7 +14,7 @@ const { openPage, openScreen, sessionOf, signIn } = await tsImport(
   '../e2e/page.ts',
   import.meta.url,
 );
-const local = await startLocalServer({ port: 0, app, say: () => {} });
+const local = await startLocalServer({ port: 0, app, print: () => {} });
 const browser = await openBrowser();
 try {
   const page = await browser.newPage({

@@ -48,7 +48,7 @@ if (key && !KEYS.includes(key)) {
 const app = await exportWeb();
 const { startLocalServer } = await tsImport('../local-server/start.ts', import.meta.url);
 const { openPage, openScreen, quiet, signIn } = await tsImport('../e2e/page.ts', import.meta.url);
-const local = await startLocalServer({ port: 0, app, say: () => {} });
+const local = await startLocalServer({ port: 0, app, print: () => {} });
 const browser = await openBrowser();
 try {
   const page = await browser.newPage({

@@ -15,7 +15,7 @@ let brian: Phone;
 let stranger: Phone | undefined;
 
 beforeEach(async () => {
-  server = await startLocalServer({ port: 0, say() {} });
+  server = await startLocalServer({ port: 0, print() {} });
   wanjiku = await phone(server.url, 'member');
   brian = await phone(server.url, 'friend');
 });

@@ -24,7 +24,7 @@ let brian: Phone;
 
 beforeEach(async () => {
   mockStored.clear();
-  server = await startLocalServer({ port: 0, say() {} });
+  server = await startLocalServer({ port: 0, print() {} });
   await steer({ plain: true });
   wanjiku = await phone(server.url, 'member');
   brian = await phone(server.url, 'friend');

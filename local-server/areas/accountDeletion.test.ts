@@ -26,9 +26,9 @@ const FRIEND = 12;
 const password = 'karibu2026';
 
 describe('an account that can be deleted', () => {
-  const { server, said, friend } = newServer('friend');
+  const { server, printed, friend } = newServer('friend');
 
-  const lastCode = () => said.at(-1)?.match(/\d{6}$/)?.[0];
+  const lastCode = () => printed.at(-1)?.match(/\d{6}$/)?.[0];
 
   async function signUp(): Promise<{ uid: number; ask: Ask }> {
     const phone = '0712 999 111';

@@ -47,7 +47,7 @@ test('a pool that was played for money counts for the weekly league', () => {
 });
 
 test('the weekly leaderboard includes its viewer, however low they rank', async () => {
-  const local = await startLocalServer({ port: 0, say: () => {} });
+  const local = await startLocalServer({ port: 0, print: () => {} });
   try {
     const others = local.world.state.accounts.accounts.filter(({ id }) => id !== ANNE);
     for (const { id } of [...others, { id: ANNE }]) {

@@ -5,7 +5,7 @@ import { send, signedIn } from '../testClient';
 import { quietWorld } from '../testWorld';
 
 test('the public page of a certificate shows its owner, its subject and its dates', async () => {
-  const server = await startLocalServer({ port: 0, say: () => {} });
+  const server = await startLocalServer({ port: 0, print: () => {} });
   const page = async (path: string) => (await readBody(await send(server, path))).toString();
   const member = await signedIn(server, 'member');
   const { certificate_code } = await member('/api/cert/status', { certification_id: 4 });

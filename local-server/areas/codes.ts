@@ -100,7 +100,7 @@ export function spendCode(
 
 /** Prints an SMS or an email in the console instead of sending it. */
 export function tell(world: World, address: string, words: string): void {
-  world.say(
+  world.print(
     address.includes('@') ? `Email to ${address}: ${words}` : `SMS to +${address}: ${words}`,
   );
 }

@@ -101,7 +101,7 @@ const routes: RpcRoutes = {
     if (tab === 'hot') found.sort((a, b) => heat(world, b) - heat(world, a));
     return {
       success: true,
-      threads: pageOf(params, found, PAGE).shown.map((one) => discussionReply(call, one)),
+      threads: pageOf(params, found, PAGE).rows.map((one) => discussionReply(call, one)),
     };
   }),
 

@@ -17,7 +17,7 @@ let friend: Ask;
 const failures = jest.spyOn(console, 'error').mockImplementation(() => {});
 
 beforeEach(async () => {
-  server = await startLocalServer({ port: 0, say: () => {} });
+  server = await startLocalServer({ port: 0, print: () => {} });
   [member, friend] = await Promise.all([signedIn(server, 'member'), signedIn(server, 'friend')]);
 });
 

@@ -3,13 +3,13 @@ import { readBody } from '../kernel/http';
 import { send, signedIn } from '../testClient';
 import { newServer } from '../testServer';
 
-const { server, said, member: ask } = newServer('member');
+const { server, printed, member: ask } = newServer('member');
 
 const change = (new_email: string, password = 'karibu2026') =>
   ask('/api/account/change-email', { new_email, password });
 
 const linkTo = (address: string) =>
-  said.find((line) => line.includes(address))?.match(/\/verify-email\/\S+/)?.[0] ?? '';
+  printed.find((line) => line.includes(address))?.match(/\/verify-email\/\S+/)?.[0] ?? '';
 
 async function open(link: string) {
   const reply = await send(server, link);
@@ -27,7 +27,7 @@ it('changes the email address when the link in the email to the new one is opene
   expect(await open(linkTo('typo@new.test'))).toBe(410);
   expect(await open(linkTo('wanjiku@new.test'))).toBe(200);
   expect(await ask('/api/profile/me')).toMatchObject({ email: 'wanjiku@new.test' });
-  expect(said.at(-1)).toMatch(/member@example\.com.*new email address/);
+  expect(printed.at(-1)).toMatch(/member@example\.com.*new email address/);
 
   // The reply was lost, and the browser opens the link again.
   expect(await open(linkTo('wanjiku@new.test'))).toBe(200);
@@ -53,6 +53,6 @@ it('refuses an address that another member has taken in the meantime', async () 
     new_email: 'shared@new.test',
     password: 'karibu2026',
   });
-  const links = said.flatMap((line) => line.match(/\/verify-email\/\S+/) ?? []);
+  const links = printed.flatMap((line) => line.match(/\/verify-email\/\S+/) ?? []);
   expect([await open(links[0] ?? ''), await open(links[1] ?? '')]).toEqual([200, 410]);
 });

@@ -123,7 +123,7 @@ const routes: RpcRoutes = {
     });
     return {
       success: true,
-      activities: pageOf(params, found, PAGE).shown.map(({ id, userId, message, at, data }) => ({
+      activities: pageOf(params, found, PAGE).rows.map(({ id, userId, message, at, data }) => ({
         id,
         user: { id: userId, name: accountById(world, userId)?.name },
         message,

@@ -421,7 +421,7 @@ describe('a spill', () => {
   });
 
   test('takes the same message from two people without an account', async () => {
-    const running = await startLocalServer({ port: 0, say() {} });
+    const running = await startLocalServer({ port: 0, print() {} });
     const body = JSON.stringify({ params: { message: 'Hi' } });
     for (const phone of ['Nokia', 'Tecno', 'Tecno']) {
       await readBody(

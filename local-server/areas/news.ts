@@ -103,7 +103,7 @@ const routes: RpcRoutes = {
     const found = news
       .filter(({ category }) => !asked || category === asked.name)
       .filter(({ title, teaser }) => `${title} ${teaser}`.toLowerCase().includes(search));
-    const { page, pages, shown: articles } = pageOf(params, found, PAGE);
+    const { page, pages, rows: articles } = pageOf(params, found, PAGE);
     const isStart = !search && !asked && page === 1;
     const [latest] = news;
     return {

@@ -133,7 +133,7 @@ export function payable<About extends object>(kind: string, steps: Steps<About>)
     if (!world.isSeeding) {
       // Faster than `structuredClone`, above all in tests.
       const state: State = JSON.parse(JSON.stringify(world.state));
-      const copy: World = { ...world, state, say() {}, push() {} };
+      const copy: World = { ...world, state, print() {}, push() {} };
       finish(copy, own(copy, prompt.userId, prompt.id), ending);
     }
     finish(world, prompt, ending);
@@ -261,7 +261,7 @@ const failure = (reason: Reason, message: string) =>
 export const receiptOf = (id: number): string => `S${codeFor(`receipt ${id}`, 9)}`;
 
 function send(world: World, phone: string, amount: number, what: string): void {
-  world.say(`M-Pesa prompt to +${phone}: KSh ${amount} for ${what}`);
+  world.print(`M-Pesa prompt to +${phone}: KSh ${amount} for ${what}`);
 }
 
 export default area({

@@ -8,7 +8,7 @@ import { balance, move } from './money';
 const ME = '/api/v1/community/merchant/me';
 const HOUR = 3_600_000;
 
-const { server, pass, said, merchant: owner } = newServer('merchant');
+const { server, pass, printed, merchant: owner } = newServer('merchant');
 let shop: Merchant;
 
 beforeEach(() => {
@@ -18,7 +18,7 @@ beforeEach(() => {
 const earned = () => balance(server.world, 'shop 1') / 100;
 const withdraw = (amount_kes: unknown) => owner(`${ME}/payout/withdraw`, { amount_kes });
 const read = async () => record((await owner(`${ME}/payout`)).payout);
-const code = () => /code is (\d{6})/.exec(said.at(-1) ?? '')?.[1];
+const code = () => /code is (\d{6})/.exec(printed.at(-1) ?? '')?.[1];
 
 test('a shop can withdraw what it has earned, and no more', async () => {
   move(server.world, 'outside kes', 'shop 1', 50, 'Half a shilling');
@@ -74,7 +74,7 @@ test('a new payout number needs its own code, and payouts then wait for a day', 
   expect(shop.payoutPhone).toBe(old);
 
   expect(await confirm(second)).toMatchObject({ payout_phone_masked: '•••• 222' });
-  expect(said.filter((line) => line.includes('has changed'))).toEqual([
+  expect(printed.filter((line) => line.includes('has changed'))).toEqual([
     expect.stringContaining(`+${old}`),
     expect.stringContaining('+254733000222'),
   ]);

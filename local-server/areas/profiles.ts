@@ -62,7 +62,7 @@ const circle = (name: 'followers' | 'following', side: 'by' | 'who') =>
     return {
       success: true,
       total: people.length,
-      [name]: pageOf(params, people, PAGE).shown.map((account) => ({
+      [name]: pageOf(params, people, PAGE).rows.map((account) => ({
         user: toPerson(world, account, caller.id),
         is_following: follows(world, caller.id, account.id),
       })),

@@ -69,11 +69,11 @@ function tipsPage(now: number, params: Wire) {
     visits: 240 - at * 35,
   }));
   const [featured, ...rest] = tips;
-  const { page, pages, shown } = pageOf(params, rest, TIPS_A_PAGE);
+  const { page, pages, rows } = pageOf(params, rest, TIPS_A_PAGE);
   return {
     success: true,
     featured: page === 1 ? featured : undefined,
-    tips: shown,
+    tips: rows,
     popular: tips.slice(0, 3),
     page,
     total_pages: pages,

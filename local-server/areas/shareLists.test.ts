@@ -4,7 +4,7 @@ import { startLocalServer } from '../start';
 import { signedIn } from '../testClient';
 
 test('each list has something to recommend, and can be searched', async () => {
-  const server = await startLocalServer({ port: 0, say: () => {} });
+  const server = await startLocalServer({ port: 0, print: () => {} });
   const ask = await signedIn(server, 'member');
   const lists: [string, string, object?][] = [
     ['share/merchants', 'merchants'],

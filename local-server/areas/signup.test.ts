@@ -8,13 +8,13 @@ import { grant } from './consent/providers';
 import { invitesOf } from './referrals';
 import { judge, startPractice } from './rounds/attempts';
 
-const { server, pass, said } = newServer();
+const { server, pass, printed } = newServer();
 
 const ask = async (path: string, params: object = {}, token = '') =>
   record((await post(server, path, JSON.stringify({ params }), token)).result);
 
 /** The code or password that was sent last. */
-const lastWord = () => said.at(-1)?.split(' ').at(-1) ?? '';
+const lastWord = () => printed.at(-1)?.split(' ').at(-1) ?? '';
 
 const NUMBER = '254799123456';
 const MINUTE = 60_000;
@@ -87,7 +87,7 @@ describe('a code by email', () => {
   it('is sent only to the member’s own address', async () => {
     const member = { phone: '254700000011', email: 'member@example.com' };
     await ask('/api/otp/send-email', { ...member, email: 'thief@example.com' });
-    expect(said).toEqual([]);
+    expect(printed).toEqual([]);
     await ask('/api/otp/send-email', member);
     const verify = { phone: member.phone, code: lastWord() };
     expect(await ask('/api/otp/verify', verify)).toMatchObject({ success: true, uid: 11 });

@@ -265,7 +265,7 @@ test('a squad is refused if its choices are invalid or its maker cannot pay for 
 });
 
 test('joining fifty times at once takes one entry fee and one place', async () => {
-  const local = await startLocalServer({ port: 0, say: () => {} });
+  const local = await startLocalServer({ port: 0, print: () => {} });
   try {
     const { world } = local;
     addCash(world, ANNE, 'deposit', 10_000, 'Top-up');

@@ -9,7 +9,7 @@ import { addCash } from './wallet';
 const MEMBER = 11;
 const PHONE = '0712 345 678';
 
-const { server, pass, said, member: ask } = newServer('member');
+const { server, pass, printed, member: ask } = newServer('member');
 
 const book = async () =>
   records((await ask('/api/wallet/transactions', { limit: 200 })).transactions);
@@ -179,14 +179,14 @@ test('members are notified of every payout, and warned if its destination is new
     [account('9876543210'), 'Equity •••• 3210'],
   ] as const) {
     for (const title of ['Payout to a new destination', 'Payout from your wallet']) {
-      said.length = 0;
+      printed.length = 0;
       expect(await withdraw(1, 'deposit', more)).toMatchObject({ success: true });
       const [newest] = records((await ask('/notifications/dropdown')).notifications);
       expect(newest).toMatchObject({ title, notification_type: 'money' });
       expect(newest?.message).toContain(destination);
       const words = expect.stringContaining(String(newest?.message));
-      expect(said.filter((line) => line.includes('If you didn’t ask'))).toEqual([words, words]);
-      expect(said.join()).toMatch(/SMS to .*Email to /);
+      expect(printed.filter((line) => line.includes('If you didn’t ask'))).toEqual([words, words]);
+      expect(printed.join()).toMatch(/SMS to .*Email to /);
     }
   }
 });

@@ -64,7 +64,7 @@ export const silentWorld = (state: State, now: World['now'], folder = ''): World
   folder,
   now,
   saved: async () => {},
-  say() {},
+  print() {},
   push() {},
   online: () => false,
 });

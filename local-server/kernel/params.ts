@@ -77,7 +77,7 @@ export function pageOf<T>(params: Wire, rows: readonly T[], usual: number) {
   const { limit } = pageParams(params, usual);
   const page = Math.max(1, Math.trunc(numberParam(params, 'page') ?? 1));
   const pages = Math.max(1, Math.ceil(rows.length / limit));
-  return { page, pages, shown: rows.slice((page - 1) * limit, page * limit) };
+  return { page, pages, rows: rows.slice((page - 1) * limit, page * limit) };
 }
 
 /** Reads a text that must be one of `choices`. */

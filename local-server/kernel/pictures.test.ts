@@ -9,7 +9,7 @@ import { readBody } from './http';
 const PICTURE = 'R0lGODlhAQABAAAAACw=';
 
 test('a picture with more than 2,000 pixels on one side is refused', async () => {
-  const server = await startLocalServer({ port: 0, say: () => undefined });
+  const server = await startLocalServer({ port: 0, print: () => undefined });
   const member = await signedIn(server, 'member');
   const replies = [2_000, 2_001].map((height) => {
     const picture = Buffer.from(PICTURE, 'base64');
@@ -25,7 +25,7 @@ test('a photo is kept in its own file across restarts, until a fresh start', asy
   const folder = mkdtempSync(join(tmpdir(), 'pictures-'));
   const stateFile = join(folder, 'state.json');
   const start = (fresh = false) =>
-    startLocalServer({ port: 0, stateFile, fresh, say: () => undefined });
+    startLocalServer({ port: 0, stateFile, fresh, print: () => undefined });
   const first = await start();
   const member = await signedIn(first, 'member');
   const { data } = await member('/api/v1/community/me/photo/add', { image: PICTURE });
@@ -43,7 +43,7 @@ test('a photo is kept in its own file across restarts, until a fresh start', asy
 });
 
 test('a browser shows an uploaded photo, but never a file that could be a web page', async () => {
-  const server = await startLocalServer({ port: 0, say: () => undefined });
+  const server = await startLocalServer({ port: 0, print: () => undefined });
   const member = await signedIn(server, 'member');
   const headersOf = async (filename: string) => {
     const { url } = await member('/api/tasks/proof/upload', { filename, file: PICTURE });

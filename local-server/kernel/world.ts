@@ -28,7 +28,7 @@ export interface World {
   /** Resolves when the current state is on disk. */
   saved(isChanged?: boolean): Promise<void>;
   /** Prints a line in the console, such as a code that a real server would send by SMS or email. */
-  say(line: string): void;
+  print(line: string): void;
   /** Sends an event to every open connection of a member. */
   push(userId: number, event: string, payload: unknown): void;
   /** Returns whether a member has a connection open. */

@@ -2,7 +2,7 @@
 import { signedIn } from '../../testClient';
 import { newServer } from '../../testServer';
 
-const { server, said } = newServer();
+const { server, printed } = newServer();
 
 const params = (current_password: string, new_password: string) => ({
   current_password,
@@ -36,7 +36,7 @@ test('a new password replaces the old one, and other devices can be signed out',
 test('a temporary password works on the page that asks for it, once', async () => {
   const ask = await signedIn(server, 'verify');
   await ask('/api/auth/forgot-password', { identifier: 'verify@example.com' });
-  const temporary = said.at(-1)?.split(' ').at(-1) ?? '';
+  const temporary = printed.at(-1)?.split(' ').at(-1) ?? '';
   const change = (wanted: string) => ask('/api/account/change-password', params(temporary, wanted));
   expect(await change(temporary)).toMatchObject({ success: false });
   expect(await change('mpya 2027')).toEqual({ success: true });

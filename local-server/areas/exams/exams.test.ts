@@ -13,7 +13,7 @@ let server: LocalServer;
 let member: Ask;
 
 beforeEach(async () => {
-  server = await startLocalServer({ port: 0, say: () => {} });
+  server = await startLocalServer({ port: 0, print: () => {} });
   member = await signedIn(server, 'member');
 });
 

@@ -15,7 +15,7 @@ const clock = { now: Date.now() };
 
 beforeEach(async () => {
   jest.spyOn(Date, 'now').mockImplementation(() => clock.now);
-  server = await startLocalServer({ port: 0, say: () => {} });
+  server = await startLocalServer({ port: 0, print: () => {} });
   [member, friend] = await Promise.all([signedIn(server, 'member'), signedIn(server, 'friend')]);
 });
 

@@ -27,7 +27,7 @@ const STAFF = 13;
 /** Ribs cost KSh 1,100, or 250 less with 35 diamonds. */
 const [SHOP, RIBS, RIBS_DIAMONDS] = [5, 501, 35];
 
-const { server, pass, said, member, friend } = newServer('member', 'friend');
+const { server, pass, printed, member, friend } = newServer('member', 'friend');
 
 const orders = async (path: string, params: object, ask = member): Promise<Wire> =>
   ask(`/api/v1/community/orders${path}`, params);
@@ -87,7 +87,7 @@ test("the shop is paid only when it enters the code of the member's order", asyn
   expect(() => handOver(world, order, wrong)).toThrow('does not belong');
   const [shop, fees] = [purse(`shop ${SHOP}`), purse('fees kes')];
   // Amina, who collects the order, only has the SMS.
-  const [code = ''] = said.at(-1)?.match(/\d{3} \d{3}$/) ?? [];
+  const [code = ''] = printed.at(-1)?.match(/\d{3} \d{3}$/) ?? [];
   handOver(world, order, code);
   expect(purse(`order ${order.id}`)).toBe(0);
   // The 35 diamonds from the offer balance are worth KSh 45.50, which the shop earns too.
@@ -102,13 +102,13 @@ test('members get SMS updates only if they want them, and the owner is told when
   const low = () =>
     server.world.state.notifications.list.filter(({ title }) => title === 'Running low');
   await paid();
-  expect(said.join()).toMatch(/SMS to \+254712345678: Order confirmed\./);
+  expect(printed.join()).toMatch(/SMS to \+254712345678: Order confirmed\./);
   expect(low()).toEqual([]);
-  said.length = 0;
+  printed.length = 0;
   const order_id = await readyToPay(1);
   await orders('/pay', { order_id, phone: '0712345678', updates_opt_in: false });
   for (const check of [false, true]) await orders('/status', { order_id, check });
-  expect(said.join()).not.toContain('Order confirmed');
+  expect(printed.join()).not.toContain('Order confirmed');
   expect(low()).toMatchObject([{ url: `/merchant-listing?itemId=${RIBS}` }]);
 });
 
@@ -196,12 +196,12 @@ test.each<[what: string, happen: () => void, message: RegExp]>([
   const order_id = await readyToPay();
   const paying = { order_id, phone: '0712 345 002', updates_opt_in: true };
   await orders('/pay', paying);
-  const prompts = said.length;
+  const prompts = printed.length;
   happen();
   const refused = await orders('/pay', paying);
   expect(refused).toMatchObject({ success: false, order: { state: 'pending_payment' } });
   expect(refused.message).toMatch(message);
-  expect(said).toHaveLength(prompts);
+  expect(printed).toHaveLength(prompts);
 });
 
 test('a payment for an order that has changed waits for staff, who can approve it', async () => {

@@ -89,11 +89,11 @@ export const catalogue: RpcRoutes = {
         `${config.name} ${config.category.name}`.toLowerCase().includes(search),
     );
     const inOrder = sorted(world, found, textParam(params, 'sort'));
-    const { pages, shown } = pageOf(params, inOrder, 20);
+    const { pages, rows } = pageOf(params, inOrder, 20);
     const popular = sorted(world, published(world), 'popular');
     return {
       success: true,
-      quizzes: shown.map((config) => row(world, config)),
+      quizzes: rows.map((config) => row(world, config)),
       featured: popular.slice(0, 5).map((config) => row(world, config)),
       categories: CATEGORIES.map((category) => ({
         code: category.code,
@@ -110,13 +110,13 @@ export const catalogue: RpcRoutes = {
     const category = categoryOf(path.code ?? '');
     if (!category) return { error: 'This category was not found.', redirect: true };
     const all = published(world).filter((config) => config.category === category);
-    const { page, pages, shown } = pageOf(isPlain() ? {} : params, all, 20);
+    const { page, pages, rows } = pageOf(isPlain() ? {} : params, all, 20);
     return {
       name: category.name,
       emoji: category.emoji,
       description: category.about,
       quiz_count: all.length,
-      quizzes: shown.map((config) => ({
+      quizzes: rows.map((config) => ({
         ...row(world, config),
         time_limit: LIMIT_SECONDS,
         rating: ratingOf(world, config.id).avg,

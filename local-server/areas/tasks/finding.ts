@@ -66,14 +66,14 @@ export const finding: RpcRoutes = {
       .map((task) => taskReply(world, caller.id, task, skills));
     const rank = (task: (typeof found)[number]) =>
       Number(task.matched) * 2 - Number(task.gate_status === 'locked');
-    const { shown, pages } = pageOf(
+    const { rows, pages } = pageOf(
       params,
       found.sort((a, b) => rank(b) - rank(a)),
       PAGE,
     );
     return {
       success: true,
-      tasks: shown,
+      tasks: rows,
       match_mode: skills.length > 0 ? 'skills' : 'cold_start',
       pages,
       total: found.length,

@@ -111,7 +111,7 @@ const routes: RpcRoutes = {
     );
     return {
       success: true,
-      teams: pageOf(params, found, LISTED).shown.map((row) => reply(row, caller.id)),
+      teams: pageOf(params, found, LISTED).rows.map((row) => reply(row, caller.id)),
       user_team_id: teamOf(world, caller.id)?.id ?? null,
     };
   }),

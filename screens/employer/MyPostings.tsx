@@ -54,7 +54,7 @@ export default function EmployerMyPostingsScreen({ onNavigate, onBack }: Props) 
   const [key, setKey] = useState<Filter['key']>('all');
   const load = useCached('my-postings', listPostings, []);
   const { data: postings } = load;
-  const shown = FILTERS.find((filter) => filter.key === key) ?? FILTERS[0];
+  const selected = FILTERS.find((filter) => filter.key === key) ?? FILTERS[0];
   const post = () => onNavigate('post-task');
   return (
     <MintPage
@@ -67,7 +67,7 @@ export default function EmployerMyPostingsScreen({ onNavigate, onBack }: Props) 
     >
       <List
         load={load}
-        rows={postings?.filter((posting) => isIn(shown, posting))}
+        rows={postings?.filter((posting) => isIn(selected, posting))}
         keyOf={({ id }) => id}
         waiting="Loading your postings..."
         failed={{ text: inWords(load.error, 'Could not load postings') }}
@@ -120,9 +120,9 @@ function PostingCard({ posting, onNavigate, onClosed }: PostingCardProps) {
         'You get back the money that was not spent.',
       ],
       check: async (task) => {
-        const now = (await listPostings()).find((one) => one.id === task);
-        if (!now) return undefined;
-        return isIn(CLOSED, now) ? { success: true } : NOTHING_DONE;
+        const latest = (await listPostings()).find((one) => one.id === task);
+        if (!latest) return undefined;
+        return isIn(CLOSED, latest) ? { success: true } : NOTHING_DONE;
       },
     },
     done: onClosed,

@@ -90,16 +90,16 @@ test.each([false, true])(
   'doesn’t reject a newer submission that the employer hasn’t seen, also if the list shows it: %s',
   async (isListed) => {
     const work = { id: 10, worker_name: 'Dennis', state: 'submitted', can_fund: true };
-    const again = { ...work, revision_count: 1 };
+    const revised = { ...work, revision_count: 1 };
     const queue = jest.spyOn(api, 'getReviewQueue');
     queue.mockResolvedValue({ success: true, activities: [work] });
     const reject = jest.spyOn(api, 'rejectActivity').mockResolvedValue({ success: true });
     reject.mockClear();
-    jest.spyOn(api, 'getActivity').mockResolvedValue({ activity: again });
+    jest.spyOn(api, 'getActivity').mockResolvedValue({ activity: revised });
     render(<ReviewSubmissionsScreen params={{}} onBack={() => undefined} />);
     await pass(0);
     await press('Reject');
-    queue.mockResolvedValue({ success: true, activities: [again] });
+    queue.mockResolvedValue({ success: true, activities: [revised] });
     // The employer comes back from the browser, where they have looked at the first submission.
     if (isListed) await comeBack();
     await press('Reject');
@@ -117,7 +117,7 @@ test('doesn’t say that work was rejected if it was paid automatically since', 
   const queue = jest.spyOn(api, 'getReviewQueue');
   queue.mockResolvedValue({ success: true, activities: [work] });
   const reject = jest.spyOn(api, 'rejectActivity').mockRejectedValue(new Unconfirmed('Lost.'));
-  const now = jest.spyOn(api, 'getActivity').mockResolvedValue({ activity: work });
+  const getActivity = jest.spyOn(api, 'getActivity').mockResolvedValue({ activity: work });
   render(<ReviewSubmissionsScreen params={{}} onBack={() => undefined} />);
   await pass(0);
   await press('Reject');
@@ -126,7 +126,7 @@ test('doesn’t say that work was rejected if it was paid automatically since', 
     title: 'Not done',
     message: 'Carol’s submission wasn’t rejected.',
   });
-  now.mockResolvedValue({ activity: { ...work, state: 'paid' } });
+  getActivity.mockResolvedValue({ activity: { ...work, state: 'paid' } });
   reject.mockResolvedValue({ success: false, error: 'This work was already reviewed.' });
   queue.mockResolvedValue({ success: true, activities: [] });
   await press('Reject');
@@ -145,7 +145,7 @@ test('shows work that was submitted again for a new decision if the reply to sen
   const queue = jest.spyOn(api, 'getReviewQueue');
   queue.mockResolvedValue({ success: true, activities: [work] });
   jest.spyOn(api, 'requestRevision').mockRejectedValue(new Unconfirmed('Lost.'));
-  const now = jest.spyOn(api, 'getActivity').mockRejectedValue(new Unconfirmed('Lost.'));
+  const getActivity = jest.spyOn(api, 'getActivity').mockRejectedValue(new Unconfirmed('Lost.'));
   render(<ReviewSubmissionsScreen params={{}} onBack={() => undefined} />);
   await pass(0);
   await press('Ask for changes');
@@ -154,9 +154,9 @@ test('shows work that was submitted again for a new decision if the reply to sen
   expect(alerts.at(-1)).toMatchObject({ title: 'Not confirmed yet' });
 
   screen.unmount();
-  const again = { ...work, revision_count: 1 };
-  queue.mockResolvedValue({ success: true, activities: [again] });
-  now.mockResolvedValue({ activity: again });
+  const revised = { ...work, revision_count: 1 };
+  queue.mockResolvedValue({ success: true, activities: [revised] });
+  getActivity.mockResolvedValue({ activity: revised });
   render(<ReviewSubmissionsScreen params={{}} onBack={() => undefined} />);
   await pass(4_000);
   expect(alerts.at(-1)).toMatchObject({ title: 'Not confirmed yet' });

@@ -33,7 +33,7 @@ export default function TalentSearchScreen({ onBack }: Pick<ScreenProps, 'onBack
   const [filter, setFilter] = useState(EVERYBODY);
   const change = (some: Partial<typeof filter>) => setFilter((now) => ({ ...now, ...some }));
   const { query, category, least } = filter;
-  const found = DEMO_CANDIDATES.filter(
+  const matches = DEMO_CANDIDATES.filter(
     (candidate) =>
       (category === 'All' || candidate.category === category) &&
       candidate.score >= least &&
@@ -66,8 +66,8 @@ export default function TalentSearchScreen({ onBack }: Pick<ScreenProps, 'onBack
       />
       <LiveRegionText
         style={styles.count}
-      >{`${pluralize(found.length, 'candidate')} found`}</LiveRegionText>
-      {found.map(({ name, skills, score, quizzes }) => (
+      >{`${pluralize(matches.length, 'candidate')} found`}</LiveRegionText>
+      {matches.map(({ name, skills, score, quizzes }) => (
         <Card key={name}>
           <Row style={styles.candidate}>
             <Letter name={name} />
@@ -87,7 +87,7 @@ export default function TalentSearchScreen({ onBack }: Pick<ScreenProps, 'onBack
           </Row>
         </Card>
       ))}
-      {found.length === 0 && (
+      {matches.length === 0 && (
         <View style={styles.none}>
           <Text style={styles.text}>No candidates match your filters.</Text>
           <TextLink title="Clear filters" onPress={() => setFilter(EVERYBODY)} />

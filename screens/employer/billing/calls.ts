@@ -41,10 +41,10 @@ export type Invoice = ReturnType<typeof toInvoice>;
 
 export const employerBilling = {
   summary: async () => {
-    const sent = requireReply(await api.read('/api/employer/billing'));
+    const reply = requireReply(await api.read('/api/employer/billing'));
     // An empty reply doesn't mean that the balance is 0.
-    if (Object.keys(sent).length === 0) throw new Error('request_failed');
-    return toSummary(sent);
+    if (Object.keys(reply).length === 0) throw new Error('request_failed');
+    return toSummary(reply);
   },
   history: async () =>
     rowsIn(await api.read('/api/employer/billing/history'), 'transactions').map(toTransaction),

@@ -19,7 +19,7 @@ export function Confirm({ form, posting, onEdit, onShowPostings }: ConfirmProps)
   const { title, category, description } = form;
   const { pay, workers, subtotal, fee, hold } = figuresOf(form);
   const { fmtWalletUSD } = useMoney();
-  const held = fmtWalletUSD(hold);
+  const holdText = fmtWalletUSD(hold);
   return (
     <>
       <StepHeading
@@ -36,7 +36,7 @@ export function Confirm({ form, posting, onEdit, onShowPostings }: ConfirmProps)
         <ValueRow label="Subtotal" value={fmtWalletUSD(subtotal)} />
         <ValueRow label="Platform fee" value={fmtWalletUSD(fee)} />
         <View style={styles.rule} />
-        <ValueRow label="Escrow hold" value={held} strong color={colors.greenVal} />
+        <ValueRow label="Escrow hold" value={holdText} strong color={colors.greenVal} />
       </Card>
       <Card style={styles.box}>
         <Text style={styles.label}>DESCRIPTION</Text>
@@ -47,7 +47,7 @@ export function Confirm({ form, posting, onEdit, onShowPostings }: ConfirmProps)
       <Row style={styles.terms}>
         <Icon name="information-circle-outline" size={20} color={colors.text3} />
         <Text style={[styles.text, styles.grow]}>
-          {`By posting this task you agree to fund ${held} in escrow. Workers who complete the task and whose submissions you approve will receive ${fmtWalletUSD(pay)} each.`}
+          {`By posting this task you agree to fund ${holdText} in escrow. Workers who complete the task and whose submissions you approve will receive ${fmtWalletUSD(pay)} each.`}
         </Text>
       </Row>
       {posting.isPosted ? (
@@ -55,7 +55,7 @@ export function Confirm({ form, posting, onEdit, onShowPostings }: ConfirmProps)
       ) : (
         <Button
           icon="shield-checkmark-outline"
-          title={`Fund & Post Task — ${held}`}
+          title={`Fund & Post Task — ${holdText}`}
           busy={posting.busy}
           onPress={posting.run}
         />

@@ -7,7 +7,7 @@ import { StepHeading } from './StepHeading';
 
 export interface StepProps {
   form: TaskForm;
-  onChange: (some: Partial<TaskForm>) => void;
+  onChange: (changes: Partial<TaskForm>) => void;
   onNext: () => void;
 }
 

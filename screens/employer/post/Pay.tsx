@@ -25,19 +25,19 @@ export function Pay({ form, categories, onChange, onNext }: PayProps) {
       />
       <Text style={styles.label}>Task tier</Text>
       <View style={styles.tiers}>
-        {POST_TASK_TIERS.map((one) => {
-          const isChosen = one === tier;
-          const look = { borderColor: one.color, backgroundColor: tinted(one.color) };
+        {POST_TASK_TIERS.map(({ key, label, range, color }) => {
+          const isChosen = key === tier.key;
+          const look = { borderColor: color, backgroundColor: tinted(color) };
           return (
             <Pressable
-              key={one.key}
+              key={key}
               role="button"
               {...pressedState(isChosen)}
-              onPress={() => onChange({ tier: one.key })}
+              onPress={() => onChange({ tier: key })}
               style={[styles.tier, isChosen && look]}
             >
-              <Text style={[styles.tierName, isChosen && { color: one.color }]}>{one.label}</Text>
-              <Text style={styles.range}>{one.range}</Text>
+              <Text style={[styles.tierName, isChosen && { color }]}>{label}</Text>
+              <Text style={styles.range}>{range}</Text>
             </Pressable>
           );
         })}

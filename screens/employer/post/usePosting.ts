@@ -25,7 +25,7 @@ export interface Posting {
 
 export function usePosting(form: TaskForm, onPosted: () => void, go: Navigate): Posting {
   const { fmtWalletUSD } = useMoney();
-  const [posted, setPosted] = useState<NewTask>();
+  const [postedTask, setPostedTask] = useState<NewTask>();
   const task = taskIn(form);
   const { busy, run } = useAction(send, {
     alert: 'Error',
@@ -35,19 +35,19 @@ export function usePosting(form: TaskForm, onPosted: () => void, go: Navigate): 
       name: 'paid task',
       describe: ({ name }) => [`your task “${name}”`, 'posted'],
       list: listPostings,
-      match: (fresh, asked) => (fresh.some(({ name }) => name === asked.name) ? asked : undefined),
+      match: (fresh, draft) => (fresh.some(({ name }) => name === draft.name) ? draft : undefined),
     },
-    refused: (error, [asked]) => orTopUp(error, holdOf(asked), go),
-    done(made) {
-      setPosted(made);
+    refused: (error, [draft]) => orTopUp(error, holdOf(draft), go),
+    done(newTask) {
+      setPostedTask(newTask);
       bvAlert(
         'Task Posted',
-        `"${made.name}" has been posted with ${fmtWalletUSD(holdOf(made))} in escrow.`,
+        `"${newTask.name}" has been posted with ${fmtWalletUSD(holdOf(newTask))} in escrow.`,
         [{ text: 'View My Postings', onPress: () => go('my-postings') }],
       );
     },
   });
-  return { busy, isPosted: sameContent(posted, task), run: () => void run(task) };
+  return { busy, isPosted: sameContent(postedTask, task), run: () => void run(task) };
 }
 
 const holdOf = ({ per_activity_amount, funded_count }: NewTask): number =>

@@ -173,8 +173,8 @@ function Proof({ address, title }: { address: string; title: string }) {
 const HOUR_MS = 3_600_000;
 
 /** Returns how long ago this was, in whole hours or days. */
-function since(sent: string, now = serverNow()): string {
-  const hours = Math.floor((now - serverTime(sent)) / HOUR_MS);
+function since(submittedAt: string, now = serverNow()): string {
+  const hours = Math.floor((now - serverTime(submittedAt)) / HOUR_MS);
   if (Number.isNaN(hours)) return '';
   if (hours < 1) return 'just now';
   return hours < 24 ? `${hours}h ago` : `${Math.floor(hours / 24)}d ago`;

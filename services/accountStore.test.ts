@@ -5,7 +5,7 @@ import { AccountStore } from './accountStore';
 const take = (answer: number) => answer;
 
 /** Makes a store whose reads get their replies one by one, in any order. */
-function asked(reads: number) {
+function storeWithReads(reads: number) {
   const store = new AccountStore(0);
   const lines = Array.from({ length: reads }, () => later<number>());
   const ends = lines.map(({ promise }) => store.read(() => promise, take));
@@ -18,18 +18,18 @@ function asked(reads: number) {
 }
 
 test('ignores an older read that ends later', async () => {
-  const { answer } = asked(3);
+  const { answer } = storeWithReads(3);
   expect([await answer(1, 20), await answer(0, 10), await answer(2, 30)]).toEqual([20, 20, 30]);
 });
 
 test('ignores a read that began before a change', async () => {
-  const { store, answer } = asked(1);
+  const { store, answer } = storeWithReads(1);
   store.set(5);
   expect(await answer(0, 10)).toBe(5);
 });
 
 test('keeps the value after a failure, and still accepts an older reply', async () => {
-  const { store, answer } = asked(1);
+  const { store, answer } = storeWithReads(1);
   await store.read(() => Promise.reject(new Error('Connection lost')), take);
   expect(store.get()).toBe(0);
   expect(await answer(0, 10)).toBe(10);
@@ -56,7 +56,7 @@ test('accepts all replies if several calls fill one value', async () => {
 
 test('is empty for another account, and ignores replies to the last one', async () => {
   account.hold(3);
-  const { store, answer } = asked(2);
+  const { store, answer } = storeWithReads(2);
   expect(await answer(0, 10)).toBe(10);
   account.sessionChanged();
   account.hold(4);

@@ -37,18 +37,18 @@ export class AccountStore<T> extends Store<T> {
    * Loads data with `ask`, and puts it into the value with `take`. Never throws: if loading fails,
    * the value stays as it was. If several calls fill one value, each needs its own `part`.
    */
-  async read<R>(ask: () => Promise<R>, take: (answer: R, now: T) => T, part = ''): Promise<void> {
+  async read<R>(ask: () => Promise<R>, take: (answer: R, old: T) => T, part = ''): Promise<void> {
     this.turn += 1;
-    const mine = this.turn;
-    const asker = account.count();
-    const found = await ask().then(
+    const { turn } = this;
+    const sessionNumber = account.count();
+    const reply = await ask().then(
       (answer) => ({ answer }),
       () => undefined,
     );
     const newest = Math.max(this.changed, this.shown.get(part) ?? 0);
     // A failed read doesn't count as the newest, so an older reply that comes later is still used.
-    if (!found || account.count() !== asker || mine < newest) return;
-    this.shown.set(part, mine);
-    super.set(take(found.answer, this.get()));
+    if (!reply || account.count() !== sessionNumber || turn < newest) return;
+    this.shown.set(part, turn);
+    super.set(take(reply.answer, this.get()));
   }
 }

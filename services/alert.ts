@@ -33,10 +33,10 @@ export function bvAlert(title: string, message?: string, buttons?: AlertButton[]
 /** Passes every later alert to the listener. Returns a function that stops this. */
 export function onAlert(listener: Listener): () => void {
   // A new function each time, so that the same listener can be added twice.
-  const own: Listener = (request) => listener(request);
-  listeners = [...listeners, own];
+  const copy: Listener = (request) => listener(request);
+  listeners = [...listeners, copy];
   return () => {
-    listeners = listeners.filter((other) => other !== own);
+    listeners = listeners.filter((other) => other !== copy);
   };
 }
 

@@ -60,16 +60,16 @@ it('uses the copy that is on the phone', async () => {
 });
 
 it('does not download files that were sent from this phone', async () => {
-  let kept = (_uri: string) => {};
-  jest.mocked(keepMemberFile).mockReturnValue(new Promise((done) => (kept = done)));
+  let finishCopy = (_uri: string) => {};
+  jest.mocked(keepMemberFile).mockReturnValue(new Promise((done) => (finishCopy = done)));
   willSend('m_1', 'blob:1');
   // The event can arrive before the reply.
   const message = { id: 1, clientMessageId: 'm_1', attachment: { id: 51 } };
   keepSent(message);
-  const shown = attachmentCopy(51);
+  const copy = attachmentCopy(51);
   keepSent(message);
-  kept('file:///51');
-  await expect(shown).resolves.toBe('file:///51');
+  finishCopy('file:///51');
+  await expect(copy).resolves.toBe('file:///51');
   expect(keepMemberFile).toHaveBeenCalledTimes(1);
   expect(download).not.toHaveBeenCalled();
 });

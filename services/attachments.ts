@@ -35,30 +35,30 @@ const LONGEST_PAUSE_MS = 60_000;
 /** The chat service's ids may contain characters that file names can't have. */
 const nameOf = (id: Id) => String(id).replace(/[^\w-]/g, '_');
 
-const known = new Map<string, string>();
-const coming = new Map<string, Promise<string>>();
-const leaving = new Map<string, string>();
+const copyUris = new Map<string, string>();
+const pendingCopies = new Map<string, Promise<string>>();
+const sendingUris = new Map<string, string>();
 let lastCopy: Promise<unknown> | undefined;
 
 account.onChange(() => {
-  known.clear();
-  coming.clear();
-  leaving.clear();
+  copyUris.clear();
+  pendingCopies.clear();
+  sendingUris.clear();
 });
 
 /** Returns the URI of the copy on this phone. Throws if there is no connection or no such file. */
 export const attachmentCopy = (id: Id): Promise<string> => once(nameOf(id), () => copied(id));
 
 function once(name: string, make: () => Promise<string>): Promise<string> {
-  const running = coming.get(name);
+  const running = pendingCopies.get(name);
   if (running) return running;
   const copy = forThisAccount(make());
-  coming.set(name, copy);
+  pendingCopies.set(name, copy);
   const done = () => {
-    if (coming.get(name) === copy) coming.delete(name);
+    if (pendingCopies.get(name) === copy) pendingCopies.delete(name);
   };
   copy.then((uri) => {
-    if (coming.get(name) === copy) known.set(name, uri);
+    if (pendingCopies.get(name) === copy) copyUris.set(name, uri);
     done();
   }, done);
   return copy;
@@ -68,7 +68,7 @@ async function copied(id: Id): Promise<string> {
   const owner = fileOwner();
   const name = nameOf(id);
   if (Number(id) < 0) {
-    const unsent = known.get(name) ?? (await findFile(unsentName(id)));
+    const unsent = copyUris.get(name) ?? (await findFile(unsentName(id)));
     if (unsent) return unsent;
     throw new FileRefused('This file is no longer on your phone.');
   }
@@ -81,16 +81,16 @@ async function copied(id: Id): Promise<string> {
     }).catch((error) => {
       throw isFull(error) ? new FileRefused(NO_ROOM) : new Error(CONNECTION_LOST);
     });
-  let end = await download();
-  if ('status' in end && end.status === 401) {
+  let result = await download();
+  if ('status' in result && result.status === 401) {
     await getChatIdentity(true);
-    end = await download();
+    result = await download();
   }
-  if ('status' in end) {
-    if (end.status >= 500) throw new Error(CONNECTION_LOST);
-    throw new FileRefused(`This file could not be loaded (${end.status}).`);
+  if ('status' in result) {
+    if (result.status >= 500) throw new Error(CONNECTION_LOST);
+    throw new FileRefused(`This file could not be loaded (${result.status}).`);
   }
-  return end.uri;
+  return result.uri;
 }
 
 const unsentName = (id: Id) => `brivano_unsent_${id}`;
@@ -100,26 +100,26 @@ const unsentName = (id: Id) => `brivano_unsent_${id}`;
  * the phone is full, the file is only there until the app ends.
  */
 export async function keepUnsentFile(id: Id, uri: string): Promise<void> {
-  known.set(nameOf(id), await keepFile(uri, unsentName(id)).catch(() => uri));
+  copyUris.set(nameOf(id), await keepFile(uri, unsentName(id)).catch(() => uri));
 }
 
 /** Deletes an unsent file, after `keepSent` has copied it for the chat. */
 export async function dropUnsentFile(id: Id): Promise<void> {
   await lastCopy;
-  known.delete(nameOf(id));
+  copyUris.delete(nameOf(id));
   await dropFile(unsentName(id)).catch(() => undefined);
 }
 
 /** Remembers the file of a message that is being sent, for `keepSent`. */
 export function willSend(name: string, uri: string): void {
-  leaving.set(name, uri);
+  sendingUris.set(name, uri);
 }
 
 /** Copies a sent file for the chat, so that the member doesn't pay to download it. */
 export function keepSent({ clientMessageId = '', attachment }: ChatMessage): void {
-  const uri = leaving.get(clientMessageId);
+  const uri = sendingUris.get(clientMessageId);
   if (!uri || !attachment) return;
-  leaving.delete(clientMessageId);
+  sendingUris.delete(clientMessageId);
   const name = nameOf(attachment.id);
   // Pages that show the file wait for this copy. If it fails, they download the file.
   lastCopy = once(name, () => keepMemberFile(fileOwner(), name, uri)).catch(() => undefined);
@@ -127,7 +127,7 @@ export function keepSent({ clientMessageId = '', attachment }: ChatMessage): voi
 
 /** Deletes the copy, for instance because the app doesn't show such files itself. */
 export async function dropAttachmentCopy(id: Id): Promise<void> {
-  known.delete(nameOf(id));
+  copyUris.delete(nameOf(id));
   await dropMemberFile(fileOwner(), nameOf(id));
 }
 
@@ -148,25 +148,25 @@ const isUndrawable = (id: Id) => (undrawn.get(nameOf(id)) ?? 0) >= MOST_COPIES;
  */
 export function useAttachmentCopy(id: Id): Copy & { onDrawn: () => void; onUndrawn: () => void } {
   const [copy, setCopy] = useState<Copy>(() =>
-    isUndrawable(id) ? { refused: true } : { uri: known.get(nameOf(id)) },
+    isUndrawable(id) ? { refused: true } : { uri: copyUris.get(nameOf(id)) },
   );
   const { uri, refused } = copy;
   useEffect(() => {
-    let shown = !uri && !refused;
+    let isNeeded = !uri && !refused;
     const load = async () => {
-      for (let ms = FIRST_PAUSE_MS; shown; ms = Math.min(2 * ms, LONGEST_PAUSE_MS)) {
-        const end = await attachmentCopy(id).then(
+      for (let ms = FIRST_PAUSE_MS; isNeeded; ms = Math.min(2 * ms, LONGEST_PAUSE_MS)) {
+        const result = await attachmentCopy(id).then(
           (found): Copy => ({ uri: found }),
           (error: unknown): Copy => ({ refused: error instanceof FileRefused }),
         );
-        if (shown && (end.uri || end.refused)) setCopy(end);
-        if (end.uri || end.refused) return;
+        if (isNeeded && (result.uri || result.refused)) setCopy(result);
+        if (result.uri || result.refused) return;
         await pause(ms);
       }
     };
     void load();
     return () => {
-      shown = false;
+      isNeeded = false;
     };
   }, [id, uri, refused]);
   const onUndrawn = async () => {

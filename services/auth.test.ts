@@ -35,17 +35,17 @@ describe('the start', () => {
     await startSession();
     expect(authStore.get().loading).toBe(false);
     expect(inShillings(20)).toBeUndefined();
-    const sent = fakeFetch({ [CURRENCY]: PRICES });
+    const requests = fakeFetch({ [CURRENCY]: PRICES });
     await jest.advanceTimersByTimeAsync(600_000);
     expect(inShillings(20)).toBe(3_000);
-    expect(sent).toHaveLength(1);
+    expect(requests).toHaveLength(1);
   });
 
   test('does not ask the server about a session if none is stored', async () => {
-    const sent = fakeFetch({ [CURRENCY]: PRICES });
+    const requests = fakeFetch({ [CURRENCY]: PRICES });
     await startSession();
     expect(authStore.get()).toEqual({ user: undefined, loading: false, waiting: false });
-    expect(sent.map(({ path }) => path)).toEqual([CURRENCY]);
+    expect(requests.map(({ path }) => path)).toEqual([CURRENCY]);
   });
 
   test('restores the stored session, and still asks for a new password', async () => {
@@ -127,9 +127,9 @@ describe('the start', () => {
     void startSession();
     await jest.advanceTimersByTimeAsync(11_000);
     await session.begin('brian');
-    const sent = fakeFetch({ [SESSION]: memberOf(4) });
+    const requests = fakeFetch({ [SESSION]: memberOf(4) });
     await jest.advanceTimersByTimeAsync(60_000);
-    expect(sent).toEqual([]);
+    expect(requests).toEqual([]);
   });
 
   test('does not wait long for the currency', async () => {
@@ -222,20 +222,20 @@ describe('loading the member again', () => {
       { [SESSION]: { result: {} } },
       false,
     ],
-  ])('%s', async (_, answers, kept) => {
+  ])('%s', async (_, answers, isSignedIn) => {
     fakeFetch(answers);
     await auth.refresh();
-    expect(Boolean(user())).toBe(kept);
+    expect(Boolean(user())).toBe(isSignedIn);
   });
 
   test.each([
     ['stays while the server reports it', { result: { must_reset_password: true } }, true],
     ['stays when the profile could not be read', { status: 500, error: { message: 'No' } }, true],
     ['ends with the new password', { result: { must_reset_password: false } }, false],
-  ])('the request for a new password %s', async (_, profile, duty) => {
+  ])('the request for a new password %s', async (_, profile, mustReset) => {
     fakeFetch({ [SESSION]: memberOf(3), [PROFILE]: profile });
     await auth.refresh();
-    expect(user()?.mustResetPassword).toBe(duty);
+    expect(user()?.mustResetPassword).toBe(mustReset);
   });
 
   test('says that the session has ended only if somebody was signed in', async () => {

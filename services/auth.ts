@@ -54,16 +54,16 @@ function hold(user: SessionUser | undefined, expired = false): void {
 }
 
 /** The `account.count()` when a new password was chosen. The profile may still ask for one. */
-let chosen: number | undefined;
+let resetSession: number | undefined;
 
-function restored({ profileRead: _, ...user }: UserRecord): SessionUser {
-  const mustResetPassword = user.must_reset_password && chosen !== account.count();
+function toSessionUser({ profileRead: _, ...user }: UserRecord): SessionUser {
+  const mustResetPassword = user.must_reset_password && resetSession !== account.count();
   return { ...user, mustResetPassword };
 }
 
 /** Call this when the server has accepted a new password instead of the temporary one. */
 function passwordChosen(): void {
-  chosen = account.count();
+  resetSession = account.count();
   const { user } = authStore.get();
   if (user) hold({ ...user, mustResetPassword: false });
 }
@@ -78,14 +78,14 @@ export async function startSession(getReady?: () => Promise<unknown>): Promise<v
     if (isExpected()) hold(undefined, true);
   });
   const started = Date.now();
-  const left = (patience: number) => patience - (Date.now() - started);
+  const timeLeft = (patience: number) => patience - (Date.now() - started);
   const currency = loadCurrency();
   const stored = await withTimeout(api.init(), PATIENCE_MS, false);
   const ready = stored ? getReady?.() : undefined;
-  const known = !stored || (await withTimeout(resume(), left(PATIENCE_MS), false));
-  await withTimeout(currency, left(CURRENCY_PATIENCE_MS), undefined);
-  if (ready) await withTimeout(ready, left(PATIENCE_MS), undefined);
-  authStore.set({ ...authStore.get(), loading: false, waiting: !known });
+  const waiting = stored && !(await withTimeout(resume(), timeLeft(PATIENCE_MS), false));
+  await withTimeout(currency, timeLeft(CURRENCY_PATIENCE_MS), undefined);
+  if (ready) await withTimeout(ready, timeLeft(PATIENCE_MS), undefined);
+  authStore.set({ ...authStore.get(), loading: false, waiting });
 }
 
 /** Loads the currency. If that fails, retries in the background. */
@@ -100,8 +100,8 @@ async function loadCurrency(ms = FIRST_PAUSE_MS): Promise<void> {
  * somebody else has signed in.
  */
 async function resume(): Promise<true> {
-  const before = account.count();
-  for (let ms = FIRST_PAUSE_MS; account.count() === before; ms = Math.min(2 * ms, 30_000)) {
+  const sessionNumber = account.count();
+  for (let ms = FIRST_PAUSE_MS; account.count() === sessionNumber; ms = Math.min(2 * ms, 30_000)) {
     // An attempt may hang forever if the connection was lost. A late reply still counts.
     if (await withTimeout(readAgain(), PATIENCE_MS, false)) break;
     await pause(ms);
@@ -111,24 +111,24 @@ async function resume(): Promise<true> {
 
 async function login(email: string, password: string): Promise<SignIn> {
   const reply = await api.login(email, password);
-  const signedIn = account.count();
+  const sessionNumber = account.count();
   const reading = api.getUser().catch(() => undefined);
-  const known = await withTimeout(reading, PATIENCE_MS, undefined);
-  if (account.count() !== signedIn) throw new AccountChanged();
+  const user = await withTimeout(reading, PATIENCE_MS, undefined);
+  if (account.count() !== sessionNumber) throw new AccountChanged();
   hold({
     uid: reply.uid,
     name: reply.name,
     email,
     mustResetPassword: reply.must_reset_password,
     needsEmailVerify: reply.needs_email_verify,
-    ...(known && {
-      username: known.username,
-      phone: known.phone,
-      is_admin: known.is_admin,
-      is_system: known.is_system,
+    ...(user && {
+      username: user.username,
+      phone: user.phone,
+      is_admin: user.is_admin,
+      is_system: user.is_system,
     }),
   });
-  if (!known?.profileRead) void readBehind();
+  if (!user?.profileRead) void readInBackground();
   return reply;
 }
 
@@ -144,10 +144,10 @@ async function readAgain(): Promise<boolean> {
   try {
     const user = await api.getUser();
     const before = authStore.get().user;
-    const fresh = restored(user);
+    const fresh = toSessionUser(user);
     const isKnown = !user.profileRead && before?.uid === fresh.uid;
     hold(isKnown ? { ...fresh, mustResetPassword: before.mustResetPassword } : fresh);
-    if (!user.profileRead) void readBehind();
+    if (!user.profileRead) void readInBackground();
   } catch (error) {
     if (error instanceof AccountChanged) return true;
     const message = messageOf(error);
@@ -160,26 +160,26 @@ async function readAgain(): Promise<boolean> {
 }
 
 /** The `account.count()` of the member whose profile is being loaded in the background. */
-let behind: number | undefined;
+let backgroundSession: number | undefined;
 
 /**
  * Loads the profile in the background if it was missing at the sign-in. Retries until there is one,
  * as it may say that the member must choose a new password.
  */
-async function readBehind(): Promise<void> {
-  const mine = account.count();
-  if (behind === mine) return;
-  behind = mine;
+async function readInBackground(): Promise<void> {
+  const sessionNumber = account.count();
+  if (backgroundSession === sessionNumber) return;
+  backgroundSession = sessionNumber;
   for (let ms = PATIENCE_MS; ; ms = Math.min(2 * ms, 300_000)) {
     await pause(ms);
-    if (account.count() !== mine) return;
+    if (account.count() !== sessionNumber) return;
     const user = await api.getUser().catch(() => undefined);
-    const { user: held } = authStore.get();
-    if (account.count() !== mine || !held) return;
+    const { user: current } = authStore.get();
+    if (account.count() !== sessionNumber || !current) return;
     if (user?.profileRead) {
-      behind = undefined;
+      backgroundSession = undefined;
       // Members choose a username when they sign in. They aren't interrupted for it later.
-      hold({ ...held, ...restored(user), username: user.username || held.username });
+      hold({ ...current, ...toSessionUser(user), username: user.username || current.username });
       return;
     }
   }

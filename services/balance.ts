@@ -92,9 +92,9 @@ function coinsOf(coins: Wire): Partial<Balance> {
  * after a change.
  */
 export function useBalance(): Balance & { loading: boolean; refresh: () => Promise<void> } {
-  const known = useStore(balance);
+  const latest = useStore(balance);
   const [loading, setLoading] = useState(true);
   useEffect(() => void refreshBalance().then(() => setLoading(false)), []);
   // Members must not decide on a payment while they see an old balance.
-  return { ...(loading ? NONE : known), loading, refresh: refreshBalance };
+  return { ...(loading ? NONE : latest), loading, refresh: refreshBalance };
 }

@@ -20,21 +20,21 @@ beforeEach(async () => {
   brian = await phone(server.url, 'friend');
 });
 afterEach(async () => {
-  for (const one of [wanjiku, brian, stranger]) one?.chatSocket.disconnect();
+  for (const member of [wanjiku, brian, stranger]) member?.chatSocket.disconnect();
   await server.stop();
 });
 
 /** Collects the events that a phone gets from now on. */
-function heard({ chatSocket }: Phone) {
-  const news: string[] = [];
-  const follow = (name: Parameters<typeof chatSocket.on>[0], say: (payload: never) => unknown) =>
-    chatSocket.on(name, (payload) => news.push(`${name.slice(5)} ${say(payload as never)}`));
+function collectEvents({ chatSocket }: Phone) {
+  const events: string[] = [];
+  const follow = (name: Parameters<typeof chatSocket.on>[0], format: (payload: never) => unknown) =>
+    chatSocket.on(name, (payload) => events.push(`${name.slice(5)} ${format(payload as never)}`));
   follow('chat:message:new', ({ body }: { body: string }) => body);
   follow('chat:message:read', ({ upTo }: { upTo: number }) => upTo);
   follow('chat:message:delivered', ({ messageId }: { messageId: number }) => messageId);
   follow('chat:message:deleted', ({ messageId }: { messageId: number }) => messageId);
   follow('chat:typing:start', ({ conversationId }: { conversationId: number }) => conversationId);
-  return news;
+  return events;
 }
 
 let written = 0;
@@ -46,7 +46,7 @@ function text(body: string, conversationId: string | number = CHAT) {
 
 test('shows texts, ticks, typing and deletions to both members at once', async () => {
   await Promise.all([wanjiku.connect(), brian.connect()]);
-  const [atWanjiku, atBrian] = [heard(wanjiku), heard(brian)];
+  const [atWanjiku, atBrian] = [collectEvents(wanjiku), collectEvents(brian)];
   wanjiku.chatSocket.typing(CHAT, true);
   await until(() => atBrian.length === 1);
   const message = text('Habari ya asubuhi?');
@@ -83,7 +83,7 @@ test('stops showing that a member is typing when their connection drops', async 
 
 test('marks a group message as read when the last member has read it', async () => {
   await Promise.all([wanjiku.connect(), brian.connect()]);
-  const news = heard(wanjiku);
+  const news = collectEvents(wanjiku);
   const { messageId: id = 0 } = await wanjiku.chatSocket.send(text('Who comes?', GROUP));
   brian.chatSocket.emit('chat:message:delivered', { messageId: id });
   brian.chatSocket.markRead(GROUP);
@@ -96,7 +96,7 @@ test('marks a group message as read when the last member has read it', async () 
 });
 
 test('makes one connection for three calls, and gets each event once', async () => {
-  const news = heard(wanjiku);
+  const news = collectEvents(wanjiku);
   expect(await wanjiku.chatSocket.send(text('Too early'))).toEqual({ error: { code: 'OFFLINE' } });
   await Promise.all([wanjiku.connect(), wanjiku.connect(), wanjiku.connect()]);
   expect(Object.keys(server.world.state.chat.tokens)).toHaveLength(1);
@@ -126,7 +126,7 @@ test('connects later if the phone was offline at the start', async () => {
 });
 
 test('keeps nothing of the last account for the next one on the same phone', async () => {
-  const news = heard(wanjiku);
+  const news = collectEvents(wanjiku);
   await wanjiku.connect();
   await wanjiku.unread.refresh();
   expect(wanjiku.unread.get()).toBeGreaterThan(0);
@@ -178,7 +178,7 @@ test('does not notify of messages in the open chat, in muted chats or from the m
   await Promise.all([wanjiku.connect(), brian.connect()]);
   await wanjiku.chatSocket.send(text('My own'));
   notifier.setOpenConversation(String(CHAT));
-  const news = heard(wanjiku);
+  const news = collectEvents(wanjiku);
   await brian.chatSocket.send(text('On screen'));
   await until(() => news.length);
   // While the app is in the background, nobody sees the open chat.
@@ -209,10 +209,10 @@ test.each([
     const { notifier, notifications, api } = wanjiku;
     notifier.startMessageNotifications();
     await Promise.all([wanjiku.connect(), brian.connect()]);
-    const asked = [jest.spyOn(api, 'read'), jest.spyOn(api, 'getNotificationPrefs')];
+    const reads = [jest.spyOn(api, 'read'), jest.spyOn(api, 'getNotificationPrefs')];
     await brian.chatSocket.send(text('Silent'));
-    await until(() => asked.every(({ mock }) => mock.results.length > 0));
-    await Promise.all(asked.map(({ mock }) => mock.results[0]?.value));
+    await until(() => reads.every(({ mock }) => mock.results.length > 0));
+    await Promise.all(reads.map(({ mock }) => mock.results[0]?.value));
 
     const back = { messageNotifications: 'all', pushNotifications: true };
     await ask('/api/v1/community/settings/update', back);
@@ -225,7 +225,7 @@ test.each([
 );
 
 test('delivers a file unchanged, and only to members of the conversation', async () => {
-  const sent = await wanjiku.chat.sendAttachment({
+  const message = await wanjiku.chat.sendAttachment({
     uri: 'data:audio/mp4;base64,SGFiYXJp',
     fileName: 'ujumbe wa sauti.m4a',
     mimeType: 'audio/mp4',
@@ -233,8 +233,8 @@ test('delivers a file unchanged, and only to members of the conversation', async
     clientMessageId: 'm_1',
     durationMs: 1234.6,
   });
-  const id = sent.attachment?.id ?? 0;
-  expect(sent.attachment).toMatchObject({ fileName: 'ujumbe wa sauti.m4a', durationMs: 1235 });
+  const id = message.attachment?.id ?? 0;
+  expect(message.attachment).toMatchObject({ fileName: 'ujumbe wa sauti.m4a', durationMs: 1235 });
   const load = async ({ chat }: Phone) =>
     (await fetch(chat.attachmentUrl(id), { headers: await chat.attachmentHeaders() })).text();
   expect(await load(brian)).toBe('Habari');
@@ -243,8 +243,8 @@ test('delivers a file unchanged, and only to members of the conversation', async
 
   // If the message is deleted, the file is gone. A forwarded copy stays.
   const files = () => readdirSync(server.world.folder);
-  await wanjiku.chat.forwardMessage(sent.id, GROUP);
-  await wanjiku.chat.deleteMessageForEveryone(sent.id);
+  await wanjiku.chat.forwardMessage(message.id, GROUP);
+  await wanjiku.chat.deleteMessageForEveryone(message.id);
   expect(files()).toHaveLength(1);
   const copy = (await brian.chat.history(GROUP)).messages.at(-1);
   await wanjiku.chat.deleteMessageForEveryone(copy?.id ?? 0);
@@ -294,7 +294,7 @@ describe('rights', () => {
     stranger = await phone(server.url, 'employer');
     await stranger.connect();
     const { id } = await stranger.chat.openDirect(12);
-    const news = heard(brian);
+    const news = collectEvents(brian);
     await brian.connect();
     await stranger.chatSocket.send(text('Try our pilau', id));
     const [request] = await brian.chat.listRequests();

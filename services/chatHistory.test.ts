@@ -14,22 +14,22 @@ test.each([
   ['a page that lacks deleted messages', [3, 4, 5, 6], [3, 5], [3, 5, 6]],
   ['an empty page', [3, 4], [], [3, 4]],
   ['a page while messages are waiting', [3, -90, -95], [3, 4], [3, 4, -90, -95]],
-])('merges %s', (_what, known, page, merged) => {
+])('merges %s', (_what, listed, page, merged) => {
   const list = (given: number[]) => given.map((id) => message(id));
-  expect(ids(mergeMessages(list(known), list(page)))).toEqual(merged);
+  expect(ids(mergeMessages(list(listed), list(page)))).toEqual(merged);
 });
 
 test('also removes messages that were deleted at the beginning or end of a page', () => {
   const list = (given: number[]) => given.map((id) => message(id));
-  const known = list([2, 3, 4, 5, 8, -90]);
-  expect(ids(mergeMessages(known, list([3, 4]), 0, 5))).toEqual([3, 4, 8, -90]);
-  expect(ids(mergeMessages(known, [], 0, 5))).toEqual([8, -90]);
+  const listed = list([2, 3, 4, 5, 8, -90]);
+  expect(ids(mergeMessages(listed, list([3, 4]), 0, 5))).toEqual([3, 4, 8, -90]);
+  expect(ids(mergeMessages(listed, [], 0, 5))).toEqual([8, -90]);
 });
 
 test('uses the newer copy, and shows a waiting message that has arrived only once', () => {
-  const known = [message(3, 'c3', 'sent'), message(-90, 'c_lost')];
+  const listed = [message(3, 'c3', 'sent'), message(-90, 'c_lost')];
   const page = [message(3, 'c3', 'read'), message(4, 'c_lost', 'sent')];
-  expect(mergeMessages(known, page)).toEqual(page);
+  expect(mergeMessages(listed, page)).toEqual(page);
 });
 
 test("doesn't replace a waiting message with another member's", () => {

@@ -4,7 +4,7 @@ import { serverTime } from '../utils/time';
 import type { ThreadMessage } from './threadMessage';
 
 type Listed = Pick<ThreadMessage, 'id' | 'clientMessageId' | 'mine'>;
-type Said = Listed & Pick<ThreadMessage, 'text' | 'at' | 'attachment' | 'mayFollow'>;
+type Comparable = Listed & Pick<ThreadMessage, 'text' | 'at' | 'attachment' | 'mayFollow'>;
 
 export const isSent = ({ id }: Listed) => id > 0;
 export const newest = (list: readonly { id: number }[]) =>
@@ -16,23 +16,23 @@ const oldest = (list: readonly { id: number }[]) => Math.min(...list.map(({ id }
  * Known messages between `from` and `to` that the page lacks were deleted, so they are removed.
  * Unsent messages stay at the end, unless the page shows that they arrived.
  */
-export function mergeMessages<M extends Said>(
-  known: readonly M[],
+export function mergeMessages<M extends Comparable>(
+  current: readonly M[],
   page: readonly M[],
   from = oldest(page),
   to = newest(page),
 ): M[] {
   // Only the member's own messages count: another member's could have the same `clientMessageId`.
   const copies = new Map(page.filter(({ mine }) => mine).map((one) => [one.clientMessageId, one]));
-  const sent = known.filter(isSent).filter(({ id }) => id < from || id > to);
+  const others = current.filter(isSent).filter(({ id }) => id < from || id > to);
   const arrived: M[] = [];
   const waiting: M[] = [];
-  for (const one of known.filter((each) => !isSent(each))) {
-    const copy = one.clientMessageId && copies.get(one.clientMessageId);
+  for (const message of current.filter((each) => !isSent(each))) {
+    const copy = message.clientMessageId && copies.get(message.clientMessageId);
     if (copy) arrived.push(copy);
-    else waiting.push(arrived.reduce(notCopiedBy, one));
+    else waiting.push(arrived.reduce(notCopiedBy, message));
   }
-  return [...[...sent, ...page].sort((a, b) => a.id - b.id), ...waiting];
+  return [...[...others, ...page].sort((a, b) => a.id - b.id), ...waiting];
 }
 
 /**
@@ -40,18 +40,18 @@ export function mergeMessages<M extends Said>(
  * theirs. An unsent message is recognised by its content, and each copy in the history stands for
  * only one of them.
  */
-export function withNames<M extends Said>(page: readonly M[], known: readonly M[]): M[] {
-  const listed = new Map(known.map((one) => [one.id, one]));
-  const waiting = new Set(known.filter((one) => !isSent(one)));
+export function withNames<M extends Comparable>(page: readonly M[], current: readonly M[]): M[] {
+  const listed = new Map(current.map((one) => [one.id, one]));
+  const waiting = new Set(current.filter((one) => !isSent(one)));
   const arrived = (copy: M) => {
     const found = [...waiting].find((one) => isCopyOf(copy, one));
     if (found) waiting.delete(found);
     return found;
   };
-  return page.map((one) => {
-    if (!one.mine || one.clientMessageId) return one;
-    const { clientMessageId } = listed.get(one.id) ?? arrived(one) ?? one;
-    return clientMessageId ? { ...one, clientMessageId } : one;
+  return page.map((message) => {
+    if (!message.mine || message.clientMessageId) return message;
+    const { clientMessageId } = listed.get(message.id) ?? arrived(message) ?? message;
+    return clientMessageId ? { ...message, clientMessageId } : message;
   });
 }
 
@@ -59,21 +59,21 @@ export function withNames<M extends Said>(page: readonly M[], known: readonly M[
  * `copy` belongs to an earlier message. If this one has the same content, the next visit to the chat
  * must not take the copy for it.
  */
-const notCopiedBy = <M extends Said>(one: M, copy: M): M =>
-  isCopyOf(copy, one) ? { ...one, mayFollow: copy.id } : one;
+const notCopiedBy = <M extends Comparable>(message: M, copy: M): M =>
+  isCopyOf(copy, message) ? { ...message, mayFollow: copy.id } : message;
 
-const isCopyOf = (copy: Said, one: Said): boolean =>
-  isAfter(copy, one) &&
-  copy.text === one.text &&
-  copy.attachment?.sizeBytes === one.attachment?.sizeBytes;
+const isCopyOf = (copy: Comparable, message: Comparable): boolean =>
+  isAfter(copy, message) &&
+  copy.text === message.text &&
+  copy.attachment?.sizeBytes === message.attachment?.sizeBytes;
 
 /** The clocks of the phone and the server differ by less than this. */
 const CLOCKS_MS = 60_000;
 
 /** Whether a message in the history may have arrived after an unsent one was sent. */
 const isAfter = (
-  { id, at }: Pick<Said, 'id' | 'at'>,
-  { at: written, mayFollow = Infinity }: Said,
+  { id, at }: Pick<Comparable, 'id' | 'at'>,
+  { at: written, mayFollow = Infinity }: Comparable,
 ): boolean =>
   // `mayFollow` is 0 if the app hadn't loaded any history when the message was sent, so the time
   // counts too.
@@ -89,19 +89,19 @@ interface Missed {
 }
 
 /**
- * Loads all messages since the `known` id, or only the newest page if that is 0. Loads earlier pages
- * too if they may have copies of the `unsent` messages.
+ * Loads all messages after `lastId`, or only the newest page if that is 0. Loads earlier pages too if
+ * they may have copies of the `unsent` messages.
  */
 export async function messagesSince(
   conversationId: Id,
-  known: number,
-  unsent: readonly Said[],
+  lastId: number,
+  unsent: readonly Comparable[],
   limit: number,
 ): Promise<Missed> {
   const messages: ChatMessage[] = [];
   const lacksSome = () => {
     const first = { id: oldest(messages), at: serverTime(messages[0]?.createdAt) };
-    return (known > 0 && first.id > known) || unsent.some((one) => isAfter(first, one));
+    return (lastId > 0 && first.id > lastId) || unsent.some((one) => isAfter(first, one));
   };
   let before: Id | undefined;
   do {

@@ -50,7 +50,7 @@ class FakeService {
     if (this.state === 'ready' || this.isGone()) return;
     this.wire = newWire();
     this.become('ready');
-    this.tell('connection:ready', {});
+    this.emit('connection:ready', {});
   }
 
   cut(): void {
@@ -66,10 +66,10 @@ class FakeService {
 
   private become(state: string): void {
     this.state = state;
-    for (const heard of [...this.states]) heard(state);
+    for (const listener of [...this.states]) listener(state);
   }
 
-  tell(event: string, payload: object): void {
+  emit(event: string, payload: object): void {
     for (const handler of [...(this.handlers.get(event) ?? [])]) handler(payload);
   }
 
@@ -88,7 +88,7 @@ class FakeService {
     const message = this.store(ME, clientMessageId, body);
     await pause(this.chance(200));
     if (isSilent || wire.isCut) return never();
-    this.tell('chat:message:new', message);
+    this.emit('chat:message:new', message);
     return { messageId: message.id };
   }
 
@@ -105,7 +105,7 @@ class FakeService {
   othersWrite(count: number): void {
     for (let nth = 0; nth < count; nth += 1) {
       const message = this.store(12, `o${nth}`, 'Sawa');
-      if (this.state === 'ready') this.tell('chat:message:new', message);
+      if (this.state === 'ready') this.emit('chat:message:new', message);
     }
   }
 
@@ -140,10 +140,10 @@ beforeEach(() => {
   jest
     .spyOn(chatSocket, 'send')
     .mockImplementation((message) => mockService.send(message as never));
-  jest.spyOn(chatSocket, 'onState').mockImplementation((heard) => {
+  jest.spyOn(chatSocket, 'onState').mockImplementation((listener) => {
     const { states } = mockService;
-    states.add(heard as (state: string) => void);
-    return () => void states.delete(heard as (state: string) => void);
+    states.add(listener as (state: string) => void);
+    return () => void states.delete(listener as (state: string) => void);
   });
   jest.spyOn(chatSocket, 'on').mockImplementation((event, handler) => {
     const handlers = mockService.handlers.get(event) ?? new Set();
@@ -177,18 +177,18 @@ async function live(seed: number) {
   const written: string[] = [];
   let looksSent = false;
   for (let step = 0; step < 25; step += 1) {
-    const deed = chance(100);
-    if (deed < 40) {
+    const action = chance(100);
+    if (action < 40) {
       const text = chance(2) ? 'Sawa' : `Text ${written.length}`;
       written.push(text);
       void chat.talk.send(text);
-    } else if (deed < 44) {
+    } else if (action < 44) {
       const failed = chat.talk.get().messages.find((one) => one.failed);
       if (failed) void chat.talk.send(failed.text, failed.clientMessageId);
-    } else if (deed < 48) service.othersWrite(chance(60));
-    else if (deed < 57) service.cut();
-    else if (deed < 72) service.up();
-    else if (deed < 82) service.isSilent = !service.isSilent;
+    } else if (action < 48) service.othersWrite(chance(60));
+    else if (action < 57) service.cut();
+    else if (action < 72) service.up();
+    else if (action < 82) service.isSilent = !service.isSilent;
     else {
       chat.leave();
       await pass(chance(2) * 300);

@@ -30,12 +30,12 @@ async function startServer(): Promise<void> {
     cwd: join(__dirname, '..'),
     stdio: ['ignore', 'pipe', 'inherit'],
   });
-  let said = '';
-  child.stdout?.on('data', (words) => {
-    said += words;
+  let output = '';
+  child.stdout?.on('data', (chunk) => {
+    output += chunk;
   });
-  await until(() => /at http\S+:(\d+)\s/.test(said), PATIENCE_MS);
-  serverPort = Number(/:(\d+)\s/.exec(said)?.[1]);
+  await until(() => /at http\S+:(\d+)\s/.test(output), PATIENCE_MS);
+  serverPort = Number(/:(\d+)\s/.exec(output)?.[1]);
 }
 
 async function killServer(): Promise<void> {
@@ -71,19 +71,19 @@ afterAll(async () => {
   await killServer();
 });
 
-interface Sent {
+interface SentMessage {
   clientMessageId: string;
   acknowledged: number | undefined;
   failures: number;
 }
 
 /** Writes one message after another. Sends failed ones again, but gives up every tenth. */
-async function write({ chatSocket }: Phone, name: string, count: number): Promise<Sent[]> {
-  const sent: Sent[] = [];
+async function write({ chatSocket }: Phone, name: string, count: number): Promise<SentMessage[]> {
+  const messages: SentMessage[] = [];
   for (let number = 1; number <= count; number += 1) {
     const clientMessageId = `storm-${name}-${number}`;
-    const message: Sent = { clientMessageId, acknowledged: undefined, failures: 0 };
-    sent.push(message);
+    const message: SentMessage = { clientMessageId, acknowledged: undefined, failures: 0 };
+    messages.push(message);
     for (;;) {
       const { messageId, error } = await chatSocket.send({
         conversationId: String(CONVERSATION),
@@ -98,7 +98,7 @@ async function write({ chatSocket }: Phone, name: string, count: number): Promis
       await until(() => chatSocket.getState() === 'ready', PATIENCE_MS);
     }
   }
-  return sent;
+  return messages;
 }
 
 /** Returns the list that a screen would show. */
@@ -130,7 +130,7 @@ test(
     const url = `http://127.0.0.1:${(proxy.address() as AddressInfo).port}`;
     const phones = [await phone(url, 'member'), await phone(url, 'friend')] as const;
     const lists = phones.map(read);
-    for (const one of phones) await one.connect();
+    for (const device of phones) await device.connect();
 
     const started = Date.now();
     let cuts = 0;
@@ -156,17 +156,17 @@ test(
     for (const { chatSocket } of phones) {
       await until(() => chatSocket.getState() === 'ready', PATIENCE_MS);
     }
-    const kept = await everything(phones[0]);
-    const keptNames = names(kept);
+    const history = await everything(phones[0]);
+    const historyNames = names(history);
     const acknowledged = written.flat().filter((message) => message.acknowledged);
     const missing = acknowledged.filter(
       ({ clientMessageId, acknowledged: id }) =>
-        kept.find((message) => message.id === id)?.clientMessageId !== clientMessageId,
+        history.find((message) => message.id === id)?.clientMessageId !== clientMessageId,
     );
-    const twice = keptNames.length - new Set(keptNames).size;
+    const twice = historyNames.length - new Set(historyNames).size;
     const unreported = written.flat().filter((sent) => !sent.acknowledged && !sent.failures);
-    const outOfOrder = written.filter((sent) => {
-      const ids = sent.flatMap((message) => message.acknowledged ?? []);
+    const outOfOrder = written.filter((messages) => {
+      const ids = messages.flatMap((message) => message.acknowledged ?? []);
       return ids.some((id, index) => index > 0 && id <= (ids[index - 1] ?? 0));
     });
     const failures = written.flat().reduce((sum, message) => sum + message.failures, 0);
@@ -193,7 +193,7 @@ out of order  ${outOfOrder.length ? 'yes' : 'no'}
     // Both screens show the server's messages since the newest one that they had at the start.
     for (const list of lists) {
       const first = list()[0]?.id ?? 0;
-      const expected = names(kept.filter(({ id }) => id >= first));
+      const expected = names(history.filter(({ id }) => id >= first));
       await until(() => names(list()).join() === expected.join(), PATIENCE_MS);
     }
     for (const { chatSocket } of phones) chatSocket.disconnect();

@@ -44,7 +44,7 @@ function open({ conversation: { OpenConversation, THREAD } }: Phone) {
 }
 
 /** Sends a message from Brian, who doesn't have the chat open. */
-const say = (body: string) =>
+const sendFromBrian = (body: string) =>
   brian.chatSocket.send({ conversationId: CHAT, clientMessageId: body, type: 'text', body });
 
 const isWaiting = ({ id }: { id: number }) => id < 0;
@@ -52,49 +52,50 @@ const isWaiting = ({ id }: { id: number }) => id < 0;
 const isUp = ({ chatSocket }: Phone) => chatSocket.getState() === 'ready';
 
 test('shows a text as pending, then as read, shows typing, and removes a deleted message', async () => {
-  const [one, other] = [open(wanjiku), open(brian)];
-  await until(() => !one.talk.get().loading && !other.talk.get().loading);
+  const [sender, reader] = [open(wanjiku), open(brian)];
+  await until(() => !sender.talk.get().loading && !reader.talk.get().loading);
   await until(() => isUp(wanjiku) && isUp(brian));
-  one.talk.typed();
-  await until(() => other.talk.get().typing);
-  one.talk.setReplyTo({ id: '6009', preview: 'Did you get the room?' });
-  void one.talk.send('Niko njiani');
-  expect(one.last()).toMatchObject({ mine: true, read: false, replyTo: { id: '6009' } });
-  expect(one.last()?.id).toBeLessThan(0);
-  await until(() => other.last()?.text === 'Niko njiani');
-  expect(other.last()).toMatchObject({ mine: false, replyTo: { body: 'Did you get the room?' } });
-  expect(other.talk.get().typing).toBe(false);
-  await until(() => one.last()?.read);
-  const id = one.last()?.id ?? 0;
-  expect(id).toBe(other.last()?.id);
+  sender.talk.typed();
+  await until(() => reader.talk.get().typing);
+  sender.talk.setReplyTo({ id: '6009', preview: 'Did you get the room?' });
+  void sender.talk.send('Niko njiani');
+  expect(sender.last()).toMatchObject({ mine: true, read: false, replyTo: { id: '6009' } });
+  expect(sender.last()?.id).toBeLessThan(0);
+  await until(() => reader.last()?.text === 'Niko njiani');
+  expect(reader.last()).toMatchObject({ mine: false, replyTo: { body: 'Did you get the room?' } });
+  expect(reader.talk.get().typing).toBe(false);
+  await until(() => sender.last()?.read);
+  const id = sender.last()?.id ?? 0;
+  expect(id).toBe(reader.last()?.id);
   await wanjiku.chat.deleteMessageForEveryone(id);
-  await until(() => one.last()?.id !== id && other.last()?.id !== id);
+  await until(() => sender.last()?.id !== id && reader.last()?.id !== id);
 });
 
 test('removes the quote of a deleted message from all replies, even unsent ones', async () => {
-  const [one, other] = [open(wanjiku), open(brian)];
-  await until(() => !one.talk.get().loading && isUp(wanjiku) && isUp(brian));
+  const [sender, reader] = [open(wanjiku), open(brian)];
+  await until(() => !sender.talk.get().loading && isUp(wanjiku) && isUp(brian));
   const secret = async () => {
-    const { messageId = 0 } = await say('My PIN is 1234');
-    await until(() => one.last()?.id === messageId);
-    one.talk.setReplyTo({ id: `${messageId}`, preview: 'My PIN is 1234' });
+    const { messageId = 0 } = await sendFromBrian('My PIN is 1234');
+    await until(() => sender.last()?.id === messageId);
+    sender.talk.setReplyTo({ id: `${messageId}`, preview: 'My PIN is 1234' });
     return messageId;
   };
-  const isTold = () => [one, other].some(({ talk }) => JSON.stringify(talk.get()).includes('PIN'));
+  const isQuoted = () =>
+    [sender, reader].some(({ talk }) => JSON.stringify(talk.get()).includes('PIN'));
 
   const id = await secret();
-  await one.talk.send('Never write that');
-  await until(() => other.last()?.replyTo?.body === 'My PIN is 1234');
-  one.talk.setReplyTo({ id: `${id}`, preview: 'My PIN is 1234' });
+  await sender.talk.send('Never write that');
+  await until(() => reader.last()?.replyTo?.body === 'My PIN is 1234');
+  sender.talk.setReplyTo({ id: `${id}`, preview: 'My PIN is 1234' });
   await brian.chat.deleteMessageForEveryone(id);
-  await until(() => !isTold());
+  await until(() => !isQuoted());
 
   const missed = await secret();
   await steer({ chat: { cut: [WANJIKU] } });
   await brian.chat.deleteMessageForEveryone(missed);
-  expect(isTold()).toBe(true);
+  expect(isQuoted()).toBe(true);
   await steer({ chat: {} });
-  await until(() => !isTold());
+  await until(() => !isQuoted());
 });
 
 test('keeps a text that was written while the history was loading, and shows it once', async () => {
@@ -103,7 +104,7 @@ test('keeps a text that was written while the history was loading, and shows it 
   await steer({ faults });
   const { talk, texts } = open(wanjiku);
   void talk.send('Too fast for you');
-  await say('Not for me');
+  await sendFromBrian('Not for me');
   expect(talk.get().loading).toBe(true);
   await until(() => !talk.get().messages.some(isWaiting));
   expect(texts()).toHaveLength(12);
@@ -111,22 +112,22 @@ test('keeps a text that was written while the history was loading, and shows it 
 });
 
 test('accepts the copy and the ticks of a message before the reply to its sender', async () => {
-  const [one, other] = [open(wanjiku), open(brian)];
-  await until(() => isUp(wanjiku) && isUp(brian) && !other.talk.get().loading);
+  const [sender, reader] = [open(wanjiku), open(brian)];
+  await until(() => isUp(wanjiku) && isUp(brian) && !reader.talk.get().loading);
   await steer({ chat: { answersAfterMs: 500 } });
-  const sending = one.talk.send('Once only');
-  await until(() => one.last()?.read);
-  expect(one.last()?.id).toBeGreaterThan(0);
+  const sending = sender.talk.send('Once only');
+  await until(() => sender.last()?.read);
+  expect(sender.last()?.id).toBeGreaterThan(0);
   await sending;
-  expect(one.texts().filter((text) => text === 'Once only')).toHaveLength(1);
-  expect(one.last()).toMatchObject({ read: true });
+  expect(sender.texts().filter((text) => text === 'Once only')).toHaveLength(1);
+  expect(sender.last()).toMatchObject({ read: true });
 });
 
 test('after a lost connection, shows missed messages as read and sends the unsent one', async () => {
   const { talk, texts, last } = open(wanjiku);
   await Promise.all([until(() => !talk.get().loading), brian.connect()]);
   await until(() => isUp(wanjiku));
-  const { messageId: gone = 0 } = await say('Oops');
+  const { messageId: gone = 0 } = await sendFromBrian('Oops');
   await until(() => last()?.id === gone);
 
   // The server has this message, but its reply never arrives.
@@ -141,7 +142,7 @@ test('after a lost connection, shows missed messages as read and sends the unsen
   expect(talk.get().banner).toBe('Not connected — message not sent.');
   await brian.chat.deleteMessageForEveryone(gone);
   const missed = Array.from({ length: 40 }, (_, nth) => `Missed ${nth}`);
-  for (const body of missed) await say(body);
+  for (const body of missed) await sendFromBrian(body);
 
   await steer({ chat: {} });
   await until(() => texts().includes('Missed 39'));
@@ -168,9 +169,9 @@ test('delivers texts automatically, once and in order, if the connection keeps d
   }
   await steer({ chat: {} });
   await until(() => !talk.get().messages.some(isWaiting));
-  const kept = server.world.state.chat.messages.filter((one) => `${one.conversationId}` === CHAT);
-  expect(kept.slice(-20).map(({ body }) => body)).toEqual(written);
-  expect(texts()).toEqual(kept.map(({ body }) => body));
+  const stored = server.world.state.chat.messages.filter((one) => `${one.conversationId}` === CHAT);
+  expect(stored.slice(-20).map(({ body }) => body)).toEqual(written);
+  expect(texts()).toEqual(stored.map(({ body }) => body));
 });
 
 test.each([
@@ -233,7 +234,7 @@ test.each([
 ])(
   'does not treat a text from %s as the copy of a lost one with the same words',
   async (_, place) => {
-    const own = () =>
+    const ownMessages = () =>
       server.world.state.chat.messages.filter(
         (one) => `${one.conversationId}` === CHAT && one.senderId === WANJIKU,
       );
@@ -242,8 +243,8 @@ test.each([
     await earlier.talk.send('Sawa');
     await until(() => !earlier.talk.get().messages.some(isWaiting));
     earlier.leave();
-    const before = own().length;
-    const body = own().at(place)?.body ?? '';
+    const before = ownMessages().length;
+    const body = ownMessages().at(place)?.body ?? '';
 
     // The member leaves the chat before the history has loaded.
     await steer({ faults: [{ path: HISTORY, delayMs: 500 }] });
@@ -253,7 +254,7 @@ test.each([
     first.leave();
     const second = open(wanjiku);
     await until(() => !second.talk.get().loading && !second.talk.get().messages.some(isWaiting));
-    expect(own().slice(before)).toMatchObject([{ body }]);
+    expect(ownMessages().slice(before)).toMatchObject([{ body }]);
   },
 );
 
@@ -314,7 +315,7 @@ test('sends a text once if the phone ends the app while it is being sent', async
 });
 
 test('loads all missed messages, not only the newest page', async () => {
-  const all = () =>
+  const allMessages = () =>
     server.world.state.chat.messages.filter((one) => `${one.conversationId}` === CHAT);
   haveChatted(server.world, WANJIKU, 12, 30);
   const { talk } = open(wanjiku);
@@ -331,24 +332,24 @@ test('loads all missed messages, not only the newest page', async () => {
   expect(talk.get()).toMatchObject({ lacksEarlier: false });
   await talk.readEarlier();
   await talk.readEarlier();
-  expect(ids()).toEqual(all().map(({ id }) => id));
+  expect(ids()).toEqual(allMessages().map(({ id }) => id));
 });
 
 test('leaves out no messages if the connection drops before the history has loaded', async () => {
   await Promise.all([wanjiku.connect(), brian.connect()]);
   await steer({ faults: [{ path: HISTORY, status: 500 }] });
   const { talk, texts } = open(wanjiku);
-  await say('Heard');
+  await sendFromBrian('Heard');
   await until(() => texts().includes('Heard'));
   await steer({ chat: { cut: [WANJIKU] } });
-  for (let nth = 1; nth <= 35; nth += 1) await say(`Missed ${nth}`);
+  for (let nth = 1; nth <= 35; nth += 1) await sendFromBrian(`Missed ${nth}`);
   await steer({ chat: {}, faults: [] });
   await until(() => texts().includes('Missed 35'));
-  const kept = server.world.state.chat.messages.filter((one) => `${one.conversationId}` === CHAT);
-  const last = (count: number) => kept.slice(-count).map(({ body }) => body);
+  const stored = server.world.state.chat.messages.filter((one) => `${one.conversationId}` === CHAT);
+  const last = (count: number) => stored.slice(-count).map(({ body }) => body);
   expect(texts()).toEqual(last(texts().length));
   await talk.readEarlier();
-  expect(texts()).toEqual(last(kept.length));
+  expect(texts()).toEqual(last(stored.length));
 });
 
 test('no longer shows a text as failed when it turns out to have arrived', async () => {
@@ -408,7 +409,7 @@ test('no longer counts posts as unread once they were read in a discussion', asy
   await until(() => wanjiku.unread.get() < before);
   await until(() => isUp(wanjiku));
   const left = wanjiku.unread.get();
-  await say('Who brings the ball?');
+  await sendFromBrian('Who brings the ball?');
   await pause(100);
   expect(wanjiku.unread.get()).toBe(left);
   expect(wanjiku.notifications).toEqual([]);

@@ -180,13 +180,13 @@ export class OpenConversation extends Store<ConversationState> {
   async send(text: string, from?: string): Promise<void> {
     // The earlier message may have arrived while its menu was open.
     if (from && this.has(from, text)) return;
-    const { messages, ...now } = this.get();
+    const { messages, ...state } = this.get();
     const before = messages.find(waitsAs(from));
     const isSame = before?.text === text;
     const name = isSame && from ? from : this.kind.nameText();
     if (isSame) this.patch(waitsAs(name), { failed: undefined, refused: undefined });
     else {
-      const { replyTo } = before ?? now;
+      const { replyTo } = before ?? state;
       const message = this.pending(name, text, this.id ? replyTo : undefined);
       this.change({ messages: [...messages.filter((one) => one !== before), message] });
     }
@@ -341,16 +341,16 @@ export class OpenConversation extends Store<ConversationState> {
       ...ends,
       on('chat:message:read', ({ upTo }) => {
         this.readUpTo = Math.max(this.readUpTo, number(upTo));
-        const isNews = (one: ThreadMessage) =>
-          one.mine && !one.read && isSent(one) && one.id <= this.readUpTo;
-        this.patch(isNews, { read: true });
+        const isNewlyRead = (message: ThreadMessage) =>
+          message.mine && !message.read && isSent(message) && message.id <= this.readUpTo;
+        this.patch(isNewlyRead, { read: true });
       }),
       on('chat:message:delivered', ({ messageId }) => {
         const id = Number(messageId);
         this.delivered.add(id);
-        const isNews = (one: ThreadMessage) =>
-          one.id === id && (!one.status || one.status === 'sent');
-        this.patch(isNews, { status: 'delivered' });
+        const isNewlyDelivered = (message: ThreadMessage) =>
+          message.id === id && (!message.status || message.status === 'sent');
+        this.patch(isNewlyDelivered, { status: 'delivered' });
       }),
       on('chat:message:deleted', ({ messageId }) => this.remove(Number(messageId))),
       on('chat:typing:start', () => this.change({ typing: true })),
@@ -366,11 +366,12 @@ export class OpenConversation extends Store<ConversationState> {
     if (account.owner() !== this.writer) return;
     const unsent = new Map(unsentIn(this.id).map((one) => [one.id, one]));
     const { messages } = this.get();
-    const listed = messages.flatMap((one) => {
-      const kept = isSent(one) ? one : unsent.get(one.id);
+    const listed = messages.flatMap((message) => {
+      const stored = isSent(message) ? message : unsent.get(message.id);
+      const { attachment, mayFollow = stored?.mayFollow } = message;
       // `unsentIn` marks this text as failed, but it is only waiting for its turn.
-      const waits = kept && !one.attachment && (one.mayFollow ?? kept.mayFollow) === undefined;
-      return waits && isConnected() ? one : (kept ?? []);
+      const isWaiting = stored && !attachment && mayFollow === undefined;
+      return isWaiting && isConnected() ? message : (stored ?? []);
     });
     for (const { id } of messages) unsent.delete(id);
     this.change({ messages: [...listed, ...unsent.values()] });
@@ -456,16 +457,16 @@ export class OpenConversation extends Store<ConversationState> {
     // Checked only once. If the connection came back between two texts, the later one would be sent
     // first.
     const canSend = isConnected();
-    const pass = async (one: ThreadMessage) =>
-      canSend ? this.sendText(one) : this.fail(one.clientMessageId, { code: 'OFFLINE' });
+    const sendOrFail = async (message: ThreadMessage) =>
+      canSend ? this.sendText(message) : this.fail(message.clientMessageId, { code: 'OFFLINE' });
     const { messages } = this.get();
     const due = messages.filter((one) => isDue(one) && !isOnItsWay(this.id, one));
     const firstUnconfirmed = due.findIndex(({ mayFollow }) => mayFollow !== undefined);
     // Without a connection, texts that may have arrived can't be checked, so they must not look as
     // if they were being sent.
     if (!canSend) this.patch((one) => due.includes(one), { failed: true });
-    const sure = firstUnconfirmed < 0 ? due : due.slice(0, firstUnconfirmed);
-    await Promise.all(sure.map((one) => sendingText(this.id, one, () => pass(one))));
+    const sendable = firstUnconfirmed < 0 ? due : due.slice(0, firstUnconfirmed);
+    await Promise.all(sendable.map((one) => sendingText(this.id, one, () => sendOrFail(one))));
     if (this.unconfirmed().length > 0) this.loadLater();
   }
 
@@ -499,18 +500,18 @@ export class OpenConversation extends Store<ConversationState> {
   }
 
   private takePage(messages: ChatMessage[], from?: number, last = 0): void {
-    const { messages: known } = this.get();
-    const before = new Map(known.map((one) => [one.id, one]));
+    const { messages: listed } = this.get();
+    const before = new Map(listed.map((one) => [one.id, one]));
     const copies = messages.map((message) => toBubble(message, this.me, this.readUpTo));
-    const page = withNames(copies, known).map((fresh) => {
-      const shown = before.get(fresh.id);
+    const page = withNames(copies, listed).map((fresh) => {
+      const previous = before.get(fresh.id);
       // An unchanged message keeps its object, so it isn't rendered again.
-      return shown && sameContent(shown, fresh) ? shown : fresh;
+      return previous && sameContent(previous, fresh) ? previous : fresh;
     });
-    const merged = mergeMessages(known, page, from, Math.max(last, newest(page)));
+    const merged = mergeMessages(listed, page, from, Math.max(last, newest(page)));
     this.change({ messages: merged, loading: false, failure: undefined, isClosed: false });
-    const left = new Set(merged.map(({ id }) => id));
-    for (const one of known) if (isSent(one) && !left.has(one.id)) this.remove(one.id);
+    const remaining = new Set(merged.map(({ id }) => id));
+    for (const one of listed) if (isSent(one) && !remaining.has(one.id)) this.remove(one.id);
     this.hideSettledBanner();
   }
 
@@ -537,21 +538,18 @@ export class OpenConversation extends Store<ConversationState> {
 
   private pending(name: string, text: string, replyTo?: ReplyTo): ThreadMessage {
     this.lastPending = Math.max(Date.now(), this.lastPending + 1);
-    const own = { id: this.id ? -this.lastPending : this.lastPending, clientMessageId: name, text };
-    const now = toBubble(
-      { id: own.id, createdAt: new Date(serverNow()).toISOString() },
-      this.me,
-      0,
-    );
-    return { ...now, ...own, senderId: undefined, mine: true, read: false, replyTo };
+    const id = this.id ? -this.lastPending : this.lastPending;
+    const createdAt = new Date(serverNow()).toISOString();
+    const message = toBubble({ id, clientMessageId: name, body: text, createdAt }, this.me, 0);
+    return { ...message, senderId: undefined, mine: true, read: false, replyTo };
   }
 
   private acknowledge(name: string, id: number): void {
     const { messages } = this.get();
     const waiting = messages.find(waitsAs(name));
     const status = this.delivered.has(id) ? 'delivered' : undefined;
-    const sent = waiting && { ...waiting, id, status, read: id <= this.readUpTo };
-    const copy = messages.find((one) => one.id === id) ?? sent;
+    const acknowledged = waiting && { ...waiting, id, status, read: id <= this.readUpTo };
+    const copy = messages.find((one) => one.id === id) ?? acknowledged;
     if (waiting && copy) {
       this.change({ messages: mergeMessages(messages, [{ ...copy, clientMessageId: name }]) });
     }
@@ -567,14 +565,14 @@ export class OpenConversation extends Store<ConversationState> {
   }
 
   private change(news: Partial<ConversationState>): void {
-    const now = this.get();
+    const current = this.get();
     const keys = Object.keys(news) as (keyof ConversationState)[];
     if (news.messages && this.id && account.owner() === this.writer) {
-      keepUnsent(this.id, now.messages, news.messages);
+      keepUnsent(this.id, current.messages, news.messages);
       const last = newestListed.get(this.id) ?? 0;
       newestListed.set(this.id, Math.max(last, newest(news.messages)));
     }
-    if (keys.some((key) => !Object.is(now[key], news[key]))) this.set({ ...now, ...news });
+    if (keys.some((key) => !Object.is(current[key], news[key]))) this.set({ ...current, ...news });
   }
 }
 
@@ -588,8 +586,8 @@ const isConnected = () => chatSocket.getState() === 'ready';
  * Whether a text is sent automatically. A failed one is only retried for an hour, as it may be out
  * of date after that.
  */
-const isDue = (one: ThreadMessage): boolean =>
-  isUnsentText(one) && (!one.failed || (isConnected() && !one.refused && isRecent(one)));
+const isDue = (text: ThreadMessage): boolean =>
+  isUnsentText(text) && (!text.failed || (isConnected() && !text.refused && isRecent(text)));
 
 const isUnsentText = (one: ThreadMessage): boolean => !isSent(one) && !one.attachment;
 
@@ -597,8 +595,8 @@ const isRecent = ({ at }: ThreadMessage): boolean => at > serverNow() - LONGEST_
 
 const isInFront = () => AppState.currentState !== 'background';
 
-const waitsAs = (name: string | undefined) => (one: ThreadMessage) =>
-  Boolean(name) && !isSent(one) && one.clientMessageId === name;
+const waitsAs = (name: string | undefined) => (message: ThreadMessage) =>
+  Boolean(name) && !isSent(message) && message.clientMessageId === name;
 
 /** Shown for a message that may or may not have arrived. */
 export const UNCONFIRMED = 'Not confirmed yet — your message may have arrived.';

@@ -3,7 +3,7 @@ import { type Readable, useStore } from '../utils/store';
 import type { ThreadMessage } from './threadMessage';
 import { unfinishedWork } from './unfinishedWork';
 
-interface Sent {
+interface TextMessage {
   name: string;
   text: string;
 }
@@ -11,7 +11,7 @@ interface Sent {
 interface Draft {
   text: string;
   /** The unsent message that the text came from. It may have arrived after all. */
-  from?: Sent;
+  from?: TextMessage;
 }
 
 const EMPTY: Draft = { text: '' };
@@ -22,8 +22,8 @@ interface Conversation extends Readable<unknown> {
   has(name: string, text: string): boolean;
 }
 
-const draftIn = (all: ReturnType<typeof unfinishedWork.store.get>, name: string): Draft =>
-  (all[name] as Draft | undefined) ?? EMPTY;
+const draftIn = (entries: ReturnType<typeof unfinishedWork.store.get>, name: string): Draft =>
+  (entries[name] as Draft | undefined) ?? EMPTY;
 
 const draftOf = ({ clientMessageId: name = '', text }: ThreadMessage): Draft => ({
   text,
@@ -53,11 +53,11 @@ export function useMessageDraft(conversation: Conversation, unsent?: ThreadMessa
   }, [arrived, name]);
 
   const lentAs = unfinishedWork.nameOf(`lent ${conversation.id}`);
-  const lent = useStore(unfinishedWork.store, (all) => all[lentAs] as Sent | undefined);
-  const putBack = (sent: Sent) => {
+  const lent = useStore(unfinishedWork.store, (all) => all[lentAs] as TextMessage | undefined);
+  const putBack = (message: TextMessage) => {
     void unfinishedWork.keep(lentAs, undefined);
     const since = draftIn(unfinishedWork.store.get(), name).text.trim();
-    set({ text: since ? `${sent.text}\n${since}` : sent.text, from: sent });
+    set({ text: since ? `${message.text}\n${since}` : message.text, from: message });
   };
   const putBackLost = useEffectEvent(putBack);
   useEffect(() => {
@@ -69,13 +69,13 @@ export function useMessageDraft(conversation: Conversation, unsent?: ThreadMessa
    * app ends before there is a reply. Call the returned function with the result.
    */
   function lend(as: string): (isSent: boolean) => void {
-    const sent = { name: as, text: text.trim() };
+    const message = { name: as, text: text.trim() };
     awaited.add(lentAs);
-    void unfinishedWork.keep(lentAs, sent);
+    void unfinishedWork.keep(lentAs, message);
     set(EMPTY);
     return (isSent) => {
       if (isSent) void unfinishedWork.keep(lentAs, undefined);
-      else putBack(sent);
+      else putBack(message);
       awaited.delete(lentAs);
     };
   }

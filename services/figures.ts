@@ -21,8 +21,8 @@ export const figures = new AccountStore<HeaderFigures>(NONE);
 async function readCode(): Promise<string> {
   const name = unfinishedWork.nameOf('referral code');
   await unfinishedWork.read();
-  const known = text(unfinishedWork.store.get()[name]);
-  if (known) return known;
+  const savedCode = text(unfinishedWork.store.get()[name]);
+  if (savedCode) return savedCode;
   const { referral_code } = await api.read('/api/studio/stats').then(requireReply);
   const code = text(referral_code);
   if (code) void unfinishedWork.keep(name, code);
@@ -31,16 +31,16 @@ async function readCode(): Promise<string> {
 
 /** Loads the figures again. If one fails, the other still changes. */
 export async function refreshFigures(): Promise<void> {
-  const news = figures.read(
+  const notifications = figures.read(
     () => api.getUnreadCount().then(requireReply),
-    ({ count, unread_count }, now) => ({
-      ...now,
-      notifications: number(present(count, unread_count), now.notifications),
+    ({ count, unread_count }, current) => ({
+      ...current,
+      notifications: number(present(count, unread_count), current.notifications),
     }),
     'notifications',
   );
   const code = figures.get().referralCode
     ? undefined
-    : figures.read(readCode, (referralCode, now) => ({ ...now, referralCode }), 'code');
-  await Promise.all([news, code]);
+    : figures.read(readCode, (referralCode, current) => ({ ...current, referralCode }), 'code');
+  await Promise.all([notifications, code]);
 }

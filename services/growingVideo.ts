@@ -11,19 +11,19 @@ export const isGrowing = ({ id }: KeptVideo): boolean => growing.has(id);
 export function growVideo(topic: unknown) {
   const video = newVideo({ from: '', seconds: 0, topic }, account.uid());
   let pieces = 0;
-  let kept = Promise.resolve();
+  let writing = Promise.resolve();
   return {
     /** Called once a second. */
     add(piece: Blob): void {
       growing.add(video.id);
       const place = pieces;
       pieces += 1;
-      kept = kept.then(async () => {
+      writing = writing.then(async () => {
         await growFile(video.file, piece, place);
         await noteVideo({ ...video, seconds: pieces });
       });
       // `end` handles the error.
-      kept.catch(() => undefined);
+      writing.catch(() => undefined);
     },
 
     /**
@@ -32,7 +32,7 @@ export function growVideo(topic: unknown) {
      */
     async end(from: string, seconds: number): Promise<void> {
       if (pieces === 0) return;
-      const isWhole = await kept.then(
+      const isWhole = await writing.then(
         () => from !== '',
         () => false,
       );

@@ -60,7 +60,7 @@ const KIND = 'video ';
 const nameOf = ({ id, owner }: KeptVideo) => unfinishedWork.nameOf(KIND + id, owner);
 
 const videosIn = (all: ReturnType<typeof unfinishedWork.store.get>, owner?: number): KeptVideo[] =>
-  unfinishedWork.own<KeptVideo>(KIND, all, owner).sort((a, b) => b.id - a.id);
+  unfinishedWork.listOwn<KeptVideo>(KIND, all, owner).sort((a, b) => b.id - a.id);
 
 /** Returns the signed-in member's videos, newest first. */
 export const keptVideos = (): KeptVideo[] => videosIn(unfinishedWork.store.get());
@@ -87,8 +87,8 @@ export async function keepVideo(
   about: About,
   owner = account.uid(),
 ): Promise<KeptVideo> {
-  const known = videosIn(unfinishedWork.store.get(), owner).find((video) => video.from === from);
-  if (known) return known;
+  const existing = videosIn(unfinishedWork.store.get(), owner).find((video) => video.from === from);
+  if (existing) return existing;
   const video = newVideo({ ...about, from }, owner);
   await keepFile(from, video.file);
   await noteVideo(video);
@@ -99,8 +99,8 @@ export async function keepVideo(
 export async function changeVideo(video: KeptVideo, changes: Partial<KeptVideo>): Promise<void> {
   const name = nameOf(video);
   await unfinishedWork.read();
-  const now = unfinishedWork.store.get()[name] as KeptVideo | undefined;
-  if (now) await unfinishedWork.keep(name, { ...now, ...changes });
+  const current = unfinishedWork.store.get()[name] as KeptVideo | undefined;
+  if (current) await unfinishedWork.keep(name, { ...current, ...changes });
 }
 
 /** Links the video to its new clip. From now on it waits to be uploaded. */
@@ -109,9 +109,9 @@ export const giveVideo = (video: KeptVideo, { id, name }: { id: number; name: st
 
 /** Deletes the video and those that were made from it. */
 export async function dropVideo(video: KeptVideo): Promise<void> {
-  for (const one of [video, ...keptVideos().filter(({ of }) => of === video.id)]) {
-    await unfinishedWork.keep(nameOf(one), undefined);
-    await dropFile(one.file).catch(() => undefined);
+  for (const version of [video, ...keptVideos().filter(({ of }) => of === video.id)]) {
+    await unfinishedWork.keep(nameOf(version), undefined);
+    await dropFile(version.file).catch(() => undefined);
   }
 }
 

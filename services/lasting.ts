@@ -13,7 +13,7 @@ const LONGEST_RECORD = 600_000;
  * Stores entries by name in one record on the phone. They are still there after the app has ended
  * or the page was reloaded. `stillNeeded` returns the entries that are still needed.
  */
-export function lasting(key: string, stillNeeded = (all: Entries) => all) {
+export function lasting(key: string, stillNeeded = (entries: Entries) => entries) {
   const store = new Store<Entries>({});
   /** Entries that aren't stored yet. If storing fails, they last until the app ends. */
   const unstored = new Map<string, unknown>();
@@ -44,21 +44,21 @@ export function lasting(key: string, stillNeeded = (all: Entries) => all) {
   const nameOf = (what: string, uid = account.owner()): string => `${uid} ${what}`;
 
   /** Returns all entries of the member whose names begin with `what`. */
-  function own<T>(what: string, all = store.get(), uid = account.owner()): T[] {
+  function listOwn<T>(what: string, entries = store.get(), uid = account.owner()): T[] {
     const start = nameOf(what, uid);
-    return Object.entries(all).flatMap(([name, entry]) =>
+    return Object.entries(entries).flatMap(([name, entry]) =>
       name.startsWith(start) && entry ? [entry as T] : [],
     );
   }
 
   /** Keeps the same object for an unchanged entry, as pages compare entries by identity. */
   function withSameObject([name, entry]: [string, unknown]): [string, unknown] {
-    const known = store.get()[name];
-    return [name, JSON.stringify(known) === JSON.stringify(entry) ? known : entry];
+    const previous = store.get()[name];
+    return [name, JSON.stringify(previous) === JSON.stringify(entry) ? previous : entry];
   }
 
   /** Updates `store`, without the deleted entries: a busy chat would leave thousands of them. */
-  const show = (all: Entries): void =>
+  const updateStore = (all: Entries): void =>
     store.set(Object.fromEntries(Object.entries(all).filter(([, entry]) => entry !== undefined)));
 
   /**
@@ -66,17 +66,17 @@ export function lasting(key: string, stillNeeded = (all: Entries) => all) {
    * room again.
    */
   async function storeAll(stored: Entries): Promise<void> {
-    let all = stillNeeded(stored);
+    let entries = stillNeeded(stored);
     for (const [name, entry] of unstored) {
-      const now = { ...all, [name]: entry };
-      const written = JSON.stringify(now);
-      if (entry !== undefined && written.length > LONGEST_RECORD) continue;
+      const newEntries = { ...entries, [name]: entry };
+      const json = JSON.stringify(newEntries);
+      if (entry !== undefined && json.length > LONGEST_RECORD) continue;
       try {
-        await storage.set(key, written);
+        await storage.set(key, json);
       } catch {
         continue;
       }
-      all = now;
+      entries = newEntries;
       // On a slow phone, members type faster than it can store.
       if (unstored.get(name) === entry) unstored.delete(name);
     }
@@ -85,8 +85,8 @@ export function lasting(key: string, stillNeeded = (all: Entries) => all) {
   /** Loads the entries of earlier runs and other tabs into `store`. */
   function read(): Promise<void> {
     reading ??= inTurn(async (stored) => {
-      const all = Object.entries(stored).map(withSameObject);
-      show(Object.fromEntries([...all, ...unstored]));
+      const entries = Object.entries(stored).map(withSameObject);
+      updateStore(Object.fromEntries([...entries, ...unstored]));
       await storeAll(stored);
     });
     return reading;
@@ -94,7 +94,7 @@ export function lasting(key: string, stillNeeded = (all: Entries) => all) {
 
   /** Replaces the entry with this name. `undefined` deletes it. */
   function keep(name: string, entry: unknown): Promise<void> {
-    show({ ...store.get(), [name]: entry });
+    updateStore({ ...store.get(), [name]: entry });
     unstored.set(name, entry);
     // The next `read` must load the entries again, after this one is stored.
     reading = undefined;
@@ -109,5 +109,5 @@ export function lasting(key: string, stillNeeded = (all: Entries) => all) {
     await Promise.all(names.map((name) => keep(name, undefined)));
   }
 
-  return { store, nameOf, own, read, keep, forget };
+  return { store, nameOf, listOwn, read, keep, forget };
 }

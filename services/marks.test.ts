@@ -1,7 +1,7 @@
 import { renderHook } from '@testing-library/react-native';
 import { marking, useCommunity } from './marks';
 
-function held() {
+function readMarks() {
   const { result, unmount } = renderHook(useCommunity);
   unmount();
   return result.current;
@@ -11,7 +11,7 @@ test('switches the answer to an event between "interested" and "none"', () => {
   const states = ['going', 'interested', 'none'].map((before) => {
     marking.setRsvp(4, before);
     marking.cycleInterest('4');
-    return held().rsvp[4];
+    return readMarks().rsvp[4];
   });
   expect(states).toEqual(['interested', 'none', 'interested']);
 });
@@ -22,7 +22,7 @@ test('keeps both of two changes before the next render', () => {
   marking.toggleFollow(9);
   marking.toggleFollow(9);
   marking.setBlocked(9, true);
-  expect(held()).toMatchObject({
+  expect(readMarks()).toMatchObject({
     addedPhotos: { 3: 2 },
     follows: { 9: false },
     blocked: { 9: true },

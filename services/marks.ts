@@ -34,10 +34,10 @@ const marks = new AccountStore(NONE);
 function mark<Name extends keyof Kinds>(
   name: Name,
   id: Id,
-  next: (now: Kinds[Name] | undefined) => Kinds[Name],
+  next: (current: Kinds[Name] | undefined) => Kinds[Name],
 ): void {
-  const all = marks.get();
-  marks.set({ ...all, [name]: { ...all[name], [id]: next(all[name][id]) } });
+  const allMarks = marks.get();
+  marks.set({ ...allMarks, [name]: { ...allMarks[name], [id]: next(allMarks[name][id]) } });
 }
 
 const toggle = (name: Switch) => (id: Id) => mark(name, id, (on) => !on);

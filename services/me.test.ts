@@ -70,10 +70,10 @@ describe('loading', () => {
     const me = new MeStore();
     await me.refresh();
     me.bumpAvatar('/avatar/7.jpg');
-    const shown = me.get();
-    expect(shown?.avatarUrl).toMatch(/7\.jpg\?v=\d+$/);
+    const profile = me.get();
+    expect(profile?.avatarUrl).toMatch(/7\.jpg\?v=\d+$/);
     await me.refresh();
-    expect(me.get()).toBe(shown);
+    expect(me.get()).toBe(profile);
     getMyProfile.mockResolvedValue({ ...withPicture, avatar_url: '/avatar/8.jpg' });
     await me.refresh();
     expect(me.get()?.avatarUrl).toMatch(/8\.jpg$/);
@@ -83,12 +83,12 @@ describe('loading', () => {
     const before = later<AccountProfile>();
     getMyProfile.mockReturnValueOnce(before.promise);
     const me = new MeStore();
-    const asked = me.refresh();
+    const refresh = me.refresh();
     authStore.set({ loading: false, user: { ...SESSION, uid: 7 } });
     getMyProfile.mockResolvedValueOnce({ ...AMINA, name: 'Amina Kamau', city: 'Mombasa' });
     await me.renew();
     before.answer(AMINA);
-    await asked;
+    await refresh;
     expect(me.get()).toMatchObject({ name: 'Amina Kamau', city: 'Mombasa' });
     expect(authStore.get().user?.name).toBe('Amina Kamau');
   });
@@ -97,15 +97,15 @@ describe('loading', () => {
     const [first, second] = [later<AccountProfile>(), later<AccountProfile>()];
     getMyProfile.mockReturnValueOnce(first.promise).mockReturnValueOnce(second.promise);
     const me = new MeStore();
-    const asked = me.refresh();
+    const firstRefresh = me.refresh();
     account.sessionChanged();
     me.clear();
-    const askedNext = me.refresh();
+    const secondRefresh = me.refresh();
     first.answer(AMINA);
-    await asked;
+    await firstRefresh;
     expect(me.get()).toBeUndefined();
     second.answer({ id: 8, name: 'Brian Otieno' });
-    expect(await askedNext).toMatchObject({ userId: 8 });
+    expect(await secondRefresh).toMatchObject({ userId: 8 });
   });
 
   it.each([

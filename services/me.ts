@@ -47,26 +47,26 @@ function toMe(profile: Wire): MeProfile {
 }
 
 /** Returns the loaded profile. Keeps the address of a picture that was changed in this app. */
-function newer(profile: Wire, known: MeProfile | undefined): MeProfile {
+function newer(profile: Wire, current: MeProfile | undefined): MeProfile {
   const me = toMe(profile);
   // A new picture can have the address of the old one.
-  if (me.avatarUrl && known?.avatarUrl?.split(/[?&]v=/)[0] === me.avatarUrl) {
-    me.avatarUrl = known.avatarUrl;
+  if (me.avatarUrl && current?.avatarUrl?.split(/[?&]v=/)[0] === me.avatarUrl) {
+    me.avatarUrl = current.avatarUrl;
   }
-  return known && sameContent(me, known) ? known : me;
+  return current && sameContent(me, current) ? current : me;
 }
 
-let reading: { by: number; reply: Promise<AccountProfile | null> } | undefined;
+let reading: { sessionNumber: number; response: Promise<AccountProfile | null> } | undefined;
 
 /** Loads the member's own profile. Calls at the same time share one request. */
 export function readProfile(): Promise<AccountProfile | null> {
-  const by = account.count();
-  if (reading?.by === by) return reading.reply;
-  const reply = api.getMyProfile().finally(() => {
-    if (reading?.reply === reply) reading = undefined;
+  const sessionNumber = account.count();
+  if (reading?.sessionNumber === sessionNumber) return reading.response;
+  const response = api.getMyProfile().finally(() => {
+    if (reading?.response === response) reading = undefined;
   });
-  reading = { by, reply };
-  return reply;
+  reading = { sessionNumber, response };
+  return response;
 }
 
 /** Whether the server has the new city. For when the reply to the change was lost. */
@@ -98,7 +98,7 @@ export class MeStore {
     this.askedAt = Date.now();
     await this.store.read(
       () => readProfile().then(requireReply),
-      (profile, known) => (Object.keys(profile).length > 0 ? newer(profile, known) : known),
+      (profile, current) => (Object.keys(profile).length > 0 ? newer(profile, current) : current),
     );
     const me = this.get();
     if (me) renameMember(me.userId, me.name);
@@ -127,34 +127,34 @@ export class MeStore {
     const before = this.get();
     if (!before) return false;
     this.choices += 1;
-    const mine = this.choices;
+    const choice = this.choices;
     const city = typed.trim();
     this.store.set({ ...before, city });
     const saving = api.updateProfile({ city }).then(throwIfRefused);
-    const saved = await saving.then(
+    const isSaved = await saving.then(
       () => true,
       (error) => mayBeDone(error) && hasCity(city),
     );
     // The open page, too, may show what is near the city.
-    if (saved) pageCache.invalidate();
-    const now = this.get();
+    if (isSaved) pageCache.invalidate();
+    const current = this.get();
     // Leave the profile alone if the member has chosen another city since, or another member is
     // signed in.
-    if (mine === this.choices && now?.userId === before.userId) {
+    if (choice === this.choices && current?.userId === before.userId) {
       // Needed even if the city was saved: a profile that was loaded meanwhile may have the old
       // one.
-      this.store.set({ ...now, city: saved ? city : before.city });
+      this.store.set({ ...current, city: isSaved ? city : before.city });
     }
-    return saved;
+    return isSaved;
   }
 
   /** Shows a new picture at once, instead of the cached copy of the old one. */
   bumpAvatar(path: string): void {
-    const now = this.get();
+    const current = this.get();
     const url = mediaUrl(path);
-    if (!now || !url) return;
+    if (!current || !url) return;
     const avatarUrl = `${url}${url.includes('?') ? '&' : '?'}v=${Date.now()}`;
-    this.store.set({ ...now, avatarUrl });
+    this.store.set({ ...current, avatarUrl });
   }
 
   clear(): void {

@@ -43,9 +43,9 @@ export const setOpenConversation = (id: string | undefined): void => unread.setO
  * Whether the member wants notifications of messages. Loaded for the first message, and again after
  * a change.
  */
-const wanted = new AccountStore<Promise<boolean> | undefined>(undefined);
+const cachedChoice = new AccountStore<Promise<boolean> | undefined>(undefined);
 
-export const messageChoiceChanged = (): void => wanted.set(undefined);
+export const messageChoiceChanged = (): void => cachedChoice.set(undefined);
 
 async function readChoice(): Promise<boolean> {
   const [settings, preferences] = await Promise.all([
@@ -59,14 +59,14 @@ async function readChoice(): Promise<boolean> {
 }
 
 function isWanted(): Promise<boolean> {
-  const known = wanted.get();
-  if (known) return known;
+  const cached = cachedChoice.get();
+  if (cached) return cached;
   const choice = readChoice().catch(() => {
     // If the setting can't be loaded, notify the member: missing a message would be worse.
     messageChoiceChanged();
     return true;
   });
-  wanted.set(choice);
+  cachedChoice.set(choice);
   return choice;
 }
 

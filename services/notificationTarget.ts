@@ -25,7 +25,5 @@ export function parseNotificationNavigation(data: unknown): NotificationTarget |
     if (screen === 'logout') return undefined;
     return { screen, params: isRecord(params) ? params : undefined };
   }
-  const kind = text(type);
-  const known = lookUp(SCREENS, kind);
-  return { screen: known ?? 'notifications', params: undefined };
+  return { screen: lookUp(SCREENS, text(type)) ?? 'notifications', params: undefined };
 }

@@ -17,7 +17,7 @@ const shelves = new AccountStore<Shelves | undefined>(undefined);
 const caching = new WeakSet<object>();
 
 /** The functions that load the visible content again. */
-const shown = new Set<() => void>();
+const readers = new Set<() => void>();
 
 let clears = 0;
 
@@ -60,13 +60,13 @@ export const pageCache = {
    */
   invalidate(): void {
     pageCache.clear();
-    for (const readAgain of [...shown]) readAgain();
+    for (const readAgain of [...readers]) readAgain();
   },
 
   /** Calls `readAgain` at each `invalidate`. Returns a function that stops this. */
   onInvalidate(readAgain: () => void): () => void {
-    shown.add(readAgain);
-    return () => void shown.delete(readAgain);
+    readers.add(readAgain);
+    return () => void readers.delete(readAgain);
   },
 
   /** For a page that keeps its content in its own store. */

@@ -28,23 +28,23 @@ export async function sendTokenToBackend(token: string): Promise<boolean> {
  * last member's. Retries until that has worked.
  */
 export function followPushes(): void {
-  const asker = account.uid();
+  const uid = account.uid();
   let pause = SHORTEST_PAUSE_MS;
-  let again: ReturnType<typeof setTimeout> | undefined;
-  let settled = false;
-  const isOver = () => settled || account.uid() !== asker;
+  let retryTimer: ReturnType<typeof setTimeout> | undefined;
+  let isRegistered = false;
+  const isOver = () => isRegistered || account.uid() !== uid;
 
   async function attempt(): Promise<void> {
-    if (!isOver() && (await register())) settled = true;
-    clearTimeout(again);
+    if (!isOver() && (await register())) isRegistered = true;
+    clearTimeout(retryTimer);
     if (isOver()) {
-      leave();
+      unsubscribe();
       return;
     }
-    again = setTimeout(attempt, pause);
+    retryTimer = setTimeout(attempt, pause);
     pause = Math.min(2 * pause, LONGEST_PAUSE_MS);
   }
-  const leave = chatSocket.on('connection:ready', () => void attempt());
+  const unsubscribe = chatSocket.on('connection:ready', () => void attempt());
   void attempt();
 }
 

@@ -46,14 +46,14 @@ afterEach(() => jest.useRealTimers());
 test('opens the preview with the recorded time, without the pauses', async () => {
   armRecorder();
   await startRecording({ id: 4 });
-  const shown: number[] = [];
-  const end = globalSeconds.subscribe((seconds) => shown.push(seconds));
+  const ticks: number[] = [];
+  const end = globalSeconds.subscribe((seconds) => ticks.push(seconds));
   later(3);
   togglePause();
   later(30);
   togglePause();
   later(2);
-  expect(shown).toEqual([0, 1, 2, 3, 4, 5]);
+  expect(ticks).toEqual([0, 1, 2, 3, 4, 5]);
   // While the phone sleeps, time passes but no timer runs.
   jest.setSystemTime(Date.now() + 60_000);
   await stopRecording(go);
@@ -148,9 +148,9 @@ test('keeps the running recording if a second start is refused or cancelled', as
   expect(alerts).not.toHaveBeenCalled();
   expect(recording.get().isGlobalRecording).toBe(true);
 
-  const again = startRecording();
+  const secondStart = startRecording();
   await closeRecorder(go);
-  await again;
+  await secondStart;
   expect(native.stopRecording).toHaveBeenCalledTimes(1);
   expect(go).toHaveBeenCalledTimes(1);
   expect(recording.get()).toMatchObject({ isGlobalRecording: false, recArmed: false });
@@ -167,6 +167,6 @@ test('ends a recording without a preview if the session expires, and keeps the v
   await jest.advanceTimersByTimeAsync(0);
   expect(recording.get().isGlobalRecording).toBe(false);
   expect(go).not.toHaveBeenCalled();
-  const taken = { seconds: 7, topic: { id: 4 } };
-  expect(jest.mocked(keepVideo).mock.calls).toEqual([['file:///clip.mp4', taken, 11]]);
+  const about = { seconds: 7, topic: { id: 4 } };
+  expect(jest.mocked(keepVideo).mock.calls).toEqual([['file:///clip.mp4', about, 11]]);
 });

@@ -85,13 +85,13 @@ export const globalSeconds: Readable<number> = {
   get: () => Math.floor(clockMs(recording.get()) / 1_000),
   subscribe(listener) {
     let timer: ReturnType<typeof setTimeout> | undefined;
-    let shown: number | undefined;
+    let lastSeconds: number | undefined;
     const update = () => {
       clearTimeout(timer);
       const ms = clockMs(recording.get());
       const seconds = Math.floor(ms / 1_000);
-      if (seconds !== shown) {
-        shown = seconds;
+      if (seconds !== lastSeconds) {
+        lastSeconds = seconds;
         listener(seconds);
       }
       const goesOn = recording.get().runsSince !== undefined && seconds < LONGEST_SECONDS;
@@ -241,15 +241,15 @@ export function togglePause(): void {
   changeRecording({ globalPaused: !globalPaused, ...clock });
 }
 
-type Taken = Parameters<typeof keepVideo>[1];
+type About = Parameters<typeof keepVideo>[1];
 
 /** Ends the recording and returns the URI of the video. Empty if there is none. */
 async function takeVideo(seconds: number): Promise<string> {
   const { status, outputURL } = await end();
   const uri = (status === 'success' && outputURL) || '';
-  const kept = growing;
+  const video = growing;
   growing = undefined;
-  await kept?.end(uri, seconds);
+  await video?.end(uri, seconds);
   guardPage('recording', false);
   return uri;
 }
@@ -258,7 +258,7 @@ async function takeVideo(seconds: number): Promise<string> {
  * Stores the video among the member's recordings if there is no preview, for instance because the
  * session has expired.
  */
-async function keepForLater(uri: string, about: Taken, owner: number | undefined): Promise<void> {
+async function keepForLater(uri: string, about: About, owner: number | undefined): Promise<void> {
   if (!uri || !owner) return;
   await keepVideo(uri, about, owner).catch(() => undefined);
 }

@@ -4,12 +4,12 @@ import type { RouteKey } from '../utils/routes';
  * Whether this version of the app has a screen for a route key. Only the frame knows this. Until it
  * has called `nameScreens`, every key counts as known.
  */
-let leads: (key: string) => boolean = () => true;
+let hasScreen: (key: string) => boolean = () => true;
 
 let fetch: (key: RouteKey) => Promise<void> = async () => undefined;
 
-export function nameScreens(known: (key: string) => boolean, fetchScreen = fetch): void {
-  leads = known;
+export function nameScreens(isKnown: (key: string) => boolean, fetchScreen = fetch): void {
+  hasScreen = isKnown;
   fetch = fetchScreen;
 }
 
@@ -19,4 +19,4 @@ export function fetchScreens(...keys: RouteKey[]): void {
   for (const key of keys) fetch(key).catch(() => undefined);
 }
 
-export const isUnknownScreen = (key: string): boolean => !leads(key);
+export const isUnknownScreen = (key: string): boolean => !hasScreen(key);

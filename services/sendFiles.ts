@@ -35,10 +35,10 @@ export async function sendFiles(
   conversation: OpenConversation,
   files: readonly ThreadMessage[],
 ): Promise<void> {
-  const sender = account.count();
+  const sessionNumber = account.count();
   let last: Promise<unknown> = Promise.resolve();
   const inTurn = (file: ThreadMessage) => () => {
-    last = last.then(() => send(conversation, file, sender));
+    last = last.then(() => send(conversation, file, sessionNumber));
     return last;
   };
   const ends = await Promise.all(
@@ -57,12 +57,12 @@ export async function sendFiles(
 async function send(
   conversation: OpenConversation,
   { id, clientMessageId = '', text, attachment, mayFollow }: ThreadMessage,
-  sender: number,
+  sessionNumber: number,
 ): Promise<unknown> {
   const { fileName = '', mimeType = '', durationMs } = attachment ?? {};
   try {
     // Another member who signed in meanwhile must not send it as their own.
-    if (account.count() !== sender) throw new AccountChanged();
+    if (account.count() !== sessionNumber) throw new AccountChanged();
     if (mayFollow !== undefined && !(await conversation.readAgain())) {
       throw new Unconfirmed(UNCONFIRMED);
     }

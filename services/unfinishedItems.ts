@@ -16,7 +16,7 @@ export class UnfinishedItems<T extends object> {
 
   find = (id: Id) => unfinishedWork.store.get()[this.nameOf(id)] as T | undefined;
 
-  all = (among = unfinishedWork.store.get()) => unfinishedWork.own<T>(`${this.kind} `, among);
+  all = (among = unfinishedWork.store.get()) => unfinishedWork.listOwn<T>(`${this.kind} `, among);
 
   /** Also returns the items of earlier runs and other tabs. */
   async read(): Promise<T[]> {

@@ -31,48 +31,48 @@ function run(platform: object = oneTab): Run {
 const tab = () => run().unfinishedWork;
 
 test('shows a request without a reply to all tabs until one gets the reply', async () => {
-  const [one, other] = [tab(), tab()];
-  await Promise.all([one.read(), other.read()]);
+  const [first, second] = [tab(), tab()];
+  await Promise.all([first.read(), second.read()]);
   await Promise.all([
-    one.keep('11 transfer', 'dt_1'),
-    other.keep('11 redemption', 'rd_1'),
-    other.read(),
+    first.keep('11 transfer', 'dt_1'),
+    second.keep('11 redemption', 'rd_1'),
+    second.read(),
   ]);
-  expect(other.store.get()).toEqual({ '11 transfer': 'dt_1', '11 redemption': 'rd_1' });
+  expect(second.store.get()).toEqual({ '11 transfer': 'dt_1', '11 redemption': 'rd_1' });
 
-  await other.keep('11 transfer', undefined);
-  await one.read();
-  expect(one.store.get()).toEqual({ '11 redemption': 'rd_1' });
+  await second.keep('11 transfer', undefined);
+  await first.read();
+  expect(first.store.get()).toEqual({ '11 redemption': 'rd_1' });
 });
 
 test('keeps an entry in memory if the phone is full, and stores it once there is room', async () => {
-  const one = tab();
+  const first = tab();
   const full = new Error('Full');
   jest.mocked(storage.set).mockRejectedValueOnce(full).mockRejectedValueOnce(full);
-  await one.keep('11 transfer', 'dt_2');
-  expect(one.store.get()).toMatchObject({ '11 transfer': 'dt_2' });
+  await first.keep('11 transfer', 'dt_2');
+  expect(first.store.get()).toMatchObject({ '11 transfer': 'dt_2' });
   // There is room for a shorter one.
-  await one.keep('11 redemption', 'rd_2');
+  await first.keep('11 redemption', 'rd_2');
   const next = tab();
   await next.read();
   expect(next.store.get()).toMatchObject({ '11 redemption': 'rd_2' });
 
   // The next page that opens reads all entries.
-  await one.read();
+  await first.read();
   await next.read();
   expect(next.store.get()).toMatchObject({ '11 transfer': 'dt_2', '11 redemption': 'rd_2' });
 });
 
 test('loses no entry in a browser without locks if two are stored at the same time', async () => {
   Object.defineProperty(globalThis, 'navigator', { value: {}, configurable: true });
-  const { unfinishedWork: one } = run(jest.requireActual('../platform/oneTab.web'));
+  const { unfinishedWork } = run(jest.requireActual('../platform/oneTab.web'));
   let second: Promise<void> | undefined;
   jest.mocked(storage.set).mockImplementationOnce(async (key, value) => {
-    second = one.keep('11 redemption', 'rd_4');
+    second = unfinishedWork.keep('11 redemption', 'rd_4');
     await pause(0);
     stored.set(key, value);
   });
-  await one.keep('11 transfer', 'dt_4');
+  await unfinishedWork.keep('11 transfer', 'dt_4');
   await second;
   const next = tab();
   await next.read();
@@ -80,9 +80,9 @@ test('loses no entry in a browser without locks if two are stored at the same ti
 });
 
 test('stores only the newest text if the member types faster than the phone can store', async () => {
-  const one = tab();
+  const first = tab();
   jest.mocked(storage.set).mockClear();
-  await Promise.all(['H', 'Ha', 'Hab', 'Habari'].map((typed) => one.keep('11 draft', typed)));
+  await Promise.all(['H', 'Ha', 'Hab', 'Habari'].map((typed) => first.keep('11 draft', typed)));
   expect(storage.set).toHaveBeenCalledTimes(1);
   const next = tab();
   await next.read();
@@ -90,9 +90,9 @@ test('stores only the newest text if the member types faster than the phone can 
 });
 
 test('does not lose stored entries if a new one is too long for the phone to read again', async () => {
-  const one = tab();
-  await one.keep('11 transfer', 'dt_3');
-  await one.keep('11 draft', 'x'.repeat(2_000_000));
+  const first = tab();
+  await first.keep('11 transfer', 'dt_3');
+  await first.keep('11 draft', 'x'.repeat(2_000_000));
   const next = tab();
   await next.read();
   expect(next.store.get()).toMatchObject({ '11 transfer': 'dt_3' });
@@ -100,31 +100,31 @@ test('does not lose stored entries if a new one is too long for the phone to rea
 });
 
 test('deletes old requests', async () => {
-  const { unfinishedWork: one, hearServerTime } = run();
+  const { unfinishedWork, hearServerTime } = run();
   hearServerTime(new Date().toUTCString(), 0);
   const request = { key: 'k', before: [1, 2], at: Date.now() - 3_600_000 };
-  await one.keep('11 gift in 4001', request);
-  await one.keep('11 gift in 4002', { ...request, asked: ['Cake'] });
-  await one.keep('11 gift in 4003', { ...request, at: Date.now() });
-  await one.keep('11 gift in 4004', {
+  await unfinishedWork.keep('11 gift in 4001', request);
+  await unfinishedWork.keep('11 gift in 4002', { ...request, asked: ['Cake'] });
+  await unfinishedWork.keep('11 gift in 4003', { ...request, at: Date.now() });
+  await unfinishedWork.keep('11 gift in 4004', {
     ...request,
     asked: ['Cake'],
     at: Date.now() - 8 * 86_400_000,
   });
-  await one.keep('11 gift in 4005', undefined);
-  await one.read();
-  const names = Object.keys(one.store.get()).filter((name) => name.includes('gift'));
+  await unfinishedWork.keep('11 gift in 4005', undefined);
+  await unfinishedWork.read();
+  const names = Object.keys(unfinishedWork.store.get()).filter((name) => name.includes('gift'));
   expect(names).toEqual(['11 gift in 4002', '11 gift in 4003']);
 });
 
 test('keeps requests without a reply if the clock of the phone is ten days ahead', async () => {
   const real = Date.now();
   jest.spyOn(Date, 'now').mockReturnValue(real + 10 * 86_400_000);
-  const { unfinishedWork: one, hearServerTime } = run();
-  await one.keep('11 stake', { asked: [50], key: 'k', before: [], at: real });
+  const { unfinishedWork, hearServerTime } = run();
+  await unfinishedWork.keep('11 stake', { asked: [50], key: 'k', before: [], at: real });
   for (const hear of [() => {}, () => hearServerTime(new Date(real).toUTCString(), 0)]) {
     hear();
-    await one.keep('11 draft', 'Habari');
+    await unfinishedWork.keep('11 draft', 'Habari');
     const next = tab();
     await next.read();
     expect(next.store.get()).toHaveProperty(['11 stake']);
@@ -154,21 +154,21 @@ test('keeps an unsent text after Android has ended the app, until it is sent', a
 test('keeps no text that one tab has sent when another tab sends the next one', async () => {
   const createdAt = new Date().toISOString();
   const texts = [-2, -1].map((id) => toBubble({ id, body: `${id}`, createdAt }, 11, 0));
-  const [one, other] = [run(), run()];
-  one.keepUnsent('4001', [], texts);
-  await one.unfinishedWork.read();
-  await other.unfinishedWork.read();
-  const known = other.unsentIn('4001');
-  other.keepUnsent('4001', [], known);
-  await other.unfinishedWork.read();
+  const [first, second] = [run(), run()];
+  first.keepUnsent('4001', [], texts);
+  await first.unfinishedWork.read();
+  await second.unfinishedWork.read();
+  const unsent = second.unsentIn('4001');
+  second.keepUnsent('4001', [], unsent);
+  await second.unfinishedWork.read();
 
-  one.keepUnsent('4001', texts, texts.slice(1));
-  await one.unfinishedWork.read();
+  first.keepUnsent('4001', texts, texts.slice(1));
+  await first.unfinishedWork.read();
   // The other tab doesn't know that yet.
-  const sending = known.map((text) => ({ ...text, failed: false }));
-  other.keepUnsent('4001', known, sending);
+  const sending = unsent.map((text) => ({ ...text, failed: false }));
+  second.keepUnsent('4001', unsent, sending);
   const next = sending.map((text) => (text.id === -1 ? { ...text, mayFollow: 6010 } : text));
-  other.keepUnsent('4001', sending, next);
-  await other.unfinishedWork.read();
-  expect(other.unsentIn('4001')).toMatchObject([{ id: -1, mayFollow: 6010 }]);
+  second.keepUnsent('4001', sending, next);
+  await second.unfinishedWork.read();
+  expect(second.unsentIn('4001')).toMatchObject([{ id: -1, mayFollow: 6010 }]);
 });

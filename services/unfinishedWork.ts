@@ -47,10 +47,10 @@ export const ageOf = ({ at, isGuess }: Dated): number => {
 };
 
 /** Leaves out old requests, as one is stored for everything that members buy or send. */
-const stillNeeded = (all: Readonly<Record<string, unknown>>) =>
+const stillNeeded = (entries: Readonly<Record<string, unknown>>) =>
   Object.fromEntries(
-    Object.entries(all).filter(([, sent]) => {
-      const request = record(sent) as unknown as OnceRequest;
+    Object.entries(entries).filter(([, entry]) => {
+      const request = record(entry) as unknown as OnceRequest;
       const longest = request.asked === undefined ? WAITED_MS : LOST_MS;
       return !Array.isArray(request.before) || ageOf(request) < longest;
     }),

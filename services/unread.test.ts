@@ -100,30 +100,30 @@ test('counts once after many events, once after the app was in the background, a
   jest.useFakeTimers();
   conversations.mockReset().mockResolvedValue(waiting(1));
   let front = () => {};
-  jest.spyOn(AppState, 'addEventListener').mockImplementation((_, heard) => {
-    front = () => heard('active');
+  jest.spyOn(AppState, 'addEventListener').mockImplementation((_, listener) => {
+    front = () => listener('active');
     return { remove: () => undefined } as never;
   });
   const unread = new UnreadStore();
   unread.subscribe(() => undefined);
-  const say = async (times: number, pause: number) => {
+  const receive = async (times: number, pause: number) => {
     for (let count = 0; count < times; count += 1) {
       mockHandlers['chat:message:new']?.({ conversationId: 1, senderId: 12 });
       await jest.advanceTimersByTimeAsync(pause);
     }
   };
-  await say(3, 1_000);
+  await receive(3, 1_000);
   expect(conversations).not.toHaveBeenCalled();
   await jest.advanceTimersByTimeAsync(200);
   expect(conversations).toHaveBeenCalledTimes(1);
   // In a busy group there is no pause.
-  await say(25, 1_000);
+  await receive(25, 1_000);
   expect(conversations).toHaveBeenCalledTimes(3);
   await jest.advanceTimersByTimeAsync(2_000);
 
   conversations.mockClear();
   AppState.currentState = 'background';
-  await say(3, 5_000);
+  await receive(3, 5_000);
   expect(conversations).not.toHaveBeenCalled();
   AppState.currentState = 'active';
   front();
@@ -132,7 +132,7 @@ test('counts once after many events, once after the app was in the background, a
 
   const readInbox = jest.fn();
   const close = unread.letCount(readInbox);
-  await say(1, 2_000);
+  await receive(1, 2_000);
   close();
   expect(readInbox).toHaveBeenCalledTimes(1);
   expect(conversations).toHaveBeenCalledTimes(1);

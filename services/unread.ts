@@ -25,7 +25,7 @@ export class UnreadStore {
   /**
    * The running recount, and the `account.count()` that it is for. `again` asks for another one.
    */
-  private recount: { by: number; again: boolean } | undefined;
+  private recount: { sessionNumber: number; again: boolean } | undefined;
   private pending: ReturnType<typeof setTimeout> | undefined;
   /** When the waiting recount was first asked for. */
   private since: number | undefined;
@@ -72,14 +72,14 @@ export class UnreadStore {
 
   /** Loads the chats and counts again. If that fails, the old count stays. */
   async refresh(): Promise<void> {
-    const by = account.count();
-    if (this.recount?.by === by) {
+    const sessionNumber = account.count();
+    if (this.recount?.sessionNumber === sessionNumber) {
       this.recount.again = true;
       return;
     }
-    const recount = { by, again: true };
+    const recount = { sessionNumber, again: true };
     this.recount = recount;
-    while (recount.again && by === account.count()) {
+    while (recount.again && sessionNumber === account.count()) {
       recount.again = false;
       await this.total.read(listConversations, (found) => this.countIn(found));
     }

@@ -15,7 +15,7 @@ type Messages = readonly ThreadMessage[];
  * the conversation. Each has its own record, as two tabs may change different ones at the same
  * time.
  */
-const keptIn = (conversationId: string) =>
+const itemsIn = (conversationId: string) =>
   new UnfinishedItems<ThreadMessage>(`unsent ${conversationId}`);
 
 /** Returns the name of a message in `inFlight` while it is being sent. */
@@ -43,8 +43,8 @@ export function sendingText(
   const inTurn = async () => {
     // A new text waits for this too, or it would overtake the older ones.
     await unfinishedWork.read();
-    const kept = keptIn(conversationId).find(text.id);
-    if (kept && kept.mayFollow === undefined) await send();
+    const stored = itemsIn(conversationId).find(text.id);
+    if (stored && stored.mayFollow === undefined) await send();
   };
   return sendingTo(conversationId, text, () => inOneTab(nameOf(conversationId, text), inTurn));
 }
@@ -61,20 +61,20 @@ export const isSendingFiles = (conversationId: string, names: ReadonlySet<string
  * `unfinishedWork.read` first to include earlier runs.
  */
 export const unsentIn = (conversationId: string): Messages =>
-  keptIn(conversationId)
+  itemsIn(conversationId)
     .all()
     .map((one) => (isOnItsWay(conversationId, one) ? one : { ...one, failed: true }));
 
 /** Returns the last message that the server may not have, unless it is being sent. */
 export function useLastUnsent(conversationId: string): ThreadMessage | undefined {
-  const last = useAllHeld(keptIn(conversationId)).at(-1);
+  const last = useAllHeld(itemsIn(conversationId)).at(-1);
   const isSending = useStore(inFlight.names, () => last && isOnItsWay(conversationId, last));
   return isSending ? undefined : last;
 }
 
 /** Deletes the unsent files of a member whose account was deleted. */
 export function dropUnsentFiles(): void {
-  for (const { id, attachment } of unfinishedWork.own<ThreadMessage>('unsent ')) {
+  for (const { id, attachment } of unfinishedWork.listOwn<ThreadMessage>('unsent ')) {
     if (attachment) void dropUnsentFile(id);
   }
 }
@@ -84,22 +84,22 @@ export function dropUnsentFiles(): void {
  * their files.
  */
 export function keepUnsent(conversationId: string, before: Messages, after: Messages): void {
-  const kept = keptIn(conversationId);
-  const known = new Map(before.filter((one) => !isSent(one)).map((one) => [one.id, one]));
-  for (const one of after) {
-    const last = known.get(one.id);
-    known.delete(one.id);
-    if (isSent(one) || one === last) continue;
+  const items = itemsIn(conversationId);
+  const earlier = new Map(before.filter((one) => !isSent(one)).map((one) => [one.id, one]));
+  for (const message of after) {
+    const previous = earlier.get(message.id);
+    earlier.delete(message.id);
+    if (isSent(message) || message === previous) continue;
     // Each tab has its own `failed`: it only says whether that tab is sending the message.
-    const { failed: _, ...record } = one;
-    const stored = kept.find(one.id);
+    const { failed: _, ...record } = message;
+    const stored = items.find(message.id);
     // The same conversation may be open in another place, which may have sent or deleted this
     // message.
-    const isSettled = last && !stored;
-    if (!isSettled && !sameContent(stored, record)) void kept.hold(one.id, record);
+    const isSettled = previous && !stored;
+    if (!isSettled && !sameContent(stored, record)) void items.hold(message.id, record);
   }
-  for (const { id, attachment } of known.values()) {
+  for (const { id, attachment } of earlier.values()) {
     if (attachment) void dropUnsentFile(id);
-    void kept.drop(id);
+    void items.drop(id);
   }
 }

@@ -19,11 +19,11 @@ jest.mock('../platform/keptFiles', () => ({
   findFile: jest.fn(async (name: string) => `file:///${name}`),
 }));
 jest.mock('../platform/storage', () => {
-  const held = new Map<string, string>();
+  const entries = new Map<string, string>();
   return {
     storage: {
-      get: async (key: string) => held.get(key) ?? null,
-      set: async (key: string, value: string) => void held.set(key, value),
+      get: async (key: string) => entries.get(key) ?? null,
+      set: async (key: string, value: string) => void entries.set(key, value),
     },
   };
 });
@@ -63,9 +63,9 @@ afterEach(async () => {
 
 test('uploads two clips one after the other, and removes their cards', async () => {
   send.mockImplementation(() => pause(20_000).then(() => ({ success: true })));
-  const seen = new Set<string>();
+  const states = new Set<string>();
   const end = uploadManager.subscribe((list) => {
-    for (const job of list) seen.add(`${job.clipId} ${job.status} ${job.progress}`);
+    for (const job of list) states.add(`${job.clipId} ${job.status} ${job.progress}`);
   });
   uploadManager.enqueue(1, 'file:///one', 'one.mp4');
   uploadManager.enqueue(2, 'file:///two', 'two.mp4');
@@ -82,7 +82,7 @@ test('uploads two clips one after the other, and removes their cards', async () 
   await pass(30_000);
   expect(jobs()).toEqual([]);
   end();
-  expect([...seen].filter((line) => line.startsWith('1')).slice(0, 6)).toEqual([
+  expect([...states].filter((line) => line.startsWith('1')).slice(0, 6)).toEqual([
     '1 queued 0',
     '1 reading 5',
     '1 reading 15',
@@ -300,13 +300,13 @@ describe('the video of a clip', () => {
   test.each([
     ['arrived although the reply was lost', [{ id: 1, video_url: '/video' }], []],
     ['has lost its clip', [], [expect.not.objectContaining({ clipId: 1 })]],
-  ])('is not sent at the next start if it %s', async (_, listed, left) => {
+  ])('is not sent at the next start if it %s', async (_, listed, videos) => {
     await keptFor(1);
     clips.mockReturnValue(listed);
     await resumeUploads();
     await pass(1_000);
     expect(send).not.toHaveBeenCalled();
-    expect(keptVideos()).toEqual(left);
+    expect(keptVideos()).toEqual(videos);
   });
 
   test.each([
@@ -320,14 +320,14 @@ describe('the video of a clip', () => {
     const sent = { caption: ' Hello ', topic_name: 'My shop', newest: 4, video: id };
     await changeVideo(recording, { sent });
     expect(keptVideos().filter(isUnsaved)).toHaveLength(1);
-    const own = { caption: 'Hello', topic_name: 'My shop' };
+    const clip = { caption: 'Hello', topic_name: 'My shop' };
     clips.mockReturnValue([
-      { ...own, id: 6, video_url: '/video' },
-      { ...own, id: 4 },
+      { ...clip, id: 6, video_url: '/video' },
+      { ...clip, id: 4 },
     ]);
     await resumeUploads();
     expect(jobs()).toEqual([]);
-    clips.mockReturnValue([{ ...own, id: 5 }]);
+    clips.mockReturnValue([{ ...clip, id: 5 }]);
     await resumeUploads();
     expect(jobs()).toMatchObject([{ clipId: 5, videoUri: `file:///${file}` }]);
     await pass(1_000);

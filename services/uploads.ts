@@ -60,13 +60,13 @@ class UploadManagerClass {
   }
 
   enqueue(clipId: number, videoUri: string, filename: string, tried = false): void {
-    const known = this.jobOf(clipId);
-    if (known && !known.hidden) return;
+    const existing = this.jobOf(clipId);
+    if (existing && !existing.hidden) return;
     const owner = account.uid();
     this.lastId += 1;
     const about = { id: this.lastId, clipId, videoUri, filename, owner, tried };
     const job: UploadJob = { ...about, status: 'queued', progress: 0 };
-    uploadJobs.set([...this.queue.filter((other) => other !== known), job]);
+    uploadJobs.set([...this.queue.filter((other) => other !== existing), job]);
     void this.process();
   }
 
@@ -96,14 +96,14 @@ class UploadManagerClass {
 
   /** Continues the signed-in member's uploads that failed or are from earlier runs. */
   async resume(): Promise<void> {
-    const count = account.count();
-    for (const recording of keptVideos()) await findClip(recording);
+    const sessionNumber = account.count();
+    for (const recording of keptVideos()) await linkToClip(recording);
     for (const video of keptVideos()) {
       const { clipId, refused, filename = video.file } = video;
       if (!clipId || refused) continue;
       const job = this.jobOf(clipId);
       const uri = job ? undefined : await openVideo(video);
-      if (account.count() !== count) return;
+      if (account.count() !== sessionNumber) return;
       if (job) this.goOn(job);
       else if (uri) this.enqueue(clipId, uri, filename, true);
     }
@@ -259,8 +259,8 @@ async function readClips(): Promise<Wire[]> {
  * Finds a clip that was created although the reply was lost. It is a new clip with the same caption
  * and topic, for which no video was uploaded or is waiting.
  */
-export async function madeOf({ caption, topic_name, newest }: SentClip) {
-  const made = (await readClips()).find(
+export async function findCreatedClip({ caption, topic_name, newest }: SentClip) {
+  const match = (await readClips()).find(
     (clip) =>
       number(clip.id) > newest &&
       text(clip.caption).trim() === caption.trim() &&
@@ -269,16 +269,17 @@ export async function madeOf({ caption, topic_name, newest }: SentClip) {
       !videoOf(number(clip.id)) &&
       !uploadJobs.get().some(({ clipId }) => clipId === clip.id),
   );
-  return made && { id: number(made.id), name: text(made.name) || 'clip' };
+  return match && { id: number(match.id), name: text(match.name) || 'clip' };
 }
 
 /** Links a recording to its clip, if the app ended before the reply with the clip's id came. */
-async function findClip(recording: KeptVideo): Promise<void> {
+async function linkToClip(recording: KeptVideo): Promise<void> {
   const { clipId, sent } = recording;
   const video = keptVideos().find(({ id }) => id === sent?.video);
-  const made = clipId || !sent || !video ? undefined : await madeOf(sent).catch(() => undefined);
-  if (!made || !video) return;
-  await giveVideo(video, made);
+  if (clipId || !sent || !video) return;
+  const clip = await findCreatedClip(sent).catch(() => undefined);
+  if (!clip) return;
+  await giveVideo(video, clip);
   if (video.id !== recording.id) await dropVideo(recording);
 }
 

@@ -9,7 +9,7 @@ const alerts = heardAlerts();
 afterEach(() => jest.useRealTimers());
 
 test('on a bad connection, each fee pays for a round, or the member gets a reference for support', async () => {
-  const { server, tried, untilDone, page } = badConnection();
+  const { server, attempt, untilDone, page } = badConnection();
   const { attempts } = server.world.state.rounds;
   const before = attempts.length;
   const entry = { code: 'kenya', name: 'Kenyan History', fee: 1 };
@@ -33,14 +33,14 @@ test('on a bad connection, each fee pays for a round, or the member gets a refer
   for (let wish = 0; wish < WISHES; wish += 1) {
     while (!round) {
       presses += 1;
-      await tried(() => entering.now().run(entry));
+      await attempt(() => entering.now().run(entry));
       hear();
       if (!round) entering.leave();
     }
     const { attempt_id, questions } = round as Wire;
     const attemptId = Number(attempt_id);
     const answers = toQuestions(questions).map(({ id }) => ({ question_id: id, answer_id: 1 }));
-    for (const one of answers) await tried(() => checkAnswer(attemptId, one.question_id, 1));
+    for (const one of answers) await attempt(() => checkAnswer(attemptId, one.question_id, 1));
     await untilDone(() => submitRound({ attemptId, answers, seconds: 9 }));
     round = undefined;
   }

@@ -121,10 +121,10 @@ test('keeps a text on the phone until there is a reply, also if the app is close
   let answer = () => {};
   send.mockImplementationOnce(() => new Promise((done) => (answer = () => done(reply({})))));
   await write('Habari');
-  const [lent] = unfinishedWork.own<object>('lent ');
+  const [lent] = unfinishedWork.listOwn<object>('lent ');
   expect([field().props.value, lent]).toEqual(['', expect.objectContaining({ text: 'Habari' })]);
   await act(async () => answer());
-  expect(unfinishedWork.own('lent ')).toEqual([]);
+  expect(unfinishedWork.listOwn('lent ')).toEqual([]);
 
   const before = unfinishedWork.nameOf(`lent member ${BRIAN}`);
   for (const [name, left] of [
@@ -135,7 +135,7 @@ test('keeps a text on the phone until there is a reply, also if the app is close
     await unfinishedWork.keep(before, { ...lent, name });
     await open({ partnerId: BRIAN });
     expect(field().props.value).toBe(left);
-    expect(unfinishedWork.own('lent ')).toEqual([]);
+    expect(unfinishedWork.listOwn('lent ')).toEqual([]);
     fireEvent.changeText(field(), '');
     keep('Habari');
   }

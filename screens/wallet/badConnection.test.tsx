@@ -18,7 +18,7 @@ const fail = () => {
 };
 
 test('makes each payout once, even if replies are lost', async () => {
-  const { server, roll, tried, untilDone, page } = badConnection();
+  const { server, roll, attempt, untilDone, page } = badConnection();
   const paid = await untilDone(() => startRound('kenya', 1));
   await untilDone(() => checkAnswer(Number(paid.attempt_id), 1, 1));
   let told = 0;
@@ -37,7 +37,7 @@ test('makes each payout once, even if replies are lost', async () => {
       details,
     } as const;
     while (told < wish) {
-      await tried(() => form.now().run(request));
+      await attempt(() => form.now().run(request));
       if (told < wish) form.leave();
     }
     expect(told).toBe(wish);
@@ -48,7 +48,7 @@ test('makes each payout once, even if replies are lost', async () => {
 });
 
 test('sends one M-Pesa prompt for each top-up, even if replies are lost', async () => {
-  const { server, tried, untilDone, page } = badConnection();
+  const { server, attempt, untilDone, page } = badConnection();
   let sent: Topup | undefined;
   const done = (topup: Topup) => {
     sent = topup;
@@ -62,7 +62,7 @@ test('sends one M-Pesa prompt for each top-up, even if replies are lost', async 
   );
   for (let wish = 0; wish < WISHES; wish += 1) {
     while (!sent) {
-      await tried(() => form.now().run({ shillings: 200 }, '254712345678'));
+      await attempt(() => form.now().run({ shillings: 200 }, '254712345678'));
       if (!sent) form.leave();
     }
     const { paymentId } = sent as Topup;

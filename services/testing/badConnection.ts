@@ -11,7 +11,7 @@ import { ReadFailed, Unconfirmed } from '../../utils/failure';
 export const MEMBER = 11;
 export const WISHES = 30;
 
-type Method = (...given: never[]) => Promise<unknown>;
+type Method = (...args: never[]) => Promise<unknown>;
 
 /** For each method, its path, the names of its params, and whether it changes nothing. */
 const CALLS: Partial<Record<keyof typeof api, [path: string, names: string[], reads?: true]>> = {
@@ -33,10 +33,10 @@ export function badConnection() {
   const isLost = () => roll(5) === 0;
   addCash(server.world, MEMBER, 'deposit', 100_000, 'Test');
   for (const [name, [path, names, reads]] of Object.entries(CALLS)) {
-    const send = async (...given: unknown[]) => {
+    const send = async (...args: unknown[]) => {
       const lost = reads ? new ReadFailed() : new Unconfirmed();
       if (isLost()) throw lost;
-      const params = Object.fromEntries(names.map((param, at) => [param, given[at]]));
+      const params = Object.fromEntries(names.map((param, at) => [param, args[at]]));
       const reply = server.ask(MEMBER, path, { ...params, ...(params.details as object) });
       if (isLost()) throw lost;
       return reply;
@@ -45,26 +45,26 @@ export function badConnection() {
   }
 
   /** Returns the result of `work`. `undefined` if it fails. */
-  async function tried<T>(work: () => Promise<T>): Promise<T | undefined> {
-    let ended: { made?: T } | undefined;
-    const end = (how: typeof ended) => {
-      ended = how;
+  async function attempt<T>(work: () => Promise<T>): Promise<T | undefined> {
+    let outcome: { result?: T } | undefined;
+    const end = (how: typeof outcome) => {
+      outcome = how;
     };
     act(() => {
       work().then(
-        (made) => end({ made }),
+        (result) => end({ result }),
         () => end({}),
       );
     });
-    while (!ended) await act(() => jest.advanceTimersByTimeAsync(500));
+    while (!outcome) await act(() => jest.advanceTimersByTimeAsync(500));
     server.pass(1_000);
-    return ended.made;
+    return outcome.result;
   }
 
   async function untilDone<T>(work: () => Promise<T>): Promise<T> {
     for (;;) {
-      const made = await tried(work);
-      if (made !== undefined) return made;
+      const result = await attempt(work);
+      if (result !== undefined) return result;
     }
   }
 
@@ -79,5 +79,5 @@ export function badConnection() {
     return { now: () => open.result.current, leave };
   }
 
-  return { server, roll, tried, untilDone, page };
+  return { server, roll, attempt, untilDone, page };
 }

@@ -28,7 +28,7 @@ import {
   type SentClip,
 } from '../../../services/keptVideos';
 import { unfinishedWork } from '../../../services/unfinishedWork';
-import { inMegabytes, isTooLarge, madeOf, uploadManager } from '../../../services/uploads';
+import { findCreatedClip, inMegabytes, isTooLarge, uploadManager } from '../../../services/uploads';
 import { messageOf } from '../../../utils/failure';
 import { number, record } from '../../../utils/json';
 import { Refused } from '../../../utils/reply';
@@ -68,7 +68,7 @@ export function useSaving(given: Given) {
     recording: KeptVideo | undefined,
   ) {
     const earlier = recording?.sent ?? sent.current;
-    const made = earlier && (await madeOf(earlier));
+    const made = earlier && (await findCreatedClip(earlier));
     if (made) {
       // The member may have changed something since then.
       await updateClip(made.id, edit);
@@ -79,7 +79,7 @@ export function useSaving(given: Given) {
     const wanted = { caption, topic_name, newest, video };
     sent.current = wanted;
     if (recording) await changeVideo(recording, { sent: wanted });
-    return orFound(saveClip(newClip), () => madeOf(wanted));
+    return orFound(saveClip(newClip), () => findCreatedClip(wanted));
   }
 
   async function process(edit: Edit): Promise<ProcessVideoResult> {

@@ -170,9 +170,9 @@ const hike = outdoors(
   '#BFE6F5',
   '#FDF1D2',
   `${shape('M0 300L150 120l110 130 120-150 190 200 150-90v130H0z', '#8FCBA3')}${shape('M0 330q180-80 360-30t360-30v170H0z', '#4FAE76')}
-   ${shape('M300 440q30-70 120-88t40-50h26q34 40-30 66t-50 72z', '#F1D9A7')}
-   ${tree(80, 350, 1.1)}${tree(640, 332, 1.2)}${tree(560, 312, 0.7)}
-   ${hiker(196, 330, SKIN[0], '#E4572E', fade, '#1D4ED8', 0.9)}${hiker(312, 344, SKIN[1], '#F4B740', bun, '#9D174D', 0.84)}`,
+   ${shape('M430 440q30-70 120-88t40-50h26q34 40-30 66t-50 72z', '#F1D9A7')}
+   ${tree(80, 350, 1.1)}${tree(640, 332, 1.2)}${tree(190, 322, 0.7)}
+   ${hiker(284, 292, SKIN[0], '#E4572E', fade, '#1D4ED8', 1.2)}${hiker(430, 304, SKIN[1], '#F4B740', bun, '#9D174D', 1.12)}`,
 );
 
 const die = (x, y, tilt) =>
@@ -226,8 +226,8 @@ const football = outdoors(
   '#F3F9E4',
   `${shape('M0 240q180-46 360-20t360-20v60H0z', '#8FCBA3')}${box(0, 250, 720, 190, '#3FA566')}${times(4, (i) => shape(`M${i * 200 - 40} 250h96l-20 190h-130z`, '#4FB577'))}
    ${line('M440 300V150h220v150', '#fff', 12)}${times(7, (i) => line(`M${460 + i * 30} 158v140`, '#fff', 2, 'opacity=".8"'))}${times(5, (i) => line(`M444 ${176 + i * 26}h212`, '#fff', 2, 'opacity=".8"'))}
-   ${at(150, 304, person(SKIN[0], '#DE3B26', fade), 1.05)}${at(300, 312, person(SKIN[1], '#F4B740', bun), 1)}
-   ${ball(424, 372, 42)}`,
+   ${at(262, 282, person(SKIN[0], '#DE3B26', fade), 1.25)}${at(416, 290, person(SKIN[1], '#F4B740', bun), 1.2)}
+   ${ball(548, 376, 42)}`,
 );
 
 const stall = (x, awning, fill) =>
@@ -251,8 +251,8 @@ const music = outdoors(
   '#5B3B7A',
   '#F7A46A',
   `${box(0, 262, 720, 60, '#E98B62')}${times(4, (i) => line(`M${420 + i * 50} ${276 + i * 11}h60`, '#FFD9A0', 5))}${shape('M0 312q200-24 400-6t320-10v144H0z', '#3B2A4F')}
-   ${at(250, 276, person(SKIN[0], '#F4B740', afro), 1.3)}
-   ${at(268, 390, `<g transform="rotate(-20)">${box(44, -13, 176, 20, '#5E2410', 5)}${dot(0, 0, 52, '#C2410C')}${dot(54, -2, 38, '#C2410C')}${dot(34, -2, 19, INK)}${line('M20 -6h196M20 2h196', '#FBEBDD', 2)}</g>`)}
+   ${at(330, 276, person(SKIN[0], '#F4B740', afro), 1.3)}
+   ${at(348, 390, `<g transform="rotate(-20)">${box(44, -13, 176, 20, '#5E2410', 5)}${dot(0, 0, 52, '#C2410C')}${dot(54, -2, 38, '#C2410C')}${dot(34, -2, 19, INK)}${line('M20 -6h196M20 2h196', '#FBEBDD', 2)}</g>`)}
    ${times(3, (i) => at(440 + i * 66, 150 - (i % 2) * 46, dot(0, 0, 12, '#fff') + line('M10 0v-48l24 -8v16', '#fff', 6)))}`,
   '#FFE3A3',
 );

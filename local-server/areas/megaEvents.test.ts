@@ -32,17 +32,17 @@ test('paid rounds pay several times as much during events, once each, and are on
   const { world, ask, pass, play } = eventful();
   const diamonds = (id: number) => sum(world, id, 'earned');
   const before = [diamonds(ANNE), diamonds(BEN)];
-  const own = play(ANNE, 100, 8).diamonds;
-  expect(own).toBeGreaterThan(0);
+  const reward = play(ANNE, 100, 8).diamonds;
+  expect(reward).toBeGreaterThan(0);
   play(BEN, 0, 10);
   for (let at = 0; at < 3; at += 1) ask(ANNE, '/api/flash/status');
   // The mega event pays twice and the flash event three times what the round pays, so one and two
   // times more than usual.
-  expect([diamonds(ANNE), diamonds(BEN)]).toEqual([(before[0] ?? 0) + own * 4, before[1]]);
+  expect([diamonds(ANNE), diamonds(BEN)]).toEqual([(before[0] ?? 0) + reward * 4, before[1]]);
   const attempt = world.state.rounds.attempts.findLast(({ userId }) => userId === ANNE);
-  expect(eventBonus(world, attempt?.id ?? 0)).toBe(own * 3);
+  expect(eventBonus(world, attempt?.id ?? 0)).toBe(reward * 3);
   const [first] = records(ask(BEN, '/api/flash/leaderboard', { limit: 20 }).leaders);
-  expect(first).toMatchObject({ rank: 1, score: 80, payout: own * 2 });
+  expect(first).toMatchObject({ rank: 1, score: 80, payout: reward * 2 });
   pass(12 * HOUR);
   expect(records(ask(BEN, '/api/flash/leaderboard', {}).leaders)).toEqual([]);
 });

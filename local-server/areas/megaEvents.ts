@@ -105,12 +105,12 @@ function boardOf(world: World, viewerId: number, wins: readonly Play[]) {
   return [...new Set(wins.map(({ userId }) => userId))]
     .filter((id) => mayRank(world, id, viewerId))
     .map((id) => {
-      const own = wins.filter(({ userId }) => userId === id);
+      const ownWins = wins.filter(({ userId }) => userId === id);
       return {
         name: boardName(world, id),
-        plays: own.length,
-        best: Math.max(...own.map(({ score }) => score)),
-        coins: own.reduce((sum, { coins }) => sum + coins, 0),
+        plays: ownWins.length,
+        best: Math.max(...ownWins.map(({ score }) => score)),
+        coins: ownWins.reduce((sum, { coins }) => sum + coins, 0),
       };
     })
     .sort((one, other) => other.coins - one.coins || other.best - one.best)
@@ -180,22 +180,22 @@ const routes: RpcRoutes = {
   '/api/mega-event/status': member(({ world }) => {
     const now = world.now();
     const turn = turnOf(now);
-    const running = isIn(megaOf(turn), now);
-    const shown = megaOf(running ? turn : turn + 1);
-    const ends = running ? shown.endsAt : shown.startsAt;
-    const past = [turn - (running ? 1 : 0), turn - (running ? 2 : 1)];
+    const isRunning = isIn(megaOf(turn), now);
+    const event = megaOf(isRunning ? turn : turn + 1);
+    const changesAt = isRunning ? event.endsAt : event.startsAt;
+    const past = [turn - (isRunning ? 1 : 0), turn - (isRunning ? 2 : 1)];
     return {
       success: true,
-      event_type: running ? 'active' : 'upcoming',
-      event: { ...megaWire(world, shown.id), countdown: countdown(ends - now) },
+      event_type: isRunning ? 'active' : 'upcoming',
+      event: { ...megaWire(world, event.id), countdown: countdown(changesAt - now) },
       recent_events: past.map((id) => megaWire(world, id)),
     };
   }),
 
   '/api/mega-event/leaderboard': member(({ world, caller }) => {
     const mega = megaOf(turnOf(world.now()));
-    const running = isIn(mega, world.now());
-    const board = boardOf(world, caller.id, running ? winsIn(world, 'mega', mega) : []);
+    const isRunning = isIn(mega, world.now());
+    const board = boardOf(world, caller.id, isRunning ? winsIn(world, 'mega', mega) : []);
     return {
       success: true,
       event_code: mega.theme[0],

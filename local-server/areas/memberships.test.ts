@@ -53,8 +53,8 @@ test('no second prompt is sent if the first one was approved while the app was c
   const first = await buy();
   await pass(11_000);
   expect(await buy()).toMatchObject({ membership_id: first.membership_id, reused: true });
-  const asked = server.world.state.prompts.filter(({ kind }) => kind === 'membership');
-  expect(asked).toMatchObject([{ id: first.membership_id, state: 'paid' }]);
+  const prompts = server.world.state.prompts.filter(({ kind }) => kind === 'membership');
+  expect(prompts).toMatchObject([{ id: first.membership_id, state: 'paid' }]);
   expect(await friend('/api/v1/membership/tiers')).toMatchObject({ current: { code: 'standard' } });
   const { notifications } = await friend('/api/v1/community/notifications');
   expect(records(notifications)[0]).toMatchObject({
@@ -69,19 +69,19 @@ test('members are notified before and after their membership ends, and can renew
   addCash(world, FRIEND, 'task', 1_000, 'Test');
   const buyAgain = () => ask(FRIEND, '/api/v1/membership/purchase', { tier_code: 'standard' });
   const plan = () => record(ask(FRIEND, '/api/v1/membership/tiers').current).code;
-  const told = () =>
+  const notices = () =>
     records(ask(FRIEND, '/api/v1/community/notifications').notifications).filter(({ title }) =>
       `${title}`.startsWith('Your membership'),
     );
   expect(buyAgain()).toMatchObject({ covered_by_earnings: true });
   pass(26 * DAY);
-  expect(told()).toEqual([]);
+  expect(notices()).toEqual([]);
   expect(buyAgain()).toMatchObject({ error: 'already_active' });
 
   pass(2 * DAY);
   const url = '/community-course-checkout?tierCode=standard';
   for (const _ of 'twice') {
-    expect(told()).toMatchObject([{ title: 'Your membership ends on 4 Feb', url }]);
+    expect(notices()).toMatchObject([{ title: 'Your membership ends on 4 Feb', url }]);
   }
   expect(potOf(world, FRIEND, 'task')).toBe(700);
   expect(buyAgain()).toMatchObject({ covered_by_earnings: true });
@@ -91,7 +91,7 @@ test('members are notified before and after their membership ends, and can renew
   expect(plan()).toBe('standard');
   pass(120_000);
   expect(plan()).toBe('free');
-  expect(told()[0]).toMatchObject({ title: 'Your membership has ended', url });
+  expect(notices()[0]).toMatchObject({ title: 'Your membership has ended', url });
   expect(potOf(world, FRIEND, 'task')).toBe(400);
 });
 
@@ -101,9 +101,9 @@ test('nobody can buy Premium any more, but members who have it keep it until it 
   const [boughtAt, endsAt] = [world.now(), world.now() + 9 * DAY];
   world.state.memberships.push({ userId: FRIEND, tier: 'premium', boughtAt, endsAt });
   const codes = (reply: object) => records(record(reply).tiers).map(({ code }) => code);
-  const held = await friend('/api/v1/membership/tiers');
-  expect(held).toMatchObject({ current: { code: 'premium' } });
-  expect(codes(held)).toEqual(['free', 'standard', 'premium']);
+  const tiers = await friend('/api/v1/membership/tiers');
+  expect(tiers).toMatchObject({ current: { code: 'premium' } });
+  expect(codes(tiers)).toEqual(['free', 'standard', 'premium']);
   const member = await signedIn(server, 'member');
   expect(codes(await member('/api/v1/membership/tiers'))).toEqual(['free', 'standard']);
 });

@@ -53,16 +53,16 @@ const prompts = payable<Purchase>('membership', {
 });
 
 function refuseSecond(world: World, userId: number): void {
-  const held = membershipOf(world, userId);
-  if (!held || held.endsAt <= world.now() + RENEW_MS) return;
+  const membership = membershipOf(world, userId);
+  if (!membership || membership.endsAt <= world.now() + RENEW_MS) return;
   const { name } = tierOf(world, userId);
   throw new Refusal('already_active', `You already have ${name}.`);
 }
 
 /** Returns the last purchase if it is so recent that its reply may have been lost. */
 function justBought(world: World, userId: number): number | undefined {
-  const held = membershipOf(world, userId);
-  return held && held.boughtAt > world.now() - REPEAT_MS ? held.purchase : undefined;
+  const last = membershipOf(world, userId);
+  return last && last.boughtAt > world.now() - REPEAT_MS ? last.purchase : undefined;
 }
 
 const hadPrompt = (world: World, id: number): boolean =>
@@ -76,15 +76,15 @@ const openPrompt = (world: World, userId: number): Prompt | undefined =>
 
 /** Notifies members before and after their membership ends. It is never renewed automatically. */
 function catchUp(world: World): void {
-  for (const held of world.state.memberships) {
-    const left = held.endsAt - world.now();
+  for (const membership of world.state.memberships) {
+    const left = membership.endsAt - world.now();
     const due = left > 0 ? 'soon' : 'ended';
-    if (left > RENEW_MS || held.told === due) continue;
-    held.told = due;
-    const when = left > 0 ? `ends on ${shortDate(held.endsAt)}` : 'has ended';
+    if (left > RENEW_MS || membership.told === due) continue;
+    membership.told = due;
+    const when = left > 0 ? `ends on ${shortDate(membership.endsAt)}` : 'has ended';
     const url = `/community-course-checkout?tierCode=${PLAN.code}`;
     const offer = `${PLAN.name} is $${PLAN.price_usd} for another month. Your Task Earnings are applied first.`;
-    notify(world, held.userId, 'system', `Your membership ${when}`, offer, { url });
+    notify(world, membership.userId, 'system', `Your membership ${when}`, offer, { url });
   }
 }
 

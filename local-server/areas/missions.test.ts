@@ -87,7 +87,7 @@ it('ends automatically after its last day, and notifies its organiser and the co
   const { world, ask, askAndWait, pass } = quietWorld(Date.UTC(2026, 0, 5));
   const [member, organiser, giver] = [11, 12, 106];
   const NET = 902;
-  const seen = async (id: unknown) =>
+  const read = async (id: unknown) =>
     record((await askAndWait(member, `${MISSION}/:id`, {}, { id: String(id) })).data);
   const { data: empty } = await askAndWait(member, `${MISSION}/create`, {
     title: 'Books for Form One',
@@ -98,15 +98,15 @@ it('ends automatically after its last day, and notifies its organiser and the co
   });
   // The last day of the seeded mission is the tenth.
   pass(6 * 86_400_000 - 1);
-  expect(await seen(NET)).toMatchObject({ state: 'open' });
-  expect(await seen(record(empty).id)).toMatchObject({ state: 'closed' });
+  expect(await read(NET)).toMatchObject({ state: 'open' });
+  expect(await read(record(empty).id)).toMatchObject({ state: 'closed' });
   pass(10_000);
-  expect(await seen(NET)).toMatchObject({ state: 'paid', feeKes: 300, payoutKes: 2_700 });
-  const told = (userId: number) =>
+  expect(await read(NET)).toMatchObject({ state: 'paid', feeKes: 300, payoutKes: 2_700 });
+  const notices = (userId: number) =>
     records(ask(userId, '/notifications/dropdown').notifications).filter(
       ({ url }) => url === `/community-mission?id=${NET}`,
     );
   const words = expect.stringContaining('KSh 2,700 went to Collins Ouma');
-  for (const userId of [organiser, giver]) expect(told(userId)).toMatchObject([{ message: words }]);
+  for (const id of [organiser, giver]) expect(notices(id)).toMatchObject([{ message: words }]);
   expect(balance(world, `mission ${NET}`)).toBe(0);
 });

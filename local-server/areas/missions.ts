@@ -152,10 +152,10 @@ function payOut(world: World, mission: Mission, at: number): void {
   mission.releasedAt = at;
   const givers = new Set(mission.gifts.map(({ userId }) => userId));
   givers.delete(mission.organiserId);
-  for (const userId of givers) tell(world, mission, userId, 'A mission you supported was paid out');
+  for (const id of givers) tellOfEnd(world, mission, id, 'A mission you supported was paid out');
 }
 
-function tell(world: World, mission: Mission, userId: number, title: string): void {
+function tellOfEnd(world: World, mission: Mission, userId: number, title: string): void {
   const raised = raisedBy(mission);
   const sum = `KSh ${(raised - feeOf(mission)).toLocaleString('en')}`;
   const end = raised ? `${sum} went to ${mission.beneficiary.name}.` : 'Nothing was raised.';
@@ -169,7 +169,7 @@ function endDue(world: World): void {
     if (mission.ended || mission.releasedAt !== undefined || !isOver(world, mission)) continue;
     mission.ended = true;
     if (raisedBy(mission) > 0) payOut(world, mission, endOf(mission));
-    tell(world, mission, mission.organiserId, 'Your mission has ended');
+    tellOfEnd(world, mission, mission.organiserId, 'Your mission has ended');
   }
 }
 
@@ -187,12 +187,14 @@ function shillings(value: unknown, least: number): number {
 const routes: RpcRoutes = {
   '/api/v1/community/missions': community(({ world, caller }, params) => {
     const scope = params.scope ? choiceParam(params, 'scope', ['mine', 'open']) : 'mine';
-    const asked = textParam(params, 'q', 200).toLowerCase();
+    const query = textParam(params, 'q', 200).toLowerCase();
     const missions = world.state.missions.filter((mission) => {
-      const wanted =
+      const isInScope =
         scope === 'mine' ? mission.organiserId === caller.id : stateOf(world, mission) === 'open';
       return (
-        wanted && isShown(world, mission, caller.id) && mission.title.toLowerCase().includes(asked)
+        isInScope &&
+        isShown(world, mission, caller.id) &&
+        mission.title.toLowerCase().includes(query)
       );
     });
     return {
@@ -303,7 +305,7 @@ function seedMissions(now: number): Mission[] {
   ];
 }
 
-const given = (daysAgo: number, id: number, userId: number, amountKes: number): Past => [
+const pastGift = (daysAgo: number, id: number, userId: number, amountKes: number): Past => [
   daysAgo,
   (world) => give(world, missionById(world, id), userId, amountKes),
 ];
@@ -311,11 +313,11 @@ const given = (daysAgo: number, id: number, userId: number, amountKes: number): 
 export default area({
   seed: (now) => ({ missions: seedMissions(now) }),
   past: [
-    given(9, 901, 101, 2_000),
-    given(8, 901, 103, 500),
-    given(4, 901, 12, 1_500),
-    given(2, 901, 112, 10_000),
-    given(2, 902, 106, 3_000),
+    pastGift(9, 901, 101, 2_000),
+    pastGift(8, 901, 103, 500),
+    pastGift(4, 901, 12, 1_500),
+    pastGift(2, 901, 112, 10_000),
+    pastGift(2, 902, 106, 3_000),
   ],
   routes,
   catchUp: endDue,

@@ -24,12 +24,12 @@ test('thousands of moves neither create nor lose a cent, and no purse goes below
     // A purchase that fails restores a copy of the state.
     if (step % 1_000 === 0) world.state = structuredClone(world.state);
   }
-  const held = PURSES.map((purse) => balance(world, purse));
-  expect(held.reduce((total, one) => total + one, 0)).toBe(0);
-  expect(Math.min(...held.slice(1))).toBeGreaterThanOrEqual(0);
+  const balances = PURSES.map((purse) => balance(world, purse));
+  expect(balances.reduce((total, one) => total + one, 0)).toBe(0);
+  expect(Math.min(...balances.slice(1))).toBeGreaterThanOrEqual(0);
   for (const [at, purse] of PURSES.entries()) {
     const moved = movesOf(world, purse).reduce((total, { amount }) => total + amount, 0);
-    expect(moved + 0).toBe(held[at]);
+    expect(moved + 0).toBe(balances[at]);
   }
 });
 

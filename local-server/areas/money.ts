@@ -69,14 +69,14 @@ export function move(world: World, from: Purse, to: Purse, amount: number, why: 
   if (!from.startsWith('outside') && balance(world, from) < amount) {
     throw new Refusal('insufficient_balance', 'There is not enough money for that.');
   }
-  const made = { id: newId(world), from, to, amount, why, at: world.now() };
-  world.state.money.push(made);
-  return made;
+  const newMove = { id: newId(world), from, to, amount, why, at: world.now() };
+  world.state.money.push(newMove);
+  return newMove;
 }
 
 interface Sums {
   read: number;
-  held: Map<Purse, number>;
+  balances: Map<Purse, number>;
 }
 
 /**
@@ -87,15 +87,15 @@ const sums = new WeakMap<Move[], Sums>();
 
 export function balance(world: World, purse: Purse): number {
   const moves = world.state.money;
-  const known = sums.get(moves) ?? { read: 0, held: new Map<Purse, number>() };
-  sums.set(moves, known);
-  const { held } = known;
-  for (; known.read < moves.length; known.read += 1) {
-    const { from, to, amount } = moves[known.read] as Move;
-    held.set(from, (held.get(from) ?? 0) - amount);
-    held.set(to, (held.get(to) ?? 0) + amount);
+  const cached = sums.get(moves) ?? { read: 0, balances: new Map<Purse, number>() };
+  sums.set(moves, cached);
+  const { balances } = cached;
+  for (; cached.read < moves.length; cached.read += 1) {
+    const { from, to, amount } = moves[cached.read] as Move;
+    balances.set(from, (balances.get(from) ?? 0) - amount);
+    balances.set(to, (balances.get(to) ?? 0) + amount);
   }
-  return held.get(purse) ?? 0;
+  return balances.get(purse) ?? 0;
 }
 
 /** Returns the moves of a purse, latest first. The amount is below 0 if money went out. */

@@ -84,7 +84,7 @@ const CATEGORIES = [
 
 const WORDS_A_MINUTE = 150;
 
-function shown({ at, views, content, ...article }: Article) {
+function articleReply({ at, views, content, ...article }: Article) {
   const minutes = Math.ceil(content.split(/\s+/).length / WORDS_A_MINUTE);
   return {
     ...article,
@@ -98,23 +98,23 @@ function shown({ at, views, content, ...article }: Article) {
 const routes: RpcRoutes = {
   '/api/news': member(({ world }, params) => {
     const search = textParam(params, 'search').toLowerCase();
-    const asked = CATEGORIES.find(({ id }) => id === numberParam(params, 'blog_id'));
+    const blog = CATEGORIES.find(({ id }) => id === numberParam(params, 'blog_id'));
     const { news } = world.state;
-    const found = news
-      .filter(({ category }) => !asked || category === asked.name)
+    const matches = news
+      .filter(({ category }) => !blog || category === blog.name)
       .filter(({ title, teaser }) => `${title} ${teaser}`.toLowerCase().includes(search));
-    const { page, pages, rows: articles } = pageOf(params, found, PAGE);
-    const isStart = !search && !asked && page === 1;
+    const { page, pages, rows: articles } = pageOf(params, matches, PAGE);
+    const isStart = !search && !blog && page === 1;
     const [latest] = news;
     return {
       success: true,
-      featured: isStart && latest && { ...shown(latest), description: latest.teaser },
-      articles: articles.map(shown),
+      featured: isStart && latest && { ...articleReply(latest), description: latest.teaser },
+      articles: articles.map(articleReply),
       categories: CATEGORIES.map(({ id, name, emoji }) => ({ id, name, emoji })),
       trending: [...news]
         .sort((one, other) => other.views - one.views)
         .slice(0, 3)
-        .map(shown),
+        .map(articleReply),
       page,
       total_pages: pages,
     };
@@ -124,7 +124,7 @@ const routes: RpcRoutes = {
     const article = byId(world.state.news, idParam(params, 'post_id'));
     if (!article) throw new Refusal('This article is no longer available.');
     article.views += 1;
-    return { success: true, article: { ...shown(article), content: article.content } };
+    return { success: true, article: { ...articleReply(article), content: article.content } };
   }),
 };
 

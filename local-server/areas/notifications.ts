@@ -203,7 +203,7 @@ function toOlder(notification: Notification, now: number) {
   };
 }
 
-function ownOne(world: World, userId: number, id: number): Notification {
+function ownNotification(world: World, userId: number, id: number): Notification {
   const found = allOf(world, userId).find((entry) => entry.id === id);
   if (!found) throw new Refusal('not_found', 'This notification is no longer available.');
   return found;
@@ -261,7 +261,7 @@ const routes: RpcRoutes = {
   }),
 
   '/notifications/mark-read': member(({ world, caller }, params) => {
-    ownOne(world, caller.id, idParam(params, 'notification_id')).read = true;
+    ownNotification(world, caller.id, idParam(params, 'notification_id')).read = true;
     return { success: true };
   }),
 

@@ -18,9 +18,9 @@ export function noteOpening(world: World, { id }: Account): void {
   const { members, days } = world.state.openings;
   const now = world.now();
   const today = kenyanDay(now);
-  const known = members[id];
-  const isFirst = !known || kenyanDay(known.at) !== today;
-  members[id] = { at: now, days: (known?.days ?? 0) + Number(isFirst) };
+  const last = members[id];
+  const isFirst = !last || kenyanDay(last.at) !== today;
+  members[id] = { at: now, days: (last?.days ?? 0) + Number(isFirst) };
   if (isFirst) days[today] = (days[today] ?? 0) + 1;
 }
 
@@ -45,9 +45,9 @@ export default area({
   past: Array.from({ length: MONTH }, (_, ago) => [
     ago + 1,
     (world) => {
-      const here = world.state.accounts.accounts.filter(({ joinedAt }) => joinedAt <= world.now());
+      const users = world.state.accounts.accounts.filter(({ joinedAt }) => joinedAt <= world.now());
       const day = kenyanDay(world.now());
-      for (const account of here) if (comes(account, day, ago)) noteOpening(world, account);
+      for (const account of users) if (comes(account, day, ago)) noteOpening(world, account);
     },
   ]),
 });

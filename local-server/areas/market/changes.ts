@@ -7,8 +7,8 @@ const pinOf = (lat: number, lng: number): string => (lat || lng ? `${lat}, ${lng
 /** Returns what would change, for the owner and for the staff who decide. */
 export function changesIn(world: World, merchant: Merchant, { values }: StoreChange) {
   const { name, categoryId, lat, lng } = { ...merchant, ...values };
-  const now = addressOf(merchant);
-  const all = [
+  const address = addressOf(merchant);
+  const fields = [
     { field: 'name', label: 'Name', from: merchant.name, to: name },
     {
       field: 'category',
@@ -16,7 +16,7 @@ export function changesIn(world: World, merchant: Merchant, { values }: StoreCha
       from: categoryOf(world, merchant),
       to: categoryOf(world, { categoryId }),
     },
-    { field: 'address', label: 'Location', from: now, to: values.address ?? now },
+    { field: 'address', label: 'Location', from: address, to: values.address ?? address },
     {
       field: 'pin',
       label: 'Map pin',
@@ -24,5 +24,5 @@ export function changesIn(world: World, merchant: Merchant, { values }: StoreCha
       to: pinOf(lat, lng),
     },
   ];
-  return all.filter(({ from, to }) => from !== to);
+  return fields.filter(({ from, to }) => from !== to);
 }

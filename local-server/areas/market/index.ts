@@ -64,7 +64,7 @@ function featuredOffers({ world, caller }: Call) {
     .slice(0, 10);
 }
 
-function matches(world: World, merchant: Merchant, asked: string): boolean {
+function matches(world: World, merchant: Merchant, query: string): boolean {
   const texts = [
     merchant.name,
     merchant.city,
@@ -74,7 +74,7 @@ function matches(world: World, merchant: Merchant, asked: string): boolean {
       .filter((item) => isSold(world, item))
       .map((item) => item.name),
   ];
-  return texts.some((text) => text.toLowerCase().includes(asked));
+  return texts.some((text) => text.toLowerCase().includes(query));
 }
 
 const routes: RpcRoutes = {
@@ -97,24 +97,24 @@ const routes: RpcRoutes = {
   }),
 
   '/api/v1/community/merchants': member(({ world, caller }, params) => {
-    const nearby = textParam(params, 'mode') === 'nearby';
+    const isNearby = textParam(params, 'mode') === 'nearby';
     const from = positionOf(numberParam(params, 'lat'), numberParam(params, 'lng'));
     const categoryId = idParam(params, 'category_id');
-    const asked = textParam(params, 'q', 200).toLowerCase();
-    const found = world.state.market.merchants
+    const query = textParam(params, 'q', 200).toLowerCase();
+    const merchants = world.state.market.merchants
       .filter((merchant) => isListed(world, merchant))
       .filter((merchant) => !categoryId || merchant.categoryId === categoryId)
-      .filter((merchant) => !asked || matches(world, merchant, asked));
-    if (nearby && from) {
-      const far = (merchant: Merchant) =>
+      .filter((merchant) => !query || matches(world, merchant, query));
+    if (isNearby && from) {
+      const distance = (merchant: Merchant) =>
         merchant.isOnlineOnly ? Number.MAX_VALUE : distanceTo(from, merchant);
-      found.sort((a, b) => far(a) - far(b));
+      merchants.sort((a, b) => distance(a) - distance(b));
     }
     // Members pay for data, so the list has a limit. They find other shops by search or category.
     const { offset, limit } = pageParams(params, 200);
     return {
       success: true,
-      merchants: found
+      merchants: merchants
         .slice(offset, offset + limit)
         .map((merchant) => merchantReply(world, caller.id, merchant, from)),
     };
@@ -144,7 +144,7 @@ const routes: RpcRoutes = {
 };
 
 /** The request of a shop for a change that staff must approve. */
-const asked = (daysAgo: number, shopId: number, values: StoreChange['values']): Past => [
+const pastRequest = (daysAgo: number, shopId: number, values: StoreChange['values']): Past => [
   daysAgo,
   (world) => askForChange(world, merchantById(world, shopId) as Merchant, 100 + shopId, values),
 ];
@@ -159,8 +159,8 @@ export default area({
         invite(world, merchant, accountById(world, merchant.ownerId) as Account, '0700 000 012');
       },
     ],
-    asked(1.3, 3, { name: 'Kinyozi Bora & Spa', categoryId: 1 }),
-    asked(0.4, 7, {
+    pastRequest(1.3, 3, { name: 'Kinyozi Bora & Spa', categoryId: 1 }),
+    pastRequest(0.4, 7, {
       address: 'Ngong Road, beside the Kilimani post office',
       lat: -1.2998,
       lng: 36.7811,

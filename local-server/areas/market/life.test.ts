@@ -10,7 +10,7 @@ import { changePool, poolOf } from './pool';
 import type { Item, Merchant } from './state';
 
 const [KITCHEN, JUICE] = [1, 13];
-const ALL = { business: true, owner: true, registration: true, kra: true };
+const CHECKS = { business: true, owner: true, registration: true, kra: true };
 
 const { server, member } = newServer('member');
 
@@ -31,34 +31,35 @@ test('members see a shop once it is approved, with the listings that waited for 
   expect(await openShop(JUICE)).toMatchObject({ error: 'merchant_not_listed' });
 
   askForChanges(world, juice, ['Location wrong'], '');
-  expect(() => approve(world, juice, '', ALL)).toThrow('has changed since you opened it');
+  expect(() => approve(world, juice, '', CHECKS)).toThrow('has changed since you opened it');
   submit(world, juice);
-  expect(() => approve(world, juice, '', { ...ALL, kra: false })).toThrow('four checks');
+  expect(() => approve(world, juice, '', { ...CHECKS, kra: false })).toThrow('four checks');
 
   const job = { id: 1, merchantId: KITCHEN, phone: '', invitedBy: 14, at: 0 };
   world.state.market.helpers = [{ ...job, userId: juice.ownerId, state: 'working' }];
-  const first = approve(world, juice, 'Seen', ALL);
+  const first = approve(world, juice, 'Seen', CHECKS);
   expect(world.state.market.helpers).toEqual([]);
   expect(first).toMatchObject({
     already: false,
     published: [{ name: 'Sugar cane juice, 500 ml' }],
   });
-  expect(approve(world, juice, '', ALL)).toEqual({ already: true, published: [] });
+  expect(approve(world, juice, '', CHECKS)).toEqual({ already: true, published: [] });
   expect(JSON.stringify(world.state)).not.toContain(first.token);
   expect(await openShop(JUICE)).toMatchObject({
     merchant: { items: [{ price: 120 }], offers: [{ discount_amount_kes: 30 }] },
   });
 
-  const told = () => world.state.notifications.list.findLast((one) => one.userId === juice.ownerId);
+  const notice = () =>
+    world.state.notifications.list.findLast((one) => one.userId === juice.ownerId);
   suspend(world, juice);
-  expect(told()?.title).toBe(`${juice.name} is paused`);
+  expect(notice()?.title).toBe(`${juice.name} is paused`);
   expect(await openShop(JUICE)).toMatchObject({ error: 'merchant_suspended' });
   const owner = await signedIn(server, 'friend');
-  const own = await owner('/api/v1/community/merchant', { merchant_id: JUICE });
-  expect(own).toMatchObject({ merchant: { id: JUICE } });
+  const reply = await owner('/api/v1/community/merchant', { merchant_id: JUICE });
+  expect(reply).toMatchObject({ merchant: { id: JUICE } });
   reactivate(world, juice);
   expect(isListed(world, juice)).toBe(true);
-  expect(told()?.title).toBe(`${juice.name} is no longer paused`);
+  expect(notice()?.title).toBe(`${juice.name} is no longer paused`);
 });
 
 test('the nearest shops come first, and the list keeps to its limit', async () => {
@@ -67,11 +68,11 @@ test('the nearest shops come first, and the list keeps to its limit', async () =
     const { merchants } = await member('/api/v1/community/merchants', params);
     return (merchants as Merchant[]).map(({ id }) => id);
   };
-  const all = await idsOf(inMombasa);
-  expect(merchant(all[0] ?? 0).city).toBe('Mombasa');
+  const ids = await idsOf(inMombasa);
+  expect(merchant(ids[0] ?? 0).city).toBe('Mombasa');
   // This shop is only online.
-  expect(merchant(all.at(-1) ?? 0).isOnlineOnly).toBe(true);
-  expect(await idsOf({ ...inMombasa, limit: 3 })).toEqual(all.slice(0, 3));
+  expect(merchant(ids.at(-1) ?? 0).isOnlineOnly).toBe(true);
+  expect(await idsOf({ ...inMombasa, limit: 3 })).toEqual(ids.slice(0, 3));
 });
 
 test('members can only see and buy what is for sale', async () => {
@@ -161,8 +162,10 @@ test('an owner is told about a new review, but not about changes to it', async (
   await submit(1, 'Cold food.');
   await submit(4, 'Warm food.');
   const { notifications } = await owner('/api/v1/community/notifications');
-  const told = records(notifications).filter(({ title }) => /^\d stars? for/.test(String(title)));
-  expect(told).toMatchObject([
+  const notices = records(notifications).filter(({ title }) =>
+    /^\d stars? for/.test(String(title)),
+  );
+  expect(notices).toMatchObject([
     { body: 'Cold food.', url: `/community-merchant?merchantId=${KITCHEN}` },
   ]);
 });
@@ -176,13 +179,13 @@ test('an offer that a member has used is not shown to them again', async () => {
     const saved = await call('/api/v1/community/favourites');
     const { merchants } = await call('/api/v1/community/merchants');
     const { offers } = await call('/api/v1/community/public/featured');
-    const shown = [
+    const lists = [
       records(saved.items).map(({ offer }) => offer),
       records(saved.offers),
       records(merchants).map(({ best_offer }) => best_offer),
       records(offers),
     ];
-    return shown.map((list) => list.some((one) => record(one).id === HAIRCUT.offer));
+    return lists.map((list) => list.some((one) => record(one).id === HAIRCUT.offer));
   };
   expect(await whereIsIt(member)).toEqual([false, false, false, false]);
   expect(await whereIsIt(await signedIn(server, 'friend'))).toEqual([true, true, true, true]);

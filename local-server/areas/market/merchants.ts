@@ -44,10 +44,10 @@ export function shownAddress(merchant: Merchant): string {
 export function placeIn(
   address: string,
   pin: Partial<Pick<Merchant, 'lat' | 'lng'>>,
-  known?: Merchant,
+  existing?: Merchant,
 ): Partial<Pick<Merchant, 'address' | 'city'>> {
-  if (known && address === addressOf(known)) return {};
-  return { address, city: townOf(address, { ...known, ...pin }) };
+  if (existing && address === addressOf(existing)) return {};
+  return { address, city: townOf(address, { ...existing, ...pin }) };
 }
 
 /** Returns why members can't see a shop, as a text for the shop, or an empty text if they can. */
@@ -73,11 +73,11 @@ export function shopOf(
 ): { merchant: Merchant; role: Role } | undefined {
   const { merchants, helpers } = world.state.market;
   // Nobody can run a shop before staff have approved it.
-  const runs = merchants.filter(({ state }) => state === 'approved' || state === 'suspended');
-  const own = runs.find(({ ownerId }) => ownerId === userId);
-  if (own) return { merchant: own, role: 'owner' };
+  const shops = merchants.filter(({ state }) => state === 'approved' || state === 'suspended');
+  const ownShop = shops.find(({ ownerId }) => ownerId === userId);
+  if (ownShop) return { merchant: ownShop, role: 'owner' };
   const job = helpers.find((helper) => helper.userId === userId && helper.state === 'working');
-  const merchant = job && runs.find(({ id }) => id === job.merchantId);
+  const merchant = job && shops.find(({ id }) => id === job.merchantId);
   return merchant && { merchant, role: 'staff' };
 }
 
@@ -205,8 +205,8 @@ export function tellTeam(
  */
 export function leaveShops(world: World, userId: number): void {
   const { market } = world.state;
-  const own = market.merchants.filter(({ ownerId }) => ownerId === userId);
-  for (const shop of own) {
+  const ownShops = market.merchants.filter(({ ownerId }) => ownerId === userId);
+  for (const shop of ownShops) {
     if (shop.state === 'approved' || shop.state === 'suspended') shop.state = 'left';
     const title = `You no longer help at ${shop.name}`;
     tellTeam(world, shop, 'system', title, 'Its owner has left Brivano.', { doneBy: userId });
@@ -215,13 +215,13 @@ export function leaveShops(world: World, userId: number): void {
     const phones = { payoutPhone: undefined, nextPayoutPhone: undefined };
     Object.assign(shop, { ownerId: 0, owner, documents: {}, ...phones });
   }
-  const never = new Set(own.filter(({ state }) => state !== 'left').map(({ id }) => id));
+  const never = new Set(ownShops.filter(({ state }) => state !== 'left').map(({ id }) => id));
   const stays = ({ merchantId }: { merchantId: number }) => !never.has(merchantId);
   market.merchants = market.merchants.filter(({ id }) => !never.has(id));
   market.items = market.items.filter(stays);
   market.offers = market.offers.filter(stays);
   market.helpers = market.helpers.filter(
-    (one) => one.userId !== userId && !own.some(({ id }) => id === one.merchantId),
+    (one) => one.userId !== userId && !ownShops.some(({ id }) => id === one.merchantId),
   );
 }
 

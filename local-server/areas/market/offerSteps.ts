@@ -21,11 +21,11 @@ const DONE = ['draft', 'ended'];
  */
 function checkAlone(world: World, item: Item, { id, startsAt = 0, endsAt = 0 }: Offer): void {
   const other = offersOn(world, item).find(
-    (known) =>
-      known.id !== id &&
-      !DONE.includes(offerState(world, known)) &&
-      (known.startsAt ?? 0) < endsAt &&
-      (known.endsAt ?? Number.MAX_VALUE) > Math.max(startsAt, world.now()),
+    (offer) =>
+      offer.id !== id &&
+      !DONE.includes(offerState(world, offer)) &&
+      (offer.startsAt ?? 0) < endsAt &&
+      (offer.endsAt ?? Number.MAX_VALUE) > Math.max(startsAt, world.now()),
   );
   if (!other) return;
   throw new Refusal(

@@ -35,7 +35,7 @@ export function keepPaper(world: World, { name, data }: Wire, mostMb: number): P
 /** Stands for a document of a seeded shop, which never sent any files. */
 export const samplePaper = (name: string): Paper => ({ name, path: SAMPLE });
 
-const SHOWN: Record<PaperName, [check: (typeof CHECKS)[number], label: string]> = {
+const PAPERS: Record<PaperName, [check: (typeof CHECKS)[number], label: string]> = {
   address_doc: ['business', 'Proof of address'],
   id_front: ['owner', 'ID, front'],
   id_back: ['owner', 'ID, back'],
@@ -47,7 +47,7 @@ const SHOWN: Record<PaperName, [check: (typeof CHECKS)[number], label: string]> 
 
 /** Returns links to the documents, each with the check that it is for. */
 export const papersReply = (world: World, { documents }: Merchant) =>
-  Object.entries(SHOWN).flatMap(([key, [check, label]]) => {
+  Object.entries(PAPERS).flatMap(([key, [check, label]]) => {
     const paper = documents[key as PaperName];
     return paper ? { check, label, name: paper.name, url: linkTo(paper, world.now() + DAY) } : [];
   });

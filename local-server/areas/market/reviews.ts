@@ -28,8 +28,10 @@ export function ratingOf(world: World, merchantId: number) {
 
 function hasRedeemedAt(world: World, userId: number, merchantId: number): boolean {
   return world.state.redemptions.made.some(
-    (made) =>
-      made.userId === userId && made.merchantId === merchantId && made.state === 'confirmed',
+    (redemption) =>
+      redemption.userId === userId &&
+      redemption.merchantId === merchantId &&
+      redemption.state === 'confirmed',
   );
 }
 
@@ -65,7 +67,7 @@ export const reviewRoutes: RpcRoutes = {
     const { offset, limit } = pageParams(params, 20);
     const all = reviewsOf(world.state.market.reviews, merchant.id).toSorted((a, b) => b.at - a.at);
     const mine = all.find((review) => review.userId === caller.id);
-    const shown = all.filter(
+    const reviews = all.filter(
       (review) =>
         review.state === 'published' &&
         (!stars || review.rating === stars) &&
@@ -75,8 +77,8 @@ export const reviewRoutes: RpcRoutes = {
     return {
       success: true,
       summary: ratingOf(world, merchant.id),
-      total: shown.length,
-      reviews: shown.slice(offset, offset + limit).map(reply),
+      total: reviews.length,
+      reviews: reviews.slice(offset, offset + limit).map(reply),
       mine: mine ? reply(mine) : null,
       ...extraFields({ can_review: !worksIn(world, caller.id, merchant) }),
     };

@@ -38,8 +38,8 @@ export function listedMerchant(world: World, id: number): Merchant {
 
 /** People who work in a shop can see its page even while members can't. */
 export function shownMerchant(world: World, userId: number, id: number): Merchant {
-  const own = shopOf(world, userId)?.merchant;
-  return own?.id === id ? own : listedMerchant(world, id);
+  const ownShop = shopOf(world, userId)?.merchant;
+  return ownShop?.id === id ? ownShop : listedMerchant(world, id);
 }
 
 /** Returns the active offers of a shop, the largest saving first. */

@@ -26,8 +26,8 @@ const holderOf = (world: World, phone: string): Account | undefined =>
 export function invite(world: World, merchant: Merchant, by: Account, typed: string): void {
   const phone = kenyanPhone(typed);
   if (!phone) throw new Refusal('invalid_phone', 'Enter a phone number, such as 0712 345 678.');
-  const often = 'You have sent many invitations. Try again in an hour.';
-  limit(world, `invite to ${merchant.id}`, INVITATIONS_AN_HOUR, HOUR, often);
+  const message = 'You have sent many invitations. Try again in an hour.';
+  limit(world, `invite to ${merchant.id}`, INVITATIONS_AN_HOUR, HOUR, message);
   const person = holderOf(world, phone);
   if (!person || !reachable(world, person.id, by.id)) {
     throw new Refusal('no_account', 'No Brivano account has that number. Ask them to join first.');
@@ -35,10 +35,10 @@ export function invite(world: World, merchant: Merchant, by: Account, typed: str
   if (person.id === merchant.ownerId) throw new Refusal('own_number', 'That is your own number.');
   const place = shopOf(world, person.id);
   if (place) {
-    const here = place.merchant === merchant;
+    const isYours = place.merchant === merchant;
     throw new Refusal(
       'has_shop',
-      `This person already works in ${here ? 'your' : 'another'} shop.`,
+      `This person already works in ${isYours ? 'your' : 'another'} shop.`,
     );
   }
   if (!helpersOf(world, merchant).some(({ userId }) => userId === person.id)) {
@@ -72,21 +72,21 @@ export const invitesTo = (world: World, { id }: Account): Helper[] =>
 /** Accepts or declines an invitation. Repeating the same answer changes nothing. */
 export function answer(world: World, by: Account, id: number, accepts: boolean): string {
   const { market } = world.state;
-  const asked = invitesTo(world, by).find((helper) => helper.id === id);
-  const works = market.helpers.some(
+  const invitation = invitesTo(world, by).find((helper) => helper.id === id);
+  const isWorking = market.helpers.some(
     (helper) => helper.id === id && helper.userId === by.id && helper.state === 'working',
   );
   if (!accepts) {
-    if (works)
+    if (isWorking)
       throw new Refusal(
         'joined',
         'You have already joined this shop. To leave, ask its owner to remove you.',
       );
-    market.helpers = market.helpers.filter((helper) => helper !== asked);
+    market.helpers = market.helpers.filter((helper) => helper !== invitation);
     return 'declined';
   }
-  if (works) return 'working';
-  if (!asked) throw new Refusal('invite_gone', 'This invitation is no longer valid.');
+  if (isWorking) return 'working';
+  if (!invitation) throw new Refusal('invite_gone', 'This invitation is no longer valid.');
   const place = shopOf(world, by.id);
   if (place) {
     throw new Refusal(
@@ -94,8 +94,8 @@ export function answer(world: World, by: Account, id: number, accepts: boolean):
       `You already work at ${place.merchant.name}. You can only work at one shop.`,
     );
   }
-  asked.state = 'working';
-  const shop = merchantById(world, asked.merchantId);
+  invitation.state = 'working';
+  const shop = merchantById(world, invitation.merchantId);
   const words = 'They can manage your orders and listings now.';
   if (shop) tellOwner(world, shop, 'merchant-staff', `${by.name} joined your team`, words);
   return 'working';

@@ -53,8 +53,8 @@ export const directWith = (world: World, userId: number, partnerId: number): Cha
 export function openDirect(world: World, userId: number, partnerId: number): Channel {
   const partner = partnerId === userId ? undefined : reachable(world, partnerId, userId);
   if (!partner) throw new Refusal('not_found', 'That member could not be found.');
-  const known = directWith(world, userId, partnerId);
-  if (known) return known;
+  const existing = directWith(world, userId, partnerId);
+  if (existing) return existing;
   if (!mayBeWrittenTo(world, partnerId)) {
     throw new Refusal('forbidden', 'This member doesn’t accept new messages.');
   }
@@ -64,7 +64,12 @@ export function openDirect(world: World, userId: number, partnerId: number): Cha
   return channel;
 }
 
-export function say(world: World, { id: senderId }: Account, channel: Channel, body: string): void {
+export function send(
+  world: World,
+  { id: senderId }: Account,
+  channel: Channel,
+  body: string,
+): void {
   const partnerId = partnerIn(channel, senderId);
   if (partnerId && blocked(world, senderId, partnerId)) {
     throw new Refusal('blocked', 'You can no longer send messages in this chat.');
@@ -75,7 +80,7 @@ export function say(world: World, { id: senderId }: Account, channel: Channel, b
   delete placeOf(channel, senderId)?.typingUntil;
   for (const place of channel.places) {
     if (place.userId === senderId) continue;
-    if (!isBot(place.userId)) tellOf(world, channel, place);
+    if (!isBot(place.userId)) tellOfMessages(world, channel, place);
     else if (partnerId) place.answersAt ??= at + ANSWER_MS;
   }
 }
@@ -84,12 +89,12 @@ const noticeOf = (world: World, channel: Channel, userId: number): string =>
   `New messages from ${channel.title || accountById(world, partnerIn(channel, userId))?.name}`;
 
 /** Notifies a member once, until they have read the messages: no tab and no badge shows them. */
-function tellOf(world: World, channel: Channel, { userId }: Place): void {
+function tellOfMessages(world: World, channel: Channel, { userId }: Place): void {
   const title = noticeOf(world, channel, userId);
-  const waits = world.state.notifications.list.some(
-    (known) => known.userId === userId && known.title === title && !known.read,
+  const isWaiting = world.state.notifications.list.some(
+    (notice) => notice.userId === userId && notice.title === title && !notice.read,
   );
-  if (!waits) notify(world, userId, 'answer', title, '', { url: '/messages' });
+  if (!isWaiting) notify(world, userId, 'answer', title, '', { url: '/messages' });
 }
 
 /** Makes seeded members without a login answer their messages. */
@@ -100,10 +105,10 @@ export function answerAll(world: World): void {
       delete place.answersAt;
       const player = accountById(world, place.userId);
       if (!player) continue;
-      const said = messagesOf(world, channel);
-      place.readUpTo = said.at(-1)?.id ?? 0;
+      const messages = messagesOf(world, channel);
+      place.readUpTo = messages.at(-1)?.id ?? 0;
       if (blocked(world, player.id, partnerIn(channel, player.id))) continue;
-      say(world, player, channel, ANSWERS[said.length % ANSWERS.length] ?? '');
+      send(world, player, channel, ANSWERS[messages.length % ANSWERS.length] ?? '');
     }
   }
 }
@@ -160,8 +165,8 @@ export function leave(world: World, id: number, userId: number): void {
 }
 
 function rowOf(world: World, channel: Channel, userId: number) {
-  const said = messagesOf(world, channel);
-  const last = said.at(-1);
+  const messages = messagesOf(world, channel);
+  const last = messages.at(-1);
   const partner = accountById(world, partnerIn(channel, userId));
   const { readUpTo = 0, pinned = false } = placeOf(channel, userId) ?? {};
   return {
@@ -170,7 +175,7 @@ function rowOf(world: World, channel: Channel, userId: number) {
     is_pinned: pinned,
     last_message: last?.body ?? '',
     time_ago: last ? roundedAgo(last.at, world.now()) : '',
-    unread_count: said.filter(({ id, senderId }) => id > readUpTo && senderId !== userId).length,
+    unread_count: messages.filter((one) => one.id > readUpTo && one.senderId !== userId).length,
     partner_id: partner?.id,
     partner_name: partner?.name,
     name: channel.title,

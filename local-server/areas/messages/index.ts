@@ -15,7 +15,7 @@ import {
   openDirect,
   read,
   readByOthers,
-  say,
+  send,
   type,
   typingIn,
 } from './channels';
@@ -43,7 +43,7 @@ const routes: RpcRoutes = {
   '/api/dm/send': member(({ world, caller }, params) => {
     const body = neededText(params, 'message', LONGEST.olderMessage);
     const channel = openDirect(world, caller.id, idParam(params, 'partner_id'));
-    say(world, caller, channel, body);
+    send(world, caller, channel, body);
     return { success: true, channel_id: channel.id };
   }),
 
@@ -61,7 +61,7 @@ const routes: RpcRoutes = {
   '/chat/send': member(({ world, caller }, params) => {
     const body = neededText(params, 'message', LONGEST.olderMessage);
     const { channel } = entered(world, idParam(params, 'conversation_id'), caller.id);
-    say(world, caller, channel, body);
+    send(world, caller, channel, body);
     return { success: true };
   }),
 

@@ -24,26 +24,26 @@ test('two members write to each other, each gets what is new, and a block ends i
   expect(listed(MERCY)).toMatchObject({ unread_count: 0 });
   const last_message_id = records(thread.messages).at(-1)?.id;
 
-  const here = { conversation_id: channel_id };
-  ask(WANJIKU, '/chat/typing', here);
-  expect(ask(MERCY, '/chat/poll', { ...here, last_message_id })).toMatchObject({
+  const chat = { conversation_id: channel_id };
+  ask(WANJIKU, '/chat/typing', chat);
+  expect(ask(MERCY, '/chat/poll', { ...chat, last_message_id })).toMatchObject({
     messages: [],
     typing_users: ['Wanjiku Kamau'],
   });
-  ask(MERCY, '/chat/send', { ...here, message: 'Nzuri' });
+  ask(MERCY, '/chat/send', { ...chat, message: 'Nzuri' });
   const both = [
     { body: 'Habari', is_mine: true, is_read: true },
     { body: 'Nzuri', is_mine: false },
   ];
-  expect(ask(WANJIKU, '/chat/poll', here).messages).toMatchObject(both);
+  expect(ask(WANJIKU, '/chat/poll', chat).messages).toMatchObject(both);
 
   expect(ask(MERCY, '/user/block', { user_id: WANJIKU })).toEqual({ success: true });
   const refused = { error: expect.any(String) };
-  expect(ask(WANJIKU, '/chat/send', { ...here, message: 'Hello?' })).toEqual(refused);
+  expect(ask(WANJIKU, '/chat/send', { ...chat, message: 'Hello?' })).toEqual(refused);
   expect(ask(WANJIKU, '/api/dm/send', { partner_id: MERCY, message: 'Hello?' })).toEqual(refused);
   expect(ask(WANJIKU, '/chat/start', { partner_id: MERCY })).toEqual(refused);
   expect(listed(MERCY)).toBeUndefined();
-  expect(texts(ask(WANJIKU, '/chat/poll', here))).toEqual(['Habari', 'Nzuri']);
+  expect(texts(ask(WANJIKU, '/chat/poll', chat))).toEqual(['Habari', 'Nzuri']);
 });
 
 test.each([
@@ -77,17 +77,17 @@ test.each([
   (name, conversation_id) => {
     const { ask } = quietWorld();
     const write = () => ask(BRIAN, '/chat/send', { conversation_id, message: 'Habari' });
-    const told = () =>
+    const notices = () =>
       records(ask(WANJIKU, '/api/v1/community/notifications').notifications).filter(
         ({ url }) => url === '/messages',
       );
     write();
     write();
-    expect(told()).toMatchObject([{ title: `New messages from ${name}`, read: false }]);
+    expect(notices()).toMatchObject([{ title: `New messages from ${name}`, read: false }]);
     ask(WANJIKU, '/chat/poll', { conversation_id });
-    expect(told()).toMatchObject([{ read: true }]);
+    expect(notices()).toMatchObject([{ read: true }]);
     write();
-    expect(told()).toMatchObject([{ read: false }, { read: true }]);
+    expect(notices()).toMatchObject([{ read: false }, { read: true }]);
   },
 );
 
@@ -106,10 +106,10 @@ test('a member who has deleted the account gets no messages and sends no answers
   const { ask, world, pass } = quietWorld();
   const { channel_id } = ask(WANJIKU, '/api/dm/send', { partner_id: MERCY, message: 'Habari' });
   Object.assign(accountById(world, MERCY) ?? {}, { password: '', deletedAt: world.now() });
-  const here = { conversation_id: channel_id };
-  expect(ask(WANJIKU, '/chat/send', { ...here, message: 'Uko?' })).toEqual({ error: 'blocked' });
+  const chat = { conversation_id: channel_id };
+  expect(ask(WANJIKU, '/chat/send', { ...chat, message: 'Uko?' })).toEqual({ error: 'blocked' });
   pass(60_000);
-  expect(texts(ask(WANJIKU, '/chat/poll', here))).toEqual(['Habari']);
+  expect(texts(ask(WANJIKU, '/chat/poll', chat))).toEqual(['Habari']);
 });
 
 test('a seeded member without a login answers after a few seconds', () => {

@@ -83,19 +83,19 @@ export const panelRoutes: RpcRoutes = {
     const phone = kenyanPhone(neededText(params, 'phone', LONGEST.phone));
     if (!phone) throw new Refusal('Enter a Kenyan phone number, such as 0712 345 678.');
     const { operator } = world.state;
-    const known = agentsOf(world).find((agent) => agent.phone === phone);
-    if (known?.status === 'active') {
+    const existing = agentsOf(world).find((agent) => agent.phone === phone);
+    if (existing?.status === 'active') {
       throw new Refusal('Another agent already has this phone number.');
     }
-    if (known) {
-      operator.dropped = operator.dropped.filter((id) => id !== known.id);
+    if (existing) {
+      operator.dropped = operator.dropped.filter((id) => id !== existing.id);
       tellHost(
         world,
-        known.id,
+        existing.id,
         'You earn as a host again',
         'You get your share of your pools again.',
       );
-      return { success: true, code: known.code };
+      return { success: true, code: existing.code };
     }
     const id = newId(world);
     const code = memberWith(world, phone)?.referralCode ?? `HOST-${codeFor(`agent ${id}`, 5)}`;

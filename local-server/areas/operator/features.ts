@@ -13,12 +13,12 @@ const chapters = CHAPTERS.map(({ epics, ...chapter }, place) => ({
     feature_count: features.length,
     features: features.map((feature, of) => ({
       id: (place + 1) * 10_000 + (at + 1) * 100 + of + 1,
-      ...shown(feature),
+      ...featureReply(feature),
     })),
   })),
 }));
 
-function shown({ name, status, journey, costs, gives, ladder, keeps = [] }: Feature) {
+function featureReply({ name, status, journey, costs, gives, ladder, keeps = [] }: Feature) {
   return {
     name,
     status,
@@ -30,7 +30,7 @@ function shown({ name, status, journey, costs, gives, ladder, keeps = [] }: Feat
   };
 }
 
-const found = chapters.flatMap(({ name: chapter, epics }) =>
+const allFeatures = chapters.flatMap(({ name: chapter, epics }) =>
   epics.flatMap(({ name: epic, features }) =>
     features.map((feature) => ({ ...feature, chapter, epic })),
   ),
@@ -39,8 +39,9 @@ const found = chapters.flatMap(({ name: chapter, epics }) =>
 const invariants = INVARIANTS.map((invariant, at) => ({
   id: at + 1,
   ...invariant,
-  feature_count: found.filter((one) => one.invariants.some(({ code }) => code === invariant.code))
-    .length,
+  feature_count: allFeatures.filter((one) =>
+    one.invariants.some(({ code }) => code === invariant.code),
+  ).length,
 }));
 
 export const featureRoutes: RpcRoutes = {
@@ -48,7 +49,7 @@ export const featureRoutes: RpcRoutes = {
   '/api/spec/invariants': staff(() => ({ success: true, invariants })),
   '/api/spec/search': staff((_, params) => {
     const query = textParam(params, 'query', 200).toLowerCase();
-    const results = found.filter(({ name, journey_id, epic }) =>
+    const results = allFeatures.filter(({ name, journey_id, epic }) =>
       [name, journey_id, epic].some((words) => words?.toLowerCase().includes(query)),
     );
     return { success: true, results: query ? results : [] };

@@ -30,9 +30,9 @@ test('each tester has their own results, one for each step', async () => {
 });
 
 test('a search finds features by name, journey and epic, and nothing without a query', async () => {
-  const found = async (query: string) =>
+  const search = async (query: string) =>
     records((await staff('/api/spec/search', { query })).results).map(({ name }) => name);
-  expect(await found('ord-01')).toEqual(['Pay an order by M-Pesa']);
-  expect(await found('EVENTS')).toHaveLength(2);
-  expect(await found(' ')).toEqual([]);
+  expect(await search('ord-01')).toEqual(['Pay an order by M-Pesa']);
+  expect(await search('EVENTS')).toHaveLength(2);
+  expect(await search(' ')).toEqual([]);
 });

@@ -11,7 +11,7 @@ const answer = (reply: unknown) => {
   read?.mockResolvedValue(reply);
 };
 /** Returns the path and params of the last call. */
-const sent = () => JSON.parse(JSON.stringify(call?.mock.lastCall?.slice(0, 2)));
+const lastRequest = () => JSON.parse(JSON.stringify(call?.mock.lastCall?.slice(0, 2)));
 
 test.each([
   [{ error: true }, '', 'That could not be done.'],
@@ -52,11 +52,11 @@ test('sends only what a save changes', async () => {
   const saved = await adminApi.saveListing({ itemId: 5, offer: { enabled: false } });
   expect(saved).toMatchObject({ created: true, listing: { id: 5, price: 0, offer: null } });
   const offer = { enabled: false, starts_at: null, ends_at: null, auto_publish: true };
-  expect(sent()).toEqual(['/api/v1/admin/community/listing/save', { item_id: 5, offer }]);
+  expect(lastRequest()).toEqual(['/api/v1/admin/community/listing/save', { item_id: 5, offer }]);
   await adminApi.saveListing({ itemId: 5, offer: null });
-  expect(sent()[1]).toEqual({ item_id: 5, offer: null });
+  expect(lastRequest()[1]).toEqual({ item_id: 5, offer: null });
   const adminRef = newAdminRef('merchant');
   expect(adminRef).toMatch(/^merchant-\d{13}-\d{1,9}$/);
   await adminApi.saveMerchant({ adminRef, name: 'Duka' });
-  expect(sent()[1]).toEqual({ admin_ref: adminRef, name: 'Duka' });
+  expect(lastRequest()[1]).toEqual({ admin_ref: adminRef, name: 'Duka' });
 });

@@ -25,8 +25,8 @@ export const post = async (path: string, params: object): Promise<Wire> =>
   granted(await callWithFiles('staff', `${ROOT}${path}`, params));
 
 /** Throws if one of the `parts` is missing, as the rest of the reply would mislead. */
-export function whole(sent: unknown, ...parts: string[]): Wire {
-  const wire = record(sent);
+export function whole(data: unknown, ...parts: string[]): Wire {
+  const wire = record(data);
   const missing = parts.filter((name) => !isRecord(wire[name]));
   if (missing.length) throw new Error(`The server left out: ${missing.join(', ')}.`);
   return wire;

@@ -13,7 +13,7 @@ const toOffer = recordOf({
   state: textFrom('state'),
   discountAmountKes: numberFrom('discount_amount_kes'),
   /** What members pay. Undefined if the price is no higher than the discount. */
-  offerPrice: ({ offer_price: sent }: Wire) => number(sent) || undefined,
+  offerPrice: ({ offer_price: price }: Wire) => number(price) || undefined,
   diamondCost: numberFrom('diamond_cost'),
   startsAt: textFrom('starts_at'),
   endsAt: textFrom('ends_at'),
@@ -95,8 +95,8 @@ const rowOf = (reply: Wire): ListingRow => toListingRow(whole(reply, 'listing').
 
 export const listingsApi = {
   async listings({ q, status, merchantId, sort }: ListingFilter = {}) {
-    const asked = { q, status, merchant_id: merchantId, sort };
-    const { counts, total, listings } = await readStaff('/listings', asked);
+    const params = { q, status, merchant_id: merchantId, sort };
+    const { counts, total, listings } = await readStaff('/listings', params);
     return {
       counts: toCounts(counts),
       total: Number(total) || 0,

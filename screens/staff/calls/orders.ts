@@ -24,8 +24,8 @@ const toStaffPart = recordOf({
 
 const toMemberName = recordOf({ name: textFrom('name') });
 
-function toAdminOrder(sent: unknown) {
-  const wire = whole(sent, 'merchant', 'fulfilment', 'payment');
+function toAdminOrder(data: unknown) {
+  const wire = whole(data, 'merchant', 'fulfilment', 'payment');
   return { ...toOrder(wire), ...toStaffPart(wire) };
 }
 

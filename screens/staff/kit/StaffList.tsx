@@ -19,7 +19,7 @@ interface Choices<Status extends string, Sort extends string> {
   q: string | undefined;
   status: Status;
   sort: Sort;
-  choose: (some: { typed?: string; status?: Status; sort?: Sort }) => void;
+  choose: (changes: { typed?: string; status?: Status; sort?: Sort }) => void;
 }
 
 export function useChoices<Status extends string, Sort extends string>(

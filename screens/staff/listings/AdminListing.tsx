@@ -53,11 +53,11 @@ export default function AdminListing({ params, onNavigate, onBack }: Props) {
       }
     >
       <Async load={{ ...load, data: listing }}>
-        {(shown) => (
+        {(current) => (
           <>
             <Facts
-              listing={shown}
-              onMerchant={() => onNavigate('admin-merchant', { merchantId: shown.merchantId })}
+              listing={current}
+              onMerchant={() => onNavigate('admin-merchant', { merchantId: current.merchantId })}
             />
             <View style={[styles.buttons, styles.more]}>
               <Button

@@ -14,7 +14,7 @@ const listing = () => ({
 });
 const press = (name: string) =>
   act(async () => fireEvent.press(screen.getByRole('button', { name })));
-const sent = () => call.mock.lastCall?.[1].stock_qty;
+const sentStock = () => call.mock.lastCall?.[1].stock_qty;
 
 /** Opens a listing with 12 in stock, and types 20. */
 async function open(): Promise<void> {
@@ -36,7 +36,7 @@ test('adds new stock once, on top of what customers have left', async () => {
     throw new Unconfirmed('Connection lost.');
   });
   await press('Save changes');
-  expect(sent()).toBe(17);
+  expect(sentStock()).toBe(17);
   // The form goes back to its first step, where the field shows what is left.
   screen.getByText('Your change may have been saved.');
   expect(screen.getByLabelText('In stock')).toHaveProp('value', '17');
@@ -44,7 +44,7 @@ test('adds new stock once, on top of what customers have left', async () => {
   call.mockImplementation(async () => ({ listing: listing() }));
   await press('Continue');
   await press('Save changes');
-  expect(sent()).toBeUndefined();
+  expect(sentStock()).toBeUndefined();
 });
 
 test('saves a listing without tracked stock, even if its stock has changed', async () => {

@@ -68,9 +68,9 @@ interface FillingProps extends Omit<Props, 'params'> {
 function Filling(props: FillingProps) {
   const { options, listing, merchant, onNavigate, onForward, onBack } = props;
   const [step, setStep] = useState(1);
-  const picked = usePhotos('Not added');
+  const picker = usePhotos('Not added');
   const onto = useRebasedValues(listing, valuesOf);
-  const sent = useRef<ListingValues>(undefined);
+  const submitted = useRef<ListingValues>(undefined);
   const stock = useRecount({
     source: listing,
     read: () => adminApi.listing(listing?.id ?? 0),
@@ -88,21 +88,21 @@ function Filling(props: FillingProps) {
     initial: valuesOf(listing),
     check: checkPrice,
     async send(values) {
-      sent.current = values;
-      const photos = picked.photos.length > 0 ? [...picked.photos] : undefined;
-      const given = { merchantId: merchant.id, photos };
-      if (!listing) return adminApi.saveListing({ adminRef, ...given, ...inputOf(values) });
+      submitted.current = values;
+      const photos = picker.photos.length > 0 ? [...picker.photos] : undefined;
+      const args = { merchantId: merchant.id, photos };
+      if (!listing) return adminApi.saveListing({ adminRef, ...args, ...inputOf(values) });
       return stock.save((live, count) => {
         const left = () => String(count(String(amountIn(values.stock))));
-        const wanted = { ...onto(live, values), ...(values.trackStock && { stock: left() }) };
-        return adminApi.saveListing({ itemId: listing.id, ...given, ...inputOf(wanted, live) });
+        const edited = { ...onto(live, values), ...(values.trackStock && { stock: left() }) };
+        return adminApi.saveListing({ itemId: listing.id, ...args, ...inputOf(edited, live) });
       });
     },
     alert: 'Not saved',
     once: listing ? editing(listing) : making(merchant.id, onNavigate),
-    done: ({ listing: { id, name } }, [asked]) => {
+    done: ({ listing: { id, name } }, [values]) => {
       // The listing was created from a form that the member has left, so this form stays open.
-      if (!isSame(asked, sent.current ?? form.values)) return;
+      if (!isSame(values, submitted.current ?? form.values)) return;
       if (listing) bvAlert('Saved', `${name} is updated.`);
       onForward(listing ? 'admin-listing' : 'admin-listing-created', { itemId: id });
     },
@@ -145,13 +145,13 @@ function Filling(props: FillingProps) {
       {step === 1 ? (
         <Details
           form={form}
-          picked={picked}
+          picker={picker}
           options={options}
           cover={listing?.photoUrl}
           mayBeSaved={stock.mayBeSaved}
         />
       ) : (
-        <Price form={form} picked={picked} merchant={merchant.name} cover={listing?.photoUrl} />
+        <Price form={form} picker={picker} merchant={merchant.name} cover={listing?.photoUrl} />
       )}
     </Page>
   );

@@ -29,8 +29,8 @@ const SORTS = [
 type Status = (typeof FILTERS)[number]['key'];
 type Sort = (typeof SORTS)[number]['key'];
 
-const keyIn = <Key extends string>(options: readonly { key: Key }[], given: unknown, usual: Key) =>
-  options.find(({ key }) => key === given)?.key ?? usual;
+const keyIn = <Key extends string>(options: readonly { key: Key }[], value: unknown, usual: Key) =>
+  options.find(({ key }) => key === value)?.key ?? usual;
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate'>;
 

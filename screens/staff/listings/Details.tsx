@@ -10,7 +10,7 @@ import { Photos } from './Photos';
 
 interface DetailsProps {
   form: ListingForm;
-  picked: PickedPhotos;
+  picker: PickedPhotos;
   options: AdminOptions;
   /** The cover photo that the listing already has. */
   cover: string | undefined;
@@ -18,11 +18,11 @@ interface DetailsProps {
   mayBeSaved: boolean;
 }
 
-export function Details({ form, picked, options, cover, mayBeSaved }: DetailsProps) {
+export function Details({ form, picker, options, cover, mayBeSaved }: DetailsProps) {
   const { trackStock, unit, category } = form.values;
   return (
     <>
-      <Photos picked={picked} cover={cover} />
+      <Photos picker={picker} cover={cover} />
       <Field
         {...form.text('name')}
         label="Product or service name"
@@ -62,7 +62,7 @@ export function Details({ form, picked, options, cover, mayBeSaved }: DetailsPro
 }
 
 /** Includes the listing's own value, even if it isn't in the list any more. */
-const choices = (known: readonly string[], chosen: string) =>
-  [...new Set([...known, chosen])].filter(Boolean).map((value) => ({ value, label: value }));
+const choices = (usual: readonly string[], chosen: string) =>
+  [...new Set([...usual, chosen])].filter(Boolean).map((value) => ({ value, label: value }));
 
 const styles = StyleSheet.create({ stock: { marginTop: space.md } });

@@ -5,8 +5,8 @@ import { Picture } from '../../../platform/Picture';
 import { c, radius, space, type } from '../../../theme/tokens';
 
 export function PhotoStrip({ photos }: { photos: readonly (string | undefined)[] }) {
-  const shown = [...new Set(photos)].filter((photo) => photo !== undefined);
-  if (shown.length === 0) {
+  const uniquePhotos = [...new Set(photos)].filter((photo) => photo !== undefined);
+  if (uniquePhotos.length === 0) {
     return (
       <View style={[styles.photo, styles.none]}>
         <Text style={type.small}>No photo yet</Text>
@@ -15,7 +15,7 @@ export function PhotoStrip({ photos }: { photos: readonly (string | undefined)[]
   }
   return (
     <Strip style={styles.strip} gap={10}>
-      {shown.map((photo, place) => (
+      {uniquePhotos.map((photo, place) => (
         <Picture
           key={photo}
           source={mediaSource(photo)}

@@ -9,13 +9,13 @@ import {
 import { space, type } from '../../../theme/tokens';
 
 interface PhotosProps {
-  picked: PickedPhotos;
+  picker: PickedPhotos;
   /** The cover photo that the listing already has. */
   cover: string | undefined;
 }
 
-export function Photos({ picked, cover }: PhotosProps) {
-  const { photos, busy, choose, remove } = picked;
+export function Photos({ picker, cover }: PhotosProps) {
+  const { photos, busy, choose, remove } = picker;
   return (
     <View style={styles.photos}>
       <Text style={type.h3}>Photos</Text>

@@ -20,12 +20,12 @@ const DIAMOND_CENTS = 130;
 
 interface PriceProps {
   form: ListingForm;
-  picked: PickedPhotos;
+  picker: PickedPhotos;
   merchant: string;
   cover: string | undefined;
 }
 
-export function Price({ form, picked, merchant, cover }: PriceProps) {
+export function Price({ form, picker, merchant, cover }: PriceProps) {
   const { hasOffer } = form.values;
   return (
     <>
@@ -40,7 +40,7 @@ export function Price({ form, picked, merchant, cover }: PriceProps) {
         {hasOffer && <Offer form={form} />}
       </Card>
       <Heading style={styles.heading}>What members will see</Heading>
-      <Preview form={form} picked={picked} merchant={merchant} cover={cover} />
+      <Preview form={form} picker={picker} merchant={merchant} cover={cover} />
       <PortalNotice
         tone="green"
         text="A listing only reaches members once its merchant is approved."
@@ -104,14 +104,14 @@ function Offer({ form }: Pick<PriceProps, 'form'>) {
   );
 }
 
-function Preview({ form, picked, merchant, cover }: PriceProps) {
+function Preview({ form, picker, merchant, cover }: PriceProps) {
   const { name, unit, hasOffer } = form.values;
   const { regular, member, diamonds } = figuresOf(form.values);
   const isLower = hasOffer && member > 0;
   return (
     <Card style={styles.preview}>
       <Picture
-        source={picked.photos[0]?.data ?? mediaSource(cover)}
+        source={picker.photos[0]?.data ?? mediaSource(cover)}
         style={styles.photo}
         fallback={<Icon name="image-outline" size={28} color={c.muted} />}
       />

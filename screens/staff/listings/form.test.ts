@@ -16,7 +16,7 @@ test.each([
   if (start && end) expect([utcToEatDay(start), utcToEatDay(end)]).toEqual([day, day]);
 });
 
-const values = (some: Partial<ListingValues> = {}): ListingValues => ({
+const values = (changes: Partial<ListingValues> = {}): ListingValues => ({
   ...valuesOf(undefined),
   name: ' Kitenge dress ',
   category: 'Fashion',
@@ -24,7 +24,7 @@ const values = (some: Partial<ListingValues> = {}): ListingValues => ({
   price: '1500',
   memberPrice: '1200',
   diamonds: '25',
-  ...some,
+  ...changes,
 });
 
 test.each<[Partial<ListingValues>, object]>([
@@ -43,10 +43,10 @@ test.each<[Partial<ListingValues>, object]>([
     { starts: '2026-10-31', ends: '2026-10-01' },
     { ends: 'The offer cannot end before it starts.' },
   ],
-])('for %j, reports %j', (some, told) => {
-  const found = Object.entries({ ...checkDetails(values(some)), ...checkPrice(values(some)) });
-  expect(Object.fromEntries(found.filter(([, problem]) => problem))).toMatchObject(told);
-  if (Object.keys(told).length === 0) expect(found.some(([, problem]) => problem)).toBe(false);
+])('for %j, reports %j', (typed, expected) => {
+  const errors = Object.entries({ ...checkDetails(values(typed)), ...checkPrice(values(typed)) });
+  expect(Object.fromEntries(errors.filter(([, problem]) => problem))).toMatchObject(expected);
+  if (Object.keys(expected).length === 0) expect(errors.some(([, problem]) => problem)).toBe(false);
 });
 
 test('sends an offer only if it is turned on', () => {
@@ -67,12 +67,12 @@ test('a correction keeps what the shop has changed since, and can be undone', ()
   const listing = { name: 'Dress', price: 1500, trackStock: false } as AdminListingRecord;
   const { result: onto } = renderHook(() => useRebasedValues(listing, valuesOf));
   const typed = { ...valuesOf(listing), description: 'Made in Kisumu' };
-  const sent = inputOf(onto.current({ ...listing, price: 1200 }, typed));
-  expect(sent).toMatchObject({ name: 'Dress', price: 1200, description: 'Made in Kisumu' });
+  const first = inputOf(onto.current({ ...listing, price: 1200 }, typed));
+  expect(first).toMatchObject({ name: 'Dress', price: 1200, description: 'Made in Kisumu' });
   // The reply was lost, but the listing was saved.
   const live = { ...listing, price: 1300, description: 'Made in Kisumu' };
-  const again = inputOf(onto.current(live, valuesOf(listing)));
-  expect(again).toMatchObject({ price: 1300, description: '' });
+  const second = inputOf(onto.current(live, valuesOf(listing)));
+  expect(second).toMatchObject({ price: 1300, description: '' });
   // This time, the request never arrived.
   const third = inputOf(onto.current(live, valuesOf(listing)));
   expect(third).toMatchObject({ price: 1300, description: '' });

@@ -62,8 +62,8 @@ export function useListingActions(
       name: `state of listing ${listing?.id}`,
       describe: (_, action) => [`“${listing?.name}”`, STEPS[action].done],
       async check(id, action) {
-        const now = await adminApi.listing(id);
-        return now.status === STEPS[action].leadsTo ? { listing: now, notice: '' } : NOTHING_DONE;
+        const row = await adminApi.listing(id);
+        return row.status === STEPS[action].leadsTo ? { listing: row, notice: '' } : NOTHING_DONE;
       },
       adds: ({ notice }) => notice,
     },

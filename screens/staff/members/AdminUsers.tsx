@@ -35,8 +35,8 @@ export default function AdminUsers({ params, onBack }: Pick<ScreenProps, 'params
   const { record, open, change, close } = useRecord<AdminMemberRecord>();
   const show = (id: number) => void open(() => adminApi.member(id));
 
-  const asked = number(params.userId);
-  useEffectWhen(asked, () => show(asked));
+  const userId = number(params.userId);
+  useEffectWhen(userId, () => show(userId));
 
   return (
     <>

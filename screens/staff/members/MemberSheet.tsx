@@ -10,7 +10,7 @@ import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { c, radius, space, type } from '../../../theme/tokens';
 import { type AdminMemberRecord, adminApi } from '../calls';
-import { asSeen } from '../kit/asSeen';
+import { ifUnchanged } from '../kit/ifUnchanged';
 import { RecordSheet } from '../queues/RecordSheet';
 
 interface MemberSheetProps {
@@ -25,18 +25,18 @@ interface MemberSheetProps {
 export function MemberSheet({ member, onClose, onCleared, onMoved }: MemberSheetProps) {
   return (
     <RecordSheet record={member} titleOf={({ name }) => name} onClose={onClose}>
-      {(shown) => (
+      {(current) => (
         <>
           <View style={styles.who}>
-            <Initials name={shown.name} size={48} danger={shown.flags !== 0} />
+            <Initials name={current.name} size={48} danger={current.flags !== 0} />
             <Text selectable style={[type.body, styles.login]}>
-              {shown.login}
+              {current.login}
             </Text>
           </View>
-          <Facts member={shown} />
-          <Flags history={shown.flagHistory} />
-          {shown.flags > 0 && (
-            <Clear key={shown.id} member={shown} onCleared={onCleared} onMoved={onMoved} />
+          <Facts member={current} />
+          <Flags history={current.flagHistory} />
+          {current.flags > 0 && (
+            <Clear key={current.id} member={current} onCleared={onCleared} onMoved={onMoved} />
           )}
         </>
       )}
@@ -102,7 +102,7 @@ function Clear({ member, onCleared, onMoved }: ClearProps) {
   const [note, setNote] = useState('');
   const clearing = useAction(
     (id: number, why: string) =>
-      asSeen(
+      ifUnchanged(
         member.flagHistory,
         async () => (await adminApi.member(id)).flagHistory,
         () => adminApi.clearFlags(id, why || undefined),
@@ -113,14 +113,14 @@ function Clear({ member, onCleared, onMoved }: ClearProps) {
         name: `flags of member ${member.id}`,
         describe: () => [`${member.name}’s account`, 'cleared of flags'],
         async check(id) {
-          const now = await adminApi.member(id);
-          return now.flags === 0 ? now : NOTHING_DONE;
+          const latest = await adminApi.member(id);
+          return latest.flags === 0 ? latest : NOTHING_DONE;
         },
       },
-      done: (now) => {
+      done: (latest) => {
         onMoved();
         setNote('');
-        onCleared(now);
+        onCleared(latest);
       },
     },
   );

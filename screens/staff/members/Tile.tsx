@@ -29,11 +29,11 @@ export function Tile({ icon, tone, count, label, change, word, note, onPress }: 
   const { ground, ink } = TONES[tone];
   const isUp = change !== undefined && change >= 0;
   const by = Math.abs(change ?? 0);
-  const said = change === undefined ? '' : `, ${isUp ? 'up' : 'down'} ${by} percent`;
+  const trend = change === undefined ? '' : `, ${isUp ? 'up' : 'down'} ${by} percent`;
   return (
     <Touch
       role="button"
-      aria-label={`${figure(count)} ${label}${said}`}
+      aria-label={`${figure(count)} ${label}${trend}`}
       onPress={onPress}
       style={({ pressed }) => [styles.tile, { backgroundColor: ground }, pressed && styles.pressed]}
     >

@@ -57,21 +57,23 @@ export default function AdminMerchant({ params, onNavigate, onBack }: Props) {
       }
     >
       <Async load={{ ...load, data: merchant }}>
-        {(shown) => (
+        {(current) => (
           <>
             <AdminHead
-              title={isPending ? 'Review merchant' : shown.name}
-              action={isOpen(shown) && <Button title="Edit" icon="create-outline" onPress={edit} />}
+              title={isPending ? 'Review merchant' : current.name}
+              action={
+                isOpen(current) && <Button title="Edit" icon="create-outline" onPress={edit} />
+              }
             />
-            <Identity merchant={shown} />
-            <Standing merchant={shown} onEdit={edit} />
+            <Identity merchant={current} />
+            <Standing merchant={current} onEdit={edit} />
             {isPending && (
               <View ref={checks}>
-                <Checklist merchant={shown} review={review} />
+                <Checklist merchant={current} review={review} />
               </View>
             )}
-            <Settings merchant={shown} />
-            <Listings merchant={shown} onNavigate={onNavigate} />
+            <Settings merchant={current} />
+            <Listings merchant={current} onNavigate={onNavigate} />
             {isPending && <ReviewNote review={review} />}
             {isPending && review.reasons && (
               <Reasons page={page} review={review} chosen={review.reasons} />

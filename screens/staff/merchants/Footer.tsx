@@ -45,8 +45,8 @@ export function Footer({ merchant, review, onNavigate, onChange }: FooterProps) 
       name: `state of merchant ${merchantId}`,
       describe: (action) => [merchantName, TURNS[action].done],
       async check(action) {
-        const now = await adminApi.merchant(merchantId);
-        return now.state === TURNS[action].leadsTo ? now : NOTHING_DONE;
+        const latest = await adminApi.merchant(merchantId);
+        return latest.state === TURNS[action].leadsTo ? latest : NOTHING_DONE;
       },
     },
     done: onChange,

@@ -18,7 +18,7 @@ const ways = { onNavigate: go, onForward: go, onBack: jest.fn() };
 const button = (name: string | RegExp) => screen.getByRole('button', { name });
 const press = (name: string | RegExp) => fireEvent.press(button(name));
 const tick = (name: string | RegExp) => fireEvent.press(screen.getByRole('checkbox', { name }));
-const sent = () => call?.mock.lastCall?.[1];
+const sentParams = () => call?.mock.lastCall?.[1];
 
 const MERCHANT = {
   id: 3,
@@ -59,13 +59,13 @@ describe('the review of a merchant', () => {
     expect(go).toHaveBeenCalledWith('admin-merchant-approved', { result, merchantId: 3 });
   });
 
-  const ALL = { business: true, owner: true, registration: true, kra: true };
+  const ALL_CHECKS = { business: true, owner: true, registration: true, kra: true };
 
   test('starts again if the merchant has changed since it was opened, even while staff read its documents', async () => {
-    serve({ review: { checks: ALL } });
+    serve({ review: { checks: ALL_CHECKS } });
     render(<AdminMerchant params={{ merchantId: 3 }} {...ways} />);
     await screen.findByText('4 of 4 checks complete');
-    serve({ review: { checks: ALL }, name: 'Duka Jipya' });
+    serve({ review: { checks: ALL_CHECKS }, name: 'Duka Jipya' });
     await comeBack();
     await act(async () => press('Approve merchant'));
     expect(call).not.toHaveBeenCalled();
@@ -76,7 +76,7 @@ describe('the review of a merchant', () => {
 
   test('approves a merchant if only the signatures in its file addresses have changed', async () => {
     const signed = (signature: string) => ({
-      review: { checks: ALL },
+      review: { checks: ALL_CHECKS },
       photo_url: `/media/shop.jpg?signature=${signature}`,
       papers: [{ check: 'kra', label: 'KRA', url: `/papers/7?signature=${signature}` }],
     });
@@ -112,7 +112,7 @@ describe('the review of a merchant', () => {
   ])(
     'approves once, and says that the access code is missing, if the reply %s',
     async (_, answer) => {
-      serve({ review: { checks: ALL } });
+      serve({ review: { checks: ALL_CHECKS } });
       render(<AdminMerchant params={{ merchantId: 3 }} {...ways} />);
       await screen.findByText('4 of 4 checks complete');
       call?.mockImplementationOnce(() => {
@@ -135,7 +135,7 @@ describe('the review of a merchant', () => {
   );
 
   test('shows the access code to staff who have left the page', async () => {
-    serve({ review: { checks: ALL } });
+    serve({ review: { checks: ALL_CHECKS } });
     const { unmount } = render(<AdminMerchant params={{ merchantId: 3 }} {...ways} />);
     await screen.findByText('4 of 4 checks complete');
     let answer = (_reply: object) => {};
@@ -158,7 +158,7 @@ describe('the review of a merchant', () => {
     tick('Business details incomplete');
     call?.mockResolvedValue({ merchant: MERCHANT });
     await act(async () => press('Send back'));
-    expect(sent()).toMatchObject({
+    expect(sentParams()).toMatchObject({
       reasons: ['Owner identity unclear', 'Business details incomplete'],
     });
   });
@@ -188,7 +188,7 @@ describe('the form of a merchant', () => {
     await open({ state: 'approved' });
     call?.mockResolvedValue({ merchant_id: 3, listing_problem: 'add a photo of your shop' });
     await act(async () => press('Save changes'));
-    expect(sent()).not.toHaveProperty('owner_name', expect.anything());
+    expect(sentParams()).not.toHaveProperty('owner_name', expect.anything());
     expect(bvAlert).toHaveBeenCalledWith(
       'Changes saved',
       'Duka is updated. Not shown to members yet: add a photo of its shop.',
@@ -207,12 +207,12 @@ describe('the form of a merchant', () => {
       serve({ state, about: 'Open on Sundays' });
       call?.mockResolvedValue({ merchant_id: 3 });
       await act(async () => press(save));
-      expect(sent()).toMatchObject({ name: 'Duka Mpya', about: 'Open on Sundays' });
+      expect(sentParams()).toMatchObject({ name: 'Duka Mpya', about: 'Open on Sundays' });
 
       fireEvent.changeText(screen.getByLabelText('Business name'), 'Duka');
       serve({ state, about: 'Open on Sundays', name: 'Duka Mpya' });
       await act(async () => press(save));
-      expect(sent()).toMatchObject({ name: 'Duka', about: 'Open on Sundays' });
+      expect(sentParams()).toMatchObject({ name: 'Duka', about: 'Open on Sundays' });
     },
   );
 

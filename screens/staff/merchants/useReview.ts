@@ -10,7 +10,7 @@ import {
   type MerchantApprovalResult,
   type ReviewChecks,
 } from '../calls';
-import { asSeen } from '../kit/asSeen';
+import { ifUnchanged } from '../kit/ifUnchanged';
 
 const NONE: ReviewChecks = { business: false, owner: false, registration: false, kra: false };
 
@@ -32,21 +32,21 @@ export function useReview(merchant: AdminMerchantRecord | undefined, outcomes: O
   const [reasons, setReasons] = useState<readonly string[]>();
   const checks = ticks ?? merchant?.review.checks ?? NONE;
   const note = typed.note ?? merchant?.review.note ?? '';
-  const sent = note.trim() || undefined;
+  const trimmedNote = note.trim() || undefined;
 
   const decide = <T>(id: number, send: () => Promise<T>): Promise<T> =>
-    asSeen(
+    ifUnchanged(
       merchant,
       () => adminApi.merchant(id),
       send,
-      (now) => {
+      (latest) => {
         setTicks(NONE);
-        onNewer(now);
+        onNewer(latest);
       },
     );
 
   async function approve({ id }: Named): Promise<MerchantApprovalResult> {
-    const result = await decide(id, () => adminApi.approveMerchant(id, sent, checks));
+    const result = await decide(id, () => adminApi.approveMerchant(id, trimmedNote, checks));
     // If the phone has sent the request twice automatically, this is the second reply, without the
     // details.
     if (!result.already || result.merchantToken) return result;
@@ -67,15 +67,15 @@ export function useReview(merchant: AdminMerchantRecord | undefined, outcomes: O
   });
   const sending = useAction(
     ({ id }: Named, why: readonly string[]) =>
-      decide(id, () => adminApi.requestChanges(id, [...why], sent)),
+      decide(id, () => adminApi.requestChanges(id, [...why], trimmedNote)),
     {
       alert: 'Not sent',
       once: {
         name: `changes of merchant ${merchant?.id}`,
         describe: ({ name }) => [`your request for changes to ${name}`, 'sent'],
         async check({ id }) {
-          const now = await adminApi.merchant(id);
-          return now.state === 'rejected' || now.state === 'draft' ? now : NOTHING_DONE;
+          const latest = await adminApi.merchant(id);
+          return latest.state === 'rejected' || latest.state === 'draft' ? latest : NOTHING_DONE;
         },
       },
       done: ({ name }) => {

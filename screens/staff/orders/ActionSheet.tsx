@@ -7,29 +7,29 @@ import { space } from '../../../theme/tokens';
 import type { AdminOrderRecord } from '../calls';
 import { orderAction, type Question } from './actions';
 
-interface Asked {
+interface PendingAction {
   order: AdminOrderRecord;
   action: string;
 }
 
 interface ActionSheetProps {
   /** The sheet is open while this is set. */
-  asked: Asked | undefined;
+  pending: PendingAction | undefined;
   busy: boolean;
   onClose: () => void;
   onConfirm: (action: string, answer: string) => void;
 }
 
 /** Asks for the code, the reason or the reference that an action needs. */
-export function ActionSheet({ asked, busy, onClose, onConfirm }: ActionSheetProps) {
-  const shown = useLastDefined(asked);
-  if (!shown) return null;
-  const { order, action } = shown;
+export function ActionSheet({ pending, busy, onClose, onConfirm }: ActionSheetProps) {
+  const current = useLastDefined(pending);
+  if (!current) return null;
+  const { order, action } = current;
   const { question } = orderAction(action);
   if (!question) return null;
   return (
     <Sheet
-      open={asked !== undefined}
+      open={pending !== undefined}
       onClose={onClose}
       title={question.title}
       hint={question.hint(order)}

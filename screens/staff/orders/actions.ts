@@ -80,12 +80,12 @@ export const orderAction = (name: string): OrderAction =>
 
 /**
  * Returns a warning if a colleague has recorded this refund too, as both may have sent it from
- * M-Pesa. `own` is the reference that this member of staff entered.
+ * M-Pesa. `ownReference` is the reference that this member of staff entered.
  */
-export function sentToo(
+export function doubleRefundText(
   { refund, refundReference }: AdminOrderRecord,
-  own?: string,
+  ownReference?: string,
 ): string | undefined {
-  if (!refund || refund.state === 'due' || refundReference === own) return undefined;
+  if (!refund || refund.state === 'due' || refundReference === ownReference) return undefined;
   return `This refund was already recorded with the M-Pesa reference ${refundReference}. If you sent it too, ask M-Pesa to reverse yours.`;
 }

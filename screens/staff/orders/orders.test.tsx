@@ -37,7 +37,7 @@ const last = <T,>(found: T[]) => found[found.length - 1] as T;
 /** Presses a button, and waits for what follows. */
 const press = (name: string) =>
   act(async () => fireEvent.press(screen.getByRole('button', { name })));
-const sent = () => call.mock.lastCall?.[1];
+const sentParams = () => call.mock.lastCall?.[1];
 
 test('a handover needs a code, which stays in the field after a refusal', async () => {
   await open();
@@ -55,7 +55,7 @@ test('a handover needs a code, which stays in the field after a refusal', async 
     title: 'Not done',
     message: 'That code is wrong.',
   });
-  expect(sent()).toEqual({ order_id: 7, action: 'collected', code: '12345' });
+  expect(sentParams()).toEqual({ order_id: 7, action: 'collected', code: '12345' });
 
   read.mockClear();
   call.mockResolvedValueOnce({ order: order({ state: 'collected', settled: true, actions: [] }) });
@@ -99,7 +99,7 @@ test('tells staff to refund the phone that paid, not the person who collects', a
 const cancelled = { state: 'cancelled', refund: { state: 'due', amount: 1250 } };
 const refunded = { ...cancelled, refund: { state: 'refunded' }, refund_reference: 'SJK4X1' };
 
-const SENT_TOO =
+const DOUBLE_REFUND =
   'This refund was already recorded with the M-Pesa reference SJK4X1. If you sent it too, ask M-Pesa to reverse yours.';
 
 test.each([
@@ -109,7 +109,7 @@ test.each([
     { ...cancelled, actions: ['refunded'] },
     { ...refunded, actions: [] },
     'Refunded (SJK4X1)',
-    SENT_TOO,
+    DOUBLE_REFUND,
   ],
   [
     'cancels',
@@ -121,12 +121,12 @@ test.each([
   ],
 ])(
   'nobody %s an order that a colleague has already dealt with',
-  async (_, action, seen, now, shown, told) => {
-    await open({ actions: ['cancel'], ...seen });
-    read.mockResolvedValue({ order: order({ actions: ['cancel'], ...now }) });
+  async (_, action, before, after, label, message) => {
+    await open({ actions: ['cancel'], ...before });
+    read.mockResolvedValue({ order: order({ actions: ['cancel'], ...after }) });
     await press(action);
-    expect(alert.mock.lastCall[0].message).toBe(told);
-    expect(await screen.findByText(shown)).toBeOnTheScreen();
+    expect(alert.mock.lastCall[0].message).toBe(message);
+    expect(await screen.findByText(label)).toBeOnTheScreen();
     expect(screen.queryByText(/^Send KSh|refund of KSh/)).toBeNull();
   },
 );
@@ -140,53 +140,53 @@ test('doesn’t cancel an order that was paid while staff wrote their reason', a
   alert.mockClear();
   await act(async () => fireEvent.press(last(screen.getAllByText('Cancel order'))));
   expect(await screen.findByText('New')).toBeOnTheScreen();
-  const told = {
+  const warning = {
     title: 'Not done',
     message: 'This order has changed since you opened it. Check it again.',
   };
-  expect(alert.mock.calls).toMatchObject([[told]]);
+  expect(alert.mock.calls).toMatchObject([[warning]]);
   expect(call).not.toHaveBeenCalled();
 });
 
 describe('a refund that a colleague has already recorded', () => {
-  const now = { order: order({ ...refunded, actions: [] }) };
+  const reply = { order: order({ ...refunded, actions: [] }) };
   const ask = async () => {
     await open({ ...cancelled, actions: ['refunded'] });
     await press('Record refund');
     expect(screen.getByText(/^Send KSh 1,250/)).toBeOnTheScreen();
     alert.mockClear();
   };
-  const told = () => alert.mock.calls.map(([{ message }]) => message);
+  const messages = () => alert.mock.calls.map(([{ message }]) => message);
 
   test('closes the sheet, and says why', async () => {
     await ask();
     read.mockRejectedValue(new ReadFailed('Connection lost.'));
     await act(async () => pageCache.invalidate());
     expect(screen.getByText(/^Send KSh 1,250/)).toBeOnTheScreen();
-    read.mockResolvedValue(now);
+    read.mockResolvedValue(reply);
     await act(async () => pageCache.invalidate());
     await waitFor(() => expect(screen.queryByText(/^Send KSh/)).toBeNull());
-    expect(told()).toEqual([SENT_TOO]);
+    expect(messages()).toEqual([DOUBLE_REFUND]);
   });
 
   const more = 'Grace did, with SJK4X1. Did you too?';
 
   test.each([
-    ['refused', async () => ({ success: false, message: 'No refund is due.' }), SENT_TOO],
+    ['refused', async () => ({ success: false, message: 'No refund is due.' }), DOUBLE_REFUND],
     ['refused with more about it', async () => ({ success: false, message: more }), more],
-    ['lost', () => Promise.reject(new Unconfirmed('Connection lost.')), SENT_TOO],
+    ['lost', () => Promise.reject(new Unconfirmed('Connection lost.')), DOUBLE_REFUND],
   ])(
     'is reported to the second person who sent it, if the reply is %s',
     async (_, answer, words) => {
       await ask();
       call.mockImplementationOnce(() => {
-        read.mockResolvedValue(now);
+        read.mockResolvedValue(reply);
         return answer();
       });
       fireEvent.changeText(last(screen.getAllByLabelText('M-Pesa refund reference')), 'SJK9Z9');
       await act(async () => fireEvent.press(last(screen.getAllByText('Record refund'))));
       await waitFor(() => expect(screen.queryByText(/^Send KSh/)).toBeNull());
-      expect(told()).toEqual([words]);
+      expect(messages()).toEqual([words]);
       expect(await screen.findByText('Refunded (SJK4X1)')).toBeOnTheScreen();
     },
   );
@@ -210,7 +210,7 @@ test('finds out whether a step was done if the reply was lost', async () => {
   await act(async () => buttons[1].onPress());
   expect(await screen.findByText('Waiting at the counter')).toBeOnTheScreen();
   expect(alert).not.toHaveBeenCalled();
-  expect(sent()).toEqual({ order_id: 7, action: 'ready' });
+  expect(sentParams()).toEqual({ order_id: 7, action: 'ready' });
 });
 
 test('shows the newest order if a step came too late', async () => {

@@ -8,7 +8,7 @@ import { messageOf } from '../../../utils/failure';
 import { AdminError, type AdminOrderRecord, adminApi } from '../calls';
 import { useRecord } from '../queues/useRecord';
 import { ActionSheet } from './ActionSheet';
-import { orderAction, sentToo } from './actions';
+import { doubleRefundText, orderAction } from './actions';
 
 interface OrderActions {
   /** Asks for what the action needs, or for confirmation, and then does it. */
@@ -22,11 +22,11 @@ const isOfCancelled = (action: string) => action === 'cancel' || action === 'ref
 
 /** Lets staff act on an order. Calls `done` with the changed order. */
 export function useOrderAction(
-  shown: Pick<AdminOrderRecord, 'id' | 'number' | 'state' | 'reviewReason'>,
+  order: Pick<AdminOrderRecord, 'id' | 'number' | 'state' | 'reviewReason'>,
   done: (order: AdminOrderRecord) => void,
 ): OrderActions {
-  const { id, number, state } = shown;
-  const { record: asked, open, close } = useRecord<{ order: AdminOrderRecord; action: string }>();
+  const { id, number, state } = order;
+  const { record: pending, open, close } = useRecord<{ order: AdminOrderRecord; action: string }>();
   const acting = useAction(take, {
     alert: 'Not done',
     typed: { now: [], forget: close },
@@ -34,13 +34,13 @@ export function useOrderAction(
       name: `step of order ${id}`,
       describe: (action) => [`order ${number}`, orderAction(action).done],
       async check(action: string, answer?: string) {
-        const now = await adminApi.order(id);
+        const latest = await adminApi.order(id);
         // The server doesn't offer an action again once it was done.
-        if (now.actions.includes(action)) return NOTHING_DONE;
-        if (isOfCancelled(action) !== (now.state === 'cancelled')) return undefined;
-        const twice = action === 'refunded' && sentToo(now, answer);
+        if (latest.actions.includes(action)) return NOTHING_DONE;
+        if (isOfCancelled(action) !== (latest.state === 'cancelled')) return undefined;
+        const twice = action === 'refunded' && doubleRefundText(latest, answer);
         if (twice) bvAlert('Sent twice?', twice);
-        return now;
+        return latest;
       },
       adds: ({ refund }) =>
         refund?.state === 'due' ? `A refund of ${ksh(refund.amount)} is due.` : '',
@@ -52,24 +52,24 @@ export function useOrderAction(
     const { question } = orderAction(action);
     const key = currentIdempotencyKey();
     // The server would also cancel an order that has changed while staff wrote their reason.
-    if (action === 'cancel') await asSeen(action).catch(notAsSeen);
+    if (action === 'cancel') await readUnchanged(action).catch(closeIfRefused);
     try {
       return await withIdempotencyKey(key, () =>
         adminApi.orderAction(id, action, question && { [question.field]: answer }),
       );
     } catch (error) {
       if (action !== 'refunded' || !(error instanceof AdminError)) throw error;
-      const now = await adminApi.order(id).catch(() => undefined);
-      const twice = now && sentToo(now, answer);
+      const latest = await adminApi.order(id).catch(() => undefined);
+      const twice = latest && doubleRefundText(latest, answer);
       if (!twice) throw error;
       close();
       // Prefer the server's message if it also names the reference, because it may say more.
-      const isTold = messageOf(error).includes(now.refundReference);
-      throw isTold ? error : new AdminError(error.code, twice);
+      const hasReference = messageOf(error).includes(latest.refundReference);
+      throw hasReference ? error : new AdminError(error.code, twice);
     }
   }
 
-  function notAsSeen(error: unknown): never {
+  function closeIfRefused(error: unknown): never {
     if (error instanceof AdminError) close();
     throw error;
   }
@@ -77,10 +77,10 @@ export function useOrderAction(
   function start(action: string): void {
     const { label, message, question } = orderAction(action);
     if (question) {
-      void open(() => asSeen(action));
+      void open(() => readUnchanged(action));
       return;
     }
-    bvAlert(`${label}: ${number}?`, message?.(shown), [
+    bvAlert(`${label}: ${number}?`, message?.(order), [
       { text: 'Back', style: 'cancel' },
       { text: label, onPress: () => acting.run(action) },
     ]);
@@ -90,10 +90,10 @@ export function useOrderAction(
    * Throws if the order has changed since it was shown, so that nobody sends a refund twice or
    * cancels an order that a colleague has approved.
    */
-  async function asSeen(action: string) {
-    const order = await adminApi.order(id);
-    if (order.state === state && order.actions.includes(action)) return { order, action };
-    const twice = action === 'refunded' && sentToo(order);
+  async function readUnchanged(action: string) {
+    const latest = await adminApi.order(id);
+    if (latest.state === state && latest.actions.includes(action)) return { order: latest, action };
+    const twice = action === 'refunded' && doubleRefundText(latest);
     throw new AdminError(
       'moved_on',
       twice || 'This order has changed since you opened it. Check it again.',
@@ -101,7 +101,7 @@ export function useOrderAction(
   }
 
   const sheet = (
-    <ActionSheet asked={asked} busy={acting.busy} onClose={close} onConfirm={acting.run} />
+    <ActionSheet pending={pending} busy={acting.busy} onClose={close} onConfirm={acting.run} />
   );
   return { start, busy: acting.busy, sheet };
 }

@@ -63,8 +63,8 @@ function Claim({ row, onPress }: { row: EarnReviewRow; onPress: () => void }) {
   const { member, handle, platform, url, state, views_state: views, created_at: at } = row;
   const who = handle ? `${member} · @${handle}` : member;
   const post = `${platform} · ${url}`;
-  const seen = views && views !== 'none' ? ` · views ${views}` : '';
-  const stand = `${state}${seen} · ${when(at)}`;
+  const viewsText = views && views !== 'none' ? ` · views ${views}` : '';
+  const stand = `${state}${viewsText} · ${when(at)}`;
   return (
     <View style={styles.row}>
       <PanelRow label={`${who}, ${post}, ${stand}`} onPress={onPress}>

@@ -9,7 +9,7 @@ import { Touch } from '../../../platform/Touch';
 import { c, space, type } from '../../../theme/tokens';
 import type { ScreenProps } from '../../../utils/routes';
 import { adminApi, type StoreChangeRequest } from '../calls';
-import { asSeen } from '../kit/asSeen';
+import { ifUnchanged } from '../kit/ifUnchanged';
 import { DecisionForm } from './DecisionForm';
 import { QueuePage } from './QueuePage';
 
@@ -44,7 +44,7 @@ export default function AdminStoreChanges({ onNavigate, onBack }: Props) {
             what={`the change to ${request.merchant}’s store`}
             load={load}
             decide={(id, action: 'approve' | 'reject', note) =>
-              asSeen(
+              ifUnchanged(
                 request,
                 async () => (await adminApi.storeChanges()).find((one) => one.id === id),
                 () => adminApi.reviewStoreChange(id, action, note || undefined),

@@ -13,18 +13,18 @@ interface RecordSheetProps<T> {
 
 /** Shows one entry of a list, and what staff can do with it. */
 export function RecordSheet<T>({ record, titleOf, onClose, children }: RecordSheetProps<T>) {
-  const shown = useLastDefined(record);
-  if (shown === undefined) return null;
+  const current = useLastDefined(record);
+  if (current === undefined) return null;
   return (
     <Sheet
       open={record !== undefined}
       onClose={onClose}
-      title={titleOf(shown)}
+      title={titleOf(current)}
       withCross
       most="90%"
     >
       <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.body}>
-        {children(shown)}
+        {children(current)}
       </ScrollView>
     </Sheet>
   );

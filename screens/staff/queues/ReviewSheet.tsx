@@ -12,7 +12,7 @@ import { bvAlert } from '../../../services/alert';
 import { c, radius, type } from '../../../theme/tokens';
 import { siteOf } from '../../../utils/url';
 import { adminApi, type EarnReviewRow } from '../calls';
-import { asSeen } from '../kit/asSeen';
+import { ifUnchanged } from '../kit/ifUnchanged';
 import { decisionOf } from './decisions';
 import { RecordSheet } from './RecordSheet';
 
@@ -34,12 +34,12 @@ interface ReviewSheetProps {
 export function ReviewSheet({ row, onClose, onMoved }: ReviewSheetProps) {
   return (
     <RecordSheet record={row} titleOf={({ member }) => member} onClose={onClose}>
-      {(shown) => (
+      {(current) => (
         <>
-          <Claim row={shown} />
+          <Claim row={current} />
           <Decide
-            key={`${shown.kind} ${shown.id}`}
-            row={shown}
+            key={`${current.kind} ${current.id}`}
+            row={current}
             onClose={onClose}
             onMoved={onMoved}
           />
@@ -98,14 +98,14 @@ function Decide({ row, onClose, onMoved }: ReviewSheetProps & { row: EarnReviewR
   const { kind, id, member, actions } = row;
   const [reason, setReason] = useState('');
   // Staff look at the post in the browser. When they come back, `row` may be about another post.
-  const [seen, setSeen] = useState<EarnReviewRow | undefined>(row);
+  const [checkedRow, setCheckedRow] = useState<EarnReviewRow | undefined>(row);
   const deciding = useAction(
     async (action: string, why: string) => {
-      await asSeen(
-        seen ?? row,
+      await ifUnchanged(
+        checkedRow ?? row,
         () => adminApi.review(kind, id),
         () => adminApi.reviewAction(kind, id, action, why || undefined),
-        () => setSeen(undefined),
+        () => setCheckedRow(undefined),
       );
       return 'decided';
     },

@@ -18,7 +18,7 @@ const [read, post] = [api.read, api.call] as unknown as [jest.Mock, jest.Mock];
 const go = jest.fn();
 
 /** The last call, without what JSON leaves out. */
-const sent = () => JSON.parse(JSON.stringify(post.mock.lastCall ?? null));
+const lastRequest = () => JSON.parse(JSON.stringify(post.mock.lastCall ?? null));
 /** Presses a button, and waits for what follows. */
 const press = (name: string | RegExp, at = 0) =>
   act(async () => fireEvent.press(screen.getAllByRole('button', { name })[at] as never));
@@ -52,20 +52,20 @@ test('sends each decision about a store change with its own note', async () => {
   await press('Reject');
   await waitFor(() => expect(bvAlert).toHaveBeenLastCalledWith('Not done', 'Too late.'));
   expect(notes()[0]).toHaveProp('value', ' Taken ');
-  expect(sent()).toEqual([
+  expect(lastRequest()).toEqual([
     expect.stringMatching(/review$/),
     { request_id: 1, action: 'reject', note: 'Taken' },
   ]);
 
   await press('Approve', 1);
-  await waitFor(() => expect(sent()[1]).toEqual({ request_id: 2, action: 'approve' }));
+  await waitFor(() => expect(lastRequest()[1]).toEqual({ request_id: 2, action: 'approve' }));
   await press('Open the new pin in Maps');
   expect(openAddress).toHaveBeenLastCalledWith('https://maps.test?q=0%2C36.8');
   // Meanwhile, the owner has asked for another place. Staff haven't looked at that one.
   read.mockResolvedValue({ requests: [{ ...requests[0], id: 3 }, requests[1]] });
   await comeBack();
   await press('Approve');
-  await waitFor(() => expect(sent()[1]).toMatchObject({ request_id: 1 }));
+  await waitFor(() => expect(lastRequest()[1]).toMatchObject({ request_id: 1 }));
 
   // A colleague was faster, so the entry disappears.
   read.mockResolvedValue({ requests: requests.slice(1) });
@@ -149,13 +149,13 @@ describe('earn reviews', () => {
     ['video, while staff watched the old one,', other, other.url, true],
   ])(
     'shows the new version of a claim whose %s has changed, instead of deciding it',
-    async (_, change, shown, wasAway) => {
+    async (_, change, words, wasAway) => {
       await press(/^Ann/);
       await answer(0);
-      const now = { row: { ...rows[0], ...change } };
+      const latest = { row: { ...rows[0], ...change } };
       const answerAll = () =>
         act(async () => {
-          for (const reply of answers) reply(now);
+          for (const reply of answers) reply(latest);
         });
       if (wasAway) {
         await comeBack();
@@ -166,7 +166,7 @@ describe('earn reviews', () => {
       await answerAll();
       expect(post).not.toHaveBeenCalled();
       expect(bvAlert).toHaveBeenCalledWith('Not done', expect.stringContaining('has changed'));
-      expect(screen.getByText(shown)).toBeOnTheScreen();
+      expect(screen.getByText(words)).toBeOnTheScreen();
     },
   );
 
@@ -192,7 +192,7 @@ describe('earn reviews', () => {
     await press('audit');
     await act(async () => answers[2]?.({ row: rows[1] }));
     await waitFor(() => expect(screen.queryByRole('button', { name: 'audit' })).toBeNull());
-    expect(sent()[1]).toEqual({ kind: 'engagement', id: 2, action: 'audit' });
+    expect(lastRequest()[1]).toEqual({ kind: 'engagement', id: 2, action: 'audit' });
   });
 });
 
@@ -206,6 +206,6 @@ test('opens the member in the params, and clears their flags', async () => {
   await screen.findByText('Clear flags');
   await press('Clear flags');
   await waitFor(() => expect(screen.queryByText('Clear flags')).toBeNull());
-  expect(sent()[1]).toEqual({ user_id: 7 });
+  expect(lastRequest()[1]).toEqual({ user_id: 7 });
   expect(within(screen.getByLabelText('Phone: None')).getByText('None')).toBeOnTheScreen();
 });

@@ -32,13 +32,13 @@ export function useRecord<T>(): Opened<T> {
     [],
   );
 
-  const look = useEffectEvent(async () => {
+  const reload = useEffectEvent(async () => {
     const read = record && reader.current;
     if (!read) return;
     const tap = taps.current;
     try {
-      const found = await read();
-      if (tap === taps.current) setRecord(found);
+      const newRecord = await read();
+      if (tap === taps.current) setRecord(newRecord);
     } catch (error) {
       // Without a connection, the record stays open. If the server refuses, its row may be gone
       // from the list.
@@ -47,16 +47,16 @@ export function useRecord<T>(): Opened<T> {
       bvAlert('This has changed', messageOf(error));
     }
   });
-  useEffect(() => pageCache.onInvalidate(() => void look()), []);
-  useAppResume(() => void look());
+  useEffect(() => pageCache.onInvalidate(() => void reload()), []);
+  useAppResume(() => void reload());
 
   async function open(read: () => Promise<T>): Promise<void> {
     reader.current = read;
     taps.current += 1;
     const tap = taps.current;
     try {
-      const found = await read();
-      if (tap === taps.current) setRecord(found);
+      const newRecord = await read();
+      if (tap === taps.current) setRecord(newRecord);
     } catch (error) {
       if (tap !== taps.current) return;
       bvAlert('Could not open', inWords(messageOf(error)));

@@ -21,7 +21,7 @@ export default function AdminScreen() {
   const agents = useAsync(() => api.getAdminAgents(), []);
   const payout = useAsync(() => api.getAdminRtp(), []);
   const installs = useAsync(() => api.getAdminPwaStats(), []);
-  const all = [operations, coins, agents, payout, installs];
+  const loads = [operations, coins, agents, payout, installs];
   if ([operations, coins].some(({ data }) => data?.error === 'access_denied')) {
     return (
       <MintPage centred>
@@ -34,7 +34,7 @@ export default function AdminScreen() {
     );
   }
   // If a load fails, the earlier figures stay.
-  const refresh = { ...pullToRefresh(...all), outdated: all.some(({ error }) => error) };
+  const refresh = { ...pullToRefresh(...loads), outdated: loads.some(({ error }) => error) };
   const tabs = (
     <Row style={{ flexWrap: 'wrap', marginRight: -8, marginBottom: 6 }}>
       {TABS.map(({ key, label }) => (
@@ -42,7 +42,7 @@ export default function AdminScreen() {
       ))}
     </Row>
   );
-  const isReady = !all.some(({ loading }) => loading);
+  const isReady = !loads.some(({ loading }) => loading);
   return (
     <MintPage
       title="Admin Panel"

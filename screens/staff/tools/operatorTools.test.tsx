@@ -33,8 +33,8 @@ async function pull() {
 }
 
 describe('the operator panel', () => {
-  async function open(given: Record<string, unknown>) {
-    replies = given;
+  async function open(answers: Record<string, unknown>) {
+    replies = answers;
     render(<AdminScreen />);
     await settle();
   }
@@ -71,7 +71,7 @@ describe('the browser of features', () => {
   test('shows the results of the newest search, even if an older reply comes later', async () => {
     await open({ chapters: [] });
     const answers: ((reply: Reply) => void)[] = [];
-    const asked = jest
+    const search = jest
       .spyOn(api, 'searchSpec')
       .mockImplementation(() => new Promise((done) => answers.push(done)));
     const field = screen.getByPlaceholderText('Search features, journeys...');
@@ -79,7 +79,7 @@ describe('the browser of features', () => {
       fireEvent.changeText(field, typed);
       fireEvent(field, 'submitEditing');
     }
-    expect(asked.mock.calls).toEqual([['old'], ['new']]);
+    expect(search.mock.calls).toEqual([['old'], ['new']]);
     answers[1]?.({ results: [{ id: 2, name: 'New one' }] });
     await settle();
     answers[0]?.({ results: [{ id: 1, name: 'Old one' }] });

@@ -11,10 +11,10 @@ export function Place({ form }: { form: MerchantForm }) {
   const { value: pin, onChange: setPin, error, ref } = form.field('pin');
   const [isOpen, open] = useState(false);
   // A new key moves the map to the phone's position. After a tap, the map stays where it is.
-  const [found, setFound] = useState(0);
+  const [mapKey, setMapKey] = useState(0);
   const locating = useMyPlace((at) => {
     setPin(at);
-    setFound((count) => count + 1);
+    setMapKey((count) => count + 1);
   });
   const name = form.values.name.trim() || 'Here';
   return (
@@ -33,7 +33,7 @@ export function Place({ form }: { form: MerchantForm }) {
       </View>
       {isOpen && (
         <>
-          <PinMap key={found} at={pin} name={name} onPin={setPin} />
+          <PinMap key={mapKey} at={pin} name={name} onPin={setPin} />
           <Text style={[type.small, styles.hint]}>Tap the map where the shop is.</Text>
         </>
       )}

@@ -58,7 +58,7 @@ test('continues an unfinished merchant when staff come back, but starts a new on
   expect(next.result.current.step).toBe(1);
   enter(next, 'Duka B');
   await submit(next);
-  const sent = save.mock.calls.map(([{ merchantId, adminRef }]) => merchantId ?? adminRef);
-  expect(sent).toEqual([expect.any(String), 9, 9, expect.any(String)]);
-  expect(sent[3]).not.toBe(sent[0]);
+  const ids = save.mock.calls.map(([{ merchantId, adminRef }]) => merchantId ?? adminRef);
+  expect(ids).toEqual([expect.any(String), 9, 9, expect.any(String)]);
+  expect(ids[3]).not.toBe(ids[0]);
 });

@@ -9,8 +9,8 @@ test.each([
   ['0812 345 678', '0812345678'],
   ['+255 712 345 678', '+255712345678'],
   ['', ''],
-])('sends the phone number "%s" as "%s"', (typed, sent) => {
-  expect(toE164(typed)).toBe(sent);
+])('sends the phone number "%s" as "%s"', (typed, expected) => {
+  expect(toE164(typed)).toBe(expected);
 });
 
 const GOOD = {
@@ -29,8 +29,8 @@ test.each([
   [{ email: 'duka@home@example.com' }, ['email']],
   [{ name: '  ', phone: '0812345678' }, ['name', 'phone']],
   [{ pin: undefined, categoryId: undefined }, ['categoryId', 'pin']],
-])('for %j, reports problems with %j', (some, wrong) => {
-  const problems = Object.entries(checkBusiness({ ...GOOD, ...some }));
+])('for %j, reports problems with %j', (changes, wrong) => {
+  const problems = Object.entries(checkBusiness({ ...GOOD, ...changes }));
   expect(problems.filter(([, words]) => words).map(([name]) => name)).toEqual(wrong);
 });
 
@@ -39,9 +39,9 @@ test.each([
   [{ ownerId: ' 1234 ' }, false],
   [{ ownerPhone: '0812345678' }, false],
   [{ kra: undefined }, false],
-])('for %j, the details of the owner are complete: %s', (some, known) => {
+])('for %j, the details of the owner are complete: %s', (changes, isKnown) => {
   const file = { name: 'kra.pdf' };
   const owner = { ownerName: 'Wanjiku', ownerPhone: '0712345678', ownerRole: 'owner' };
   const whole = { ...GOOD, ...owner, ownerId: '12345', registration: file, kra: file };
-  expect(isOwnerKnown({ ...whole, ...some })).toBe(known);
+  expect(isOwnerKnown({ ...whole, ...changes })).toBe(isKnown);
 });

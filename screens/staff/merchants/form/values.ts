@@ -33,8 +33,8 @@ export type MerchantForm = ReturnType<typeof useForm<MerchantValues, object>>;
 
 export function valuesOf(merchant: AdminMerchantRecord | undefined): MerchantValues {
   const { latitude: lat, longitude: lng, owner, documents } = merchant ?? {};
-  const slot = (held: { present: boolean; name: string } | undefined) =>
-    held?.present ? { name: held.name } : undefined;
+  const slot = (file: { present: boolean; name: string } | undefined) =>
+    file?.present ? { name: file.name } : undefined;
   return {
     photo: undefined,
     name: merchant?.name ?? '',

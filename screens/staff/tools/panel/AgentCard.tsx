@@ -11,8 +11,8 @@ import { records, text, type Wire } from '../../../../utils/json';
 import { lookUp } from '../../../../utils/lookUp';
 import { requireReply } from '../../../../utils/reply';
 import { Facts } from '../Facts';
-import { changed } from './changed';
 import { NONE, orZero } from './figures';
+import { requireChange } from './requireChange';
 
 const TONES: Readonly<Record<string, 'good' | 'bad' | undefined>> = {
   active: 'good',
@@ -23,7 +23,7 @@ export function AgentCard({ agent, onChange }: { agent: Wire; onChange: () => vo
   const name = text(agent.name);
   const status = text(agent.status);
   const failure = 'Failed to drop agent';
-  const dropping = useAction((id: Id) => changed(api.adminDropAgent(id), failure), {
+  const dropping = useAction((id: Id) => requireChange(api.adminDropAgent(id), failure), {
     failure,
     alert: 'Error',
     once: {
@@ -31,8 +31,8 @@ export function AgentCard({ agent, onChange }: { agent: Wire; onChange: () => vo
       describe: () => [`agent ${name}`, 'dropped'],
       async check(id) {
         const { agents } = requireReply(await api.getAdminAgents());
-        const now = records(agents).find((one) => one.id === id);
-        return now?.status === 'active' ? NOTHING_DONE : { success: true };
+        const latest = records(agents).find((one) => one.id === id);
+        return latest?.status === 'active' ? NOTHING_DONE : { success: true };
       },
     },
     done: onChange,

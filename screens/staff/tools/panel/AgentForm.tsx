@@ -11,8 +11,8 @@ import { colors } from '../../../../theme/colors';
 import { records, text } from '../../../../utils/json';
 import { kenyanPhone } from '../../../../utils/phone';
 import { type Reply, requireReply } from '../../../../utils/reply';
-import { changed } from './changed';
 import { FiguresHeading, NONE } from './figures';
+import { requireChange } from './requireChange';
 
 interface AgentFormProps {
   /** The form keeps its text while it is closed. */
@@ -25,25 +25,26 @@ const EMPTY = { name: '', phone: '', nationalId: '' };
 
 export function AgentForm({ isOpen, onClose, onChange }: AgentFormProps) {
   const [typed, setTyped] = useState(EMPTY);
-  const [made, setMade] = useState('');
+  const [success, setSuccess] = useState('');
   const { name, phone } = typed;
   const failure = 'Failed to create agent';
   // After a fast reply, the form is empty. The second tap of a double tap must not submit that.
-  useTapStep(made);
+  useTapStep(success);
   const creating = useAction(
-    (by: typeof EMPTY) => changed(api.adminCreateAgent(by.name, by.phone, by.nationalId), failure),
+    (agent: typeof EMPTY) =>
+      requireChange(api.adminCreateAgent(agent.name, agent.phone, agent.nationalId), failure),
     {
       failure,
       once: {
         name: 'new agent',
-        describe: (by) => [`agent ${by.name}`, 'registered'],
-        check: madeFrom,
-        stored: (by) => [{ ...by, nationalId: '' }],
+        describe: (agent) => [`agent ${agent.name}`, 'registered'],
+        check: findCreated,
+        stored: (agent) => [{ ...agent, nationalId: '' }],
       },
-      done: ({ code }, [by]) => {
+      done: ({ code }, [agent]) => {
         onChange();
-        setTyped((now) => (now.name === by.name && now.phone === by.phone ? EMPTY : now));
-        setMade(`Agent created! Code: ${text(code) || NONE}`);
+        setTyped((now) => (now.name === agent.name && now.phone === agent.phone ? EMPTY : now));
+        setSuccess(`Agent created! Code: ${text(code) || NONE}`);
       },
     },
   );
@@ -52,7 +53,7 @@ export function AgentForm({ isOpen, onClose, onChange }: AgentFormProps) {
       bvAlert('Error', 'Name and phone are required');
       return;
     }
-    setMade('');
+    setSuccess('');
     void creating.run(typed);
   };
   if (!isOpen) return null;
@@ -61,7 +62,7 @@ export function AgentForm({ isOpen, onClose, onChange }: AgentFormProps) {
     onChangeText: (value: string) => setTyped((now) => ({ ...now, [key]: value })),
     editable: !creating.busy,
   });
-  const result = creating.problem ?? made;
+  const result = creating.problem ?? success;
   return (
     <Card>
       <FiguresHeading title="New Agent" />
@@ -87,7 +88,7 @@ export function AgentForm({ isOpen, onClose, onChange }: AgentFormProps) {
 }
 
 /** Finds the new agent if the reply was lost. */
-async function madeFrom({ name, phone }: typeof EMPTY): Promise<Reply | undefined> {
+async function findCreated({ name, phone }: typeof EMPTY): Promise<Reply | undefined> {
   const { agents } = requireReply(await api.getAdminAgents());
   return records(agents).find(
     (agent) =>

@@ -20,8 +20,8 @@ export const dollars = (value: unknown): string =>
   value === undefined ? NONE : `$ ${formatCount(number(value))}`;
 
 export const percent = (value: unknown): string => {
-  const shown = plain(value);
-  return shown === NONE ? NONE : `${shown}%`;
+  const figure = plain(value);
+  return figure === NONE ? NONE : `${figure}%`;
 };
 
 export const judged = (isWell: boolean): string => (isWell ? colors.greenVal : colors.red);

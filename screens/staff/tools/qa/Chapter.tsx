@@ -11,7 +11,7 @@ interface ChapterProps {
   isOpen: boolean;
   onPress: () => void;
   isSaving: (step: Wire) => boolean;
-  onChange: (step: Wire, some: Partial<QaStepResult>) => void;
+  onChange: (step: Wire, changes: Partial<QaStepResult>) => void;
   onSave: (step: Wire) => void;
 }
 
@@ -21,10 +21,10 @@ export function Chapter(props: ChapterProps) {
   const steps = records(chapter.steps);
   const count = (...statuses: string[]) =>
     steps.filter((step) => statuses.includes(resultOf(results, step).status)).length;
-  const shown = steps.filter(
+  const visibleSteps = steps.filter(
     (step) => filter === 'all' || resultOf(results, step).status === filter,
   );
-  if (filter !== 'all' && shown.length === 0) return null;
+  if (filter !== 'all' && visibleSteps.length === 0) return null;
   const passed = count('pass');
   const failed = count('fail');
   return (
@@ -38,13 +38,13 @@ export function Chapter(props: ChapterProps) {
         </Text>
       </Pressable>
       {isOpen &&
-        shown.map((step) => (
+        visibleSteps.map((step) => (
           <StepCard
             key={keyOf(step)}
             step={step}
             result={resultOf(results, step)}
             isSaving={isSaving(step)}
-            onChange={(some) => onChange(step, some)}
+            onChange={(changes) => onChange(step, changes)}
             onSave={() => onSave(step)}
           />
         ))}

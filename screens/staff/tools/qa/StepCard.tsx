@@ -14,7 +14,7 @@ interface StepCardProps {
   step: Wire;
   result: QaStepResult;
   isSaving: boolean;
-  onChange: (some: Partial<QaStepResult>) => void;
+  onChange: (changes: Partial<QaStepResult>) => void;
   onSave: () => void;
 }
 

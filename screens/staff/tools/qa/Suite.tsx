@@ -65,8 +65,8 @@ function Journeys({ suite, chapters, stored, filter, onFilter }: JourneysProps) 
   const saves = useOptimisticChanges<{ step: Wire; result: QaStepResult }>((_, { step, result }) =>
     save(suite, step, result),
   );
-  const change = (step: Wire, some: Partial<QaStepResult>) =>
-    setResults((now) => new Map(now).set(keyOf(step), { ...resultOf(now, step), ...some }));
+  const change = (step: Wire, changes: Partial<QaStepResult>) =>
+    setResults((now) => new Map(now).set(keyOf(step), { ...resultOf(now, step), ...changes }));
   return (
     <>
       <FilterBadges

@@ -12,19 +12,19 @@ const CHANGED = 'This has changed since you opened it. Check it again.';
 
 /**
  * Calls `decide` only if the record is still as staff saw it. If it has changed, it passes the new
- * version to `newer` and throws. If the record is gone, the server's reply to `decide` says so.
+ * version to `onNewer` and throws. If the record is gone, the server's reply to `decide` says so.
  */
-export async function asSeen<T, Done>(
-  shown: NoInfer<T> | undefined,
+export async function ifUnchanged<T, Done>(
+  previous: NoInfer<T> | undefined,
   read: () => Promise<T | undefined>,
   decide: () => Promise<Done>,
-  newer?: (now: T) => void,
+  onNewer?: (latest: T) => void,
 ): Promise<Done> {
   const key = currentIdempotencyKey();
-  const now = await read();
-  if (now === undefined || sameContent(unsigned(now), unsigned(shown)))
+  const latest = await read();
+  if (latest === undefined || sameContent(unsigned(latest), unsigned(previous)))
     return withIdempotencyKey(key, decide);
-  newer?.(now);
+  onNewer?.(latest);
   throw new AdminError('moved_on', CHANGED);
 }
 

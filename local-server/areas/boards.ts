@@ -1,5 +1,5 @@
-import { area } from '../kernel/area';
-import { kenyanDay, weekdayOf } from '../kernel/days';
+import { area, type Past } from '../kernel/area';
+import { agoSince, kenyanDay, kenyanMidnight, weekdayOf } from '../kernel/days';
 import { pageParams, textParam } from '../kernel/params';
 import { type MemberCall, member, type RpcRoutes } from '../kernel/routes';
 import type { Account, World } from '../kernel/world';
@@ -45,17 +45,27 @@ const toRow = ({ account, name, quizzes }: Player, at: number) => ({
   win_rate: winRate(quizzes),
 });
 
+/** Returns the day on which this week's ranking began. */
+function mondayOf(world: World): number {
+  const today = kenyanDay(world.now());
+  return today - weekdayOf(today);
+}
+
 /** Returns this week's ranking by paid rounds, and the caller's place in it. */
 function weekOf({ world, caller }: MemberCall) {
-  const today = kenyanDay(world.now());
-  const monday = today - weekdayOf(today);
+  const monday = mondayOf(world);
   const rows = ranking(
     world,
     caller.id,
     ({ isPaid, at }) => isPaid === true && kenyanDay(at) >= monday,
   ).map(toRow);
   const own = rows.find(({ user_id }) => user_id === caller.id);
-  return { rows, daysLeft: 7 - weekdayOf(today), rank: own?.rank, score: own?.score ?? 0 };
+  return {
+    rows,
+    daysLeft: monday + 7 - kenyanDay(world.now()),
+    rank: own?.rank,
+    score: own?.score ?? 0,
+  };
 }
 
 const routes: RpcRoutes = {
@@ -105,19 +115,24 @@ const routes: RpcRoutes = {
   }),
 };
 
-/** Lets seeded members play, so that the weekly leaderboard is never empty. */
-function playAmongNeighbours(world: World): void {
-  for (const [userId, category, right] of [
-    [101, 'kenya', 9],
-    [102, 'general', 8],
-    [103, 'sports', 7],
-    [104, 'kenya', 6],
-    [106, 'food', 5],
-    [107, 'kenya', 3],
-  ] as const) {
-    addCash(world, userId, 'deposit', 50, 'M-Pesa top-up');
-    play(world, userId, category, 50, right);
-  }
-}
+const PLAYED: [hoursAgo: number, by: number, category: string, right: number][] = [
+  [31, 107, 'kenya', 3],
+  [22, 106, 'food', 5],
+  [9, 104, 'kenya', 6],
+  [5, 103, 'sports', 7],
+  [2, 102, 'general', 8],
+  [0.4, 101, 'kenya', 9],
+];
 
-export default area({ past: [[0, playAmongNeighbours]], routes });
+/** Seeded members have always played this week, so that its leaderboard is never empty. */
+const past = PLAYED.map(
+  ([hours, userId, category, right]): Past => [
+    (world) => agoSince(kenyanMidnight(mondayOf(world)), world.now(), hours),
+    (world) => {
+      addCash(world, userId, 'deposit', 50, 'M-Pesa top-up');
+      play(world, userId, category, 50, right);
+    },
+  ],
+);
+
+export default area({ past, routes });

@@ -1,7 +1,7 @@
 import { CRASH_LADDER, CRASH_STAKES, rungOf, worthAfter } from '../../utils/crashLadder';
 import type { Wire } from '../../utils/json';
-import { area } from '../kernel/area';
-import { kenyanDay, LOST_MS } from '../kernel/days';
+import { area, type Past } from '../kernel/area';
+import { agoSince, kenyanDay, kenyanMidnight, LOST_MS } from '../kernel/days';
 import { byId, newId } from '../kernel/ids';
 import { idParam, numberParam } from '../kernel/params';
 import { extraFields, isPlain } from '../kernel/plain';
@@ -292,26 +292,31 @@ const routes: RpcRoutes = {
   }),
 };
 
-/** Lets seeded members play, so that today's leaderboard is never empty. */
-function playAmongNeighbours(world: World): void {
-  for (const [userId, stake, answers] of [
-    [101, 50, 11],
-    [103, 100, 9],
-    [106, 25, 5],
-  ] as const) {
-    addCash(world, userId, 'deposit', stake, 'M-Pesa top-up');
-    const game = start(world, userId, stake);
-    for (let given = 1; given <= answers; given += 1) {
-      if (given > 1) push(world, game);
-      answer(world, game, answerId(game.place, questionOf(game).right));
-    }
-    cashOut(world, game);
-  }
-}
+const PLAYED: [hoursAgo: number, by: number, stake: number, answers: number][] = [
+  [7, 106, 25, 5],
+  [3, 103, 100, 9],
+  [1, 101, 50, 11],
+];
+
+/** Seeded members have always played today, so that its leaderboard is never empty. */
+const past = PLAYED.map(
+  ([hours, userId, stake, answers]): Past => [
+    (world) => agoSince(kenyanMidnight(kenyanDay(world.now())), world.now(), hours),
+    (world) => {
+      addCash(world, userId, 'deposit', stake, 'M-Pesa top-up');
+      const game = start(world, userId, stake);
+      for (let given = 1; given <= answers; given += 1) {
+        if (given > 1) push(world, game);
+        answer(world, game, answerId(game.place, questionOf(game).right));
+      }
+      cashOut(world, game);
+    },
+  ],
+);
 
 export default area({
   seed: () => ({ crash: [] }),
-  past: [[0, playAmongNeighbours]],
+  past,
   routes,
   catchUp: settle,
 });

@@ -1,7 +1,6 @@
 import { LONGEST } from '../../utils/longest';
 import { kenyanDate } from '../../utils/time';
 import { area, type Past } from '../kernel/area';
-import { DAY } from '../kernel/days';
 import { byId, newId } from '../kernel/ids';
 import { choiceParam, idParam, neededText, pathId, textParam } from '../kernel/params';
 import { extraFields } from '../kernel/plain';
@@ -331,16 +330,45 @@ const routes: RpcRoutes = {
   }),
 };
 
-const SEEDS = [
-  [12, 'Translate a shop menu into Swahili', 'project_help', 60],
-  [103, 'Read my CV before Friday', 'resume_review', 40],
-  [12, 'Explain fractions to my daughter', 'skill_tutoring', 120],
-  [11, 'Look over the posters for our chama', 'design_feedback', 80],
-  [11, 'Ask me ten interview questions in English', 'interview_practice', 50],
-] as const;
+type Seed = [posterId: number, name: string, description: string, type: string, coins: number];
 
-const ABOUT =
-  'An hour should be enough. We can do it here in the chat or over the phone, whatever is easier for you.';
+const SEEDS: Seed[] = [
+  [
+    12,
+    'Translate a shop menu into Swahili',
+    'Fourteen dishes for a café in Kisumu. I can send you a photo of the English one.',
+    'project_help',
+    60,
+  ],
+  [
+    103,
+    'Read my CV before I send it',
+    'One page, for a job as an electrician at a hotel. Tell me what you would leave out.',
+    'resume_review',
+    40,
+  ],
+  [
+    12,
+    'Explain fractions to my niece',
+    'She is eleven and cries when she sees a half. Two calls of 30 minutes would help a lot.',
+    'skill_tutoring',
+    120,
+  ],
+  [
+    11,
+    'Look over the posters for our chama',
+    'There are three drafts, and we can’t agree. Which one would you stop for at a bus stage?',
+    'design_feedback',
+    80,
+  ],
+  [
+    11,
+    'Ask me ten interview questions in English',
+    'I have applied at a supermarket. Please call me, and don’t be too kind.',
+    'interview_practice',
+    50,
+  ],
+];
 
 const FIRST_ID = 9701;
 
@@ -348,9 +376,9 @@ const past: Past[] = [
   [
     6,
     (world) => {
-      for (const [at, [posterId, name, type, coins]] of SEEDS.entries()) {
+      for (const [at, [posterId, name, description, type, coins]] of SEEDS.entries()) {
         addDiamonds(world, posterId, coins, 'Help for another member', { type: 'earn_task' });
-        post(world, { id: FIRST_ID + at, posterId, name, description: ABOUT, type, coins });
+        post(world, { id: FIRST_ID + at, posterId, name, description, type, coins });
       }
     },
   ],
@@ -359,9 +387,10 @@ const past: Past[] = [
     (world) => {
       const last = world.state.peerTasks.at(-1);
       const message = 'I did this for two years at a call centre.';
-      last?.applications.push({ id: 9790, userId: 12, message, at: world.now() - DAY });
+      last?.applications.push({ id: 9790, userId: 12, message, at: world.now() });
     },
   ],
+  [0.9, settle],
 ];
 
 export default area({ seed: () => ({ peerTasks: [] }), past, routes, catchUp: settle });

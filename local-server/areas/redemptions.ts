@@ -7,7 +7,8 @@ import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import { digest, newToken } from '../kernel/secrets';
 import type { Account, World } from '../kernel/world';
 import { seeded } from './accounts';
-import { balanceOf, type Parts, returnDiamonds, takeDiamonds } from './diamonds';
+import { isBot } from './accounts/seeds';
+import { addDiamonds, balanceOf, type Parts, returnDiamonds, takeDiamonds } from './diamonds';
 import {
   coverOf,
   isLive,
@@ -17,6 +18,7 @@ import {
   merchantPage,
   offerById,
   offerFor,
+  whenOpen,
 } from './market';
 import { tellOwner, tellTeam } from './market/merchants';
 import { DIAMOND_KES, offersOf } from './market/offers';
@@ -326,23 +328,45 @@ const routes: RpcRoutes = {
   }),
 };
 
-const redeemed = (daysAgo: number, offerId: number): Past => [
-  daysAgo,
-  (world) => {
-    const offer = offerById(world, offerId) as Offer;
-    const merchant = merchantById(world, offer.merchantId) as Merchant;
-    payDiscount(world, redeem(world, seeded(world, 'member'), merchant, offer, `seed ${offerId}`));
-  },
+const REDEEMED: [daysAgo: number, hour: number, offerId: number, by: string][] = [
+  [40, 14, 5201, 'zainab_omar'],
+  [36, 17, 5301, 'kevin_mutua'],
+  [33, 13, 6101, 'member'],
+  [30, 12, 5401, 'lucy_wangari'],
+  [27, 17, 5501, 'kevin_mutua'],
+  [22, 15, 5601, 'grace_chebet'],
+  [18, 16, 5701, 'faith_njeri'],
+  [16, 13, 5801, 'zainab_omar'],
+  [13, 15, 5901, 'mary_atieno'],
+  [10, 12, 6101, 'mary_atieno'],
+  [9, 17, 5701, 'member'],
+  [6, 13, 5101, 'faith_njeri'],
+  [5, 14, 5101, 'grace_chebet'],
+  [4, 16, 5301, 'member'],
+  [3, 17, 5301, 'samuel_wekesa'],
+  [1, 13, 5103, 'member'],
 ];
+
+const past = REDEEMED.map(
+  ([daysAgo, hour, offerId, login]): Past => [
+    (world) => whenOpen((offerById(world, offerId) as Offer).merchantId, 10, daysAgo, hour)(world),
+    (world) => {
+      const by = seeded(world, login);
+      const offer = offerById(world, offerId) as Offer;
+      const merchant = merchantById(world, offer.merchantId) as Merchant;
+      if (isBot(by.id)) {
+        addDiamonds(world, by.id, offer.diamonds, 'Quizzes', { type: 'earn_quiz' });
+      }
+      payDiscount(world, redeem(world, by, merchant, offer, `seed ${offerId}`));
+    },
+  ],
+);
 
 export default area({
   seed: () => ({ redemptions: { made: [], reports: [], scans: [] } }),
   past: [
-    redeemed(33, 6101),
-    redeemed(9, 5701),
+    ...past,
     [7, (world) => reverse(world, world.state.redemptions.made.at(-1) as Redemption)],
-    redeemed(4, 5301),
-    redeemed(1.2, 5103),
   ],
   routes,
 });

@@ -27,8 +27,11 @@ export interface Area {
   steer?(world: World, orders: Wire): void;
 }
 
-/** The entries of all areas run in the order of their days, each with the clock set to its day. */
-export type Past = [daysAgo: number, live: (world: World) => void];
+/**
+ * The entries of all areas run in the order of their times, each with the clock set to its time.
+ * `when` is a number of days before the start, or a function that returns the time.
+ */
+export type Past = [when: number | ((world: World) => number), live: (world: World) => void];
 
 /** Every file in `areas/`, and the index of every folder there, exports an area as its default. */
 export const area = (given: Area): Area => given;
@@ -77,13 +80,15 @@ export function seedState(areas: Area[], now: number, before: Partial<State> = {
       Object.assign(state, { [name]: part });
     }
   }
-  let at = now;
-  const world = { ...silentWorld(state, () => at), isSeeding: true };
-  const past = areas.flatMap((one) => one.past ?? []).sort(([a], [b]) => b - a);
-  for (const [daysAgo, live] of past) {
-    at = now - daysAgo * DAY;
-    live(world);
-  }
+  const world = { ...silentWorld(state, () => now), isSeeding: true };
+  const past = areas
+    .flatMap((one) => one.past ?? [])
+    .map(([when, live]) => ({
+      live,
+      time: typeof when === 'number' ? now - when * DAY : when(world),
+    }))
+    .sort((a, b) => a.time - b.time);
+  for (const { live, time } of past) live({ ...world, now: () => time });
   state.lastId = Math.max(state.lastId, before.lastId ?? 0);
   for (const one of areas) one.keep?.(state, before);
   return state;

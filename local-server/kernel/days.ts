@@ -23,6 +23,15 @@ export const kenyanDay = (ms: number): number => Math.floor((ms + 3 * HOUR) / DA
 /** When a day begins in Kenya. */
 export const kenyanMidnight = (day: number): number => day * DAY - 3 * HOUR;
 
+/**
+ * Returns a time about this many hours ago, but after `start`, however recent that is. Several such
+ * times keep their order.
+ */
+export function agoSince(start: number, now: number, hours: number): number {
+  const passed = now - start;
+  return now - (passed * hours * HOUR) / (passed + hours * HOUR);
+}
+
 /** Members are told the day on which something ends, so it lasts until the end of that day. */
 export const endOfDay = (ms: number): number => kenyanMidnight(kenyanDay(ms) + 1) - 1_000;
 

@@ -1,5 +1,5 @@
 import { WEEKDAYS } from '../../../utils/week';
-import { kenyanDay, kenyanMidnight, weekdayOf } from '../../kernel/days';
+import { HOUR, kenyanDay, kenyanMidnight, weekdayOf } from '../../kernel/days';
 import type { Hours } from './state';
 
 const NAMES = ['Mon', 'Tue', 'Wed', 'Thu', 'Fri', 'Sat', 'Sun'];
@@ -64,6 +64,14 @@ export function closesAt(hours: Hours, now: number): number | undefined {
   if (minute < night) return night;
   const isOpen = span && span.open <= minute && minute < span.close;
   return isOpen ? nightBefore(hours, today + 1) || span.close : undefined;
+}
+
+/** Returns the latest time, up to `until`, at which the shop had been open for an hour. */
+export function lastOpen(hours: Hours, until: number): number {
+  const isOpen = (at: number) => closesAt(hours, at) !== undefined;
+  let at = until;
+  while (!isOpen(at) || !isOpen(at - HOUR)) at -= 10 * MINUTE;
+  return at;
 }
 
 /** Whether the shop is open now, and when that ends: "Open until 21:00", "Closed until Mon 7:00". */

@@ -37,6 +37,7 @@ export {
   offerById,
   offerFor,
   offerOn,
+  whenOpen,
 } from './shops';
 
 export const STARTER_DIAMONDS = 100;

@@ -414,7 +414,7 @@ function shelf(now: number): Item[] {
     }),
     item(114, { name: 'Catering for offices, up to 40 people', type: 'service' }),
     item(115, {
-      name: 'Christmas hamper 2025',
+      name: 'Christmas hamper',
       price: 2_500,
       photos: ['/media/basket.webp'],
       state: 'archived',
@@ -432,7 +432,8 @@ export function seedMarket(now: number): State['market'] {
     const [lat, lng] = shop.at;
     const state = shop.state ?? 'approved';
     const wasLetIn = state === 'approved' || state === 'suspended';
-    const verifiedAt = now - (40 + id * 9) * DAY;
+    // Shops that aren't approved yet have only just applied.
+    const verifiedAt = now - (wasLetIn ? 40 + id * 9 : 15 - id) * DAY;
     const phone = `2547110020${String(id).padStart(2, '0')}`;
     merchants.push({
       ...blankMerchant(id, verifiedAt - 3 * DAY),
@@ -498,7 +499,7 @@ export function seedMarket(now: number): State['market'] {
         priceThen: price,
         diamonds,
         most: place === 0 ? 200 : 0,
-        redeemed: (id * 7 + place * 3) % 40,
+        redeemed: 0,
         endsAt: now + (12 + id * 2) * DAY,
         state: wasLetIn ? 'live' : 'draft',
         autoPublish: true,

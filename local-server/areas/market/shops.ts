@@ -1,6 +1,8 @@
+import { HOUR, kenyanDay, kenyanMidnight } from '../../kernel/days';
 import { byId } from '../../kernel/ids';
 import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
+import { lastOpen } from './hours';
 import { isSold } from './listings';
 import { hidesPlace, isListed, shopOf } from './merchants';
 import { offerState, offersOf } from './offers';
@@ -15,6 +17,19 @@ export const merchantById = (world: World, id: number) => byId(world.state.marke
 export const itemById = (world: World, id: number) => byId(world.state.market.items, id);
 /** The main photo of a shop or an item. */
 export const coverOf = ({ photos }: { photos: string[] }): string => photos[0] ?? '';
+
+/**
+ * Returns the time of something that a seeded shop did: some minutes before an hour of an earlier
+ * day, or before now. If the shop was closed then, it was done before it closed.
+ */
+export const whenOpen =
+  (merchantId: number, minutesBefore: number, daysAgo = 0, hour = 24) =>
+  (world: World): number => {
+    const now = world.now();
+    const until = Math.min(now, kenyanMidnight(kenyanDay(now) - daysAgo) + hour * HOUR);
+    const { hours } = merchantById(world, merchantId) as Merchant;
+    return lastOpen(hours, until) - minutesBefore * 60_000;
+  };
 
 export const offerById = (world: World, id: number) => byId(world.state.market.offers, id);
 

@@ -9,7 +9,7 @@ import { accountById } from '../accounts';
 import { hostIds, hostOf } from '../hosts';
 import { notify } from '../notifications';
 import { invitesOf } from '../referrals';
-import { COINS, INSTALLS, OPERATIONS, PAYOUT } from './figures';
+import { coinEconomy, INSTALLS, operations, payoutRatio } from './figures';
 
 /** Agents whom staff registered before they joined. Members who host pools needn't be listed. */
 export interface Agent {
@@ -63,9 +63,9 @@ function tellHost(world: World, id: number, title: string, body: string): void {
 }
 
 export const panelRoutes: RpcRoutes = {
-  '/admin/ops': staff(() => OPERATIONS),
-  '/admin/rtp': staff(() => PAYOUT),
-  '/admin/coins': staff(() => COINS),
+  '/admin/ops': staff(({ world }) => operations(world)),
+  '/admin/rtp': staff(({ world }) => payoutRatio(world)),
+  '/admin/coins': staff(({ world }) => coinEconomy(world)),
   '/api/admin/pwa-stats': staff(() => INSTALLS),
 
   '/admin/agents': staff(({ world }) => {

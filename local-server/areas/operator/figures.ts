@@ -1,56 +1,144 @@
-/** Sample figures of an older economy. Nothing on this server changes them. */
+import { DAY, kenyanDay, kenyanMidnight } from '../../kernel/days';
+import type { World } from '../../kernel/world';
+import { members } from '../accounts';
+import type { Entry } from '../diamonds';
+import { dollars, FLOORS, inShillings, POTS, potOf } from '../wallet';
 
-export const OPERATIONS = {
-  success: true,
-  signups: { total: 1_284, today: 17, guest_free: 402, share_gift: 311, direct_paid: 571 },
-  plays: {
-    total_paid: 9_640,
-    today_paid: 212,
-    paying_users: 1_205,
-    plays_per_paying_user: 8,
-    tier_50: 6_120,
-    tier_100: 2_410,
-    tier_200: 1_110,
-  },
-  burn: {
-    stakes_in: 5_915.38,
-    challenge_payouts: 4_968.9,
-    trust_payouts_total: 312,
-    net: 634.48,
-  },
-  trapped_wallet: 1_870.5,
-  gifts: { sent: 438, claimed: 311 },
-};
+/** The figures on the operator's panel, counted from what members have done. */
 
-export const PAYOUT = {
-  success: true,
-  blended_rtp: 84,
-  total_stakes: 769_000,
-  total_payouts: 645_957,
-};
+const sumOf = <T>(rows: readonly T[], value: (row: T) => number): number =>
+  rows.reduce((sum, row) => sum + value(row), 0);
 
+const rounded = (ratio: number): number =>
+  Number.isFinite(ratio) ? Math.round(ratio * 10) / 10 : 0;
+
+const finishedRounds = ({ state }: World) =>
+  state.rounds.attempts.flatMap(({ result, ...round }) => (result ? { ...round, result } : []));
+
+/** In cents. */
+function stakesOf(world: World) {
+  const paid = finishedRounds(world).filter(({ fee }) => fee > 0);
+  const jackpots = sumOf(paid, ({ result }) => result.jackpot);
+  // A diamond is worth a cent.
+  const payouts = jackpots + sumOf(paid, ({ result }) => result.diamonds);
+  const stakes = sumOf(paid, ({ fee }) => fee);
+  return { paid, jackpots, payouts, stakes, percent: rounded((100 * payouts) / stakes) };
+}
+
+export function operations(world: World) {
+  const { earn, gifts } = world.state;
+  const today = kenyanDay(world.now());
+  const all = members(world);
+  const invited = new Set(earn.invites.map(({ userId }) => userId));
+  const joined = all.filter(({ id }) => invited.has(id)).length;
+  const { paid, stakes, jackpots } = stakesOf(world);
+  const players = new Set(paid.map(({ userId }) => userId)).size;
+  const at = (cents: number) => paid.filter(({ fee }) => fee === cents).length;
+  const tooSmall = all.flatMap(({ id }) =>
+    POTS.map((pot) => ({ held: potOf(world, id, pot), floor: FLOORS[pot] })),
+  );
+  return {
+    success: true,
+    signups: {
+      total: all.length,
+      today: all.filter(({ joinedAt }) => kenyanDay(joinedAt) === today).length,
+      guest_free: 0,
+      share_gift: joined,
+      direct_paid: all.length - joined,
+    },
+    plays: {
+      total_paid: paid.length,
+      today_paid: paid.filter(({ result }) => kenyanDay(result.at) === today).length,
+      paying_users: players,
+      plays_per_paying_user: rounded(paid.length / players),
+      tier_50: at(50),
+      tier_100: at(100),
+      tier_200: at(200),
+    },
+    burn: {
+      stakes_in: dollars(stakes),
+      challenge_payouts: dollars(jackpots),
+      trust_payouts_total: 0,
+      net: dollars(stakes - jackpots),
+    },
+    // Members can't withdraw this yet.
+    trapped_wallet: dollars(sumOf(tooSmall, ({ held, floor }) => (held < floor ? held : 0))),
+    gifts: {
+      sent: gifts.length,
+      claimed: gifts.filter(({ state }) => state === 'claimed').length,
+    },
+  };
+}
+
+export function payoutRatio(world: World) {
+  const { stakes, payouts, percent } = stakesOf(world);
+  return {
+    success: true,
+    blended_rtp: percent,
+    total_stakes: inShillings(stakes),
+    total_payouts: inShillings(payouts),
+  };
+}
+
+/** A sample: the local server isn't told who installs the app from the browser. */
 export const INSTALLS = {
   success: true,
-  total_installs: 862,
-  today: 9,
-  this_week: 74,
-  unique_users: 615,
-  anonymous_installs: 247,
+  total_installs: 19,
+  today: 1,
+  this_week: 4,
+  unique_users: 14,
+  anonymous_installs: 5,
 };
 
-export const COINS = {
-  success: true,
-  alerts: [{ level: 'warning', msg: 'Promotional coins are 18% of all in circulation.' }],
-  circulation: {
-    total_balance: 184_300,
-    total_earned: 151_800,
-    total_promo: 32_500,
-    active_wallets: 640,
-    total_wallets: 1_284,
-  },
-  faucet: { today: 2_450, week: 16_800, month: 71_200, lifetime: 512_400 },
-  sink: { today: 1_300, week: 7_000, month: 40_100, lifetime: 328_100 },
-  rtp: { value_rtp_pct: 92.5, avg_coins_per_play: 14.2, total_plays: 31_250 },
-  redemptions: { catalog: 41_800, cash: 0, voucher: 96_500, expired: 12_800 },
-  faucet_sink_ratio: 2.4,
-};
+export function coinEconomy(world: World) {
+  const now = world.now();
+  const entries = world.state.diamonds.entries.filter(
+    ({ bucket }) => bucket === 'earned' || bucket === 'promo',
+  );
+  const balance = sumOf(entries, ({ amount }) => amount);
+  const promo = sumOf(entries, ({ bucket, amount }) => (bucket === 'promo' ? amount : 0));
+  const holders = new Set(entries.filter(({ left }) => left > 0).map(({ userId }) => userId));
+  /** Returns how many diamonds came in (1) or went out (-1). */
+  const flow = (sign: 1 | -1) => {
+    const since = (start: number) =>
+      sumOf(entries, ({ amount, at }) => (at >= start ? Math.max(0, sign * amount) : 0));
+    return {
+      today: since(kenyanMidnight(kenyanDay(now))),
+      week: since(now - 7 * DAY),
+      month: since(now - 30 * DAY),
+      lifetime: since(0),
+    };
+  };
+  const [faucet, sink] = [flow(1), flow(-1)];
+  const spent = (isKind: (entry: Entry) => boolean) =>
+    sumOf(entries, (entry) => (entry.amount < 0 && isKind(entry) ? -entry.amount : 0));
+  const rounds = finishedRounds(world);
+  const share = Math.round((100 * promo) / balance);
+  return {
+    success: true,
+    alerts: share > 15 ? [{ level: 'warning', msg: `Gold is ${share}% of all diamonds.` }] : [],
+    circulation: {
+      total_balance: balance,
+      total_earned: balance - promo,
+      total_promo: promo,
+      active_wallets: holders.size,
+      total_wallets: members(world).length,
+    },
+    faucet,
+    sink,
+    rtp: {
+      value_rtp_pct: stakesOf(world).percent,
+      avg_coins_per_play: rounded(sumOf(rounds, ({ result }) => result.diamonds) / rounds.length),
+      total_plays: rounds.length,
+    },
+    redemptions: {
+      catalog: spent(({ type }) => type === 'redeem_catalog'),
+      cash: spent(({ type }) => type === 'redeem_cash'),
+      voucher: sumOf(world.state.redemptions.made, ({ state, diamonds }) =>
+        state === 'confirmed' ? diamonds : 0,
+      ),
+      expired: spent(({ type }) => type === undefined),
+    },
+    faucet_sink_ratio: sink.week > 0 ? rounded(faucet.week / sink.week) : 'N/A',
+  };
+}

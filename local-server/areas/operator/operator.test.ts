@@ -1,9 +1,12 @@
 /** @jest-environment node */
 import { readdirSync } from 'node:fs';
-import { records } from '../../../utils/json';
+import { number, record, records, type Wire } from '../../../utils/json';
 import { type Ask, signedIn } from '../../testClient';
 import { newServer } from '../../testServer';
-import { accountById } from '../accounts';
+import { accountById, members } from '../accounts';
+import { balanceOf } from '../diamonds';
+import { play } from '../rounds';
+import { addCash } from '../wallet';
 
 const { server, staff } = newServer('staff');
 
@@ -35,4 +38,22 @@ test('a search finds features by name, journey and epic, and nothing without a q
   expect(await search('ord-01')).toEqual(['Pay an order by M-Pesa']);
   expect(await search('EVENTS')).toHaveLength(2);
   expect(await search(' ')).toEqual([]);
+});
+
+test('the figures count the members, their paid rounds and their diamonds', async () => {
+  const { world } = server;
+  const all = members(world);
+  const before = await staff('/admin/ops');
+  expect(before.signups).toMatchObject({ total: all.length, today: 1 });
+  addCash(world, 11, 'deposit', 50, 'Top-up');
+  play(world, 11, 'kenya', 50, 10);
+  const { plays, burn } = record(before) as Record<string, Wire>;
+  expect(await staff('/admin/ops')).toMatchObject({
+    plays: { total_paid: number(plays?.total_paid) + 1, tier_50: number(plays?.tier_50) + 1 },
+    burn: { stakes_in: number(burn?.stakes_in) + 0.5 },
+  });
+  const held = all.reduce((sum, { id }) => sum + balanceOf(world, id).total, 0);
+  const { circulation, faucet, sink } = record(await staff('/admin/coins')) as Record<string, Wire>;
+  expect(circulation).toMatchObject({ total_balance: held, total_wallets: all.length });
+  expect(number(faucet?.lifetime) - number(sink?.lifetime)).toBe(held);
 });

@@ -187,7 +187,7 @@ test('scrolls to the original message from its quote', async ({ app, page }) => 
     ...{ ...message, clientMessageId, body: 'As I said', replyToId: FIRST_MESSAGE },
   });
   socket.close();
-  const first = page.getByText(/^Habari Wanjiku!.*end of the month\?$/);
+  const first = page.getByText(/^Habari Wanjiku!.*Kisumu\?$/);
   await expect(first.last()).not.toBeInViewport();
   await press(page, /^Replying to Wanjiku|^Replying to Brian/);
   await expect(first.last()).toBeInViewport();

@@ -223,8 +223,7 @@ it.each<[what: string, words: string, prepare: (server: Server) => void]>([
   [
     'work that has not been paid yet',
     'not been paid yet',
-    ({ world }) =>
-      Object.assign(world.state.tasks.activities[0] ?? {}, { userId: MEMBER, state: 'submitted' }),
+    ({ world }) => Object.assign(world.state.tasks.activities.at(-1) ?? {}, { userId: MEMBER }),
   ],
   [
     "money in the member's mission",

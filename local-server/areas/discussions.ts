@@ -197,10 +197,10 @@ const SEEDS: Seed[] = [
     by: 102,
     tag: 'Payments',
     title: 'How long does a withdrawal to M-Pesa take?',
-    body: 'I withdrew $12.50 this morning and the message has not come yet. Is that usual on a Monday?',
+    body: 'I withdrew $12.50 and the message from M-Pesa has not come yet. How long did yours take?',
     votes: [12, 103, 104, 106],
     replies: [
-      [104, 'Mine took about ten minutes, on a Friday evening.', [102]],
+      [104, 'About ten minutes. Have a tea and look again.', [102]],
       [
         107,
         'Check the number in your profile first. When it is right, the money comes the same day; the history of your wallet shows how far it is.',
@@ -235,8 +235,8 @@ const SEEDS: Seed[] = [
     daysAgo: 2,
     by: 12,
     tag: 'General',
-    title: 'Who is going to the five-a-side on Saturday?',
-    body: 'We are two short. You need no boots, the pitch is dry at this time of the year.',
+    title: 'Who is going to the five-a-side in Jericho?',
+    body: 'Kevin still needs one player. You don’t need boots, and nobody there is good.',
     votes: [107],
     replies: [],
   },

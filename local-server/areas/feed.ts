@@ -7,6 +7,7 @@ import { extraFields } from '../kernel/plain';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
 import { accountById } from './accounts';
+import { isBot } from './accounts/seeds';
 import { blocked } from './chat/blocks';
 import { follows, maySee, nameFor } from './people/members';
 import { allows } from './preferences/switches';
@@ -181,21 +182,31 @@ const routes: RpcRoutes = {
   }),
 };
 
+const PRAISE = [
+  'Hongera! 👏',
+  'How do you do that?',
+  'Safi sana!',
+  'Next time, play against me 😄',
+];
+const COMMENT_MS = 20 * 60_000;
+
 /** Lets friends like each activity, and the first of them comment on it. */
 function answer(world: World): void {
   const { feed, people } = world.state;
-  for (const { id: activityId, userId } of activities(world)) {
-    const friends = people.follows.filter(({ by, who }) => who === userId && by > 100);
+  for (const [place, activity] of activities(world).entries()) {
+    const { id: activityId, userId } = activity;
+    const friends = people.follows.filter(({ by, who }) => who === userId && isBot(by));
     for (const { by } of friends) feed.likes.push({ userId: by, activityId });
     const [first] = friends;
-    if (!first) continue;
-    const words = { userId: first.by, body: 'Hongera! Well done.', at: world.now() };
-    feed.comments.push({ id: newId(world), activityId, ...words });
+    const at = activity.at + COMMENT_MS;
+    if (!first || at > world.now()) continue;
+    const body = PRAISE[place % PRAISE.length] ?? '';
+    feed.comments.push({ id: newId(world), activityId, userId: first.by, body, at });
   }
 }
 
 export default area({
   seed: () => ({ feed: { likes: [], comments: [] } }),
-  past: [[1.5, answer]],
+  past: [[0, answer]],
   routes,
 });

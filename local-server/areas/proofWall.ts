@@ -1,9 +1,8 @@
 import { roundedAgo } from '../../utils/dates';
-import { area } from '../kernel/area';
+import { area, type Past } from '../kernel/area';
 import { newId } from '../kernel/ids';
 import { neededText, numberParam, pageParams } from '../kernel/params';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
-import type { World } from '../kernel/world';
 import { blocked } from './chat/blocks';
 import { nameFor } from './people/members';
 import { addCash, SHILLINGS_A_DOLLAR, shown } from './wallet';
@@ -83,18 +82,30 @@ const routes: RpcRoutes = {
   })),
 };
 
-function showPayouts(world: World): void {
-  for (const [id, userId, cents, phone] of [
-    [9_451, 102, 1_250, '254712000102'],
-    [9_452, 104, 800, '254712000104'],
-  ] as const) {
-    addCash(world, userId, 'pool', cents, 'Pool prize');
-    const amount = withdrawWinnings(world, userId, phone);
-    const withdrawalId = world.state.withdrawals.at(-1)?.id ?? 0;
-    const message = `Just withdrew ${shown(amount)} to my wallet!`;
-    world.state.proofs.push({ id, userId, withdrawalId, message, at: world.now() });
-  }
-}
+const PAYOUTS: [daysAgo: number, by: number, cents: number][] = [
+  [33, 106, 4_150],
+  [26, 109, 1_800],
+  [19, 112, 3_075],
+  [12, 104, 800],
+  [9.1, 102, 1_250],
+  [7, 107, 2_240],
+  [5, 113, 960],
+  [2, 103, 2_600],
+];
+
+const past = PAYOUTS.map(
+  ([daysAgo, userId, cents], place): Past => [
+    daysAgo,
+    (world) => {
+      addCash(world, userId, 'pool', cents, 'Pool prize');
+      const amount = withdrawWinnings(world, userId, `254712000${userId}`);
+      const withdrawalId = world.state.withdrawals.at(-1)?.id ?? 0;
+      const message = `Just withdrew ${shown(amount)} to my wallet!`;
+      const id = 9_451 + place;
+      world.state.proofs.push({ id, userId, withdrawalId, message, at: world.now() });
+    },
+  ],
+);
 
 export default area({
   seed: () => ({
@@ -112,8 +123,20 @@ export default area({
         earned: '240 diamonds',
         avatar: '⚽',
       },
+      {
+        userId: 106,
+        story: 'School fees for this term are paid, and now I know every capital in Africa.',
+        earned: '$41.50',
+        avatar: '🎒',
+      },
+      {
+        userId: 109,
+        story: 'Between two rides I play two rounds. That was a new tyre for the boda.',
+        earned: '$18.00',
+        avatar: '🛵',
+      },
     ],
   }),
-  past: [[2, showPayouts]],
+  past,
   routes,
 });

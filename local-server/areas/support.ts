@@ -51,7 +51,7 @@ function seeds(now: number): Ticket[] {
         state: 'in_progress',
       },
       title: 'Top-up not in my wallet yet',
-      description: 'M-Pesa took KSh 200 this morning, but my balance is the same as before.',
+      description: 'M-Pesa took KSh 200, but my balance is the same as before.',
       at: now - 5 * HOUR,
       messages: [
         {

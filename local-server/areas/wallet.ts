@@ -154,7 +154,7 @@ export default area({
     [25, (world) => addCash(world, 14, 'deposit', 12_000, 'M-Pesa top-up')],
     [14, (world) => addCash(world, 11, 'deposit', 1_500, 'M-Pesa top-up')],
     [14, (world) => addCash(world, 12, 'deposit', 800, 'M-Pesa top-up')],
-    [8, (world) => addCash(world, 11, 'pool', 420, 'Quiz pool prize')],
+    [8, (world) => addCash(world, 11, 'pool', 420, 'Prize of a free pool')],
   ],
   routes,
 });

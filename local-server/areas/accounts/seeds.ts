@@ -74,7 +74,7 @@ export function seedAccounts(now: number): State['accounts'] {
     city: 'Nairobi',
     avatar: photoOf(id),
     referralCode: `KARIBU${id}`,
-    joinedAt: now - 200 * DAY,
+    joinedAt: now - (200 + (18 - id) * 11) * DAY,
     profile: {},
     ...more,
   });

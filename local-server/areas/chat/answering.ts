@@ -10,7 +10,7 @@ const FRIEND = 12;
 const ANSWERS = [
   'Sawa 👍',
   'Haha, that is so true 😄',
-  'I am at the lake just now. Can I call you this evening?',
+  'I am at the lake just now. Can I call you later?',
   'Poa! Tell me more.',
   'Let me check and come back to you.',
   'Asante sana 🙏',

@@ -35,41 +35,41 @@ const voiceNote: Attachment = {
 };
 
 const withFriend: Said[] = [
-  [75, FRIEND, 'Habari Wanjiku! Are you still coming to Kisumu at the end of the month?'],
-  [74.8, MEMBER, 'Poa sana 😊 Yes, I have booked the morning bus.'],
+  [75, FRIEND, 'Habari Wanjiku! Are you still coming to Kisumu?'],
+  [74.8, MEMBER, 'Poa sana 😊 Yes, I have booked the bus.'],
   [74.5, FRIEND, 'Great. I will show you the best tilapia by the lake.'],
   [
     50,
     FRIEND,
-    'This one. From yesterday.',
+    'This one. I had it with ugali.',
     { type: 'image', attachment: picture(5001, 'chat-tilapia.jpg') },
   ],
   [
     49.5,
     MEMBER,
-    'Now I am hungry and it is only ten in the morning!',
+    'Why did I open this? Now I am hungry!',
     { reactions: [{ userId: FRIEND, emoji: '😂' }] },
   ],
   [26, MEMBER, 'Do you know a place to stay that is not too dear?'],
   [25.6, FRIEND, '', { attachment: voiceNote }],
-  [25, MEMBER, 'Asante! I will call them today.'],
+  [25, MEMBER, 'Asante! I will call them.'],
   [1.2, FRIEND, 'Did you get the room?'],
-  [1.1, FRIEND, 'If not, my cousin has a free one until Sunday.'],
+  [1.1, FRIEND, 'If not, my cousin has a free one near the lake.'],
 ];
 
 const hikers: Said[] = [
-  [98, FAITH, 'Good morning hikers! Ngong Hills on Saturday, we meet at 6:30 at the gate.'],
-  [97, LUCY, 'I am in. I can take three people in my car from Westlands.'],
+  [98, FAITH, 'Karibuni! This group is for everybody who likes a hill before lunch.'],
+  [97, LUCY, 'I can always take three people in my car from Westlands.'],
   [96, MEMBER, 'One seat for me please, Lucy 🙏'],
-  [95.5, FRIEND, 'Too far for me this time. Take pictures!'],
+  [95.5, FRIEND, 'Most hills are too far for me. Send pictures!'],
   [
     30,
     FAITH,
-    'What a morning. Thank you all for coming.',
+    'Look what I found. The ridge at Ngong, before the fog came in.',
     { type: 'image', attachment: picture(5003, 'chat-ridge.jpg') },
   ],
-  [29, MEMBER, 'My legs are still complaining 😅'],
-  [4, LUCY, 'Next one: Mount Longonot, in two weeks. Who is coming?'],
+  [29, MEMBER, 'My legs still remember it 😅'],
+  [4, LUCY, 'Mount Longonot next? Who is coming?'],
 ];
 
 const chats: { id: number; title?: string; seats: number[]; read: number; said: Said[] }[] = [
@@ -86,9 +86,9 @@ const chats: { id: number; title?: string; seats: number[]; read: number; said: 
     seats: [MEMBER, KEVIN],
     read: 3,
     said: [
-      [130, MEMBER, 'Hi Kevin, my socket in the kitchen gives sparks. Could you have a look?'],
-      [129, KEVIN, 'Switch it off at the board first, please. I can come tomorrow at five.'],
-      [128.5, MEMBER, 'Done. See you tomorrow!'],
+      [149, MEMBER, 'Hi Kevin, my socket in the kitchen gives sparks. Could you have a look?'],
+      [148, KEVIN, 'Switch it off at the board first, please. I can come tomorrow.'],
+      [147.5, MEMBER, 'Done. See you tomorrow!'],
     ],
   },
   {

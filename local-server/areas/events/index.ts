@@ -10,11 +10,10 @@ import { anyone, type MemberCall, Refusal, type RpcRoutes } from '../../kernel/r
 import type { World } from '../../kernel/world';
 import { accountById, ownCityFirst } from '../accounts';
 import { blocked } from '../chat/blocks';
-import { newSeat } from '../chat/conversations';
-import { joinOpen } from '../chat/invitations';
 import { maySee, nameFor, personReply } from '../people/members';
 import { repeatEvents, seedEvents } from './seeds';
 import type { Answer, CommunityEvent, EventPhoto } from './state';
+import { discussionOf, talk } from './talk';
 
 const DAYS = ['SUN', 'MON', 'TUE', 'WED', 'THU', 'FRI', 'SAT'];
 const MONTHS = 'JAN FEB MAR APR MAY JUN JUL AUG SEP OCT NOV DEC'.split(' ');
@@ -141,27 +140,6 @@ function photoReply(world: World, userId: number, photo: EventPhoto) {
 function mayAddPhotos(world: World, event: CommunityEvent, userId: number): boolean {
   const answer = answerOf(world, event, userId);
   return answer === 'attended' || (answer === 'going' && event.startsAt <= world.now());
-}
-
-/** Adds the member to the event's group chat, and returns its id. */
-function discussionOf(world: World, event: CommunityEvent, userId: number): number {
-  const { conversations } = world.state.chat;
-  let chat = conversations.find((known) => known.id === event.conversationId);
-  if (!chat) {
-    const seats = [newSeat(event.hostId, true)];
-    chat = {
-      id: newId(world),
-      group: true,
-      open: true,
-      title: event.title,
-      seats,
-      createdAt: world.now(),
-    };
-    conversations.push(chat);
-    event.conversationId = chat.id;
-  }
-  joinOpen(chat, userId);
-  return chat.id;
 }
 
 /** Removes the answers and photos of a member who deletes the account. */
@@ -298,6 +276,7 @@ const routes: RpcRoutes = {
 
 export default area({
   seed: (now) => ({ events: seedEvents(now) }),
+  past: talk,
   routes,
   catchUp: repeatEvents,
 });

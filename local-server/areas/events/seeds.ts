@@ -1,18 +1,22 @@
-import { DAY, HOUR, kenyanDay, kenyanMidnight } from '../../kernel/days';
+import { DAY, HOUR, kenyanDay, kenyanMidnight, weekdayOf } from '../../kernel/days';
 import { newId } from '../../kernel/ids';
 import type { State, World } from '../../kernel/world';
 import { isBot } from '../accounts/seeds';
 import type { CommunityEvent } from './state';
 
 type Seed = Omit<CommunityEvent, 'startsAt' | 'endsAt' | 'days'> & {
-  /** Days from now, and the hour in Kenya. */
+  /** The first such weekday, at least this many days from now. */
   in: number;
+  on: number;
+  /** In Kenya. */
   hour: number;
   hours: number;
   programme: [theme: string, ...items: [time: string, title: string, icon: string][]][];
   going: number[];
   interested?: number[];
 };
+
+const [THU, FRI, SAT, SUN] = [3, 4, 5, 6];
 
 const EVENTS: Seed[] = [
   {
@@ -27,7 +31,8 @@ const EVENTS: Seed[] = [
     capacity: 30,
     hostId: 101,
     tags: ['Hiking', 'Beginners'],
-    in: 3,
+    in: 2,
+    on: SAT,
     hour: 8,
     hours: 4,
     programme: [
@@ -52,7 +57,8 @@ const EVENTS: Seed[] = [
     capacity: 24,
     hostId: 112,
     tags: ['Games', 'Indoors'],
-    in: 5,
+    in: 4,
+    on: FRI,
     hour: 18,
     hours: 4,
     programme: [
@@ -63,8 +69,8 @@ const EVENTS: Seed[] = [
         ['9:00 PM', 'Final table', 'trophy-outline'],
       ],
     ],
-    going: [112, 105, 107, 110, 109, 113],
-    interested: [11, 101],
+    going: [112, 11, 105, 107, 110, 109, 113],
+    interested: [101, 12],
   },
   {
     id: 3,
@@ -78,7 +84,8 @@ const EVENTS: Seed[] = [
     capacity: 16,
     hostId: 116,
     tags: ['Beach', 'Two days', 'Travel'],
-    in: 12,
+    in: 16,
+    on: SAT,
     hour: 9,
     hours: 33,
     programme: [
@@ -109,7 +116,8 @@ const EVENTS: Seed[] = [
     capacity: 10,
     hostId: 103,
     tags: ['Football', 'All levels'],
-    in: 7,
+    in: 9,
+    on: SAT,
     hour: 16,
     hours: 2,
     programme: [
@@ -129,7 +137,8 @@ const EVENTS: Seed[] = [
     capacity: 0,
     hostId: 114,
     tags: ['Market', 'Family'],
-    in: 16,
+    in: 12,
+    on: SUN,
     hour: 10,
     hours: 8,
     programme: [
@@ -139,8 +148,8 @@ const EVENTS: Seed[] = [
         ['2:00 PM', 'Live band', 'musical-notes-outline'],
       ],
     ],
-    going: [114, 108, 14, 106, 111, 104, 15],
-    interested: [102, 11],
+    going: [114, 108, 14, 106, 11, 111, 104, 15],
+    interested: [102, 103],
   },
   {
     id: 6,
@@ -153,14 +162,15 @@ const EVENTS: Seed[] = [
     capacity: 40,
     hostId: 113,
     tags: ['Music', 'Lake'],
-    in: 9,
+    in: 11,
+    on: FRI,
     hour: 17,
     hours: 4,
     programme: [
       ['', ['5:00 PM', 'Open stage', 'mic-outline'], ['6:40 PM', 'Sunset', 'sunny-outline']],
     ],
     going: [113, 12, 106, 107],
-    interested: [103, 114],
+    interested: [103, 114, 11],
   },
   {
     id: 7,
@@ -174,6 +184,7 @@ const EVENTS: Seed[] = [
     hostId: 108,
     tags: ['Hiking'],
     in: -10,
+    on: SAT,
     hour: 7,
     hours: 6,
     programme: [['', ['7:00 AM', 'Start at the gate', 'walk-outline']]],
@@ -191,23 +202,86 @@ const EVENTS: Seed[] = [
     hostId: 14,
     tags: ['Cooking'],
     in: -31,
+    on: SAT,
     hour: 14,
     hours: 4,
     programme: [['', ['2:00 PM', 'Aprons on', 'restaurant-outline']]],
     going: [14, 11, 102, 106, 113],
   },
+  {
+    id: 9,
+    title: 'Biryani for beginners',
+    category: 'Community',
+    venue: 'Zainab’s courtyard, Old Town',
+    city: 'Mombasa',
+    description:
+      'We cook in two big pots and eat together. Bring an onion, a knife and a box for what is left.',
+    image: '/media/pilau.webp',
+    capacity: 10,
+    hostId: 102,
+    tags: ['Cooking', 'Beginners'],
+    in: 7,
+    on: SUN,
+    hour: 11,
+    hours: 4,
+    programme: [
+      [
+        '',
+        ['11:00 AM', 'Onions and tears', 'restaurant-outline'],
+        ['1:30 PM', 'Lunch', 'happy-outline'],
+      ],
+    ],
+    going: [102, 116, 14, 106],
+    interested: [114, 12],
+  },
+  {
+    id: 10,
+    title: 'Coffee and code',
+    category: 'Learning',
+    venue: 'Kahawa House, Kilimani',
+    city: 'Nairobi',
+    description:
+      'Bring the thing that you are building, or just a question. Everyone helps somebody for half an hour.',
+    image: '/media/cafe.webp',
+    capacity: 15,
+    hostId: 112,
+    tags: ['Tech', 'Beginners'],
+    in: 5,
+    on: THU,
+    hour: 18,
+    hours: 2,
+    programme: [
+      [
+        '',
+        ['6:00 PM', 'Who needs help with what', 'chatbubbles-outline'],
+        ['6:20 PM', 'Work in pairs', 'laptop-outline'],
+      ],
+    ],
+    going: [112, 107, 103],
+    interested: [110, 115],
+  },
 ];
 
 export function seedEvents(now: number): State['events'] {
-  const today = kenyanMidnight(kenyanDay(now));
   const state: State['events'] = { list: [], rsvps: [], photos: [] };
-  for (const { in: days, hour, hours, programme, going, interested = [], ...event } of EVENTS) {
-    const startsAt = today + days * DAY + hour * HOUR;
+  for (const {
+    in: least,
+    on,
+    hour,
+    hours,
+    programme,
+    going,
+    interested = [],
+    ...event
+  } of EVENTS) {
+    const first = kenyanDay(now) + least;
+    const day = first + ((on - weekdayOf(first) + 7) % 7);
+    const startsAt = kenyanMidnight(day) + hour * HOUR;
     state.list.push({
       ...event,
       startsAt,
       endsAt: startsAt + hours * HOUR,
-      ...(days < 0 && { repeated: true }),
+      ...(least < 0 && { repeated: true }),
       days: programme.map(([theme, ...items]) => ({
         theme,
         items: items.map(([time, title, icon]) => ({ time, title, description: '', icon })),
@@ -245,7 +319,7 @@ export function seedEvents(now: number): State['events'] {
 
 const AGAIN_MS = 14 * DAY;
 
-/** Repeats events of seeded hosts, on the same day of the week. */
+/** Repeats events of seeded hosts, on the same day of the week and with the same group chat. */
 export function repeatEvents(world: World): void {
   const { events } = world.state;
   const now = world.now();
@@ -255,7 +329,7 @@ export function repeatEvents(world: World): void {
   for (const event of over) {
     event.repeated = true;
     const later = AGAIN_MS * Math.ceil((now - event.startsAt + DAY) / AGAIN_MS);
-    const { repeated: _, conversationId: __, ...same } = event;
+    const { repeated: _, ...same } = event;
     const id = newId(world);
     const times = { startsAt: event.startsAt + later, endsAt: event.endsAt + later };
     events.list.push({ ...same, ...times, id });

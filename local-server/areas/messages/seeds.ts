@@ -25,8 +25,8 @@ const seeds: Seed[] = [
     said: [
       [52, FRIEND, 'You beat me in the geography quiz again. How do you know all those rivers?'],
       [51.8, MEMBER, 'My father taught them in Murang’a 😄'],
-      [51.7, MEMBER, 'Shall we do a battle on Friday?'],
-      [3, FRIEND, 'Friday is good. One dollar each, and the loser buys chapati.'],
+      [51.7, MEMBER, 'Do you want your revenge? Let’s do a battle.'],
+      [3, FRIEND, 'Any time. One dollar each, and the loser buys chapati.'],
     ],
   },
   {
@@ -39,7 +39,7 @@ const seeds: Seed[] = [
       [30, SAMUEL, 'The pool on Friday needs ten people. Who is in?'],
       [29.5, MEMBER, 'Me. I was two answers away from the prize last time.'],
       [6, FAITH, 'I am in too'],
-      [5.5, SAMUEL, 'Good. We meet here at 19:45, and nobody pays before I say so.'],
+      [5.5, SAMUEL, 'Good. We meet here 15 minutes before, and nobody pays until I say so.'],
     ],
   },
   {
@@ -55,7 +55,7 @@ const seeds: Seed[] = [
     id: 4504,
     members: [FRIEND, ABDI],
     unread: 0,
-    said: [[20, ABDI, 'Are you free for the science quiz tonight?']],
+    said: [[20, ABDI, 'Shall we play the science quiz together?']],
   },
 ];
 

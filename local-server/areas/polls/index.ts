@@ -93,21 +93,71 @@ const routes: RpcRoutes = {
   }),
 };
 
-const asked: Past = [
-  2,
-  (world) => {
-    const options = { a: 'Chapati', b: 'Ugali' };
-    const question = 'Sunday lunch: chapati or ugali?';
-    const poll: Poll = { id: 9_361, makerId: 12, question, options, votes: {} };
-    world.state.polls.push(poll);
-    for (const [userId, choice] of [
-      [12, 'a'],
-      [103, 'a'],
-      [106, 'b'],
-    ] as const) {
-      vote(world, poll, userId, choice);
-    }
-  },
+type Seed = [
+  daysAgo: number,
+  makerId: number,
+  question: string,
+  a: string,
+  b: string,
+  votes: Record<Choice, number[]>,
 ];
 
-export default area({ seed: () => ({ polls: [] }), past: [asked], routes });
+const ASKED: Seed[] = [
+  [
+    11,
+    109,
+    'Is a matatu without music still a matatu?',
+    'Yes',
+    'No',
+    { a: [105, 108, 111], b: [109, 103, 107, 110, 113, 115] },
+  ],
+  [
+    8,
+    114,
+    'What ruins a wedding?',
+    'Long speeches',
+    'Cold food',
+    { a: [114, 101, 112, 115, 116], b: [106, 113, 104, 109] },
+  ],
+  [
+    6,
+    111,
+    'Your first cup in the morning?',
+    'Tea with milk',
+    'Coffee',
+    { a: [101, 102, 104, 106, 109, 115], b: [111, 112, 107] },
+  ],
+  [
+    4,
+    101,
+    'Rain on the day of the hike?',
+    'We go anyway',
+    'Back to bed',
+    { a: [101, 108, 115, 112], b: [110, 107, 114] },
+  ],
+  [
+    2,
+    12,
+    'Sunday lunch: chapati or ugali?',
+    'Chapati',
+    'Ugali',
+    { a: [12, 103, 101, 112, 116], b: [106, 113, 111] },
+  ],
+];
+
+const FIRST_ID = 9_361;
+
+const past = ASKED.map(
+  ([daysAgo, makerId, question, a, b, votes], place): Past => [
+    daysAgo,
+    (world) => {
+      const poll: Poll = { id: FIRST_ID + place, makerId, question, options: { a, b }, votes: {} };
+      world.state.polls.push(poll);
+      for (const choice of CHOICES) {
+        for (const userId of votes[choice]) vote(world, poll, userId, choice);
+      }
+    },
+  ],
+);
+
+export default area({ seed: () => ({ polls: [] }), past, routes });

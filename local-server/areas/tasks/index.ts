@@ -6,12 +6,13 @@ import { approveUnseen } from './decisions';
 import { employing } from './employing';
 import { finding } from './finding';
 import { approvedAt, canPay, refundRest, spotsLeft, taskById } from './funds';
+import { taskHistory } from './history';
 import { clearPlaces, give } from './life';
 import { posting } from './posting';
 import { proofPages } from './proofs';
 import { moveQueue } from './queue';
 import { reviewing } from './reviewing';
-import { end, seedTasks, taskHistory } from './seeds';
+import { end, seedTasks } from './seeds';
 import { working } from './working';
 
 /** How long clients take who choose their workers themselves. */

@@ -1,19 +1,18 @@
-import type { Past } from '../../kernel/area';
-import { DAY, HOUR } from '../../kernel/days';
+import { DAY } from '../../kernel/days';
 import { newId } from '../../kernel/ids';
 import type { State, World } from '../../kernel/world';
 import { isBot } from '../accounts/seeds';
-import { move } from '../money';
 import { addCash } from '../wallet';
-import { costOf, earningsOf, escrowOf, taskById } from './funds';
+import { costOf } from './funds';
 import { expire, post } from './life';
-import { type Activity, type Place, type Task, type Tier, USUAL } from './state';
+import { type Task, type Tier, USUAL } from './state';
 
-const [SAVANNA, COAST, MEDIA, PAGES] = [15, 14, 107, 102];
+export const [SAVANNA, COAST, MEDIA, PAGES] = [15, 14, 107, 102];
 
-type Row = [
+export type Row = [
   name: string,
   summary: string,
+  details: string,
   category: string,
   dollars: number,
   spots: number,
@@ -26,6 +25,7 @@ const ROWS: Row[] = [
   [
     'Photos of the shelves in ten kiosks',
     'Walk past ten kiosks near you and photograph the soap shelf.',
+    'The whole shelf has to be in the picture, with its prices. Ask the owner first.',
     'Photography',
     12.5,
     1,
@@ -35,6 +35,7 @@ const ROWS: Row[] = [
   [
     'Translate a price list into Kiswahili',
     'Sixty lines from a hardware shop, short and clear.',
+    'Use the words of a fundi, not of a dictionary: “misumari”, not “vifaa vya kufungia”.',
     'Translation',
     18,
     3,
@@ -43,6 +44,7 @@ const ROWS: Row[] = [
   [
     'Write captions for five posts',
     'A bakery in Nakuru wants captions that sound like its customers.',
+    'Two lines each, a little Sheng is welcome. We send you the photos.',
     'Social Media',
     10,
     4,
@@ -51,6 +53,7 @@ const ROWS: Row[] = [
   [
     'Ask twenty farmers about seed prices',
     'By phone, with a form of six questions.',
+    'We give you the numbers, in Uasin Gishu and Trans Nzoia. A call takes about five minutes.',
     'Market Surveys',
     40,
     5,
@@ -59,6 +62,7 @@ const ROWS: Row[] = [
   [
     'Tag product photos',
     'Post a photo of something you bought with tags that say what it is, and paste the link.',
+    'Three tags are enough: what it is, its colour and where you bought it.',
     'Data Entry',
     0.1,
     900,
@@ -67,6 +71,7 @@ const ROWS: Row[] = [
   [
     'Check the opening hours of a shop',
     'Post a photo of the hours on its door, and paste the link of your post.',
+    'Any shop will do, as long as the sign can be read.',
     'Research',
     0.1,
     600,
@@ -75,6 +80,7 @@ const ROWS: Row[] = [
   [
     'Read a sentence aloud in Kiswahili',
     'Post a recording of one proverb, made in a quiet room, and paste the link.',
+    'Speak as you would to a neighbour. No music, please.',
     'Transcription',
     0.1,
     800,
@@ -84,6 +90,7 @@ const ROWS: Row[] = [
   [
     'Share an event in your group',
     'Post the card of an event and paste the link of your post.',
+    'Choose one that somebody in the group might really go to.',
     'Social Media',
     0.1,
     500,
@@ -93,6 +100,7 @@ const ROWS: Row[] = [
   [
     'Answer customers on Saturdays',
     'Questions about deliveries, with answers prepared for you.',
+    'From nine to one, for four Saturdays. If an answer is missing, you call us.',
     'Customer Support',
     45,
     6,
@@ -102,6 +110,7 @@ const ROWS: Row[] = [
   [
     'Type up a handwritten stock book',
     'Eighty pages from a shop in Mombasa; the photos are clear.',
+    'Type what it says, also if it looks wrong, and mark it in yellow.',
     'Data Entry',
     35,
     4,
@@ -110,6 +119,7 @@ const ROWS: Row[] = [
   [
     'Draw a menu for a café',
     'Two pages for print, with prices that are easy to change.',
+    'There are 24 drinks and 11 dishes. The owner likes green, and no photos.',
     'Graphic Design',
     60,
     2,
@@ -118,6 +128,7 @@ const ROWS: Row[] = [
   [
     'Find the email addresses of fifty schools',
     'Public addresses only, with the page where you found them.',
+    'Secondary schools in Kisumu, Siaya and Homa Bay. No addresses of teachers.',
     'Research',
     25,
     5,
@@ -126,6 +137,7 @@ const ROWS: Row[] = [
   [
     'Cut three clips from a talk',
     'Up to a minute each, with subtitles.',
+    'The talk is about starting a salon and lasts 50 minutes. Choose what made people laugh.',
     'Video Editing',
     55,
     3,
@@ -134,6 +146,7 @@ const ROWS: Row[] = [
   [
     'Write a page about saving with a chama',
     'For readers who have never been in one.',
+    'Around 600 words. Say what happens when somebody can’t pay, too.',
     'Content Writing',
     30,
     4,
@@ -142,6 +155,7 @@ const ROWS: Row[] = [
   [
     'Try a new app for matatu fares',
     'Go through twelve steps and write down what goes wrong.',
+    'You need Android 9 or newer and 40 MB of data. Screenshots help us a lot.',
     'App Testing',
     15,
     20,
@@ -150,6 +164,7 @@ const ROWS: Row[] = [
   [
     'Tutor a Form Two pupil in maths',
     'One hour on fractions and equations.',
+    'Her name is Joy, she lives in Thika, and she likes football more than fractions.',
     'Tutoring',
     12,
     3,
@@ -159,6 +174,7 @@ const ROWS: Row[] = [
   [
     'Hand out flyers at the Saturday market',
     'Four hours; the flyers are at the gate.',
+    'Toi Market in Nairobi, from eight. Lunch is on us.',
     'Event Support',
     14,
     8,
@@ -168,6 +184,7 @@ const ROWS: Row[] = [
   [
     'Write down an interview',
     'Forty minutes in English and Sheng.',
+    'Two women talk about their poultry farm. Keep the Sheng, and leave out every “eeh”.',
     'Transcription',
     22,
     3,
@@ -176,6 +193,7 @@ const ROWS: Row[] = [
   [
     'Sort the receipts of a salon',
     'Three months of photos into one sheet.',
+    'Around 240 receipts. The sheet has a column for each kind of cost already.',
     'Bookkeeping',
     38,
     2,
@@ -184,6 +202,7 @@ const ROWS: Row[] = [
   [
     'Reply to comments for a week',
     'A phone shop wants an answer within two hours.',
+    'Most people ask for the price or the way to the shop. Send complaints on to us.',
     'Social Media',
     50,
     3,
@@ -193,6 +212,7 @@ const ROWS: Row[] = [
   [
     'Deliver samples in Westlands',
     'Fifteen small parcels, on foot or by bicycle.',
+    'Tea, 200 grams each. Every office signs the list, and you send us a photo of it.',
     'Deliveries',
     20,
     5,
@@ -202,15 +222,25 @@ const ROWS: Row[] = [
   [
     'Plan a month of newsletters',
     'Four mails for a travel office, with subject lines.',
+    'The trips go to Amboseli, Diani and Mount Kenya. Half of the readers open them on a phone.',
     'Email Marketing',
     70,
     2,
     'Mail',
   ],
-  ['Make a shop easier to find', 'Titles and descriptions for forty pages.', 'SEO', 90, 2, 'Web'],
+  [
+    'Make a shop easier to find',
+    'Titles and descriptions for forty pages.',
+    'It sells school uniforms in Nakuru. You get the words that people search for.',
+    'SEO',
+    90,
+    2,
+    'Web',
+  ],
   [
     'Keep the calendar of a clinic',
     'Two hours each morning of a week, from home or in the clinic.',
+    'Patients book by WhatsApp. You confirm, move and remind, and never discuss their health.',
     'Virtual Assistant',
     65,
     2,
@@ -220,6 +250,7 @@ const ROWS: Row[] = [
   [
     'Translate an app into Kiswahili',
     'Nine hundred short texts and a word list.',
+    'It is about farming loans, so every sentence has to be clear to somebody who borrows.',
     'Translation',
     180,
     2,
@@ -229,6 +260,7 @@ const ROWS: Row[] = [
   [
     'Clean up a list of 9,000 customers',
     'Find doubles, mend phone numbers, keep a log of what you changed.',
+    'Many people are in it as “Mama Njeri” and under their own name. Don’t delete anything.',
     'Data Entry',
     150,
     3,
@@ -238,6 +270,7 @@ const ROWS: Row[] = [
   [
     'Design the packaging of a tea',
     'Three sizes, ready for print.',
+    'Purple tea from Kericho, in tins of 50, 100 and 250 grams. The farm has a logo.',
     'Graphic Design',
     260,
     1,
@@ -247,6 +280,7 @@ const ROWS: Row[] = [
   [
     'Build a booking page for a barber',
     'One page, works on old phones, sends an SMS.',
+    'He has three chairs and opens at eight. It must load within seconds on 3G.',
     'Web Development',
     320,
     1,
@@ -256,6 +290,7 @@ const ROWS: Row[] = [
   [
     'Film a day at a flower farm',
     'A film of two minutes, from shooting to music.',
+    'In Naivasha, from the first cut to the cold store. Bring your own camera, we pay the bus.',
     'Video Editing',
     290,
     1,
@@ -265,6 +300,7 @@ const ROWS: Row[] = [
   [
     'Bring the books of a shop up to date',
     'A year of sales and purchases, with a report for the owner.',
+    'A hardware shop in Eldoret. One visit at the beginning, the rest from home.',
     'Bookkeeping',
     240,
     1,
@@ -274,6 +310,7 @@ const ROWS: Row[] = [
   [
     'Write ten guides for new sellers',
     'Eight hundred words each, with pictures.',
+    'From “your first photo” to “your first complaint”. Show us one before you write the others.',
     'Content Writing',
     400,
     1,
@@ -283,6 +320,7 @@ const ROWS: Row[] = [
   [
     'Run the support of an online shop',
     'A team of three, for a week, with a report at its end.',
+    'Two colleagues answer with you. Around 80 questions a day, most of them about sizes.',
     'Customer Support',
     480,
     1,
@@ -292,6 +330,7 @@ const ROWS: Row[] = [
   [
     'Build the website of a school',
     'Thirty pages, news, a calendar and forms.',
+    'The teachers must be able to add news without you. There are 400 photos to choose from.',
     'Web Development',
     900,
     1,
@@ -301,6 +340,7 @@ const ROWS: Row[] = [
   [
     'Plan a campaign for a solar firm',
     'From the first idea to the figures at the end.',
+    'It sells lamps and small panels in Turkana and Marsabit. Radio counts too.',
     'Social Media',
     650,
     1,
@@ -310,6 +350,7 @@ const ROWS: Row[] = [
   [
     'Study the market for baby food',
     'In four towns, with a report of forty pages.',
+    'Nairobi, Mombasa, Kisumu and Eldoret, with at least 60 parents in each. We pay your travel.',
     'Market Surveys',
     1_100,
     1,
@@ -319,6 +360,7 @@ const ROWS: Row[] = [
   [
     'Compare phone prices in five shops',
     'Ten models; a photo of each price tag.',
+    'Along Luthuli Avenue, or any street like it in your town.',
     'Research',
     16,
     6,
@@ -328,6 +370,7 @@ const ROWS: Row[] = [
   [
     'Record ten greetings in Luo',
     'Clear and friendly, one file each.',
+    'From “Oyawore” to “Oriti”. A grandmother’s voice would be perfect.',
     'Transcription',
     9,
     8,
@@ -336,6 +379,7 @@ const ROWS: Row[] = [
   [
     'Help at a run for charity',
     'Water station, six in the morning to noon.',
+    'Uhuru Park in Nairobi. You get a T-shirt, breakfast and sore arms.',
     'Event Support',
     18,
     10,
@@ -345,6 +389,7 @@ const ROWS: Row[] = [
   [
     'Test the checkout of a shop',
     'Buy for KSh 1 with three phones and tell what you saw.',
+    'One of the phones should be old and slow. You get the shillings back.',
     'App Testing',
     11,
     12,
@@ -353,6 +398,7 @@ const ROWS: Row[] = [
   [
     'Write product texts for kitenge bags',
     'Twenty bags, forty words each.',
+    'Say what fits in: a laptop, a lunch box, a baby’s things.',
     'Content Writing',
     28,
     3,
@@ -361,6 +407,7 @@ const ROWS: Row[] = [
   [
     'Put a paper survey into a sheet',
     'Three hundred forms with ten answers.',
+    'About water in Kibera. The forms are scanned, and the writing is mostly fine.',
     'Data Entry',
     32,
     3,
@@ -369,6 +416,7 @@ const ROWS: Row[] = [
   [
     'Take photos of a new menu',
     'Eight dishes by daylight.',
+    'In Kilimani, before the guests arrive. Afterwards, you may eat the dishes.',
     'Photography',
     45,
     2,
@@ -378,6 +426,7 @@ const ROWS: Row[] = [
   [
     'Collect reviews of a water filter',
     'Ask fifteen buyers by phone; the questions are ready.',
+    'All of them bought it in the last half year. Write down bad news word for word.',
     'Market Surveys',
     24,
     4,
@@ -386,6 +435,7 @@ const ROWS: Row[] = [
   [
     'Turn a voice note into a letter',
     'Three minutes, to a landlord, polite and firm.',
+    'The roof has leaked since the long rains. He wants it mended, not a fight.',
     'Virtual Assistant',
     6,
     3,
@@ -395,6 +445,7 @@ const ROWS: Row[] = [
   [
     'Label 500 photos of fruit',
     'Ripe, unripe or spoilt. Most people take a day.',
+    'Mangoes, avocados and bananas. If you can’t tell, choose “not sure”.',
     'Data Entry',
     30,
     9,
@@ -404,6 +455,7 @@ const ROWS: Row[] = [
   [
     'Enter 200 receipts into a sheet',
     'Date, shop, amount and category, from photos of a Nairobi shop.',
+    'Leave out what you can’t read, and write its number on the list.',
     'Data Entry',
     12.4,
     5,
@@ -430,10 +482,9 @@ const MICRO_STEPS = ['Do what the description says', 'Submit the link of your po
 
 const EMPLOYER = [SAVANNA, COAST, SAVANNA, MEDIA, PAGES];
 
-function taskOf(now: number, row: Row, at: number): Task {
-  const [name, summary, category, dollars, spots, platform, more] = row;
+export function taskOf(now: number, row: Row, at: number): Task {
+  const [name, summary, details, category, dollars, spots, platform, more] = row;
   const tier = LEAST.find(([, least]) => dollars >= least)?.[0] ?? 'L0';
-  const room = '<p>Once you have the task, you can ask questions in its <b>task room</b>.</p>';
   return {
     ...USUAL,
     id: FIRST_ID + at,
@@ -441,8 +492,7 @@ function taskOf(now: number, row: Row, at: number): Task {
     tier,
     name,
     summary,
-    // Microtasks have no task room.
-    description: `<p>${summary}</p>${tier === 'L0' ? '' : `\n${room}`}`,
+    description: `<p>${summary}</p>\n<p>${details}</p>`,
     steps: tier === 'L0' ? MICRO_STEPS : STEPS,
     skills: [category, 'English'],
     category,
@@ -466,6 +516,14 @@ function postFunded(world: World, tasks: Task[]): void {
   for (const task of tasks) post(world, task);
 }
 
+/** Posts the seeded tasks. */
+export function postSeeds(world: World): void {
+  postFunded(
+    world,
+    ROWS.map((row, at) => taskOf(world.now(), row, at)),
+  );
+}
+
 /**
  * Ends a task that has expired, or whose work is all paid. Employers without a login post it again.
  */
@@ -477,39 +535,6 @@ export function end(world: World, task: Task): void {
   const closesAt = now + task.closesAt - task.postedAt;
   postFunded(world, [{ ...same, id: newId(world), postedAt: now, closesAt, closed: false }]);
 }
-
-const [SHELVES, PRICES, CAPTIONS, FARMERS, FRUIT] = [3001, 3002, 3003, 3004, 3045];
-
-/** From the time before budgets were held, so there is no money for its work. */
-const UNFUNDED: Row = [
-  'Photograph price tags in a market',
-  'Ten tags that are easy to read, from any market in Nairobi.',
-  'Photography',
-  8,
-  2,
-  'Phone',
-  { id: 3090, employerId: SAVANNA, closed: true },
-];
-
-function place(id: number, taskId: number, userId: number, state: Place['state'], at: number) {
-  const begun = state === 'applied' || state === 'queued' ? {} : { activeAt: at };
-  return { id, taskId, userId, state, at, ...begun };
-}
-
-const work = (id: number, { id: placeId, taskId, userId }: Place, at: number): Activity => ({
-  id,
-  placeId,
-  taskId,
-  userId,
-  state: 'submitted',
-  submittedAt: at,
-  url: `https://drive.example.com/work-${id}`,
-  text: 'All done. Tell me if anything is missing.',
-  file: '',
-  revisions: 0,
-  note: '',
-  feedback: '',
-});
 
 export const seedTasks = (now: number): Pick<State, 'tasks'> => ({
   tasks: {
@@ -534,49 +559,3 @@ export const seedTasks = (now: number): Pick<State, 'tasks'> => ({
     files: [],
   },
 });
-
-export const taskHistory: Past[] = [
-  [
-    9,
-    (world) => {
-      const tasks = ROWS.map((row, at) => taskOf(world.now(), row, at));
-      postFunded(world, tasks);
-    },
-  ],
-  [
-    5,
-    (world) => {
-      const { places, activities } = world.state.tasks;
-      const at = world.now();
-      const task = taskById(world, SHELVES);
-      const done: Place = { ...place(3901, SHELVES, 11, 'paid', at - DAY), paidAt: at };
-      const paid = { state: 'paid', reviewedAt: at, paidAt: at, rating: 5 } as const;
-      places.push(done);
-      activities.push({
-        ...work(3951, done, at - 3 * HOUR),
-        ...paid,
-        feedback: 'Sharp photos, thank you!',
-      });
-      move(world, escrowOf(task), earningsOf(11), task.cents, `Task: ${task.name}`);
-      move(world, escrowOf(task), 'fees usd', costOf(task, 1) - task.cents, `Fee: ${task.name}`);
-    },
-  ],
-  [
-    1,
-    (world) => {
-      const { list, places, activities } = world.state.tasks;
-      const at = world.now();
-      const unpaid = place(3905, 3090, 104, 'submitted', at - DAY);
-      list.unshift(taskOf(at - 30 * DAY, UNFUNDED, 0));
-      const submitted = place(3903, CAPTIONS, 11, 'submitted', at - DAY);
-      places.push(
-        place(3902, PRICES, 11, 'active', at),
-        submitted,
-        unpaid,
-        place(3904, FARMERS, 11, 'applied', at),
-        ...[103, 104, 105].map((id) => place(3800 + id - 100, FRUIT, id, 'queued', at)),
-      );
-      activities.push(work(3953, submitted, at), work(3955, unpaid, at - 5 * HOUR));
-    },
-  ],
-];

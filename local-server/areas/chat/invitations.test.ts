@@ -93,10 +93,11 @@ test('a sender whose messages a member does not accept cannot add that member to
   answerRequest(world, ADMIN, asked?.id ?? 0, false);
   expect(() => createGroup(world, sender, 'Hello again', [ADMIN])).toThrow(unwelcome);
   addDiamonds(world, sender.id, 5, 'Test');
+  const { earned } = balanceOf(world, sender.id);
   const gift = { gift_id: 9401, recipient_id: ADMIN, conversation_id: asked?.id };
   const { error } = await askAndWait(sender.id, '/api/v1/community/gift/send', gift);
   expect(error).toMatchObject({ message: unwelcome });
-  expect(balanceOf(world, sender.id).earned).toBe(5);
+  expect(balanceOf(world, sender.id).earned).toBe(earned);
 
   ask(ADMIN, '/api/v1/community/settings/update', { whoCanMessage: 'nobody' });
   expect(() => createGroup(world, stranger, 'Only us', [ADMIN])).toThrow(unwelcome);

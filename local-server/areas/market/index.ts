@@ -145,9 +145,14 @@ const routes: RpcRoutes = {
 };
 
 /** The request of a shop for a change that staff must approve. */
-const pastRequest = (daysAgo: number, shopId: number, values: StoreChange['values']): Past => [
+const pastRequest = (
+  daysAgo: number,
+  shopId: number,
+  by: number,
+  values: StoreChange['values'],
+): Past => [
   daysAgo,
-  (world) => askForChange(world, merchantById(world, shopId) as Merchant, 100 + shopId, values),
+  (world) => askForChange(world, merchantById(world, shopId) as Merchant, by, values),
 ];
 
 export default area({
@@ -160,8 +165,8 @@ export default area({
         invite(world, merchant, accountById(world, merchant.ownerId) as Account, '0700 000 012');
       },
     ],
-    pastRequest(1.3, 3, { name: 'Kinyozi Bora & Spa', categoryId: 1 }),
-    pastRequest(0.4, 7, {
+    pastRequest(1.3, 3, 109, { name: 'Kinyozi Bora & Spa', categoryId: 1 }),
+    pastRequest(0.4, 7, 114, {
       address: 'Ngong Road, beside the Kilimani post office',
       lat: -1.2998,
       lng: 36.7811,

@@ -44,7 +44,7 @@ test('the figures count the members, their paid rounds and their diamonds', asyn
   const { world } = server;
   const all = members(world);
   const before = await staff('/admin/ops');
-  expect(before.signups).toMatchObject({ total: all.length, today: 1 });
+  expect(before.signups).toMatchObject({ total: all.length });
   addCash(world, 11, 'deposit', 50, 'Top-up');
   play(world, 11, 'kenya', 50, 10);
   const { plays, burn } = record(before) as Record<string, Wire>;

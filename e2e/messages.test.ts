@@ -23,7 +23,7 @@ test('lets two members write to each other on a bad connection, until one blocks
   await openScreen(brian, 'chat', { partnerId: 11, name: 'Wanjiku Kamau' });
   await app.show('messages');
   await press(page, /^Brian Otieno, .*1 unread/);
-  await expect(said(page, 'Shall we do a battle on Friday?')).toBeVisible();
+  await expect(said(page, 'Do you want your revenge? Let’s do a battle.')).toBeVisible();
 
   await field(brian).pressSequentially('Uko');
   await expect(page.getByText('typing...').first()).toBeVisible();

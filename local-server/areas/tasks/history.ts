@@ -47,7 +47,7 @@ const work = (
 
 /** What neighbours have been paid for, with the ratings of their clients. */
 const DONE: [daysAgo: number, taskId: number, by: number, rating: number, feedback: string][] = [
-  [7, 3015, 109, 5, 'You know every stage in town. Two of your finds are already mended.'],
+  [7, 3015, 109, 5, 'You know every stage in town. We have fixed two of your finds already.'],
   [6.4, 3015, 108, 4, 'Clear notes, thank you.'],
   [6, 3037, 106, 5, 'What a voice! Erokamano.'],
   [5.6, 3037, 113, 4, 'Good. The last file is a little quiet.'],

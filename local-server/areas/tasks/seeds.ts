@@ -119,7 +119,7 @@ const ROWS: Row[] = [
   [
     'Draw a menu for a café',
     'Two pages for print, with prices that are easy to change.',
-    'There are 24 drinks and 11 dishes. The owner likes green, and no photos.',
+    'There are 24 drinks and 11 dishes. The owner likes green and wants no photos.',
     'Graphic Design',
     60,
     2,
@@ -426,7 +426,7 @@ const ROWS: Row[] = [
   [
     'Collect reviews of a water filter',
     'Ask fifteen buyers by phone; the questions are ready.',
-    'All of them bought it in the last half year. Write down bad news word for word.',
+    'All of them bought it in the last six months. Write down complaints word for word.',
     'Market Surveys',
     24,
     4,
@@ -434,8 +434,8 @@ const ROWS: Row[] = [
   ],
   [
     'Turn a voice note into a letter',
-    'Three minutes, to a landlord, polite and firm.',
-    'The roof has leaked since the long rains. He wants it mended, not a fight.',
+    'A tenant writes to his landlord. The note is three minutes long; be polite and firm.',
+    'His roof has leaked since the long rains. He wants it mended, not a fight.',
     'Virtual Assistant',
     6,
     3,

@@ -16,36 +16,36 @@ export const allRoutes = (): Route[] =>
 /** For each param, the function that reads it, and the allowed choices if it has any. */
 export const reads = new Map<unknown, [reader: string, choices: unknown]>();
 
-type Readers = Record<string, (...given: unknown[]) => unknown>;
+type Readers = Record<string, (...args: unknown[]) => unknown>;
 
 /** Wraps the readers of `kernel/params`, so that `reads` notes every param that a route reads. */
 export function watched(readers: Readers): Readers {
-  const watching = Object.entries(readers).map(([reader, read]) => [
+  const entries = Object.entries(readers).map(([reader, read]) => [
     reader,
     (params: unknown, name: unknown, ...more: unknown[]) => {
       reads.set(name, [reader, more[0]]);
       return read(params, name, ...more);
     },
   ]);
-  return Object.fromEntries(watching);
+  return Object.fromEntries(entries);
 }
 
 /**
- * Lets `draw` choose each param when a route reads it. The params in `given` are set from the
+ * Lets `draw` choose each param when a route reads it. The params in `preset` are set from the
  * start.
  */
-export function drawParams(draw: (name: string) => unknown, given: () => string[] = () => []) {
+export function drawParams(draw: (name: string) => unknown, preset: () => string[] = () => []) {
   jest.spyOn(http, 'readJson').mockImplementation(async () => {
     const body: Record<string, unknown> = new Proxy(Object.create(null), {
-      get(drawn, name) {
+      get(params, name) {
         if (typeof name === 'symbol' || name === 'then') return undefined;
         if (name === 'params') return body;
-        if (!(name in drawn)) drawn[name] = draw(name);
-        return drawn[name];
+        if (!(name in params)) params[name] = draw(name);
+        return params[name];
       },
       has: () => true,
     });
-    for (const name of given()) void body[name];
+    for (const name of preset()) void body[name];
     return body;
   });
 }

@@ -33,11 +33,11 @@ const MAKER =
   /^(by|from|\w*(user|employer|poster|organiser|host|creator|author|sender|maker|from)Id)$/i;
 
 /** Yields every record in the state, with the path of the fields that lead to it. */
-function* recordsIn(value: unknown, at = ''): Generator<[Record<string, unknown>, string]> {
+function* recordsIn(value: unknown, path = ''): Generator<[Record<string, unknown>, string]> {
   if (typeof value !== 'object' || value === null) return;
-  if (isRecord(value)) yield [value, at];
+  if (isRecord(value)) yield [value, path];
   for (const [key, part] of Object.entries(value)) {
-    yield* recordsIn(part, /^\d+$/.test(key) ? at : `${at}.${key}`);
+    yield* recordsIn(part, /^\d+$/.test(key) ? path : `${path}.${key}`);
   }
 }
 
@@ -55,11 +55,11 @@ const accountOf = ({ id }: Side): Account => accountById(server.world, id) as Ac
  */
 function addHistory({ id }: Side): void {
   const { chat: _, accounts: __, ...state } = server.world.state;
-  for (const [known, at] of recordsIn(state)) {
+  for (const [entry, path] of recordsIn(state)) {
     // A company's own profile belongs to no member.
-    if (at.endsWith('.employers')) continue;
-    for (const [key, value] of Object.entries(known)) {
-      if (MAKER.test(key) && Number(value) > 100 && Number(value) < 120) known[key] = id;
+    if (path.endsWith('.employers')) continue;
+    for (const [key, value] of Object.entries(entry)) {
+      if (MAKER.test(key) && Number(value) > 100 && Number(value) < 120) entry[key] = id;
     }
   }
   Object.assign(state.events.list[0] ?? {}, { hostId: 101 });
@@ -73,11 +73,11 @@ function name(side: Side): void {
 function sign(side: Side): void {
   const { id, word } = side;
   name(side);
-  for (const [made] of recordsIn(server.world.state)) {
-    for (const [key, value] of Object.entries(made)) {
-      const isTheirs = Object.keys(made).some((field) => MAKER.test(field) && made[field] === id);
+  for (const [entry] of recordsIn(server.world.state)) {
+    for (const [key, value] of Object.entries(entry)) {
+      const isTheirs = Object.keys(entry).some((field) => MAKER.test(field) && entry[field] === id);
       if (isTheirs && typeof value === 'string' && value.includes(' ')) {
-        made[key] = `${value} ${word}`;
+        entry[key] = `${value} ${word}`;
       }
     }
   }
@@ -102,10 +102,10 @@ async function joinDiscussion(side: Side): Promise<void> {
 /** Returns the ids of everything that involves a member: the newest of each kind. */
 function thingsOf({ id }: Side): number[] {
   const kinds = new Map<string, number>();
-  for (const [known, at] of recordsIn(server.world.state)) {
-    if (!Object.values(known).includes(id)) continue;
-    for (const [key, value] of Object.entries(known)) {
-      if (/id$/i.test(key) && typeof value === 'number') kinds.set(`${at}.${key}`, value);
+  for (const [entry, path] of recordsIn(server.world.state)) {
+    if (!Object.values(entry).includes(id)) continue;
+    for (const [key, value] of Object.entries(entry)) {
+      if (/id$/i.test(key) && typeof value === 'number') kinds.set(`${path}.${key}`, value);
     }
   }
   return [...new Set([id, ...kinds.values()])];
@@ -131,7 +131,7 @@ async function meetings(isBlocked: boolean): Promise<string[]> {
     tokens[`${login} chat`] = String(record(record(result).data).chat_token);
   }
   const before = structuredClone(world.state);
-  const found = new Set<string>();
+  const matches = new Set<string>();
   let hasId = false;
   let hasParams = false;
   let draw = (_: string): unknown => undefined;
@@ -154,13 +154,13 @@ async function meetings(isBlocked: boolean): Promise<string[]> {
     world.state.accounts.sessions = { ...before.accounts.sessions };
     world.state.chat.tokens = { ...before.chat.tokens };
     world.state.chat.blocks = isBlocked ? [{ by: BLOCKER.id, who: BLOCKED.id }] : [];
-    const one = (from: readonly unknown[]) => from[turn % from.length];
+    const pick = (from: readonly unknown[]) => from[turn % from.length];
     draw = (name) => {
       const [reader = '', choices] = reads.get(name) ?? [];
       if (['offset', 'limit', 'page'].includes(name)) return undefined;
-      if (reader === 'choiceParam') return one([...(choices as unknown[]), 'all']);
+      if (reader === 'choiceParam') return pick([...(choices as unknown[]), 'all']);
       if (/text/i.test(reader)) return text;
-      if (!/id$/i.test(name)) return one(reader ? [undefined, 7, 1] : [undefined, true, 'all']);
+      if (!/id$/i.test(name)) return pick(reader ? [undefined, 7, 1] : [undefined, true, 'all']);
       hasId = true;
       return id;
     };
@@ -169,7 +169,7 @@ async function meetings(isBlocked: boolean): Promise<string[]> {
     const path = pattern.replace(/:\w+/g, String(id));
     const body = method === 'GET' ? undefined : '{}';
     const reply = await readBody(await send(server, path, body, token, {}, method));
-    if (reply.includes(other.word)) found.add(`${me.login} ${key}`);
+    if (reply.includes(other.word)) matches.add(`${me.login} ${key}`);
   }
 
   for (const [me, other] of [
@@ -191,17 +191,17 @@ async function meetings(isBlocked: boolean): Promise<string[]> {
       for (const [turn, id] of things.entries()) await ask(route, me, other, id, words, turn);
     }
   }
-  return [...found].sort();
+  return [...matches].sort();
 }
 
 test('no route shows a blocked member and their blocker to each other', async () => {
-  const found = await meetings(true);
-  expect(found.filter((route) => !OWN_BLOCKS.includes(route))).toEqual([]);
+  const routes = await meetings(true);
+  expect(routes.filter((route) => !OWN_BLOCKS.includes(route))).toEqual([]);
 }, 300_000);
 
 test('the same calls show members to each other if neither has blocked the other', async () => {
-  const found = await meetings(false);
-  const known = [
+  const routes = await meetings(false);
+  const expected = [
     'member POST /api/v1/community/notifications',
     'verify GET /api/v1/chat/conversations/:id/members',
     'verify GET /api/v1/chat/conversations/:id/messages',
@@ -217,5 +217,5 @@ test('the same calls show members to each other if neither has blocked the other
     'verify POST /api/v1/community/quizzes',
     'verify POST /api/v1/diamonds/lookup',
   ];
-  expect(known.filter((route) => !found.includes(route))).toEqual([]);
+  expect(expected.filter((route) => !routes.includes(route))).toEqual([]);
 }, 300_000);

@@ -6,17 +6,17 @@ const ANNE = 11;
 
 test('notifications of what happened between two calls have the right time', () => {
   const { world, ask, pass } = quietWorld();
-  const begun = world.now();
+  const startedAt = world.now();
   const ticket = { title: 'Lost', description: 'Where?', category: 'other', priority: 'low' };
   expect(ask(ANNE, '/api/battles/create', { category_id: 1 }).success).toBe(true);
   expect(ask(ANNE, '/api/support/tickets/create', ticket)).toMatchObject({ success: true });
   pass(20 * DAY);
   ask(ANNE, '/notifications/unread-count');
   const late = (title: string, dueAfter: number) => {
-    const told = world.state.notifications.list.filter(
-      (notice) => notice.userId === ANNE && notice.title === title && notice.at >= begun,
+    const notices = world.state.notifications.list.filter(
+      (notice) => notice.userId === ANNE && notice.title === title && notice.at >= startedAt,
     );
-    return told.map(({ at }) => at - begun - dueAfter);
+    return notices.map(({ at }) => at - startedAt - dueAfter);
   };
   for (const [title, dueAfter] of [
     ['Support has replied', 2 * 60_000],

@@ -15,8 +15,8 @@ const { values } = parseArgs({
 const port = Number(process.env.PORT || 8080);
 const host = process.env.HOST || '127.0.0.1';
 // Each port has its own state file, because two servers would overwrite each other's.
-const own = port === 8080 ? '' : String(port);
-const stateFile = join(__dirname, '..', '.local', own, 'state.json');
+const subfolder = port === 8080 ? '' : String(port);
+const stateFile = join(__dirname, '..', '.local', subfolder, 'state.json');
 
 startLocalServer({
   port,

@@ -56,14 +56,14 @@ let before: State;
 let seeds: string;
 /** Seed of the pseudo-random choices, which are the same in every run. */
 let luck = 1;
-const one = <T>(from: T[]): T | undefined => {
+const pickFrom = <T>(from: T[]): T | undefined => {
   luck = (luck * 48_271) % 2_147_483_647;
   return from[luck % from.length];
 };
 /** Returns the value of a param when a route reads it. */
 let draw: (name: string) => unknown;
 /** The params that the next call has from the start, for routes that loop over all of them. */
-let given: string[] = [];
+let presetNames: string[] = [];
 const failures = jest.spyOn(console, 'error').mockImplementation(() => undefined);
 
 beforeAll(async () => {
@@ -76,7 +76,7 @@ beforeAll(async () => {
 
   drawParams(
     (name) => draw(name),
-    () => given,
+    () => presetNames,
   );
   // Hashing passwords would take most of the time.
   jest.spyOn(crypto, 'scryptSync').mockReturnValue(Buffer.alloc(32));
@@ -90,41 +90,41 @@ afterAll(async () => {
 /** Returns a value that a route will probably accept, as JSON. */
 function usual(name: string): string {
   const [reader = '', choices] = reads.get(name) ?? [];
-  if (reader === 'choiceParam') return JSON.stringify(one(choices as unknown[]));
-  if (/text|secret/i.test(reader)) return JSON.stringify(one(TEXTS));
-  if (!reader && one([true, false])) return String(one(OTHERS));
+  if (reader === 'choiceParam') return JSON.stringify(pickFrom(choices as unknown[]));
+  if (/text|secret/i.test(reader)) return JSON.stringify(pickFrom(TEXTS));
+  if (!reader && pickFrom([true, false])) return String(pickFrom(OTHERS));
   // The ids that the seeds have under the same name, and a few others.
   const field = name.replace(/_(\w)/g, (_, letter) => letter.toUpperCase());
   const ids = seeds.matchAll(new RegExp(`"${field}":(\\d+)`, 'g'));
-  return String(one([...[...ids].map(([, id]) => id), 1, 5, 700, 4001, 6001]));
+  return String(pickFrom([...[...ids].map(([, id]) => id), 1, 5, 700, 4001, 6001]));
 }
 
 /**
  * Calls a route, and returns the params that it read with their values. Throws if the server
  * failed.
  */
-async function call([key, by]: Route, wanted: Record<string, string> = {}) {
+async function call([key, by]: Route, preset: Record<string, string> = {}) {
   const { state } = server.world;
   state.limits = {};
   state.accounts.sessions = { ...before.accounts.sessions };
   state.chat.tokens = { ...before.chat.tokens };
-  const drawn: Record<string, string> = {};
-  const pick = (name: string): string => {
-    drawn[name] = wanted[name] ?? usual(name);
-    return drawn[name];
+  const params: Record<string, string> = {};
+  const valueFor = (name: string): string => {
+    params[name] = preset[name] ?? usual(name);
+    return params[name];
   };
-  given = Object.keys(wanted);
-  draw = (name) => JSON.parse(pick(name));
+  presetNames = Object.keys(preset);
+  draw = (name) => JSON.parse(valueFor(name));
   const [method = '', pattern = ''] = key.split(' ');
   const path = pattern.replace(/:(\w+)/g, (_, name) =>
-    encodeURIComponent(pick(name).replaceAll('"', '')),
+    encodeURIComponent(valueFor(name).replaceAll('"', '')),
   );
   const body = method === 'GET' ? undefined : '{}';
   const reply = await send(server, path, body, tokens[by] ?? tokens.member, {}, method);
   reply.resume();
-  if (Number(reply.statusCode) < 500) return drawn;
+  if (Number(reply.statusCode) < 500) return params;
   const why = failures.mock.lastCall?.at(-1);
-  throw new Error(`${key} with ${JSON.stringify(drawn)}: ${why?.stack ?? why}`);
+  throw new Error(`${key} with ${JSON.stringify(params)}: ${why?.stack ?? why}`);
 }
 
 test.each(routes)('%s replies or refuses, whatever it is sent', async (...route) => {
@@ -133,9 +133,9 @@ test.each(routes)('%s replies or refuses, whatever it is sent', async (...route)
   let best = Object.fromEntries(good.map(([name, value]) => [name, JSON.stringify(value)]));
   luck = 1;
   for (let guess = 0; guess < 10; guess += 1) {
-    const kept = Object.entries(best).filter(() => one([true, true, false]));
-    const drawn = await call(route, Object.fromEntries(kept));
-    if (Object.keys(drawn).length >= Object.keys(best).length) best = drawn;
+    const entries = Object.entries(best).filter(() => pickFrom([true, true, false]));
+    const params = await call(route, Object.fromEntries(entries));
+    if (Object.keys(params).length >= Object.keys(best).length) best = params;
   }
   for (const name of Object.keys(best)) {
     for (const odd of ODD) await call(route, { ...best, [name]: odd });

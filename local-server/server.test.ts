@@ -81,14 +81,14 @@ test("signing out in one tab keeps the browser's session of another account", as
 test('a payment is saved to disk before the server replies', async () => {
   const folder = mkdtempSync(join(tmpdir(), 'paid-'));
   const stateFile = join(folder, 'state.json');
-  const kept = await startLocalServer({ port: 0, stateFile, print: () => undefined });
-  const member = await signedIn(kept, 'member');
+  const savingServer = await startLocalServer({ port: 0, stateFile, print: () => undefined });
+  const member = await signedIn(savingServer, 'member');
   for (const key of ['first', 'second']) {
     const gift = { recipient_id: 12, amount: 5, idempotency_key: key };
     expect(await member('/api/v1/diamonds/send', gift)).toMatchObject({ success: true });
     expect(readFileSync(stateFile, 'utf8')).toContain(`"key":"${key}"`);
   }
-  await kept.stop();
+  await savingServer.stop();
 });
 
 test('a restart keeps the time that a test has set', async () => {
@@ -113,7 +113,7 @@ test('after a code change, the server seeds its data again but keeps accounts an
   const token = await sessionOf(first, 'member');
   const gift = { recipient_id: 12, amount: 5, idempotency_key: 'gift' };
   await asking(first, token)('/api/v1/diamonds/send', gift);
-  const sent = first.world.state.diamonds.transfers.length;
+  const transferCount = first.world.state.diamonds.transfers.length;
   await first.stop();
   const { state } = JSON.parse(readFileSync(stateFile, 'utf8'));
   writeFileSync(stateFile, JSON.stringify({ version: 'of other code', state }));
@@ -122,7 +122,7 @@ test('after a code change, the server seeds its data again but keeps accounts an
   const info = await asking(second, token)('/web/session/get_session_info');
   expect(info).toMatchObject({ name: 'Wanjiku Kamau' });
   expect(accountById(second.world, newcomer.id)).toEqual(newcomer);
-  expect(second.world.state.diamonds.transfers).toHaveLength(sent - 1);
+  expect(second.world.state.diamonds.transfers).toHaveLength(transferCount - 1);
   expect(newId(second.world)).toBeGreaterThan(newcomer.id);
   await second.stop();
 });

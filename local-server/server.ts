@@ -91,35 +91,35 @@ export function createLocalServer({ world, areas, app, steer }: ServerOptions): 
     // Write the state now if this call may have changed it. The app sends an idempotency key with
     // every change, and new records, such as a payment that has arrived, raise `lastId`. Smaller
     // changes are written with the next one.
-    const saved = () => world.saved(Boolean(idOf(request)) || world.state.lastId !== lastId);
+    const save = () => world.saved(Boolean(idOf(request)) || world.state.lastId !== lastId);
     const page = http.find(`${method} ${path}`);
     if (page) {
       await page.route({ ...call, path: page.path }, request, response);
-      void saved();
+      void save();
       return;
     }
     if (method === 'POST') {
-      const named = rpc.find(path);
-      const access = accessTo(path, named?.route);
+      const match = rpc.find(path);
+      const access = accessTo(path, match?.route);
       if (isRefused(access, call, response)) return;
-      if (!named) {
+      if (!match) {
         sendError(response, 404, 'werkzeug.exceptions.NotFound', 'There is no such route.');
         return;
       }
       const body = await readJson(request);
       // Check again: while the body arrived, the session may have ended or the caller's record may
       // have been replaced.
-      const caller = callOf(world, request, response);
-      if (isRefused(access, caller, response)) return;
+      const newCall = callOf(world, request, response);
+      if (isRefused(access, newCall, response)) return;
       catchUp(areas, world);
       const result = await resultOf(
-        named.route,
-        { ...caller, path: named.path },
+        match.route,
+        { ...newCall, path: match.path },
         record(body.params),
       );
       // Save before replying: a payment that a member has seen must not be lost if the process
       // ends.
-      await saved();
+      await save();
       sendResult(response, result);
       return;
     }
@@ -142,8 +142,8 @@ function fail(
   response: ServerResponse,
 ): void {
   request.resume();
-  const hungUp = HUNG_UP.includes(error.code ?? '');
-  if (response.headersSent || hungUp) {
+  const hasHungUp = HUNG_UP.includes(error.code ?? '');
+  if (response.headersSent || hasHungUp) {
     response.destroy();
     return;
   }
@@ -157,7 +157,7 @@ function fail(
  * Makes a call fail as a test has asked. Returns false if the server still has to handle the call.
  */
 async function failsBy(
-  { delayMs, drop, status, body, ...ordered }: Fault,
+  { delayMs, drop, status, body, ...rest }: Fault,
   request: IncomingMessage,
   response: ServerResponse,
 ): Promise<boolean> {
@@ -165,7 +165,7 @@ async function failsBy(
   if (drop === true) request.socket.destroy();
   else if (status !== undefined || body !== undefined)
     sendJson(response, status ?? 200, body ?? {});
-  else if ('result' in ordered) sendResult(response, ordered.result);
+  else if ('result' in rest) sendResult(response, rest.result);
   else {
     if (drop) response.end = () => response.destroy();
     return false;
@@ -210,13 +210,13 @@ function callOf(world: World, request: IncomingMessage, response: ServerResponse
     caller,
     device: request.headers['user-agent']?.slice(0, 300) ?? '',
     address: request.socket.remoteAddress?.replace('::ffff:', '') ?? '',
-    setSession(given) {
+    setSession(newToken) {
       // Another tab may have signed in a different account.
-      if (!given && cookieOf(request) !== token) return;
-      const life = given ? SESSION_MS / 1000 : 0;
+      if (!newToken && cookieOf(request) !== token) return;
+      const life = newToken ? SESSION_MS / 1000 : 0;
       response.setHeader(
         'Set-Cookie',
-        `session_id=${given ?? ''}; Path=/; Max-Age=${life}; HttpOnly; SameSite=Lax`,
+        `session_id=${newToken ?? ''}; Path=/; Max-Age=${life}; HttpOnly; SameSite=Lax`,
       );
     },
   };

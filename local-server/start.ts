@@ -38,9 +38,9 @@ export async function startLocalServer(options: StartOptions): Promise<LocalServ
   const file = new StateFile(stateFile, codeVersion(), () => world.state);
   const areas = findAreas(join(__dirname, 'areas'));
   const folder = openFolder(stateFile && join(dirname(stateFile), 'files'));
-  const kept = fresh ? undefined : file.load();
+  const stored = fresh ? undefined : file.load();
   const world: World = {
-    state: kept?.isCurrent ? kept.state : seedState(areas, Date.now(), kept?.state),
+    state: stored?.isCurrent ? stored.state : seedState(areas, Date.now(), stored?.state),
     folder,
     now,
     saved: (isChanged) => file.saved(isChanged),

@@ -60,7 +60,7 @@ export function asking(server: LocalServer, token: string): Ask {
  */
 export async function within<T>(ms: number, work: () => T | Promise<T>): Promise<T> {
   const before = process.cpuUsage();
-  const done = await work();
+  const result = await work();
   expect(process.cpuUsage(before).user / 1_000).toBeLessThan(ms);
-  return done;
+  return result;
 }

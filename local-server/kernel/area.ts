@@ -31,10 +31,10 @@ export interface Area {
  * The entries of all areas run in the order of their times, each with the clock set to its time.
  * `when` is a number of days before the start, or a function that returns the time.
  */
-export type Past = [when: number | ((world: World) => number), live: (world: World) => void];
+export type Past = [when: number | ((world: World) => number), act: (world: World) => void];
 
 /** Every file in `areas/`, and the index of every folder there, exports an area as its default. */
-export const area = (given: Area): Area => given;
+export const area = (definition: Area): Area => definition;
 
 export function findAreas(folder: string): Area[] {
   const entries = readdirSync(folder, { withFileTypes: true });
@@ -43,9 +43,9 @@ export function findAreas(folder: string): Area[] {
     return /^\w+\.ts$/.test(entry.name) ? entry.name : [];
   });
   return files.sort().map((file) => {
-    const found = require(join(folder, file)).default as Area | undefined;
-    if (!found) throw new Error(`${file} has no area as its default export`);
-    return { ...found, name: file.replace(/(\/index)?\.ts$/, '') };
+    const definition = require(join(folder, file)).default as Area | undefined;
+    if (!definition) throw new Error(`${file} has no area as its default export`);
+    return { ...definition, name: file.replace(/(\/index)?\.ts$/, '') };
   });
 }
 
@@ -83,12 +83,12 @@ export function seedState(areas: Area[], now: number, before: Partial<State> = {
   const world = { ...silentWorld(state, () => now), isSeeding: true };
   const past = areas
     .flatMap((one) => one.past ?? [])
-    .map(([when, live]) => ({
-      live,
+    .map(([when, act]) => ({
+      act,
       time: typeof when === 'number' ? now - when * DAY : when(world),
     }))
     .sort((a, b) => a.time - b.time);
-  for (const { live, time } of past) live({ ...world, now: () => time });
+  for (const { act, time } of past) act({ ...world, now: () => time });
   state.lastId = Math.max(state.lastId, before.lastId ?? 0);
   for (const one of areas) one.keep?.(state, before);
   return state;
@@ -108,8 +108,8 @@ export function catchUp(areas: Area[], world: World): void {
   const longest = Math.max(HOUR, (now - last) / MOST_STEPS);
   const stepAfter = (at: number) => Math.min(longest, Math.max(10_000, at - last));
   for (let at = last + stepAfter(last); at < now; at += stepAfter(at)) {
-    const then = { ...world, now: () => at };
-    for (const area of areas) area.catchUp?.(then);
+    const worldThen = { ...world, now: () => at };
+    for (const area of areas) area.catchUp?.(worldThen);
   }
   for (const area of areas) area.catchUp?.(world);
   state.caughtUpAt = now;

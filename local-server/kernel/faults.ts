@@ -51,7 +51,7 @@ export class Faults {
   take(path: string, id?: string): Fault | undefined {
     const before = id && this.cut.get(id);
     if (before) return before.drop === 'answers' ? before : undefined;
-    const fault = this.faults.find((known) => known.times !== 0 && covers(known.path, path));
+    const fault = this.faults.find((one) => one.times !== 0 && covers(one.path, path));
     const isCut = typeof fault?.drop === 'string';
     if (isCut && !id) return undefined;
     if (fault?.times !== undefined) fault.times -= 1;

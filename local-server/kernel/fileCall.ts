@@ -39,14 +39,14 @@ async function* fileIn(request: IncomingMessage, field: string, rest: { text: st
   // Quotes inside a JSON string have a backslash before them, so only the param itself matches.
   const opening = new RegExp(`(?<!\\\\)"${field}"\\s*:\\s*"`);
   let state: 'before' | 'inside' | 'after' = 'before';
-  let open = '';
+  let remainder = '';
   for await (const piece of request) {
     let text = (piece as Buffer).toString('latin1');
     if (state === 'before') {
       rest.text += text;
-      const found = opening.exec(rest.text);
-      if (found) {
-        const start = found.index + found[0].length;
+      const match = opening.exec(rest.text);
+      if (match) {
+        const start = match.index + match[0].length;
         text = rest.text.slice(start);
         rest.text = rest.text.slice(0, start);
         state = 'inside';
@@ -54,9 +54,9 @@ async function* fileIn(request: IncomingMessage, field: string, rest: { text: st
     } else if (state === 'after') rest.text += text;
     if (state === 'inside') {
       const end = text.indexOf('"');
-      const base64 = open + (end < 0 ? text : text.slice(0, end));
+      const base64 = remainder + (end < 0 ? text : text.slice(0, end));
       const whole = end < 0 ? base64.length - (base64.length % 4) : base64.length;
-      open = base64.slice(whole);
+      remainder = base64.slice(whole);
       yield bytesOf(base64.slice(0, whole));
       if (end >= 0) {
         rest.text += text.slice(end);

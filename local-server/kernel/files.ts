@@ -10,10 +10,10 @@ import { pipeline } from 'node:stream/promises';
  * small.
  */
 
-export function openFolder(kept: string | undefined): string {
-  if (!kept) return mkdtempSync(join(tmpdir(), 'brivano-'));
-  mkdirSync(kept, { recursive: true, mode: 0o700 });
-  return kept;
+export function openFolder(path: string | undefined): string {
+  if (!path) return mkdtempSync(join(tmpdir(), 'brivano-'));
+  mkdirSync(path, { recursive: true, mode: 0o700 });
+  return path;
 }
 
 /**
@@ -22,12 +22,12 @@ export function openFolder(kept: string | undefined): string {
  */
 export function tidyFolder(folder: string, state: object): void {
   const names = readdirSync(folder);
-  const known = names.length > 0 ? JSON.stringify(state) : '';
-  for (const name of names) if (!known.includes(name)) rmSync(join(folder, name), { force: true });
+  const json = names.length > 0 ? JSON.stringify(state) : '';
+  for (const name of names) if (!json.includes(name)) rmSync(join(folder, name), { force: true });
 }
 
 /** Browsers only show these files. In any other, a page could read the session of who opens it. */
-const SHOWN = /^(?:image\/(?!svg)|video\/|audio\/|application\/pdf$)/;
+const INLINE_TYPES = /^(?:image\/(?!svg)|video\/|audio\/|application\/pdf$)/;
 
 /** Sends a file, or the part of it that a player asks for. */
 export async function serveFile(
@@ -39,7 +39,7 @@ export async function serveFile(
   const { size } = await stat(path);
   const headers = {
     'Content-Type': type,
-    'Content-Disposition': SHOWN.test(type) ? 'inline' : 'attachment',
+    'Content-Disposition': INLINE_TYPES.test(type) ? 'inline' : 'attachment',
     'Cache-Control': 'private, no-store',
   };
   const part = openPart(size, headers, request, response);

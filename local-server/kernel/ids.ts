@@ -15,11 +15,11 @@ type Listed = { id: number };
 const places = new WeakMap<readonly Listed[], Map<number, number>>();
 
 export function byId<T extends Listed>(list: readonly T[], id: number): T | undefined {
-  const found = list[places.get(list)?.get(id) ?? -1];
-  if (found?.id === id) return found;
-  const placesNow = new Map(list.map((entry, place) => [entry.id, place]));
-  places.set(list, placesNow);
-  return list[placesNow.get(id) ?? -1];
+  const candidate = list[places.get(list)?.get(id) ?? -1];
+  if (candidate?.id === id) return candidate;
+  const newPlaces = new Map(list.map((entry, place) => [entry.id, place]));
+  places.set(list, newPlaces);
+  return list[newPlaces.get(id) ?? -1];
 }
 
 /**
@@ -28,18 +28,18 @@ export function byId<T extends Listed>(list: readonly T[], id: number): T | unde
  * owner.
  */
 export function grouped<T extends Listed>(ownerOf: (entry: T) => number) {
-  const known = new WeakMap<readonly T[], { seen: number; groups: Map<number, T[]> }>();
+  const byList = new WeakMap<readonly T[], { count: number; groups: Map<number, T[]> }>();
   return (list: readonly T[], owner: number): readonly T[] => {
-    let held = known.get(list);
-    if (!held || held.seen > list.length) held = { seen: 0, groups: new Map() };
-    known.set(list, held);
-    for (; held.seen < list.length; held.seen++) {
-      const entry = list[held.seen] as T;
-      const of = ownerOf(entry);
-      const group = held.groups.get(of);
+    let index = byList.get(list);
+    if (!index || index.count > list.length) index = { count: 0, groups: new Map() };
+    byList.set(list, index);
+    for (; index.count < list.length; index.count++) {
+      const entry = list[index.count] as T;
+      const entryOwner = ownerOf(entry);
+      const group = index.groups.get(entryOwner);
       if (group) group.push(entry);
-      else held.groups.set(of, [entry]);
+      else index.groups.set(entryOwner, [entry]);
     }
-    return held.groups.get(owner) ?? [];
+    return index.groups.get(owner) ?? [];
   };
 }

@@ -33,10 +33,10 @@ test('a photo is kept in its own file across restarts, until a fresh start', asy
   await first.stop();
   expect(readFileSync(stateFile, 'utf8')).not.toContain(PICTURE);
 
-  const again = await start();
-  const reply = await send(again, String(url));
+  const second = await start();
+  const reply = await send(second, String(url));
   expect((await readBody(reply)).toString('base64')).toBe(PICTURE);
-  await again.stop();
+  await second.stop();
   const fresh = await start(true);
   expect((await send(fresh, String(url))).resume().statusCode).toBe(404);
   await fresh.stop();

@@ -21,7 +21,7 @@ const KINDS: [type: string, ending: string, start: string][] = [
 /**
  * Finds the kind of picture by the first bytes, in hexadecimal. Returns undefined for other files.
  */
-export const kindOf = (start: string) => KINDS.find(([, , known]) => start.startsWith(known));
+export const kindOf = (hex: string) => KINDS.find(([, , start]) => hex.startsWith(start));
 
 /** Reads width and height from a PNG, GIF or JPEG. Returns undefined for other pictures. */
 export function pictureSize(data: Buffer): { width: number; height: number } | undefined {
@@ -48,9 +48,9 @@ export function pictureSize(data: Buffer): { width: number; height: number } | u
  * Saves a picture that a member sent as base64, and deletes the one that it replaces. Returns the
  * path under which it is served.
  */
-export function keepPicture(world: World, given: unknown, before = ''): string {
-  if (typeof given !== 'string' || !given) throw new Refusal('invalid_params', 'Choose a picture.');
-  const data = Buffer.from(given.replace(/^data:[^,]*,/, ''), 'base64');
+export function keepPicture(world: World, image: unknown, previous = ''): string {
+  if (typeof image !== 'string' || !image) throw new Refusal('invalid_params', 'Choose a picture.');
+  const data = Buffer.from(image.replace(/^data:[^,]*,/, ''), 'base64');
   if (data.length > LARGEST) throw new Refusal('too_long', 'That picture is too large.');
   const kind = kindOf(data.toString('hex', 0, 4));
   if (!kind) throw new Refusal('invalid_params', 'That file is not a picture.');
@@ -60,7 +60,7 @@ export function keepPicture(world: World, given: unknown, before = ''): string {
   }
   const name = `${newToken()}.${kind[1]}`;
   writeFileSync(join(world.folder, name), data, { mode: 0o600 });
-  dropPicture(world, before);
+  dropPicture(world, previous);
   return `/media/${name}`;
 }
 
@@ -76,8 +76,8 @@ export const pictureIn = (address: string): string | undefined =>
  * Returns whether two files have the same picture. Their names don't show it, because each upload
  * gets a new one.
  */
-export function isSamePicture(world: World, one: string, other: string): boolean {
-  const files = [one, other].map((path) => join(world.folder, basename(path)));
+export function isSamePicture(world: World, picture: string, otherPicture: string): boolean {
+  const files = [picture, otherPicture].map((path) => join(world.folder, basename(path)));
   const [first, second] = files.filter(existsSync).map((file) => readFileSync(file));
   return !!first && !!second && first.equals(second);
 }

@@ -47,10 +47,10 @@ export class Repeats {
         return;
       }
     }
-    const reply = noted(request, response, act).then((found) => {
-      if (found) setTimeout(() => this.calls.delete(key), KEPT_MS).unref();
+    const reply = replyOf(request, response, act).then((result) => {
+      if (result) setTimeout(() => this.calls.delete(key), KEPT_MS).unref();
       else this.calls.delete(key);
-      return found;
+      return result;
     });
     this.calls.set(key, { request, reply });
     await reply;
@@ -64,7 +64,7 @@ function isRefusal({ status, headers, body }: Reply): boolean {
   return status >= 400 || (typeof text === 'string' && /^.{0,100}"success":false/.test(text));
 }
 
-async function noted(
+async function replyOf(
   request: IncomingMessage,
   response: ServerResponse,
   act: () => Promise<void>,

@@ -4,7 +4,7 @@ import { RouteFinder } from './routes';
 test.each([
   ['/a/b', '/a/b'],
   ['/a/:id/b', '/a/:name/b'],
-])('two areas cannot both have a route for %s', (one, other) => {
-  expect(() => new RouteFinder([{ [one]: 1 }, { [other]: 2 }])).toThrow('Two routes');
-  expect(() => new RouteFinder([{ [one]: 1 }, { [`${other}/c`]: 2 }])).not.toThrow();
+])('two areas cannot both have a route for %s', (path, otherPath) => {
+  expect(() => new RouteFinder([{ [path]: 1 }, { [otherPath]: 2 }])).toThrow('Two routes');
+  expect(() => new RouteFinder([{ [path]: 1 }, { [`${otherPath}/c`]: 2 }])).not.toThrow();
 });

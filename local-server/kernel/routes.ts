@@ -106,8 +106,8 @@ export class RouteFinder<T> {
     if (exact) return { route: exact, path: {} };
     const parts = path.split('/');
     for (const pattern of this.patterns) {
-      const found = match(pattern.parts, parts);
-      if (found) return { route: pattern.route, path: found };
+      const values = match(pattern.parts, parts);
+      if (values) return { route: pattern.route, path: values };
     }
     return undefined;
   }
@@ -115,16 +115,16 @@ export class RouteFinder<T> {
 
 function match(pattern: string[], parts: string[]): Record<string, string> | undefined {
   if (pattern.length !== parts.length) return undefined;
-  const found: Record<string, string> = {};
+  const values: Record<string, string> = {};
   for (const [at, expected] of pattern.entries()) {
     const part = parts[at] ?? '';
     if (expected.startsWith(':')) {
       const value = decoded(part);
       if (!value) return undefined;
-      found[expected.slice(1)] = value;
+      values[expected.slice(1)] = value;
     } else if (expected !== part) return undefined;
   }
-  return found;
+  return values;
 }
 
 function decoded(part: string): string | undefined {

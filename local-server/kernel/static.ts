@@ -34,29 +34,29 @@ export class StaticApp {
   constructor(private readonly folder: string) {}
 
   serve(path: string, request: IncomingMessage, response: ServerResponse): void {
-    const asked = join(this.folder, normalize(`/${path}`));
-    const isFile = existsSync(asked) && statSync(asked).isFile();
+    const file = join(this.folder, normalize(`/${path}`));
+    const isFile = existsSync(file) && statSync(file).isFile();
     if (!isFile && extname(path)) {
       response.writeHead(404).end();
       return;
     }
-    const page = this.read(isFile ? asked : join(this.folder, 'index.html'));
+    const page = this.read(isFile ? file : join(this.folder, 'index.html'));
     // Names of exported scripts and assets contain a digest of their content.
-    const isFixed = /[.-]([0-9a-f]{8}|[0-9a-f]{32})\./.test(asked);
-    const lasting = isFixed
+    const isFixed = /[.-]([0-9a-f]{8}|[0-9a-f]{32})\./.test(file);
+    const cacheHeaders = isFixed
       ? { 'Cache-Control': 'max-age=31536000, immutable' }
       : { 'Cache-Control': 'no-cache', ETag: page.tag };
     if (request.headers['if-none-match'] === page.tag) {
-      response.writeHead(304, lasting).end();
+      response.writeHead(304, cacheHeaders).end();
       return;
     }
-    const packs = takesGzip(request);
-    const body = packs ? page.packed : page.plain;
+    const isPacked = takesGzip(request);
+    const body = isPacked ? page.packed : page.plain;
     response.writeHead(200, {
-      ...lasting,
+      ...cacheHeaders,
       'Content-Type': page.type,
       'Content-Length': body.length,
-      ...(packs && { 'Content-Encoding': 'gzip' }),
+      ...(isPacked && { 'Content-Encoding': 'gzip' }),
       Vary: 'Accept-Encoding',
     });
     response.end(request.method === 'HEAD' ? undefined : body);
@@ -64,8 +64,8 @@ export class StaticApp {
 
   private read(file: string): Page {
     const changed = statSync(file).mtimeMs;
-    const known = this.pages.get(file);
-    if (known?.changed === changed) return known;
+    const cached = this.pages.get(file);
+    if (cached?.changed === changed) return cached;
     const plain = readFileSync(file);
     const type = TYPES[extname(file)] ?? 'application/octet-stream';
     const tag = `W/"${createHash('sha256').update(plain).digest('base64url')}"`;

@@ -36,12 +36,12 @@ const salon = room(
 );
 
 const shelf = (y, shift) =>
-  times(13, (i) => {
+  times(9, (i) => {
     const fill = goods[(i + shift) % goods.length];
     const h = 40 + ((i * 7 + shift * 5) % 3) * 10;
     return (
-      box(36 + i * 51, y - h, 38, h, fill, (i + shift) % 3 === 0 ? 14 : 5) +
-      box(42 + i * 51, y - h * 0.62, 26, 10, '#fff', 3, 'opacity=".8"')
+      box(38 + i * 73, y - h, 58, h, fill, (i + shift) % 3 === 0 ? 14 : 5) +
+      box(48 + i * 73, y - h * 0.62, 38, 11, '#fff', 3, 'opacity=".8"')
     );
   }) + box(20, y, 680, 12, '#B9CDBF', 3);
 const supermarket = room(

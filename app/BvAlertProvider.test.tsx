@@ -58,13 +58,13 @@ it('treats a tap outside the box as "Cancel"', () => {
 
 it('shows a new alert while the last one fades out, and still runs the handler of the last one', () => {
   render(<BvAlertProvider />);
-  const sent = jest.fn();
-  ask('Send it?', [{ text: 'Send', onPress: sent }]);
+  const onSend = jest.fn();
+  ask('Send it?', [{ text: 'Send', onPress: onSend }]);
   fireEvent.press(screen.getByText('Send'));
   act(() => jest.advanceTimersByTime(50));
   ask('Connection lost');
   settle();
-  expect(sent).toHaveBeenCalledTimes(1);
+  expect(onSend).toHaveBeenCalledTimes(1);
   expect(screen.getByText('Connection lost')).toBeTruthy();
 });
 

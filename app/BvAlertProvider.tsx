@@ -8,43 +8,43 @@ export const AlertLayer = loadable(() => import('./AlertLayer'));
 
 /** Shows the alerts of `bvAlert` above everything else, one at a time. */
 export function BvAlertProvider() {
-  const [shown, setShown] = useState<{ alert: AlertRequest; nth: number }>();
+  const [layer, setLayer] = useState<{ alert: AlertRequest; nth: number }>();
   const [leaving, setLeaving] = useState(false);
   /** The button that closed the alert. Its `onPress` runs when the alert has faded out. */
-  const answer = useRef<{ chosen: AlertButton | undefined } | undefined>(undefined);
+  const answerRef = useRef<{ chosen: AlertButton | undefined } | undefined>(undefined);
   /** The alert that was answered last. A slow phone may still show it, and accept more presses. */
-  const answered = useRef<AlertRequest>(undefined);
+  const lastAnswered = useRef<AlertRequest>(undefined);
 
   function finish() {
-    const given = answer.current;
-    if (!given) return;
-    answer.current = undefined;
-    setShown(undefined);
-    given.chosen?.onPress?.();
+    const answer = answerRef.current;
+    if (!answer) return;
+    answerRef.current = undefined;
+    setLayer(undefined);
+    answer.chosen?.onPress?.();
   }
   const open = useEffectEvent((alert: AlertRequest) => {
     finish();
     setLeaving(false);
-    setShown((last) => ({ alert, nth: (last?.nth ?? 0) + 1 }));
+    setLayer((last) => ({ alert, nth: (last?.nth ?? 0) + 1 }));
   });
   useEffect(() => onAlert((request) => open(request)), []);
   useEffect(
     () =>
       account.onChange(() => {
-        answer.current = undefined;
-        setShown(undefined);
+        answerRef.current = undefined;
+        setLayer(undefined);
       }),
     [],
   );
 
   function close(chosen: AlertButton | undefined) {
-    if (answered.current === shown?.alert) return;
-    answered.current = shown?.alert;
-    answer.current = { chosen };
+    if (lastAnswered.current === layer?.alert) return;
+    lastAnswered.current = layer?.alert;
+    answerRef.current = { chosen };
     setLeaving(true);
   }
 
-  const buttons = shown?.alert.buttons ?? [];
+  const buttons = layer?.alert.buttons ?? [];
   const dismiss = () => close(buttons.find(({ style }) => style === 'cancel'));
   const leave = useEffectEvent(() => {
     // An alert with only one button isn't a question, so it stays open.
@@ -52,8 +52,8 @@ export function BvAlertProvider() {
   });
   useEffect(() => onQuestionLeft(() => leave()), []);
 
-  if (!shown) return null;
+  if (!layer) return null;
   return (
-    <AlertLayer {...shown} leaving={leaving} onChoose={close} onDismiss={dismiss} onGone={finish} />
+    <AlertLayer {...layer} leaving={leaving} onChoose={close} onDismiss={dismiss} onGone={finish} />
   );
 }

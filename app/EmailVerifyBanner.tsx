@@ -12,7 +12,7 @@ interface EmailVerifyBannerProps {
 
 export function EmailVerifyBanner({ email, onDismiss }: EmailVerifyBannerProps) {
   const [state, setState] = useState<'unsent' | 'sending' | 'sent'>('unsent');
-  const sent = state === 'sent';
+  const isSent = state === 'sent';
 
   async function send() {
     if (state !== 'unsent') return;
@@ -27,13 +27,13 @@ export function EmailVerifyBanner({ email, onDismiss }: EmailVerifyBannerProps) 
       <View style={styles.words}>
         <Text style={styles.title}>Verify your email</Text>
         <LiveRegionText style={styles.line}>
-          {sent
+          {isSent
             ? `We sent a link to ${email}. Check your inbox.`
             : `Tap below to verify ${email} and secure your account.`}
         </LiveRegionText>
       </View>
       <View style={styles.buttons}>
-        {!sent && (
+        {!isSent && (
           <Pressable
             onPress={send}
             role="button"
@@ -49,7 +49,7 @@ export function EmailVerifyBanner({ email, onDismiss }: EmailVerifyBannerProps) 
           </Pressable>
         )}
         <Pressable onPress={onDismiss} role="button" style={styles.button}>
-          <Text style={styles.label}>{sent ? 'OK' : 'Later'}</Text>
+          <Text style={styles.label}>{isSent ? 'OK' : 'Later'}</Text>
         </Pressable>
       </View>
     </View>

@@ -108,7 +108,7 @@ async function show() {
 }
 
 /** Returns the parts that were rendered since the last call. */
-function drawn() {
+function takeDraws() {
   const pieces = { ...mockDraws };
   for (const piece of Object.keys(mockDraws)) delete mockDraws[piece];
   return pieces;
@@ -122,12 +122,12 @@ afterEach(() => account.hold(undefined));
 test('renders only the part that has changed', async () => {
   await show();
   fireEvent.changeText(screen.getByLabelText('Message'), 'Habari');
-  expect(drawn()).toEqual({ screen: 1 });
+  expect(takeDraws()).toEqual({ screen: 1 });
   act(() => figures.set({ ...figures.get(), notifications: 3 }));
   expect(screen.getByTestId('news')).toBeTruthy();
   act(() => unread.set(4));
   expect(screen.getByText('4')).toBeTruthy();
-  expect(drawn()).toEqual({});
+  expect(takeDraws()).toEqual({});
 });
 
 test('shows what is new on the same page, and continues uploads, when the member comes back to the app', async () => {
@@ -147,10 +147,10 @@ test('updates the figures that a screen shows', async () => {
   await show();
   fireEvent.press(screen.getByText('To the quiz'));
   await screen.findByText('You have ?');
-  drawn();
+  takeDraws();
   act(() => balance.set({ ...balance.get(), deposits: 12 }));
   expect(screen.getByText('You have 12')).toBeTruthy();
-  expect(drawn()).toEqual({ quiz: 1 });
+  expect(takeDraws()).toEqual({ quiz: 1 });
 });
 
 test('keeps the deposits if loading them fails', async () => {
@@ -219,21 +219,21 @@ test('clears a form for another item, and keeps it for the same one', async () =
 });
 
 test('asks before going back from an unsaved form, even if it was the first page', async () => {
-  const taken: Parameters<typeof BackHandler.addEventListener>[1][] = [];
-  const pressed = jest.spyOn(BackHandler, 'addEventListener').mockImplementation((_, heard) => {
-    taken.unshift(heard);
-    return { remove: () => void taken.splice(taken.indexOf(heard), 1) };
+  const handlers: Parameters<typeof BackHandler.addEventListener>[1][] = [];
+  const spy = jest.spyOn(BackHandler, 'addEventListener').mockImplementation((_, handler) => {
+    handlers.unshift(handler);
+    return { remove: () => void handlers.splice(handlers.indexOf(handler), 1) };
   });
   await show();
   tap({ screen: 'create-quiz' });
   for (const _ of ['opened from another page', 'after the session expired']) {
     await screen.findByText('Half a quiz');
-    act(() => void taken.some((used) => used({} as never)));
+    act(() => void handlers.some((used) => used({} as never)));
     expect(alerts.splice(0)).toMatchObject([{ title: 'Discard changes?' }]);
     screen.unmount();
     render(<MainApp />);
   }
-  pressed.mockRestore();
+  spy.mockRestore();
   await act(async () => {});
 });
 

@@ -58,8 +58,8 @@ const logout = () => void auth.logout();
 const places = new AccountStore<NavigatorState | undefined>(undefined, true);
 
 function whereLeft(): NavigatorState {
-  const left = places.get();
-  return left ? { ...left, restored: true } : atStart();
+  const lastState = places.get();
+  return lastState ? { ...lastState, restored: true } : atStart();
 }
 
 /**
@@ -81,14 +81,14 @@ export default function MainApp() {
   useTapStep(state.current);
 
   const open = (target: Destination, params?: RouteParams, restored?: boolean) => {
-    const lead = () => dispatch({ type: 'go', target, params, restored });
-    if (isTab(target)) leaveCovered(lead);
-    else lead();
+    const openPage = () => dispatch({ type: 'go', target, params, restored });
+    if (isTab(target)) leaveCovered(openPage);
+    else openPage();
   };
   const go = ((target: RouteTarget, params?: RouteParams) =>
     target === 'logout' ? logout() : open(target, params)) as Navigate;
   /** For links outside the page, such as those in the menu. */
-  const leadAway = ((target: RouteKey, params?: RouteParams) =>
+  const leaveFor = ((target: RouteKey, params?: RouteParams) =>
     leavePage(() => go(target, params as never), isTab(target))) as Navigate;
   const openFromOutside = (target: Destination, params?: RouteParams) => {
     // The menus would cover the page.
@@ -143,7 +143,7 @@ export default function MainApp() {
         <AppHeader
           key={calls}
           onMenu={() => setMenuOpen(true)}
-          onNavigate={leadAway}
+          onNavigate={leaveFor}
           onLogout={logout}
         />
         <VerifyEmail />
@@ -159,12 +159,12 @@ export default function MainApp() {
         </ScreenErrorBoundary>
       </Column>
       <View role="navigation" style={{ paddingBottom: insets.bottom }}>
-        <V1TabBar active={key} onSelect={(tab) => leadAway(tab)} tabs={tabsFor(key, isStaff)} />
+        <V1TabBar active={key} onSelect={(tab) => leaveFor(tab)} tabs={tabsFor(key, isStaff)} />
       </View>
       <V1Drawer
         open={menuOpen}
         onClose={() => setMenuOpen(false)}
-        onNavigate={(target) => leadAway(target)}
+        onNavigate={(target) => leaveFor(target)}
         onLogout={logout}
         isAdmin={isStaff}
       />
@@ -210,12 +210,12 @@ function useFreshFigures(key: RouteKey): void {
 }
 
 function VerifyEmail() {
-  const wanted = useStore(authStore, ({ user }) => user?.needsEmailVerify === true);
+  const isUnverified = useStore(authStore, ({ user }) => user?.needsEmailVerify === true);
   const email = useStore(authStore, ({ user }) => user?.email);
-  const known = useStore(meStore, (me) => me?.email);
+  const profileEmail = useStore(meStore, (me) => me?.email ?? '');
   const [dismissed, setDismissed] = useState(false);
-  if (!wanted || dismissed) return null;
-  return <EmailVerifyBanner email={email || known || ''} onDismiss={() => setDismissed(true)} />;
+  if (!isUnverified || dismissed) return null;
+  return <EmailVerifyBanner email={email || profileEmail} onDismiss={() => setDismissed(true)} />;
 }
 
 /** Loads the code of the other tabs while the app is idle. */

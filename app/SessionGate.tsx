@@ -38,8 +38,8 @@ async function finishDeletion(): Promise<void> {
 export function AppContent() {
   // Deferred, so that React renders in small steps. The whole frame at once would freeze a slow
   // phone.
-  const now = useStore(authStore);
-  const { user, loading, waiting, expired } = useDeferredValue(now);
+  const latest = useStore(authStore);
+  const { user, loading, waiting, expired } = useDeferredValue(latest);
   const [usernameSkipped, setUsernameSkipped] = useState(false);
   useEffect(() => {
     if (expired) finishDeletion().catch(() => undefined);
@@ -50,7 +50,7 @@ export function AppContent() {
     if (uid) void deletionRequest.drop();
   }, [uid]);
   // The last member's pages must not stay visible while the next member's frame is being rendered.
-  const isAnother = user && now.user && user.uid !== now.user.uid;
+  const isAnother = user && latest.user && user.uid !== latest.user.uid;
   if (loading || isAnother) return <SplashScreen />;
   if (!user) {
     return (

@@ -14,7 +14,7 @@ const LATE_MS = 1_500;
 /** Moves at its own speed. It doesn't show the real progress. */
 export function SplashScreen() {
   const [step, setStep] = useState(0);
-  const [drawn, setDrawn] = useState(false);
+  const [isLoaded, setLoaded] = useState(false);
   const last = NOTES.length - 1;
 
   const next = step <= last && step + 1;
@@ -27,8 +27,8 @@ export function SplashScreen() {
         <Image
           source={wordmark}
           accessibilityLabel="Brivano"
-          onLoad={() => setDrawn(true)}
-          style={[styles.wordmark, !drawn && styles.coming]}
+          onLoad={() => setLoaded(true)}
+          style={[styles.wordmark, !isLoaded && styles.coming]}
         />
         <Text style={styles.tagline}>People. Interests. Opportunities</Text>
         <View style={styles.track}>

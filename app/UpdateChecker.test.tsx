@@ -28,10 +28,10 @@ it.each([
   ['nothing', {}],
   ['a banner', { latest_version: '1.20.100', min_required_version: '1.20.91' }],
   ['the forced page', { latest_version: '1.20.91', min_required_version: '1.21' }],
-])('shows %s for %j', async (shown, reply) => {
+])('shows %s for %j', async (notice, reply) => {
   await start(reply);
-  expect(Boolean(screen.queryByText(/^Update available/))).toBe(shown === 'a banner');
-  expect(Boolean(screen.queryByText('Update Required'))).toBe(shown === 'the forced page');
+  expect(Boolean(screen.queryByText(/^Update available/))).toBe(notice === 'a banner');
+  expect(Boolean(screen.queryByText('Update Required'))).toBe(notice === 'the forced page');
 });
 
 it('hides the banner when the download opens', async () => {

@@ -19,19 +19,19 @@ let follow: Follow | undefined;
  */
 export function watchLinks(): () => void {
   /** The last link that was handled. Android may also return it as the one that opened the app. */
-  let taken: string | undefined;
-  function take(url: string) {
-    taken = url;
+  let lastUrl: string | undefined;
+  function handleLink(url: string) {
+    lastUrl = url;
     rememberReferral(url);
     if (follow) follow(url);
     else if (leadsOn(url)) waiting = url;
   }
-  const stop = onLink(take);
+  const stop = onLink(handleLink);
   startLink()
     .then((url) => {
-      if (!url || url === taken) return;
+      if (!url || url === lastUrl) return;
       if (endsSignIn(url)) return comeBack(url);
-      take(url);
+      handleLink(url);
     })
     .catch(() => undefined);
   return stop;

@@ -28,12 +28,12 @@ test.each<[Destination, string]>([
 });
 
 test('goes back to earlier screens with their params, and then to the home page', () => {
-  const opened = go(go(START, 'wallet'), 'community-order', { orderId: 3 });
-  const again = go(opened, 'community-order', { orderId: 4 });
-  expect(again.current.params).toEqual({ orderId: 4 });
-  expect(back(again).current).toEqual({ key: 'community-order', params: { orderId: 3 } });
-  expect(back(back(again)).current.key).toBe('wallet');
-  expect(back(back(back(back(again)))).current).toEqual({ key: 'community-home', params: {} });
+  const first = go(go(START, 'wallet'), 'community-order', { orderId: 3 });
+  const second = go(first, 'community-order', { orderId: 4 });
+  expect(second.current.params).toEqual({ orderId: 4 });
+  expect(back(second).current).toEqual({ key: 'community-order', params: { orderId: 3 } });
+  expect(back(back(second)).current.key).toBe('wallet');
+  expect(back(back(back(back(second)))).current).toEqual({ key: 'community-home', params: {} });
 });
 
 test.each<Destination>(['home', 'community-inbox', 'admin-orders', 'merchant-more'])(
@@ -62,10 +62,10 @@ test('keeps the content of a tab, and loads it again if the open tab is pressed'
 });
 
 test('leaves a page with one step back, even if it was opened twice', () => {
-  const opened = go(at('wallet'), 'community-order', { orderId: 3 });
-  const again = go(opened, 'community-order', { orderId: 3 });
-  expect(again.current).not.toBe(opened.current);
-  expect(back(again).current.key).toBe('wallet');
+  const first = go(at('wallet'), 'community-order', { orderId: 3 });
+  const second = go(first, 'community-order', { orderId: 3 });
+  expect(second.current).not.toBe(first.current);
+  expect(back(second).current.key).toBe('wallet');
 });
 
 test('shows the profile for "more" without changing the history', () => {

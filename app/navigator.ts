@@ -123,9 +123,9 @@ function go(
   // With a `targetId`, a card in a chat has opened the tab, so the history stays and leads back to
   // the chat.
   if (TAB_KEYS.has(next.key) && params.targetId === undefined) {
-    const left = tabs.find((tab) => sameContent(tab, next));
-    const place = (!isOnShow && left) || next;
-    return { current: place, history: [], tabs: [...tabs.filter((tab) => tab !== left), place] };
+    const saved = tabs.find((tab) => sameContent(tab, next));
+    const place = (!isOnShow && saved) || next;
+    return { current: place, history: [], tabs: [...tabs.filter((tab) => tab !== saved), place] };
   }
   if (isOnShow) return { current: next, history, tabs };
   return { current: next, history: [...history, current].slice(-DEPTH), tabs };

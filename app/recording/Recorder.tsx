@@ -24,7 +24,7 @@ interface RecorderProps {
  * frame is unmounted.
  */
 export function Recorder(props: RecorderProps) {
-  const shown = useStore(recording, (state) => state.recArmed || state.isGlobalRecording);
+  const isVisible = useStore(recording, (state) => state.recArmed || state.isGlobalRecording);
   useEffect(() => leaveRecorder, []);
-  return shown ? <RecorderOverlay {...props} /> : null;
+  return isVisible ? <RecorderOverlay {...props} /> : null;
 }

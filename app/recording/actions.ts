@@ -72,17 +72,17 @@ export function followFingers() {
   let start = { x: 0, y: 0, distance: 0, bubbleX: 0, bubbleY: 0, bubbleSize: 0 };
 
   return (touches: readonly Touch[]): void => {
-    const [one, other] = touches;
-    if (!one) return;
-    const { pageX: x, pageY: y } = one;
-    const distance = other ? Math.hypot(other.pageX - x, other.pageY - y) : 0;
-    const now = [one, other].map((touch) => touch?.identifier).join();
-    if (now !== fingers) {
-      fingers = now;
+    const [first, second] = touches;
+    if (!first) return;
+    const { pageX: x, pageY: y } = first;
+    const distance = second ? Math.hypot(second.pageX - x, second.pageY - y) : 0;
+    const newFingers = [first, second].map((touch) => touch?.identifier).join();
+    if (newFingers !== fingers) {
+      fingers = newFingers;
       const { bubbleSize } = recording.get();
       const { bubbleX, bubbleY } = bubbleFrame(recording.get(), Dimensions.get('window'));
       start = { x, y, distance, bubbleX, bubbleY, bubbleSize };
-    } else if (!other) {
+    } else if (!second) {
       const { bubbleX, bubbleY } = start;
       changeRecording({ bubbleX: bubbleX + x - start.x, bubbleY: bubbleY + y - start.y });
     } else if (start.distance > 0) {

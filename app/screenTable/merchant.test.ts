@@ -15,8 +15,8 @@ function walk(...places: [key: RouteKey, params?: RouteParams][]): RouteKey[] {
       state = navigate(state, { type: 'forward', key, params, past: row?.past });
     };
     const usual = { onNavigate: go, onForward, params: state.current.params };
-    const own = row?.props?.(usual as unknown as ScreenProps);
-    ({ ...usual, ...own }).onNavigate(key, params);
+    const ownProps = row?.props?.(usual as unknown as ScreenProps);
+    ({ ...usual, ...ownProps }).onNavigate(key, params);
   }
   return [...state.history, state.current].map(({ key }) => key);
 }
@@ -36,7 +36,7 @@ test.each<[string, [RouteKey, RouteParams?][], RouteKey[]]>([
     [['merchant-apply-changes'], ['merchant-apply', { step: 3 }], ['merchant-apply-changes']],
     ['merchant-apply-intro', 'merchant-apply-changes'],
   ],
-])('does not go back to the steps of an application that was %s', (_, then, left) => {
+])('does not go back to the steps of an application that was %s', (_, then, pages) => {
   const steps: [RouteKey, RouteParams][] = [1, 2, 3].map((step) => ['merchant-apply', { step }]);
-  expect(walk(['merchant-apply-intro'], ...steps, ...then)).toEqual(['community-home', ...left]);
+  expect(walk(['merchant-apply-intro'], ...steps, ...then)).toEqual(['community-home', ...pages]);
 });

@@ -40,9 +40,9 @@ const making = (key: keyof MerchantParams, id: string) => ({
   props: ({ params: opened, onNavigate, onForward }: ScreenProps) => ({
     step: 1,
     onNavigate: ((target: RouteKey, params: RouteParams = {}) => {
-      const made = opened[id] === undefined ? params[id] : undefined;
-      if (made !== undefined) onForward(key, { [id]: made });
-      if (made === undefined || target !== key) onNavigate(target, params as never);
+      const newId = opened[id] === undefined ? params[id] : undefined;
+      if (newId !== undefined) onForward(key, { [id]: newId });
+      if (newId === undefined || target !== key) onNavigate(target, params as never);
     }) as Navigate,
   }),
 });

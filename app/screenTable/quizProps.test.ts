@@ -13,8 +13,8 @@ test.each([
   ],
   [{}, answers, undefined],
   [{ attemptId: 7 }, [], undefined],
-])('opens the result for %j, which submits the answers that there are', (params, given, round) => {
-  quizPlay(usual({ ...params, categoryName: 'Sports' })).onComplete(8, 10, given, 95, 1);
+])('opens the result for %j, which submits the answers that there are', (params, picks, round) => {
+  quizPlay(usual({ ...params, categoryName: 'Sports' })).onComplete(8, 10, picks, 95, 1);
   const counted = { score: 8, open: 1, total: 10, categoryName: 'Sports', configId: undefined };
   expect(onForward).toHaveBeenLastCalledWith('quiz-result', { ...counted, round });
 });

@@ -36,7 +36,7 @@ export type Screens<Params> = Record<keyof Params, Row>;
 type Special = Omit<ScreenRow, 'screen' | 'props'>;
 
 /** The props that a row must return: all except the usual ones. */
-type Own<Props> = Omit<Props, keyof ScreenProps> & Partial<Props>;
+type OwnProps<Props> = Omit<Props, keyof ScreenProps> & Partial<Props>;
 
 const loadables = new Map<Load<never>, Loadable<object>>();
 
@@ -48,11 +48,11 @@ const loadables = new Map<Load<never>, Loadable<object>>();
  */
 export function screen<Props extends object>(
   load: Load<Props>,
-  special: Special & { props: (usual: ScreenProps) => Own<Props> },
+  special: Special & { props: (usual: ScreenProps) => OwnProps<Props> },
 ): ScreenRow;
 export function screen(load: Load<ScreenProps>, special?: Special): ScreenRow;
 export function screen(load: Load<never>, special: Special = {}): ScreenRow {
-  const known = loadables.get(load) ?? loadable(load as Load<object>, LoadingState);
-  loadables.set(load, known);
-  return { screen: known, ...special };
+  const component = loadables.get(load) ?? loadable(load as Load<object>, LoadingState);
+  loadables.set(load, component);
+  return { screen: component, ...special };
 }

@@ -8,8 +8,8 @@ export function withStandIns(
   // biome-ignore lint/suspicious/noExplicitAny: each takes the props of its row
   standIns: Partial<Record<RouteKey, ComponentType<any>>>,
 ): Record<RouteKey, Row> {
-  const replaced = Object.entries(standIns).map(([key, shown]) => {
-    const screen = Object.assign(shown, { load: async () => shown });
+  const replaced = Object.entries(standIns).map(([key, standIn]) => {
+    const screen = Object.assign(standIn, { load: async () => standIn });
     return [key, { ...routes[key as RouteKey], screen }];
   });
   return { ...routes, ...Object.fromEntries(replaced) };

@@ -21,7 +21,7 @@ interface AnswersProps<Answer extends Id> {
   onAnswer: (answerId: Answer) => void;
 }
 
-const SAID: Record<Mark, string> = {
+const SPOKEN: Record<Mark, string> = {
   chosen: 'your answer',
   right: 'the right answer',
   wrong: 'your answer, wrong',
@@ -49,7 +49,7 @@ export function Answers<Answer extends Id>(props: AnswersProps<Answer>) {
             key={id}
             role="radio"
             aria-checked={id === chosen}
-            aria-label={[`${letter}. ${text}`, mark && SAID[mark]].filter(Boolean).join(', ')}
+            aria-label={[`${letter}. ${text}`, mark && SPOKEN[mark]].filter(Boolean).join(', ')}
             disabled={locked}
             onPress={() => onAnswer(id)}
             style={({ pressed }) => [

@@ -19,9 +19,9 @@ import { useCountdown } from '../kit/useCountdown';
 export const CrashGames = ({ go }: { go: Navigate }) =>
   useAllHeld(crashGames)
     .filter((game) => !isOver(game))
-    .map((game) => <Left key={game.id} game={game} go={go} />);
+    .map((game) => <OpenGame key={game.id} game={game} go={go} />);
 
-function Left({ game, go }: { game: CrashGame; go: Navigate }) {
+function OpenGame({ game, go }: { game: CrashGame; go: Navigate }) {
   const { fmtWalletUSD } = useMoney();
   const [now] = useState(serverNow);
   const { id, stake, phase, question, worth, lost } = game;

@@ -23,13 +23,13 @@ interface EarnBannerProps {
 export function EarnBanner({ go, refreshKey }: EarnBannerProps) {
   const load: AsyncState<EarnSummary> = useCached('earn', () => loadEarnSummary(load.data), []);
   const { data: summary, refresh } = load;
-  const [read, setRead] = useState(refreshKey);
-  const again = useEffectEvent(refresh);
+  const [lastKey, setLastKey] = useState(refreshKey);
+  const reload = useEffectEvent(refresh);
   useEffect(() => {
-    if (refreshKey === read) return;
-    setRead(refreshKey);
-    again();
-  }, [refreshKey, read]);
+    if (refreshKey === lastKey) return;
+    setLastKey(refreshKey);
+    reload();
+  }, [refreshKey, lastKey]);
   if (!summary || (!summary.chat && !summary.earn)) return null;
   const news = newsOf(summary);
   const spoken = summary.readyUsd > 0 ? `${news} to claim` : (news ?? '0 bonuses');

@@ -82,13 +82,13 @@ export function LeftRounds({ go }: { go: Navigate }) {
       {open.map((round) => (
         <Open key={round.attemptId} round={round} go={go} onEnd={checkRounds} />
       ))}
-      {submitted.map((one) =>
-        one.result ? (
-          <Saved key={one.attemptId} {...one.result} isCut={one.isCut} />
+      {submitted.map((submission) =>
+        submission.result ? (
+          <Saved key={submission.attemptId} {...submission.result} isCut={submission.isCut} />
         ) : (
           <Unsaved
-            key={one.attemptId}
-            refused={one.refused}
+            key={submission.attemptId}
+            refused={submission.refused}
             busy={submitting.busy}
             onRetry={checkRounds}
           />

@@ -15,10 +15,10 @@ const PAUSE_MS = 20_000;
 const LOST = { first: 5_000, pause: 5 * 60_000 };
 
 /** Whether the member may have paid for a pool or squad that the phone doesn't know about yet. */
-const isPaymentLost = (all: Readonly<Record<string, unknown>>): boolean =>
-  Object.entries(all).some(
-    ([name, sent]) =>
-      lostIn(sent) &&
+const isPaymentLost = (entries: Readonly<Record<string, unknown>>): boolean =>
+  Object.entries(entries).some(
+    ([name, entry]) =>
+      lostIn(entry) &&
       ['pool ', 'squad '].some((what) => name.startsWith(unfinishedWork.requestName(what))),
   );
 
@@ -28,10 +28,10 @@ export function OwnPools({ go }: { go: Navigate }) {
   const mayBePaid = useStore(unfinishedWork.store, isPaymentLost);
   usePolling(renewOwnPools, { on: pools.length > 0, first: 0, pause: PAUSE_MS });
   usePolling(renewOwnPools, { on: pools.length === 0 && mayBePaid, ...LOST });
-  return pools.map((pool) => <Own key={pool.id} pool={pool} go={go} />);
+  return pools.map((pool) => <PoolNotice key={pool.id} pool={pool} go={go} />);
 }
 
-function Own({ pool, go }: { pool: QuizPool; go: Navigate }) {
+function PoolNotice({ pool, go }: { pool: QuizPool; go: Navigate }) {
   const { fmtWalletUSD } = useMoney();
   const { id, name, fee, startTime } = pool;
   const what = ['Your', fee && fmtWalletUSD(fee), 'pool', name && `“${name}”`]

@@ -19,8 +19,8 @@ import { OwnPools } from './OwnPools';
  * closed.
  */
 export function PaidFor({ go }: { go: Navigate }) {
-  const all = useStore(unfinishedWork.store);
-  const lost = lostIn<[Entry]>(all[unfinishedWork.requestName(ENTERING)])?.asked[0];
+  const unfinished = useStore(unfinishedWork.store);
+  const lost = lostIn<[Entry]>(unfinished[unfinishedWork.requestName(ENTERING)])?.asked[0];
   return (
     <View>
       <Exam go={go} />

@@ -26,28 +26,28 @@ interface SaveButtonProps {
 /** Saves a shop, an item or an offer for the member, or removes it. */
 export function SaveButton(props: SaveButtonProps) {
   const { kind, id, saved = false, label, size = 20, bordered, icon = 'bookmark' } = props;
-  const [held, hold] = useState({ saved, given: saved });
-  if (held.given !== saved) hold({ saved, given: saved });
+  const [current, setCurrent] = useState({ saved, prop: saved });
+  if (current.prop !== saved) setCurrent({ saved, prop: saved });
 
-  const { changing, change } = useOptimisticChanges<boolean>(async (_, wished) => {
+  const { changing, change } = useOptimisticChanges<boolean>(async (_, willSave) => {
     try {
-      const now = await socialRepository.setSaved(kind, id, wished);
-      hold({ saved: now, given: saved });
-      props.onChange?.(now);
+      const isSaved = await socialRepository.setSaved(kind, id, willSave);
+      setCurrent({ saved: isSaved, prop: saved });
+      props.onChange?.(isSaved);
     } catch (error) {
-      tellFailure(wished ? 'Could not save' : 'Could not remove', error, whyNotSaved(error));
+      tellFailure(willSave ? 'Could not save' : 'Could not remove', error, whyNotSaved(error));
     }
   });
-  const wished = changing(id);
-  const selected = wished ?? held.saved;
+  const pending = changing(id);
+  const isSelected = pending ?? current.saved;
   return (
     <Touch
       role="button"
-      aria-label={selected ? `Remove ${label} from saved` : `Save ${label}`}
-      {...pressedState(selected)}
-      aria-busy={wished !== undefined}
+      aria-label={isSelected ? `Remove ${label} from saved` : `Save ${label}`}
+      {...pressedState(isSelected)}
+      aria-busy={pending !== undefined}
       hitSlop={10}
-      onPress={() => void change(id, !selected)}
+      onPress={() => void change(id, !isSelected)}
       style={({ pressed }) => [
         styles.button,
         bordered && styles.bordered,
@@ -55,9 +55,9 @@ export function SaveButton(props: SaveButtonProps) {
       ]}
     >
       <Icon
-        name={selected ? icon : `${icon}-outline`}
+        name={isSelected ? icon : `${icon}-outline`}
         size={size}
-        color={selected ? c.green : c.text}
+        color={isSelected ? c.green : c.text}
       />
     </Touch>
   );

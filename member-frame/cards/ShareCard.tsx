@@ -27,7 +27,7 @@ export function ShareCard({ meta, mine, note, onOpen }: ShareCardProps) {
   const kind = shareTypeFor(card.shareType);
   const picture = sharedSource(imageUrl);
   const site = siteOf(card.route ?? '');
-  const { text, soft, sign, line, track } = mine ? OWN : RECEIVED;
+  const { text, soft, sign, line, track } = mine ? OWN_COLOURS : RECEIVED_COLOURS;
   const ink = { color: text };
   return (
     <View style={[styles.card, mine ? styles.own : styles.received]}>
@@ -104,13 +104,13 @@ export function ShareCard({ meta, mine, note, onOpen }: ShareCardProps) {
 
 function kickerOf(kind: ShareType | undefined, mine: boolean): string {
   if (!kind) return mine ? 'You shared this' : 'Shared with you';
-  const said = `${kind.verb} ${kind.kicker}`;
-  return mine ? `You ${said}` : said.charAt(0).toUpperCase() + said.slice(1);
+  const phrase = `${kind.verb} ${kind.kicker}`;
+  return mine ? `You ${phrase}` : phrase.charAt(0).toUpperCase() + phrase.slice(1);
 }
 
 const within100 = (percent: number) => Math.min(Math.max(percent, 0), 100);
 
-const OWN = {
+const OWN_COLOURS = {
   text: c.white,
   soft: 'rgba(255,255,255,0.85)',
   sign: c.white,
@@ -118,7 +118,7 @@ const OWN = {
   track: 'rgba(255,255,255,0.25)',
 };
 
-const RECEIVED = {
+const RECEIVED_COLOURS = {
   text: c.text,
   soft: c.muted,
   sign: c.green,

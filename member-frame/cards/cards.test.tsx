@@ -48,10 +48,10 @@ test.each([
     'Hike, Karura, THU 5 MAR, 8 going, free to join',
   ],
   [{ ...event, starts_at: 'soon', diamond_cost: 5 }, 'Hike, Karura, 8 going, 5 diamonds to join'],
-])('%#: the event reads "%s"', async (sent, label) => {
-  const opened = jest.fn();
-  render(<EventCard event={toUpcomingEvent(sent)} onPress={opened} />);
+])('%#: the event reads "%s"', async (data, label) => {
+  const onPress = jest.fn();
+  render(<EventCard event={toUpcomingEvent(data)} onPress={onPress} />);
   expect(screen.queryByText('c')).toBeNull();
   await userEvent.press(screen.getByRole('button', { name: label }));
-  expect(opened).toHaveBeenCalledTimes(1);
+  expect(onPress).toHaveBeenCalledTimes(1);
 });

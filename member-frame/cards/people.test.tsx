@@ -30,9 +30,9 @@ test.each([
   [{ name: '🌸 Rose' }, '🌸'],
   [{ name: 'Karura hike', topic: true }, '⛰️'],
   [{ name: 'Karura hike' }, 'K'],
-])('without a picture, %j shows %s', (props, shown) => {
+])('without a picture, %j shows %s', (props, text) => {
   render(<PersonAvatar size={40} {...props} />);
-  expect(screen.getByText(shown, { hidden: true })).toBeTruthy();
+  expect(screen.getByText(text, { hidden: true })).toBeTruthy();
 });
 
 test('a hidden age isn’t shown', () => {

@@ -20,6 +20,6 @@ const TOPICS: readonly [emoji: string, words: string][] = [
 
 /** Returns an emoji for the name of a group, an event or a topic, or `undefined`. */
 export function topicIcon(name?: string): string | undefined {
-  const said = new Set((name ?? '').toLowerCase().split(/[^a-z0-9]+/));
-  return TOPICS.find(([, words]) => words.split(' ').some((word) => said.has(word)))?.[0];
+  const nameWords = new Set((name ?? '').toLowerCase().split(/[^a-z0-9]+/));
+  return TOPICS.find(([, words]) => words.split(' ').some((word) => nameWords.has(word)))?.[0];
 }

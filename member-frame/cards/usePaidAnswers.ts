@@ -12,10 +12,10 @@ export interface Unsent {
   again: () => void;
 }
 
-interface Judging<Given, Verdict> {
+interface Judging<Answers, Verdict> {
   /** Returns the verdict. Throws `Refused` if there will never be one. */
-  judge: (all: Given) => Promise<Verdict>;
-  once: Once<[all: Given], Verdict>;
+  judge: (answers: Answers) => Promise<Verdict>;
+  once: Once<[answers: Answers], Verdict>;
   done: (verdict: Verdict) => void;
   /** Closes the questions if all are answered but there is no verdict yet. */
   close: () => void;
@@ -26,19 +26,19 @@ interface Judging<Given, Verdict> {
  * Submits all answers of a paid attempt. They stay on the phone until the server has marked or
  * refused them, even if the app closes.
  */
-export function usePaidAnswers<Given extends object, Verdict extends object>(
-  judging: Judging<Given, Verdict>,
+export function usePaidAnswers<Answers extends object, Verdict extends object>(
+  judging: Judging<Answers, Verdict>,
 ) {
   const { once, done } = judging;
-  const atFirst = (): { given?: Given } => ({});
-  const [{ given }, keep, , drop] = useFormDraft(once.name, atFirst, 'sent');
+  const atFirst = (): { given?: Answers } => ({});
+  const [{ given: storedAnswers }, keep, , drop] = useFormDraft(once.name, atFirst, 'sent');
   /** False during the first submission, so that the last question stays on the page. */
-  const [isUnsent, setUnsent] = useState(given !== undefined);
+  const [isUnsent, setUnsent] = useState(storedAnswers !== undefined);
   const [isLost, setLost] = useState(true);
 
-  async function judge(all: Given): Promise<Verdict> {
+  async function judge(answers: Answers): Promise<Verdict> {
     try {
-      return await judging.judge(all);
+      return await judging.judge(answers);
     } catch (error) {
       if (error instanceof Refused) drop();
       throw error;
@@ -56,17 +56,17 @@ export function usePaidAnswers<Given extends object, Verdict extends object>(
       return error instanceof Refused;
     },
   });
-  const again = () => void (given && run(given));
+  const again = () => void (storedAnswers && run(storedAnswers));
   const unsent: Unsent | undefined =
-    given && isUnsent ? { problem: isLost ? undefined : problem, busy, again } : undefined;
+    storedAnswers && isUnsent ? { problem: isLost ? undefined : problem, busy, again } : undefined;
   return {
     /** If this is set, the page shows only `UnsentAnswers`. */
     unsent,
     busy,
-    submit(all: Given): void {
+    submit(answers: Answers): void {
       setUnsent(false);
-      keep({ given: all });
-      void run(all);
+      keep({ given: answers });
+      void run(answers);
     },
   };
 }

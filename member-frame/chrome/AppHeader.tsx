@@ -29,8 +29,8 @@ export function AppHeader({ onMenu, onNavigate, onLogout }: AppHeaderProps) {
   const [panel, setPanel] = useState<'account' | 'places'>();
   // Closes a panel only if it is still the open one. Saving a city takes a moment, and the member
   // may have opened the other panel meanwhile.
-  const closing = (shown: typeof panel) => () =>
-    setPanel((now) => (now === shown ? undefined : now));
+  const closing = (name: typeof panel) => () =>
+    setPanel((current) => (current === name ? undefined : current));
   return (
     <View style={styles.bar}>
       <Pressable role="button" aria-label="Open menu" onPress={onMenu} style={styles.menu}>

@@ -44,9 +44,9 @@ export function PlacePicker({ open, onClose }: PlacePickerProps) {
  */
 function useCities(open: boolean): CommunityCity[] {
   const [cities, setCities] = useState<CommunityCity[]>([]);
-  const wanted = open && cities.length === 0;
+  const isNeeded = open && cities.length === 0;
   useEffect(() => {
-    if (!wanted) return;
+    if (!isNeeded) return;
     let current = true;
     listCities().then(
       (found) => current && setCities(found),
@@ -55,7 +55,7 @@ function useCities(open: boolean): CommunityCity[] {
     return () => {
       current = false;
     };
-  }, [wanted]);
+  }, [isNeeded]);
   return cities;
 }
 

@@ -17,9 +17,9 @@ export function V1TabBar({ active, onSelect, tabs = V1_TABS }: V1TabBarProps) {
   return (
     <View style={styles.bar} role="tablist">
       {tabs.map((entry) => {
-        const Shown = entry.key === 'community-inbox' ? ChatTab : Tab;
+        const TabButton = entry.key === 'community-inbox' ? ChatTab : Tab;
         return (
-          <Shown
+          <TabButton
             key={entry.key}
             entry={entry}
             selected={entry.key === active}

@@ -14,15 +14,15 @@ const GENDER: SheetField = {
 
 function open(field: SheetField) {
   const calls: unknown[][] = [];
-  const sheet = (shown?: SheetField) => (
+  const sheet = (newField?: SheetField) => (
     <FieldSheet
-      field={shown}
+      field={newField}
       onClose={() => calls.push(['close'])}
       onSave={(...saved) => calls.push(saved)}
     />
   );
   const { rerender } = render(sheet(field));
-  return { calls, show: (shown?: SheetField) => rerender(sheet(shown)) };
+  return { calls, show: (newField?: SheetField) => rerender(sheet(newField)) };
 }
 
 const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));

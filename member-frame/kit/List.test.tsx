@@ -31,10 +31,10 @@ function replies<T>() {
 const pull = () =>
   act(async () => screen.UNSAFE_getByProps({ refreshing: false }).props.onRefresh());
 
-const drawn: string[] = [];
+const renders: string[] = [];
 
 function drawShop({ name }: Shop) {
-  drawn.push(name);
+  renders.push(name);
   return <Text>{name}</Text>;
 }
 
@@ -67,10 +67,10 @@ it('renders only the rows that have changed', async () => {
   const { ask, give } = replies<Shop[]>();
   render(<Shops ask={ask} />);
   await give(0, shops(1, 5));
-  drawn.length = 0;
+  renders.length = 0;
   await pull();
   await give(1, [...shops(1, 4), { id: 5, name: 'Java Corner' }]);
-  expect(new Set(drawn)).toEqual(new Set(['Java Corner']));
+  expect(new Set(renders)).toEqual(new Set(['Java Corner']));
 });
 
 it('keeps the search and the filters while the rows load, fail or are empty', async () => {
@@ -107,19 +107,19 @@ function LongStreet({ read }: { read: (start: PageStart) => Promise<Page> }) {
 
 describe('pages', () => {
   function open() {
-    const asked: PageStart[] = [];
+    const pageStarts: PageStart[] = [];
     const line = replies<Page>();
     const read = (start: PageStart) => {
-      asked.push(start);
+      pageStarts.push(start);
       return line.ask();
     };
     render(<LongStreet read={read} />);
-    return { ...line, asked, more: () => fireEvent.press(screen.getByText('Load more')) };
+    return { ...line, pageStarts, more: () => fireEvent.press(screen.getByText('Load more')) };
   }
   const names = () => screen.getAllByText(/^Shop/).map(({ props }) => props.children);
 
   it('adds one page at a time, each row once, and can retry a page that failed', async () => {
-    const { give, fail, more, asked } = open();
+    const { give, fail, more, pageStarts } = open();
     await give(0, { rows: shops(1, 3), more: true });
     more();
     // If the button disappeared, the list's height would change, and it would load the next page.
@@ -128,7 +128,7 @@ describe('pages', () => {
     more();
     await give(2, { rows: shops(3, 3), more: false });
     expect(names()).toEqual(['Shop 1', 'Shop 2', 'Shop 3', 'Shop 4', 'Shop 5']);
-    expect(asked.slice(1)).toEqual([
+    expect(pageStarts.slice(1)).toEqual([
       { page: 2, offset: 3 },
       { page: 2, offset: 3 },
     ]);
@@ -163,11 +163,11 @@ describe('pages', () => {
     visit();
     expect(names()).toHaveLength(6);
     await give(2, { rows: shops(0, 3), more: true });
-    const all = shops(0, 7).map(({ name }) => name);
-    expect(names()).toEqual(all);
+    const allNames = shops(0, 7).map(({ name }) => name);
+    expect(names()).toEqual(allNames);
     await comeBack();
     // Shop 5 has moved to the first page.
     await give(3, { rows: [...shops(5, 1), ...shops(0, 3)], more: true });
-    expect(names()).toEqual(['Shop 5', ...all.filter((name) => name !== 'Shop 5')]);
+    expect(names()).toEqual(['Shop 5', ...allNames.filter((name) => name !== 'Shop 5')]);
   });
 });

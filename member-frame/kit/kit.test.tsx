@@ -39,8 +39,8 @@ describe('Async', () => {
     ['the content, also during pull-to-refresh', { data: ['a'], refreshing: true }, '1 orders'],
   ])('shows %s', (_, state, words) => {
     draw(state, { title: 'No orders yet' });
-    const found = screen.queryByText(words, { exact: false }) ?? screen.getByLabelText(words);
-    expect(found).toBeOnTheScreen();
+    const element = screen.queryByText(words, { exact: false }) ?? screen.getByLabelText(words);
+    expect(element).toBeOnTheScreen();
   });
 
   it('passes an empty list to a screen without an empty state', () => {
@@ -91,11 +91,11 @@ test.each([
   [{ inputMode: 'numeric' }, '07'],
   [{ keyboardType: 'url' }, '٠٧'],
   [{}, '٠٧'],
-] as const)('Arabic digits in a field with %j are "%s"', (keyboard, taken) => {
+] as const)('Arabic digits in a field with %j are "%s"', (keyboard, value) => {
   const onChangeText = jest.fn();
   render(<Input testID="field" {...keyboard} onChangeText={onChangeText} />);
   fireEvent.changeText(screen.getByTestId('field'), '٠٧');
-  expect(onChangeText).toHaveBeenCalledWith(taken);
+  expect(onChangeText).toHaveBeenCalledWith(value);
 });
 
 describe('Screen', () => {

@@ -10,7 +10,7 @@ jest.mock('../../platform/location', () => ({
 }));
 
 const phone = jest.mocked(location);
-const here = { lat: -1.28, lng: 36.82 };
+const nairobi = { lat: -1.28, lng: 36.82 };
 
 /** Restarts the app, without a stored position. */
 async function lookUp() {
@@ -25,14 +25,14 @@ async function lookUp() {
 beforeEach(() => {
   jest.useFakeTimers({ now: 0 });
   phone.allowed.mockResolvedValue(true);
-  phone.lastKnown.mockResolvedValue(here);
+  phone.lastKnown.mockResolvedValue(nairobi);
   phone.switchOn.mockReset().mockResolvedValue();
   phone.current.mockReset().mockReturnValue(new Promise(() => {}));
 });
 
 test('a position is used for five minutes, even if the permission is withdrawn', async () => {
   const getCoords = await lookUp();
-  expect(await getCoords()).toEqual({ status: 'ok', coords: here });
+  expect(await getCoords()).toEqual({ status: 'ok', coords: nairobi });
   phone.allowed.mockResolvedValue(false);
   jest.setSystemTime(299_999);
   expect(await getCoords()).toMatchObject({ status: 'ok' });
@@ -43,26 +43,26 @@ test('a position is used for five minutes, even if the permission is withdrawn',
 
 test('with `force`, returns the current position instead of an old one', async () => {
   const getCoords = await lookUp();
-  const now = { lat: -4.04, lng: 39.67 };
+  const mombasa = { lat: -4.04, lng: 39.67 };
   // The phone's last known position is an hour old, and in another town.
   phone.lastKnown.mockImplementation(async (maxAge = Infinity) =>
-    maxAge < 3_600_000 ? undefined : here,
+    maxAge < 3_600_000 ? undefined : nairobi,
   );
-  phone.current.mockResolvedValue(now);
-  expect(await getCoords(true)).toEqual({ status: 'ok', coords: now });
+  phone.current.mockResolvedValue(mombasa);
+  expect(await getCoords(true)).toEqual({ status: 'ok', coords: mombasa });
 });
 
 test('waits six seconds for a fix', async () => {
   const getCoords = await lookUp();
   phone.lastKnown.mockRejectedValue(new Error('off'));
-  const found = getCoords();
+  const result = getCoords();
   await jest.advanceTimersByTimeAsync(5_999);
   const early = jest.fn();
-  void found.then(early);
+  void result.then(early);
   await jest.advanceTimersByTimeAsync(0);
   expect(early).not.toHaveBeenCalled();
   await jest.advanceTimersByTimeAsync(1);
-  expect(await found).toEqual({ status: 'unavailable' });
+  expect(await result).toEqual({ status: 'unavailable' });
 });
 
 test('with `force`, waits until the member has switched location on, and otherwise does not ask', async () => {
@@ -74,11 +74,11 @@ test('with `force`, waits until the member has switched location on, and otherwi
       answer = done;
     }),
   );
-  const found = getCoords(true);
+  const result = getCoords(true);
   await jest.advanceTimersByTimeAsync(20_000);
-  phone.current.mockResolvedValue(here);
+  phone.current.mockResolvedValue(nairobi);
   answer();
-  expect(await found).toEqual({ status: 'ok', coords: here });
+  expect(await result).toEqual({ status: 'ok', coords: nairobi });
   expect(phone.allowed).toHaveBeenLastCalledWith(true);
   const list = await lookUp();
   await list();

@@ -48,7 +48,7 @@ describe('photos', () => {
 });
 
 describe('documents', () => {
-  const picked = (size: number | undefined, mimeType = 'application/pdf') => {
+  const mockDocument = (size: number | undefined, mimeType = 'application/pdf') => {
     const document = {
       size,
       file: () => ({ uri: 'file:permit', fileName: 'permit.pdf', mimeType }),
@@ -62,13 +62,13 @@ describe('documents', () => {
     [8 * MB + 1, 'Choose a file under 8 MB.'],
     [0, 'That file could not be read.'],
   ])('of %i bytes are refused, and their copy is deleted', async (size, words) => {
-    const { discard } = picked(size);
+    const { discard } = mockDocument(size);
     await expect(pickDocument(8)).rejects.toThrow(words);
     expect(discard).toHaveBeenCalled();
   });
 
   it('of unknown size are measured', async () => {
-    picked(undefined);
+    mockDocument(undefined);
     jest.mocked(calls.fileState).mockResolvedValue({ exists: true, size: 11 * MB });
     await expect(pickDocument()).rejects.toThrow('Choose a file under 10 MB.');
     jest.mocked(calls.fileState).mockResolvedValue({ exists: true, size: 10 * MB });
@@ -79,7 +79,7 @@ describe('documents', () => {
   });
 
   it('that are photos are made smaller, whatever their size', async () => {
-    const { discard } = picked(12 * MB, 'image/png');
+    const { discard } = mockDocument(12 * MB, 'image/png');
     const small = { uri: 'file:small', fileName: 'permit.jpg', mimeType: 'image/jpeg' };
     jest.mocked(photos.smallerPhoto).mockResolvedValue(small);
     expect(await pickDocument(8)).toMatchObject({

@@ -120,8 +120,8 @@ test('uses the same idempotency key for retries until the result is known', asyn
   expect(page.done).toHaveBeenCalledTimes(1);
   await page.press('Boda?');
   await pass(5_000);
-  const [first, again, another] = server.keys;
-  expect(again).toBe(first);
+  const [first, retry, another] = server.keys;
+  expect(retry).toBe(first);
   expect(another).not.toBe(first);
 });
 
@@ -235,7 +235,7 @@ test('does not tell the next member about a result that is found after the last 
   const request = { asked: ['Bus?'], key: 'k', before: [1], at: Date.now() };
   await unfinishedWork.keep(unfinishedWork.requestName('poll'), request);
   let answer = (_polls: Poll[]) => {};
-  const found = lookUpQuietly<[string], number, Poll>({
+  const lookup = lookUpQuietly<[string], number, Poll>({
     name: 'poll',
     describe: (title) => [`your poll “${title}”`, 'posted'],
     list: () =>
@@ -246,7 +246,7 @@ test('does not tell the next member about a result that is found after the last 
   });
   account.sessionChanged();
   answer([{ id: 2, title: 'Bus?' }]);
-  expect(await found).toBeUndefined();
+  expect(await lookup).toBeUndefined();
 });
 
 test('finds the result when the member comes back, if they signed out before the reply', async () => {
@@ -378,8 +378,8 @@ test.each([
       keys.push(currentIdempotencyKey());
       throw new Unconfirmed('Connection lost.');
     };
-    const asked: AlertRequest[] = [];
-    const stop = onAlert((question) => asked.push(question));
+    const questions: AlertRequest[] = [];
+    const stop = onAlert((question) => questions.push(question));
     const { result } = renderHook(() =>
       useAction(write, {
         once: { name: 'note', describe: () => ['your note', 'sent'], ...options },
@@ -391,8 +391,8 @@ test.each([
     };
     for (let at = 0; at <= tries; at++) await press();
     expect(keys).toHaveLength(1);
-    expect(asked.at(-1)?.message).toMatch(/can’t tell yet whether your note was sent/);
-    await press(() => void asked.at(-1)?.buttons.at(-1)?.onPress?.());
+    expect(questions.at(-1)?.message).toMatch(/can’t tell yet whether your note was sent/);
+    await press(() => void questions.at(-1)?.buttons.at(-1)?.onPress?.());
     expect(keys).toEqual([keys[0], keys[0]]);
     await pass(25 * 3600_000);
     act(() => result.current.clear());
@@ -410,8 +410,8 @@ test.each([
   const pay = jest.fn(async (_stake: number): Promise<string> => {
     throw new Unconfirmed('Connection lost.');
   });
-  const asked: AlertRequest[] = [];
-  const stop = onAlert((question) => asked.push(question));
+  const questions: AlertRequest[] = [];
+  const stop = onAlert((question) => questions.push(question));
   const once = { name: 'stake', describe: () => ['your stake', 'paid'] as const };
   const { result } = renderHook(() => useAction(pay, { once }));
   const press = async () => {
@@ -429,7 +429,7 @@ test.each([
   await pass(11_000);
   await press();
   expect(pay).toHaveBeenCalledTimes(1);
-  expect(asked).toHaveLength(2);
+  expect(questions).toHaveLength(2);
   stop();
   await unfinishedWork.keep(unfinishedWork.requestName('stake'), undefined);
 });
@@ -453,10 +453,10 @@ test('sends a harmless request again at the next press', async () => {
 
 test('saves the value that was chosen last, even if the reply for the one before was lost', async () => {
   let saved = '';
-  const save = jest.fn(async (wanted: string): Promise<string> => {
-    saved = wanted;
-    if (wanted === 'yes') throw new Unconfirmed('Connection lost.');
-    return wanted;
+  const save = jest.fn(async (answer: string): Promise<string> => {
+    saved = answer;
+    if (answer === 'yes') throw new Unconfirmed('Connection lost.');
+    return answer;
   });
   const read = jest
     .fn(async () => saved)
@@ -469,8 +469,8 @@ test('saves the value that was chosen last, even if the reply for the one before
   };
   const done = jest.fn();
   const { result } = renderHook(() => useAction(save, { once, done }));
-  for (const wanted of ['yes', 'no']) {
-    await act(async () => void result.current.run(wanted));
+  for (const answer of ['yes', 'no']) {
+    await act(async () => void result.current.run(answer));
     await pass(10_000);
   }
   expect(saved).toBe('no');
@@ -501,11 +501,11 @@ test('a press does not pay if another tab has lost the reply to a payment and th
     expect(sendOnce(once, pay, [])).rejects.toThrow(/whether your stake was paid/);
   await press();
   // This tab only finds the lost payment on the phone now.
-  const all = unfinishedWork.store.get();
+  const entries = unfinishedWork.store.get();
   unfinishedWork.store.set({});
   jest
     .spyOn(unfinishedWork, 'read')
-    .mockImplementationOnce(async () => unfinishedWork.store.set(all));
+    .mockImplementationOnce(async () => unfinishedWork.store.set(entries));
   await press();
   expect(pay).toHaveBeenCalledTimes(1);
   await press();

@@ -43,7 +43,7 @@ const ENDS = [
 ] as const;
 
 /** Tells a story. Returns it if something goes wrong. */
-async function tell(seed: number): Promise<string | undefined> {
+async function tellStory(seed: number): Promise<string | undefined> {
   mockPhone.clear();
   unfinishedWork.store.set({});
   const roll = dice(seed);
@@ -61,13 +61,13 @@ async function tell(seed: number): Promise<string | undefined> {
   let question = '';
 
   async function pay(amount: number): Promise<Payment> {
-    const [key, now] = [currentIdempotencyKey(), end];
+    const [key, outcome] = [currentIdempotencyKey(), end];
     // Only the first of two tabs has a bad connection.
     end = 'paid';
-    if (now === 'refused') throw new Refused('', 'Wait a minute.');
+    if (outcome === 'refused') throw new Refused('', 'Wait a minute.');
     const earlier = payments.find((one) => one.key === key);
     if (question.includes(`$${amount}`) && !earlier) faults.push('a new key');
-    for (const one of payments) one.isKnown ||= question.includes(`$${one.amount}`);
+    for (const previous of payments) previous.isKnown ||= question.includes(`$${previous.amount}`);
     question = '';
     const unknown = payments.filter((one) => one.amount === amount && !one.isKnown);
     const payment = (knowsKeys && earlier) || { id: payments.length, key, amount, unknown };
@@ -75,11 +75,11 @@ async function tell(seed: number): Promise<string | undefined> {
     const arrive = () => {
       payment.isPaid = true;
     };
-    if (now.startsWith('paid after')) setTimeout(arrive, 2_000);
-    else if (now.startsWith('paid')) arrive();
+    if (outcome.startsWith('paid after')) setTimeout(arrive, 2_000);
+    else if (outcome.startsWith('paid')) arrive();
     // After a sign-out, the phone has stored the same as after the end of the app.
-    if (now.endsWith('the app ended')) throw new AccountChanged();
-    if (now !== 'paid') throw new Unconfirmed();
+    if (outcome.endsWith('the app ended')) throw new AccountChanged();
+    if (outcome !== 'paid') throw new Unconfirmed();
     return payment;
   }
   const once: Once<[amount: number], Payment, Payment> = {
@@ -101,7 +101,7 @@ async function tell(seed: number): Promise<string | undefined> {
       // "$1 was paid. Your new request was not sent."
       const meant = paid().filter((one) => reply.message.startsWith(`$${one.amount} was paid.`));
       if (meant.length === 0) faults.push(reply.message);
-      for (const one of meant) one.isKnown = true;
+      for (const payment of meant) payment.isKnown = true;
     } else if (!(reply instanceof Error)) {
       const payment = reply as Payment;
       const isTrue = payment.amount === amount && !confirmed.has(payment);
@@ -149,5 +149,5 @@ beforeEach(() => {
 afterEach(() => jest.useRealTimers());
 
 test('members never pay twice without being asked, and only read what is true', async () => {
-  for (let seed = 1; seed <= 1_000; seed += 1) expect(await tell(seed)).toBeUndefined();
+  for (let seed = 1; seed <= 1_000; seed += 1) expect(await tellStory(seed)).toBeUndefined();
 });

@@ -1,7 +1,7 @@
 import { onAlert } from '../../services/alert';
 import { ensurePermission } from './permission';
 
-const ASKED = { title: 'Photos', why: 'To send a photo.' };
+const TEXTS = { title: 'Photos', why: 'To send a photo.' };
 const granted = async () => ({ granted: true });
 const refused = async () => ({ granted: false, canAskAgain: true });
 const refusedForGood = async () => ({ granted: false, canAskAgain: false });
@@ -30,9 +30,9 @@ it.each([
   ],
   ['unreadable', broken, granted, { granted: false, prompted: false }, 0],
 ])('a permission that is %s', async (_, get, request, answer, alerts) => {
-  const shown = jest.fn();
-  const end = onAlert(shown);
-  expect(await ensurePermission({ ...ASKED, get, request })).toEqual(answer);
+  const listener = jest.fn();
+  const end = onAlert(listener);
+  expect(await ensurePermission({ ...TEXTS, get, request })).toEqual(answer);
   end();
-  expect(shown).toHaveBeenCalledTimes(alerts);
+  expect(listener).toHaveBeenCalledTimes(alerts);
 });

@@ -7,10 +7,10 @@ test('finds the row that the member left in a changed list, even if some rows we
   rows.measured('b', 0, { y: 100, height: 40 });
   rows.measured('d', 1, { y: 140, height: 80 });
   rows.shown(filtered);
-  const all = ['a', 'b', 'c', 'd'];
+  const unfiltered = ['a', 'b', 'c', 'd'];
   // 10 below the top of "d". "a" and "c" count with the average height of the others, 60.
-  expect(rows.follow(150, all)).toBe(100 + 60 + 40 + 60 + 10);
+  expect(rows.follow(150, unfiltered)).toBe(100 + 60 + 40 + 60 + 10);
   expect(rows.follow(150, filtered)).toBe(150);
-  expect(rows.follow(50, all)).toBe(50);
+  expect(rows.follow(50, unfiltered)).toBe(50);
   expect(rows.follow(150, ['a'])).toBe(150);
 });

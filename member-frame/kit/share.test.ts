@@ -15,7 +15,7 @@ it.each([
   [{ message: `Join me: ${URL}`, url: URL }, { message: `Join me: ${URL}` }],
   [{ message: '', url: URL }, { message: URL }],
   [{}, { message: '' }],
-])('shares %j', async (request, shown) => {
+])('shares %j', async (request, content) => {
   await bvShare(request);
-  expect(sheet).toHaveBeenLastCalledWith(shown);
+  expect(sheet).toHaveBeenLastCalledWith(content);
 });

@@ -24,7 +24,7 @@ function tap(x: number): void {
   endTap(touch);
 }
 
-const told = () => ['your place', 'taken'] as const;
+const describePlace = () => ['your place', 'taken'] as const;
 
 function action() {
   const ends: { done: (reply: End) => void; fail: (error: Error) => void }[] = [];
@@ -113,7 +113,7 @@ it('reloads the page if the member came back to it before the reply', async () =
 it.each([
   ['on the page while it is open', false, []],
   ['in an alert once the member has left the page', true, ['Your changes were not saved']],
-])('reports a failure %s', async (_, hasLeft, told) => {
+])('reports a failure %s', async (_, hasLeft, alertTitles) => {
   const titles: string[] = [];
   const end = onAlert(({ title }) => titles.push(title));
   let fail = (_: Error) => {};
@@ -123,7 +123,7 @@ it.each([
   act(() => void result.current.run());
   if (hasLeft) unmount();
   await act(async () => fail(new Error('Not now.')));
-  expect(titles).toEqual(told);
+  expect(titles).toEqual(alertTitles);
   end();
 });
 
@@ -211,7 +211,7 @@ describe('when the reply is lost', () => {
       .fn(async (id: number) => (joined.includes(id) ? { id } : undefined))
       .mockRejectedValueOnce(lost(true));
     const done = jest.fn();
-    const once = { name: 'place', describe: told, check: ask, isQuiet: true };
+    const once = { name: 'place', describe: describePlace, check: ask, isQuiet: true };
     const { result } = renderHook(() => useAction(join, { once, done }));
     const press = (id: number) =>
       act(async () => {
@@ -229,23 +229,23 @@ describe('when the reply is lost', () => {
   it.each([
     ['finds the result before it sends the request again', () => {}, 1],
     ['does not look for the result once another member has signed in', account.sessionChanged, 0],
-  ])('%s', async (_, meanwhile, found) => {
+  ])('%s', async (_, meanwhile, lookups) => {
     jest.useFakeTimers();
     const joined: number[] = [];
     const join = jest.fn(async (_: number): Promise<object> => Promise.reject(lost(false)));
     const ask = jest.fn(async (id: number) => (joined.includes(id) ? { id } : undefined));
     const done = jest.fn();
     const { result } = renderHook(() =>
-      useAction(join, { once: { name: 'place', describe: told, check: ask }, done }),
+      useAction(join, { once: { name: 'place', describe: describePlace, check: ask }, done }),
     );
     await act(async () => void result.current.run(1));
     ask.mockClear();
     meanwhile();
     await act(() => jest.advanceTimersByTimeAsync(5_000));
-    expect(ask).toHaveBeenCalledTimes(found);
+    expect(ask).toHaveBeenCalledTimes(lookups);
     joined.push(1);
-    if (found) await act(async () => void result.current.run(1));
-    expect(done).toHaveBeenCalledTimes(found);
+    if (lookups) await act(async () => void result.current.run(1));
+    expect(done).toHaveBeenCalledTimes(lookups);
     expect(join).toHaveBeenCalledTimes(1);
     jest.useRealTimers();
   });

@@ -138,10 +138,10 @@ describe('useAsync', () => {
     act(() => result.current.refresh());
     expect(result.current).toMatchObject({ data: undefined, loading: true });
     await fail(1, new Error('Connection lost.'));
-    const told = { loading: false, error: 'Connection lost.' };
-    expect(result.current).toMatchObject(told);
+    const failure = { loading: false, error: 'Connection lost.' };
+    expect(result.current).toMatchObject(failure);
     await comeBack();
-    expect(result.current).toMatchObject(told);
+    expect(result.current).toMatchObject(failure);
     await answer(2, '364 diamonds');
     expect(result.current).toMatchObject({ data: '364 diamonds', error: undefined });
   });
@@ -216,10 +216,10 @@ describe('useDebounced', () => {
   afterEach(() => jest.useRealTimers());
 
   it('returns the last value once the member has stopped typing', () => {
-    const seen: string[] = [];
+    const values: string[] = [];
     const { rerender } = renderHook(
       ({ typed }: { typed: string }) => {
-        seen.push(useDebounced(typed));
+        values.push(useDebounced(typed));
       },
       { initialProps: { typed: '' } },
     );
@@ -228,9 +228,9 @@ describe('useDebounced', () => {
       act(() => jest.advanceTimersByTime(100));
     }
     act(() => jest.advanceTimersByTime(199));
-    expect(new Set(seen)).toEqual(new Set(['']));
+    expect(new Set(values)).toEqual(new Set(['']));
     act(() => jest.advanceTimersByTime(1));
-    expect(seen.at(-1)).toBe('kar');
-    expect(new Set(seen).size).toBe(2);
+    expect(values.at(-1)).toBe('kar');
+    expect(new Set(values).size).toBe(2);
   });
 });

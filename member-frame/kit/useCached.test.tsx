@@ -39,9 +39,9 @@ test('a page shows its last content at once when the member goes back, and loads
   const step = {};
   (await visit(step, 1)).unmount();
   shops[1] = 'Salon, now open';
-  const again = await visit(step, 1);
-  expect(again.first).toMatchObject({ data: 'Salon', loading: false, refreshing: false });
-  expect(again.last()).toMatchObject({ data: 'Salon, now open', loading: false });
+  const nextVisit = await visit(step, 1);
+  expect(nextVisit.first).toMatchObject({ data: 'Salon', loading: false, refreshing: false });
+  expect(nextVisit.last()).toMatchObject({ data: 'Salon, now open', loading: false });
 });
 
 test('a failed load keeps the content and marks it as outdated, also after pull-to-refresh', async () => {
@@ -49,12 +49,12 @@ test('a failed load keeps the content and marks it as outdated, also after pull-
   (await visit(step, 1)).unmount();
   shops[1] = new Error('Connection lost.');
   const { last } = await visit(step, 1);
-  const kept = { data: 'Salon', error: undefined, loading: false, outdated: true };
-  expect(last()).toMatchObject(kept);
+  const oldContent = { data: 'Salon', error: undefined, loading: false, outdated: true };
+  expect(last()).toMatchObject(oldContent);
   act(() => last().refresh());
-  expect(last()).toMatchObject({ ...kept, refreshing: true, outdated: false });
+  expect(last()).toMatchObject({ ...oldContent, refreshing: true, outdated: false });
   await act(async () => {});
-  expect(last()).toMatchObject({ ...kept, refreshing: false });
+  expect(last()).toMatchObject({ ...oldContent, refreshing: false });
 });
 
 test('after a short absence, a page loads again only if its last load failed', async () => {

@@ -8,25 +8,22 @@ type Options = Partial<Parameters<typeof usePolling<string>>[1]>;
 /** A server whose replies the test sends itself, and the times of the requests. */
 function polling(first: Options) {
   const started = Date.now();
-  const asked: number[] = [];
+  const requestTimes: number[] = [];
   const calls: { answer: (news: string) => void; fail: () => void }[] = [];
-  const heard = jest.fn();
+  const onReply = jest.fn();
   const ask = () => {
-    asked.push(Date.now() - started);
+    requestTimes.push(Date.now() - started);
     return new Promise<string>((answer, fail) => {
       calls.push({ answer, fail: () => fail(new Error('No line')) });
     });
   };
-  const hook = renderHook(
-    (more: Options) => usePolling(ask, { onReply: heard, pause: 3000, ...more }),
-    {
-      initialProps: first,
-    },
-  );
+  const hook = renderHook((more: Options) => usePolling(ask, { onReply, pause: 3000, ...more }), {
+    initialProps: first,
+  });
   const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
   const answer = (at: number, news = 'pending') => act(async () => calls[at]?.answer(news));
   const fail = (at: number) => act(async () => calls[at]?.fail());
-  return { ...hook, asked, heard, pass, answer, fail };
+  return { ...hook, requestTimes, onReply, pass, answer, fail };
 }
 
 let back: (state: string) => void;
@@ -45,52 +42,52 @@ beforeEach(() => {
 });
 
 it('waits for each reply, and then longer after several', async () => {
-  const { asked, pass, answer, fail } = polling({
+  const { requestTimes, pass, answer, fail } = polling({
     first: 1000,
     pause: (looks) => (looks < 2 ? 3000 : 10_000),
   });
   await pass(1000);
   await pass(60_000);
-  expect(asked).toEqual([1000]);
+  expect(requestTimes).toEqual([1000]);
   await fail(0);
   await pass(3000);
   await answer(1);
   await pass(10_000);
-  expect(asked).toEqual([1000, 64_000, 74_000]);
+  expect(requestTimes).toEqual([1000, 64_000, 74_000]);
 });
 
 it('stops when `on` is false, and when the member leaves the screen', async () => {
-  const { asked, heard, pass, answer, rerender, unmount } = polling({ on: true });
+  const { requestTimes, onReply, pass, answer, rerender, unmount } = polling({ on: true });
   await pass(3000);
   rerender({ on: false });
   await answer(0, 'ready');
   await pass(60_000);
-  expect(asked).toHaveLength(1);
+  expect(requestTimes).toHaveLength(1);
   // The request was sent in time, so its reply still counts.
-  expect(heard).toHaveBeenCalledWith('ready');
+  expect(onReply).toHaveBeenCalledWith('ready');
 
   rerender({ on: true });
   await pass(3000);
   unmount();
   await answer(1, 'late');
   await pass(60_000);
-  expect(asked).toHaveLength(2);
-  expect(heard).toHaveBeenCalledTimes(1);
+  expect(requestTimes).toHaveLength(2);
+  expect(onReply).toHaveBeenCalledTimes(1);
 });
 
 it('ignores replies about an earlier subject', async () => {
-  const { heard, pass, answer, rerender } = polling({ of: 1 });
+  const { onReply, pass, answer, rerender } = polling({ of: 1 });
   await pass(3000);
   rerender({ of: 2 });
   await answer(0, 'of the first');
   await pass(3000);
   await answer(1, 'of the second');
-  expect(heard.mock.calls).toEqual([['of the second']]);
+  expect(onReply.mock.calls).toEqual([['of the second']]);
 });
 
 it('ignores replies and failures that are older than the last reply', async () => {
   const missed = jest.fn();
-  const { result, heard, pass, answer, fail } = polling({ onFailure: missed });
+  const { result, onReply, pass, answer, fail } = polling({ onFailure: missed });
   await pass(3000);
   void result.current();
   await answer(1, 'paid');
@@ -99,38 +96,38 @@ it('ignores replies and failures that are older than the last reply', async () =
   void result.current();
   await answer(3, 'paid');
   await fail(2);
-  expect(heard.mock.calls).toEqual([['paid'], ['paid']]);
+  expect(onReply.mock.calls).toEqual([['paid'], ['paid']]);
   expect(missed).not.toHaveBeenCalled();
 });
 
 it('asks again if something was changed before the reply arrived', async () => {
-  const { heard, pass, answer } = polling({});
+  const { onReply, pass, answer } = polling({});
   await pass(3000);
   act(() => pageCache.clear());
   await answer(0, 'Book for $5');
   await answer(1, 'Booked');
-  expect(heard.mock.calls).toEqual([['Booked']]);
+  expect(onReply.mock.calls).toEqual([['Booked']]);
 });
 
 it('pauses in the background, and asks as soon as the member comes back', async () => {
-  const { asked, pass } = polling({});
+  const { requestTimes, pass } = polling({});
   goTo('background');
   await pass(20_000);
-  expect(asked).toEqual([]);
+  expect(requestTimes).toEqual([]);
   await act(async () => goTo('active'));
-  expect(asked).toEqual([20_000]);
+  expect(requestTimes).toEqual([20_000]);
 });
 
 it('goes on in the background with `isBehind`', async () => {
-  const { asked, pass } = polling({ isBehind: true });
+  const { requestTimes, pass } = polling({ isBehind: true });
   goTo('background');
   await pass(3000);
-  expect(asked).toEqual([3000]);
+  expect(requestTimes).toEqual([3000]);
 });
 
 it('asks at once if a request was due while the phone slept', async () => {
-  const { asked } = polling({});
+  const { requestTimes } = polling({});
   jest.setSystemTime(Date.now() + 3_600_000);
   await act(async () => goTo('active'));
-  expect(asked).toEqual([3_600_000]);
+  expect(requestTimes).toEqual([3_600_000]);
 });

@@ -11,12 +11,12 @@ interface CheckoutStepsProps {
 
 export function CheckoutSteps({ step, first = 'Pickup' }: CheckoutStepsProps) {
   const labels = [first, 'Payment', 'Confirm'];
-  const now = labels[step - 1];
+  const currentLabel = labels[step - 1];
   return (
     <View
       accessible
       role="img"
-      aria-label={now ? `Step ${step} of 3: ${now}` : 'All steps complete'}
+      aria-label={currentLabel ? `Step ${step} of 3: ${currentLabel}` : 'All steps complete'}
       style={styles.steps}
     >
       {labels.map((label, at) => {

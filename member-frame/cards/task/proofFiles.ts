@@ -39,22 +39,22 @@ export async function pickScreenshot(): Promise<ProofFile | null> {
 
 /** Uploads a file of an accepted type as proof. Returns `null` in the same cases. */
 export async function pickDocument(): Promise<ProofFile | null> {
-  const picked = await pickFile(['*/*']);
-  if (!picked) return null;
+  const document = await pickFile(['*/*']);
+  if (!document) return null;
   try {
-    const name = picked.name || 'proof';
+    const name = document.name || 'proof';
     if (!isAccepted(name)) {
       const kinds = PROOF_EXTENSIONS.join(', ').toUpperCase();
       return refuse('That file type is not accepted', `Please attach one of: ${kinds}.`);
     }
     // Checked before the file is read, so that a large one doesn't fill the memory.
-    if ((picked.size ?? 0) > PROOF_MAX_BYTES) {
+    if ((document.size ?? 0) > PROOF_MAX_BYTES) {
       return refuse('That file is too large', 'Files must be under 20MB.');
     }
-    const { uri } = await withoutLocation(picked.file());
+    const { uri } = await withoutLocation(document.file());
     return await upload(new FileContent(uri), name).finally(() => dropCopy(uri));
   } finally {
-    picked.discard();
+    document.discard();
   }
 }
 
@@ -70,13 +70,13 @@ function isAccepted(name: string): boolean {
 
 async function upload(file: string | FileContent, filename: string): Promise<ProofFile> {
   // The request can be repeated: an uploaded file has no effect until work is submitted with it.
-  const sent = callWithFiles(
+  const response = callWithFiles(
     'proof',
     '/api/tasks/proof/upload',
     { file, filename },
     { reads: true },
   );
-  const reply = record(await sent);
+  const reply = record(await response);
   if (!reply.success) throw new Error(text(reply.error) || 'That file could not be uploaded.');
   return { url: text(reply.url), filename: text(reply.filename), bytes: number(reply.bytes) };
 }

@@ -51,21 +51,21 @@ interface Telling {
 /**
  * Sends the employer's decision about a piece of work, and only once, so that nobody is paid twice.
  */
-export function useDeciding({ id, workerName, ...shown }: TaskActivity, options: Telling) {
+export function useDeciding({ id, workerName, ...activity }: TaskActivity, options: Telling) {
   const { forget, ...telling } = options;
   // Employers look at the proof in the browser. When they come back, the page may show newer work.
-  const [seen, setSeen] = useState<number | undefined>(shown.revisions);
-  const revisions = seen ?? shown.revisions;
+  const [seenRevisions, setSeenRevisions] = useState<number | undefined>(activity.revisions);
+  const revisions = seenRevisions ?? activity.revisions;
   const deciding = useAction(
-    async (of: number, decision: Decision, note: string): Promise<Decided> => {
+    async (activityId: number, decision: Decision, note: string): Promise<Decided> => {
       const { outcome, send } = DECISIONS[decision];
       const key = currentIdempotencyKey();
       // A colleague may have sent the work back, and the member may have submitted new work since.
-      if ((await read(of)).revisions !== revisions) {
-        setSeen(undefined);
+      if ((await read(activityId)).revisions !== revisions) {
+        setSeenRevisions(undefined);
         throw new Refused('', HAS_CHANGED);
       }
-      const reply = await withIdempotencyKey(key, () => send(of, note || undefined)).then(
+      const reply = await withIdempotencyKey(key, () => send(activityId, note || undefined)).then(
         requireSuccess,
       );
       return { outcome, paid: number(reply.amount_paid) };
@@ -81,15 +81,15 @@ export function useDeciding({ id, workerName, ...shown }: TaskActivity, options:
           `${workerName || 'the member'}’s submission`,
           DECISIONS[decision].outcome,
         ],
-        async check(of, decision) {
-          const now = await read(of);
+        async check(activityId, decision) {
+          const latest = await read(activityId);
           const { outcome, states } = DECISIONS[decision];
           // Work that was sent back may have been submitted again since.
-          const isBack = decision === 'revise' && now.revisions > revisions;
-          if (isBack || states.includes(now.state)) return { outcome, paid: 0 };
+          const isBack = decision === 'revise' && latest.revisions > revisions;
+          if (isBack || states.includes(latest.state)) return { outcome, paid: 0 };
           // Work without a decision is approved automatically after some time, so another state
           // doesn't prove that this decision has arrived.
-          return isReviewable(now.state) ? NOTHING_DONE : undefined;
+          return isReviewable(latest.state) ? NOTHING_DONE : undefined;
         },
       },
     },

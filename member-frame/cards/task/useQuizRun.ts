@@ -54,8 +54,8 @@ export function useQuizRun(
   );
   const leave = useLeave(!isOver, onLeave, { round: 'quiz', words: givesUp(fee) });
 
-  const close = (one: Partial<TaskAnswer>) =>
-    setClosed((before) => (before.length > index || !question ? before : [...before, one]));
+  const close = (entry: Partial<TaskAnswer>) =>
+    setClosed((before) => (before.length > index || !question ? before : [...before, entry]));
   return {
     index,
     question,

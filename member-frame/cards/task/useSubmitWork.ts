@@ -32,7 +32,7 @@ interface Options {
   done: () => void;
 }
 
-interface Taken {
+interface Submission {
   sent: Work;
 }
 
@@ -40,7 +40,7 @@ interface Taken {
  * For the `once` of submitted work. Only one piece of work is submitted for a task at a time, on
  * all pages together.
  */
-export const workOnce = (taskId: number): Once<[sent: Work], Taken, Arrival> => ({
+export const workOnce = (taskId: number): Once<[sent: Work], Submission, Arrival> => ({
   name: `task work ${taskId}`,
   describe: ({ link }) => [`your work (${link})`, 'submitted'],
   list: () => readArrivals(taskId),
@@ -55,7 +55,7 @@ export function useSubmitWork({ taskId, send, refusal, taken, done, ...options }
       !work.link || (link === work.link && notes === work.notes && file === work.file),
   );
   const sending = useAction(
-    async (sent: Work): Promise<Taken> => {
+    async (sent: Work): Promise<Submission> => {
       const reply = await send({ ...sent, notes: notesOf(sent) });
       const refused = notTaken(reply);
       if (refused?.isDraft) throw new Refused('', refused.error || BAD_LINK);

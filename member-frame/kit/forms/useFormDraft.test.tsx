@@ -61,7 +61,7 @@ test('typed text is still there when the member goes back, until it is saved or 
 
 test('typed text stays if the page is opened again while it is open, also in forms that are hidden', () => {
   account.hold(11);
-  const again = {};
+  const nextStep = {};
   let step = {};
   open(step, { as: 'hidden' }).type('Water tank');
   leaveLast();
@@ -69,16 +69,16 @@ test('typed text stays if the page is opened again while it is open, also in for
     wrapper: (props) => <HistoryStep value={step} {...props} />,
   });
   act(() => result.current[1]({ name: 'Ginger tea' }));
-  step = again;
+  step = nextStep;
   rerender({});
   unmount();
-  expect(open(again).name()).toBe('Ginger tea');
-  expect(open(again, { as: 'hidden' }).name()).toBe('Water tank');
+  expect(open(nextStep).name()).toBe('Ginger tea');
+  expect(open(nextStep, { as: 'hidden' }).name()).toBe('Water tank');
 });
 
 test('after the member has left, text that was sent is cleared, and text that was refused is kept', async () => {
   account.hold(11);
-  for (const [isTaken, left] of [
+  for (const [isTaken, text] of [
     [true, ''],
     [false, 'Ginger tea'],
   ] as const) {
@@ -89,8 +89,8 @@ test('after the member has left, text that was sent is cleared, and text that wa
     );
     const { result, unmount } = renderHook(
       () => {
-        const [now, change, forget] = useFormDraft('form', () => NOTHING);
-        return { now, change, sending: useAction(() => reply, { typed: { now: [], forget } }) };
+        const [values, change, forget] = useFormDraft('form', () => NOTHING);
+        return { values, change, sending: useAction(() => reply, { typed: { now: [], forget } }) };
       },
       { wrapper },
     );
@@ -98,7 +98,7 @@ test('after the member has left, text that was sent is cleared, and text that wa
     act(() => void result.current.sending.run());
     unmount();
     await act(async () => answer({ success: isTaken }));
-    expect(open(step).name()).toBe(left);
+    expect(open(step).name()).toBe(text);
   }
 });
 
@@ -237,18 +237,18 @@ describe('on the phone', () => {
       show(home, []);
     });
 
-    test.each<[string, (left: ReturnType<typeof open>) => void]>([
-      ['is sent', (left) => left.forget()],
-      ['is reset', (left) => left.empty()],
-      ['changes', (left) => left.type('Water tank')],
+    test.each<[string, (form: ReturnType<typeof open>) => void]>([
+      ['is sent', (form) => form.forget()],
+      ['is reset', (form) => form.empty()],
+      ['changes', (form) => form.type('Water tank')],
     ])('stays if the same form on a page that was left %s', async (_, change) => {
       const [first, second] = [{}, {}];
       show(first, [home]);
-      const left = open(first, { lasts });
-      left.type('Water');
+      const form = open(first, { lasts });
+      form.type('Water');
       show(second, [home, first]);
       open(second, { lasts }).type('Ginger tea');
-      change(left);
+      change(form);
       expect(await isOnPhone()).toBe(true);
       show(home, []);
       expect(await isOnPhone()).toBe(false);

@@ -278,13 +278,13 @@ describe('a payment that is stored for the account', () => {
   it('is only replaced by a new one if the member accepts that they may pay twice', async () => {
     keepOpen('gift', { paymentId: 6 });
     const { now, start } = page();
-    const lead = jest.fn();
-    await act(async () => now().startOver(lead));
+    const onStart = jest.fn();
+    await act(async () => now().startOver(onStart));
     expect(alerts.at(-1)?.message).toMatch(/you would pay twice/);
     expect(now().phase).toBe('waiting');
     await agree();
     expect(now().phase).toBe('ready');
-    expect(lead).toHaveBeenCalledTimes(1);
+    expect(onStart).toHaveBeenCalledTimes(1);
     await act(() => now().start());
     expect(start).toHaveBeenCalledTimes(1);
     expect(now()).toMatchObject({ phase: 'waiting', payment: 7 });
@@ -389,19 +389,19 @@ describe('sending the prompt again', () => {
   ])('stays paid if the first prompt is paid before the reply is %s', async (_, end) => {
     const { now, pass, says, resend } = paying({ opened: 7 });
     resend.mockImplementation(() => pause(20_000).then(end));
-    const sent = jest.fn();
+    const onResult = jest.fn();
     await act(
       async () =>
         void now()
           .resend()
-          .then(sent, () => undefined),
+          .then(onResult, () => undefined),
     );
     says('paid');
     await pass(3000);
     expect(now().phase).toBe('paid');
     await pass(20_000);
     expect(now().phase).toBe('paid');
-    expect(sent).not.toHaveBeenCalledWith('sent');
+    expect(onResult).not.toHaveBeenCalledWith('sent');
   });
 
   it('keeps checking the payment when the reply is lost', async () => {

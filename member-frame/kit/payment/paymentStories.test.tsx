@@ -38,7 +38,7 @@ const outcome = byWord(['paid'], ['cancelled']);
 const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
 
 /** Tells a story. Returns it if something goes wrong. */
-async function tell(seed: number): Promise<string | undefined> {
+async function tellStory(seed: number): Promise<string | undefined> {
   mockPhone.clear();
   unfinishedWork.store.set({});
   const roll = dice(seed);
@@ -108,13 +108,13 @@ async function tell(seed: number): Promise<string | undefined> {
     await pass(oneOf([2, 10, 80]) * 1000);
 
     const { phase, payment } = page.result.current;
-    const shown = prompts.find((one) => one.id === payment);
+    const prompt = prompts.find((one) => one.id === payment);
     story.push(`The page says: ${phase}`);
-    if (!shown) continue;
+    if (!prompt) continue;
     const isOver = phase === 'paid' || phase === 'failed';
-    if (isOver && outcome(stateOf(shown)) !== phase)
-      faults.push(`Prompt ${shown.id} is ${shown.end}`);
-    if (isOver) shown.isKnown = true;
+    if (isOver && outcome(stateOf(prompt)) !== phase)
+      faults.push(`Prompt ${prompt.id} is ${prompt.end}`);
+    if (isOver) prompt.isKnown = true;
   }
   stop();
   page.unmount();
@@ -127,5 +127,5 @@ beforeEach(() => {
 });
 
 test('members never get a second prompt without being asked, and only read what is true', async () => {
-  for (let seed = 1; seed <= 200; seed += 1) expect(await tell(seed)).toBeUndefined();
+  for (let seed = 1; seed <= 200; seed += 1) expect(await tellStory(seed)).toBeUndefined();
 });

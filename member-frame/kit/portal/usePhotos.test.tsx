@@ -16,9 +16,9 @@ const [FORM, REOPENED, ELSEWHERE] = [{ key: 'form' }, { key: 'form' }, { key: 'e
 let choose = () => {};
 
 function Form() {
-  const picked = usePhotos();
-  choose = picked.choose;
-  return <Text>{`${picked.photos.length} photos`}</Text>;
+  const picker = usePhotos();
+  choose = picker.choose;
+  return <Text>{`${picker.photos.length} photos`}</Text>;
 }
 
 function Frame({ at, history }: { at: object; history: object[] }) {

@@ -6,8 +6,8 @@ const NEWCOMER = 18;
 
 it('shows what a new member has entered, whichever page they used', () => {
   const { ask } = quietWorld();
-  const told = { first_name: 'Amina', last_name: 'Yusuf', city: 'nairobi', top_skill_ids: [3, 13] };
-  ask(NEWCOMER, '/api/profile/update', { ...told, push_notifications_enabled: false });
+  const form = { first_name: 'Amina', last_name: 'Yusuf', city: 'nairobi', top_skill_ids: [3, 13] };
+  ask(NEWCOMER, '/api/profile/update', { ...form, push_notifications_enabled: false });
   ask(NEWCOMER, '/api/profile/update', { referral_source: 'friend', onboarding_completed: true });
   ask(NEWCOMER, '/api/v1/community/me/update', { bio: 'I translate.' });
 
@@ -36,16 +36,16 @@ it('shares the gender and the university between both profile pages', async () =
     user_gender: 'female',
     university_name: 'Moi University',
   });
-  const told = { gender: 'female', education: 'Moi University' };
-  expect(await askAndWait(NEWCOMER, '/api/v1/community/me')).toMatchObject({ data: told });
+  const profile = { gender: 'female', education: 'Moi University' };
+  expect(await askAndWait(NEWCOMER, '/api/v1/community/me')).toMatchObject({ data: profile });
   expect(ask(NEWCOMER, '/api/profile/completeness')).toMatchObject(both);
-  const found = await askAndWait(MEMBER, '/api/v1/community/people', {
+  const people = await askAndWait(MEMBER, '/api/v1/community/people', {
     gender: 'female',
     limit: 50,
   });
-  expect(JSON.stringify(found)).toContain('Amina Yusuf');
+  expect(JSON.stringify(people)).toContain('Amina Yusuf');
 
-  await askAndWait(17, '/api/v1/community/me/update', told);
+  await askAndWait(17, '/api/v1/community/me/update', profile);
   expect(ask(17, '/api/profile/completeness')).toMatchObject(both);
   expect(ask(17, '/api/profile/me')).toMatchObject({ university_name: 'Moi University' });
 });

@@ -51,21 +51,21 @@ function filledIn(world: World, { id, name, email, referralCode, profile }: Acco
 
 /** Returns the profile fields among the params. Others are ignored. */
 function profileFields(params: Wire): Account['profile'] {
-  const told: Account['profile'] = {};
-  for (const name of TEXTS) if (name in params) told[name] = textParam(params, name, LONGEST);
-  for (const name of LINKS) if (name in params) told[name] = linkParam(params, name);
+  const fields: Account['profile'] = {};
+  for (const name of TEXTS) if (name in params) fields[name] = textParam(params, name, LONGEST);
+  for (const name of LINKS) if (name in params) fields[name] = linkParam(params, name);
   if ('top_skill_ids' in params) {
     const ids = list(params.top_skill_ids);
     if (ids.length > 5 || !ids.every((id): id is number => Number.isInteger(id))) {
       throw new Refusal('invalid_params', 'Choose up to 5 skills.');
     }
-    told.top_skill_ids = ids;
+    fields.top_skill_ids = ids;
   }
-  return told;
+  return fields;
 }
 
 /** Returns the fields that belong to the profile that other members see. */
-function toldToMembers(params: Wire): Partial<Profile> {
+function publicFields(params: Wire): Partial<Profile> {
   return {
     ...('user_gender' in params && { gender: choiceParam(params, 'user_gender', GENDERS) }),
     ...('university_name' in params && { education: textParam(params, 'university_name', 120) }),
@@ -182,18 +182,18 @@ const routes: RpcRoutes = {
   }),
 
   '/api/profile/update': member(({ world, caller }, params) => {
-    const told = profileFields(params);
-    const about = toldToMembers(params);
-    const first = told.first_name ?? caller.profile.first_name ?? '';
-    const last = told.last_name ?? caller.profile.last_name ?? '';
+    const fields = profileFields(params);
+    const publicProfile = publicFields(params);
+    const first = fields.first_name ?? caller.profile.first_name ?? '';
+    const last = fields.last_name ?? caller.profile.last_name ?? '';
     const name = `${first} ${last}`.trim();
-    if (name !== caller.name && (told.first_name || told.last_name)) caller.name = nameIn(name);
-    if (typeof told.city === 'string') caller.city = cityFrom(world, caller, told.city);
+    if (name !== caller.name && (fields.first_name || fields.last_name)) caller.name = nameIn(name);
+    if (typeof fields.city === 'string') caller.city = cityFrom(world, caller, fields.city);
     if (params.onboarding_completed === true) caller.onboarded = true;
     const push = params.push_notifications_enabled;
     if (typeof push === 'boolean') setSwitches(world, caller.id, { comm_push_enabled: push });
-    Object.assign(caller.profile, told);
-    Object.assign(profileOf(world, caller.id), about);
+    Object.assign(caller.profile, fields);
+    Object.assign(profileOf(world, caller.id), publicProfile);
     return { success: true };
   }),
 };

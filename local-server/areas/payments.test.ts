@@ -10,7 +10,7 @@ const FRIEND = 12;
 
 const { server } = newServer();
 let world: World;
-let held: number;
+let cashBefore: number;
 let trouble: Error | undefined;
 
 const ticket = payable<{ seat: number }>('test ticket', {
@@ -24,11 +24,11 @@ const ticket = payable<{ seat: number }>('test ticket', {
 const ask = (phone: string, key?: string) =>
   ticket.ask(world, MEMBER, { phone, amount: 390, what: 'a ticket', about: { seat: 7 }, key });
 const check = (id: number) => ticket.check(world, MEMBER, id);
-const gained = () => cashOf(world, MEMBER) - held;
+const gained = () => cashOf(world, MEMBER) - cashBefore;
 
 beforeEach(() => {
   world = server.world;
-  held = cashOf(world, MEMBER);
+  cashBefore = cashOf(world, MEMBER);
   trouble = undefined;
 });
 
@@ -47,7 +47,7 @@ test.each([
     const { id } = ask(phone);
     expect(check(id).state).toBe('pending');
     expect(gained()).toBe(0);
-    for (let again = 0; again < 3; again += 1) expect(check(id)).toMatchObject(ending);
+    for (let times = 0; times < 3; times += 1) expect(check(id)).toMatchObject(ending);
     expect(gained()).toBe(gain);
   },
 );

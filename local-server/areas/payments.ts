@@ -24,7 +24,7 @@ const ENDINGS: Record<string, [Reason, string] | 'silent' | 'late'> = {
 
 type Reason = 'cancelled' | 'no_funds' | 'expired' | 'refused';
 
-interface Asking<About> {
+interface Charge<About> {
   phone: string;
   /** Whole shillings. */
   amount: number;
@@ -36,7 +36,7 @@ interface Asking<About> {
   key?: string;
 }
 
-export interface Prompt<About = unknown> extends Asking<About> {
+export interface Prompt<About = unknown> extends Charge<About> {
   id: number;
   kind: string;
   userId: number;
@@ -51,7 +51,7 @@ export interface Prompt<About = unknown> extends Asking<About> {
   endedAt?: number;
 }
 
-interface Steps<About> {
+interface Handlers<About> {
   /**
    * Gives the member what they bought. If this throws a `Refusal`, the payment fails and the money
    * goes back. After any other error nothing has changed, and the next check tries again.
@@ -90,11 +90,11 @@ const isOpen = (prompt: Prompt): boolean =>
  * Completes payments that were approved while the app was closed, or whose prompt the app never
  * heard of because the reply was lost.
  */
-function hearPhones(world: World): void {
-  const left = world.state.prompts.filter(
+function completePayments(world: World): void {
+  const due = world.state.prompts.filter(
     (prompt) => isOpen(prompt) && world.now() >= prompt.sentAt + ANSWER_MS,
   );
-  for (const { kind, userId, id } of left) kinds.get(kind)?.(world, userId, id);
+  for (const { kind, userId, id } of due) kinds.get(kind)?.(world, userId, id);
 }
 
 /**
@@ -106,11 +106,11 @@ function hearPhones(world: World): void {
  *
  * `ticket.ask` sends the prompt to a phone, and `ticket.check` tells whether it was paid.
  */
-export function payable<About extends object>(kind: string, steps: Steps<About>) {
+export function payable<About extends object>(kind: string, handlers: Handlers<About>) {
   if (kinds.has(kind)) throw new Error(`Two areas take payments for "${kind}"`);
 
-  function own(world: World, userId: number, id: number): Prompt<About> {
-    const prompt = world.state.prompts.find((known) => known.id === id && known.kind === kind);
+  function ownPrompt(world: World, userId: number, id: number): Prompt<About> {
+    const prompt = world.state.prompts.find((one) => one.id === id && one.kind === kind);
     if (prompt?.userId !== userId) {
       throw new Refusal('payment_not_found', 'We could not find that payment.');
     }
@@ -121,8 +121,8 @@ export function payable<About extends object>(kind: string, steps: Steps<About>)
 
   function finish(world: World, prompt: Prompt<About>, ending: Ending): void {
     Object.assign(prompt, ending, { endedAt: world.now() });
-    if (prompt.state === 'paid') steps.paid(world, prompt);
-    else steps.failed?.(world, prompt);
+    if (prompt.state === 'paid') handlers.paid(world, prompt);
+    else handlers.failed?.(world, prompt);
   }
 
   /**
@@ -134,7 +134,7 @@ export function payable<About extends object>(kind: string, steps: Steps<About>)
       // Faster than `structuredClone`, above all in tests.
       const state: State = JSON.parse(JSON.stringify(world.state));
       const copy: World = { ...world, state, print() {}, push() {} };
-      finish(copy, own(copy, prompt.userId, prompt.id), ending);
+      finish(copy, ownPrompt(copy, prompt.userId, prompt.id), ending);
     }
     finish(world, prompt, ending);
   }
@@ -152,7 +152,7 @@ export function payable<About extends object>(kind: string, steps: Steps<About>)
       if (hasLeft(world, userId)) return;
       // Members who approve a prompt late have left the page that would tell them.
       const sum = `${shillings(amount)} for ${what}.`;
-      const url = steps.page?.(about);
+      const url = handlers.page?.(about);
       notify(world, userId, 'money', 'Your money is on its way back', `${sum} ${words}`, { url });
     }
   }
@@ -165,16 +165,16 @@ export function payable<About extends object>(kind: string, steps: Steps<About>)
       ),
 
     /** Sends a prompt to a phone. */
-    ask(world: World, userId: number, asking: Asking<About>): Prompt<About> {
-      const { key, amount, what } = asking;
-      const same = world.state.prompts.find(
-        (known) => key && known.key === key && known.kind === kind && known.userId === userId,
+    ask(world: World, userId: number, charge: Charge<About>): Prompt<About> {
+      const { key, amount, what } = charge;
+      const existing = world.state.prompts.find(
+        (one) => key && one.key === key && one.kind === kind && one.userId === userId,
       );
-      if (same) return same as Prompt<About>;
-      const phone = payingPhone(asking.phone);
+      if (existing) return existing as Prompt<About>;
+      const phone = payingPhone(charge.phone);
       if (!Number.isInteger(amount) || amount < 1) throw new Refusal('invalid_amount');
       const prompt: Prompt<About> = {
-        ...asking,
+        ...charge,
         phone,
         id: newId(world),
         kind,
@@ -195,13 +195,13 @@ export function payable<About extends object>(kind: string, steps: Steps<About>)
       world: World,
       userId: number,
       id: number,
-      changed: Partial<Pick<Asking<About>, 'phone' | 'amount' | 'about'>> = {},
+      changes: Partial<Pick<Charge<About>, 'phone' | 'amount' | 'about'>> = {},
     ): Prompt<About> {
-      const prompt = own(world, userId, id);
+      const prompt = ownPrompt(world, userId, id);
       if (prompt.state === 'paid') return prompt;
-      const phone = payingPhone(changed.phone ?? prompt.phone);
+      const phone = payingPhone(changes.phone ?? prompt.phone);
       const sentAt = world.now();
-      Object.assign(prompt, changed, { phone, state: 'pending', message: '', checks: 0, sentAt });
+      Object.assign(prompt, changes, { phone, state: 'pending', message: '', checks: 0, sentAt });
       delete prompt.reason;
       delete prompt.endedAt;
       send(world, prompt.phone, prompt.amount, prompt.what);
@@ -213,7 +213,7 @@ export function payable<About extends object>(kind: string, steps: Steps<About>)
      * done so by the second check, or after `ANSWER_MS`.
      */
     check(world: World, userId: number, id: number): Prompt<About> {
-      const prompt = own(world, userId, id);
+      const prompt = ownPrompt(world, userId, id);
       const ending = endingOf(prompt);
       if (prompt.state === 'paid') return prompt;
       if (ending === 'late') {
@@ -234,7 +234,7 @@ export function payable<About extends object>(kind: string, steps: Steps<About>)
 
     /** Stops waiting for the payment. It may still be approved on the phone. */
     cancel(world: World, userId: number, id: number): Prompt<About> {
-      const prompt = own(world, userId, id);
+      const prompt = ownPrompt(world, userId, id);
       if (prompt.state === 'pending') {
         end(world, prompt, failure('cancelled', 'The payment was cancelled.'));
       }
@@ -267,5 +267,5 @@ function send(world: World, phone: string, amount: number, what: string): void {
 export default area({
   seed: () => ({ prompts: [] }),
   // Runs before every call, so that every page shows what was paid for and no cart still has it.
-  catchUp: hearPhones,
+  catchUp: completePayments,
 });

@@ -30,13 +30,13 @@ function post(coin_reward: number): Wire {
 }
 
 test('diamonds are held when a task is posted, and go to the helper', () => {
-  const [own, theirs] = [diamonds(POSTER), diamonds(HELPER)];
+  const [posterHad, helperHad] = [diamonds(POSTER), diamonds(HELPER)];
   // Gold is part of the sum in the header, but can't pay for tasks.
   addDiamonds(server.world, POSTER, 500, 'Test', { bucket: 'promo' });
-  expect(post(own + 1).error).toContain('Diamonds');
+  expect(post(posterHad + 1).error).toContain('Diamonds');
   expect(post(9).error).toBeTruthy();
   const id = Number(post(100).task_id);
-  expect(diamonds(POSTER)).toBe(own - 100);
+  expect(diamonds(POSTER)).toBe(posterHad - 100);
 
   expect(act(POSTER, 'apply', id).error).toBeTruthy();
   expect(act(HELPER, 'apply', id)).toEqual({ success: true });
@@ -60,12 +60,12 @@ test('diamonds are held when a task is posted, and go to the helper', () => {
   expect(act(POSTER, 'cancel', id).error).toBeTruthy();
   expect(act(POSTER, 'approve', id)).toEqual({ success: true });
   expect(act(POSTER, 'approve', id).error).toBeTruthy();
-  expect([diamonds(POSTER), diamonds(HELPER)]).toEqual([own - 100, theirs + 100]);
+  expect([diamonds(POSTER), diamonds(HELPER)]).toEqual([posterHad - 100, helperHad + 100]);
 });
 
 test('the diamonds that a helper earned do not expire, even if the poster had to use them soon', () => {
-  const own = { endsAt: server.world.now() + 100_000 };
-  addDiamonds(server.world, POSTER, 100, 'From a friend', own);
+  const expiry = { endsAt: server.world.now() + 100_000 };
+  addDiamonds(server.world, POSTER, 100, 'From a friend', expiry);
   const before = diamonds(HELPER);
   const id = Number(post(100).task_id);
   act(HELPER, 'apply', id);
@@ -139,10 +139,10 @@ describe('a disputed task', () => {
       expect(stateFor(POSTER, id)).toMatchObject({ escrow_state: end });
       expect(gains()).toEqual(owned);
       for (const userId of [POSTER, HELPER]) {
-        const told = server.world.state.notifications.list.filter(
+        const notices = server.world.state.notifications.list.filter(
           (notice) => notice.userId === userId && notice.title.includes('dispute'),
         );
-        expect(told).toHaveLength(2);
+        expect(notices).toHaveLength(2);
       }
     },
   );
@@ -156,15 +156,15 @@ describe('a disputed task', () => {
   });
 
   test('cannot be decided by staff who are part of it', () => {
-    const own = Number(post(31).task_id);
-    act(STAFF, 'apply', own);
+    const taskId = Number(post(31).task_id);
+    act(STAFF, 'apply', taskId);
     server.pass(60_000);
-    act(POSTER, 'dispute', own, { reason: 'Nothing came' });
+    act(POSTER, 'dispute', taskId, { reason: 'Nothing came' });
     const { id: report_id } = record(disputeOf('Nothing came'));
     const decision = { report_id, action: 'dismissed', note: 'I did it.' };
     const reply = ask(STAFF, '/api/v1/admin/community/report/action', decision);
     expect(reply).toMatchObject({ error: 'own_dispute' });
-    expect(stateFor(POSTER, own)).toMatchObject({ state: 'disputed' });
+    expect(stateFor(POSTER, taskId)).toMatchObject({ state: 'disputed' });
   });
 });
 

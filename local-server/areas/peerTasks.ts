@@ -66,8 +66,8 @@ function taskIn({ world, caller, path }: MemberCall): PeerTask {
   return task;
 }
 
-function post(world: World, given: Omit<PeerTask, 'held' | 'postedAt' | 'state' | 'applications'>) {
-  const { posterId, coins, name } = given;
+function post(world: World, draft: Omit<PeerTask, 'held' | 'postedAt' | 'state' | 'applications'>) {
+  const { posterId, coins, name } = draft;
   const { earned } = balanceOf(world, posterId);
   const held = payDiamonds(world, posterId, coins, `Task: ${name}`, {
     refusal: new Refusal(
@@ -75,7 +75,7 @@ function post(world: World, given: Omit<PeerTask, 'held' | 'postedAt' | 'state' 
     ),
   });
   const postedAt = world.now();
-  const task: PeerTask = { ...given, held, postedAt, state: 'open', applications: [] };
+  const task: PeerTask = { ...draft, held, postedAt, state: 'open', applications: [] };
   world.state.peerTasks.push(task);
   return task;
 }
@@ -93,7 +93,7 @@ function cancel(world: World, task: PeerTask): void {
  * Sends a notification that opens the task itself, because the list of open tasks doesn't show
  * tasks that have a helper.
  */
-function tell(
+function tellMember(
   world: World,
   userId: number,
   { id, name }: PeerTask,
@@ -107,7 +107,7 @@ function tell(
 
 const tellBoth = (world: World, task: PeerTask, title: string, words: string): void => {
   for (const userId of [task.posterId, task.helperId]) {
-    if (userId) tell(world, userId, task, title, `${task.name}: ${words}`);
+    if (userId) tellMember(world, userId, task, title, `${task.name}: ${words}`);
   }
 };
 
@@ -124,7 +124,7 @@ export function errandOf({ state }: World, userId: number): string | undefined {
 function approve(world: World, task: PeerTask, helperId: number): void {
   addDiamonds(world, helperId, task.coins, `Task completed: ${task.name}`, { type: 'earn_task' });
   Object.assign(task, { state: 'completed', held: [] });
-  tell(world, helperId, task, `You earned ${task.coins} diamonds`);
+  tellMember(world, helperId, task, `You earned ${task.coins} diamonds`);
 }
 
 /** Ends a disputed task, and gives the diamonds to the member that staff chose. */
@@ -169,12 +169,12 @@ function moveOn(world: World, task: PeerTask): void {
   if (!state) return;
   const helper = nameOf(world, first.userId);
   if (helperId === undefined) {
-    tell(world, first.userId, task, 'The task is yours');
+    tellMember(world, first.userId, task, 'The task is yours');
     const words = `${task.name}: when the work is done, choose “Approve & Pay”.`;
-    tell(world, posterId, task, `${helper} is your helper now`, words);
+    tellMember(world, posterId, task, `${helper} is your helper now`, words);
   }
   if (state === 'submitted' && task.state !== state) {
-    tell(world, posterId, task, `${helper} has finished your task`);
+    tellMember(world, posterId, task, `${helper} has finished your task`);
   }
   Object.assign(task, { state, helperId: first.userId });
   if (isBot(posterId) && steps > STEPS.length) approve(world, task, first.userId);
@@ -242,10 +242,10 @@ const TABS = {
 const routes: RpcRoutes = {
   '/api/community-tasks': member(({ world, caller }, params) => {
     const tab = choiceParam(params, 'tab', Object.keys(TABS) as (keyof typeof TABS)[]);
-    const shown = world.state.peerTasks.filter(
+    const tasks = world.state.peerTasks.filter(
       (task) => TABS[tab](caller, task) && isShown(world, caller, task),
     );
-    return { success: true, tasks: shown.map((task) => taskReply(world, caller, task)).reverse() };
+    return { success: true, tasks: tasks.map((task) => taskReply(world, caller, task)).reverse() };
   }),
 
   '/community-tasks/create': member(({ world, caller }, params) => {
@@ -287,7 +287,7 @@ const routes: RpcRoutes = {
     const message = textParam(params, 'message', LONGEST.offer);
     refuseUnless(task.state === 'open' && !isOneOf(caller, task) && !hasApplied(caller.id, task));
     task.applications.push({ id: newId(world), userId: caller.id, message, at: world.now() });
-    tell(world, task.posterId, task, `${caller.name} wants to help`, task.name, {
+    tellMember(world, task.posterId, task, `${caller.name} wants to help`, task.name, {
       by: ['notif_tasks'],
     });
     return { success: true };

@@ -35,8 +35,8 @@ it('shows the same followers on the older and the newer pages', async () => {
 it('notifies a member of each follower once', async () => {
   for (let times = 0; times < 3; times += 1) await stranger('/follow/toggle', follow);
   const { notifications } = await member('/notifications/dropdown');
-  const told = records(notifications).filter(({ title }) => String(title).endsWith('follows you'));
-  expect(told).toMatchObject([{ url: '/friends' }]);
+  const notices = records(notifications).filter(({ title }) => `${title}`.endsWith('follows you'));
+  expect(notices).toMatchObject([{ url: '/friends' }]);
 });
 
 it('shows a profile without contact details, and not at all to members who were blocked', async () => {

@@ -29,7 +29,7 @@ declare module '../kernel/world' {
   }
 }
 
-function shown(world: World, id: number, viewerId: number): Account {
+function visibleMember(world: World, id: number, viewerId: number): Account {
   const account = accountById(world, id);
   if (!account || isHidden(world, id, viewerId)) {
     throw new Refusal('member_not_found', 'This member is not available.');
@@ -57,7 +57,7 @@ const toPerson = (world: World, account: Account, viewerId: number) => ({
 
 const circle = (name: 'followers' | 'following', side: 'by' | 'who') =>
   member(({ world, caller, path }, params) => {
-    const { id } = shown(world, Number(path.id), caller.id);
+    const { id } = visibleMember(world, Number(path.id), caller.id);
     const people = circleOf(world, id, side, caller.id);
     return {
       success: true,
@@ -81,7 +81,7 @@ const skillsIn = (played: readonly Finished[]) =>
 
 const routes: RpcRoutes = {
   '/api/profile/:id': member(({ world, caller, path }) => {
-    const account = shown(world, Number(path.id), caller.id);
+    const account = visibleMember(world, Number(path.id), caller.id);
     const showsQuizzes = account === caller || allows(world, account.id, 'quiz_history');
     const played = finishedBy(world, account.id).filter(
       ({ isSecret }) => account === caller || !isSecret,
@@ -108,9 +108,9 @@ const routes: RpcRoutes = {
 
   '/follow/toggle': member(({ world, caller }, params) => {
     const who = idParam(params, 'user_id');
-    const wanted = !follows(world, caller.id, who);
-    setFollow(world, caller, who, wanted);
-    return { success: true, is_following: wanted };
+    const isFollowing = !follows(world, caller.id, who);
+    setFollow(world, caller, who, isFollowing);
+    return { success: true, is_following: isFollowing };
   }),
 
   '/follow/suggestions': member(({ world, caller }) => ({
@@ -124,18 +124,18 @@ const routes: RpcRoutes = {
   '/api/following/:id': circle('following', 'who'),
 
   '/api/endorsements/:id': member(({ world, caller, path }) => {
-    const { id } = shown(world, Number(path.id), caller.id);
+    const { id } = visibleMember(world, Number(path.id), caller.id);
     const skills = new Map<string, Endorsement[]>();
-    for (const one of world.state.endorsements) {
-      if (one.userId !== id || blocked(world, one.by, caller.id)) continue;
-      skills.set(one.skill, [...(skills.get(one.skill) ?? []), one]);
+    for (const endorsement of world.state.endorsements) {
+      if (endorsement.userId !== id || blocked(world, endorsement.by, caller.id)) continue;
+      skills.set(endorsement.skill, [...(skills.get(endorsement.skill) ?? []), endorsement]);
     }
     return {
       success: true,
-      endorsements: [...skills].map(([name, given]) => ({
+      endorsements: [...skills].map(([name, endorsements]) => ({
         category: { name },
-        count: given.length,
-        endorsers: given
+        count: endorsements.length,
+        endorsers: endorsements
           .slice(0, ENDORSERS)
           .map(({ by }) => ({ name: nameFor(world, by, caller.id) })),
       })),
@@ -144,7 +144,7 @@ const routes: RpcRoutes = {
 
   /** The reply has no phone number: the member chooses the friend in WhatsApp. */
   '/api/nudge': member(({ world, caller }, params) => {
-    const { id, name } = shown(world, idParam(params, 'user_id'), caller.id);
+    const { id, name } = visibleMember(world, idParam(params, 'user_id'), caller.id);
     choiceParam(params, 'message_type', ['comeback']);
     if (!follows(world, caller.id, id)) throw new Refusal('Follow this member first.');
     const words = `Hi ${name.split(' ')[0]}, we miss you on Brivano! New quizzes are waiting for you.`;

@@ -31,7 +31,7 @@ declare module '../kernel/world' {
   }
 }
 
-const SHOWN = 50;
+const LIMIT = 50;
 
 const routes: RpcRoutes = {
   '/api/proof-wall/post': member(({ world, caller }, params) => {
@@ -57,7 +57,7 @@ const routes: RpcRoutes = {
       success: true,
       videos: world.state.proofs
         .filter(({ userId }) => !blocked(world, userId, caller.id))
-        .slice(-SHOWN)
+        .slice(-LIMIT)
         .reverse()
         .map(({ userId, withdrawalId, message, at }) => ({
           display_name: nameFor(world, userId, caller.id),

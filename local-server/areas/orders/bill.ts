@@ -28,10 +28,10 @@ function price(world: World, order: Order): Bill {
   const merchant = merchantById(world, order.merchantId) as Merchant;
   // The shop's offer balance may cover each member price alone, but not all of them together.
   let funds = poolOf(world, merchant.id);
-  const sold = order.lines.flatMap((wanted) => {
-    const item = itemById(world, wanted.itemId);
+  const sold = order.lines.flatMap((orderLine) => {
+    const item = itemById(world, orderLine.itemId);
     if (!item) return [];
-    const line = billLine(world, order, item, wanted, funds);
+    const line = billLine(world, order, item, orderLine, funds);
     funds -= line.diamonds;
     return { item, line };
   });
@@ -62,9 +62,9 @@ function billLine(world: World, order: Order, item: Item, line: Line, funds: num
     (offerProblem(world, by, offer, order) ??
       (offer.diamonds > funds ? 'pool_exhausted' : undefined));
   const isUsed = problem === 'already_redeemed' || problem === 'phone_already_redeemed';
-  const open = problem ? undefined : offer;
-  const taken = line.useOffer ? open : undefined;
-  const discount = taken ? Math.min(taken.discount, item.price) : 0;
+  const available = problem ? undefined : offer;
+  const applied = line.useOffer ? available : undefined;
+  const discount = applied ? Math.min(applied.discount, item.price) : 0;
   return {
     ...line,
     name: item.name,
@@ -73,9 +73,9 @@ function billLine(world: World, order: Order, item: Item, line: Line, funds: num
     regular: item.price,
     discount,
     total: item.price * line.qty - discount,
-    diamonds: taken?.diamonds ?? 0,
-    offerId: open?.id,
-    offerNote: isUsed ? 'used' : open && !taken ? 'declined' : undefined,
+    diamonds: applied?.diamonds ?? 0,
+    offerId: available?.id,
+    offerNote: isUsed ? 'used' : available && !applied ? 'declined' : undefined,
   };
 }
 

@@ -91,16 +91,16 @@ test.each(CASES)(
     const order_id = await readyToPay();
     await end(order_id);
 
-    const sent: Wire[] = [];
+    const orders: Wire[] = [];
     for (const [ask, path] of [
       [member, `${ORDERS}/get`],
       [shop, `${SHOP}/order`],
       [staff, `${STAFF}/order`],
     ] as const) {
-      sent.push(record((await ask(path, { order_id })).order));
+      orders.push(record((await ask(path, { order_id })).order));
     }
-    const [own, shops, staffs] = sent;
-    for (const order of sent) {
+    const [memberOrder, shopOrder, staffOrder] = orders;
+    for (const order of orders) {
       expect(order).toMatchObject({ state: 'cancelled', amounts: { total: 600 } });
       expect(records(order.lines)).toMatchObject([{ diamonds: 0, total: 600 }]);
       const steps = records(order.timeline).map(({ at }) => at);
@@ -109,15 +109,15 @@ test.each(CASES)(
     }
     const refund = wasPaid ? { state: 'due', amount: 600 } : undefined;
     const receipt = wasPaid ? expect.stringMatching(/^S/) : '';
-    expect([own?.refund, staffs?.refund, shops?.refund_state]).toEqual([
+    expect([memberOrder?.refund, staffOrder?.refund, shopOrder?.refund_state]).toEqual([
       refund,
       refund,
       refund?.state ?? 'none',
     ]);
-    for (const order of sent) expect(order.payment).toMatchObject({ receipt });
-    expect(own).toMatchObject({ amounts: { diamonds: 0 } });
-    expect(staffs).toMatchObject({ platform_fee: 0, merchant_net: 0, review_reason: '' });
-    expect(shops).toMatchObject({ amounts: { platform_fee: 0, net: 0 } });
+    for (const order of orders) expect(order.payment).toMatchObject({ receipt });
+    expect(memberOrder).toMatchObject({ amounts: { diamonds: 0 } });
+    expect(staffOrder).toMatchObject({ platform_fee: 0, merchant_net: 0, review_reason: '' });
+    expect(shopOrder).toMatchObject({ amounts: { platform_fee: 0, net: 0 } });
     expect(await figures()).toEqual(before);
   },
 );
@@ -139,8 +139,8 @@ test('the member is told why an order was refused, and whom to contact while it 
   const reason = 'The shop has closed';
   await staff(`${STAFF}/order/action`, { order_id: stopped, action: 'cancel', reason });
   expect(await note(stopped)).toBe(`Our reason: ${reason}`);
-  const [told] = records((await member('/api/v1/community/notifications')).notifications);
-  expect(told?.body).toContain(`is cancelled. ${reason}.`);
+  const [notice] = records((await member('/api/v1/community/notifications')).notifications);
+  expect(notice?.body).toContain(`is cancelled. ${reason}.`);
 
   const prepared = await readyToPay();
   await paid(prepared);

@@ -105,8 +105,8 @@ export function backToCart(world: World, order: Order): void {
 
 function putInto(cart: Order, lines: readonly Line[]): void {
   for (const line of lines) {
-    const known = cart.lines.find(({ itemId }) => itemId === line.itemId);
-    if (known) known.qty = Math.min(MOST, known.qty + line.qty);
+    const existing = cart.lines.find(({ itemId }) => itemId === line.itemId);
+    if (existing) existing.qty = Math.min(MOST, existing.qty + line.qty);
     else cart.lines.push(line);
   }
   cart.termsAccepted = false;
@@ -121,10 +121,10 @@ function takeOut(world: World, order: Order, paid: readonly Line[]): void {
   if (cart.promptId === order.promptId) delete cart.promptId;
 }
 
-const without = (lines: readonly Line[], taken: readonly Line[]): Line[] =>
+const without = (lines: readonly Line[], removed: readonly Line[]): Line[] =>
   lines
     .map((line) => {
-      const gone = taken.find(({ itemId }) => itemId === line.itemId)?.qty ?? 0;
+      const gone = removed.find(({ itemId }) => itemId === line.itemId)?.qty ?? 0;
       return { ...line, qty: line.qty - gone };
     })
     .filter(({ qty }) => qty > 0);

@@ -11,7 +11,7 @@ const SHOP = '/api/v1/community/merchant/me';
 /** A new order, and one that is ready, both at a member's shop. */
 const [NEW, READY] = [7005, 7003];
 
-function opened(now?: number) {
+function setUp(now?: number) {
   const server = quietWorld(now);
   const { world, ask, pass } = server;
   const order = (id: number) => orderById(world, id);
@@ -20,12 +20,13 @@ function opened(now?: number) {
     ...server,
     owner,
     order,
-    told: (userId: number, title: string, id: number) =>
+    notices: (userId: number, title: string, id: number) =>
       world.state.notifications.list.filter(
         (notice) =>
           notice.userId === userId && notice.title === title && notice.url?.endsWith(`=${id}`),
       ),
-    seen: (id: number) => record(ask(order(id).userId, `${ORDERS}/get`, { order_id: id }).order),
+    memberOrder: (id: number) =>
+      record(ask(order(id).userId, `${ORDERS}/get`, { order_id: id }).order),
     /** Moves the clock to `ms` after the end of the order's time slot. */
     after(id: number, ms: number): void {
       const { date, slot } = order(id).fulfilment;
@@ -36,31 +37,31 @@ function opened(now?: number) {
 }
 
 test("if the shop doesn't accept an order in time, both are told and the member can get the money back", () => {
-  const { after, ask, order, owner, seen, told } = opened();
+  const { after, ask, order, owner, memberOrder, notices } = setUp();
   const { userId } = order(NEW);
   after(NEW, -1);
-  expect(seen(NEW)).toMatchObject({ unanswered: false, cancel_note: '' });
+  expect(memberOrder(NEW)).toMatchObject({ unanswered: false, cancel_note: '' });
   after(NEW, 1);
-  expect(told(userId, 'No answer from the shop', NEW)).toHaveLength(1);
-  expect(told(owner, 'Order not answered', NEW)).toHaveLength(1);
-  expect(seen(NEW)).toMatchObject({
+  expect(notices(userId, 'No answer from the shop', NEW)).toHaveLength(1);
+  expect(notices(owner, 'Order not answered', NEW)).toHaveLength(1);
+  expect(memberOrder(NEW)).toMatchObject({
     unanswered: true,
     can_cancel: true,
     cancel_note: expect.stringMatching(/hasn’t answered in time/),
   });
   ask(userId, `${ORDERS}/cancel`, { order_id: NEW });
-  expect(seen(NEW)).toMatchObject({ unanswered: false, refund: { state: 'due' } });
+  expect(memberOrder(NEW)).toMatchObject({ unanswered: false, refund: { state: 'due' } });
 });
 
 test('if a payment is still being checked when the order is due, the member can get the money back', () => {
-  const { after, ask, order, seen, told } = opened();
+  const { after, ask, order, memberOrder, notices } = setUp();
   const { userId } = order(NEW);
   order(NEW).state = 'review';
   after(NEW, -1);
-  expect(seen(NEW)).toMatchObject({ can_cancel: false, cancel_note: '' });
+  expect(memberOrder(NEW)).toMatchObject({ can_cancel: false, cancel_note: '' });
   after(NEW, 1);
-  expect(told(userId, 'Order not confirmed', NEW)).toHaveLength(1);
-  expect(seen(NEW)).toMatchObject({
+  expect(notices(userId, 'Order not confirmed', NEW)).toHaveLength(1);
+  expect(memberOrder(NEW)).toMatchObject({
     can_cancel: true,
     cancel_note: expect.stringMatching(/^We haven’t checked your payment in time/),
   });
@@ -69,20 +70,20 @@ test('if a payment is still being checked when the order is due, the member can 
     error: 'too_late',
   });
   ask(userId, `${ORDERS}/cancel`, { order_id: NEW });
-  expect(seen(NEW)).toMatchObject({ state: 'cancelled', refund: { state: 'due' } });
+  expect(memberOrder(NEW)).toMatchObject({ state: 'cancelled', refund: { state: 'due' } });
 });
 
 test('if nobody collects an order, both are told a day later and the shop can cancel it', async () => {
-  const { after, askAndWait, order, owner, seen, told } = opened();
+  const { after, askAndWait, order, owner, memberOrder, notices } = setUp();
   const { userId } = order(READY);
   after(READY, DAY - 1);
-  expect(told(userId, 'Order still open', READY)).toEqual([]);
+  expect(notices(userId, 'Order still open', READY)).toEqual([]);
   after(READY, DAY + 1);
-  expect(told(userId, 'Order still open', READY)).toHaveLength(1);
-  expect(told(owner, 'Order still open', READY)).toHaveLength(1);
-  expect(seen(READY).cancel_note).toMatch(/^It is waiting for you\./);
-  const shown = (await askAndWait(owner, `${SHOP}/order`, { order_id: READY })).order;
-  expect(shown).toMatchObject({ delayed: true, actions: ['handover', 'cant_fulfil'] });
+  expect(notices(userId, 'Order still open', READY)).toHaveLength(1);
+  expect(notices(owner, 'Order still open', READY)).toHaveLength(1);
+  expect(memberOrder(READY).cancel_note).toMatch(/^It is waiting for you\./);
+  const shopOrder = (await askAndWait(owner, `${SHOP}/order`, { order_id: READY })).order;
+  expect(shopOrder).toMatchObject({ delayed: true, actions: ['handover', 'cant_fulfil'] });
   const end = { order_id: READY, action: 'cant_fulfil' };
   expect(
     await askAndWait(owner, `${SHOP}/order/action`, { ...end, reason: 'too_busy' }),
@@ -90,7 +91,7 @@ test('if nobody collects an order, both are told a day later and the shop can ca
     error: 'invalid_reason',
   });
   await askAndWait(owner, `${SHOP}/order/action`, { ...end, reason: 'nobody' });
-  expect(seen(READY)).toMatchObject({
+  expect(memberOrder(READY)).toMatchObject({
     state: 'cancelled',
     cancel_note: 'The shop’s reason: Nobody was there to take it.',
     refund: { state: 'due' },
@@ -98,7 +99,7 @@ test('if nobody collects an order, both are told a day later and the shop can ca
 });
 
 test('closing a day shows the shop its orders for that day, and tells each customer once', async () => {
-  const { askAndWait, order, owner, told, world } = opened();
+  const { askAndWait, order, owner, notices, world } = setUp();
   const { userId, fulfilment, merchantId } = order(NEW);
   const day = new Date(`${fulfilment.date}T12:00:00Z`).toUTCString().slice(0, 3).toLowerCase();
   const save = async (closed: boolean) => {
@@ -110,13 +111,13 @@ test('closing a day shows the shop its orders for that day, and tells each custo
   expect(await save(false)).toEqual([]);
   expect(await save(true)).toContain(NEW);
   expect(await save(true)).toContain(NEW);
-  expect(told(userId, 'The shop has new hours', NEW)).toEqual([
+  expect(notices(userId, 'The shop has new hours', NEW)).toEqual([
     expect.objectContaining({ body: expect.stringMatching(/cancel it to get your money back/) }),
   ]);
 });
 
 test("customers who still have to collect an order are told the shop's new address", () => {
-  const { ask, order, told, world } = opened();
+  const { ask, order, notices, world } = setUp();
   const { merchantId, userId } = order(READY);
   const shop = merchantOf(world, order(READY));
   const values = { address: 'Tom Mboya Street 4' };
@@ -124,18 +125,18 @@ test("customers who still have to collect an order are told the shop's new addre
   const [change] = world.state.market.changes.slice(-1);
   const review = { request_id: change?.id, action: 'approve' };
   ask(13, '/api/v1/admin/community/store-changes/review', review);
-  expect(told(userId, 'The shop has a new address', READY)).toEqual([
+  expect(notices(userId, 'The shop has a new address', READY)).toEqual([
     expect.objectContaining({ body: expect.stringContaining('Tom Mboya Street 4') }),
   ]);
-  const asked = { merchant_id: merchantId, about: 'Home cooking' };
-  ask(13, '/api/v1/admin/community/merchant/save', asked);
-  expect(told(userId, 'The shop has a new address', READY)).toHaveLength(1);
+  const params = { merchant_id: merchantId, about: 'Home cooking' };
+  ask(13, '/api/v1/admin/community/merchant/save', params);
+  expect(notices(userId, 'The shop has a new address', READY)).toHaveLength(1);
 });
 
 test('an order can be collected in the current time slot if enough of it is left', () => {
   // The kitchen opens at seven, has slots of two hours, and needs half an hour to prepare an order.
   const firstSlot = (minutesPastEleven: number) => {
-    const { ask, order, world } = opened(Date.UTC(2026, 0, 5, 8, minutesPastEleven));
+    const { ask, order, world } = setUp(Date.UTC(2026, 0, 5, 8, minutesPastEleven));
     Object.assign(merchantById(world, 1) ?? {}, { prepMinutes: 30 });
     const cart = record(ask(order(NEW).userId, `${ORDERS}/cart/add`, { item_id: 101 }).order);
     const [today] = records(ask(order(NEW).userId, `${ORDERS}/slots`, { order_id: cart.id }).days);

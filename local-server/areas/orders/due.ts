@@ -4,7 +4,7 @@ import { isOpenDuring } from '../market/hours';
 import { shownAddress } from '../market/merchants';
 import type { Hours, Merchant } from '../market/state';
 import { endOf, slotLabel } from './fulfilment';
-import { memberCanCancel, merchantOf, numberOf, tell, tellShop } from './life';
+import { memberCanCancel, merchantOf, numberOf, tellMember, tellShop } from './life';
 import type { Order } from './state';
 
 /** Orders that are overdue, or due at a time when the shop is now closed. */
@@ -35,17 +35,17 @@ export function tellOfDelays(world: World): void {
     const [number, { name }] = [numberOf(order), merchantOf(world, order)];
     if (delay === 'check') {
       const words = `We are still checking your payment for order ${number}, but its pickup or delivery time has passed. You can cancel the order to get your money back.`;
-      tell(world, order, 'Order not confirmed', words);
+      tellMember(world, order, 'Order not confirmed', words);
     } else if (delay === 'answer') {
       const words = `${name} has not accepted order ${number} in time. Cancel it to get your money back.`;
-      tell(world, order, 'No answer from the shop', words);
-      const asked = `Order ${number} is overdue. Accept it, or choose “Can’t fulfil”.`;
-      tellShop(world, order, 'Order not answered', asked);
+      tellMember(world, order, 'No answer from the shop', words);
+      const shopWords = `Order ${number} is overdue. Accept it, or choose “Can’t fulfil”.`;
+      tellShop(world, order, 'Order not answered', shopWords);
     } else {
       const words = `Order ${number} was never handed over. Ask ${name}, or contact Brivano support.`;
-      tell(world, order, 'Order still open', words);
-      const asked = `${number} was never handed over. If nobody was there to take it, choose “Can’t fulfil”. For help, contact Brivano support.`;
-      tellShop(world, order, 'Order still open', asked);
+      tellMember(world, order, 'Order still open', words);
+      const shopWords = `${number} was never handed over. If nobody was there to take it, choose “Can’t fulfil”. For help, contact Brivano support.`;
+      tellShop(world, order, 'Order still open', shopWords);
     }
   }
 }
@@ -71,7 +71,7 @@ export function tellOfPlace(world: World, merchant: Merchant, before: string): v
     if (order.merchantId !== merchant.id || !isOwed(order)) continue;
     if (order.fulfilment.mode !== 'pickup') continue;
     const words = `Collect order ${numberOf(order)} from ${merchant.name} at its new address: ${address}.`;
-    tell(world, order, 'The shop has a new address', words);
+    tellMember(world, order, 'The shop has a new address', words);
   }
 }
 
@@ -83,6 +83,6 @@ export function tellOfHours(world: World, merchant: Merchant, before: Hours): vo
     const way = memberCanCancel(order)
       ? 'Agree on another time with the shop, or cancel it to get your money back.'
       : 'Ask the shop when you can get it.';
-    tell(world, order, 'The shop has new hours', `${due} ${way}`);
+    tellMember(world, order, 'The shop has new hours', `${due} ${way}`);
   }
 }

@@ -19,8 +19,8 @@ export const endOf = ({ date, slot }: Pick<Fulfilment, 'date' | 'slot'>): number
 /** How long the shop needs until the last item is ready. */
 function preparationOf(world: World, { prepMinutes }: Merchant, { lines }: Goods): number {
   const usual = prepMinutes || USUAL_MINUTES;
-  const each = lines.map(({ itemId }) => itemById(world, itemId)?.prepMinutes ?? usual);
-  return Math.max(...(each.length > 0 ? each : [usual])) * MINUTE;
+  const minutes = lines.map(({ itemId }) => itemById(world, itemId)?.prepMinutes ?? usual);
+  return Math.max(...(minutes.length > 0 ? minutes : [usual])) * MINUTE;
 }
 
 /** Returns the time slots of the next seven days in which the shop can hand over the order. */

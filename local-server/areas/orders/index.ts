@@ -64,17 +64,17 @@ function onOrder(change: Change): RpcRoute {
     const { world, caller } = call;
     const id = idParam(params, 'order_id');
     catchUp(world, ownOrder(world, caller.id, id));
-    const now = () => ownOrder(world, caller.id, id);
+    const current = () => ownOrder(world, caller.id, id);
     try {
-      change(world, now(), params, call);
+      change(world, current(), params, call);
     } catch (error) {
       if (!(error instanceof Refusal)) throw error;
       // Don't use `reply`: it notes that the member has seen the price, but this refusal may get
       // lost.
-      const order = orderReply(world, now(), issuesOf(world, now()));
+      const order = orderReply(world, current(), issuesOf(world, current()));
       throw new Refusal(error.code, error.message, { order });
     }
-    return checkoutReply(world, now());
+    return checkoutReply(world, current());
   });
 }
 
@@ -113,12 +113,12 @@ function reorder(world: World, old: Order, call: MemberCall): Order {
   const missing: Line[] = [];
   for (const line of old.lines) {
     const { itemId, qty } = line;
-    const known = cartAt(world, call.caller.id, old.merchantId)?.lines.find(
+    const existing = cartAt(world, call.caller.id, old.merchantId)?.lines.find(
       (line) => line.itemId === itemId,
     );
     try {
       // Add only what the cart doesn't have yet.
-      cart = addToCart(world, call.caller, itemId, Math.max(0, qty - (known?.qty ?? 0)));
+      cart = addToCart(world, call.caller, itemId, Math.max(0, qty - (existing?.qty ?? 0)));
     } catch (error) {
       if (!(error instanceof Refusal)) throw error;
       problem = error;
@@ -128,8 +128,8 @@ function reorder(world: World, old: Order, call: MemberCall): Order {
   if (!cart) throw problem;
   // Add these items too, so that the cart shows that they can't be ordered.
   for (const { itemId, qty } of missing) {
-    const known = cart.lines.find((line) => line.itemId === itemId);
-    if (known) known.qty = Math.max(known.qty, qty);
+    const existing = cart.lines.find((line) => line.itemId === itemId);
+    if (existing) existing.qty = Math.max(existing.qty, qty);
     else cart.lines.push({ id: newId(world), itemId, qty, useOffer: true });
   }
   return cart;
@@ -155,8 +155,8 @@ const routes: RpcRoutes = {
 
   '/api/v1/community/orders/cart': member(({ world, caller }, params) => {
     const merchantId = idParam(params, 'merchant_id');
-    const known = cartAt(world, caller.id, merchantId);
-    if (known) catchUp(world, known);
+    const cartBefore = cartAt(world, caller.id, merchantId);
+    if (cartBefore) catchUp(world, cartBefore);
     const cart = cartAt(world, caller.id, merchantId);
     return cartReply(world, cart ?? emptyCart(world, caller, listedMerchant(world, merchantId)));
   }),
@@ -177,7 +177,7 @@ const routes: RpcRoutes = {
     );
     const line = cart?.lines.find(({ id }) => id === lineId);
     if (!cart || !line) throw new Refusal('line_not_found', 'That is no longer in your cart.');
-    if (params.remove) cart.lines = cart.lines.filter((known) => known !== line);
+    if (params.remove) cart.lines = cart.lines.filter((one) => one !== line);
     else if (params.qty !== undefined) setQty(world, line, idParam(params, 'qty'));
     if (params.use_offer !== undefined) line.useOffer = !!params.use_offer;
     return cartReply(world, cart);
@@ -232,17 +232,17 @@ const routes: RpcRoutes = {
 
   '/api/v1/community/orders': member(({ world, caller }, params) => {
     const tab = choiceParam(params, 'tab', ['active', 'completed', 'cancelled'] as const);
-    const asked = textParam(params, 'q', 100).toLowerCase();
+    const query = textParam(params, 'q', 100).toLowerCase();
     const mine = () => world.state.orders.filter(({ userId }) => userId === caller.id);
     for (const order of mine()) catchUp(world, order);
     const inTab = (name: string) => mine().filter(({ state }) => TABS[name]?.(state));
-    const found = inTab(tab).filter((order) =>
+    const matches = inTab(tab).filter((order) =>
       `${numberOf(order)} ${merchantById(world, order.merchantId)?.name}`
         .toLowerCase()
-        .includes(asked),
+        .includes(query),
     );
     const counts = Object.fromEntries(Object.keys(TABS).map((name) => [name, inTab(name).length]));
-    const latest = found.sort((a, b) => b.createdAt - a.createdAt);
+    const latest = matches.sort((a, b) => b.createdAt - a.createdAt);
     return { success: true, counts, orders: latest.map((order) => orderReply(world, order)) };
   }),
 };

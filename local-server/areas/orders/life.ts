@@ -57,7 +57,7 @@ export const merchantOf = (world: World, { merchantId }: Order) =>
 
 const purseOf = ({ id }: Order) => `order ${id}` as const;
 
-interface Asked {
+interface Purchase {
   orderId: number;
   /** What the member was asked to pay for. */
   bill: Bill;
@@ -65,7 +65,7 @@ interface Asked {
 
 const pageOf = (orderId: number): string => `/community-order?orderId=${orderId}`;
 
-const payment = payable<Asked>('order', {
+const payment = payable<Purchase>('order', {
   page: ({ orderId }) => pageOf(orderId),
   paid(world, { id, amount, phone, about }) {
     const order = orderById(world, about.orderId);
@@ -82,7 +82,7 @@ const payment = payable<Asked>('order', {
     order.promptId = id;
     if (order.state === 'cancelled') {
       Object.assign(order, { refund: { amount }, bill: withoutDiamonds(about.bill) });
-      tell(
+      tellMember(
         world,
         order,
         'Your money is on its way back',
@@ -99,7 +99,7 @@ const payment = payable<Asked>('order', {
     order.reviewReason = doubt;
     takeStock(world, order);
     const words = `The money for order ${numberOf(order)} has arrived. We are checking one detail. You do not need to pay again.`;
-    tell(world, order, 'Your payment is being checked', words);
+    tellMember(world, order, 'Your payment is being checked', words);
   },
   failed(world, { about }) {
     const order = orderById(world, about.orderId);
@@ -149,7 +149,8 @@ function confirm(world: World, order: Order): void {
   order.bill = { ...billOf(world, order), diamonds };
   takeStock(world, order);
   order.state = 'paid';
-  tell(world, order, 'Order confirmed', `${merchant.name} has your order ${numberOf(order)}.`);
+  const body = `${merchant.name} has your order ${numberOf(order)}.`;
+  tellMember(world, order, 'Order confirmed', body);
   tellShop(world, order, 'New order', `${numberOf(order)} is paid.`);
 }
 
@@ -185,7 +186,7 @@ function returnStock(world: World, order: Order): void {
   }
 }
 
-export function tell(world: World, order: Order, title: string, body: string): void {
+export function tellMember(world: World, order: Order, title: string, body: string): void {
   const { id, userId, updatesOptIn, fulfilment } = order;
   notify(world, userId, 'order', title, body, { url: pageOf(id) });
   const phone = fulfilment.contactPhone || accountById(world, userId)?.phone;
@@ -292,7 +293,7 @@ export function accept(world: World, order: Order): void {
   }
   order.steps.accepted = world.now();
   const { name } = merchantOf(world, order);
-  tell(world, order, 'Order accepted', `${name} has accepted your order ${numberOf(order)}.`);
+  tellMember(world, order, 'Order accepted', `${name} has accepted your order ${numberOf(order)}.`);
 }
 
 export function prepare(world: World, order: Order, minutes?: number): void {
@@ -303,7 +304,7 @@ export function prepare(world: World, order: Order, minutes?: number): void {
     ? ` Expected ready time: ${kenyanTime(order.readyEta).slice(11)}.`
     : '';
   const body = `The shop has started preparing order ${numberOf(order)}.${eta}`;
-  tell(world, order, 'Order being prepared', body);
+  tellMember(world, order, 'Order being prepared', body);
 }
 
 /**
@@ -317,7 +318,7 @@ export function makeReady(world: World, order: Order): void {
       ? ['Order on its way', 'is on its way. Once you have it, give the rider this code:']
       : ['Order ready', 'is ready. Show this code at the counter:'];
   const code = order.code.replace(/^\d{3}/, '$& ');
-  tell(world, order, title, `Order ${numberOf(order)} ${words} ${code}`);
+  tellMember(world, order, title, `Order ${numberOf(order)} ${words} ${code}`);
 }
 
 /**
@@ -342,7 +343,7 @@ function complete(world: World, order: Order): void {
   move(world, purseOf(order), `shop ${order.merchantId}`, sale, why);
   move(world, purseOf(order), 'fees kes', fee, why);
   for (const redemption of redemptionsOf(world, order)) payDiscount(world, redemption);
-  tell(world, order, 'Order complete', `You have received order ${numberOf(order)}.`);
+  tellMember(world, order, 'Order complete', `You have received order ${numberOf(order)}.`);
 }
 
 const redemptionsOf = ({ state }: World, { redemptionIds }: Order) =>
@@ -377,21 +378,22 @@ export function cancel(
   if (!isRunning(order.state) || (by === 'member' && !memberCanCancel(order))) {
     throw new Refusal('cannot_cancel', 'This order can no longer be cancelled.');
   }
-  const was = order.state;
+  const previousState = order.state;
   Object.assign(order, { state: 'cancelled', cancelled: { at: world.now(), by, reason } });
-  if (was === 'pending_payment' && order.promptId) {
+  if (previousState === 'pending_payment' && order.promptId) {
     payment.cancel(world, order.userId, order.promptId);
   }
   if (order.steps.paid) order.refund = { amount: billOf(world, order).total };
   order.reviewReason = '';
   returnStock(world, order);
-  for (const made of redemptionsOf(world, order)) reverse(world, made);
+  for (const redemption of redemptionsOf(world, order)) reverse(world, redemption);
   order.bill = withoutDiamonds(billOf(world, order));
   const why = by !== 'member' ? ` ${reason.replace(/[^.!?]$/, '$&.')}` : '';
   const back = order.refund ? ' Your money is on its way back to your M-Pesa.' : '';
-  tell(world, order, 'Order cancelled', `Order ${numberOf(order)} is cancelled.${why}${back}`);
+  const body = `Order ${numberOf(order)} is cancelled.${why}${back}`;
+  tellMember(world, order, 'Order cancelled', body);
   // The shop doesn't know about an order until its payment is confirmed.
-  if (was === 'pending_payment' || was === 'review') return;
+  if (previousState === 'pending_payment' || previousState === 'review') return;
   // Somebody else in the shop may be packing the order, or delivering it.
   const worker = accountById(world, workerId ?? 0)?.name ?? 'the shop';
   const who = { member: 'the customer', shop: worker, staff: 'Brivano' }[by];
@@ -433,16 +435,16 @@ export function resolve(world: World, order: Order): void {
 export function recordRefund(world: World, order: Order, reference: string, staffId: number): void {
   const { refund } = order;
   if (!refund) throw new Refusal('wrong_state', 'No refund is due for this order.');
-  const isGiven = (known?: string) => known?.toUpperCase() === reference.toUpperCase();
+  const isSame = (code?: string) => code?.toUpperCase() === reference.toUpperCase();
   if (refund.at) {
     const who = accountById(world, refund.by ?? 0)?.name ?? 'A colleague';
-    const known = `${who} recorded this refund on ${kenyanClock(refund.at)}, with the M-Pesa reference ${refund.reference}.`;
-    const words = isGiven(refund.reference)
+    const message = `${who} recorded this refund on ${kenyanClock(refund.at)}, with the M-Pesa reference ${refund.reference}.`;
+    const question = isSame(refund.reference)
       ? ''
       : ' Did you send it too? Ask M-Pesa to reverse yours.';
-    throw new Refusal('wrong_state', known + words);
+    throw new Refusal('wrong_state', message + question);
   }
-  const other = world.state.orders.find((one) => isGiven(one.refund?.reference));
+  const other = world.state.orders.find((one) => isSame(one.refund?.reference));
   if (other) {
     const words = `This is the M-Pesa reference of the refund for ${numberOf(other)}. Each refund has its own.`;
     throw new Refusal('reference_used', words);
@@ -450,5 +452,6 @@ export function recordRefund(world: World, order: Order, reference: string, staf
   const why = `Refund of ${numberOf(order)}`;
   move(world, purseOf(order), 'outside kes', refund.amount * CENTS, why);
   Object.assign(refund, { reference, at: world.now(), by: staffId });
-  tell(world, order, 'Refund sent', `${shillings(refund.amount)} for order ${numberOf(order)}.`);
+  const body = `${shillings(refund.amount)} for order ${numberOf(order)}.`;
+  tellMember(world, order, 'Refund sent', body);
 }

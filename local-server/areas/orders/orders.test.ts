@@ -81,8 +81,8 @@ test("the shop is paid only when it enters the code of the member's order", asyn
 
   prepare(world, order, 20);
   makeReady(world, order);
-  const shown = record((await orders('/get', { order_id: order.id })).order);
-  expect(shown.pickup_code).toMatch(/^\d{6}$/);
+  const reply = record((await orders('/get', { order_id: order.id })).order);
+  expect(reply.pickup_code).toMatch(/^\d{6}$/);
   const wrong = String((Number(order.code) + 1) % 1_000_000).padStart(6, '0');
   expect(() => handOver(world, order, wrong)).toThrow('does not belong');
   const [shop, fees] = [purse(`shop ${SHOP}`), purse('fees kes')];
@@ -159,9 +159,9 @@ test('another phone is not asked to pay for more than the member agreed to', asy
 test('a second press sends the same prompt again, and cancelling the order keeps the new cart', async () => {
   const order_id = await readyToPay();
   const paying = { order_id, phone: '0712 345 678', updates_opt_in: true };
-  const sent = record((await orders('/pay', paying)).order);
-  const again = record((await orders('/pay', paying)).order);
-  expect(record(again.payment).attempt_id).toBe(record(sent.payment).attempt_id);
+  const first = record((await orders('/pay', paying)).order);
+  const second = record((await orders('/pay', paying)).order);
+  expect(record(second.payment).attempt_id).toBe(record(first.payment).attempt_id);
   await orders('/cart/add', { item_id: 502 });
   const cancelled = record((await orders('/cancel', { order_id })).order);
   expect(cancelled).toMatchObject({ state: 'cancelled', amounts: { total: 1_950 } });
@@ -312,8 +312,8 @@ describe('a payment that is approved after the member gave up', () => {
     const reply = await approvedAfter('/cancel-payment', async () => {
       await orders('/cart/add', { item_id: RIBS });
       const { order } = await orders('/cart/add', { item_id: 502 });
-      const again = await orders('/pay', { order_id: record(order).id, phone: '0722345002' });
-      expect(again.order).toMatchObject({ state: 'pending_payment' });
+      const second = await orders('/pay', { order_id: record(order).id, phone: '0722345002' });
+      expect(second.order).toMatchObject({ state: 'pending_payment' });
     });
     expect(reply).toMatchObject({ state: 'review', lines: [{ item_id: RIBS, qty: 2 }] });
     const cart = record((await orders('/cart', { merchant_id: SHOP })).order);
@@ -321,17 +321,17 @@ describe('a payment that is approved after the member gave up', () => {
   });
 
   test('reaches staff for each of two carts that were merged', async () => {
-    const given: number[] = [];
+    const ids: number[] = [];
     for (const qty of [1, 2]) {
-      given.push(await readyToPay(qty));
-      await orders('/pay', { order_id: given.at(-1), phone: '0712345005' });
+      ids.push(await readyToPay(qty));
+      await orders('/pay', { order_id: ids.at(-1), phone: '0712345005' });
     }
-    for (const order_id of given.toReversed()) await orders('/cancel-payment', { order_id });
+    for (const order_id of ids.toReversed()) await orders('/cancel-payment', { order_id });
     await pass(60_000);
     const staff = await signedIn(server, 'staff');
     const { orders: placed } = await staff('/api/v1/admin/community/orders', {});
-    expect(records(placed).map(({ id }) => id)).toEqual(expect.arrayContaining(given));
-    expect(given.map((id) => purse(`order ${id}`))).toEqual([85_000, 195_000]);
+    expect(records(placed).map(({ id }) => id)).toEqual(expect.arrayContaining(ids));
+    expect(ids.map((id) => purse(`order ${id}`))).toEqual([85_000, 195_000]);
   });
 
   test('is refunded if the order was already paid for, and the notification opens the order', async () => {
@@ -443,8 +443,8 @@ test('ordering again shows in the cart which items have run out', async () => {
   Object.assign(ribs ?? {}, { stock: 5 });
   await issues(4);
   Object.assign(ribs ?? {}, { stock: 1 });
-  const again = record((await orders('/reorder', { order_id })).order);
-  expect(records(again.lines).find(({ id }) => id === line_id)).toMatchObject({ qty: 4 });
+  const newCart = record((await orders('/reorder', { order_id })).order);
+  expect(records(newCart.lines).find(({ id }) => id === line_id)).toMatchObject({ qty: 4 });
 });
 
 test('a shop that takes no orders while it is closed takes them again when it opens', async () => {
@@ -458,8 +458,8 @@ test('a shop that takes no orders while it is closed takes them again when it op
     Object.assign(shop, { restsWhenClosed });
     const today = WEEKDAYS[weekdayOf(kenyanDay(server.world.now()))] ?? 'mon';
     shop.hours = { ...shop.hours, [today]: { ...day, closed: true } };
-    const found = restsWhenClosed ? [{ code: 'hours' }] : [];
-    expect(await issues()).toMatchObject(found);
+    const expected = restsWhenClosed ? [{ code: 'hours' }] : [];
+    expect(await issues()).toMatchObject(expected);
     shop.hours = { ...shop.hours, [today]: day };
     expect(await issues()).toEqual([]);
   }

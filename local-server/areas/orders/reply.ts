@@ -191,12 +191,12 @@ function paymentReply(world: World, { promptId }: Order) {
 /** Returns the steps that are done, and those still to come unless the order was cancelled. */
 export function timeline(order: Order) {
   const { steps, cancelled } = order;
-  const all = STEPS.map(([key, label]) => {
+  const entries = STEPS.map(([key, label]) => {
     const at = steps[key];
     return { key, label: labelFor(order, key, label), done: !!at, at: at ? toServerTime(at) : '' };
   });
-  if (!cancelled) return all;
+  if (!cancelled) return entries;
   const end = { key: 'cancelled', label: 'Cancelled', done: true, at: toServerTime(cancelled.at) };
   // A payment can arrive after the order was cancelled.
-  return [...all.filter(({ done }) => done), end].sort((a, b) => a.at.localeCompare(b.at));
+  return [...entries.filter(({ done }) => done), end].sort((a, b) => a.at.localeCompare(b.at));
 }

@@ -87,8 +87,8 @@ test('whatever happens to orders, no shilling, diamond or item is lost or counte
     }
     for (const { id, stock } of goods) {
       const sold = orders().filter(({ state }) => state !== 'cancelled');
-      const taken = sold.flatMap(({ lines }) => lines).filter(({ itemId }) => itemId === id);
-      expect(taken.reduce((sum, line) => sum + (line.taken ?? 0), stock ?? 0)).toBe(40);
+      const soldLines = sold.flatMap(({ lines }) => lines).filter(({ itemId }) => itemId === id);
+      expect(soldLines.reduce((sum, line) => sum + (line.taken ?? 0), stock ?? 0)).toBe(40);
     }
     expect(diamonds()).toBe(before);
   }

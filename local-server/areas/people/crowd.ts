@@ -14,10 +14,10 @@ const CITIES = ['Nairobi', 'Mombasa', 'Kisumu', 'Nakuru', 'Eldoret', 'Thika', 'M
 const pick = <T>(from: readonly T[], at: number): T => from[at % from.length] as T;
 
 /** Adds many members, to test the app with a full directory. */
-export function addCrowd(world: World, wanted: unknown): void {
+export function addCrowd(world: World, size: unknown): void {
   const year = new Date(world.now()).getUTCFullYear();
   const { interests } = world.state.people;
-  const count = Math.min(number(wanted), 20_000);
+  const count = Math.min(number(size), 20_000);
   for (let at = 0; at < count; at += 1) {
     const name = `${pick(FIRST, at)} ${pick(LAST, Math.floor(at / FIRST.length))}`;
     const { id } = openAccount(world, {

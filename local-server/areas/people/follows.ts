@@ -27,7 +27,7 @@ export function setFollow(world: World, caller: Account, who: number, follow: bo
  */
 export function suggestedTo(world: World, userId: number, limit: number, without: unknown[] = []) {
   const mine = connectionsOf(world, userId);
-  const found = discoverable(world, userId)
+  const suggestions = discoverable(world, userId)
     .filter(({ id }) => !without.includes(id) && !follows(world, userId, id))
     .map((account) => {
       const mutual = [...connectionsOf(world, account.id)].filter((id) => mine.has(id)).length;
@@ -35,6 +35,6 @@ export function suggestedTo(world: World, userId: number, limit: number, without
     })
     .sort((a, b) => b.boosted - a.boosted || b.mutual - a.mutual)
     .slice(0, limit);
-  for (const { account } of found) countBoosted(world, account.id, userId, 'shown');
-  return found;
+  for (const { account } of suggestions) countBoosted(world, account.id, userId, 'shown');
+  return suggestions;
 }

@@ -47,25 +47,25 @@ const GOALS = ['friends', 'relationship', 'networking', 'travel', ''] as const;
 const OLDEST = 60;
 
 function search(world: World, viewerId: number, params: Wire): Account[] {
-  const asked = textParam(params, 'q', 200).replace(/^@/, '').toLowerCase();
+  const query = textParam(params, 'q', 200).replace(/^@/, '').toLowerCase();
   const gender = textParam(params, 'gender', 20);
   const wantedCity = textParam(params, 'city', 100);
   const youngest = numberParam(params, 'age_min') ?? 0;
   const oldest = numberParam(params, 'age_max') ?? OLDEST;
-  const wanted = list(params.interests);
+  const interests = list(params.interests);
   const attending = new Set(world.state.events.rsvps.map((rsvp) => rsvp.userId));
   return discoverable(world, viewerId).filter((account) => {
     if (params.verified && !account.verified) return false;
     if (params.attending_events && !attending.has(account.id)) return false;
     const profile = profileOf(world, account.id);
     if (gender && profile.gender !== gender) return false;
-    if (wanted.length && !profile.interests.some((one) => wanted.includes(one))) return false;
+    if (interests.length && !profile.interests.some((one) => interests.includes(one))) return false;
     const { city, location, age } = shownOf(world, account);
     if (wantedCity && !isSameCity(city, wantedCity)) return false;
     // No age filter leaves out members who hide their age: otherwise, others could find it out.
     if (age && (age < youngest || (oldest < OLDEST && age > oldest))) return false;
     const texts = [account.name, account.username, location, ...profile.interests];
-    return texts.some((one) => one.toLowerCase().includes(asked));
+    return texts.some((one) => one.toLowerCase().includes(query));
   });
 }
 
@@ -130,9 +130,9 @@ function birthday(world: World, params: Wire): string {
 }
 
 function chosenInterests(world: World, params: Wire): string[] {
-  const known = world.state.people.interests.map((interest) => interest.label);
+  const labels = world.state.people.interests.map((interest) => interest.label);
   const chosen = new Set(list(params.interests));
-  return known.filter((label) => chosen.has(label));
+  return labels.filter((label) => chosen.has(label));
 }
 
 function newUsername(world: World, caller: Account, params: Wire): string {
@@ -208,20 +208,20 @@ function changedSettings(params: Wire): Partial<Settings> {
 const routes: RpcRoutes = {
   '/api/v1/community/people': community(({ world, caller }, params) => {
     const { offset, limit } = pageParams(params, 20);
-    const found = boostedFirst(world, search(world, caller.id, params));
-    const people = found.slice(offset, offset + limit);
+    const matches = boostedFirst(world, search(world, caller.id, params));
+    const people = matches.slice(offset, offset + limit);
     for (const { id } of people) countBoosted(world, id, caller.id, 'shown');
     return {
       people: people.map((account) => personReply(world, caller.id, account)),
-      total: found.length,
+      total: matches.length,
     };
   }),
 
   '/api/v1/community/suggestions': community(({ world, caller }, params) => {
     const { limit } = pageParams(params, 10);
-    const found = suggestedTo(world, caller.id, limit, list(params.exclude_ids));
+    const suggestions = suggestedTo(world, caller.id, limit, list(params.exclude_ids));
     return {
-      people: found.map(({ account, mutual }) => ({
+      people: suggestions.map(({ account, mutual }) => ({
         ...personReply(world, caller.id, account),
         mutual,
       })),
@@ -287,8 +287,8 @@ const routes: RpcRoutes = {
   '/api/v1/community/settings': community(({ world, caller }) => settingsReply(world, caller.id)),
 
   '/api/v1/community/settings/update': community(({ world, caller }, params) => {
-    const { pushNotifications, emailNotifications, ...own } = changedSettings(params);
-    Object.assign(profileOf(world, caller.id).settings, own);
+    const { pushNotifications, emailNotifications, ...settings } = changedSettings(params);
+    Object.assign(profileOf(world, caller.id).settings, settings);
     setSwitches(world, caller.id, {
       ...(pushNotifications !== undefined && { comm_push_enabled: pushNotifications }),
       ...(emailNotifications !== undefined && { comm_email_enabled: emailNotifications }),

@@ -28,8 +28,8 @@ const USUAL = Object.fromEntries(
 
 export function profileOf(world: World, userId: number): Profile {
   const { profiles } = world.state.people;
-  const known = profiles[userId];
-  if (known) return known;
+  const existing = profiles[userId];
+  if (existing) return existing;
   const fresh: Profile = {
     gender: '',
     dob: '',
@@ -79,12 +79,12 @@ export function shownOf(world: World, account: Account) {
 
 /** Everyone who follows the member or is followed by them. */
 export function connectionsOf(world: World, userId: number): Set<number> {
-  const found = new Set<number>();
+  const connections = new Set<number>();
   for (const { by, who } of world.state.people.follows) {
-    if (by === userId) found.add(who);
-    if (who === userId) found.add(by);
+    if (by === userId) connections.add(who);
+    if (who === userId) connections.add(by);
   }
-  return found;
+  return connections;
 }
 
 export const follows = (world: World, by: number, who: number): boolean =>

@@ -14,29 +14,29 @@ const PICTURE = 'R0lGODlhAQABAAAAACw=';
 const { server, member, friend } = newServer('member', 'friend');
 
 const dataOf = async (reply: Promise<Wire>) => record((await reply).data);
-const found = async (filters: object) => {
+const isFound = async (filters: object) => {
   const { people } = await dataOf(friend('/api/v1/community/people', filters));
   return records(people).some((person) => person.id === MEMBER);
 };
 /** All that others still get of a member who hides their profile. */
-const KNOWN = ['id', 'isFollowing', 'name', 'photo', 'username'];
-const seen = () => friend(`/api/v1/community/member/${MEMBER}`);
+const PUBLIC_FIELDS = ['id', 'isFollowing', 'name', 'photo', 'username'];
+const readProfile = () => friend(`/api/v1/community/member/${MEMBER}`);
 
 it('shows others only what a member’s settings allow', async () => {
   const set = (changes: object) => member('/api/v1/community/settings/update', changes);
-  expect(await found({ city: 'Nairobi', q: 'wanjiku' })).toBe(true);
+  expect(await isFound({ city: 'Nairobi', q: 'wanjiku' })).toBe(true);
 
   await set({ showLocation: 'country' });
   await member('/api/v1/community/me/update', { show_age: false });
-  expect(await found({ city: 'Nairobi' })).toBe(false);
-  expect(await dataOf(seen())).toMatchObject({ city: '', location: 'Kenya', age: 0 });
-  expect(await dataOf(seen())).toHaveProperty('online');
+  expect(await isFound({ city: 'Nairobi' })).toBe(false);
+  expect(await dataOf(readProfile())).toMatchObject({ city: '', location: 'Kenya', age: 0 });
+  expect(await dataOf(readProfile())).toHaveProperty('online');
   await set({ showOnlineStatus: false });
-  expect(await dataOf(seen())).not.toHaveProperty('online');
+  expect(await dataOf(readProfile())).not.toHaveProperty('online');
 
   await set({ showInDiscovery: false });
-  expect(await found({})).toBe(false);
-  expect(await seen()).toMatchObject({ success: true });
+  expect(await isFound({})).toBe(false);
+  expect(await readProfile()).toMatchObject({ success: true });
 
   await set({ profileVisibility: 'nobody', whoCanMessage: 'nobody' });
   const stranger = await signedIn(server, 'verify');
@@ -45,9 +45,9 @@ it('shows others only what a member’s settings allow', async () => {
     error: { code: 'member_not_found' },
   });
   // The two have a chat, which continues. Followers must also be able to stop following.
-  const known = await dataOf(seen());
-  expect(Object.keys(known).sort()).toEqual(KNOWN);
-  expect(known.isFollowing).toBe(true);
+  const profile = await dataOf(readProfile());
+  expect(Object.keys(profile).sort()).toEqual(PUBLIC_FIELDS);
+  expect(profile.isFollowing).toBe(true);
   const write = (userId: number) => () =>
     openDirect(server.world, accountById(server.world, userId) as Account, MEMBER);
   expect(write(17)).toThrow('accept new messages');
@@ -56,8 +56,8 @@ it('shows others only what a member’s settings allow', async () => {
 
 it('finds members in their city, however they typed its name', async () => {
   await member('/api/v1/community/me/update', { city: ' nairobi ' });
-  expect(await dataOf(seen())).toMatchObject({ city: 'Nairobi' });
-  expect(await found({ city: 'NAIROBI' })).toBe(true);
+  expect(await dataOf(readProfile())).toMatchObject({ city: 'Nairobi' });
+  expect(await isFound({ city: 'NAIROBI' })).toBe(true);
 });
 
 it("shows offers and events in the member's own city first", async () => {
@@ -66,9 +66,9 @@ it("shows offers and events in the member's own city first", async () => {
     const { offers } = await member('/api/v1/community/public/featured');
     const { events } = await member('/api/v1/community/public/events');
     const [offer, event] = [records(offers)[0], records(events)[0]];
-    const { market, events: known } = server.world.state;
+    const { market, events: allEvents } = server.world.state;
     expect(market.merchants.find(({ id }) => id === offer?.merchant_id)?.city).toBe(city);
-    expect(known.list.find(({ id }) => id === event?.id)?.city).toBe(city);
+    expect(allEvents.list.find(({ id }) => id === event?.id)?.city).toBe(city);
   }
 });
 
@@ -82,12 +82,12 @@ it('hides a blocked member, and shows the blocker only whom they have blocked', 
   expect(chats()).toEqual([true, true]);
   server.world.state.chat.blocks.push({ by: MEMBER, who: 12 });
   expect(chats()).toEqual([false, false]);
-  expect(await found({})).toBe(false);
-  expect(await seen()).toMatchObject({ success: false });
+  expect(await isFound({})).toBe(false);
+  expect(await readProfile()).toMatchObject({ success: false });
   const follow = { user_id: MEMBER, follow: true };
   expect(await friend('/api/v1/community/follow', follow)).toMatchObject({ success: false });
   const blocked = await dataOf(member('/api/v1/community/member/12'));
-  expect(Object.keys(blocked).sort()).toEqual(KNOWN);
+  expect(Object.keys(blocked).sort()).toEqual(PUBLIC_FIELDS);
 });
 
 it('sends a hidden place or age in no reply of any area', async () => {
@@ -99,26 +99,26 @@ it('sends a hidden place or age in no reply of any area', async () => {
   await member('/api/v1/community/me/update', { show_age: false });
   const { events } = await dataOf(friend('/api/v1/community/events'));
   const replies = await Promise.all([
-    seen(),
+    readProfile(),
     friend('/api/v1/community/people', { q: 'wanjiku' }),
     friend('/api/v1/community/suggestions'),
     friend('/api/v1/community/cities'),
     ...records(events).map(({ id }) => friend(`/api/v1/community/event/${id}/attendees`)),
   ]);
-  const sent = JSON.stringify([replies, people(server.world, 12)]);
-  expect(sent).toContain('Wanjiku');
-  expect(sent).not.toMatch(/Lodwar|1991|254700000011|member@example/);
-  expect(await found({ q: 'lodwar' })).toBe(false);
-  expect(await found({ age_min: 59 })).toBe(true);
+  const text = JSON.stringify([replies, people(server.world, 12)]);
+  expect(text).toContain('Wanjiku');
+  expect(text).not.toMatch(/Lodwar|1991|254700000011|member@example/);
+  expect(await isFound({ q: 'lodwar' })).toBe(false);
+  expect(await isFound({ age_min: 59 })).toBe(true);
 });
 
 it('searches thousands of members within a second', async () => {
   await post(server, '/_local', JSON.stringify({ members: 5_000 }));
-  const wanted = { q: 'halima', age_min: 50, age_max: 60, limit: 40 };
-  const { total, people: shown } = await within(1_000, () =>
-    dataOf(friend('/api/v1/community/people', wanted)),
+  const query = { q: 'halima', age_min: 50, age_max: 60, limit: 40 };
+  const { total, people: matches } = await within(1_000, () =>
+    dataOf(friend('/api/v1/community/people', query)),
   );
-  expect(shown).toHaveLength(40);
+  expect(matches).toHaveLength(40);
   expect(total).toBeGreaterThan(40);
 });
 
@@ -141,9 +141,9 @@ it('changes nothing if one field of the profile is wrong', async () => {
 });
 
 it('saves a profile with empty fields', async () => {
-  const told = { bio: 'I sell mandazi.', gender: '', goal: '', city: '', work: '', interests: [] };
-  expect(await member('/api/v1/community/me/update', told)).toMatchObject({ success: true });
-  expect(await dataOf(member('/api/v1/community/me'))).toMatchObject({ bio: told.bio });
+  const form = { bio: 'I sell mandazi.', gender: '', goal: '', city: '', work: '', interests: [] };
+  expect(await member('/api/v1/community/me/update', form)).toMatchObject({ success: true });
+  expect(await dataOf(member('/api/v1/community/me'))).toMatchObject({ bio: form.bio });
 });
 
 it('lets only their owner delete photos and report redemptions', async () => {

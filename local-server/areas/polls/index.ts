@@ -54,17 +54,17 @@ const routes: RpcRoutes = {
       .filter(({ makerId }) => !blocked(world, makerId, caller.id))
       .reverse()
       .map(({ id, question, options, votes }) => {
-        const all = Object.values(votes);
-        const own = votes[caller.id];
+        const allVotes = Object.values(votes);
+        const ownVote = votes[caller.id];
         return {
           id,
           question,
           option_a: options.a,
           option_b: options.b,
-          votes_a: all.filter((vote) => vote === 'a').length,
-          votes_b: all.filter((vote) => vote === 'b').length,
-          voted: own !== undefined,
-          ...(own && { user_choice: own, user_vote: own }),
+          votes_a: allVotes.filter((vote) => vote === 'a').length,
+          votes_b: allVotes.filter((vote) => vote === 'b').length,
+          voted: ownVote !== undefined,
+          ...(ownVote && { user_choice: ownVote, user_vote: ownVote }),
         };
       });
     return { success: true, polls };

@@ -34,7 +34,7 @@ const EARLY_MS = 2 * HOUR;
  */
 const HOLDS_MS = 10 * 60_000;
 
-interface Given {
+interface Answer {
   answer: number;
   /** Milliseconds after the question came up. */
   after: number;
@@ -42,7 +42,7 @@ interface Given {
 
 export interface Seat extends Entry {
   /** The first answer to each question, by question ID. Later answers don't count. */
-  given: Record<number, Given>;
+  given: Record<number, Answer>;
 }
 
 export interface Contest {
@@ -74,13 +74,13 @@ export interface Contest {
 
 type Opening = Pick<Contest, 'name' | 'fee' | 'startsAt'> & Partial<Contest>;
 
-export function openContest(world: World, given: Opening): Contest {
+export function openContest(world: World, opening: Opening): Contest {
   const contest: Contest = {
-    id: given.id ?? newId(world),
+    id: opening.id ?? newId(world),
     opensAt: world.now(),
     asked: drawn(PRACTICE.questions),
     seats: [],
-    ...given,
+    ...opening,
   };
   world.state.pools.list.push(contest);
   return contest;
@@ -95,12 +95,12 @@ export function addBots(
 ): void {
   for (let at = 0; at < count; at += 1) {
     const knows = BOT_KNOWS[at % BOT_KNOWS.length] as number;
-    const given = asked.map((question): [number, Given] => {
+    const answers = asked.map((question): [number, Answer] => {
       const wrong = (question.right % question.answers.length) + 1;
       const answer = Math.random() < knows ? question.right : wrong;
       return [question.id, { answer, after: Math.round(2_000 + Math.random() * 9_000) }];
     });
-    seats.push({ name: botName(id, at), paid: fee, given: Object.fromEntries(given) });
+    seats.push({ name: botName(id, at), paid: fee, given: Object.fromEntries(answers) });
   }
 }
 
@@ -233,19 +233,19 @@ export function turnOf({ startsAt, asked }: Contest, now: number) {
  * question is answered again, the first answer counts. With `isPlain`, the second answer is
  * refused.
  */
-export function answer(world: World, contest: Contest, userId: number, id: number, given: number) {
+export function answer(world: World, contest: Contest, userId: number, id: number, choice: number) {
   const now = world.now();
   const seat = seatOf(contest, userId);
   if (!seat) throw new Refusal('You are not in this pool.');
   const question = contest.asked.find((one) => one.id === id);
-  if (!question?.answers[given - 1]) throw new Refusal('This answer was not found.');
+  if (!question?.answers[choice - 1]) throw new Refusal('This answer was not found.');
   if (seat.given[id] && isPlain()) throw new Refusal('You have answered this question.');
   if (!seat.given[id]) {
     const turn = turnOf(contest, now);
     if (turn.question !== question || turn.isReveal) {
       throw new Refusal('The time for this question is over.');
     }
-    seat.given[id] = { answer: given, after: turn.since };
+    seat.given[id] = { answer: choice, after: turn.since };
   }
   return seat.given[id]?.answer === question.right;
 }
@@ -270,11 +270,11 @@ export function standings({ seats, asked, startsAt }: Contest, now: number): Sta
       let [score, ms, judged] = [0, 0, 0];
       for (const [place, { id, right }] of asked.entries()) {
         const since = now - startsAt - place * TURN_MS;
-        const given = seat.given[id];
-        if (given && given.after <= since) {
-          ms += given.after;
+        const firstAnswer = seat.given[id];
+        if (firstAnswer && firstAnswer.after <= since) {
+          ms += firstAnswer.after;
           judged += 1;
-          if (given.answer === right) score += 1;
+          if (firstAnswer.answer === right) score += 1;
         } else if (since >= QUESTION_MS) {
           ms += QUESTION_MS;
           judged += 1;

@@ -132,7 +132,7 @@ function syncState(world: World, contest: Contest, userId: number): Wire {
     }));
   const { place, question, isReveal, left } = turnOf(contest, now);
   if (!question) return { ...total, state: 'completed', leaderboard: leaders(table) };
-  const given = seatOf(contest, userId)?.given[question.id];
+  const ownAnswer = seatOf(contest, userId)?.given[question.id];
   const inGame = hopeful(contest, now, table).length;
   return {
     ...total,
@@ -149,8 +149,8 @@ function syncState(world: World, contest: Contest, userId: number): Wire {
       eliminated: table.length - inGame,
       perfect_run: table.filter(({ perfect }) => perfect).length,
     },
-    user_answered: Boolean(given),
-    ...(given && { user_answer_id: given.answer }),
+    user_answered: Boolean(ownAnswer),
+    ...(ownAnswer && { user_answer_id: ownAnswer.answer }),
   };
 }
 
@@ -215,10 +215,10 @@ const routes: RpcRoutes = {
   '/api/pool/sync-answer/:id': member((call, params) => {
     const { world, caller, path } = call;
     const contest = contestFor(call, Number(path.id));
-    const [question, given] = [idParam(params, 'question_id'), idParam(params, 'answer_id')];
-    const correct = answer(world, contest, caller.id, question, given);
-    const own = standings(contest, world.now()).find(({ seat }) => seat.userId === caller.id);
-    return { success: true, correct, score: own?.score, rank: own?.rank };
+    const [questionId, answerId] = [idParam(params, 'question_id'), idParam(params, 'answer_id')];
+    const correct = answer(world, contest, caller.id, questionId, answerId);
+    const standing = standings(contest, world.now()).find(({ seat }) => seat.userId === caller.id);
+    return { success: true, correct, score: standing?.score, rank: standing?.rank };
   }),
 
   '/api/pool/results': member((call, params) => {

@@ -17,7 +17,7 @@ beforeEach(() => {
   for (const id of [ANNE, BEN, STAFF, LATE]) addCash(server.world, id, 'deposit', 50_000, 'Top-up');
 });
 
-const held = (pot: 'deposit' | 'pool', id: number) => balance(server.world, `cash ${pot} ${id}`);
+const cash = (pot: 'deposit' | 'pool', id: number) => balance(server.world, `cash ${pot} ${id}`);
 const list = (id: number, tier?: number) =>
   records(server.ask(id, '/api/pool/list', { tier }).pools);
 const state = (id: number, { id: pool }: Contest) => at(id, `/api/pool/sync-state`, pool);
@@ -35,8 +35,8 @@ function answers(userId: number, contest: Contest, place: number, isRight: boole
   if (!question) throw new Error(`There is no question ${place}`);
   const wrong = (question.right % question.answers.length) + 1;
   const answer_id = isRight ? question.right : wrong;
-  const given = { question_id: question.id, answer_id };
-  return at(userId, '/api/pool/sync-answer', contest.id, given);
+  const params = { question_id: question.id, answer_id };
+  return at(userId, '/api/pool/sync-answer', contest.id, params);
 }
 
 /** Opens a pool that starts in a minute, with two members and some bots. */
@@ -56,16 +56,16 @@ function twoAndBots(bots = 2): Contest {
 }
 
 test('two members get the same questions at the same time, a lost connection costs only the questions missed, and the pot is paid', () => {
-  const cash = () => [ANNE, BEN].flatMap((id) => [held('deposit', id), held('pool', id)]);
-  const before = cash();
+  const allCash = () => [ANNE, BEN].flatMap((id) => [cash('deposit', id), cash('pool', id)]);
+  const before = allCash();
   const contest = twoAndBots();
   expect(state(ANNE, contest)).toMatchObject({ state: 'countdown', countdown: 60 });
   server.pass(MINUTE + 2_400);
-  const seen = state(ANNE, contest);
-  expect(seen).toMatchObject({ current_question_index: 0, seconds_remaining: 9.6 });
-  expect(state(BEN, contest)).toEqual(seen);
-  expect(JSON.stringify(seen)).not.toContain('right');
-  expect(seen).not.toHaveProperty('correct_answer_id');
+  const turn = state(ANNE, contest);
+  expect(turn).toMatchObject({ current_question_index: 0, seconds_remaining: 9.6 });
+  expect(state(BEN, contest)).toEqual(turn);
+  expect(JSON.stringify(turn)).not.toContain('right');
+  expect(turn).not.toHaveProperty('correct_answer_id');
 
   // Only the first answer counts.
   expect(answers(BEN, contest, 0, false)).toMatchObject({ correct: false, score: 0 });
@@ -96,7 +96,7 @@ test('two members get the same questions at the same time, a lost connection cos
   expect(past).toMatchObject([[{ rank: 1, prize_won: 2_080 }], [{ rank: 2, prize_won: 1_248 }]]);
   // The prizes are paid only once, however often somebody opens the results.
   results(BEN, contest);
-  expect(cash().map((now, place) => now - Number(before[place]))).toEqual([
+  expect(allCash().map((now, place) => now - Number(before[place]))).toEqual([
     -1_000, 1_600, -1_000, 960,
   ]);
   expect(balance(server.world, `pot ${contest.id}`)).toBe(0);
@@ -131,9 +131,9 @@ test.each([
   ['without a right answer', false],
   ['that started early, with only one player,', true],
 ])('a pool %s refunds its entries', (_, isAlone) => {
-  const before = held('deposit', ANNE);
+  const before = cash('deposit', ANNE);
   const contest = twoAndBots(0);
-  expect(held('deposit', ANNE)).toBe(before - 1_000);
+  expect(cash('deposit', ANNE)).toBe(before - 1_000);
   if (isAlone) {
     server.ask(STAFF, '/api/pool/force-start', { pool_id: contest.id });
     server.pass(5_000);
@@ -143,7 +143,7 @@ test.each([
   const { entries } = results(ANNE, contest);
   // The player who missed the pool isn't in the results.
   expect(records(entries).map(({ prize_won }) => prize_won)).toEqual(isAlone ? [0] : [0, 0]);
-  expect(held('deposit', ANNE)).toBe(before);
+  expect(cash('deposit', ANNE)).toBe(before);
   expect(balance(server.world, `pot ${contest.id}`)).toBe(0);
   expect(news(ANNE)?.message).toContain('went back to My Deposits');
 });
@@ -154,22 +154,22 @@ test('a place costs the price in the list, once, and the same amount is refunded
   const early = list(ANNE, 50).find((pool) => pool.state === 'open');
   const pool_id = Number(early?.id);
   expect(early).toMatchObject({ entry_fee: 40, entry_count: 4, is_registered: false });
-  const before = held('deposit', ANNE);
+  const before = cash('deposit', ANNE);
   expect(server.ask(ANNE, '/api/pool/join', { pool_id })).toEqual({ success: true });
   expect(String(server.ask(ANNE, '/api/pool/join', { pool_id }).error)).toContain('already');
-  expect(held('deposit', ANNE)).toBe(before - 4_000);
+  expect(cash('deposit', ANNE)).toBe(before - 4_000);
   server.pass(90 * MINUTE);
   expect(find(pool_id)).toMatchObject({ entry_fee: 40, entry_count: 5, is_registered: true });
   expect(list(BEN, 50).find((pool) => pool.id === pool_id)).toMatchObject({ entry_fee: 50 });
   expect(at(ANNE, '/api/pool/cancel', pool_id)).toEqual({ success: true, refunded: 40 });
-  expect(held('deposit', ANNE)).toBe(before);
+  expect(cash('deposit', ANNE)).toBe(before);
   expect(at(ANNE, '/api/pool/sync-state', pool_id)).toMatchObject({ code: 'not_entered' });
 
   server.ask(ANNE, '/api/pool/join', { pool_id });
   server.pass(90 * MINUTE);
   expect(find(pool_id)).toMatchObject({ state: 'active' });
   expect(at(ANNE, '/api/pool/cancel', pool_id)).toHaveProperty('error');
-  expect(held('deposit', ANNE)).toBe(before - 5_000);
+  expect(cash('deposit', ANNE)).toBe(before - 5_000);
 });
 
 test.each([
@@ -180,10 +180,10 @@ test.each([
   const startsAt = world.now() + 120 * MINUTE;
   const { id } = openContest(world, { name: 'Test Pool', fee: 1_000, startsAt });
   expect(list(ANNE).find((pool) => pool.id === id)).toMatchObject({ entry_fee: 8 });
-  const before = held('deposit', ANNE);
+  const before = cash('deposit', ANNE);
   server.pass(minutes * MINUTE);
   expect(server.ask(ANNE, '/api/pool/join', { pool_id: id })).toEqual({ success: true });
-  expect(before - held('deposit', ANNE)).toBe(price);
+  expect(before - cash('deposit', ANNE)).toBe(price);
 });
 
 test('a pool goes through its states automatically, or staff can start it within five seconds', () => {
@@ -198,7 +198,7 @@ test('a pool goes through its states automatically, or staff can start it within
   expect(phases).toEqual(['upcoming', 'open', 'active', 'settled', 'settled']);
 
   const next = twoAndBots();
-  const before = [ANNE, BEN].map((id) => held('deposit', id));
+  const before = [ANNE, BEN].map((id) => cash('deposit', id));
   server.ask(STAFF, '/api/pool/force-start', { pool_id: next.id });
   expect(state(BEN, next)).toMatchObject({ state: 'countdown', countdown: 5 });
   expect(server.ask(STAFF, '/api/pool/force-start', { pool_id: next.id })).toHaveProperty('error');
@@ -207,7 +207,7 @@ test('a pool goes through its states automatically, or staff can start it within
   answers(ANNE, next, 0, false);
   server.pass(5 * MINUTE);
   expect(results(ANNE, next).pool).toMatchObject({ prize_pool: 24 });
-  expect([ANNE, BEN].map((id) => held('deposit', id) - Number(before.shift()))).toEqual([0, 1_000]);
+  expect([ANNE, BEN].map((id) => cash('deposit', id) - Number(before.shift()))).toEqual([0, 1_000]);
   expect(balance(world, `pot ${next.id}`)).toBe(0);
 });
 
@@ -224,9 +224,9 @@ test('players are notified a minute before the start, and nobody can join when i
   server.pass(MINUTE + 6 * TURN);
   expect(join(STAFF)).toEqual({ success: true });
   server.pass(TURN);
-  const before = held('deposit', LATE);
+  const before = cash('deposit', LATE);
   expect(String(join(LATE).error)).toContain('too late to win');
-  expect(held('deposit', LATE)).toBe(before);
+  expect(cash('deposit', LATE)).toBe(before);
 });
 
 test('only its players can see a squad', () => {
@@ -265,8 +265,8 @@ test.each([
     });
   }
   for (const id of members.slice(0, players)) answers(id, pool, 0, true);
-  const before = held('pool', hostId);
+  const before = cash('pool', hostId);
   server.pass(60 * MINUTE);
   server.ask(hostId, '/api/pool/list', {});
-  expect(held('pool', hostId) - before).toBe(share);
+  expect(cash('pool', hostId) - before).toBe(share);
 });

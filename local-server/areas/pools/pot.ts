@@ -31,12 +31,12 @@ const HOST = { players: 5, percent: 5 };
 export const HOST_SHARE = 'Host share';
 
 /** A game that is played for the entry fees of its players. */
-interface Played {
+interface Game {
   id: number;
   name: string;
 }
 
-interface Contested extends Played {
+interface Contested extends Game {
   seats: readonly Entry[];
   hostId?: number;
 }
@@ -44,7 +44,7 @@ interface Contested extends Played {
 type ContestKind = 'Pool' | 'Tournament';
 type Kind = ContestKind | 'Battle' | 'Challenge';
 
-const purseOf = ({ id }: Played): Purse => `pot ${id}`;
+const purseOf = ({ id }: Game): Purse => `pot ${id}`;
 
 /** Returns what the winners share, in cents. */
 export const potOf = ({ seats }: Pick<Contested, 'seats'>): number =>
@@ -66,18 +66,18 @@ export function needCash(world: World, kind: Kind, userId: number, price: number
   );
 }
 
-export function payIn(world: World, kind: Kind, played: Played, userId: number, price: number) {
+export function payIn(world: World, kind: Kind, game: Game, userId: number, price: number) {
   needCash(world, kind, userId, price);
-  const why = `${kind} entry: ${played.name}`;
-  if (price > 0) move(world, `cash deposit ${userId}`, purseOf(played), price, why);
+  const why = `${kind} entry: ${game.name}`;
+  if (price > 0) move(world, `cash deposit ${userId}`, purseOf(game), price, why);
 }
 
 type Paid = Pick<Entry, 'userId' | 'paid'>;
 
-export function payBack(world: World, kind: Kind, played: Played, { userId, paid }: Paid): void {
+export function payBack(world: World, kind: Kind, game: Game, { userId, paid }: Paid): void {
   const to: Purse = userId ? `cash deposit ${userId}` : 'outside usd';
-  const why = `${kind} entry refunded: ${played.name}`;
-  if (paid > 0) move(world, purseOf(played), to, paid, why);
+  const why = `${kind} entry refunded: ${game.name}`;
+  if (paid > 0) move(world, purseOf(game), to, paid, why);
 }
 
 export const FEE_PERCENT = 10;
@@ -90,23 +90,23 @@ export const prizeOf = ({ stake }: { stake: number }): number =>
 export function payBetter(
   world: World,
   kind: Kind,
-  played: Played & { stake: number },
+  game: Game & { stake: number },
   userIds: readonly number[],
   winnerId?: number,
 ): void {
-  const { name, stake } = played;
+  const { name, stake } = game;
   if (stake === 0) return;
   if (!winnerId) {
-    for (const userId of userIds) payBack(world, kind, played, { userId, paid: stake });
+    for (const userId of userIds) payBack(world, kind, game, { userId, paid: stake });
     return;
   }
-  const prize = prizeOf(played);
-  move(world, purseOf(played), `cash pool ${winnerId}`, prize, `${kind} prize: ${name}`);
-  move(world, purseOf(played), 'fees usd', 2 * stake - prize, `${kind}: ${name}`);
+  const prize = prizeOf(game);
+  move(world, purseOf(game), `cash pool ${winnerId}`, prize, `${kind} prize: ${name}`);
+  move(world, purseOf(game), 'fees usd', 2 * stake - prize, `${kind}: ${name}`);
 }
 
 /** Returns the address of the page with the result. */
-export const resultOf = (kind: ContestKind, { id }: Pick<Played, 'id'>): string =>
+export const resultOf = (kind: ContestKind, { id }: Pick<Game, 'id'>): string =>
   kind === 'Pool' ? `/pool-results?poolId=${id}` : `/tournament-bracket?tournamentId=${id}`;
 
 const noticeOf = (kind: Kind) => (kind === 'Pool' ? 'pool' : 'quiz');
@@ -115,21 +115,21 @@ const noticeOf = (kind: Kind) => (kind === 'Pool' ? 'pool' : 'quiz');
 export function payOut(
   world: World,
   kind: ContestKind,
-  played: Contested,
+  game: Contested,
   ranked: readonly Entry[],
 ): void {
-  const { seats, name, hostId } = played;
-  const purse = purseOf(played);
+  const { seats, name, hostId } = game;
+  const purse = purseOf(game);
   const paid = seats.reduce((sum, seat) => sum + seat.paid, 0);
   // If only bots have played, no money is moved.
   if (paid === 0 || !seats.some(({ userId }) => userId)) return;
   const ofBots = seats.reduce((sum, seat) => sum + (seat.userId ? 0 : seat.paid), 0);
   move(world, 'outside usd', purse, ofBots, `${kind} entry: ${name}`);
   if (ranked.length === 0) {
-    for (const seat of seats) payBack(world, kind, played, seat);
+    for (const seat of seats) payBack(world, kind, game, seat);
     return;
   }
-  for (const [at, prize] of sharesOf(potOf(played), ranked.length).entries()) {
+  for (const [at, prize] of sharesOf(potOf(game), ranked.length).entries()) {
     const userId = ranked[at]?.userId;
     const to: Purse = userId ? `cash pool ${userId}` : 'outside usd';
     move(world, purse, to, prize, `${kind} prize: ${name}`);
@@ -140,22 +140,22 @@ export function payOut(
       noticeOf(kind),
       `You won ${shown(prize)}`,
       `Place ${at + 1} in ${name}.`,
-      { url: resultOf(kind, played), by: [] },
+      { url: resultOf(kind, game), by: [] },
     );
   }
-  const came = seats.filter((seat) => seat.userId && hasAnswers(seat));
+  const players = seats.filter((seat) => seat.userId && hasAnswers(seat));
   const isDropped = hostId && world.state.operator.dropped.includes(hostId);
-  const isHosted = hostId && !isDropped && came.length >= HOST.players;
+  const isHosted = hostId && !isDropped && players.length >= HOST.players;
   const share = isHosted ? Math.floor((paid * HOST.percent) / 100) : 0;
   if (share > 0) move(world, purse, `cash pool ${hostId}`, share, `${HOST_SHARE}: ${name}`);
-  move(world, purse, 'fees usd', paid - potOf(played) - share, `${kind}: ${name}`);
+  move(world, purse, 'fees usd', paid - potOf(game) - share, `${kind}: ${name}`);
 }
 
 /** Notifies the players who won no money. `payOut` notifies the winners. */
 export function tellPlaces(
   world: World,
   kind: ContestKind,
-  played: Played,
+  game: Game,
   [ranked, winners]: [ranked: readonly Entry[], winners: number],
   by: NoticeSwitch,
 ): void {
@@ -164,8 +164,8 @@ export function tellPlaces(
     const isPaidBack = winners === 0 && paid > 0;
     const back = isPaidBack ? ' Your entry went back to My Deposits.' : '';
     const title = `Place ${at + 1} of ${ranked.length}`;
-    notify(world, userId, noticeOf(kind), title, `${played.name} is over.${back}`, {
-      url: resultOf(kind, played),
+    notify(world, userId, noticeOf(kind), title, `${game.name} is over.${back}`, {
+      url: resultOf(kind, game),
       by: isPaidBack ? [] : [by],
     });
   }

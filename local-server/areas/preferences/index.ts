@@ -20,49 +20,49 @@ const WORK_TYPES = ['full_time', 'part_time', 'freelance', 'contract', 'internsh
 const WORK_MODES = ['remote', 'onsite', 'hybrid'];
 
 /** Makes a route that saves the switches of these groups, and ignores all other params. */
-const keep = (...groups: Group[]) => {
-  const known: Switches = Object.assign({}, ...groups.map((group) => SWITCHES[group]));
+const save = (...groups: Group[]) => {
+  const switches: Switches = Object.assign({}, ...groups.map((group) => SWITCHES[group]));
   return member(({ world, caller }, params) => {
-    const sent = Object.entries(params).filter(([key]) => Object.hasOwn(known, key));
-    if (sent.some(([, value]) => typeof value !== 'boolean')) {
+    const changes = Object.entries(params).filter(([key]) => Object.hasOwn(switches, key));
+    if (changes.some(([, value]) => typeof value !== 'boolean')) {
       throw new Refusal('invalid_params', 'A switch is either on or off.');
     }
-    setSwitches(world, caller.id, Object.fromEntries(sent) as Switches);
+    setSwitches(world, caller.id, Object.fromEntries(changes) as Switches);
     return { success: true };
   });
 };
 
-function chosen(params: Wire, name: string, known: readonly string[]): string[] {
-  const wanted = [...new Set(list(params[name]))];
-  const found = wanted.filter((one): one is string => known.some((key) => key === one));
-  if (found.length < wanted.length || !Array.isArray(params[name])) {
+function choicesParam(params: Wire, name: string, options: readonly string[]): string[] {
+  const values = [...new Set(list(params[name]))];
+  const choices = values.filter((one): one is string => options.some((key) => key === one));
+  if (choices.length < values.length || !Array.isArray(params[name])) {
     throw new Refusal('invalid_params', 'There is no such kind of work.');
   }
-  return found;
+  return choices;
 }
 
 const routes: RpcRoutes = {
   '/api/settings/prefs': member(({ world, caller }) => {
-    const now = (group: Group) => switchesOf(world, caller.id, group);
+    const switches = (group: Group) => switchesOf(world, caller.id, group);
     return {
       success: true,
-      notification: now('notification'),
-      activity: now('activity'),
-      comm: now('comm'),
-      privacy: now('privacy'),
+      notification: switches('notification'),
+      activity: switches('activity'),
+      comm: switches('comm'),
+      privacy: switches('privacy'),
       talent_pool: world.state.talentPool[caller.id] ?? {
         open_to_opportunities: false,
         work_types: [],
         work_modes: [],
       },
       // The older inbox reads its switches outside the groups.
-      ...now('inbox'),
+      ...switches('inbox'),
     };
   }),
 
-  '/settings/notifications': keep('notification', 'activity', 'inbox'),
-  '/settings/comm-preferences': keep('comm'),
-  '/settings/privacy': keep('privacy'),
+  '/settings/notifications': save('notification', 'activity', 'inbox'),
+  '/settings/comm-preferences': save('comm'),
+  '/settings/privacy': save('privacy'),
 
   '/settings/talent-pool': member(({ world, caller }, params) => {
     const { open_to_opportunities } = params;
@@ -71,8 +71,8 @@ const routes: RpcRoutes = {
     }
     world.state.talentPool[caller.id] = {
       open_to_opportunities,
-      work_types: chosen(params, 'work_types', WORK_TYPES),
-      work_modes: chosen(params, 'work_modes', WORK_MODES),
+      work_types: choicesParam(params, 'work_types', WORK_TYPES),
+      work_modes: choicesParam(params, 'work_modes', WORK_MODES),
     };
     return { success: true };
   }),

@@ -20,8 +20,8 @@ const set = (path: string, params: object) => server.ask(ANNE, `/settings/${path
 test('each route saves only its own switches, and only for this member', () => {
   const before = server.ask(ANNE, PREFS);
   // The older inbox sends back everything that it has read, including the groups.
-  const all = { ...before, notif_gifts: false, push_task: false, is_admin: true };
-  expect(set('notifications', { ...all, comm_sms_enabled: true })).toEqual({ success: true });
+  const settings = { ...before, notif_gifts: false, push_task: false, is_admin: true };
+  expect(set('notifications', { ...settings, comm_sms_enabled: true })).toEqual({ success: true });
   expect(set('comm-preferences', { comm_email_enabled: false })).toEqual({ success: true });
   expect(set('privacy', { quiz_history: false, notif_tasks: false })).toEqual({ success: true });
 
@@ -47,40 +47,40 @@ test.each([
 });
 
 test('work types and modes keep the order in which they were chosen', () => {
-  const wanted = {
+  const choices = {
     open_to_opportunities: false,
     work_types: ['freelance', 'contract'],
     work_modes: ['remote', 'onsite'],
   };
-  expect(set('talent-pool', wanted)).toEqual({ success: true });
-  expect(server.ask(ANNE, PREFS).talent_pool).toEqual(wanted);
+  expect(set('talent-pool', choices)).toEqual({ success: true });
+  expect(server.ask(ANNE, PREFS).talent_pool).toEqual(choices);
 });
 
 test('notifications that are switched off stay out of the inbox, except those about money', () => {
   notify(server.world, ANNE, 'follow', 'Brian follows you');
   notify(server.world, ANNE, 'spill', 'Somebody has told you something');
   notify(server.world, ANNE, 'pool', 'Your squad pool starts in a minute');
-  const seen = () => JSON.stringify(server.ask(ANNE, '/api/v1/community/notifications'));
-  expect(seen()).toContain('Brian follows you');
+  const inbox = () => JSON.stringify(server.ask(ANNE, '/api/v1/community/notifications'));
+  expect(inbox()).toContain('Brian follows you');
   set('notifications', { inapp_friend_activity: false, inapp_quiz_results: false });
-  expect(seen()).not.toContain('Brian follows you');
-  expect(seen()).toContain('Somebody has told');
+  expect(inbox()).not.toContain('Brian follows you');
+  expect(inbox()).toContain('Somebody has told');
   set('notifications', { notif_spills: false, notif_pools: false });
-  expect(seen()).not.toContain('Somebody has told');
-  expect(seen()).toContain('Your squad pool');
+  expect(inbox()).not.toContain('Somebody has told');
+  expect(inbox()).toContain('Your squad pool');
 });
 
 test('with all switches off, invitations are hidden, but a payout is still announced', async () => {
   const { world, ask, askAndWait } = server;
-  const seen = () => JSON.stringify(ask(ANNE, '/api/v1/community/notifications'));
+  const inbox = () => JSON.stringify(ask(ANNE, '/api/v1/community/notifications'));
   const gift = { gift_id: 9401, recipient_id: ANNE, conversation_id: 4001 };
   const invite = async () => {
     ask(FRIEND, '/api/battles/create', { category_id: 1, wager_amount: 0, opponent_id: ANNE });
     await askAndWait(FRIEND, '/api/v1/community/gift/send', gift);
   };
   await invite();
-  expect(seen()).toMatch(/challenged you to a battle/);
-  expect(seen()).toMatch(/Brian Otieno sent you a gift/);
+  expect(inbox()).toMatch(/challenged you to a battle/);
+  expect(inbox()).toMatch(/Brian Otieno sent you a gift/);
   for (const group of ['activity', 'notification', 'comm'] as const) {
     const off = Object.keys(SWITCHES[group]).map((name) => [name, false]);
     set(group === 'comm' ? 'comm-preferences' : 'notifications', Object.fromEntries(off));
@@ -89,12 +89,12 @@ test('with all switches off, invitations are hidden, but a payout is still annou
   for (const { kind } of records(kinds)) {
     ask(ANNE, '/api/v1/community/notifications/prefs/set', { kind, enabled: false });
   }
-  expect(seen()).not.toMatch(/challenged you|sent you a gift/);
+  expect(inbox()).not.toMatch(/challenged you|sent you a gift/);
   addCash(world, ANNE, 'deposit', 500, 'M-Pesa top-up');
   set('self-exclude', { days: 7 });
   const payout = { amount: 5, method: 'mobile', phone: '0700 000 011' };
   expect(ask(ANNE, '/api/wallet/withdraw', payout)).toMatchObject({ success: true });
-  expect(seen()).toContain('$5.00 from your wallet is being sent to');
+  expect(inbox()).toContain('$5.00 from your wallet is being sent to');
 });
 
 test('both settings pages share one switch for push notifications', async () => {
@@ -118,9 +118,9 @@ test.each([
   ['challenge_invites', '/api/battles/create', CHALLENGE, '"success":true'],
 ])('others no longer see what %s hides', async (name, path, params, sign) => {
   play(server.world, ANNE, 'kenya', 0, 10);
-  const seen = async () =>
+  const replyText = async () =>
     JSON.stringify(await server.askAndWait(FRIEND, path, params, { id: `${ANNE}` }));
-  expect(await seen()).toContain(sign);
+  expect(await replyText()).toContain(sign);
   set('privacy', { [name]: false });
-  expect(await seen()).not.toContain(sign);
+  expect(await replyText()).not.toContain(sign);
 });

@@ -17,11 +17,11 @@ let reason: Reason = NOT_MERCHANT;
 const isReason = (code: string): code is Reason => code === NOT_MERCHANT || code === 'owner_only';
 
 /** Returns `NOT_MERCHANT` if the server says that the member may not see the page. */
-export async function orNotMerchant<T>(asked: Promise<T>): Promise<T | typeof NOT_MERCHANT> {
+export async function orNotMerchant<T>(response: Promise<T>): Promise<T | typeof NOT_MERCHANT> {
   try {
-    const found = await asked;
+    const result = await response;
     reason = NOT_MERCHANT;
-    return found;
+    return result;
   } catch (error) {
     if (!(error instanceof WorkspaceError) || !isReason(error.code)) throw error;
     reason = error.code;
@@ -56,16 +56,14 @@ export function NotMerchant({ onNavigate }: { onNavigate: Navigate }) {
 interface WorkspaceAsyncProps<T> {
   load: AsyncState<T | typeof NOT_MERCHANT>;
   onNavigate: Navigate;
-  children: (found: NonNullable<T>) => ReactNode;
+  children: (data: NonNullable<T>) => ReactNode;
 }
 
 /** `Async` for data that was loaded with `orNotMerchant`. */
 export function WorkspaceAsync<T>({ load, onNavigate, children }: WorkspaceAsyncProps<T>) {
   return (
     <Async load={load}>
-      {(found) =>
-        found === NOT_MERCHANT ? <NotMerchant onNavigate={onNavigate} /> : children(found)
-      }
+      {(data) => (data === NOT_MERCHANT ? <NotMerchant onNavigate={onNavigate} /> : children(data))}
     </Async>
   );
 }

@@ -34,8 +34,8 @@ export const PAUSE_REASONS = [
 
 /** Says why a listing is off sale, if the reason is known. */
 export function pauseLabel(reason: string): string {
-  const known = PAUSE_REASONS.find(({ value }) => value === reason && value !== 'other');
-  return known?.label ?? 'Paused';
+  const option = PAUSE_REASONS.find(({ value }) => value === reason && value !== 'other');
+  return option?.label ?? 'Paused';
 }
 
 /** Minutes. */
@@ -51,8 +51,8 @@ export const PREP_OPTIONS = [
 
 export function prepLabel(minutes?: number | null): string {
   if (!minutes) return 'No preparation time set';
-  const known = PREP_OPTIONS.find(({ value }) => value === minutes);
-  return known?.label ?? `Usually ready in ${minutes} min`;
+  const option = PREP_OPTIONS.find(({ value }) => value === minutes);
+  return option?.label ?? `Usually ready in ${minutes} min`;
 }
 
 type Sums = Pick<Partial<MerchantOffer>, 'customerPrice' | 'customerTotal'>;

@@ -23,45 +23,45 @@ interface Steps<Typed, Saved> {
  * the first reply was lost.
  */
 export function useServerDraft<Typed, Saved extends { id: number }>(
-  known: Saved | undefined,
+  existing: Saved | undefined,
   { kind, typed, forget, nameOf, save, drafts, isFrom, open }: Steps<Typed, Saved>,
 ) {
   const [saved, setSaved] = useState<Saved>();
-  const sent = useRef<Typed>(undefined);
-  const next = useRef<(saved: Saved) => void>(undefined);
+  const submitted = useRef<Typed>(undefined);
+  const afterSave = useRef<(saved: Saved) => void>(undefined);
   /** Whether the save came from this form, not from one that the member has left. */
-  const isHere = (asked: Typed) => isSame(asked, sent.current ?? typed);
+  const isThisForm = (entries: Typed) => isSame(entries, submitted.current ?? typed);
   const making = {
     list: drafts,
-    match(fresh: readonly Saved[], asked: Typed) {
-      const draft = fresh.find((one) => isFrom(one, asked));
+    match(fresh: readonly Saved[], entries: Typed) {
+      const draft = fresh.find((one) => isFrom(one, entries));
       // After Android has closed the app, the form has its text again, but not its photos.
-      if (draft && (isHere(asked) || isFrom(draft, typed))) setSaved(draft);
+      if (draft && (isThisForm(entries) || isFrom(draft, typed))) setSaved(draft);
       return draft;
     },
     open: { title: 'Open the draft', lead: open },
   };
   const saving = useAction(
-    (asked: Typed) => {
-      sent.current = asked;
-      return save(asked, (saved ?? known)?.id);
+    (entries: Typed) => {
+      submitted.current = entries;
+      return save(entries, (saved ?? existing)?.id);
     },
     {
       alert: 'Not saved',
       failure: 'Check what you entered and try again.',
       typed: { now: [typed], forget },
       once: {
-        name: `${kind} draft ${known?.id ?? 'new'}`,
-        describe: (asked) => [
-          `your ${kind} “${nameOf(asked)}”`,
-          known ? 'saved' : 'saved as a draft',
+        name: `${kind} draft ${existing?.id ?? 'new'}`,
+        describe: (entries) => [
+          `your ${kind} “${nameOf(entries)}”`,
+          existing ? 'saved' : 'saved as a draft',
         ],
-        ...(known ? { isHarmless: true } : making),
+        ...(existing ? { isHarmless: true } : making),
       },
-      done(now, [asked]) {
-        if (!isHere(asked)) return;
-        setSaved(now);
-        next.current?.(now);
+      done(draft, [entries]) {
+        if (!isThisForm(entries)) return;
+        setSaved(draft);
+        afterSave.current?.(draft);
       },
     },
   );
@@ -70,7 +70,7 @@ export function useServerDraft<Typed, Saved extends { id: number }>(
     /** The draft after the last save. */
     saved,
     save(then: (saved: Saved) => void): void {
-      next.current = then;
+      afterSave.current = then;
       void saving.run(typed);
     },
   };

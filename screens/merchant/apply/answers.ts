@@ -71,25 +71,25 @@ export function answersOf(step: number, saved: Wire): Answers {
  * Returns what to send: only questions with an answer, and no files that the server already has.
  */
 export function payloadOf(answers: Answers, stored: Answers): Answers {
-  const given = Object.entries(answers).flatMap(([name, answer]): [string, unknown][] => {
+  const entries = Object.entries(answers).flatMap(([name, answer]): [string, unknown][] => {
     if (name === 'hours') return [['hours_json', withDefaults(answer)]];
-    const known = FILES.has(name) && answer === stored[name];
-    return answer === undefined || known ? [] : [[name, answer]];
+    const isStored = FILES.has(name) && answer === stored[name];
+    return answer === undefined || isStored ? [] : [[name, answer]];
   });
-  return Object.fromEntries(given);
+  return Object.fromEntries(entries);
 }
 
 /** Returns the hours of all seven days, with the usual hours for days that have none. */
-export function withDefaults(held: unknown): Hours {
-  const known = record(held);
+export function withDefaults(data: unknown): Hours {
+  const hours = record(data);
   return weekOf((day) =>
-    isRecord(known[day])
-      ? toDay(known[day])
+    isRecord(hours[day])
+      ? toDay(hours[day])
       : { open: '08:00', close: '19:00', closed: day === 'sun' },
   );
 }
 
-export const hoursAreWritten = (held: unknown): boolean =>
-  Object.values(withDefaults(held)).every(
+export const hoursAreWritten = (hours: unknown): boolean =>
+  Object.values(withDefaults(hours)).every(
     ({ open, close, closed }) => closed || (isTime(open) && isTime(close)),
   );

@@ -32,22 +32,22 @@ const application = (more: Partial<MerchantApplication> = {}): MerchantApplicati
 });
 
 let save: jest.SpiedFunction<typeof applyApi.save>;
-let held: MerchantApplication;
+let stored: MerchantApplication;
 
 beforeEach(() => {
   jest.useFakeTimers();
   alerts.length = 0;
   onNavigate.mockClear();
-  held = application();
+  stored = application();
   jest
     .spyOn(applyApi, 'get')
-    .mockImplementation(async () => ({ application: held, categories: [] }));
+    .mockImplementation(async () => ({ application: stored, categories: [] }));
   save = jest.spyOn(applyApi, 'save').mockImplementation(async () => saved());
 });
 afterEach(() => jest.restoreAllMocks());
 onAlert(({ title, message }) => alerts.push(`${title}: ${message}`));
 
-const saved = (...missing: Saved['missing']): Saved => ({ application: held, missing });
+const saved = (...missing: Saved['missing']): Saved => ({ application: stored, missing });
 
 async function open(params: object) {
   render(<MerchantApplySteps params={{ ...params }} onNavigate={onNavigate} onBack={jest.fn()} />);
@@ -120,7 +120,7 @@ test.each([
   [{ step: 8 }, { fulfil_delivery: 'yes' }, 'merchant-apply', { step: 10 }],
   [{ step: 3, fromChanges: true }, {}, 'merchant-apply-changes', undefined],
 ])('after %o with %o, opens %s %o', async (params, values, ...target) => {
-  held = application({ values });
+  stored = application({ values });
   await open(params);
   await press('Continue');
   expect(onNavigate.mock.calls).toEqual([target.filter(Boolean)]);
@@ -134,7 +134,7 @@ test('uploads six photos of the shop together, in the order they were picked', a
   }));
   const pick = jest.spyOn(media, 'pickImage').mockResolvedValueOnce(undefined);
   for (const photo of photos) pick.mockResolvedValueOnce(photo);
-  held = application({ values: { has_cover: true, photo_count: 3 } });
+  stored = application({ values: { has_cover: true, photo_count: 3 } });
   await open({ step: 7 });
   screen.getByText('Shop photos (3 saved)');
   screen.getByRole('button', { name: 'Cover photo *: added, tap to replace' });
@@ -146,7 +146,7 @@ test('uploads six photos of the shop together, in the order they were picked', a
 
 test('keeps the times of a closed day, and of the other days', async () => {
   const mon = { open: '07:00', close: '21:30', closed: true };
-  held = application({ values: { hours: { mon } } });
+  stored = application({ values: { hours: { mon } } });
   await open({ step: 8 });
   await press('Open on Mon');
   fireEvent.changeText(screen.getByLabelText('Mon closes'), '20:00');
@@ -163,11 +163,11 @@ test('keeps the times of a closed day, and of the other days', async () => {
 });
 
 test('shows the usual delivery terms without sending them, but sends answers that are hidden now', async () => {
-  held = application({ values: { min_order: 0 } });
+  stored = application({ values: { min_order: 0 } });
   await open({ step: 9 });
-  const shown = (label: string) => screen.getByLabelText(label).props.value;
-  expect(shown('Delivery distance (km) *')).toBe('5');
-  expect(shown('Minimum order (KSh, optional)')).toBe('');
+  const valueIn = (label: string) => screen.getByLabelText(label).props.value;
+  expect(valueIn('Delivery distance (km) *')).toBe('5');
+  expect(valueIn('Minimum order (KSh, optional)')).toBe('');
   fireEvent.changeText(screen.getByLabelText('Fee (KSh) *'), '150 bob');
   await press('Price by distance', 'radio');
   expect(screen.queryByLabelText('Fee (KSh) *')).toBeNull();
@@ -182,7 +182,7 @@ test('shows the usual delivery terms without sending them, but sends answers tha
 });
 
 test('the review lists the unfinished steps, and opens them', async () => {
-  held = application({ stepsDone: [1, 2, 3, 4, 5, 6, 7, 8] });
+  stored = application({ stepsDone: [1, 2, 3, 4, 5, 6, 7, 8] });
   await open({ step: 11 });
   screen.getByText('Some steps still need attention. Tap one to finish it.');
   screen.getByRole('button', { name: 'Business operations: Complete. Edit' });
@@ -206,7 +206,7 @@ test('doesn’t replace newer answers with those from an earlier “Save and exi
   fireEvent.changeText(screen.getByLabelText('M-Pesa number *'), '0712 000 001');
   await press('Save and exit');
   unmount();
-  held = application({ values: { payout_phone: '0712 000 002' } });
+  stored = application({ values: { payout_phone: '0712 000 002' } });
   render(page());
   await passes();
   expect(screen.getByLabelText('M-Pesa number *').props.value).toBe('0712 000 002');
@@ -240,7 +240,7 @@ test.each([
   [2, 'name', 'Business name *', []],
 ])(
   'step %p asks before the member leaves, or keeps what they typed',
-  async (step, field, label, asked) => {
+  async (step, field, label, expected) => {
     const page = () => (
       <HistoryStep value={{}}>
         <MerchantApplySteps params={{ step }} onNavigate={onNavigate} onBack={jest.fn()} />
@@ -253,16 +253,16 @@ test.each([
     save.mockResolvedValueOnce(saved({ field, message: 'Too short.' }));
     await press('Continue');
     await press('Go back');
-    expect(alerts).toEqual(asked);
+    expect(alerts).toEqual(expected);
     unmount();
     render(page());
     await passes();
-    expect(screen.getByLabelText(label).props.value || '').toBe(asked.length > 0 ? '' : 'Juma');
+    expect(screen.getByLabelText(label).props.value || '').toBe(expected.length > 0 ? '' : 'Juma');
   },
 );
 
 test('doesn’t send invalid hours, not even with “Save and exit”', async () => {
-  held = application({ values: { hours: { mon: { open: '8:00', close: '19:00' } } } });
+  stored = application({ values: { hours: { mon: { open: '8:00', close: '19:00' } } } });
   await open({ step: 8 });
   await press('Continue');
   await press('Save and exit');
@@ -272,7 +272,7 @@ test('doesn’t send invalid hours, not even with “Save and exit”', async ()
 
 test('checks whether the application arrived if the reply was lost', async () => {
   const submit = jest.spyOn(applyApi, 'submit').mockImplementation(async () => {
-    held = application({ state: 'pending_review', resubmittedAt: '2026-03-05 10:00:00' });
+    stored = application({ state: 'pending_review', resubmittedAt: '2026-03-05 10:00:00' });
     throw new Unconfirmed('Connection lost.');
   });
   await open({ step: 11 });
@@ -300,7 +300,7 @@ test('finds out on the next press that the application arrived', async () => {
 });
 
 test('an application under review can’t be submitted again', async () => {
-  held = application({ state: 'pending_review' });
+  stored = application({ state: 'pending_review' });
   await open({ step: 11 });
   expect(screen.queryByRole('button', { name: 'Submit application' })).toBeNull();
   await press('Application status');

@@ -17,17 +17,17 @@ const press = async (name: string | RegExp) => {
   await passes(1_000);
 };
 
-const SENT = '2026-03-05 10:00:00';
+const SENT_AT = '2026-03-05 10:00:00';
 const application = (more: Partial<MerchantApplication> = {}): MerchantApplication => ({
   ...{ id: 1, ref: 'MA-1', state: 'pending_review', step: 11, merchantCode: 'M00021' },
-  ...{ merchantState: '', submittedAt: SENT, resubmittedAt: '', stepsDone: [], requests: [] },
+  ...{ merchantState: '', submittedAt: SENT_AT, resubmittedAt: '', stepsDone: [], requests: [] },
   hasPublished: false,
   values: { name: 'Duka la Wanjikũ' },
   ...more,
 });
 
-const holds = (held: MerchantApplication | undefined) =>
-  jest.spyOn(applyApi, 'get').mockResolvedValue({ application: held, categories: [] });
+const serve = (stored: MerchantApplication | undefined) =>
+  jest.spyOn(applyApi, 'get').mockResolvedValue({ application: stored, categories: [] });
 
 beforeEach(() => {
   jest.useFakeTimers();
@@ -49,7 +49,7 @@ describe('the intro', () => {
   ])(
     'continues an application in the state %s at step %i',
     async (state, step, button, ...target) => {
-      holds(application({ state, step }));
+      serve(application({ state, step }));
       render(<MerchantApplyIntro {...frame} />);
       await passes();
       await press(button);
@@ -58,7 +58,7 @@ describe('the intro', () => {
   );
 
   it('lists every document that the application requires', async () => {
-    holds(undefined);
+    serve(undefined);
     render(<MerchantApplyIntro {...frame} />);
     await passes();
     for (const [, label] of DOCUMENTS) {
@@ -68,7 +68,7 @@ describe('the intro', () => {
   });
 
   it('starts an application, also after a refusal', async () => {
-    holds(undefined);
+    serve(undefined);
     const start = jest.spyOn(applyApi, 'start');
     start.mockRejectedValueOnce(new Error('Not in your country yet.'));
     start.mockResolvedValueOnce({ application: application(), categories: [] });
@@ -84,7 +84,7 @@ describe('the intro', () => {
 });
 
 it('leads members of a shop’s team to that shop', async () => {
-  holds(undefined);
+  serve(undefined);
   const shop = { name: 'Mama Zawadi Kitchen', role: 'staff', today: {}, week: {} };
   jest.spyOn(workspaceApi, 'dashboard').mockResolvedValue(toMerchant(shop));
   render(<MerchantApplyIntro {...frame} />);
@@ -94,7 +94,7 @@ it('leads members of a shop’s team to that shop', async () => {
 });
 
 it('leads to an invitation without its notification', async () => {
-  holds(undefined);
+  serve(undefined);
   const invite = { id: 7, merchant: 'Mama Zawadi Kitchen', category: '', invitedBy: '' };
   jest.spyOn(staffInvites, 'list').mockResolvedValue([invite]);
   render(<MerchantApplyIntro {...frame} />);
@@ -116,7 +116,7 @@ describe('the status', () => {
     [{}, '', /^Submitted 5 Mar · \d\d:\d\d$/],
     [{ resubmittedAt: LATER }, '', /^Submitted 5 Mar · \d\d:\d\d · updated 9 Mar · \d\d:\d\d$/],
   ])('for %o, just %p, says %s', async (more, just, words) => {
-    holds(more && application(more));
+    serve(more && application(more));
     render(<MerchantApplicationStatus params={{ just }} {...frame} />);
     await passes();
     screen.getByText(words);
@@ -127,7 +127,7 @@ describe('the status', () => {
     [3, /about 3 things\./],
   ])('counts %i requests', async (count, words) => {
     const request = { step: 3, reason: 'Location wrong', note: undefined };
-    holds(application({ state: 'changes', requests: Array(count).fill(request) }));
+    serve(application({ state: 'changes', requests: Array(count).fill(request) }));
     render(<MerchantApplicationStatus params={{}} {...frame} />);
     await passes();
     screen.getByText(words);
@@ -141,7 +141,7 @@ describe('the requests', () => {
   ];
 
   it('open the step where the member can fix them', async () => {
-    holds(application({ state: 'changes', requests }));
+    serve(application({ state: 'changes', requests }));
     render(<MerchantApplyChanges {...frame} />);
     await passes();
     await press('Location wrong, Which building?, Fix in: Business location');
@@ -153,9 +153,9 @@ describe('the requests', () => {
   });
 
   it('are answered only once if the reply is lost', async () => {
-    holds(application({ state: 'changes', requests }));
+    serve(application({ state: 'changes', requests }));
     const submit = jest.spyOn(applyApi, 'submit').mockImplementation(async () => {
-      holds(application({ resubmittedAt: SENT }));
+      serve(application({ resubmittedAt: SENT_AT }));
       throw new Unconfirmed('Connection lost.');
     });
     render(<MerchantApplyChanges {...frame} />);
@@ -167,7 +167,7 @@ describe('the requests', () => {
   });
 
   it('disappear once the application is under review', async () => {
-    holds(application({ requests }));
+    serve(application({ requests }));
     render(<MerchantApplyChanges {...frame} />);
     await passes();
     screen.getByText('Nothing is waiting for you.');

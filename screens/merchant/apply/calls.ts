@@ -83,9 +83,9 @@ export interface Saved {
 }
 
 export const applyApi = {
-  get: async () => opened(await api.read(PATH)),
+  get: async () => toApplicationPage(await api.read(PATH)),
 
-  start: async () => opened(await api.call(`${PATH}/start`)),
+  start: async () => toApplicationPage(await api.call(`${PATH}/start`)),
 
   /** Pass `advance` if the member continues to the next step. */
   async save(step: number, values: object, advance = false): Promise<Saved> {
@@ -107,8 +107,8 @@ export const applyApi = {
   submit: async () => applicationIn(accepted(await api.call(`${PATH}/submit`))),
 };
 
-function opened(sent: Reply | null) {
-  const reply = accepted(sent);
+function toApplicationPage(data: Reply | null) {
+  const reply = accepted(data);
   const categories = records(record(reply.options).categories);
   return {
     application: applicationIn(reply),

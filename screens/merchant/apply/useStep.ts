@@ -29,7 +29,7 @@ export interface StepFormProps extends Pick<ScreenProps, 'onNavigate' | 'onBack'
 /** Holds the answers of a step, saves them, and opens the next page. */
 export function useStep(props: StepFormProps) {
   const { step, fromChanges, application, onNavigate, onBack } = props;
-  const last = step === LAST_STEP;
+  const isLast = step === LAST_STEP;
   const [stored, setStored] = useState<Answers>({});
 
   async function save(answers: Answers, advance: boolean): Promise<Saved> {
@@ -51,11 +51,11 @@ export function useStep(props: StepFormProps) {
   const form = useForm<Answers, Saved>({
     name: `step ${step} of your application`,
     initial,
-    send: last ? submit : (answers) => save(answers, true),
-    alert: last ? 'Not submitted' : 'Not saved',
+    send: isLast ? submit : (answers) => save(answers, true),
+    alert: isLast ? 'Not submitted' : 'Not saved',
     lasts,
-    once: last ? SUBMISSION : undefined,
-    done: (saved) => (saved.missing.length > 0 ? tell(saved.missing) : next(saved.application)),
+    once: isLast ? SUBMISSION : undefined,
+    done: (saved) => (saved.missing.length > 0 ? report(saved.missing) : next(saved.application)),
   });
   const exiting = useAction(
     async () => {
@@ -71,7 +71,7 @@ export function useStep(props: StepFormProps) {
   );
   const leave = useLeave(lasts === 'step' && hasUnsaved, onBack, { form: form.name });
 
-  function tell(missing: MissingField[]): void {
+  function report(missing: MissingField[]): void {
     // The server has saved only the answers it accepted, so the form keeps the others.
     form.change({});
     // If a question has several errors, the first one is shown.
@@ -82,7 +82,7 @@ export function useStep(props: StepFormProps) {
   }
 
   function next(saved: MerchantApplication | undefined): void {
-    if (last) {
+    if (isLast) {
       const just = saved?.resubmittedAt ? 'updated' : 'submitted';
       onNavigate('merchant-application-status', { just });
     } else if (fromChanges) onNavigate('merchant-apply-changes');

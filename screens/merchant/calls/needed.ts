@@ -5,11 +5,11 @@ import { isRecord, type Wire } from '../../../utils/json';
  * Reads a record that the reply must contain. Throws if it is missing, as made-up figures would
  * mislead.
  */
-export function needed<T>(name: string, read: (sent: Wire) => T) {
-  return ({ [name]: sent }: Wire): T => {
+export function needed<T>(name: string, read: (data: Wire) => T) {
+  return ({ [name]: data }: Wire): T => {
     // The server may have done the action, although its reply is incomplete.
-    if (!isRecord(sent))
+    if (!isRecord(data))
       throw new Unconfirmed('Some details could not be loaded. Please try again.');
-    return read(sent);
+    return read(data);
   };
 }

@@ -17,10 +17,10 @@ import { type Hours, toDay } from '../week';
 
 export type StoreProfile = ReturnType<typeof toStore>;
 
-function toHours(sent: unknown): Partial<Hours> {
-  const hours = record(sent);
-  const given = WEEKDAYS.filter((day) => isRecord(hours[day]));
-  return Object.fromEntries(given.map((day) => [day, toDay(hours[day])]));
+function toHours(data: unknown): Partial<Hours> {
+  const hours = record(data);
+  const days = WEEKDAYS.filter((day) => isRecord(hours[day]));
+  return Object.fromEntries(days.map((day) => [day, toDay(hours[day])]));
 }
 
 const toPendingChange = recordOf({

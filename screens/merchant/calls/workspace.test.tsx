@@ -32,10 +32,10 @@ test('a missing reply is not a refusal, and an incomplete one is not a shop', as
 });
 
 test('saves a listing under its own id, and only the fields it was given', async () => {
-  const sent = answers(`${ME}/listing/save`, { listing: {}, created: true });
+  const requests = answers(`${ME}/listing/save`, { listing: {}, created: true });
   await workspaceApi.save(undefined, { name: 'Pilau' });
   await workspaceApi.save(5, { item_id: 9, publish: true });
-  expect(sent.map(({ body }) => body.params)).toEqual([
+  expect(requests.map(({ body }) => body.params)).toEqual([
     { name: 'Pilau', publish: false },
     { item_id: 5, publish: false },
   ]);

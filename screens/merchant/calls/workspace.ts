@@ -29,8 +29,8 @@ export { Refused as WorkspaceError } from '../../../utils/reply';
  * For calls without an idempotency key. Turns every failure except a refusal into `Unconfirmed`,
  * because an incomplete reply doesn't say whether the action was done.
  */
-export const doneOrRefused = <T>(asked: Promise<T>): Promise<T> =>
-  asked.catch((error) => {
+export const doneOrRefused = <T>(response: Promise<T>): Promise<T> =>
+  response.catch((error) => {
     throw error instanceof Refused ? error : new Unconfirmed(messageOf(error));
   });
 

@@ -16,12 +16,12 @@ interface RecentOrdersProps {
 }
 
 export function RecentOrders({ orders, onNavigate }: RecentOrdersProps) {
-  const all = () => onNavigate('merchant-orders');
+  const openAll = () => onNavigate('merchant-orders');
   return (
     <Section
       cards
       title="Recent orders"
-      action={orders.length > 0 && <SeeAll of="orders" onPress={all} />}
+      action={orders.length > 0 && <SeeAll of="orders" onPress={openAll} />}
     >
       <Card style={styles.list}>
         {orders.length === 0 && (
@@ -42,7 +42,7 @@ export function RecentOrders({ orders, onNavigate }: RecentOrdersProps) {
               key={id}
               last={place === orders.length - 1}
               label={`Order ${number}, ${label}, ${shillings(total)}`}
-              onPress={all}
+              onPress={openAll}
             >
               <View style={styles.words}>
                 <Text style={styles.bold}>{number}</Text>

@@ -43,8 +43,8 @@ export default function MerchantInsights({ onNavigate, onBack }: Props) {
         <Text style={type.small}>Understand what is growing your business.</Text>
       </View>
       <WorkspaceAsync load={load} onNavigate={onNavigate}>
-        {(found) => (
-          <Figures found={found} unit={days > 7 ? 'week' : 'day'} onNavigate={onNavigate} />
+        {(insights) => (
+          <Figures insights={insights} unit={days > 7 ? 'week' : 'day'} onNavigate={onNavigate} />
         )}
       </WorkspaceAsync>
     </Screen>
@@ -63,12 +63,12 @@ function moreOrders(change: number): string {
 }
 
 interface FiguresProps extends Pick<Props, 'onNavigate'> {
-  found: StoreInsights;
+  insights: StoreInsights;
   unit: 'day' | 'week';
 }
 
-function Figures({ found, unit, onNavigate }: FiguresProps) {
-  const { views, offerImpact, opportunity, returningPct } = found;
+function Figures({ insights, unit, onNavigate }: FiguresProps) {
+  const { views, offerImpact, opportunity, returningPct } = insights;
   const isStock = opportunity?.kind === 'stock';
   return (
     <>
@@ -76,35 +76,35 @@ function Figures({ found, unit, onNavigate }: FiguresProps) {
         <Kpi
           icon="bar-chart-outline"
           label="Paid sales"
-          value={shillings(found.paidSales)}
-          sub={`${pct(found.paidSalesChangePct)} vs previous`}
+          value={shillings(insights.paidSales)}
+          sub={`${pct(insights.paidSalesChangePct)} vs previous`}
         />
         <Kpi
           icon="document-text-outline"
           label="Completed orders"
-          value={String(found.completedOrders)}
-          sub={moreOrders(found.completedOrdersChange)}
+          value={String(insights.completedOrders)}
+          sub={moreOrders(insights.completedOrdersChange)}
         />
       </Row>
       <Row style={styles.pair}>
         <Kpi
           icon="cart-outline"
           label="Average order"
-          value={shillings(found.averageOrder)}
-          sub={pct(found.averageOrderChangePct)}
+          value={shillings(insights.averageOrder)}
+          sub={pct(insights.averageOrderChangePct)}
         />
         <Kpi
           icon="people-outline"
           label="Returning customers"
           value={returningPct === undefined ? '—' : `${returningPct}%`}
-          sub={pluralize(found.returningCustomers, 'customer')}
+          sub={pluralize(insights.returningCustomers, 'customer')}
         />
       </Row>
       <Text style={[type.tiny, styles.basis]}>
         {`Based on completed, paid orders · ${views.store} store views, ${views.items} listing views`}
       </Text>
-      <Trend buckets={found.buckets} unit={unit} />
-      <TopProducts products={found.topProducts} />
+      <Trend buckets={insights.buckets} unit={unit} />
+      <TopProducts products={insights.topProducts} />
       <Card tone="warn">
         <Row style={styles.title}>
           <Icon name="pricetag-outline" size={20} color={c.goldDark} />

@@ -66,12 +66,12 @@ interface BarsProps {
 function Bars({ buckets, measure, unit, best }: BarsProps) {
   const view = useRef<ScrollView>(null);
   const scale = Math.max(1, ...buckets.map((bucket) => bucket[measure]));
-  const said = buckets.map((bucket) => {
+  const labels = buckets.map((bucket) => {
     const value = measure === 'sales' ? shillings(bucket.sales) : bucket.orders;
     return `${bucket.label} ${value}`;
   });
   return (
-    <View accessible aria-label={`${measure} by ${unit}: ${said.join(', ')}`}>
+    <View accessible aria-label={`${measure} by ${unit}: ${labels.join(', ')}`}>
       <ScrollView
         ref={view}
         horizontal

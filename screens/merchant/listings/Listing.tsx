@@ -135,7 +135,7 @@ function Body({ listing, onNavigate, refresh }: BodyProps) {
 interface VisibilityProps {
   listing: ListingDetail;
   disabled: boolean;
-  onChange: (shown: boolean) => void;
+  onChange: (isVisible: boolean) => void;
 }
 
 function Visibility({ listing, disabled, onChange }: VisibilityProps) {

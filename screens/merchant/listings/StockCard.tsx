@@ -44,8 +44,8 @@ export function StockCard({ listing, disabled, onSaved }: StockCardProps) {
       },
     },
   );
-  const shown = Math.round(stockQty);
-  const line = stockState === 'out' ? 'Out of stock' : `${shown} in stock`;
+  const quantity = Math.round(stockQty);
+  const line = stockState === 'out' ? 'Out of stock' : `${quantity} in stock`;
   return (
     <Card>
       <Heading>Inventory</Heading>
@@ -95,8 +95,8 @@ export function StockCard({ listing, disabled, onSaved }: StockCardProps) {
           variant="secondary"
           onPress={() =>
             setTyped({
-              left: String(shown),
-              found: shown,
+              left: String(quantity),
+              found: quantity,
               alert: String(lowStockThreshold || 5),
             })
           }

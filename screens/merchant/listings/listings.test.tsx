@@ -16,7 +16,7 @@ import ListingPage from './Listing';
 import ListingEdit from './ListingEdit';
 import ListingForm from './ListingForm';
 import Listings from './Listings';
-import { atFirst, checked, valuesOf, vatLine } from './wizard/prices';
+import { atFirst, check, valuesOf, vatLine } from './wizard/prices';
 
 jest.mock('../../../services/alert');
 jest.mock('../../../platform/fileCopy', () => ({ dropCopy: jest.fn(async () => undefined) }));
@@ -114,9 +114,9 @@ describe('a draft whose reply was lost', () => {
     await press('Save as draft');
     expect(bvAlert).toHaveBeenCalledWith('Add a name', 'Customers need to know what this is.');
     type('Listing name', ' Crisps ');
-    const look = jest.spyOn(workspaceApi, 'listings').mockResolvedValue(drafts());
+    const list = jest.spyOn(workspaceApi, 'listings').mockResolvedValue(drafts());
     const save = jest.spyOn(workspaceApi, 'save').mockImplementationOnce(async () => {
-      look
+      list
         .mockRejectedValueOnce(new ReadFailed('Connection lost.'))
         .mockResolvedValue(drafts(draft));
       throw new Unconfirmed('Lost.');
@@ -133,8 +133,8 @@ describe('a draft whose reply was lost', () => {
   });
 
   async function endApp(photos: object[]) {
-    const asked = [{ details: { type: 'product', name: 'Crisps', description: '' }, photos }];
-    const wish = { asked, key: 'k', before: [], at: Date.now() };
+    const args = [{ details: { type: 'product', name: 'Crisps', description: '' }, photos }];
+    const wish = { asked: args, key: 'k', before: [], at: Date.now() };
     await unfinishedWork.keep(unfinishedWork.requestName('listing draft new'), wish);
     jest.spyOn(workspaceApi, 'listings').mockResolvedValue(drafts(draft));
   }
@@ -142,8 +142,8 @@ describe('a draft whose reply was lost', () => {
   test('is found after a restart, which keeps the text but not the photos', async () => {
     await endApp([{ name: 'a.jpg' }]);
     const first = { kind: 'product', name: '', description: '', accurate: false };
-    const left = { first, now: { ...first, name: 'Crisps' } };
-    await unsentForms.keep(unsentForms.nameOf('copy of details of listing new'), left);
+    const form = { first, now: { ...first, name: 'Crisps' } };
+    await unsentForms.keep(unsentForms.nameOf('copy of details of listing new'), form);
     const page = <ListingForm step={1} params={{}} onNavigate={onNavigate} onBack={jest.fn()} />;
     render(<HistoryStep value={{}}>{page}</HistoryStep>);
     await act(async () => {});
@@ -256,7 +256,7 @@ test.each([
   ],
 ])('checks prices and stock: %j', (typed, expected) => {
   const entries = { ...atFirst(listing, merchant.store), ...typed };
-  expect(checked(entries)).toMatchObject(expected);
+  expect(check(entries)).toMatchObject(expected);
 });
 
 test.each([
@@ -271,17 +271,17 @@ test('a correction never undoes sales since the listing was loaded', () => {
   expect(valuesOf({ ...entries, left: '20' }, listing)).toMatchObject({ stock_qty: 20 });
 
   const form = entriesOf(listing);
-  const sent = (typed: object) => {
-    const now = { ...form, ...typed };
-    return editedValues(listing, now, changesIn(listing, now, 0));
+  const edit = (typed: object) => {
+    const edited = { ...form, ...typed };
+    return editedValues(listing, edited, changesIn(listing, edited, 0));
   };
-  expect(sent({ description: '' })).toMatchObject({ stock_qty: undefined, description: '' });
-  expect(sent({ left: '20', alert: '' })).toMatchObject({ stock_qty: 20, low_stock_threshold: 0 });
+  expect(edit({ description: '' })).toMatchObject({ stock_qty: undefined, description: '' });
+  expect(edit({ left: '20', alert: '' })).toMatchObject({ stock_qty: 20, low_stock_threshold: 0 });
 });
 
 test('a new low-stock alert never undoes sales since the listing was loaded', async () => {
-  const shown = toListingDetail({ ...CRISPS, status: 'active' });
-  jest.spyOn(workspaceApi, 'listingDetail').mockResolvedValue(shown);
+  const detail = toListingDetail({ ...CRISPS, status: 'active' });
+  jest.spyOn(workspaceApi, 'listingDetail').mockResolvedValue(detail);
   const update = jest.spyOn(workspaceApi, 'updateStock').mockResolvedValue(listing);
   jest.mocked(workspaceApi.listing).mockResolvedValue(toListing({ ...CRISPS, stock_qty: 9 }));
   render(<ListingPage params={{ itemId: 7 }} onNavigate={onNavigate} onBack={jest.fn()} />);
@@ -299,8 +299,8 @@ test('a new low-stock alert never undoes sales since the listing was loaded', as
 });
 
 test('doesn’t add new stock twice if two people count it', async () => {
-  const shown = toListingDetail({ ...CRISPS, status: 'active' });
-  jest.spyOn(workspaceApi, 'listingDetail').mockResolvedValue(shown);
+  const detail = toListingDetail({ ...CRISPS, status: 'active' });
+  jest.spyOn(workspaceApi, 'listingDetail').mockResolvedValue(detail);
   const update = jest.spyOn(workspaceApi, 'updateStock').mockResolvedValue(listing);
   jest.mocked(workspaceApi.listing).mockResolvedValue(toListing({ ...CRISPS, stock_qty: 30 }));
   render(<ListingPage params={{ itemId: 7 }} onNavigate={onNavigate} onBack={jest.fn()} />);
@@ -317,8 +317,8 @@ test('doesn’t add new stock twice if two people count it', async () => {
 
 test.each([true, false])('adds stock once if the reply was lost (reloaded: %s)', async (isRead) => {
   const live = jest.mocked(workspaceApi.listing).mockResolvedValue(listing);
-  const shown = toListingDetail({ ...CRISPS, status: 'active' });
-  jest.spyOn(workspaceApi, 'listingDetail').mockResolvedValue(shown);
+  const detail = toListingDetail({ ...CRISPS, status: 'active' });
+  jest.spyOn(workspaceApi, 'listingDetail').mockResolvedValue(detail);
   const update = jest.spyOn(workspaceApi, 'updateStock').mockImplementationOnce(async () => {
     live.mockResolvedValue(toListing({ ...CRISPS, stock_qty: 20 }));
     if (!isRead) live.mockRejectedValueOnce(new ReadFailed('Connection lost.'));
@@ -339,13 +339,13 @@ test.each([true, false])('adds stock once if the reply was lost (reloaded: %s)',
 });
 
 test('shows the newest stock when the owner comes back, and keeps what they typed', async () => {
-  const left = (stock_qty: number) => toListingDetail({ ...CRISPS, status: 'active', stock_qty });
-  const read = jest.spyOn(workspaceApi, 'listingDetail').mockResolvedValue(left(12));
+  const detail = (stock_qty: number) => toListingDetail({ ...CRISPS, status: 'active', stock_qty });
+  const read = jest.spyOn(workspaceApi, 'listingDetail').mockResolvedValue(detail(12));
   render(<ListingPage params={{ itemId: 7 }} onNavigate={onNavigate} onBack={jest.fn()} />);
   await act(async () => {});
   await press('Update stock');
   fireEvent.changeText(screen.getByLabelText('Stock quantity'), '2');
-  read.mockResolvedValue(left(8));
+  read.mockResolvedValue(detail(8));
   await comeBack();
   expect(screen.getByText('8 in stock')).toBeOnTheScreen();
   expect(screen.getByLabelText('Stock quantity')).toHaveProp('value', '2');
@@ -431,24 +431,26 @@ test.each([
   [1, 'Description', 'Salted twice.', { name: 'Crisps XL', description: 'Salted twice.' }],
   [2, 'SKU (optional)', 'C-7', { price: 150, sku: 'C-7', stock_qty: undefined }],
 ])('step %d of a listing keeps what somebody else in the shop has changed', async (...row) => {
-  const [step, field, typed, sent] = row;
-  const known = { ...CRISPS, photo_url: '/media/a.jpg', photo_count: 1 };
-  jest.mocked(workspaceApi.listing).mockResolvedValue(toListing(known));
+  const [step, field, typed, expected] = row;
+  const before = { ...CRISPS, photo_url: '/media/a.jpg', photo_count: 1 };
+  jest.mocked(workspaceApi.listing).mockResolvedValue(toListing(before));
   await open(step, { itemId: 7 });
   fireEvent.changeText(screen.getByLabelText(field), typed);
-  const now = toListing({
-    ...known,
+  const live = toListing({
+    ...before,
     name: 'Crisps XL',
     price: 150,
     stock_qty: 9,
     status: 'active',
   });
-  jest.mocked(workspaceApi.listing).mockResolvedValue(now);
+  jest.mocked(workspaceApi.listing).mockResolvedValue(live);
   // The same happens after picking a photo.
   await comeBack();
-  const save = jest.spyOn(workspaceApi, 'save').mockResolvedValue({ listing: now, created: false });
+  const save = jest
+    .spyOn(workspaceApi, 'save')
+    .mockResolvedValue({ listing: live, created: false });
   await press(step === 1 ? 'Continue to pricing' : 'Continue to review');
-  expect(save.mock.lastCall?.[1]).toMatchObject(sent);
+  expect(save.mock.lastCall?.[1]).toMatchObject(expected);
 });
 
 test('sends a correction again under the same key if the reply was lost', async () => {

@@ -32,7 +32,7 @@ export function useRowMenu(onNavigate: Navigate, refresh: () => void) {
     ]);
 
   return ({ id, name, status }: Listing): void => {
-    const own: Record<string, AlertButton[]> = {
+    const buttons: Record<string, AlertButton[]> = {
       active: [
         { text: 'Pause', onPress: () => onNavigate('merchant-listing-pause', { itemId: id }) },
       ],
@@ -44,7 +44,7 @@ export function useRowMenu(onNavigate: Navigate, refresh: () => void) {
       { text: 'View', onPress: () => onNavigate('merchant-listing', { itemId: id }) },
       { text: 'Edit', onPress: () => onNavigate(form, { itemId: id }) },
       { text: 'Duplicate', onPress: () => copying.run({ id, name }) },
-      ...(lookUp(own, status) ?? []),
+      ...(lookUp(buttons, status) ?? []),
       { text: 'Cancel', style: 'cancel' },
     ]);
   };

@@ -19,10 +19,10 @@ import { FILTERS, type Filter, within } from './filters';
 import { PayoutMethod } from './PayoutMethod';
 import { PayoutRow } from './PayoutRow';
 import { Totals } from './Totals';
-import { type Sent, usePayout } from './usePayout';
+import { type SentPayout, usePayout } from './usePayout';
 import { WithdrawForm } from './WithdrawForm';
 
-function whatBecameOf({ amountKes, state }: Sent): string {
+function whatBecameOf({ amountKes, state }: SentPayout): string {
   const sum = shillings(amountKes);
   if (state === 'failed') return `${sum} was not sent.`;
   return state === 'paid'
@@ -38,24 +38,24 @@ export default function MerchantEarnings({ onNavigate, onBack }: Props) {
   const [open, setOpen] = useState(false);
   const [amount, setAmount] = useState('');
   const [filter, setFilter] = useState<Filter>('all');
-  const [sent, setSent] = useState<Sent>();
-  const sending = usePayout((made) => {
+  const [sentPayout, setSentPayout] = useState<SentPayout>();
+  const sending = usePayout((newPayout) => {
     setAmount('');
     setOpen(false);
-    setSent(made);
+    setSentPayout(newPayout);
     load.refresh();
   });
   const payout = load.loading || load.error || load.data === NOT_MERCHANT ? undefined : load.data;
   const rows = payout && within(payout, filter);
 
   const forget = () => {
-    setSent(undefined);
+    setSentPayout(undefined);
     sending.clear();
   };
   const confirm = (from: MerchantPayout) => {
     const tail = from.payoutPhoneMasked.replace('•••• ', '');
     const send = () => {
-      setSent(undefined);
+      setSentPayout(undefined);
       void sending.run({ amountKes: Number(amount) });
     };
     bvAlert(
@@ -68,29 +68,29 @@ export default function MerchantEarnings({ onNavigate, onBack }: Props) {
     );
   };
 
-  function head(shown: MerchantPayout) {
-    const block = blockOf(shown);
+  function head(current: MerchantPayout) {
+    const block = blockOf(current);
     // M-Pesa sends only whole shillings. Cents stay in the balance.
-    const most = Math.floor(shown.availableKes);
+    const most = Math.floor(current.availableKes);
     // M-Pesa may have rejected the payout since then.
-    const now = shown.withdrawals.find(({ id }) => id === sent?.id) ?? sent;
-    const hasFailed = Boolean(sending.problem) || now?.state === 'failed';
-    const result = sending.problem ?? (now ? whatBecameOf(now) : '');
+    const latest = current.withdrawals.find(({ id }) => id === sentPayout?.id) ?? sentPayout;
+    const hasFailed = Boolean(sending.problem) || latest?.state === 'failed';
+    const result = sending.problem ?? (latest ? whatBecameOf(latest) : '');
     return (
       <>
         <Balance
           available={most}
-          least={block || open ? undefined : shown.minKes}
+          least={block || open ? undefined : current.minKes}
           onRequest={() => {
             forget();
             setOpen(true);
           }}
         />
-        <Blocked block={block} holdUntil={shown.holdUntil} />
+        <Blocked block={block} holdUntil={current.holdUntil} />
         {open && !block && (
           <WithdrawForm
-            to={shown.payoutPhoneMasked}
-            least={shown.minKes}
+            to={current.payoutPhoneMasked}
+            least={current.minKes}
             most={most}
             amount={amount}
             onChange={(typed) => {
@@ -103,7 +103,7 @@ export default function MerchantEarnings({ onNavigate, onBack }: Props) {
               setOpen(false);
               setAmount('');
             }}
-            onSend={() => confirm(shown)}
+            onSend={() => confirm(current)}
           />
         )}
         <LiveRegion>
@@ -111,8 +111,8 @@ export default function MerchantEarnings({ onNavigate, onBack }: Props) {
             <Text style={[styles.result, hasFailed && styles.failed]}>{result}</Text>
           )}
         </LiveRegion>
-        <Totals payout={shown} />
-        <PayoutMethod payout={shown} onChange={() => onNavigate('merchant-payout-number')} />
+        <Totals payout={current} />
+        <PayoutMethod payout={current} onChange={() => onNavigate('merchant-payout-number')} />
         <About />
         <Heading style={[type.h2, styles.history]}>Payout history</Heading>
       </>

@@ -68,8 +68,8 @@ test('says until when payouts are paused after the number has changed', async ()
 test('says that a payout was not sent once M-Pesa has rejected it', async () => {
   const payout = (state: string) => ({ withdrawals: [{ id: 4, amount_kes: 902, state }] });
   shows({}, {}, payout('pending'), payout('failed'));
-  const made = { sent: false, payout: toPayout({ ...READY, ...payout('pending') }) };
-  jest.spyOn(workspaceApi, 'withdraw').mockResolvedValue(made);
+  const reply = { sent: false, payout: toPayout({ ...READY, ...payout('pending') }) };
+  jest.spyOn(workspaceApi, 'withdraw').mockResolvedValue(reply);
   await type('902');
   fireEvent.press(screen.getByRole('button', { name: 'Withdraw' }));
   await act(async () => alert?.buttons[1]?.onPress?.());

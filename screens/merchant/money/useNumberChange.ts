@@ -43,8 +43,8 @@ export function useNumberChange(load: AsyncState<MerchantPayout | typeof NOT_MER
         // The code is never stored on the phone.
         stored: (_, holdBefore) => ['', holdBefore],
       },
-      done: (now) => {
-        setChanged(now);
+      done: (result) => {
+        setChanged(result);
         setSentTo('');
       },
     },

@@ -3,12 +3,12 @@ import { useAction } from '../../../member-frame/kit/useAction';
 import { doneOrRefused, type MerchantPayout, workspaceApi } from '../calls';
 import { shillings } from '../texts';
 
-export type Sent = Pick<MerchantPayout['withdrawals'][number], 'id' | 'amountKes' | 'state'>;
+export type SentPayout = Pick<MerchantPayout['withdrawals'][number], 'id' | 'amountKes' | 'state'>;
 
 /** Sends earnings to the owner's phone. */
-export const usePayout = (done: (sent: Sent) => void) =>
+export const usePayout = (done: (payout: SentPayout) => void) =>
   useAction(
-    async ({ amountKes }: Pick<Sent, 'amountKes'>): Promise<Sent> => {
+    async ({ amountKes }: Pick<SentPayout, 'amountKes'>): Promise<SentPayout> => {
       const { sent, payout } = await doneOrRefused(workspaceApi.withdraw(amountKes));
       const id = Math.max(...payout.withdrawals.map((one) => one.id));
       return { id, amountKes, state: sent ? 'paid' : 'pending' };

@@ -13,7 +13,7 @@ import type { Entries } from './entries';
 interface LimitsProps {
   entries: Entries;
   quote?: OfferQuote;
-  onChange: (some: Partial<Entries>) => void;
+  onChange: (changes: Partial<Entries>) => void;
 }
 
 /** How often an offer can be used, and from when to when. */

@@ -148,15 +148,15 @@ function titleOf({ sending, waiting }: { sending: boolean; waiting: boolean }, m
 }
 
 function Hero({ diamonds }: { diamonds: number }) {
-  const left = formatWhole(diamonds);
+  const amount = formatWhole(diamonds);
   return (
-    <View accessible aria-label={`Offer balance ${left} diamonds`} style={styles.hero}>
+    <View accessible aria-label={`Offer balance ${amount} diamonds`} style={styles.hero}>
       <Text style={styles.light}>Offer balance</Text>
       <Row style={styles.balance}>
         <Gem size={28} color={c.white} />
         <View style={styles.grows}>
           <FitText size={34} style={styles.left}>
-            {left}
+            {amount}
           </FitText>
         </View>
       </Row>

@@ -37,8 +37,8 @@ export function Review({ offer, listing, diamonds, onNavigate }: ReviewProps) {
       name: `publishing offer ${id}`,
       describe: () => [`your offer on ${item.name}`, 'published'],
       check: async () => {
-        const now = await workspaceApi.offer(id);
-        return now.offer.status === 'draft' ? NOTHING_DONE : now.offer;
+        const latest = await workspaceApi.offer(id);
+        return latest.offer.status === 'draft' ? NOTHING_DONE : latest.offer;
       },
     },
     done(published) {

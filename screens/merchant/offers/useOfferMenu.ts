@@ -35,7 +35,7 @@ export function useOfferMenu(onNavigate: Navigate, refresh: () => void) {
       onPress: () => acting.run(id, step),
     });
     const end = take('End now', 'end', 'destructive');
-    const own: Record<string, AlertButton[]> = {
+    const buttons: Record<string, AlertButton[]> = {
       draft: [
         { text: 'Continue', onPress: () => onNavigate('merchant-offer-new', { offerId: id }) },
         take('Delete draft', 'delete', 'destructive'),
@@ -45,7 +45,7 @@ export function useOfferMenu(onNavigate: Navigate, refresh: () => void) {
       paused: [take('Resume', 'resume'), end],
     };
     bvAlert(titleOf(offer), '', [
-      ...(lookUp(own, status) ?? []),
+      ...(lookUp(buttons, status) ?? []),
       { text: 'Cancel', style: 'cancel' },
     ]);
   };

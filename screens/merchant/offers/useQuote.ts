@@ -10,38 +10,38 @@ interface Quoted {
   problem?: string;
 }
 
-type Asked = Parameters<typeof workspaceApi.quoteOffer>[0];
+type QuoteRequest = Parameters<typeof workspaceApi.quoteOffer>[0];
 
 /**
  * Asks the server what an offer would cost while it is typed. Only the reply to the newest request
  * counts.
  */
-export function useQuote(asked: Asked, isAsked: boolean): Quoted {
-  const { itemId, discountType, discountValue, maxRedemptions } = asked;
+export function useQuote(request: QuoteRequest, isComplete: boolean): Quoted {
+  const { itemId, discountType, discountValue, maxRedemptions } = request;
   const [quoted, setQuoted] = useState<Quoted>({});
-  const ask = useEffectEvent(() => workspaceApi.quoteOffer(asked));
+  const readQuote = useEffectEvent(() => workspaceApi.quoteOffer(request));
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: each of them changes the quote.
   useEffect(() => {
-    if (!isAsked) {
+    if (!isComplete) {
       setQuoted({});
       return;
     }
-    let current = true;
+    let isLatest = true;
     const settle = (outcome: Quoted) => {
-      if (current) setQuoted(outcome);
+      if (isLatest) setQuoted(outcome);
     };
     const timer = setTimeout(() => {
-      ask().then(
+      readQuote().then(
         ({ quote }) => settle({ quote }),
         (error) => settle({ problem: messageOf(error) || 'Check the discount.' }),
       );
     }, PAUSE_MS);
     return () => {
-      current = false;
+      isLatest = false;
       clearTimeout(timer);
     };
-  }, [isAsked, itemId, discountType, discountValue, maxRedemptions]);
+  }, [isComplete, itemId, discountType, discountValue, maxRedemptions]);
 
   return quoted;
 }

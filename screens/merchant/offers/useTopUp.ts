@@ -19,7 +19,7 @@ const PAUSE_MS = 5_000;
 const USUAL_LOOKS = 20;
 const LATE_PAUSE_MS = 30_000;
 
-interface Asked {
+interface TopUpRequest {
   /** In shillings. */
   amount: number;
   method: Method;
@@ -35,43 +35,44 @@ interface News {
 export function useTopUp(
   load: Newer<OfferBalance | typeof NOT_MERCHANT>,
   /** Called when the server has accepted a top-up. */
-  sent: () => void,
+  onSent: () => void,
 ) {
   const { data, show } = load;
   const balance = data === NOT_MERCHANT ? undefined : data;
 
   const [news, setNews] = useState<News>();
-  const [prompted, setPrompted] = useState<number>();
+  const [promptedId, setPromptedId] = useState<number>();
   // The top-up may have been started on another phone, or before the app was closed.
-  const last = useLastDefined(prompted ?? balance?.history.find(isPending)?.id);
-  const [left, setLeft] = useState<number>();
+  const lastId = useLastDefined(promptedId ?? balance?.history.find(isPending)?.id);
+  const [dismissedId, setDismissedId] = useState<number>();
   const { phase, answer, startOver } = usePayment({
-    opened: last === left ? undefined : last,
+    opened: lastId === dismissedId ? undefined : lastId,
     async check(id): Promise<Pick<OfferTopUp, 'state' | 'diamonds'>> {
-      if (id === prompted) {
-        const { txn, balance: now } = await workspaceApi.topUpStatus(id);
-        show(now);
-        return txn;
+      if (id === promptedId) {
+        const reply = await workspaceApi.topUpStatus(id);
+        show(reply.balance);
+        return reply.txn;
       }
-      const now = await workspaceApi.offerBalance();
-      show(now);
-      return now.history.find((one) => one.kind === 'topup' && one.id === id) ?? UNKNOWN;
+      const latest = await workspaceApi.offerBalance();
+      show(latest);
+      return latest.history.find((one) => one.kind === 'topup' && one.id === id) ?? UNKNOWN;
     },
     outcome: ({ state }) => ending(state),
     pause: (looks) => (looks < USUAL_LOOKS ? PAUSE_MS : LATE_PAUSE_MS),
   });
-  useEffectWhen(phase === 'waiting' && last, () => setNews(PROMPTED));
-  useEffectWhen(phase === 'waiting' && last, () => setNews(STILL_WAITING), USUAL_LOOKS * PAUSE_MS);
+  const waitingId = phase === 'waiting' && lastId;
+  useEffectWhen(waitingId, () => setNews(PROMPTED));
+  useEffectWhen(waitingId, () => setNews(STILL_WAITING), USUAL_LOOKS * PAUSE_MS);
   useEffectWhen(
     answer && ending(answer.state) && answer,
     () => answer && setNews(outcomeOf(answer)),
   );
 
   const sending = useAction(
-    async ({ amount, method, phone }: Asked): Promise<OfferTopUp> => {
-      const { txn, balance: now } = await doneOrRefused(workspaceApi.topUp(amount, method, phone));
-      show(now);
-      return txn;
+    async ({ amount, method, phone }: TopUpRequest): Promise<OfferTopUp> => {
+      const reply = await doneOrRefused(workspaceApi.topUp(amount, method, phone));
+      show(reply.balance);
+      return reply.txn;
     },
     {
       once: {
@@ -81,16 +82,16 @@ export function useTopUp(
             ? [`the M-Pesa prompt for ${shillings(amount)}`, 'sent']
             : [`your top-up of ${shillings(amount)}`, 'made'],
         list: async () => {
-          const now = await workspaceApi.offerBalance();
-          show(now);
-          return now.history.filter(({ kind }) => kind === 'topup');
+          const latest = await workspaceApi.offerBalance();
+          show(latest);
+          return latest.history.filter(({ kind }) => kind === 'topup');
         },
         match: (fresh, { amount, method }) =>
           fresh.find((one) => one.method === method && one.amountKes === amount),
       },
       done(txn) {
-        sent();
-        if (txn.state === 'pending') setPrompted(txn.id);
+        onSent();
+        if (txn.state === 'pending') setPromptedId(txn.id);
         else setNews(outcomeOf(txn));
       },
     },
@@ -102,7 +103,7 @@ export function useTopUp(
     waiting: phase === 'waiting',
     startOver: () =>
       startOver(() => {
-        setLeft(last);
+        setDismissedId(lastId);
         setNews(undefined);
       }),
     news: sending.problem ? { text: sending.problem, ok: false } : news,

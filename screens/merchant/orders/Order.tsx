@@ -34,9 +34,9 @@ export default function MerchantOrder({ params, onNavigate, onBack }: Props) {
   const answering = useAction(act, {
     alert: 'Not updated',
     once,
-    done(now) {
+    done(latest) {
       setDeclining(false);
-      if (now.state === 'cancelled') scroll.current?.scrollTo({ y: 0 });
+      if (latest.state === 'cancelled') scroll.current?.scrollTo({ y: 0 });
     },
   });
   const may = (action: string) => order?.actions.includes(action) ?? false;
@@ -84,13 +84,13 @@ export default function MerchantOrder({ params, onNavigate, onBack }: Props) {
       }
     >
       <WorkspaceAsync load={page} onNavigate={onNavigate}>
-        {(shown) => (
+        {(current) => (
           <>
-            <Details order={shown} onNavigate={onNavigate} />
+            <Details order={current} onNavigate={onNavigate} />
             {panel && (
               <Decline
                 page={scroll}
-                reasons={shown.cantFulfilReasons}
+                reasons={current.cantFulfilReasons}
                 value={refusal}
                 onChange={setRefusal}
                 busy={answering.busy}

@@ -15,7 +15,7 @@ import { Choice } from '../kit';
 import { Note } from './Note';
 import { NEXT, type Next, wordsFor } from './next';
 import { minutesOf, type Ready, ReadyTime } from './ReadyTime';
-import { HandoverCode, Status, Summary, Told } from './UpdateParts';
+import { CustomerNotice, HandoverCode, Status, Summary } from './UpdateParts';
 import { useShopOrder } from './useShopOrder';
 
 const A_DAY = 24 * 60;
@@ -32,12 +32,12 @@ type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onForward' | 'onBack'>
 export default function MerchantOrderUpdate({ params, onNavigate, onForward, onBack }: Props) {
   const orderId = number(params.orderId);
   const { page, order, act, once } = useShopOrder(orderId);
-  const [picked, setPicked] = useState<Next>();
+  const [tapped, setTapped] = useState<Next>();
   const [ready, setReady] = useState<Ready>({ choice: 30, custom: '' });
   const [code, setCode] = useState('');
   const needed = useRef<TextInput>(null);
   const choices = NEXT.filter((next) => order?.actions.includes(next));
-  const chosen = choices.find((next) => next === picked) ?? choices[0];
+  const chosen = choices.find((next) => next === tapped) ?? choices[0];
   const minutes = minutesOf(ready);
   const clock = useClockIn(minutes);
   const words = order && wordsFor(order);
@@ -45,13 +45,13 @@ export default function MerchantOrderUpdate({ params, onNavigate, onForward, onB
 
   const saving = useAction(act, {
     once,
-    done: (now) => {
+    done: (latest) => {
       setCode('');
-      if (now.state !== 'collected') return;
+      if (latest.state !== 'collected') return;
       // The shop's staff don't see its earnings.
-      const earned = now.amounts.net === undefined ? '' : ' Your earnings are in your balance.';
-      const title = now.mode === 'delivery' ? 'Delivered' : 'Collected';
-      bvAlert(title, `Order ${now.number} is complete.${earned}`);
+      const earned = latest.amounts.net === undefined ? '' : ' Your earnings are in your balance.';
+      const title = latest.mode === 'delivery' ? 'Delivered' : 'Collected';
+      bvAlert(title, `Order ${latest.number} is complete.${earned}`);
       onForward('merchant-order', { orderId });
     },
   });
@@ -104,14 +104,14 @@ export default function MerchantOrderUpdate({ params, onNavigate, onForward, onB
       }
     >
       <WorkspaceAsync load={page} onNavigate={onNavigate}>
-        {(shown) => {
-          const texts = wordsFor(shown);
+        {(current) => {
+          const texts = wordsFor(current);
           return (
             <>
-              <Note text={shown.note} />
-              <Summary order={shown} />
+              <Note text={current.note} />
+              <Summary order={current} />
               <Section cards title="Current status">
-                <Status order={shown} />
+                <Status order={current} />
               </Section>
               {!chosen && (
                 <Card>
@@ -129,7 +129,7 @@ export default function MerchantOrderUpdate({ params, onNavigate, onForward, onB
                           sub={texts[next].text}
                           chosen={next === chosen}
                           onPress={() => {
-                            setPicked(next);
+                            setTapped(next);
                             saving.clear();
                           }}
                         />
@@ -151,9 +151,9 @@ export default function MerchantOrderUpdate({ params, onNavigate, onForward, onB
                       }}
                     />
                   )}
-                  <Told
-                    order={shown}
-                    text={`${texts[chosen].told(shown.number)} ${expected}`.trim()}
+                  <CustomerNotice
+                    order={current}
+                    text={`${texts[chosen].notice(current.number)} ${expected}`.trim()}
                   />
                   <Text style={type.small}>
                     Status changes are recorded in the order timeline and cannot be backdated.

@@ -35,14 +35,14 @@ export default function MerchantOrders({ onNavigate }: Pick<ScreenProps, 'onNavi
   );
   useFreshOrders(load);
   const isOurs = load.data !== NOT_MERCHANT;
-  const found = load.data === NOT_MERCHANT ? undefined : load.data;
+  const data = load.data === NOT_MERCHANT ? undefined : load.data;
   // Keeps the last counts while the list of another filter loads.
-  const last = useLastDefined(found);
+  const last = useLastDefined(data);
   return (
     <Screen scroll={false}>
       <List
         load={load}
-        rows={found?.orders}
+        rows={data?.orders}
         keyOf={({ id }) => id}
         header={
           <>

@@ -63,13 +63,13 @@ export function HandoverCode({ ref, value, onChange }: HandoverCodeProps) {
   );
 }
 
-interface ToldProps {
+interface CustomerNoticeProps {
   order: MerchantOrderRecord;
   text: string;
 }
 
 /** The notification that the customer will get. */
-export function Told({ order: { customer }, text }: ToldProps) {
+export function CustomerNotice({ order: { customer }, text }: CustomerNoticeProps) {
   return (
     <Section cards title="Customer notification">
       <Card style={styles.notice}>

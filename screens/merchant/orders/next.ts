@@ -10,14 +10,14 @@ interface Words {
   /** The title of the button for the step. */
   confirm: string;
   /** What the customer is told about the order of this number. */
-  told: (number: string) => string;
+  notice: (number: string) => string;
 }
 
 const PREPARING: Words = {
   title: 'Preparing',
   text: "You've started packing the order.",
   confirm: 'Mark as preparing',
-  told: (number) => `The shop has started preparing order ${number}.`,
+  notice: (number) => `The shop has started preparing order ${number}.`,
 };
 
 const HANDED_OVER = 'The customer has it. Enter the code they show you.';
@@ -28,13 +28,13 @@ const PICKUP: Record<Next, Words> = {
     title: 'Ready for pickup',
     text: 'The order is packed and waiting.',
     confirm: 'Mark as ready',
-    told: (number) => `Order ${number} is ready, with their pickup code.`,
+    notice: (number) => `Order ${number} is ready, with their pickup code.`,
   },
   handover: {
     title: 'Collected',
     text: HANDED_OVER,
     confirm: 'Complete handover',
-    told: (number) => `Order ${number} is marked collected.`,
+    notice: (number) => `Order ${number} is marked collected.`,
   },
 };
 
@@ -44,13 +44,13 @@ const DELIVERY: Record<Next, Words> = {
     title: 'On its way',
     text: 'Your rider has left with the order.',
     confirm: 'Mark as on its way',
-    told: (number) => `Order ${number} is on its way, with their code to give the rider.`,
+    notice: (number) => `Order ${number} is on its way, with their code to give the rider.`,
   },
   handover: {
     title: 'Delivered',
     text: HANDED_OVER,
     confirm: 'Complete handover',
-    told: (number) => `Order ${number} is marked delivered.`,
+    notice: (number) => `Order ${number} is marked delivered.`,
   },
 };
 

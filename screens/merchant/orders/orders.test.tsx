@@ -42,9 +42,9 @@ const ACCEPTED = order({ state: 'accepted', actions: ['preparing', 'cant_fulfil'
 
 test('after a refusal, shows the order as it is now, with its actions', async () => {
   server('order').mockResolvedValue(NEW);
-  const now = { ...detail, state: 'cancelled', cancel: { reason: 'Changed my mind' } };
+  const latest = { ...detail, state: 'cancelled', cancel: { reason: 'Changed my mind' } };
   server('orderAction').mockRejectedValue(
-    new WorkspaceError('wrong_state', 'Too late.', { order: now }),
+    new WorkspaceError('wrong_state', 'Too late.', { order: latest }),
   );
   render(<MerchantOrder {...page} />);
   fireEvent.press(await button('Accept order'));
@@ -128,9 +128,9 @@ test('never stores the customer’s code on the phone, even if the reply is lost
   fireEvent.changeText(await screen.findByLabelText("Customer's code"), '123456');
   fireEvent.press(await button('Complete handover'));
   await waitFor(() => expect(act).toHaveBeenCalledWith(ID, 'handover', { code: '123456' }));
-  const left = JSON.stringify(unfinishedWork.store.get());
-  expect(left).toContain('handover');
-  expect(left).not.toContain('123456');
+  const stored = JSON.stringify(unfinishedWork.store.get());
+  expect(stored).toContain('handover');
+  expect(stored).not.toContain('123456');
 });
 
 test('ignores a load that began before the last step', async () => {

@@ -35,9 +35,9 @@ const DONE: Readonly<Record<string, string>> = {
 export function useShopOrder(orderId: number) {
   const page = useNewer(() => orNotMerchant(workspaceApi.order(orderId)), [orderId]);
 
-  const shown = (now: MerchantOrderRecord) => {
-    page.show(now);
-    return now;
+  const show = (latest: MerchantOrderRecord) => {
+    page.show(latest);
+    return latest;
   };
 
   const order = page.data === NOT_MERCHANT ? undefined : page.data;
@@ -45,13 +45,13 @@ export function useShopOrder(orderId: number) {
   /** Does the next step. After a refusal, it shows the order as the server has it. */
   async function act(action: string, extras?: OrderExtras): Promise<MerchantOrderRecord> {
     const key = currentIdempotencyKey();
-    if (action === 'cant_fulfil') await asSeen();
+    if (action === 'cant_fulfil') await requireUnchanged();
     return withIdempotencyKey(key, () => workspaceApi.orderAction(orderId, action, extras)).then(
-      shown,
+      show,
       (error) => {
-        const now = error instanceof WorkspaceError && error.reply.order;
-        if (!isRecord(now)) throw error;
-        shown(toOrderDetail(now));
+        const data = error instanceof WorkspaceError && error.reply.order;
+        if (!isRecord(data)) throw error;
+        show(toOrderDetail(data));
         // A refusal would make the page load again, although it now shows the current order.
         throw new Error(messageOf(error));
       },
@@ -62,9 +62,9 @@ export function useShopOrder(orderId: number) {
    * Throws if the order has changed since it was shown. The server would also cancel an order that
    * is already being prepared.
    */
-  async function asSeen(): Promise<void> {
-    const now = shown(await workspaceApi.order(orderId));
-    if (now.state !== order?.state)
+  async function requireUnchanged(): Promise<void> {
+    const latest = show(await workspaceApi.order(orderId));
+    if (latest.state !== order?.state)
       throw new Error('This order has changed since you opened it. Check it again.');
   }
 
@@ -75,8 +75,8 @@ export function useShopOrder(orderId: number) {
     // The customer's code is never stored on the phone.
     stored: (action, extras) => [action, extras && { ...extras, code: undefined }],
     check: async (action) => {
-      const now = shown(await workspaceApi.order(orderId));
-      return now.state === lookUp(LEADS_TO, action) ? now : undefined;
+      const latest = show(await workspaceApi.order(orderId));
+      return latest.state === lookUp(LEADS_TO, action) ? latest : undefined;
     },
   };
   return { page, order, act, once };

@@ -40,15 +40,15 @@ export function DetailsForm({ store, onSaved, onBack }: DetailsFormProps) {
   const copy = 'business details';
   const [details, change, forget] = useFormDraft(NAME, () => detailsOf(store), { copy });
   const onto = useRebasedValues(store, detailsOf);
-  const picked = usePhotos('Photo not added', MOST_PHOTOS);
-  const { photos } = picked;
+  const picker = usePhotos('Photo not added', MOST_PHOTOS);
+  const { photos } = picker;
   // If the reply to new photos was lost, the shop may already have them. `only` are the stored
   // photos to keep, so that the new ones aren't there twice.
   const [{ only }, setLost] = useFormDraft('lost photos', (): Pick<Staying, 'only'> => ({}));
   const [stored, setStored] = useState(store.photos);
   const [gone, setGone] = useState<readonly string[]>([]);
   const staying = { only: photos.length > 0 ? only : undefined, gone };
-  const kept = photosIn(stored, staying);
+  const keptPhotos = photosIn(stored, staying);
   const { latitude: lat, longitude: lng } = details;
   const at = lat === undefined || lng === undefined ? undefined : { lat, lng };
   const forReview = reviewed(store, details);
@@ -59,15 +59,15 @@ export function DetailsForm({ store, onSaved, onBack }: DetailsFormProps) {
   useLeave(isChanged && details !== saved, onBack, { form: NAME });
 
   const saving = useAction(
-    async (sent: Details, stay?: Staying, added?: readonly PickedFile[]) => {
+    async (edited: Details, stay?: Staying, added?: readonly PickedFile[]) => {
       // Brivano may have approved a new name since. Sending the old one would request it again.
-      const values = (live: StoreProfile) => valuesOf(live, onto(live, sent), stay);
+      const values = (live: StoreProfile) => valuesOf(live, onto(live, edited), stay);
       const reply = await saveOnto(values, added).catch((error) => {
-        if (added?.length && mayBeDone(error)) setLost({ only: kept });
+        if (added?.length && mayBeDone(error)) setLost({ only: keptPhotos });
         throw error;
       });
       setLost({ only: undefined });
-      return { ...reply, sent, added };
+      return { ...reply, edited, added };
     },
     {
       alert: 'Not saved',
@@ -78,24 +78,24 @@ export function DetailsForm({ store, onSaved, onBack }: DetailsFormProps) {
         describe: () => ['the change to your store', 'saved'],
         isHarmless: true,
       },
-      done({ store: now, sentForReview, sent, added }) {
-        setSaved(sent);
+      done({ store: latest, sentForReview, edited, added }) {
+        setSaved(edited);
         if (sentForReview) {
           const rest = 'Your other changes are live. Brivano will check the rest and let you know.';
           bvAlert('Saved and sent for review', rest);
         } else bvAlert('Saved', 'Customers see the changes now.');
-        if (details === sent) onSaved();
+        if (details === edited) onSaved();
         else if (added) {
           // Keeps what was typed during the save, without uploading the photos again.
-          setStored(now.photos);
+          setStored(latest.photos);
           setGone([]);
-          picked.sent(added);
+          picker.sent(added);
         }
       },
     },
   );
   const save = () => {
-    if (havePhotosChanged && photos.length + kept.length === 0) {
+    if (havePhotosChanged && photos.length + keptPhotos.length === 0) {
       bvAlert('Keep one photo', 'Your shop needs at least one photo to stay listed.');
     } else if (havePhotosChanged) {
       void saving.run(details, staying, photos);
@@ -152,8 +152,8 @@ export function DetailsForm({ store, onSaved, onBack }: DetailsFormProps) {
       />
       <Text style={styles.photos}>Photos</Text>
       <StorePhotos
-        kept={kept}
-        picked={picked}
+        kept={keptPhotos}
+        picker={picker}
         disabled={saving.busy}
         onDrop={(photo) => setGone([...gone, photo])}
       />
@@ -166,7 +166,7 @@ export function DetailsForm({ store, onSaved, onBack }: DetailsFormProps) {
       <Button
         title={saving.busy ? 'Saving…' : title}
         busy={saving.busy}
-        disabled={!details.name.trim() || picked.busy}
+        disabled={!details.name.trim() || picker.busy}
         onPress={save}
         style={styles.save}
       />

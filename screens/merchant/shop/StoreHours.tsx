@@ -170,7 +170,7 @@ function tellSaved([orderId, ...more]: readonly number[], go: Navigate): void {
 interface DayProps {
   name: string;
   hours: DayHours;
-  onChange: (some: Partial<DayHours>) => void;
+  onChange: (changes: Partial<DayHours>) => void;
 }
 
 function Day({ name, hours, onChange }: DayProps) {

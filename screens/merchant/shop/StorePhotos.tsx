@@ -6,14 +6,14 @@ import { MOST_PHOTOS } from './details';
 interface StorePhotosProps {
   /** The stored photos that stay. */
   kept: readonly string[];
-  picked: PickedPhotos;
+  picker: PickedPhotos;
   /** While the photos are being saved. */
   disabled: boolean;
-  onDrop: (kept: string) => void;
+  onDrop: (photo: string) => void;
 }
 
-export function StorePhotos({ kept, picked, disabled, onDrop }: StorePhotosProps) {
-  const { photos, busy, choose, remove } = picked;
+export function StorePhotos({ kept, picker, disabled, onDrop }: StorePhotosProps) {
+  const { photos, busy, choose, remove } = picker;
   return (
     <View style={styles.photos}>
       {kept.map((photo) => (

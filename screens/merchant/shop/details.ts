@@ -15,15 +15,15 @@ export const detailsOf = ({
 export type Details = ReturnType<typeof detailsOf>;
 
 /** Names the changes that Brivano will review first. */
-export function reviewed(store: StoreProfile, now: Details): string[] {
-  const name = now.name.trim();
+export function reviewed(store: StoreProfile, details: Details): string[] {
+  const name = details.name.trim();
   const isMoved =
-    now.latitude !== store.latitude ||
-    now.longitude !== store.longitude ||
-    now.address.trim() !== store.address;
+    details.latitude !== store.latitude ||
+    details.longitude !== store.longitude ||
+    details.address.trim() !== store.address;
   return [
     name !== '' && name !== store.name && 'business name',
-    now.categoryId !== 0 && now.categoryId !== store.categoryId && 'category',
+    details.categoryId !== 0 && details.categoryId !== store.categoryId && 'category',
     isMoved && 'location',
   ].filter((word) => word !== false);
 }
@@ -41,8 +41,8 @@ export interface Staying {
 }
 
 /** Pass `staying` if the photos have changed. */
-export function valuesOf(store: StoreProfile, now: Details, staying?: Staying) {
-  const { about, name, categoryId, address, latitude, longitude, phone } = now;
+export function valuesOf(store: StoreProfile, details: Details, staying?: Staying) {
+  const { about, name, categoryId, address, latitude, longitude, phone } = details;
   return {
     about,
     name,

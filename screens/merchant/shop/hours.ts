@@ -6,11 +6,11 @@ import { type DayHours, type Hours, weekOf } from '../week';
 /** Returns the hours of all seven days, with the usual times for days that have none. */
 export const hoursOf = (stored: StoreProfile['hours']): Hours =>
   weekOf((day) => {
-    const known = stored[day];
+    const hours = stored[day];
     return {
-      open: known?.open || '08:00',
-      close: known?.close || '20:00',
-      closed: known ? known.closed : day === 'sun',
+      open: hours?.open || '08:00',
+      close: hours?.close || '20:00',
+      closed: hours ? hours.closed : day === 'sun',
     };
   });
 

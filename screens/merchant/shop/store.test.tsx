@@ -58,7 +58,7 @@ test.each([
   ['staff', [], /on this shop's team/],
 ] as const)(
   'the “More” page of the %s only links to pages they can open',
-  async (role, own, notice) => {
+  async (role, names, notice) => {
     const merchant = toMerchant({ today: {}, week: {}, role });
     jest.spyOn(workspaceApi, 'dashboard').mockResolvedValue(merchant);
     const change = {
@@ -68,7 +68,7 @@ test.each([
     stored({ pending_change: change }, role);
     await open(<More {...page} />);
     screen.getByText(notice);
-    for (const name of own) button(name);
+    for (const name of names) button(name);
     expect(screen.queryAllByRole('button', { name: /Payouts|Staff & access|Pickup/ })).toHaveLength(
       role === 'owner' ? 3 : 0,
     );
@@ -151,12 +151,12 @@ test('doesn’t upload saved photos again with what was typed during the save', 
   stored();
   const photo = { name: 'c.jpg', mimetype: 'image/jpeg', data: new FileContent('file:c') };
   jest.spyOn(media, 'pickImage').mockResolvedValue(photo);
-  const now = { ...SHOP, photos: [...SHOP.photos, '/media/c.jpg?a=73'] };
+  const latest = { ...SHOP, photos: [...SHOP.photos, '/media/c.jpg?a=73'] };
   let answer = () => {};
   const save = jest.spyOn(workspaceApi, 'saveStore').mockImplementation(
     () =>
       new Promise((done) => {
-        answer = () => done({ store: toStore(now), sentForReview: false });
+        answer = () => done({ store: toStore(latest), sentForReview: false });
       }),
   );
   await open(<StoreDetails {...page} />);
@@ -164,7 +164,7 @@ test('doesn’t upload saved photos again with what was typed during the save', 
   await press('Save changes');
   type('About your business', 'Open late.');
   await act(async () => answer());
-  stored(now);
+  stored(latest);
   await press('Save changes');
   await act(async () => answer());
   expect(save.mock.calls).toEqual([
@@ -279,7 +279,7 @@ test('saves the settings next to the opening hours only if they changed', async 
 test.each([
   ['Monday closes', '2000', StoreHours, 'Save hours', { hours: { mon: { close: '20:00' } } }],
   ['Usual preparation time (minutes)', '20', StoreDelivery, 'Save', { prep_minutes: 20 }],
-])('%s: keeps what another phone has saved since', async (field, typed, Form, name, own) => {
+])('%s: keeps what another phone has saved since', async (field, typed, Form, name, ours) => {
   stored();
   const save = saves();
   await open(<Form {...page} />);
@@ -287,9 +287,9 @@ test.each([
   stored({ hours: { sun: { open: '12:00', close: '17:00' } }, min_order: 500 });
   await press(name);
   const theirs = name === 'Save' ? { min_order: '500' } : { hours: { sun: { open: '12:00' } } };
-  const [sent] = save.mock.calls[0] ?? [];
-  expect(sent).toMatchObject(own);
-  expect(sent).toMatchObject(theirs);
+  const [params] = save.mock.calls[0] ?? [];
+  expect(params).toMatchObject(ours);
+  expect(params).toMatchObject(theirs);
 });
 
 const DELIVERS = { delivery: true, radius: '2.5', fee: '0' };
@@ -304,8 +304,8 @@ test.each([
   [{ ...DELIVERS, fee: '', feeMode: 'free' }, undefined],
   [{ ...DELIVERS, feeMode: 'distance', baseFee: '0' }, 'Set the base fee and the fee per km.'],
   [{ ...DELIVERS, areaMode: 'areas', areas: ' ' }, 'Name at least one area you deliver to.'],
-])('terms %j: %s', (some, problem) => {
-  expect(problemOf({ ...termsOf(toStore(SHOP)), ...some })).toBe(problem);
+])('terms %j: %s', (changes, problem) => {
+  expect(problemOf({ ...termsOf(toStore(SHOP)), ...changes })).toBe(problem);
 });
 
 test('keeps what was typed if the server refuses the terms', async () => {

@@ -26,7 +26,7 @@ export function StorePhotos({ field, application: { values } }: StepProps) {
 
 /** Photos that are picked here replace the stored ones. */
 function ShopPhotos({ stored, value, onChange, error, ref }: Question & { stored: number }) {
-  const picked = (value ?? []) as readonly PickedFile[];
+  const photos = (value ?? []) as readonly PickedFile[];
   /**
    * Photos whose files the phone has deleted. Usually several are gone at once, and each is
    * reported before the next render.
@@ -35,7 +35,7 @@ function ShopPhotos({ stored, value, onChange, error, ref }: Question & { stored
   const adding = useAction(
     async () => {
       const photo = await pickImage(SHOWN_SIZE);
-      if (photo) onChange([...picked, photo]);
+      if (photo) onChange([...photos, photo]);
     },
     { alert: 'Not added' },
   );
@@ -43,18 +43,18 @@ function ShopPhotos({ stored, value, onChange, error, ref }: Question & { stored
     <View ref={ref}>
       <Label text={`Shop photos ${stored > 0 ? `(${stored} saved)` : ''}`} />
       <View style={styles.photos}>
-        {picked.map((photo, at) => (
+        {photos.map((photo, at) => (
           <Thumbnail
             key={photo.data.uri}
             photo={photo}
             name={`Shop photo ${at + 1}`}
             onGone={() => {
               gone.add(photo);
-              onChange(picked.filter((one) => !gone.has(one)));
+              onChange(photos.filter((one) => !gone.has(one)));
             }}
           />
         ))}
-        {picked.length < MOST_PHOTOS && (
+        {photos.length < MOST_PHOTOS && (
           <Pressable
             role="button"
             aria-label="Add shop photo"

@@ -18,7 +18,7 @@ export interface StepProps {
   /** The answers of this step, as they are on the page. */
   answers: Answers;
   /** Changes several answers at once. */
-  change: (some: Answers) => void;
+  change: (changes: Answers) => void;
   /** The saved application. Its `values` have the answers of all steps. */
   application: MerchantApplication;
   categories: readonly Category[];

@@ -38,7 +38,7 @@ export function OpeningHours({ value, onChange, error, ref }: Question) {
 interface DayRowProps {
   name: string;
   hours: DayHours;
-  onChange: (some: Partial<DayHours>) => void;
+  onChange: (changes: Partial<DayHours>) => void;
 }
 
 function DayRow({ name, hours: { open, close, closed }, onChange }: DayRowProps) {

@@ -36,8 +36,8 @@ export function UploadCard({
   error,
   ref,
 }: UploadCardProps) {
-  const picked = value as PickedFile | undefined;
-  const filled = Boolean(picked || present);
+  const answer = value as PickedFile | undefined;
+  const filled = Boolean(answer || present);
   const picking = useAction(
     async () => {
       const file = await (doc ? pickDocument(LIMIT_MB) : pickImage(shown ? SHOWN_SIZE : undefined));
@@ -45,10 +45,10 @@ export function UploadCard({
     },
     { alert: 'Not added' },
   );
-  useDropped(picked, () => onChange(undefined));
+  useDropped(answer, () => onChange(undefined));
   const kind = doc ? 'PDF or photo' : 'Photo';
   const state =
-    picked?.name || (present ? 'Added. Tap to replace' : `${kind}, under ${LIMIT_MB} MB`);
+    answer?.name || (present ? 'Added. Tap to replace' : `${kind}, under ${LIMIT_MB} MB`);
   return (
     <View ref={ref}>
       <Pressable
@@ -59,8 +59,8 @@ export function UploadCard({
         onPress={picking.run}
         style={[styles.card, filled && styles.filled, Boolean(error) && styles.wrong]}
       >
-        {picked && !doc ? (
-          <Picture source={picked.data} style={styles.thumbnail} />
+        {answer && !doc ? (
+          <Picture source={answer.data} style={styles.thumbnail} />
         ) : (
           <Icon
             name={filled ? 'checkmark-circle' : doc ? 'document-text-outline' : 'camera-outline'}

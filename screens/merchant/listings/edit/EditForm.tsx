@@ -34,22 +34,22 @@ interface EditFormProps {
 export function EditForm({ merchant, listing, onBack, onDone }: EditFormProps) {
   // Android may close the app while the camera is open.
   const copy = `changes to listing ${listing.id}`;
-  const [now, change, forget] = useFormDraft(NAME, () => entriesOf(listing), { copy });
+  const [entries, change, forget] = useFormDraft(NAME, () => entriesOf(listing), { copy });
   const onto = useRebasedValues(listing, entriesOf);
   const [reviewing, setReviewing] = useState(false);
-  const picked = usePhotos();
-  const { photos } = picked;
+  const picker = usePhotos();
+  const { photos } = picker;
   const stock = useStock(listing, (left) => change({ left: String(left) }));
-  const known = { ...listing, stockQty: stock.left ?? listing.stockQty };
-  const changes = changesIn(known, now, photos.length);
-  const isTyped = photos.length > 0 || !sameContent(now, entriesOf(known));
+  const current = { ...listing, stockQty: stock.left ?? listing.stockQty };
+  const changes = changesIn(current, entries, photos.length);
+  const isTyped = photos.length > 0 || !sameContent(entries, entriesOf(current));
   useLeave(isTyped, onBack, { form: NAME });
   const saving = useAction(
     (edited: Entries, added: readonly PickedFile[]) => {
       const key = currentIdempotencyKey();
       const save = stock.save(async (live, count) => {
-        const wanted = { ...onto(live, edited), left: String(count(edited.left)) };
-        const values = valuesOf(listing, wanted, changes);
+        const newEntries = { ...onto(live, edited), left: String(count(edited.left)) };
+        const values = valuesOf(listing, newEntries, changes);
         const saved = await withIdempotencyKey(key, () =>
           workspaceApi.save(listing.id, values, added),
         );
@@ -63,7 +63,7 @@ export function EditForm({ merchant, listing, onBack, onDone }: EditFormProps) {
     {
       alert: 'Not saved',
       failure: 'Check the listing and try again.',
-      typed: { now: [now], forget },
+      typed: { now: [entries], forget },
       once: {
         name: `edited listing ${listing.id}`,
         describe: () => [`the change to “${listing.name}”`, 'saved'],
@@ -91,10 +91,10 @@ export function EditForm({ merchant, listing, onBack, onDone }: EditFormProps) {
     return (
       <ChangeList
         changes={changes}
-        warning={offerWarning(listing, now)}
+        warning={offerWarning(listing, entries)}
         busy={saving.busy}
         onBack={() => setReviewing(false)}
-        onSave={() => void saving.run(now, photos)}
+        onSave={() => void saving.run(entries, photos)}
       />
     );
   }
@@ -112,39 +112,39 @@ export function EditForm({ merchant, listing, onBack, onDone }: EditFormProps) {
         text="You'll see exactly what changes before saving."
       />
       <PartHeading text="Product details" />
-      <PhotoField picked={picked} photoUrl={listing.photoUrl} />
+      <PhotoField picker={picker} photoUrl={listing.photoUrl} />
       <Field
         label="Product name"
-        value={now.name}
+        value={entries.name}
         onChangeText={(name) => change({ name })}
         maxLength={80}
-        count={`${now.name.length}/80`}
+        count={`${entries.name.length}/80`}
       />
       <Select
         label="Category"
         required
-        value={now.category}
+        value={entries.category}
         options={merchant.itemCategories.map((one) => ({ value: one, label: one }))}
         onChange={(category) => change({ category })}
       />
       <Field
         label="Description"
         multiline
-        value={now.description}
+        value={entries.description}
         onChangeText={(description) => change({ description })}
         maxLength={500}
       />
       <PartHeading text="Pricing & stock" />
-      <PriceFields now={now} isProduct={listing.type === 'product'} change={change} />
+      <PriceFields entries={entries} isProduct={listing.type === 'product'} change={change} />
       {stock.mayBeSaved && <Text style={type.small}>{MAY_BE_SAVED}</Text>}
       <PartHeading text="Availability" />
-      <Ways now={now} store={merchant.store} change={change} />
+      <Ways entries={entries} store={merchant.store} change={change} />
       {changes.length > 0 && <Text style={styles.unsaved}>● Unsaved changes</Text>}
       <Row style={styles.buttons}>
         <Button title="Discard" variant="secondary" onPress={discard} style={styles.half} />
         <Button
           title="Review changes"
-          disabled={changes.length === 0 || !isComplete(now)}
+          disabled={changes.length === 0 || !isComplete(entries)}
           onPress={() => setReviewing(true)}
           style={styles.half}
         />

@@ -43,27 +43,27 @@ const vat = (isIncluded: boolean) => (isIncluded ? 'Included' : '+ 16% at checko
 const yes = (holds: boolean) => (holds ? 'Yes' : 'No');
 
 /** Returns what will be different for customers, as they will read it. */
-export function changesIn(listing: Listing, now: Entries, newPhotos: number): Change[] {
+export function changesIn(listing: Listing, entries: Entries, newPhotos: number): Change[] {
   const { price, trackStock, stockQty, lowStockThreshold, photoCount } = listing;
   const rows: [label: string, from: string, to: string][] = [
-    ['Name', listing.name, now.name.trim()],
-    ['Category', listing.category, now.category],
-    ['Description', listing.description, now.description.trim()],
+    ['Name', listing.name, entries.name.trim()],
+    ['Category', listing.category, entries.category],
+    ['Description', listing.description, entries.description.trim()],
     [
       'Price',
       price === undefined ? '—' : shillings(price),
-      now.price ? shillings(Number(now.price)) : '—',
+      entries.price ? shillings(Number(entries.price)) : '—',
     ],
-    ['VAT', vat(listing.vatInclusive), vat(now.vatIncluded)],
+    ['VAT', vat(listing.vatInclusive), vat(entries.vatIncluded)],
   ];
   if (isProduct(listing)) {
     const before = trackStock ? String(Math.round(stockQty)) : 'Not tracked';
-    rows.push(['Stock', before, now.tracked ? now.left : 'Not tracked']);
-    if (now.tracked) rows.push(['Low-stock alert', String(lowStockThreshold), now.alert]);
+    rows.push(['Stock', before, entries.tracked ? entries.left : 'Not tracked']);
+    if (entries.tracked) rows.push(['Low-stock alert', String(lowStockThreshold), entries.alert]);
   }
   rows.push(
-    ['Pickup', yes(listing.fulfilPickup), yes(now.pickup)],
-    ['Delivery', yes(listing.fulfilDelivery), yes(now.delivery)],
+    ['Pickup', yes(listing.fulfilPickup), yes(entries.pickup)],
+    ['Delivery', yes(listing.fulfilDelivery), yes(entries.delivery)],
   );
   if (newPhotos > 0) rows.push(['Photos', pluralize(photoCount, 'photo'), `${newPhotos} new`]);
   return rows
@@ -86,22 +86,22 @@ export function isComplete({ name, category, price, pickup, delivery, tracked, l
   return isNamed && Number(price) > 0 && (pickup || delivery) && (!tracked || left !== '');
 }
 
-export function valuesOf(listing: Listing, now: Entries, changes: readonly Change[]): object {
+export function valuesOf(listing: Listing, entries: Entries, changes: readonly Change[]): object {
   // Sending the loaded number again would undo sales since then.
   const isRecounted = changes.some(({ label }) => label === 'Stock');
   return {
-    name: now.name.trim(),
-    category: now.category,
-    description: now.description.trim(),
-    price: Number(now.price),
-    vat_inclusive: now.vatIncluded,
-    fulfil_pickup: now.pickup,
-    fulfil_delivery: now.delivery,
+    name: entries.name.trim(),
+    category: entries.category,
+    description: entries.description.trim(),
+    price: Number(entries.price),
+    vat_inclusive: entries.vatIncluded,
+    fulfil_pickup: entries.pickup,
+    fulfil_delivery: entries.delivery,
     ...(isProduct(listing) && {
-      track_stock: now.tracked,
-      ...(now.tracked && {
-        stock_qty: isRecounted ? Number(now.left) : undefined,
-        low_stock_threshold: Number(now.alert),
+      track_stock: entries.tracked,
+      ...(entries.tracked && {
+        stock_qty: isRecounted ? Number(entries.left) : undefined,
+        low_stock_threshold: Number(entries.alert),
       }),
     }),
   };

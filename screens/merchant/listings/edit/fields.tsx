@@ -13,8 +13,8 @@ import type { Entries } from './changes';
 
 /** The groups of fields in the form of a live listing. */
 
-export function PhotoField({ picked, photoUrl }: { picked: PickedPhotos; photoUrl?: string }) {
-  const [cover] = picked.photos;
+export function PhotoField({ picker, photoUrl }: { picker: PickedPhotos; photoUrl?: string }) {
+  const [cover] = picker.photos;
   return (
     <Row style={styles.photos}>
       <Picture source={cover?.data ?? mediaSource(photoUrl)} style={styles.photo} />
@@ -23,10 +23,10 @@ export function PhotoField({ picked, photoUrl }: { picked: PickedPhotos; photoUr
           title="Change photo"
           icon="images-outline"
           variant="secondary"
-          busy={picked.busy}
-          onPress={picked.choose}
+          busy={picker.busy}
+          onPress={picker.choose}
         />
-        <TextLink title="Take a photo" disabled={picked.busy} onPress={picked.take} />
+        <TextLink title="Take a photo" disabled={picker.busy} onPress={picker.take} />
         <Text style={styles.hint}>
           {`JPG or PNG · max 5 MB${cover ? ' · replaces the current photos' : ''}`}
         </Text>
@@ -36,19 +36,19 @@ export function PhotoField({ picked, photoUrl }: { picked: PickedPhotos; photoUr
 }
 
 interface FieldsProps {
-  now: Entries;
-  change: (some: Partial<Entries>) => void;
+  entries: Entries;
+  change: (changes: Partial<Entries>) => void;
 }
 
-export function PriceFields({ now, isProduct, change }: FieldsProps & { isProduct: boolean }) {
-  const isCounted = isProduct && now.tracked;
+export function PriceFields({ entries, isProduct, change }: FieldsProps & { isProduct: boolean }) {
+  const isCounted = isProduct && entries.tracked;
   return (
     <>
       <Row style={styles.pair}>
         <Field
           label="Price (KSh)"
           keyboardType="decimal-pad"
-          value={now.price}
+          value={entries.price}
           onChangeText={(typed) => change({ price: typedAmount(typed, 2) })}
           style={styles.half}
         />
@@ -56,7 +56,7 @@ export function PriceFields({ now, isProduct, change }: FieldsProps & { isProduc
           <Field
             label="Stock quantity"
             keyboardType="number-pad"
-            value={now.left}
+            value={entries.left}
             onChangeText={(typed) => change({ left: digits(typed) })}
             style={styles.half}
           />
@@ -66,21 +66,21 @@ export function PriceFields({ now, isProduct, change }: FieldsProps & { isProduc
         <Field
           label="Low-stock alert (items)"
           keyboardType="number-pad"
-          value={now.alert}
+          value={entries.alert}
           onChangeText={(typed) => change({ alert: digits(typed) })}
         />
       )}
       {isProduct && (
         <SwitchRow
           label="Track stock"
-          on={now.tracked}
+          on={entries.tracked}
           onChange={(tracked) => change({ tracked })}
         />
       )}
       <SwitchRow
         label="Price includes VAT"
-        sub={now.vatIncluded ? 'Customers pay the price shown.' : 'Checkout adds VAT at 16%.'}
-        on={now.vatIncluded}
+        sub={entries.vatIncluded ? 'Customers pay the price shown.' : 'Checkout adds VAT at 16%.'}
+        on={entries.vatIncluded}
         onChange={(vatIncluded) => change({ vatIncluded })}
       />
     </>
@@ -88,7 +88,7 @@ export function PriceFields({ now, isProduct, change }: FieldsProps & { isProduc
 }
 
 /** Pickup and delivery, if the store offers them. */
-export function Ways({ now, store, change }: FieldsProps & Pick<WorkspaceMerchant, 'store'>) {
+export function Ways({ entries, store, change }: FieldsProps & Pick<WorkspaceMerchant, 'store'>) {
   const { fulfilDelivery } = store;
   return (
     <View style={styles.ways}>
@@ -98,8 +98,8 @@ export function Ways({ now, store, change }: FieldsProps & Pick<WorkspaceMerchan
         icon="bag-handle-outline"
         title="Pickup"
         sub={hasPickup(store) ? 'Available for pickup' : 'Off for your store'}
-        chosen={now.pickup}
-        onPress={() => (hasPickup(store) || now.pickup) && change({ pickup: !now.pickup })}
+        chosen={entries.pickup}
+        onPress={() => (hasPickup(store) || entries.pickup) && change({ pickup: !entries.pickup })}
       />
       <Choice
         tile
@@ -107,8 +107,8 @@ export function Ways({ now, store, change }: FieldsProps & Pick<WorkspaceMerchan
         icon="bicycle-outline"
         title="Delivery"
         sub={fulfilDelivery ? 'Available for delivery' : 'Off for your store'}
-        chosen={now.delivery}
-        onPress={() => fulfilDelivery && change({ delivery: !now.delivery })}
+        chosen={entries.delivery}
+        onPress={() => fulfilDelivery && change({ delivery: !entries.delivery })}
       />
     </View>
   );

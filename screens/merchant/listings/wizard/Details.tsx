@@ -54,8 +54,8 @@ export function Details({ merchant, listing, firstType, onNavigate, onBack }: De
   const copy = `details of listing ${listing?.id ?? 'new'}`;
   const [entries, change, forget] = useFormDraft(NAME, atFirst, { copy });
   const { kind, name, category, description, accurate } = entries;
-  const picked = usePhotos();
-  const { photos } = picked;
+  const picker = usePhotos();
+  const { photos } = picker;
   const details = { type: kind, name: name.trim(), category, description: description.trim() };
   const onto = useRebasedValues(listing, detailsOf);
   const saving = useServerDraft(listing, {
@@ -64,10 +64,10 @@ export function Details({ merchant, listing, firstType, onNavigate, onBack }: De
     forget,
     nameOf: (typed) => typed.details.name,
     async save(typed, id) {
-      const now = listing
+      const values = listing
         ? onto(await workspaceApi.listing(listing.id), typed.details)
         : { ...typed.details, ...(id === undefined && startOf(merchant, typed.details.type)) };
-      return (await workspaceApi.save(id, now, typed.photos)).listing;
+      return (await workspaceApi.save(id, values, typed.photos)).listing;
     },
     drafts: async (typed) => (await workspaceApi.listings(typed.details.name, 'draft')).listings,
     isFrom: (draft, typed) => isSame(detailsOf(draft), typed.details),
@@ -88,7 +88,7 @@ export function Details({ merchant, listing, firstType, onNavigate, onBack }: De
     }
     saving.save((saved) => {
       // Stay here if a photo was added during the save, as it isn't saved yet.
-      if (picked.sent(photos)) then(saved);
+      if (picker.sent(photos)) then(saved);
     });
   }
 
@@ -149,7 +149,7 @@ export function Details({ merchant, listing, firstType, onNavigate, onBack }: De
       </Card>
       <PartHeading text="Photos" />
       <Text style={styles.sub}>Add clear photos that show the item accurately.</Text>
-      <Photos picked={picked} cover={stored?.photoUrl} storedCount={stored?.photoCount ?? 0} />
+      <Photos picker={picker} cover={stored?.photoUrl} storedCount={stored?.photoCount ?? 0} />
       <Tip text="Use natural light and avoid adding phone numbers or promotional text to photos." />
       <Check
         on={accurate}

@@ -7,7 +7,7 @@ import { PartHeading, Tip } from '../../kit';
 import { PREP_OPTIONS } from '../../texts';
 import { deliveryLine, type FieldsProps, hasPickup, type Store } from './prices';
 
-interface FulfilmentFieldsProps extends Omit<FieldsProps, 'found'> {
+interface FulfilmentFieldsProps extends Omit<FieldsProps, 'checks'> {
   store: Store;
   /** Opens the page where the owner turns delivery on. Undefined for the shop's staff. */
   onDelivery: (() => void) | undefined;

@@ -7,14 +7,14 @@ import { bvAlert } from '../../../../services/alert';
 import { c, radius, type } from '../../../../theme/tokens';
 
 interface PhotosProps {
-  picked: PickedPhotos;
+  picker: PickedPhotos;
   /** The stored cover photo, which new photos replace. */
   cover?: string;
   storedCount: number;
 }
 
-export function Photos({ picked, cover, storedCount }: PhotosProps) {
-  const { photos, busy, remove } = picked;
+export function Photos({ picker, cover, storedCount }: PhotosProps) {
+  const { photos, busy, remove } = picker;
   const isNew = photos.length > 0;
   const add = (pick: () => void) => () => {
     if (photos.length < MOST_PHOTOS) pick();
@@ -48,7 +48,7 @@ export function Photos({ picked, cover, storedCount }: PhotosProps) {
             title="Take photo"
             variant="secondary"
             busy={busy}
-            onPress={add(picked.take)}
+            onPress={add(picker.take)}
             style={styles.button}
           />
           <Button
@@ -56,7 +56,7 @@ export function Photos({ picked, cover, storedCount }: PhotosProps) {
             accessibilityLabel="Choose from gallery"
             variant="secondary"
             busy={busy}
-            onPress={add(picked.choose)}
+            onPress={add(picker.choose)}
             style={styles.button}
           />
         </Row>

@@ -5,7 +5,7 @@ import { type } from '../../../../theme/tokens';
 import { PartHeading } from '../../kit';
 import { type FieldsProps, vatLine } from './prices';
 
-export function PriceFields({ entries: { price, was, vatIncluded }, found, change }: FieldsProps) {
+export function PriceFields({ entries: { price, was, vatIncluded }, checks, change }: FieldsProps) {
   return (
     <>
       <PartHeading text="Price" />
@@ -17,7 +17,7 @@ export function PriceFields({ entries: { price, was, vatIncluded }, found, chang
             keyboardType="decimal-pad"
             value={price}
             onChangeText={(typed) => change({ price: typed })}
-            error={found.priceError}
+            error={checks.priceError}
             style={styles.half}
           />
           <Field
@@ -25,8 +25,8 @@ export function PriceFields({ entries: { price, was, vatIncluded }, found, chang
             keyboardType="decimal-pad"
             value={was}
             onChangeText={(typed) => change({ was: typed })}
-            placeholder={found.price > 0 ? `e.g. ${Math.round(found.price * 1.1)}` : ''}
-            error={found.wasError}
+            placeholder={checks.price > 0 ? `e.g. ${Math.round(checks.price * 1.1)}` : ''}
+            error={checks.wasError}
             style={styles.half}
           />
         </Row>
@@ -36,7 +36,7 @@ export function PriceFields({ entries: { price, was, vatIncluded }, found, chang
         <Text style={type.small}>Customers don’t see the compare-at price yet.</Text>
         <SwitchRow
           label="Price includes VAT"
-          sub={vatLine(vatIncluded, found.price)}
+          sub={vatLine(vatIncluded, checks.price)}
           on={vatIncluded}
           onChange={(on) => change({ vatIncluded: on })}
         />

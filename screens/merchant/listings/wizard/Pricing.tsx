@@ -15,7 +15,7 @@ import { useStock } from '../useStock';
 import { DraftLink } from './DraftLink';
 import { FulfilmentFields } from './FulfilmentFields';
 import { PriceFields } from './PriceFields';
-import { atFirst, checked, type Entries, valuesOf } from './prices';
+import { atFirst, check, type Entries, valuesOf } from './prices';
 import { StockFields } from './StockFields';
 
 interface PricingProps {
@@ -33,12 +33,12 @@ export function Pricing({ merchant, listing, onNavigate }: PricingProps) {
   const onto = useRebasedValues(listing, entriesOf, saved?.entries);
   const stock = useStock(listing, (left) => change({ left: String(left) }));
   const isProduct = listing.type === 'product';
-  const found = checked(entries);
+  const checks = check(entries);
   const saving = useAction(
     async (typed: Entries, _then: 'stay' | 'review') => {
-      const save = async (now: Listing, count?: (typed: string) => number) => {
+      const save = async (live: Listing, count?: (typed: string) => number) => {
         const counted = count && typed.tracked && { left: `${count(typed.left)}` };
-        const values = valuesOf({ ...onto(now, typed), ...counted }, now);
+        const values = valuesOf({ ...onto(live, typed), ...counted }, live);
         return (await workspaceApi.save(listing.id, values)).listing;
       };
       // Nobody can have bought a draft, so its stock doesn't have to be counted again.
@@ -54,8 +54,8 @@ export function Pricing({ merchant, listing, onNavigate }: PricingProps) {
         describe: () => [`“${listing.name}”`, 'saved'],
         isHarmless: true,
       },
-      done(now, [typed, then]) {
-        setSaved({ listing: now, entries: typed });
+      done(latest, [typed, then]) {
+        setSaved({ listing: latest, entries: typed });
         if (then === 'review') onNavigate('merchant-listing-review', { itemId: listing.id });
       },
     },
@@ -86,8 +86,8 @@ export function Pricing({ merchant, listing, onNavigate }: PricingProps) {
         </Row>
       </View>
 
-      <PriceFields entries={entries} found={found} change={change} />
-      {isProduct && <StockFields entries={entries} found={found} change={change} />}
+      <PriceFields entries={entries} checks={checks} change={change} />
+      {isProduct && <StockFields entries={entries} checks={checks} change={change} />}
       {stock.mayBeSaved && <Text style={type.small}>{MAY_BE_SAVED}</Text>}
       <FulfilmentFields
         store={store}
@@ -109,12 +109,12 @@ export function Pricing({ merchant, listing, onNavigate }: PricingProps) {
 
       <Button
         title={saving.busy ? 'Saving…' : 'Continue to review'}
-        disabled={!found.ready || saving.busy}
+        disabled={!checks.ready || saving.busy}
         onPress={() => void saving.run(entries, 'review')}
       />
       <DraftLink
         status={(saved?.listing ?? listing).status}
-        ready={found.ready}
+        ready={checks.ready}
         busy={saving.busy}
         saved={saved !== undefined}
         onPress={() => void saving.run(entries, 'stay')}

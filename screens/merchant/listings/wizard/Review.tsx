@@ -46,8 +46,8 @@ export function Review({ listing, onNavigate }: ReviewProps) {
         name: `listing ${id}`,
         describe: () => [`the listing “${name}”`, 'published'],
         check: async () => {
-          const now = await workspaceApi.listing(id);
-          return now.status === 'active' ? { listing: now, created: false } : NOTHING_DONE;
+          const latest = await workspaceApi.listing(id);
+          return latest.status === 'active' ? { listing: latest, created: false } : NOTHING_DONE;
         },
       },
       done: () => onNavigate('merchant-listing-published', { itemId: id }),

@@ -6,9 +6,9 @@ import { c, type } from '../../../../theme/tokens';
 import { PartHeading } from '../../kit';
 import type { FieldsProps } from './prices';
 
-export function StockFields({ entries, found, change }: FieldsProps) {
+export function StockFields({ entries, checks, change }: FieldsProps) {
   const { tracked, left, alert, sku } = entries;
-  const isOut = found.stock === 'Out of stock';
+  const isOut = checks.stock === 'Out of stock';
   return (
     <>
       <PartHeading text="Inventory" />
@@ -28,7 +28,7 @@ export function StockFields({ entries, found, change }: FieldsProps) {
                 keyboardType="number-pad"
                 value={left}
                 onChangeText={(typed) => change({ left: typed })}
-                error={found.leftError}
+                error={checks.leftError}
                 style={styles.half}
               />
               <Field
@@ -57,7 +57,7 @@ export function StockFields({ entries, found, change }: FieldsProps) {
             size={18}
             color={isOut ? c.red : c.green}
           />
-          <Text style={[styles.state, isOut && styles.out]}>{found.stock}</Text>
+          <Text style={[styles.state, isOut && styles.out]}>{checks.stock}</Text>
         </Row>
       </Card>
     </>

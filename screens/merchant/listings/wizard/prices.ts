@@ -27,8 +27,8 @@ export interface Entries {
 /** The props of each group of fields in this step. */
 export interface FieldsProps {
   entries: Entries;
-  found: ReturnType<typeof checked>;
-  change: (some: Partial<Entries>) => void;
+  checks: ReturnType<typeof check>;
+  change: (changes: Partial<Entries>) => void;
 }
 
 const VAT = 0.16;
@@ -52,15 +52,15 @@ export const atFirst = (listing: Listing, store: Store): Entries => ({
 const read = (typed: string): number => Number(typed.replaceAll(',', ''));
 
 /** Returns what is wrong with the entries, and what they mean for customers. */
-export function checked({ price, was, tracked, left, alert, pickup, delivery }: Entries) {
-  const asked = read(price);
-  const priceError = price && !(asked > 0) ? 'Enter a price above zero.' : undefined;
+export function check({ price, was, tracked, left, alert, pickup, delivery }: Entries) {
+  const amount = read(price);
+  const priceError = price && !(amount > 0) ? 'Enter a price above zero.' : undefined;
   const wasError =
-    was && !(read(was) > asked) ? 'The "was" price must be above the selling price.' : undefined;
+    was && !(read(was) > amount) ? 'The "was" price must be above the selling price.' : undefined;
   const leftError = tracked && left && !(read(left) >= 0) ? 'Enter a number.' : undefined;
-  const isComplete = asked > 0 && (!tracked || left !== '') && (pickup || delivery);
+  const isComplete = amount > 0 && (!tracked || left !== '') && (pickup || delivery);
   return {
-    price: asked,
+    price: amount,
     priceError,
     wasError,
     leftError,

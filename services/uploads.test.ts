@@ -269,6 +269,17 @@ describe('the video of a clip', () => {
     expect(keptVideos()).toEqual([]);
   });
 
+  test('is sent only once per start, however often that has failed', async () => {
+    await keptFor(1);
+    send.mockRejectedValue(LOST);
+    for (let starts = 1; starts <= 20; starts += 1) {
+      uploadJobs.set([]);
+      await resumeUploads();
+      await pass(20_000);
+      expect(send).toHaveBeenCalledTimes(starts);
+    }
+  });
+
   test('is not uploaded again after a refusal because it lost the connection before', async () => {
     await keptFor(1);
     send.mockRejectedValue(LOST);

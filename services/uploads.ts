@@ -33,6 +33,8 @@ const DONE_MS = 3_000;
  * last, as mobile data is expensive.
  */
 const FIRST_WAIT_MS = 30_000;
+/** Browsers don't wait at all if a timer is set for more than 24 days. */
+const LONGEST_WAIT_MS = 24 * 3600_000;
 /** How many of the member's clips are loaded to look for one. */
 const LISTED = 50;
 const FAILED = 'Upload failed';
@@ -199,7 +201,7 @@ class UploadManagerClass {
     const next = { wait: 2 * pauseMs };
     this.change(id, { ...failed, ...next });
     if (video && isSent) void changeVideo(video, next);
-    setTimeout(() => this.goOn({ id, ...next }), pauseMs);
+    setTimeout(() => this.goOn({ id, ...next }), Math.min(pauseMs, LONGEST_WAIT_MS));
   }
 
   /** Continues a failed upload, unless it was tried again since. */

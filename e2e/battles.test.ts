@@ -82,6 +82,8 @@ test('charges two members $10 once, lets each play the free quiz, and pays the b
   await press(page, 'Play your round');
   const battle = runningBattle(world);
   await Promise.all([playQuiz(page, world, WANJIKU, 4), playQuiz(friend, world, BRIAN, 7)]);
+  // Both phones count the right answers themselves, so the server may not have the rounds yet.
+  await expect.poll(() => battle?.settled).toBe(true);
   for (const phone of [page, friend]) {
     await openScreen(phone, 'battle-play', { battleId: battle?.id });
   }

@@ -10,7 +10,7 @@ import type { World } from '../kernel/world';
 import { refuseExcluded } from './exclusion';
 import { notify } from './notifications';
 import { boardName, mayRank } from './people/members';
-import { type Asked, drawn } from './rounds/attempts';
+import { type AskedQuestion, drawQuestions } from './rounds/attempts';
 import { CATEGORIES, type Category } from './rounds/bank';
 import { addCash, cashOf, dollars, shown, spendCash } from './wallet';
 
@@ -39,7 +39,7 @@ interface CrashGame {
   stake: number;
   /** Part of the stake was a prize, so this doesn't count as a game that the member paid for. */
   fromPrizes?: boolean;
-  asked: Asked[];
+  asked: AskedQuestion[];
   /** The number of the current question, or of the one answered last, from 1. */
   place: number;
   phase: 'question' | 'deciding' | 'banked' | 'crashed';
@@ -55,20 +55,21 @@ declare module '../kernel/world' {
   }
 }
 
-function climb(): Asked[] {
+function climb(): AskedQuestion[] {
   return CLIMB.flatMap(([difficulty, count]) => {
     const fitting = CATEGORIES.filter((category) => category.difficulty === difficulty);
-    return drawn(fitting.flatMap(({ questions }) => questions)).slice(0, count);
+    return drawQuestions(fitting.flatMap(({ questions }) => questions)).slice(0, count);
   });
 }
 
-const questionOf = ({ asked, place }: CrashGame): Asked => asked[place - 1] as Asked;
+const questionOf = ({ asked, place }: CrashGame): AskedQuestion =>
+  asked[place - 1] as AskedQuestion;
 
 /** The app sends an answer without its question, so the id says which question it belongs to. */
 const answerId = (place: number, at: number): number => place * 10 + at;
 
 function questionAt({ asked }: CrashGame, place: number): Wire {
-  const { text, answers } = asked[place - 1] as Asked;
+  const { text, answers } = asked[place - 1] as AskedQuestion;
   return {
     text,
     answers: answers.map((answer, at) => ({ id: answerId(place, at + 1), text: answer })),

@@ -9,46 +9,46 @@ const draft = { title: 'My town', description: 'x', category_id: 1, difficulty: 
 
 const setUp = () => {
   const server = quietWorld();
-  const made = () => server.world.state.rounds.made.filter(({ name }) => name === draft.title);
-  const send = (some = {}) => server.ask(11, '/quiz/create/submit', { ...draft, ...some });
-  return { ...server, made, send };
+  const quizzes = () => server.world.state.rounds.made.filter(({ name }) => name === draft.title);
+  const send = (changes = {}) => server.ask(11, '/quiz/create/submit', { ...draft, ...changes });
+  return { ...server, quizzes, send };
 };
 
 test('a new quiz is reviewed, and then published for everyone', () => {
-  const { world, send, made, pass, ask } = setUp();
+  const { world, send, quizzes, pass, ask } = setUp();
   expect(send()).toMatchObject({ success: true });
-  expect(made()).toMatchObject([{ published: false, questions: [['One', 'b', 'a'], {}, {}] }]);
+  expect(quizzes()).toMatchObject([{ published: false, questions: [['One', 'b', 'a'], {}, {}] }]);
   const { title, url: page } = world.state.notifications.list.at(-1) ?? {};
   expect([title, page]).toEqual([
     'Your quiz is being reviewed',
-    `/edit-quiz?configId=${made()[0]?.id}`,
+    `/edit-quiz?configId=${quizzes()[0]?.id}`,
   ]);
   pass(11 * 60_000);
   ask(11, '/api/my-quizzes');
-  expect(made()).toMatchObject([{ published: true }]);
+  expect(quizzes()).toMatchObject([{ published: true }]);
   const { url = '' } = world.state.notifications.list.findLast(({ userId }) => userId === 11) ?? {};
   const category = url.split('=')[1];
   expect(records(ask(11, '/api/explore', { category }).quizzes)).toContainEqual(
     expect.objectContaining({ name: draft.title }),
   );
-  expect(ask(12, '/api/challenge/detail', { config_id: made()[0]?.id })).toMatchObject({
+  expect(ask(12, '/api/challenge/detail', { config_id: quizzes()[0]?.id })).toMatchObject({
     creator: { name: 'Wanjiku Kamau', quizzes: 1, is_official: false },
   });
 });
 
 test('a quiz that a member made can be opened and played', () => {
-  const { send, made, pass, ask } = setUp();
+  const { send, quizzes, pass, ask } = setUp();
   send();
-  const [quiz] = made();
+  const [quiz] = quizzes();
   const open = (by: number) => ask(by, '/api/challenge/detail', { config_id: quiz?.id });
   const play = (by: number, { category_code }: Wire) =>
     ask(by, '/api/mobile/quiz/start', { category_code, entry_fee: 0 });
   const { category_code } = open(11);
   expect(play(12, { category_code })).toHaveProperty('error');
   pass(11 * 60_000);
-  const shown = open(12);
-  expect(shown).toMatchObject({ questions: 3, attempt_count: 0 });
-  const round = play(12, shown);
+  const detail = open(12);
+  expect(detail).toMatchObject({ questions: 3, attempt_count: 0 });
+  const round = play(12, detail);
   expect(round.config_id).toBe(quiz?.id);
   expect(records(round.questions).map(({ text }) => text)).toEqual(
     expect.arrayContaining(['One', 'Two', 'Three']),
@@ -64,17 +64,17 @@ test.each([
     'two right answers',
     { questions: [{ title: 'One', answers: [...answers('a'), ...answers('b')] }] },
   ],
-])('a quiz with %s is refused', (_, some) => {
-  const { send, made } = setUp();
-  expect(send(some)).toHaveProperty('error');
-  expect(made()).toEqual([]);
+])('a quiz with %s is refused', (_, changes) => {
+  const { send, quizzes } = setUp();
+  expect(send(changes)).toHaveProperty('error');
+  expect(quizzes()).toEqual([]);
 });
 
 test('the quiz generator writes as many questions as requested, each with one right answer', () => {
   const { ask } = setUp();
   const wish = { topic: 'Rivers of Kenya', category_id: 2, num_questions: 20, difficulty: 'easy' };
-  const made = records(ask(11, '/quiz/ai-generate/run', wish).questions);
-  expect(made).toHaveLength(20);
-  const right = made.map((one) => records(one.answers).filter(({ is_correct }) => is_correct));
+  const generated = records(ask(11, '/quiz/ai-generate/run', wish).questions);
+  expect(generated).toHaveLength(20);
+  const right = generated.map((one) => records(one.answers).filter(({ is_correct }) => is_correct));
   expect(right.every(({ length }) => length === 1)).toBe(true);
 });

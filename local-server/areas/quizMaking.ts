@@ -23,18 +23,18 @@ function categoryOf(id: number) {
 }
 
 /** Returns a question with the right answer first, as in `rounds/bank`. */
-function toQuestion(sent: unknown, at: number): Question {
-  const wire = isRecord(sent) ? sent : {};
+function toQuestion(data: unknown, at: number): Question {
+  const wire = isRecord(data) ? data : {};
   const title = text(wire.title).trim();
   const answers = records(wire.answers).filter((answer) => text(answer.text).trim());
   const right = answers.filter(({ is_correct }) => is_correct === true);
-  const written = [title, ...answers.map((answer) => text(answer.text).trim())];
+  const texts = [title, ...answers.map((answer) => text(answer.text).trim())];
   if (!title || answers.length < 2 || answers.length > 4 || right.length !== 1) {
     throw new Refusal(
       `Question ${at + 1} needs a text, two to four answers, and exactly one right answer.`,
     );
   }
-  if (written.some(({ length }) => length > LONGEST.comment)) {
+  if (texts.some(({ length }) => length > LONGEST.comment)) {
     throw new Refusal(`Question ${at + 1} is too long.`);
   }
   const sorted = [...right, ...answers.filter((answer) => answer !== right[0])];
@@ -56,18 +56,18 @@ function aboutParams(params: Wire) {
 /** Returns a quiz of this member. Throws for others' quizzes, as if they didn't exist. */
 function ownQuiz(world: World, userId: number, params: Wire) {
   const id = idParam(params, 'config_id');
-  const quiz = world.state.rounds.made.find((made) => made.id === id && made.makerId === userId);
+  const quiz = world.state.rounds.made.find((one) => one.id === id && one.makerId === userId);
   if (!quiz) throw new Refusal('This quiz was not found.');
   return quiz;
 }
 
 const routes: RpcRoutes = {
   '/quiz/create/submit': member(({ world, caller }, params) => {
-    const { questions: sent } = params;
-    if (!Array.isArray(sent) || sent.length < FEWEST || sent.length > MOST) {
+    const { questions: data } = params;
+    if (!Array.isArray(data) || data.length < FEWEST || data.length > MOST) {
       throw new Refusal('A quiz has up to 50 questions.');
     }
-    const quiz = { makerId: caller.id, ...aboutParams(params), questions: sent.map(toQuestion) };
+    const quiz = { makerId: caller.id, ...aboutParams(params), questions: data.map(toQuestion) };
     const id = newId(world);
     world.state.rounds.made.push({ ...quiz, id, published: false, sentAt: world.now() });
     const url = `/edit-quiz?configId=${id}`;
@@ -111,15 +111,12 @@ const routes: RpcRoutes = {
   '/quiz/ai-generate/run': member(({ world: _ }, params) => {
     neededText(params, 'topic', 200);
     const category = categoryOf(idParam(params, 'category_id'));
-    const wanted = Math.min(
-      20,
-      Math.max(3, Math.trunc(numberParam(params, 'num_questions') ?? 10)),
-    );
+    const count = Math.min(20, Math.max(3, Math.trunc(numberParam(params, 'num_questions') ?? 10)));
     const others = CATEGORIES.filter((one) => one !== category).flatMap((one) => one.questions);
-    const drawn = [...shuffled([...category.questions]), ...shuffled(others)].slice(0, wanted);
+    const questions = [...shuffled([...category.questions]), ...shuffled(others)].slice(0, count);
     return {
       success: true,
-      questions: drawn.map(([title, right, ...wrong]) => ({
+      questions: questions.map(([title, right, ...wrong]) => ({
         title,
         answers: shuffled([
           { text: right, is_correct: true },

@@ -18,7 +18,7 @@ import { configById } from './rounds/configs';
 
 /** This server films nothing, so every recap is the same sample video. */
 const SAMPLE = join(__dirname, 'learning', 'files', 'car-wash.mp4');
-const SHOWN = 20;
+const PAGE = 20;
 const FRAMES_A_QUESTION = 12;
 
 interface Recap {
@@ -39,8 +39,8 @@ declare module '../kernel/world' {
 /** Returns the recap of a finished round. The first call creates it. */
 function recapOf(world: World, userId: number, attemptId: number): Recap {
   const { recaps } = world.state;
-  const known = recaps.find((one) => one.attemptId === attemptId);
-  if (known) return known;
+  const existing = recaps.find((one) => one.attemptId === attemptId);
+  if (existing) return existing;
   const recap = { id: newToken(), userId, attemptId, raw: false, cinema: false };
   recaps.push(recap);
   return recap;
@@ -48,7 +48,7 @@ function recapOf(world: World, userId: number, attemptId: number): Recap {
 
 const linkTo = ({ id }: Recap) => `/api/recap/${id}/download`;
 
-function own({ world, caller, path }: MemberCall): Recap {
+function ownRecap({ world, caller, path }: MemberCall): Recap {
   const recap = world.state.recaps.find(({ id, userId }) => id === path.id && userId === caller.id);
   if (!recap) throw new Refusal('This recap is no longer available.');
   return recap;
@@ -58,7 +58,7 @@ const routes: RpcRoutes = {
   '/api/recap/sessions': member(({ world, caller }, params) => ({
     success: true,
     sessions: judgedRounds(world, caller.id)
-      .slice(-pageParams(params, SHOWN).limit)
+      .slice(-pageParams(params, PAGE).limit)
       .reverse()
       .map(({ id, configId, asked, result }) => {
         const recap = recapOf(world, caller.id, id);
@@ -77,13 +77,13 @@ const routes: RpcRoutes = {
   })),
 
   '/api/recap/:id/generate-video': member((call) => {
-    const recap = own(call);
+    const recap = ownRecap(call);
     recap.raw = true;
     return { success: true, video_url: linkTo(recap) };
   }),
 
   '/api/recap/:id/render-cinema': member((call) => {
-    const recap = own(call);
+    const recap = ownRecap(call);
     recap.cinema = true;
     return { success: true, url: linkTo(recap) };
   }),

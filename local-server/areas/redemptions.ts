@@ -85,8 +85,8 @@ declare module '../kernel/world' {
  */
 function checkScan(world: World, userId: number, merchantId: number, token: string): void {
   if (!token) throw new Refusal('scan_token_missing');
-  const known = digest(token);
-  const scan = world.state.redemptions.scans.find((entry) => entry.token === known);
+  const hash = digest(token);
+  const scan = world.state.redemptions.scans.find((entry) => entry.token === hash);
   if (!scan || scan.userId !== userId || scan.until < world.now()) {
     throw new Refusal('scan_token_expired');
   }
@@ -120,27 +120,27 @@ export function offerProblem(
   // Otherwise, owners could pay themselves from their shop's offer balance.
   if (merchantById(world, offer.merchantId)?.ownerId === by.id) return 'own_shop';
   const standing = world.state.redemptions.made.filter(
-    (known) => known.offerId === offer.id && known.state === 'confirmed',
+    (one) => one.offerId === offer.id && one.state === 'confirmed',
   );
-  const hasIt = standing.some((known) => known.userId === by.id);
+  const hasIt = standing.some((one) => one.userId === by.id);
   if (hasIt || isPaidFor(world, by, offer, order)) return 'already_redeemed';
-  if (by.phone && standing.some((known) => known.phone === by.phone)) {
+  if (by.phone && standing.some((one) => one.phone === by.phone)) {
     return 'phone_already_redeemed';
   }
   return poolOf(world, offer.merchantId) < offer.diamonds ? 'pool_exhausted' : undefined;
 }
 
-function redeemReply(world: World, made: Redemption) {
-  const next = offerFor(world, made.userId, made.merchantId);
+function redeemReply(world: World, redemption: Redemption) {
+  const next = offerFor(world, redemption.userId, redemption.merchantId);
   return {
     success: true,
-    redemption_id: made.id,
-    merchant_name: made.merchantName,
-    item_name: made.itemName,
-    diamonds_spent: made.diamonds,
-    shillings_saved: made.saved,
-    redeemed_at: toServerTime(made.at),
-    new_balance: made.balance,
+    redemption_id: redemption.id,
+    merchant_name: redemption.merchantName,
+    item_name: redemption.itemName,
+    diamonds_spent: redemption.diamonds,
+    shillings_saved: redemption.saved,
+    redeemed_at: toServerTime(redemption.at),
+    new_balance: redemption.balance,
     next_offer_hint: next ? itemById(world, next.itemId)?.name : null,
   };
 }
@@ -227,9 +227,9 @@ const routes: RpcRoutes = {
   '/api/v1/community/scan': member(({ world, caller }, params) => {
     const code = neededText(params, 'qr_payload');
     limit(world, `scan ${caller.id}`, 30);
-    const found = world.state.market.merchants.find((known) => known.counterCode === code);
-    if (!found) throw new Refusal('unknown_code');
-    const merchant = listedMerchant(world, found.id);
+    const shop = world.state.market.merchants.find((one) => one.counterCode === code);
+    if (!shop) throw new Refusal('unknown_code');
+    const merchant = listedMerchant(world, shop.id);
     const { redemptions } = world.state;
     const now = world.now();
     const token = newToken();
@@ -254,11 +254,11 @@ const routes: RpcRoutes = {
     const offerId = idParam(params, 'offer_id');
     const key = neededText(params, 'idempotency_key', 200);
     const token = textParam(params, 'scan_token', 200);
-    const before = world.state.redemptions.made.find(
-      (known) => known.userId === caller.id && known.key === key,
+    const existing = world.state.redemptions.made.find(
+      (one) => one.userId === caller.id && one.key === key,
     );
-    if (before && before.offerId !== offerId) throw new Refusal('invalid_params');
-    if (before) return redeemReply(world, before);
+    if (existing && existing.offerId !== offerId) throw new Refusal('invalid_params');
+    if (existing) return redeemReply(world, existing);
 
     const offer = offerById(world, offerId);
     if (!offer) throw new Refusal('offer_not_found');
@@ -266,36 +266,36 @@ const routes: RpcRoutes = {
     if (problem) throw new Refusal(problem);
     const merchant = listedMerchant(world, offer.merchantId);
     if (!merchant.isOnlineOnly) checkScan(world, caller.id, merchant.id, token);
-    const made = redeem(world, caller, merchant, offer, key);
-    payDiscount(world, made);
-    const paid = (discountOf(made) / 100).toFixed(2);
-    const words = `Take ${shillings(made.saved)} off ${made.itemName} for ${caller.name}. KSh ${paid} of it has moved from the shop’s offer balance to its earnings.`;
+    const redemption = redeem(world, caller, merchant, offer, key);
+    payDiscount(world, redemption);
+    const paid = (discountOf(redemption) / 100).toFixed(2);
+    const words = `Take ${shillings(redemption.saved)} off ${redemption.itemName} for ${caller.name}. KSh ${paid} of it has moved from the shop’s offer balance to its earnings.`;
     tellTeam(world, merchant, 'system', 'Discount to give', words);
-    return redeemReply(world, made);
+    return redeemReply(world, redemption);
   }),
 
   '/api/v1/community/redemptions': member(({ world, caller }, params) => {
     const { offset, limit: most } = pageParams(params, 20);
     const mine = world.state.redemptions.made
-      .filter((made) => made.userId === caller.id)
+      .filter((one) => one.userId === caller.id)
       .sort((a, b) => b.at - a.at || b.id - a.id);
-    const confirmed = mine.filter((made) => made.state === 'confirmed');
+    const confirmed = mine.filter((one) => one.state === 'confirmed');
     return {
       success: true,
-      redemptions: mine.slice(offset, offset + most).map((made) => ({
-        id: made.id,
-        merchant_name: made.merchantName,
-        item_name: made.itemName,
-        item_photo_url: made.photo,
-        diamonds_spent: made.diamonds,
-        shillings_saved: made.saved,
-        date: toServerTime(made.at),
-        state: made.state,
+      redemptions: mine.slice(offset, offset + most).map((redemption) => ({
+        id: redemption.id,
+        merchant_name: redemption.merchantName,
+        item_name: redemption.itemName,
+        item_photo_url: redemption.photo,
+        diamonds_spent: redemption.diamonds,
+        shillings_saved: redemption.saved,
+        date: toServerTime(redemption.at),
+        state: redemption.state,
       })),
       totals: {
         confirmed_count: confirmed.length,
-        shillings_saved: confirmed.reduce((all, made) => all + made.saved, 0),
-        diamonds_spent: confirmed.reduce((all, made) => all + made.diamonds, 0),
+        shillings_saved: confirmed.reduce((sum, one) => sum + one.saved, 0),
+        diamonds_spent: confirmed.reduce((sum, one) => sum + one.diamonds, 0),
       },
     };
   }),
@@ -305,12 +305,10 @@ const routes: RpcRoutes = {
     const reason = choiceParam(params, 'reason', ['not_honoured', 'wrong_amount'] as const);
     const notes = textParam(params, 'notes', 1_000);
     const { made, reports } = world.state.redemptions;
-    if (!made.some((known) => known.id === redemptionId && known.userId === caller.id)) {
+    if (!made.some((one) => one.id === redemptionId && one.userId === caller.id)) {
       throw new Refusal('not_found', 'We could not find that redemption.');
     }
-    let report = reports.find(
-      (known) => known.redemptionId === redemptionId && known.state === 'open',
-    );
+    let report = reports.find((one) => one.redemptionId === redemptionId && one.state === 'open');
     if (report) Object.assign(report, { reason, notes: notes || report.notes });
     else {
       report = {

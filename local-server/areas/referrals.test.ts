@@ -105,8 +105,8 @@ test('a pool counts as a first round too, once it is over', () => {
   const pool = openContest(world, { name: 'Free', fee: 0, startsAt: world.now() });
   server.ask(id, '/api/pool/join', { pool_id: pool.id });
   const question_id = pool.asked[0]?.id;
-  const given = { question_id, answer_id: 1 };
-  server.ask(id, '/api/pool/sync-answer/:id', given, { id: String(pool.id) });
+  const params = { question_id, answer_id: 1 };
+  server.ask(id, '/api/pool/sync-answer/:id', params, { id: String(pool.id) });
   server.ask(ANNE, '/affiliate/stats');
   expect(thanked(ANNE)).toBe(before);
   server.pass(HOUR);

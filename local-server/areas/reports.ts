@@ -28,7 +28,7 @@ declare module '../kernel/world' {
   }
 }
 
-type Given = Omit<Report, 'id' | 'at' | 'decision'>;
+type NewReport = Omit<Report, 'id' | 'at' | 'decision'>;
 
 export const waitingReports = (world: World): Report[] =>
   world.state.reports.filter(({ decision }) => !decision);
@@ -38,15 +38,15 @@ const complainants = (waiting: Report[], about: number): number =>
   new Set(waiting.filter((report) => report.about === about).map(({ by }) => by)).size;
 
 /** Adds a report, unless this member's earlier report about the same thing is still waiting. */
-export function report(world: World, given: Given): { alreadyReported: boolean } {
+export function report(world: World, newReport: NewReport): { alreadyReported: boolean } {
   const alreadyReported = waitingReports(world).some(
     ({ by, kind, subjectId }) =>
-      by === given.by && kind === given.kind && subjectId === given.subjectId,
+      by === newReport.by && kind === newReport.kind && subjectId === newReport.subjectId,
   );
   if (!alreadyReported) {
-    world.state.reports.push({ id: newId(world), ...given, at: world.now() });
-    if (complainants(waitingReports(world), given.about) >= SEVERAL) {
-      raiseFlag(world, given.about, 'Reported by several members');
+    world.state.reports.push({ id: newId(world), ...newReport, at: world.now() });
+    if (complainants(waitingReports(world), newReport.about) >= SEVERAL) {
+      raiseFlag(world, newReport.about, 'Reported by several members');
     }
   }
   return { alreadyReported };
@@ -57,7 +57,7 @@ export function decideReport(
   id: number,
   decision: NonNullable<Report['decision']>,
 ): Report {
-  const found = waitingReports(world).find((known) => known.id === id);
+  const found = waitingReports(world).find((one) => one.id === id);
   if (!found) throw new Refusal('not_found', 'This report has already been decided.');
   if (found.kind === 'task' && [found.by, found.about].includes(decision.by)) {
     throw new Refusal(

@@ -66,8 +66,8 @@ export const membershipOf = ({ state, now }: World, userId: number): Membership 
   state.memberships.find((known) => known.userId === userId && known.endsAt > now());
 
 export function tierOf(world: World, userId: number): Tier {
-  const held = membershipOf(world, userId)?.tier;
-  return [...TIERS, PREMIUM].find((tier) => tier.code === held) ?? TIERS[0];
+  const code = membershipOf(world, userId)?.tier;
+  return [...TIERS, PREMIUM].find((tier) => tier.code === code) ?? TIERS[0];
 }
 
 const routes: RpcRoutes = {

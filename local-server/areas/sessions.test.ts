@@ -23,17 +23,17 @@ it('lets members end their other sessions, but nobody else’s', async () => {
     await signedIn(server, 'friend'),
   ];
   const read = async () => records((await ask('/settings/sessions')).sessions);
-  const [here, there, ...more] = await read();
+  const [thisSession, otherSession, ...more] = await read();
   expect(more).toEqual([]);
-  expect([here?.is_current, there?.is_current]).toEqual([true, false]);
+  expect([thisSession?.is_current, otherSession?.is_current]).toEqual([true, false]);
 
-  const end = { session_id: there?.id };
+  const end = { session_id: otherSession?.id };
   await friend('/settings/sessions/revoke', end);
   expect(await other('/api/profile/me')).toMatchObject({ id: 11 });
   expect(await ask('/settings/sessions/revoke', end)).toEqual({ success: true });
   await expect(other('/api/profile/me')).rejects.toThrow('Session expired');
-  expect(await read()).toEqual([here]);
-  expect(await ask('/settings/sessions/revoke', { session_id: here?.id })).toMatchObject({
+  expect(await read()).toEqual([thisSession]);
+  expect(await ask('/settings/sessions/revoke', { session_id: thisSession?.id })).toMatchObject({
     success: false,
   });
 });

@@ -36,18 +36,18 @@ const nameIn = (names: Names, agent: string, other: string): string =>
 
 const routes: RpcRoutes = {
   '/settings/sessions': member(({ world, caller, token }) => {
-    const here = digest(token);
+    const currentKey = digest(token);
     const now = world.now();
-    const own = Object.entries(world.state.accounts.sessions)
+    const ownSessions = Object.entries(world.state.accounts.sessions)
       .filter(([, { userId, endsAt }]) => userId === caller.id && endsAt >= now)
       .sort(([a, one], [b, other]) =>
-        a === here || b === here
-          ? Number(b === here) - Number(a === here)
+        a === currentKey || b === currentKey
+          ? Number(b === currentKey) - Number(a === currentKey)
           : other.seenAt - one.seenAt,
       );
     return {
       success: true,
-      sessions: own.map(([key, { id, device, address, startedAt, seenAt }]) => ({
+      sessions: ownSessions.map(([key, { id, device, address, startedAt, seenAt }]) => ({
         id,
         browser: nameIn(BROWSERS, device, 'Unknown browser'),
         os_name: nameIn(SYSTEMS, device, 'Unknown system'),
@@ -55,7 +55,7 @@ const routes: RpcRoutes = {
         ip_address: address || 'unknown',
         login_date: kenyanClock(startedAt),
         last_activity: kenyanClock(seenAt),
-        is_current: key === here,
+        is_current: key === currentKey,
       })),
     };
   }),

@@ -150,11 +150,11 @@ function badges(world: World, caller: Account) {
 const listed = (key: string, rows: (call: MemberCall, params: Wire) => object[]) =>
   community((call, params) => {
     const { limit } = pageParams(params, 30);
-    const asked = textParam(params, 'q', 200).trim().toLowerCase();
-    const found = rows(call, params).filter((row) =>
-      Object.values(row).join(' ').toLowerCase().includes(asked),
+    const query = textParam(params, 'q', 200).trim().toLowerCase();
+    const matches = rows(call, params).filter((row) =>
+      Object.values(row).join(' ').toLowerCase().includes(query),
     );
-    return { [key]: found.slice(0, limit) };
+    return { [key]: matches.slice(0, limit) };
   });
 
 const PATH = '/api/v1/community';

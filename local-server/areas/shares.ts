@@ -35,7 +35,7 @@ declare module '../kernel/world' {
   }
 }
 
-function keep(world: World, caller: Account, params: Wire) {
+function save(world: World, caller: Account, params: Wire) {
   const kind = choiceParam(params, 'share_type', KINDS);
   // The app sends only this id as a text.
   const conversationId = idFrom(params.conversation_id);
@@ -44,14 +44,15 @@ function keep(world: World, caller: Account, params: Wire) {
   if (recipientId && !seatOf(conversation, recipientId)) {
     throw new Refusal('not_found', 'That member is not in this chat.');
   }
-  const given = params.target_id;
-  const target = typeof given === 'number' ? String(given) : neededText(params, 'target_id', 200);
+  const targetId = params.target_id;
+  const target =
+    typeof targetId === 'number' ? String(targetId) : neededText(params, 'target_id', 200);
   const card = cardOf(kind, record(params.card));
   const share = { id: newId(world), by: caller.id, kind, target, conversationId };
   world.state.shares.push(share);
   return {
     shareId: share.id,
-    card: { ...card, shareId: share.id, targetId: given },
+    card: { ...card, shareId: share.id, targetId },
     // The server posts the message about a gift when the gift is sent.
     post: kind === 'gift' ? 'server' : 'client',
   };
@@ -74,7 +75,7 @@ function cardOf(kind: Share['kind'], card: Wire) {
 }
 
 const routes: RpcRoutes = {
-  '/api/v1/community/share': community(({ world, caller }, params) => keep(world, caller, params)),
+  '/api/v1/community/share': community(({ world, caller }, params) => save(world, caller, params)),
 
   '/api/v1/community/share/recent': community(({ world, caller }, params) => {
     const { limit } = pageParams(params, 5);
@@ -96,7 +97,7 @@ const routes: RpcRoutes = {
 function recommended(world: World): void {
   const kevin = accountById(world, 103);
   if (!kevin) return;
-  const { shareId, card } = keep(world, kevin, {
+  const { shareId, card } = save(world, kevin, {
     share_type: 'merchant',
     conversation_id: 4003,
     target_id: 10,

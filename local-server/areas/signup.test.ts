@@ -91,8 +91,8 @@ describe('a code by email', () => {
     await ask('/api/otp/send-email', member);
     const verify = { phone: member.phone, code: lastWord() };
     expect(await ask('/api/otp/verify', verify)).toMatchObject({ success: true, uid: 11 });
-    const again = { ...verify, create_account: true };
-    expect(await ask('/api/otp/verify', again)).toMatchObject({ success: false });
+    const newAccount = { ...verify, create_account: true };
+    expect(await ask('/api/otp/verify', newAccount)).toMatchObject({ success: false });
   });
 
   it('does not open the account of another member who has joined with the number since', async () => {
@@ -106,10 +106,10 @@ describe('a code by email', () => {
 
   it('has the same limit for numbers with and without an account', async () => {
     const tries = async (phone: string) => {
-      let sent = 0;
-      const send = () => ask('/api/otp/send-email', { phone, email: `${phone}${sent}@x.ke` });
-      while (sent < 9 && (await send()).success) sent += 1;
-      return sent;
+      let count = 0;
+      const send = () => ask('/api/otp/send-email', { phone, email: `${phone}${count}@x.ke` });
+      while (count < 9 && (await send()).success) count += 1;
+      return count;
     };
     expect(await tries('254700000011')).toBe(await tries(NUMBER));
   });
@@ -180,9 +180,9 @@ it('does not use the email address as the name of a member who entered none', as
   await ask('/api/auth/email/send-code', { email });
   const typed = { email, code: lastWord(), password: 'mpya 2027' };
   const { session_id } = await ask('/api/auth/email/verify', typed);
-  const own = (path: string) => ask(path, {}, text(session_id));
-  expect(await own('/web/session/get_session_info')).toMatchObject({ name: 'Member' });
-  expect((await own('/api/username/suggest')).username).toMatch(/^member/);
+  const askAsMember = (path: string) => ask(path, {}, text(session_id));
+  expect(await askAsMember('/web/session/get_session_info')).toMatchObject({ name: 'Member' });
+  expect((await askAsMember('/api/username/suggest')).username).toMatch(/^member/);
 });
 
 it('accepts a temporary password until a new one is set, and then ends all other sessions', async () => {
@@ -192,12 +192,12 @@ it('accepts a temporary password until a new one is set, and then ends all other
 
   await ask('/api/auth/forgot-password', { identifier: 'member@example.com' });
   const temporary = lastWord();
-  const asked = await login('karibu2026');
-  expect(asked).toMatchObject({ success: true, must_reset_password: false });
-  const entered = await login(temporary);
-  expect(entered).toMatchObject({ success: true, must_reset_password: true });
+  const oldLogin = await login('karibu2026');
+  expect(oldLogin).toMatchObject({ success: true, must_reset_password: false });
+  const newLogin = await login(temporary);
+  expect(newLogin).toMatchObject({ success: true, must_reset_password: true });
 
-  const session = text(entered.session_id);
+  const session = text(newLogin.session_id);
   const set = (password: string) =>
     ask('/api/onboarding/set-credentials', { email: '', password, user_id: 12 }, session);
   expect(await set(temporary)).toMatchObject({ success: false });

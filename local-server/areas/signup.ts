@@ -47,13 +47,13 @@ function emailParam(params: Wire): string {
  */
 export function welcome(
   world: World,
-  given: Partial<Account> & { name: string },
+  details: Partial<Account> & { name: string },
   params: Wire = {},
 ): Account {
   const code = textParam(params, 'referral_code', 32);
   // A refusal here would use up the code. Members can choose another name later.
-  const name = (!nameProblem(given.name) && given.name) || 'Member';
-  const account = openAccount(world, { ...given, name });
+  const name = (!nameProblem(details.name) && details.name) || 'Member';
+  const account = openAccount(world, { ...details, name });
   if (isReturning(world, account)) {
     excludeAgain(world, account);
     return account;
@@ -136,8 +136,8 @@ const routes: RpcRoutes = {
     // The code proves that the member owns the number, so a member who signs up again is simply
     // signed in. A code sent by email proves only the email address: the number may belong to
     // another member now.
-    const known = accountByLogin(world, email ?? phone);
-    if (known) return { ...letIn(call, known), uid: known.id };
+    const existing = accountByLogin(world, email ?? phone);
+    if (existing) return { ...letIn(call, existing), uid: existing.id };
     if (!isNew) {
       throw new Refusal('We found no account with that number. Sign up to create one.');
     }
@@ -151,9 +151,9 @@ const routes: RpcRoutes = {
   '/api/otp/send-email': anyone(({ world }, params) => {
     const phone = phoneParam(params);
     const email = emailParam(params);
-    const known = accountByLogin(world, phone);
+    const account = accountByLogin(world, phone);
     countCode(world, email);
-    if (known && known.email !== email) countCode(world, phone);
+    if (account && account.email !== email) countCode(world, phone);
     else sendCodeByEmail(world, phone, email);
     return { success: true };
   }),
@@ -173,10 +173,10 @@ const routes: RpcRoutes = {
     }
     const name = textParam(params, 'name', 80);
     spendCode(world, 'signup', email, code);
-    const known = accountByLogin(world, email);
-    if (known) {
+    const existing = accountByLogin(world, email);
+    if (existing) {
       // For example, the reply to the first sign-up was lost.
-      if (!isPlain() && passwordMatches(password, known.password)) return letIn(call, known);
+      if (!isPlain() && passwordMatches(password, existing.password)) return letIn(call, existing);
       throw new Refusal('There is already an account with this email. Log in instead.');
     }
     const account = { name, email, password: hashPassword(password), emailVerified: true };

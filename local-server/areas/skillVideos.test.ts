@@ -38,16 +38,16 @@ test('a video watched twice at the same time pays once, and no day pays for more
   pass(120_000);
   const refused = [...twice, ...others].map(({ watch_id }) => 'error' in complete(watch_id));
   expect(refused).toEqual([false, true, false, false, false, false, true]);
-  const left = () => ask(ANNE, '/learn/stats');
-  expect(left()).toMatchObject({ limit_reached: true, remaining_watches: 0 });
+  const stats = () => ask(ANNE, '/learn/stats');
+  expect(stats()).toMatchObject({ limit_reached: true, remaining_watches: 0 });
   pass(24 * 60 * 60_000);
-  expect(left()).toMatchObject({ limit_reached: false, remaining_watches: 5 });
+  expect(stats()).toMatchObject({ limit_reached: false, remaining_watches: 5 });
 });
 
 test('videos that were left open overnight count for the day on which they are paid', () => {
   const { pass, start, complete } = open();
-  const left = [1, 1, 1, 2].map(start);
+  const watches = [1, 1, 1, 2].map(start);
   pass(24 * 60 * 60_000);
-  const refused = left.map(({ watch_id }) => 'error' in complete(watch_id));
+  const refused = watches.map(({ watch_id }) => 'error' in complete(watch_id));
   expect(refused).toEqual([false, true, true, false]);
 });

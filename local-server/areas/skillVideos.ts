@@ -101,7 +101,7 @@ const routes: RpcRoutes = {
     const category = CATEGORIES[(numberParam(params, 'category') ?? 0) - 1];
     const done = finished(world, caller.id);
     const left = Math.max(0, DAILY - today(world, caller.id).length);
-    const shown = (videos: Video[]) => videos.map((video) => toWire(world, caller.id, video));
+    const rows = (videos: Video[]) => videos.map((video) => toWire(world, caller.id, video));
     return {
       success: true,
       remaining_watches: left,
@@ -112,9 +112,9 @@ const routes: RpcRoutes = {
         total_videos_watched: done.length,
         total_xp_earned: done.length * XP,
       },
-      featured_videos: shown(VIDEOS.slice(0, 1)),
+      featured_videos: rows(VIDEOS.slice(0, 1)),
       categories: CATEGORIES.map((name, at) => ({ id: at + 1, name })),
-      videos: shown(VIDEOS.filter((video) => !category || video.category === category)),
+      videos: rows(VIDEOS.filter((video) => !category || video.category === category)),
     };
   }),
 

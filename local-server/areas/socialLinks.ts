@@ -34,9 +34,9 @@ export default area({
     })),
 
     '/api/social-profile/save': member(({ caller }, params) => {
-      const sent = LINKS.filter((name) => name in params);
-      const told = sent.map((name) => [name, linkParam(params, name)]);
-      Object.assign(caller.profile, Object.fromEntries(told));
+      const names = LINKS.filter((name) => name in params);
+      const links = names.map((name) => [name, linkParam(params, name)]);
+      Object.assign(caller.profile, Object.fromEntries(links));
       return { success: true };
     }),
   },

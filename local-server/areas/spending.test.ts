@@ -26,9 +26,9 @@ interface Moved {
 test('whatever members buy, claim and play, all pages show the same balances', () => {
   const { world, ask, list, pass } = quietWorld();
   const roll = dice(5);
-  const one = <T>(of: readonly T[]): T => of[roll(of.length)] as T;
+  const pick = <T>(of: readonly T[]): T => of[roll(of.length)] as T;
   const anyOf = (id: number, path: string, name?: string): Wire =>
-    record(one(name ? records(ask(id, path)[name]) : list(id, path)));
+    record(pick(name ? records(ask(id, path)[name]) : list(id, path)));
   for (const id of MEMBERS) {
     addDiamonds(world, id, 1_500, 'Test');
     addCash(world, id, 'task', 700, 'Test');
@@ -52,7 +52,7 @@ test('whatever members buy, claim and play, all pages show the same balances', (
     },
     (id) => {
       const { id: powerup_id, price } = anyOf(id, '/api/powerups/shop');
-      const quantity = one([1, 2, 0, -1, 1.5, 11]);
+      const quantity = pick([1, 2, 0, -1, 1.5, 11]);
       const { success } = ask(id, '/powerup/buy', { powerup_id, quantity });
       return success ? { coins: -number(price) * quantity } : {};
     },
@@ -82,24 +82,24 @@ test('whatever members buy, claim and play, all pages show the same balances', (
       const box = anyOf(id, '/gift-box/pending', 'boxes');
       if (!box.id) return {};
       const parts = { id: String(box.id) };
-      const opened = ask(id, '/gift-box/open/:id', {}, parts);
-      expect(ask(id, '/gift-box/open/:id', {}, parts)).toEqual(opened);
+      const reply = ask(id, '/gift-box/open/:id', {}, parts);
+      expect(ask(id, '/gift-box/open/:id', {}, parts)).toEqual(reply);
       const other = MEMBERS.find((member) => member !== id) ?? 0;
       expect(ask(other, '/gift-box/claim/:id', {}, parts)).toHaveProperty('error');
       if (roll(2)) return {};
       for (const _ of 'two') ask(id, '/gift-box/claim/:id', {}, parts);
-      return { cash: cents(opened.prize) };
+      return { cash: cents(reply.prize) };
     },
     (id) => {
-      const tier_code = one(['standard', 'premium', 'free']);
-      const phone = one(PHONES);
+      const tier_code = pick(['standard', 'premium', 'free']);
+      const phone = pick(PHONES);
       const reply = ask(id, '/api/v1/membership/purchase', { tier_code, phone });
       purchases.push(number(reply.membership_id));
       const isPaid = reply.covered_by_earnings === true && !reply.reused;
       return isPaid ? { cash: -300 } : {};
     },
     (id) => {
-      const membership_id = one(purchases) ?? 0;
+      const membership_id = pick(purchases) ?? 0;
       ask(id, '/api/v1/membership/purchase/status', { membership_id });
       return undefined;
     },
@@ -120,26 +120,26 @@ test('whatever members buy, claim and play, all pages show the same balances', (
 
   for (let step = 0; step < 1_000; step += 1) {
     pass(roll(12) ? roll(9_000) : roll(DAY));
-    const id = one(MEMBERS);
+    const id = pick(MEMBERS);
     const before = MEMBERS.map(figures);
-    const moved = one(steps)(id);
+    const moved = pick(steps)(id);
     for (const [at, member] of MEMBERS.entries()) {
-      const now = figures(member);
+      const current = figures(member);
       const { cash = 0, coins = 0, silver = 0 } = (member === id && moved) || {};
-      const was = before[at] ?? now;
+      const previous = before[at] ?? current;
       const expected = {
-        cash: was.cash + cash,
-        coins: was.coins + coins,
-        silver: was.silver + silver,
+        cash: previous.cash + cash,
+        coins: previous.coins + coins,
+        silver: previous.silver + silver,
       };
-      if (member !== id || moved) expect(now).toEqual(expected);
+      if (member !== id || moved) expect(current).toEqual(expected);
       if (step % 50) continue;
-      const all = (path: string) =>
+      const transactions = (path: string) =>
         [0, 200, 400, 600, 800].flatMap((offset) =>
           records(ask(member, path, { limit: 200, offset }).transactions),
         );
-      expect(sumOf(all('/api/coin/transactions'))).toBe(now.coins + now.silver);
-      expect(cents(sumOf(all('/api/wallet/transactions')))).toBe(now.cash);
+      expect(sumOf(transactions('/api/coin/transactions'))).toBe(current.coins + current.silver);
+      expect(cents(sumOf(transactions('/api/wallet/transactions')))).toBe(current.cash);
     }
   }
   const over = world.state.pools.list.filter(({ settled }) => settled);

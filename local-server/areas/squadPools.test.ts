@@ -67,10 +67,10 @@ test('two members and a bot play a squad, from its invitation code to its prizes
   const contest = server.world.state.pools.list.find(({ id }) => id === squad_id) as Contest;
   for (const seat of contest.seats) if (!seat.userId) seat.given = {};
   for (const [place, { id, right }] of contest.asked.entries()) {
-    const given = { question_id: id, answer_id: right };
+    const params = { question_id: id, answer_id: right };
     const path = '/api/pool/sync-answer/:id';
     for (const player of place < 5 ? [ANNE, BEN] : [ANNE]) {
-      server.ask(player, path, given, { id: String(squad_id) });
+      server.ask(player, path, params, { id: String(squad_id) });
     }
     server.pass(16_000);
   }
@@ -118,13 +118,13 @@ test('a member who misses the start of a squad gets a refund', () => {
   server.pass(MINUTE);
   const contest = server.world.state.pools.list.find(({ id }) => id === squad_id) as Contest;
   const [{ id, right }] = contest.asked as [Contest['asked'][0]];
-  const given = { question_id: id, answer_id: right };
-  server.ask(ANNE, '/api/pool/sync-answer/:id', given, { id: String(squad_id) });
+  const params = { question_id: id, answer_id: right };
+  server.ask(ANNE, '/api/pool/sync-answer/:id', params, { id: String(squad_id) });
   server.pass(50 * MINUTE);
   sync(ANNE, squad_id);
   expect(cash(BEN)).toBe(before);
-  const told = records(server.ask(BEN, '/notifications/dropdown').notifications);
-  expect(told[0]).toMatchObject({ title: 'You missed Squad Pool' });
+  const notices = records(server.ask(BEN, '/notifications/dropdown').notifications);
+  expect(notices[0]).toMatchObject({ title: 'You missed Squad Pool' });
   // A pool whose entry was refunded isn't in the member's history, and its price is still shown.
   expect(server.ask(BEN, '/api/pool/history').entries).toEqual([]);
   const listed = records(server.ask(BEN, '/api/pool/list').pools);
@@ -151,8 +151,8 @@ test.each([
   const [{ id: question, right, answers }] = contest.asked as [Contest['asked'][0]];
   const play = (id: number, isRight: boolean) => {
     const answer_id = isRight ? right : (right % answers.length) + 1;
-    const given = { question_id: question, answer_id };
-    server.ask(id, '/api/pool/sync-answer/:id', given, { id: String(squad_id) });
+    const params = { question_id: question, answer_id };
+    server.ask(id, '/api/pool/sync-answer/:id', params, { id: String(squad_id) });
   };
   play(ANNE, knows);
   if (friends !== 'none') play(BEN, friends === 'right');
@@ -271,13 +271,13 @@ test('joining fifty times at once takes one entry fee and one place', async () =
     addCash(world, ANNE, 'deposit', 10_000, 'Top-up');
     addCash(world, BEN, 'deposit', 50_000, 'Top-up');
     const [anne, ben] = await Promise.all([signedIn(local, 'member'), signedIn(local, 'friend')]);
-    const made = await anne('/squad/create/submit', { entry_fee: 50, required_members: 10 });
+    const squad = await anne('/squad/create/submit', { entry_fee: 50, required_members: 10 });
     const before = cash(BEN, world);
-    const path = `/squad/join/${made.invite_code}/submit`;
+    const path = `/squad/join/${squad.invite_code}/submit`;
     const replies = await Promise.all(Array.from({ length: 50 }, () => ben(path)));
-    expect(replies.every((reply) => record(reply).squad_id === made.squad_id)).toBe(true);
+    expect(replies.every((reply) => record(reply).squad_id === squad.squad_id)).toBe(true);
     expect(cash(BEN, world)).toBe(before - 5_000);
-    expect(balance(world, `pot ${made.squad_id}`)).toBe(10_000);
+    expect(balance(world, `pot ${squad.squad_id}`)).toBe(10_000);
   } finally {
     await local.stop();
   }

@@ -23,7 +23,7 @@ import {
 } from './pools/contest';
 import { botName, needCash } from './pools/pot';
 import { addPowerups } from './powerups';
-import { drawn } from './rounds/attempts';
+import { drawQuestions } from './rounds/attempts';
 import { CATEGORIES } from './rounds/bank';
 
 /** A pool for friends. Its players and their money are in the contest with the same ID. */
@@ -80,7 +80,7 @@ function create({ world, caller }: MemberCall, params: Wire): Squad {
     startsAt: world.now() + WAITS_MS,
     size,
     hostId: caller.id,
-    ...(category && { asked: drawn(category.questions) }),
+    ...(category && { asked: drawQuestions(category.questions) }),
   });
   enter(world, contest, caller.id);
   world.state.squadPools.push(squad);

@@ -8,8 +8,8 @@ const MINUTE = 60_000;
 
 function openRoom() {
   const world = quietWorld();
-  const made = world.ask(HOST, '/study-rooms/create', { name: 'Chemistry', max_participants: 2 });
-  const parts = { id: String(made.room_id) };
+  const reply = world.ask(HOST, '/study-rooms/create', { name: 'Chemistry', max_participants: 2 });
+  const parts = { id: String(reply.room_id) };
   const at =
     (id: string) =>
     (userId: number, path: string, params: object = {}) =>
@@ -17,7 +17,7 @@ function openRoom() {
   return { ...world, at, room: at(parts.id) };
 }
 
-const said = (reply: { messages?: unknown }) =>
+const texts = (reply: { messages?: unknown }) =>
   records(reply.messages).map(({ content }) => content);
 
 it('shows messages only to members of the room', () => {
@@ -36,11 +36,11 @@ it('shows messages only to members of the room', () => {
   room(FRIEND, '/study-rooms/#/join');
   room(FRIEND, '/study-rooms/#/join');
   const joined = room(FRIEND, '/api/study-rooms/#/detail');
-  expect(said(joined)).toEqual(['Karibu', 'Brian Otieno joined the room']);
+  expect(texts(joined)).toEqual(['Karibu', 'Brian Otieno joined the room']);
   expect(joined.participants).toHaveLength(2);
   const cursor = records(joined.messages).at(-1)?.id;
   room(HOST, '/study-rooms/#/message', { content: 'Page 12' });
-  expect(said(room(FRIEND, '/api/study-rooms/#/poll', { last_message_id: cursor }))).toEqual([
+  expect(texts(room(FRIEND, '/api/study-rooms/#/poll', { last_message_id: cursor }))).toEqual([
     'Page 12',
   ]);
 });
@@ -59,7 +59,7 @@ it('lets bots answer in their rooms, and closes one of the rooms', () => {
   const maths = at('9901');
   maths(HOST, '/study-rooms/#/join');
   maths(HOST, '/study-rooms/#/message', { content: 'Where are we?' });
-  const count = () => said(maths(HOST, '/api/study-rooms/#/detail')).length;
+  const count = () => texts(maths(HOST, '/api/study-rooms/#/detail')).length;
   const before = count();
   pass(MINUTE);
   expect(count()).toBe(before + 1);
@@ -81,7 +81,7 @@ it('hides members from each other if one has blocked the other', () => {
   for (const id of [HOST, FRIEND]) ask(id, '/study-rooms/:id/join', {}, shared);
   ask(HOST, '/study-rooms/:id/message', { content: 'Who is there?' }, shared);
   world.state.chat.blocks = [{ by: HOST, who: FRIEND }];
-  expect(said(ask(FRIEND, '/api/study-rooms/:id/detail', {}, shared))).toEqual([
+  expect(texts(ask(FRIEND, '/api/study-rooms/:id/detail', {}, shared))).toEqual([
     'Brian Otieno joined the room',
   ]);
   expect(room(FRIEND, '/study-rooms/#/join').error).toMatch(/could not find/);

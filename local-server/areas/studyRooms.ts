@@ -99,8 +99,8 @@ function messagesFor(call: Viewed, { members, messages }: StudyRoom, after = 0):
     .map((message) => messageReply(call, message));
 }
 
-function say(world: World, room: StudyRoom, userId: number, said: Partial<Message>): Message {
-  const message = { id: newId(world), userId, at: world.now(), ...said };
+function post(world: World, room: StudyRoom, userId: number, content: Partial<Message>): Message {
+  const message = { id: newId(world), userId, at: world.now(), ...content };
   room.messages.push(message);
   return message;
 }
@@ -110,7 +110,7 @@ function answer(world: World, room: StudyRoom): void {
   const last = room.messages.at(-1);
   const bot = room.members.find((id) => isBot(id) && last && !blocked(world, id, last.userId));
   if (!bot || !last?.text || isBot(last.userId) || world.now() - last.at < ANSWER_MS) return;
-  say(world, room, bot, { text: ANSWERS[room.messages.length % ANSWERS.length] });
+  post(world, room, bot, { text: ANSWERS[room.messages.length % ANSWERS.length] });
 }
 
 function roomReply(call: Viewed, room: StudyRoom): Wire {
@@ -161,7 +161,7 @@ const routes: RpcRoutes = {
     if (room.members.includes(caller.id)) return { success: true };
     if (room.members.length >= room.most) throw new Refusal('This study room is full.');
     room.members.push(caller.id);
-    say(world, room, caller.id, { notice: 'joined' });
+    post(world, room, caller.id, { notice: 'joined' });
     if (room.lastsMs) room.closesAt ??= world.now() + room.lastsMs;
     return { success: true };
   }),
@@ -172,7 +172,7 @@ const routes: RpcRoutes = {
     if (room.hostId === caller.id) throw new Refusal('The host can’t leave the room.');
     if (!room.members.includes(caller.id)) return { success: true };
     room.members = room.members.filter((id) => id !== caller.id);
-    say(world, room, caller.id, { notice: 'left' });
+    post(world, room, caller.id, { notice: 'left' });
     return { success: true };
   }),
 
@@ -201,7 +201,7 @@ const routes: RpcRoutes = {
   '/study-rooms/:id/message': member((call, params) => {
     const room = ownRoom(call);
     const text = neededText(params, 'content', LONGEST.message);
-    const message = say(call.world, room, call.caller.id, { text });
+    const message = post(call.world, room, call.caller.id, { text });
     return { success: true, message: messageReply(call, message) };
   }),
 };

@@ -5,8 +5,8 @@ import { quietWorld } from '../testWorld';
 test('only the member who opened a ticket can see it, and a closed ticket accepts no reply', () => {
   const { ask } = quietWorld(Date.UTC(2026, 0, 5, 22, 5));
   const path = '/api/support/tickets';
-  const given = { title: 'Lost', description: 'KSh 200', category: 'payment', priority: 'high' };
-  const { ticket_id: id } = ask(11, `${path}/create`, given);
+  const form = { title: 'Lost', description: 'KSh 200', category: 'payment', priority: 'high' };
+  const { ticket_id: id } = ask(11, `${path}/create`, form);
   expect(ask(11, path).tickets).toContainEqual(
     expect.objectContaining({ id, name: 'Lost', created: '6 Jan, 01:05' }),
   );
@@ -19,22 +19,22 @@ test('only the member who opened a ticket can see it, and a closed ticket accept
 test('support replies after a while, and a ticket without new messages is resolved', () => {
   const { ask, pass } = quietWorld();
   const path = '/api/support/tickets';
-  const given = { title: 'Lost', description: 'KSh 200', category: 'payment', priority: 'high' };
-  const { ticket_id: id } = ask(11, `${path}/create`, given);
-  const now = () => {
+  const form = { title: 'Lost', description: 'KSh 200', category: 'payment', priority: 'high' };
+  const { ticket_id: id } = ask(11, `${path}/create`, form);
+  const progress = () => {
     const { ticket, messages } = ask(11, `${path}/:id`, {}, { id: String(id) });
     return [record(ticket).state, records(messages).length];
   };
-  expect(now()).toEqual(['open', 0]);
+  expect(progress()).toEqual(['open', 0]);
   pass(3 * 60_000);
-  expect(now()).toEqual(['in_progress', 1]);
+  expect(progress()).toEqual(['in_progress', 1]);
   ask(11, `${path}/reply`, { ticket_id: id, message: 'Hello?' });
   pass(3 * 60_000);
-  expect(now()).toEqual(['in_progress', 3]);
+  expect(progress()).toEqual(['in_progress', 3]);
   pass(4 * 24 * 60 * 60_000);
-  expect(now()).toEqual(['resolved', 3]);
+  expect(progress()).toEqual(['resolved', 3]);
   ask(11, `${path}/reply`, { ticket_id: id, message: 'It is back.' });
-  expect(now()).toEqual(['open', 4]);
+  expect(progress()).toEqual(['open', 4]);
   pass(3 * 60_000);
-  expect(now()).toEqual(['in_progress', 5]);
+  expect(progress()).toEqual(['in_progress', 5]);
 });

@@ -80,7 +80,7 @@ const toWire = ({ id, title, description, category, priority, state, at }: Ticke
   created: kenyanClock(at),
 });
 
-function own({ world, caller }: MemberCall, id: number): Ticket {
+function ownTicket({ world, caller }: MemberCall, id: number): Ticket {
   const found = world.state.tickets.find((ticket) => ticket.id === id && ticket.by === caller.id);
   if (!found) throw new Refusal('We could not find that ticket.');
   return found;
@@ -96,7 +96,7 @@ const routes: RpcRoutes = {
   })),
 
   '/api/support/tickets/create': member(({ world, caller }, params) => {
-    const given = {
+    const fields = {
       title: neededText(params, 'title', 200),
       description: neededText(params, 'description'),
       category: choiceParam(params, 'category', CATEGORIES),
@@ -108,14 +108,14 @@ const routes: RpcRoutes = {
     const id = newId(world);
     const at = world.now();
     world.state.tickets.push({
-      ...given,
+      ...fields,
       ...{ id, by: caller.id, screenshot, at, state: 'open', messages: [] },
     });
     return { success: true, ...extraFields({ ticket_id: id }) };
   }),
 
   '/api/support/tickets/reply': member((call, params) => {
-    const ticket = own(call, idParam(params, 'ticket_id'));
+    const ticket = ownTicket(call, idParam(params, 'ticket_id'));
     const text = neededText(params, 'message');
     if (ticket.state === 'closed') throw new Refusal('This ticket is closed. Open a new one.');
     const { world } = call;
@@ -125,7 +125,7 @@ const routes: RpcRoutes = {
   }),
 
   '/api/support/tickets/:id': member((call) => {
-    const ticket = own(call, Number(call.path.id));
+    const ticket = ownTicket(call, Number(call.path.id));
     return {
       success: true,
       ticket: toWire(ticket),

@@ -7,8 +7,8 @@ const ANNE = 11;
 
 test('a survey is paid once, if every question has a valid answer', () => {
   const { world, ask } = quietWorld();
-  const held = () => sum(world, ANNE, 'promo');
-  const before = held();
+  const gold = () => sum(world, ANNE, 'promo');
+  const before = gold();
   const [survey] = records(ask(ANNE, '/api/surveys', { type: 'product' }).surveys);
   const id = String(survey?.id);
   const form = record(ask(ANNE, '/api/surveys/:id', {}, { id }).survey);
@@ -19,9 +19,9 @@ test('a survey is paid once, if every question has a valid answer', () => {
   for (const wrong of [{}, { ...answers, 1: 'Gold' }]) {
     expect(submit(wrong)).toHaveProperty('error');
   }
-  expect(held()).toBe(before);
+  expect(gold()).toBe(before);
   for (const _ of [1, 2]) expect(submit(answers)).toEqual({ success: true });
-  expect(held()).toBe(before + Number(survey?.reward_amount));
+  expect(gold()).toBe(before + Number(survey?.reward_amount));
   const done = records(ask(ANNE, '/api/surveys').surveys).filter(({ completed }) => completed);
   expect(done.map((one) => String(one.id))).toEqual([id]);
 });

@@ -96,15 +96,15 @@ const row = (call: MemberCall, survey: Survey) => ({
 
 const routes: RpcRoutes = {
   '/api/surveys': member((call, params) => {
-    const wanted = textParam(params, 'type');
-    const surveys = SURVEYS.filter(({ type }) => !wanted || type === wanted);
+    const filter = textParam(params, 'type');
+    const surveys = SURVEYS.filter(({ type }) => !filter || type === filter);
     return { success: true, surveys: surveys.map((survey) => row(call, survey)) };
   }),
 
   '/api/surveys/:id': member((call) => {
     const survey = surveyFor(call);
-    const questions = survey.questions.map(([asked, ...options], at) => {
-      return { id: at + 1, text: asked, options };
+    const questions = survey.questions.map(([question, ...options], at) => {
+      return { id: at + 1, text: question, options };
     });
     return { success: true, survey: { ...row(call, survey), ...extraFields({ questions }) } };
   }),

@@ -8,7 +8,7 @@ import { notify } from '../notifications';
 import { nameFor, reachable } from '../people/members';
 import { needCash, payBetter, prizeOf } from '../pools/pot';
 import { allows } from '../preferences/switches';
-import { drawn } from '../rounds/attempts';
+import { drawQuestions } from '../rounds/attempts';
 import { shown } from '../wallet';
 import { addQuiz, type Duel, type FriendQuiz, type Question } from './quiz';
 import { dueFrom, payStake, stakeFrom } from './stake';
@@ -24,7 +24,7 @@ const REWARD = 5;
 function questionsAbout(topic: string): Question[] {
   const known = TOPICS.get(topic.toLowerCase());
   if (!known) throw new Refusal('There are no questions about this topic.');
-  return drawn(known).map(({ text: question, answers: options, right }) => {
+  return drawQuestions(known).map(({ text: question, answers: options, right }) => {
     return { question, options, correct: right - 1 };
   });
 }

@@ -5,7 +5,7 @@ import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { notify } from '../notifications';
 import { addBots, type Seat, seatOf } from '../pools/contest';
-import { type Asked, drawn } from '../rounds/attempts';
+import { type AskedQuestion, drawQuestions } from '../rounds/attempts';
 import { PRACTICE } from '../rounds/configs';
 import { addCash, shown } from '../wallet';
 
@@ -16,7 +16,7 @@ export interface Show {
   /** Undefined for a show without a host, which runs automatically. */
   hostId?: number;
   startsAt: number;
-  asked: Asked[];
+  asked: AskedQuestion[];
   /** Playing is free. */
   fee: 0;
   seats: Seat[];
@@ -48,7 +48,7 @@ type Opening = Pick<Show, 'name' | 'startsAt'> & { hostId?: number; id?: number 
 export function openShow(world: World, { id = newId(world), ...given }: Opening): void {
   const show: Show = {
     id,
-    asked: drawn(PRACTICE.questions),
+    asked: drawQuestions(PRACTICE.questions),
     fee: 0,
     seats: [],
     turns: [],
@@ -64,7 +64,7 @@ export function stateOf({ turns, endedAt }: Show): 'scheduled' | 'live' | 'ended
 }
 
 /** Returns the current question, or undefined if the show isn't live. */
-export const questionOf = (show: Show): Asked | undefined =>
+export const questionOf = (show: Show): AskedQuestion | undefined =>
   stateOf(show) === 'live' ? show.asked[show.turns.length - 1] : undefined;
 
 export function join(show: Show, userId: number): void {
@@ -92,7 +92,7 @@ export function answer(world: World, show: Show, userId: number, id: number, giv
 }
 
 /** Returns the result of a player's answer to a question, if there is one. */
-export function judged({ id, right }: Asked, { given }: Seat) {
+export function judged({ id, right }: AskedQuestion, { given }: Seat) {
   const own = given[id];
   if (!own) return undefined;
   const correct = own.answer === right;
@@ -111,7 +111,7 @@ export function standings({ seats, asked, turns, endedAt }: Show, now: number): 
     .map((seat) => {
       let [score, ms] = [0, 0];
       for (const [place, at] of turns.entries()) {
-        const { id, right } = asked[place] as Asked;
+        const { id, right } = asked[place] as AskedQuestion;
         const given = seat.given[id];
         // The answers of bots are known from the start, so leave out those that come later.
         if (given?.answer !== right || at + given.after > (endedAt ?? now)) continue;

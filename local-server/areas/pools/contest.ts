@@ -7,7 +7,7 @@ import type { World } from '../../kernel/world';
 import { isExcluded } from '../exclusion';
 import { notify } from '../notifications';
 import { nameFor } from '../people/members';
-import { type Asked, drawn, hasAnswers } from '../rounds/attempts';
+import { type AskedQuestion, drawQuestions, hasAnswers } from '../rounds/attempts';
 import { PRACTICE } from '../rounds/configs';
 import { botName, type Entry, payBack, payIn, payOut, potOf, sharesOf, tellPlaces } from './pot';
 
@@ -53,7 +53,7 @@ export interface Contest {
   opensAt: number;
   /** When the first question comes up. */
   startsAt: number;
-  asked: Asked[];
+  asked: AskedQuestion[];
   seats: Seat[];
   /**
    * Undefined for Brivano's own pools. If the host leaves, the next player becomes the host. 0
@@ -78,7 +78,7 @@ export function openContest(world: World, opening: Opening): Contest {
   const contest: Contest = {
     id: opening.id ?? newId(world),
     opensAt: world.now(),
-    asked: drawn(PRACTICE.questions),
+    asked: drawQuestions(PRACTICE.questions),
     seats: [],
     ...opening,
   };

@@ -119,10 +119,10 @@ const routes: RpcRoutes = {
 /** Plays a round for a seeded member, with this many right answers. */
 function play(world: World, userId: number, quizId: number, right: number): void {
   const attempt = startQuiz(world, userId, quizId);
-  const known = attempt.orders.slice(0, right).map(({ questionId, order }) => {
+  const answers = attempt.orders.slice(0, right).map(({ questionId, order }) => {
     return [questionId, order.indexOf(0) + 1] as const;
   });
-  judge(world, attempt, new Map(known));
+  judge(world, attempt, new Map(answers));
 }
 
 export default area({

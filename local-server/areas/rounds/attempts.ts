@@ -20,7 +20,7 @@ const MOST_WAIT_MS = 20_000;
 const BEFORE_STREAK = 2;
 const RECENT = 10;
 
-export interface Asked {
+export interface AskedQuestion {
   id: number;
   text: string;
   /** In the order in which they are shown; ids count from 1. */
@@ -34,7 +34,7 @@ export interface Attempt {
   configId: number;
   /** Cents. */
   fee: number;
-  asked: Asked[];
+  asked: AskedQuestion[];
   /** The answer that counts for each question: the first one checked. */
   given: Record<number, number>;
   startedAt: number;
@@ -84,7 +84,7 @@ declare module '../../kernel/world' {
 }
 
 /** Returns random questions for one round. */
-export function drawn(questions: readonly Question[]): Asked[] {
+export function drawQuestions(questions: readonly Question[]): AskedQuestion[] {
   const places = new Set<number>();
   const length = Math.min(ROUND_LENGTH, questions.length);
   while (places.size < length) places.add(Math.floor(Math.random() * questions.length));
@@ -96,7 +96,7 @@ export function drawn(questions: readonly Question[]): Asked[] {
 }
 
 /** Returns a question as the phone gets it, without the right answer. */
-export const shownQuestion = ({ id, text, answers }: Asked) => ({
+export const shownQuestion = ({ id, text, answers }: AskedQuestion) => ({
   id,
   text,
   answers: answers.map((answer, at) => ({ id: at + 1, text: answer })),
@@ -110,7 +110,7 @@ export function startRound(
   world: World,
   userId: number,
   config: Config,
-  shared?: { id: number; asked: Asked[] },
+  shared?: { id: number; asked: AskedQuestion[] },
 ): Attempt {
   const { attempts } = world.state.rounds;
   const open =
@@ -124,7 +124,7 @@ export function startRound(
     userId,
     configId: config.id,
     fee: config.fee,
-    asked: shared?.asked ?? drawn(config.questions),
+    asked: shared?.asked ?? drawQuestions(config.questions),
     given: {},
     startedAt: world.now(),
     sharedId: shared?.id,
@@ -217,18 +217,18 @@ function countRight({ asked, given, powerups }: Attempt) {
 export function judge(
   world: World,
   attempt: Attempt,
-  sent: Map<number, number>,
+  answers: Map<number, number>,
   played?: number,
 ): Result {
   if (attempt.result) return attempt.result;
   const { userId, fee, asked, powerups } = attempt;
   const now = world.now();
   const playedAt = attempt.answeredAt ?? now;
-  for (const [question, answer] of sent) take(world, attempt, question, answer);
+  for (const [question, answer] of answers) take(world, attempt, question, answer);
   const { right, streak } = countRight(attempt);
   const score = Math.min(asked.length, right + Number(powerups?.life !== undefined));
   const isPerfect = fee > 0 && right === ROUND_LENGTH;
-  const inTime = isInTime(attempt, played ?? now - attempt.startedAt);
+  const isFast = isInTime(attempt, played ?? now - attempt.startedAt);
   const streakBonus = fee ? streak : 0;
   const result: Result = {
     score,
@@ -236,7 +236,7 @@ export function judge(
     diamonds: fee ? score * diamondsPerAnswer(fee) + streakBonus : 0,
     streakBonus,
     silver: fee ? 0 : score * SILVER_PER_ANSWER,
-    jackpot: isPerfect && inTime ? jackpotFor(fee) : 0,
+    jackpot: isPerfect && isFast ? jackpotFor(fee) : 0,
     average: recentAverage(world, userId),
     at: now,
     playedAt,

@@ -82,13 +82,13 @@ export const catalogue: RpcRoutes = {
     const code = textParam(params, 'category').toLowerCase();
     const difficulty = textParam(params, 'difficulty');
     const search = textParam(params, 'search').toLowerCase();
-    const found = published(world).filter(
+    const matches = published(world).filter(
       (config) =>
         (!code || config.category.code === code) &&
         (!difficulty || config.difficulty === difficulty) &&
         `${config.name} ${config.category.name}`.toLowerCase().includes(search),
     );
-    const inOrder = sorted(world, found, textParam(params, 'sort'));
+    const inOrder = sorted(world, matches, textParam(params, 'sort'));
     const { pages, rows } = pageOf(params, inOrder, 20);
     const popular = sorted(world, published(world), 'popular');
     return {
@@ -101,7 +101,7 @@ export const catalogue: RpcRoutes = {
         emoji: category.emoji,
         count: quizCount(world, category),
       })),
-      total: found.length,
+      total: matches.length,
       total_pages: pages,
     };
   }),
@@ -109,13 +109,13 @@ export const catalogue: RpcRoutes = {
   '/api/category/:code': member(({ world, path }, params) => {
     const category = categoryOf(path.code ?? '');
     if (!category) return { error: 'This category was not found.', redirect: true };
-    const all = published(world).filter((config) => config.category === category);
-    const { page, pages, rows } = pageOf(isPlain() ? {} : params, all, 20);
+    const quizzes = published(world).filter((config) => config.category === category);
+    const { page, pages, rows } = pageOf(isPlain() ? {} : params, quizzes, 20);
     return {
       name: category.name,
       emoji: category.emoji,
       description: category.about,
-      quiz_count: all.length,
+      quiz_count: quizzes.length,
       quizzes: rows.map((config) => ({
         ...row(world, config),
         time_limit: LIMIT_SECONDS,
@@ -134,7 +134,7 @@ export const catalogue: RpcRoutes = {
     if (!isThereFor(caller.id, config)) return { error: 'Quiz not found' };
     const filled = slotsOf(world, caller.id);
     const { makerId } = config;
-    const made = published(world).filter((other) => other.makerId === makerId).length;
+    const count = published(world).filter((other) => other.makerId === makerId).length;
     const related = published(world).filter(
       ({ id, category }) => id !== config.id && category === config.category,
     );
@@ -144,7 +144,7 @@ export const catalogue: RpcRoutes = {
       rating: ratingOf(world, config.id),
       creator: {
         name: makerId ? nameFor(world, makerId, caller.id) : 'Brivano Team',
-        quizzes: made,
+        quizzes: count,
         is_official: !makerId,
       },
       gift_progress: { current: filled, target: BOX_SIZE, remaining: BOX_SIZE - filled },
@@ -163,10 +163,10 @@ export const catalogue: RpcRoutes = {
   }),
 
   '/quiz/rating/:id': member(({ world, caller, path }) => {
-    const own = world.state.rounds.ratings.find(
+    const ownRating = world.state.rounds.ratings.find(
       ({ userId, configId }) => userId === caller.id && configId === Number(path.id),
     );
-    return { stars: own?.stars ?? 0, comment: own?.comment ?? '' };
+    return { stars: ownRating?.stars ?? 0, comment: ownRating?.comment ?? '' };
   }),
 
   '/quiz/rate': member(({ world, caller }, params) => {
@@ -176,8 +176,8 @@ export const catalogue: RpcRoutes = {
     if (stars < 1 || stars > 5) throw new Refusal('Choose one to five stars.');
     const comment = textParam(params, 'comment', 500);
     const { ratings } = world.state.rounds;
-    const own = ratings.find((one) => one.userId === caller.id && one.configId === configId);
-    if (own) Object.assign(own, { stars, comment });
+    const ownRating = ratings.find((one) => one.userId === caller.id && one.configId === configId);
+    if (ownRating) Object.assign(ownRating, { stars, comment });
     else ratings.push({ userId: caller.id, configId, stars, comment });
     return { success: true };
   }),

@@ -39,7 +39,7 @@ export interface MadeQuiz {
 
 const LEVELS = ['Practice', 'Starter', 'Climber', 'Expert', 'Master'];
 
-const OWN: readonly Config[] = CATEGORIES.flatMap((category, row) =>
+const BUILT_IN: readonly Config[] = CATEGORIES.flatMap((category, row) =>
   FEES.map((fee, level) => ({
     id: row * FEES.length + level + 1,
     name: `${category.name}: ${LEVELS[level]}`,
@@ -52,9 +52,9 @@ const OWN: readonly Config[] = CATEGORIES.flatMap((category, row) =>
   })),
 );
 
-function asConfig({ categoryId, ...made }: MadeQuiz): Config {
+function asConfig({ categoryId, ...quiz }: MadeQuiz): Config {
   const category = CATEGORIES.find(({ id }) => id === categoryId) ?? (CATEGORIES[0] as Category);
-  return { ...made, category, fee: 0, plays: 0 };
+  return { ...quiz, category, fee: 0, plays: 0 };
 }
 
 /** The free round of the day, with questions from all categories. It isn't in the catalogue. */
@@ -79,13 +79,13 @@ export const PRACTICE: Config = {
 
 /** Returns all quizzes in the catalogue. */
 export const published = (world: World): Config[] => [
-  ...OWN,
-  ...world.state.rounds.made.filter((made) => made.published).map(asConfig),
+  ...BUILT_IN,
+  ...world.state.rounds.made.filter((one) => one.published).map(asConfig),
 ];
 
 export function configById(world: World, id: number): Config | undefined {
-  const made = world.state.rounds.made.find((quiz) => quiz.id === id);
-  return made ? asConfig(made) : [...OWN, PRACTICE].find((config) => config.id === id);
+  const quiz = world.state.rounds.made.find((one) => one.id === id);
+  return quiz ? asConfig(quiz) : [...BUILT_IN, PRACTICE].find((config) => config.id === id);
 }
 
 /** Returns whether a member can see a quiz. Only its maker can see a draft. */
@@ -105,16 +105,16 @@ export const startedBy = (
   code: string,
   fee: number,
 ): Config | undefined =>
-  [...OWN, ...world.state.rounds.made.map(asConfig)].find(
+  [...BUILT_IN, ...world.state.rounds.made.map(asConfig)].find(
     (config) => isThereFor(userId, config) && codeOf(config) === code && config.fee === fee,
   );
 
 /** Returns Brivano's own quiz in a category at an entry fee. */
 export function configFor(code: string, fee: number): Config | undefined {
   const category = categoryOf(code);
-  return OWN.find((config) => config.category === category && config.fee === fee);
+  return BUILT_IN.find((config) => config.category === category && config.fee === fee);
 }
 
 /** Returns the free quiz of a category. */
 export const practiceOf = (categoryName: string): Config =>
-  OWN.find(({ category, fee }) => category.name === categoryName && fee === 0) as Config;
+  BUILT_IN.find(({ category, fee }) => category.name === categoryName && fee === 0) as Config;

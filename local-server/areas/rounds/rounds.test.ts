@@ -36,10 +36,10 @@ test('each start is a new round, with a new fee', async () => {
 test('only the first answer to a question counts, and a round is paid once', async () => {
   const { attempt_id } = await start(0.5);
   const [wrong, ...rest] = answers(attempt_id, 0);
-  const all = answers(attempt_id, 10);
+  const rightAnswers = answers(attempt_id, 10);
   expect(await player(CHECK, { attempt_id, ...wrong })).toMatchObject({ correct: false });
-  expect(await player(CHECK, { attempt_id, ...all[0] })).toMatchObject({ correct: false });
-  const judged = await player(SUBMIT, { attempt_id, answers: all, time_spent: 1 });
+  expect(await player(CHECK, { attempt_id, ...rightAnswers[0] })).toMatchObject({ correct: false });
+  const judged = await player(SUBMIT, { attempt_id, answers: rightAnswers, time_spent: 1 });
   expect(judged).toMatchObject({ score: 9, jackpot_won: false, kes_won: 0 });
   expect(await player(SUBMIT, { attempt_id, answers: rest })).toEqual(judged);
   const { transactions } = await player('/api/coin/transactions', { limit: 50 });
@@ -102,9 +102,9 @@ test('each power-up works once in a round: a life counts as a right answer, and 
     expect(await use(code)).toMatchObject({ success: true });
   }
   expect(server.world.state.powerups[11]).toEqual({ life: 1, skip: 2 });
-  const all = answers(attempt_id, 10).filter((_, place) => place !== 4);
+  const rightAnswers = answers(attempt_id, 10).filter((_, place) => place !== 4);
   // Nine right answers in a row pay seven extra diamonds. Ten points with a life win no jackpot.
-  expect(await player(SUBMIT, { attempt_id, answers: all })).toMatchObject({
+  expect(await player(SUBMIT, { attempt_id, answers: rightAnswers })).toMatchObject({
     ...{ score: 10, coins_earned: 10 + 7, streak_bonus: 7 },
     ...{ jackpot_won: false, kes_won: 0 },
   });

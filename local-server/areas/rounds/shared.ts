@@ -3,7 +3,7 @@ import { byId, newId } from '../../kernel/ids';
 import { extraFields, isPlain } from '../../kernel/plain';
 import type { World } from '../../kernel/world';
 import { notify } from '../notifications';
-import { type Asked, type Attempt, drawn, isUnplayed, judge } from './attempts';
+import { type AskedQuestion, type Attempt, drawQuestions, isUnplayed, judge } from './attempts';
 import { practiceOf, ROUND_LENGTH } from './configs';
 
 /**
@@ -13,7 +13,7 @@ interface SharedRound {
   id: number;
   configId: number;
   playerIds: number[];
-  asked: Asked[];
+  asked: AskedQuestion[];
   endsAt: number;
   /** The round itself is free, but its players have put money in. */
   isPaid: boolean;
@@ -56,7 +56,7 @@ export function callToPlay(
     id,
     configId,
     playerIds,
-    asked: drawn(questions),
+    asked: drawQuestions(questions),
     endsAt,
     isPaid,
   });

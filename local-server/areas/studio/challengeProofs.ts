@@ -27,9 +27,9 @@ export function proveChallenge(
     throw new Refusal('invalid_params', 'Paste the link of a TikTok video.');
   }
   const { proofs } = world.state.studio;
-  const known = proofs.find((one) => one.activityId === activityId);
-  if (!isPlain() && known?.ownerId === caller.id && known.proof.url === url) return;
-  if (known) throw new Refusal('already_sent', 'A proof was already sent for this activity.');
+  const existing = proofs.find((one) => one.activityId === activityId);
+  if (!isPlain() && existing?.ownerId === caller.id && existing.proof.url === url) return;
+  if (existing) throw new Refusal('already_sent', 'A proof was already sent for this activity.');
   if (proofs.some(({ proof }) => isSamePost(proof.url, url))) {
     throw new Refusal('already_sent', 'This post was already sent.');
   }

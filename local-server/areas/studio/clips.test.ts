@@ -107,8 +107,8 @@ test('the link of a post is paid for once, and only if it leads to a post', asyn
 test('the clips of a deleted account are deleted too', async () => {
   const newcomer = await signedIn(server, 'new');
   const { clip_id } = await newcomer('/api/studio/save-clip', {});
-  const made = server.world.state.studio.clips.find(({ id }) => id === clip_id);
-  Object.assign(made ?? {}, { state: 'published' });
+  const clip = server.world.state.studio.clips.find(({ id }) => id === clip_id);
+  Object.assign(clip ?? {}, { state: 'published' });
   expect(await feedOf(friend)).toContain(clip_id);
   const password = 'karibu2026';
   expect(await newcomer('/api/account/delete', { password })).toEqual({ success: true });

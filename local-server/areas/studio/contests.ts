@@ -57,7 +57,7 @@ export function contestRows(world: World, viewerId: number) {
     .reverse()
     .map((contest) => {
       const board = ranked(world, contest);
-      const own = board.find(({ userId }) => userId === viewerId);
+      const ownRow = board.find(({ userId }) => userId === viewerId);
       return {
         id: contest.id,
         name: NAME,
@@ -68,9 +68,9 @@ export function contestRows(world: World, viewerId: number) {
         top_n: PRIZES.length,
         total_entries: board.length,
         briefs: BRIEFS.map((title, day) => ({ id: day + 1, day_number: day + 1, title })),
-        your_rank: own?.rank,
-        your_taskers: own?.taskers ?? 0,
-        your_prize: own?.cents ? own.cents / 100 : undefined,
+        your_rank: ownRow?.rank,
+        your_taskers: ownRow?.taskers ?? 0,
+        your_prize: ownRow?.cents ? ownRow.cents / 100 : undefined,
         leaderboard: board.slice(0, SHOWN_ROWS).map(({ userId, rank, taskers, cents }) => ({
           rank,
           name: nameFor(world, userId, viewerId),

@@ -60,11 +60,11 @@ test('every open topic leads to something that exists, and pays for the first cl
   await publish();
   await publish();
   expect(await member('/api/studio/stats')).toMatchObject({ clips: 2, gold: 50, gold_today: 50 });
-  const sent = await member('/api/studio/challenge-submissions', { challenge_id: 2 });
-  expect(sent.submissions).toMatchObject([{ user_id: 11 }, { user_id: 11 }, { id: 5 }]);
+  const reply = await member('/api/studio/challenge-submissions', { challenge_id: 2 });
+  expect(reply.submissions).toMatchObject([{ user_id: 11 }, { user_id: 11 }, { id: 5 }]);
   // A topic that was paid for is no longer offered.
-  const { topics: left } = await member('/api/studio/topics');
-  expect(left).toContainEqual(expect.objectContaining({ id: 2, is_active: false }));
+  const { topics: topicsAfter } = await member('/api/studio/topics');
+  expect(topicsAfter).toContainEqual(expect.objectContaining({ id: 2, is_active: false }));
 });
 
 test('a challenge accepts one proof for each activity, and then pays for it', async () => {

@@ -93,15 +93,15 @@ export function creatorPage(world: World, caller: Account, userId: number) {
   const { id, name, referralCode } = creator;
   const clips = published(world, id);
   const taskers = taskersOf(world, id);
-  const { follows: all } = world.state.people;
+  const { follows: allFollows } = world.state.people;
   return {
     success: true,
     id,
     name,
     referral_code: referralCode,
     tier: tierProgress(taskers).name,
-    following_count: all.filter(({ by }) => by === id).length,
-    follower_count: all.filter(({ who }) => who === id).length,
+    following_count: allFollows.filter(({ by }) => by === id).length,
+    follower_count: allFollows.filter(({ who }) => who === id).length,
     likes: total(clips, 'likedBy'),
     taskers,
     is_self: id === caller.id,

@@ -206,14 +206,14 @@ const pages: HttpRoutes = {
   'POST /api/studio/upload-video': membersOnly(async ({ world, caller }, request, response) => {
     const name = `${newToken()}.mp4`;
     const path = join(world.folder, name);
-    let kept = false;
+    let isKept = false;
     try {
       const params = await readFileCall(request, 'video_b64', path, LARGEST_VIDEO);
       const result = await keepVideo(world, caller, number(params.clip_id), name);
-      kept = result.success;
+      isKept = result.success;
       sendJson(response, 200, { jsonrpc: '2.0', id: null, result });
     } finally {
-      if (!kept) await rm(path, { force: true });
+      if (!isKept) await rm(path, { force: true });
     }
   }),
 

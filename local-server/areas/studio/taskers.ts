@@ -103,8 +103,8 @@ export function earnedBy(world: World, userId: number, steps = STEPS, vesting = 
   const invites = invitesOf(world, userId);
   return steps.reduce((sum, step) => {
     const reached = invites.filter((invite) => {
-      const known = invite.steps?.[step];
-      return known && !(vesting && known.paid);
+      const entry = invite.steps?.[step];
+      return entry && !(vesting && entry.paid);
     });
     return sum + reached.length * (ruleOf(step).cents ?? 0);
   }, 0);

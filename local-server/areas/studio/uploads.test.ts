@@ -38,14 +38,14 @@ async function upload(
   answered.catch(() => undefined);
   const digest = createHash('sha256');
   const block = randomBytes(MEGABYTE);
-  let sent = 0;
+  let sentBytes = 0;
   const read = async (length: number) => {
-    const piece = Buffer.from(block.subarray(0, Math.min(length, size - sent)));
+    const piece = Buffer.from(block.subarray(0, Math.min(length, size - sentBytes)));
     // Make every piece different, so that mixed-up pieces are noticed.
-    piece.write(String(sent));
+    piece.write(String(sentBytes));
     digest.update(piece);
-    sent += piece.length;
-    if (sent > cutAt) call.destroy();
+    sentBytes += piece.length;
+    if (sentBytes > cutAt) call.destroy();
     return piece.toString('base64');
   };
   const write = async (text: string) => {
@@ -79,10 +79,10 @@ test('a clip of 200 MB arrives unchanged, and takes little memory', async () => 
   const watch = setInterval(() => {
     most = Math.max(most, memory() - before);
   }, 20);
-  const sent = await upload(200 * MEGABYTE);
+  const result = await upload(200 * MEGABYTE);
   clearInterval(watch);
-  expect(sent.reply).toEqual({ success: true, video_url: VIDEO });
-  expect(await play()).toEqual({ status: 200, size: 200 * MEGABYTE, digest: sent.digest });
+  expect(result.reply).toEqual({ success: true, video_url: VIDEO });
+  expect(await play()).toEqual({ status: 200, size: 200 * MEGABYTE, digest: result.digest });
   expect(most).toBeLessThan(150);
 }, 180_000);
 

@@ -15,7 +15,7 @@ import type { ScreenProps } from '../../utils/routes';
 import { useStore } from '../../utils/store';
 import { ActiveNow } from './inbox/ActiveNow';
 import { Chat } from './inbox/Chat';
-import { chosenFilter, countOf, readChats, shownIn, tell } from './inbox/chats';
+import { chosenFilter, countOf, readChats, shownIn, showProblem } from './inbox/chats';
 import { Filters, InboxHead, RequestsBanner } from './inbox/top';
 import { useLiveChats } from './inbox/useLiveChats';
 import { useOpensAtChats } from './inbox/useOpensAtChats';
@@ -32,14 +32,14 @@ export default function CommunityInbox({ onNavigate: go }: Pick<ScreenProps, 'on
   const fromHere = useFromHere(go);
   const openWith = async (person: ChatPerson) => {
     setOpening(person.userId);
-    await openThreadWith(person, fromHere).catch((error) => tell(messageOf(error)));
+    await openThreadWith(person, fromHere).catch((error) => showProblem(messageOf(error)));
     setOpening(undefined);
   };
 
   const loading = !lists.known && !lists.problem;
   const place = useOpensAtChats(countOf(lists, 'Unread') > 0);
   const archived = filter === 'Archived';
-  const all = archived ? lists.archived : lists.conversations;
+  const conversations = archived ? lists.archived : lists.conversations;
   return (
     <Screen scroll={false}>
       <View onTouchStart={place.stay} style={styles.body}>
@@ -79,7 +79,7 @@ export default function CommunityInbox({ onNavigate: go }: Pick<ScreenProps, 'on
             title: 'Could not load chats',
             text: lists.problem,
           }}
-          empty={all.length > 0 ? NO_MATCH : archived ? NOTHING_ARCHIVED : NO_CHATS}
+          empty={conversations.length > 0 ? NO_MATCH : archived ? NOTHING_ARCHIVED : NO_CHATS}
         >
           {(chat) => <Chat chat={chat} archived={archived} go={go} />}
         </List>

@@ -33,9 +33,9 @@ export default function CommunityNewChat(props: Pick<ScreenProps, 'onNavigate' |
 
   const companions = useCached('companions', readCompanions, []);
 
-  const { people: all = [], interests: own } = people.data ?? {};
-  const found = suggestions(all, interest, query);
-  const alike = sharing(found.slice(4), own).slice(0, 3);
+  const { people: members = [], interests: ownInterests } = people.data ?? {};
+  const matches = suggestions(members, interest, query);
+  const alike = sharing(matches.slice(4), ownInterests).slice(0, 3);
   const open = ({ id }: CommunityPerson) => go('community-member', { id });
   const more = () => go('community-search', {});
   const row = (person: CommunityPerson, event?: string) => (
@@ -77,7 +77,7 @@ export default function CommunityNewChat(props: Pick<ScreenProps, 'onNavigate' |
           <View style={styles.section}>
             <SectionHead title="Suggested for you" onSeeAll={more} />
             <Suggested
-              people={found.slice(0, 4)}
+              people={matches.slice(0, 4)}
               loading={people.loading}
               onOpen={open}
               onMessage={write}
@@ -92,8 +92,8 @@ export default function CommunityNewChat(props: Pick<ScreenProps, 'onNavigate' |
             <Loaded load={companions} failed="Could not load your events.">
               {({ event, people: others }) => {
                 // The list of people has more details about each person than the list of attendees.
-                const known = others.map((one) => all.find(({ id }) => id === one.id) ?? one);
-                const [first] = suggestions(known, interest, query);
+                const found = others.map((one) => members.find(({ id }) => id === one.id) ?? one);
+                const [first] = suggestions(found, interest, query);
                 return first && row(first, event);
               }}
             </Loaded>

@@ -102,7 +102,7 @@ export default function CommunityNewGroup({ onForward, onBack }: Props) {
                 style={styles.title}
               />
             </View>
-            <Picked people={picked} onRemove={toggle} />
+            <PickedPeople people={picked} onRemove={toggle} />
             <SearchBar value={query} onChangeText={setQuery} placeholder="Search members..." />
             <Text style={styles.section}>
               {picked.length ? `${picked.length} selected` : 'Tap to add members'}
@@ -124,7 +124,7 @@ interface PickedProps {
   onRemove: (person: ChatPerson) => void;
 }
 
-function Picked({ people, onRemove }: PickedProps) {
+function PickedPeople({ people, onRemove }: PickedProps) {
   if (people.length === 0) return null;
   return (
     <Strip style={styles.picked}>

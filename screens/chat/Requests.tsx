@@ -49,8 +49,8 @@ export default function CommunityRequests(props: Pick<ScreenProps, 'onNavigate' 
     },
   );
 
-  const all = (load.data ?? []).filter(({ request }) => !answered.includes(request.id));
-  const countOf = (name: Filter) => all.filter((asking) => passes(name, asking, me)).length;
+  const unanswered = (load.data ?? []).filter(({ request }) => !answered.includes(request.id));
+  const countOf = (name: Filter) => unanswered.filter((asking) => passes(name, asking, me)).length;
   return (
     <Screen
       title="Message Requests"
@@ -61,7 +61,7 @@ export default function CommunityRequests(props: Pick<ScreenProps, 'onNavigate' 
       <List
         load={load}
         failed={{ title: 'Could not load requests' }}
-        rows={all.filter((asking) => passes(filter, asking, me))}
+        rows={unanswered.filter((asking) => passes(filter, asking, me))}
         keyOf={({ request }) => request.id}
         header={
           <>

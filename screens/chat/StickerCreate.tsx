@@ -46,7 +46,7 @@ type Props = Pick<ScreenProps, 'params' | 'onForward' | 'onBack'>;
 export default function CommunityStickerCreate({ params, onForward, onBack }: Props) {
   const canvas = useRef<View>(null);
   const writing = useRef<TextInput>(null);
-  const drawn = useRef<Promise<string>>(undefined);
+  const picture = useRef<Promise<string>>(undefined);
   const [{ words, name, ground, ink }, change, forget] = useFormDraft('sticker', () => EMPTY);
   const pack = usePack();
 
@@ -55,12 +55,12 @@ export default function CommunityStickerCreate({ params, onForward, onBack }: Pr
     look: [words.trim(), ground, ink, String(pack.chosen ?? pack.newName.trim())],
   };
   const saving = useAction(
-    async (asked: typeof wish) => {
+    async (sticker: typeof wish) => {
       const key = currentIdempotencyKey();
-      const image = (await drawn.current) ?? '';
+      const image = (await picture.current) ?? '';
       const packId = await withIdempotencyKey(key, () => pack.id());
       return withIdempotencyKey(key, () =>
-        createSticker({ name: asked.name, image, tags: ['text'], packId }),
+        createSticker({ name: sticker.name, image, tags: ['text'], packId }),
       );
     },
     {
@@ -70,18 +70,18 @@ export default function CommunityStickerCreate({ params, onForward, onBack }: Pr
         onForward('community-thread', { ...chatOf(params), justCreatedSticker: id }),
       once: {
         name: 'sticker',
-        describe: (asked) => [`your sticker “${asked.name}”`, 'saved'],
+        describe: (sticker) => [`your sticker “${sticker.name}”`, 'saved'],
         list: () => listStickers({ scope: 'mine' }),
-        match: (fresh, asked) => fresh.find((one) => one.name === asked.name),
+        match: (fresh, sticker) => fresh.find((one) => one.name === sticker.name),
         open: 'Open the chat',
       },
     },
   );
   const save = () => {
     // Take the picture now. By the time it is sent, the member may have changed the words or left.
-    drawn.current = pictureOf(canvas);
+    picture.current = pictureOf(canvas);
     // `saving` awaits the same promise and shows the error.
-    drawn.current.catch(() => undefined);
+    picture.current.catch(() => undefined);
     void saving.run(wish);
   };
 

@@ -23,9 +23,9 @@ type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
  * render the whole page.
  */
 export default function CommunityThread({ params, onNavigate, onBack }: Props) {
-  const given = text(params.conversationId);
+  const paramId = text(params.conversationId);
   // Without an id, or with 0, the page shows a sample that sends nothing.
-  const conversationId = given === '0' ? '' : given;
+  const conversationId = paramId === '0' ? '' : paramId;
   const conversation = useConversation(conversationId, THREAD);
   const peer = usePeer(params, conversation);
   const [pressed, setPressed] = useState<ThreadMessage>();

@@ -33,10 +33,10 @@ type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onForward'>;
  */
 export default function CommunityExplore({ params, onNavigate, onForward }: Props) {
   const interests = useCached('interests', listInterests, []);
-  const wanted = idFrom(params.targetId);
-  const shared = interests.data?.find(({ id }) => id === wanted);
+  const targetId = idFrom(params.targetId);
+  const shared = interests.data?.find(({ id }) => id === targetId);
   useEffectWhen(shared, () => shared && onForward('community-search', { interest: shared.label }));
-  if (shared || (wanted && interests.loading)) return <LoadingState />;
+  if (shared || (targetId && interests.loading)) return <LoadingState />;
   return <Explore interests={interests.data ?? []} go={onNavigate} />;
 }
 
@@ -48,8 +48,8 @@ function Explore({ interests, go }: { interests: CommunityInterest[]; go: Naviga
   const [upcoming, change] = useLocalCopy(events.data);
   const missions = useCached('missions', () => listMissions(), []);
   const people = useCached('people', () => peopleToMeet(chosen, city), [chosen, city]);
-  const shown = useLastDefined(people.data);
-  const faces = shown?.people ?? [];
+  const lastResult = useLastDefined(people.data);
+  const faces = lastResult?.people ?? [];
 
   return (
     <Screen bodyStyle={usePageSpaces()}>
@@ -91,7 +91,7 @@ function Explore({ interests, go }: { interests: CommunityInterest[]; go: Naviga
         <SectionHead title="People to Meet" onSeeAll={() => go('community-search', {})} />
         <PeopleToMeet
           load={people}
-          list={shown?.people}
+          list={lastResult?.people}
           onOpen={(id) => go('community-member', { id })}
         />
         {people.error && (
@@ -104,9 +104,9 @@ function Explore({ interests, go }: { interests: CommunityInterest[]; go: Naviga
 
 /** Loads people from the member's city, or from all cities if there is nobody else. */
 async function peopleToMeet(interest: string, city: string) {
-  const wanted = { limit: 12, ...(interest && { interests: [interest] }) };
-  const near = await findPeople({ ...wanted, ...(city && { city }) });
-  return city && near.people.length === 0 ? findPeople(wanted) : near;
+  const filters = { limit: 12, ...(interest && { interests: [interest] }) };
+  const near = await findPeople({ ...filters, ...(city && { city }) });
+  return city && near.people.length === 0 ? findPeople(filters) : near;
 }
 
 /** A separate component, so that typing doesn't render the whole page. */

@@ -27,15 +27,15 @@ export default function CommunityFilters(props: Pick<ScreenProps, 'onNavigate' |
   const reset = () => setChoice(AT_FIRST);
 
   const filters = filtersOf(choice, home);
-  const wanted = JSON.stringify(filters);
-  const settled = useDebounced(wanted, 250);
+  const query = JSON.stringify(filters);
+  const sentQuery = useDebounced(query, 250);
   const count = useAsync(
-    () => findPeople({ ...(JSON.parse(settled) as PeopleFilters), limit: 1 }),
-    [settled],
+    () => findPeople({ ...(JSON.parse(sentQuery) as PeopleFilters), limit: 1 }),
+    [sentQuery],
   );
-  const isCounting = count.loading || settled !== wanted;
-  const found = count.error ? undefined : count.data?.total;
-  const people = found === undefined ? 'people' : pluralize(found, 'person', 'people');
+  const isCounting = count.loading || sentQuery !== query;
+  const total = count.error ? undefined : count.data?.total;
+  const people = total === undefined ? 'people' : pluralize(total, 'person', 'people');
 
   return (
     <Screen

@@ -29,7 +29,7 @@ export default function CommunityInterests({ onNavigate: go }: Pick<ScreenProps,
   const people = useCached('people', () => findPeople({ limit: 6 }), []);
   const faces = people.data?.people ?? [];
   const query = typed.trim().toLowerCase();
-  const shown = (interests.data ?? []).filter(({ label }) => label.toLowerCase().includes(query));
+  const matches = (interests.data ?? []).filter(({ label }) => label.toLowerCase().includes(query));
 
   return (
     <Screen bodyStyle={usePageSpaces()}>
@@ -57,7 +57,7 @@ export default function CommunityInterests({ onNavigate: go }: Pick<ScreenProps,
         />
       )}
       <View style={styles.grid}>
-        {shown.map((interest, place) => (
+        {matches.map((interest, place) => (
           <Tile
             key={interest.id}
             interest={interest}

@@ -31,16 +31,16 @@ export default function CommunitySearch(
   const [query, setQuery] = useState(text(params.q) || text(params.interest));
   const [sort, setSort] = useState<SortKey>('relevance');
   const [followed, setFollowed] = useState<ReadonlySet<number>>(new Set());
-  const asked = useDebounced(query.trim(), 250);
+  const sentQuery = useDebounced(query.trim(), 250);
   const search = useCached(
     'people',
-    () => findPeople({ ...record(params.filters), q: asked, limit: 40 }),
-    [params.filters, asked],
+    () => findPeople({ ...record(params.filters), q: sentQuery, limit: 40 }),
+    [params.filters, sentQuery],
   );
-  const found = useLastDefined(search.data);
-  const people = applySort(found?.people ?? [], sort);
+  const results = useLastDefined(search.data);
+  const people = applySort(results?.people ?? [], sort);
   const onFollowed = (id: number) => setFollowed((now) => new Set(now).add(id));
-  const searching = search.loading || asked !== query.trim();
+  const searching = search.loading || sentQuery !== query.trim();
 
   return (
     <Screen onBack={onBack} scroll={false}>
@@ -63,7 +63,7 @@ export default function CommunitySearch(
             />
             <Facets onPress={() => go('community-filters')} />
             <SortBar
-              count={countOf(searching, Boolean(search.error), found?.total ?? 0)}
+              count={countOf(searching, Boolean(search.error), results?.total ?? 0)}
               sort={sort}
               onSort={setSort}
             />
@@ -82,7 +82,7 @@ export default function CommunitySearch(
           ) : (
             {
               icon: 'search',
-              title: asked ? `No one matches “${asked}”` : 'No one found',
+              title: sentQuery ? `No one matches “${sentQuery}”` : 'No one found',
               hint: 'Try a different name, interest or city.',
             }
           )

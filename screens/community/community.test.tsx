@@ -78,7 +78,7 @@ describe('the search for people', () => {
     expect(screen.getByText('Searching…')).toBeOnTheScreen();
     listPeople.mockResolvedValue({ people: [ZAINAB], total: 1 });
     await soon(250);
-    expect(listPeople.mock.calls.map(([asked]) => asked?.q)).toEqual(['Hiking', 'z', 'zain']);
+    expect(listPeople.mock.calls.map(([filters]) => filters?.q)).toEqual(['Hiking', 'z', 'zain']);
     await act(async () => slow.answer(BOTH));
     expect(screen.getByText('1 person found')).toBeOnTheScreen();
     expect(names()).toEqual(['Zainab, 31']);
@@ -124,7 +124,7 @@ describe('the search for people', () => {
     ask.mockResolvedValue({ isFollowing: true });
     press('Follow Abdi');
     await soon();
-    expect(ask.mock.calls.map(([route, , sent]) => [route, sent])).toEqual(
+    expect(ask.mock.calls.map(([route, , params]) => [route, params])).toEqual(
       Array(2).fill(['follow', { user_id: 2, follow: true }]),
     );
     jest.mocked(openDirect).mockResolvedValue({ id: 9 } as never);

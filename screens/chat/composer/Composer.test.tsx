@@ -44,12 +44,12 @@ jest.mock('../../../platform/videoPlace', () => ({
 }));
 jest.mock('../../../platform/pickers', () => ({ pickFiles: jest.fn(), pickMedia: jest.fn() }));
 
-const sent = jest.mocked(sendAttachment);
+const upload = jest.mocked(sendAttachment);
 const MICROPHONE = 'Hold to record a voice note, or tap to record hands-free';
 const peer = { id: 12, title: 'Brian', isGroup: false, interests: [] };
 const none = () => undefined;
 /** Nobody is signed in. */
-const OWN = { id: 7000, senderId: 0 };
+const OWN_MESSAGE = { id: 7000, senderId: 0 };
 
 const alerts = heardAlerts();
 let now = 0;
@@ -67,7 +67,7 @@ beforeEach(() => {
     const start = now;
     return { ...recorder, lengthMs: () => now - start };
   });
-  sent.mockImplementation(async ({ clientMessageId }) => ({ ...OWN, clientMessageId }));
+  upload.mockImplementation(async ({ clientMessageId }) => ({ ...OWN_MESSAGE, clientMessageId }));
 });
 afterEach(() => {
   jest.restoreAllMocks();
@@ -90,7 +90,7 @@ async function hold(ms: number): Promise<void> {
   await act(async () => fireEvent(screen.getByLabelText(MICROPHONE), 'pressOut'));
 }
 
-const notes = () => sent.mock.calls.map(([{ durationMs, mimeType }]) => [durationMs, mimeType]);
+const notes = () => upload.mock.calls.map(([{ durationMs, mimeType }]) => [durationMs, mimeType]);
 
 test.each([
   ['held for two seconds', 2_000, [[2_000, 'audio/mp4']]],
@@ -125,8 +125,8 @@ test('does not send a voice note if Android cancels the touch, except after a ta
 test('stores a sent voice note on the phone before it deletes the recording', async () => {
   const keep = jest.mocked(keepMemberFile).mockRejectedValue(new Error('No room'));
   const attachment = { id: 51 };
-  sent.mockImplementation(async ({ clientMessageId }) => ({
-    ...OWN,
+  upload.mockImplementation(async ({ clientMessageId }) => ({
+    ...OWN_MESSAGE,
     clientMessageId,
     attachment,
   }));
@@ -181,21 +181,21 @@ test('keeps the recording as an unsent message if the member leaves the chat', a
   expect(conversation.get().messages).toMatchObject([
     { failed: true, attachment: { durationMs: 5_100 } },
   ]);
-  expect(sent).not.toHaveBeenCalled();
+  expect(upload).not.toHaveBeenCalled();
 });
 
 test.each([new Error('That file is too large.'), new Unconfirmed('Connection lost.')])(
   'sends a failed voice note again as the same message: %s',
   async (error) => {
     const conversation = compose();
-    sent.mockRejectedValueOnce(error);
+    upload.mockRejectedValueOnce(error);
     await hold(2_000);
     const [note] = conversation.get().messages;
     expect(lastUnsent()).toMatchObject({ id: note?.id, failed: true });
     expect(conversation.get().banner).toBe(error.message);
     expect(dropFile).not.toHaveBeenCalled();
     await act(() => sendFiles(conversation, [note as ThreadMessage]));
-    const [first, second] = sent.mock.calls.map(([file]) => file);
+    const [first, second] = upload.mock.calls.map(([file]) => file);
     expect(second).toEqual(first);
     expect(conversation.get().messages).toMatchObject([{ id: 7000 }]);
     expect(dropFile).toHaveBeenCalledTimes(1);
@@ -207,33 +207,33 @@ test.each([
   ['came after the session had ended', new AccountChanged()],
 ])('resends a file whose reply %s only after it could load the chat', async (_, error) => {
   const conversation = compose();
-  sent.mockRejectedValueOnce(error);
+  upload.mockRejectedValueOnce(error);
   await hold(2_000);
-  const again = () => act(() => sendFiles(conversation, conversation.get().messages));
+  const resend = () => act(() => sendFiles(conversation, conversation.get().messages));
   jest.mocked(history).mockRejectedValueOnce(new Error('Connection lost.'));
-  await again();
-  expect(sent).toHaveBeenCalledTimes(1);
+  await resend();
+  expect(upload).toHaveBeenCalledTimes(1);
   expect(conversation.get().banner).toMatch(/may have arrived/);
-  await again();
-  expect(sent).toHaveBeenCalledTimes(2);
+  await resend();
+  expect(upload).toHaveBeenCalledTimes(2);
 });
 
 test('deletes an unsent recording from the phone when the member deletes the message', async () => {
   const conversation = compose();
-  sent.mockRejectedValueOnce(new Unconfirmed('Connection lost.'));
+  upload.mockRejectedValueOnce(new Unconfirmed('Connection lost.'));
   await hold(2_000);
   const [note] = conversation.get().messages;
   expect(dropFile).not.toHaveBeenCalled();
   await act(async () => conversation.remove(Number(note?.id)));
   expect(dropFile).toHaveBeenCalledTimes(1);
-  expect(sent).toHaveBeenCalledTimes(1);
+  expect(upload).toHaveBeenCalledTimes(1);
 });
 
 test('tells a member who left the chat that a file failed, and keeps it there unsent', async () => {
   const conversation = compose();
   jest.mocked(pickFiles).mockResolvedValue([{ uri: 'file:plan', isVideo: false }] as never);
   let fail: (error: Error) => void = none;
-  sent.mockReturnValueOnce(new Promise((_, reject) => (fail = reject)));
+  upload.mockReturnValueOnce(new Promise((_, reject) => (fail = reject)));
   await press('Attach a photo or file');
   await press('File — Documents, PDFs and more');
   screen.unmount();
@@ -244,7 +244,7 @@ test('tells a member who left the chat that a file failed, and keeps it there un
   ]);
   expect(dropFile).not.toHaveBeenCalled();
   await act(() => sendFiles(conversation, conversation.get().messages));
-  const [first, second] = sent.mock.calls.map(([file]) => file);
+  const [first, second] = upload.mock.calls.map(([file]) => file);
   expect(second).toEqual(first);
   expect(dropFile).toHaveBeenCalledTimes(1);
 });
@@ -267,7 +267,7 @@ test('removes the location from photos and videos that are sent as files', async
   jest.mocked(pickFiles).mockResolvedValue(files);
   await press('Attach a photo or file');
   await press('File — Documents, PDFs and more');
-  expect(sent.mock.calls.map(([{ uri, fileName }]) => [uri, fileName])).toEqual([
+  expect(upload.mock.calls.map(([{ uri, fileName }]) => [uri, fileName])).toEqual([
     ['file:broken.jpg', 'broken.jpg'],
     ['file:drawn', 'home'],
     ['file:drawn', 'HOME.JPG'],
@@ -303,7 +303,7 @@ test('shows that a file is still being sent, also after the chat is opened again
   compose();
   jest.mocked(pickFiles).mockResolvedValue([{ uri: 'file:plan', isVideo: false }] as never);
   let arrive: () => void = none;
-  sent.mockReturnValueOnce(new Promise((done) => (arrive = () => done(OWN))));
+  upload.mockReturnValueOnce(new Promise((done) => (arrive = () => done(OWN_MESSAGE))));
   await press('Attach a photo or file');
   await press('File — Documents, PDFs and more');
   screen.unmount();
@@ -317,13 +317,13 @@ test('shows that a file is still being sent, also after the chat is opened again
 test('stops sending files when another member signs in, and doesn’t tell that member', async () => {
   const conversation = compose();
   jest.mocked(pickFiles).mockResolvedValue([{ uri: 'file:1' }, { uri: 'file:2' }] as never);
-  sent.mockImplementationOnce(async () => {
+  upload.mockImplementationOnce(async () => {
     account.sessionChanged();
     throw new AccountChanged();
   });
   await press('Attach a photo or file');
   await press('File — Documents, PDFs and more');
-  expect(sent).toHaveBeenCalledTimes(1);
+  expect(upload).toHaveBeenCalledTimes(1);
   expect(alerts).toEqual([]);
   expect(conversation.get().messages).toHaveLength(2);
   expect(dropFile).not.toHaveBeenCalled();
@@ -340,7 +340,7 @@ test('keeps a caption in its field until the phone has stored it with the file',
   expect(screen.getByLabelText('Message input')).toHaveProp('value', 'The plans');
   await act(async () => copied.answer('file:1'));
   expect(screen.getByLabelText('Message input')).toHaveProp('value', '');
-  expect(sent.mock.calls).toMatchObject([[{ caption: 'The plans' }]]);
+  expect(upload.mock.calls).toMatchObject([[{ caption: 'The plans' }]]);
 });
 
 test('says why a file can’t be attached, and keeps the caption', async () => {
@@ -363,7 +363,7 @@ test('neither sends nor loses what a member is still writing when a photo is rea
   await press('Photo or video — From your gallery');
   fireEvent.changeText(input(), 'Can you co');
   await act(async () => prepared.answer([{ uri: 'file:1', isVideo: false }]));
-  expect(sent.mock.calls).toMatchObject([[{ caption: undefined }]]);
+  expect(upload.mock.calls).toMatchObject([[{ caption: undefined }]]);
   expect(input()).toHaveProp('value', 'Can you co');
 });
 
@@ -378,7 +378,7 @@ test('keeps what a member writes while their phone stores a photo', async () => 
   await press('Photo or video — From your gallery');
   fireEvent.changeText(input(), 'Can you come?');
   await act(async () => copied.answer('file:1'));
-  expect(sent.mock.calls).toMatchObject([[{ caption: 'The garden' }]]);
+  expect(upload.mock.calls).toMatchObject([[{ caption: 'The garden' }]]);
   expect(input()).toHaveProp('value', 'Can you come?');
 });
 
@@ -391,17 +391,17 @@ test.each([
     const conversation = compose();
     const files = Array.from({ length: 7 }, (_, nth) => ({ uri: `file:${nth}`, isVideo: false }));
     let id = 7000;
-    sent.mockImplementation(async ({ clientMessageId }) => {
+    upload.mockImplementation(async ({ clientMessageId }) => {
       id += 1;
-      return { ...OWN, id, clientMessageId };
+      return { ...OWN_MESSAGE, id, clientMessageId };
     });
     jest.mocked(pick).mockResolvedValue(files);
-    sent.mockRejectedValueOnce(new Error('That file is too large.'));
+    upload.mockRejectedValueOnce(new Error('That file is too large.'));
     fireEvent.changeText(screen.getByLabelText('Message input'), ' The plans ');
     await press('Attach a photo or file');
     await press(way);
     expect(alerts).toMatchObject([{ title: '5 at a time' }]);
-    expect(sent.mock.calls.map(([{ caption }]) => caption)).toEqual([
+    expect(upload.mock.calls.map(([{ caption }]) => caption)).toEqual([
       'The plans',
       ...Array(4).fill(undefined),
     ]);

@@ -18,7 +18,7 @@ import { T } from '../look';
 import { AttachSheet } from '../sheets/AttachSheet';
 import { StickerTray } from '../stickers/StickerTray';
 import type { Peer } from '../thread/usePeer';
-import { pickedFiles, pickedPhotos } from './picking';
+import { chooseFiles, choosePhotos } from './picking';
 import { Recording } from './Recording';
 import { ReplyBar } from './ReplyBar';
 import { type OpenSheet, ShareSheets } from './ShareSheets';
@@ -168,8 +168,8 @@ export function Composer({ conversation, peer, onNavigate }: ComposerProps) {
       <AttachSheet
         visible={sheet === 'attach'}
         onClose={() => setSheet(undefined)}
-        onPhoto={() => void attach(pickedPhotos)}
-        onFile={() => void attach(pickedFiles)}
+        onPhoto={() => void attach(choosePhotos)}
+        onFile={() => void attach(chooseFiles)}
       />
       {canShare && (
         <ShareSheets

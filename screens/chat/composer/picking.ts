@@ -10,9 +10,9 @@ const LIMIT = 5;
 const LARGEST_MB = 64;
 
 /** Returns the photos and videos that the member picks. Empty if they cancel. */
-export async function pickedPhotos(): Promise<Upload[]> {
+export async function choosePhotos(): Promise<Upload[]> {
   const now = Date.now();
-  const picked = upTo(LIMIT, await pickMedia(LIMIT, SMALL), 'Sending').map(
+  const uploads = upTo(LIMIT, await pickMedia(LIMIT, SMALL), 'Sending').map(
     ({ uri, isVideo, mimeType, fileName, durationMs }, index) => ({
       uri,
       mimeType: mimeType || (isVideo ? 'video/mp4' : 'image/jpeg'),
@@ -20,12 +20,12 @@ export async function pickedPhotos(): Promise<Upload[]> {
       durationMs,
     }),
   );
-  return fitting(picked);
+  return removeLarge(uploads);
 }
 
-export async function pickedFiles(): Promise<Upload[]> {
+export async function chooseFiles(): Promise<Upload[]> {
   const now = Date.now();
-  const picked: Upload[] = [];
+  const uploads: Upload[] = [];
   // One after another, because compressing a photo needs a lot of memory.
   for (const [index, file] of upTo(LIMIT, await pickFiles(), 'Sending').entries()) {
     const { uri, mimeType, fileName } = file;
@@ -34,24 +34,24 @@ export async function pickedFiles(): Promise<Upload[]> {
       mimeType: mimeType || 'application/octet-stream',
       fileName: fileName || `file-${now}-${index}`,
     };
-    picked.push(await withoutLocation(named));
+    uploads.push(await withoutLocation(named));
   }
-  return fitting(picked);
+  return removeLarge(uploads);
 }
 
 /**
  * Removes files that are too large: sending them would fail, and waste the member's data. Videos
  * lose the place where they were recorded.
  */
-async function fitting(picked: Upload[]): Promise<Upload[]> {
+async function removeLarge(uploads: Upload[]): Promise<Upload[]> {
   const fits: Upload[] = [];
-  for (const file of picked) {
+  for (const file of uploads) {
     const { size } = await fileState(file.uri);
     const isSmall = size <= LARGEST_MB * 1_048_576;
     if (isSmall) fits.push({ ...file, uri: await withoutPlace(file.uri) });
     else await dropCopy(file.uri);
   }
-  if (fits.length < picked.length) {
+  if (fits.length < uploads.length) {
     bvAlert('Not sent', `This file is too large. The limit is ${LARGEST_MB} MB.`);
   }
   return fits;

@@ -138,7 +138,7 @@ async function discard(running: SoundRecorder): Promise<void> {
  */
 async function record(): Promise<SoundRecorder | undefined> {
   const why = 'Brivano needs your microphone to record voice notes.';
-  const asked = { ...microphoneAccess, title: 'Microphone access', why };
-  const { granted, prompted } = await ensurePermission(asked);
+  const request = { ...microphoneAccess, title: 'Microphone access', why };
+  const { granted, prompted } = await ensurePermission(request);
   return granted && !prompted ? startRecorder() : undefined;
 }

@@ -31,8 +31,8 @@ export function AddMembers({ conversationId: id, members, onAdded }: AddMembersP
   const { run: start } = useAction(async () => {
     setOpen(true);
     setPeople(undefined);
-    const found = await orTell('Could not load members', listPeople());
-    if (found) setPeople(found.reply);
+    const result = await orTell('Could not load members', listPeople());
+    if (result) setPeople(result.reply);
     else setOpen(false);
   });
   const { run: add } = useAction(

@@ -101,8 +101,8 @@ function previewOf(chat: Conversation): string {
   const { lastBody, lastSenderName, lastMessageAt } = chat;
   if (!lastBody && !lastMessageAt) return 'No messages yet';
   // A photo or a file may have no text.
-  const said = lastBody || 'Attachment';
-  return isGroup(chat) && lastSenderName ? `${lastSenderName}: ${said}` : said;
+  const body = lastBody || 'Attachment';
+  return isGroup(chat) && lastSenderName ? `${lastSenderName}: ${body}` : body;
 }
 
 /** Otherwise, members who have left the chat would think that the message was sent. */

@@ -65,7 +65,7 @@ export function SwipeRow({ actions, children }: SwipeRowProps) {
 }
 
 /** Follows the finger, and calls `show` with the new position of the row. */
-function swiping(width: number, show: (x: number, held: boolean) => void) {
+function swiping(width: number, show: (x: number, isHeld: boolean) => void) {
   let rest = 0;
   // How far the finger had moved before the row became the responder.
   let before = 0;

@@ -131,7 +131,7 @@ async function ask(): Promise<Partial<Chats>> {
   }
 }
 
-export function tell(problem: string | undefined): void {
+export function showProblem(problem: string | undefined): void {
   chats.set({ ...chats.get(), problem });
 }
 
@@ -150,11 +150,11 @@ export async function archive(id: Id, isArchived: boolean): Promise<void> {
   const [from, to] = isArchived ? [conversations, archived] : [archived, conversations];
   const found = from.find((one) => one.id === id);
   if (!found) return;
-  const left = from.filter((one) => one !== found);
+  const rest = from.filter((one) => one !== found);
   const joined = [{ ...found, isArchived }, ...to];
   const lists = isArchived
-    ? { conversations: left, archived: joined }
-    : { conversations: joined, archived: left };
+    ? { conversations: rest, archived: joined }
+    : { conversations: joined, archived: rest };
   await change(lists, () => setArchived(id, isArchived));
 }
 

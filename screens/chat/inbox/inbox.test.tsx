@@ -158,16 +158,16 @@ test('loads the chats once for many messages, and once more for those that arriv
   await open();
   const slow = later<chat.Conversation[]>();
   jest.mocked(chat.listConversations).mockClear().mockReturnValueOnce(slow.promise);
-  const say = () => online['chat:message:new']?.({ conversationId: 3 } as never);
+  const receive = () => online['chat:message:new']?.({ conversationId: 3 } as never);
   const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
   for (let count = 0; count < 5; count += 1) {
-    say();
+    receive();
     await pass(300);
   }
   expect(chat.listConversations).not.toHaveBeenCalled();
   await pass(1_000);
   expect(chat.listConversations).toHaveBeenCalledTimes(1);
-  say();
+  receive();
   active = [KEVIN, BRIAN, HIKERS];
   await act(async () => slow.answer([BRIAN]));
   await pass(2_000);
@@ -224,15 +224,15 @@ test('shows an error instead of the list until the chats could be loaded', async
 
 test('reloads only the list that contains the chat of a new message', async () => {
   await open();
-  const asked = async (conversationId: number) => {
+  const countLoads = async (conversationId: number) => {
     jest.mocked(chat.listConversations).mockClear();
     await act(async () => online['chat:message:new']?.({ conversationId } as never));
     await act(() => jest.advanceTimersByTimeAsync(2_000));
     return jest.mocked(chat.listConversations).mock.calls.length;
   };
   active = [{ ...KEVIN, lastBody: 'Sasa' }, BRIAN, HIKERS];
-  expect(await asked(3)).toBe(1);
+  expect(await countLoads(3)).toBe(1);
   expect(order()).toEqual([3, 1, 2]);
   expect(chats.get()).toMatchObject({ archived: [OLD], known: true });
-  expect(await asked(OLD.id)).toBe(2);
+  expect(await countLoads(OLD.id)).toBe(2);
 });

@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { chatSocket } from '../../../api/chatSocket';
 import { usePull } from '../../../member-frame/kit/usePolling';
 import { useStore } from '../../../utils/store';
-import { chats, followChats, readChats, tell } from './chats';
+import { chats, followChats, readChats, showProblem } from './chats';
 
 /** Loads the chats when the inbox opens, and whenever there may be new messages. */
 export function useLiveChats() {
@@ -10,7 +10,7 @@ export function useLiveChats() {
   const [refreshes, setRefreshes] = useState(0);
   const open = useEffectEvent(() => {
     // Members who come back have already seen the last error.
-    if (chats.get().problem) tell(undefined);
+    if (chats.get().problem) showProblem(undefined);
     void readChats();
     chatSocket.connect().catch(() => undefined);
   });

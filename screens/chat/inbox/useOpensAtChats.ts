@@ -19,19 +19,19 @@ const LONGEST_MS = 20_000;
 export function useOpensAtChats(hasUnread: boolean) {
   const view = useRef<FlatList>(null);
   const step = useContext(HistoryStep);
-  const [latest] = useState(() => {
+  const [deadline] = useState(() => {
     const isBack = step !== undefined && pageCache.by(step);
     return isBack ? 0 : Date.now() + LONGEST_MS;
   });
   const head = useRef(0);
-  const until = useRef(latest);
+  const until = useRef(deadline);
 
-  const lead = () => {
+  const scrollToChats = () => {
     if (!hasUnread || Date.now() > until.current) return;
     until.current = Math.min(until.current, Date.now() + SETTLING_MS);
     view.current?.scrollToOffset({ offset: head.current, animated: false });
   };
-  useEffect(lead, [hasUnread]);
+  useEffect(scrollToChats, [hasUnread]);
   return {
     view,
     stay: () => {
@@ -39,7 +39,7 @@ export function useOpensAtChats(hasUnread: boolean) {
     },
     measure: ({ nativeEvent }: LayoutChangeEvent) => {
       head.current = nativeEvent.layout.height + space.lg;
-      lead();
+      scrollToChats();
     },
   };
 }

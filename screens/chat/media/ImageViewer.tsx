@@ -60,7 +60,7 @@ function Pages({ items, startIndex, onClose }: Omit<ImageViewerProps, 'visible'>
   const [index, setIndex] = useState(startIndex);
   const [zoomed, setZoomed] = useState(false);
   const [saving, setSaving] = useState(false);
-  const shown = items[index];
+  const photo = items[index];
 
   function moved({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>): void {
     const reached = Math.round(nativeEvent.contentOffset.x / width);
@@ -70,9 +70,9 @@ function Pages({ items, startIndex, onClose }: Omit<ImageViewerProps, 'visible'>
   }
 
   function save(): void {
-    if (!shown) return;
+    if (!photo) return;
     setSaving(true);
-    void saveAttachment(shown).then(() => setSaving(false));
+    void saveAttachment(photo).then(() => setSaving(false));
   }
 
   return (

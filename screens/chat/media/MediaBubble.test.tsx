@@ -33,10 +33,10 @@ test.each([
   [1000, 3000, 300],
   [1000, 1000, 232],
   [undefined, undefined, 300],
-])('shows a photo of %s x %s with a height of %d', (width, height, shown) => {
+])('shows a photo of %s x %s with a height of %d', (width, height, shownHeight) => {
   const att = { id: 1, mimeType: 'image/jpeg', width, height };
   const { root } = render(<MediaBubble att={att} mine />);
-  expect(StyleSheet.flatten(root.props.style).height).toBe(shown);
+  expect(StyleSheet.flatten(root.props.style).height).toBe(shownHeight);
 });
 
 test('says that a photo is unavailable if the server refuses it, and has no buttons', () => {
@@ -59,7 +59,7 @@ test.each([
 });
 
 test('counts down during a voice note, can play it again, and stops when it is removed', async () => {
-  let tell: (status: SoundStatus) => void = () => undefined;
+  let onStatus: (status: SoundStatus) => void = () => undefined;
   const sound = {
     play: jest.fn(),
     pause: jest.fn(),
@@ -67,7 +67,7 @@ test('counts down during a voice note, can play it again, and stops when it is r
     release: jest.fn(),
   };
   jest.mocked(openSound).mockImplementation(async (_, follow) => {
-    tell = follow;
+    onStatus = follow;
     return sound;
   });
   const att = { id: 1, mimeType: 'audio/mp4', durationMs: 61_400 };
@@ -75,9 +75,9 @@ test('counts down during a voice note, can play it again, and stops when it is r
   expect(screen.getByText('1:01')).toBeTruthy();
   fireEvent.press(screen.getByRole('button', { name: 'Play voice note' }));
   await waitFor(() => expect(sound.play).toHaveBeenCalled());
-  act(() => tell({ ms: 2_000, playing: true, finished: false }));
+  act(() => onStatus({ ms: 2_000, playing: true, finished: false }));
   expect(screen.getByText('0:59')).toBeTruthy();
-  act(() => tell({ ms: 61_400, playing: false, finished: true }));
+  act(() => onStatus({ ms: 61_400, playing: false, finished: true }));
   expect(screen.getByText('1:01')).toBeTruthy();
   expect(sound.toStart).toHaveBeenCalled();
   fireEvent.press(screen.getByRole('button', { name: 'Play voice note' }));

@@ -54,10 +54,10 @@ interface ZoomableProps {
 }
 
 function Zoomable({ width, height, onZoom, children }: ZoomableProps) {
-  const [{ stand, settled }, setShown] = useState({ stand: AT_REST, settled: true });
+  const [{ stand, settled }, setView] = useState({ stand: AT_REST, settled: true });
   const [{ responder, tap }] = useState(() =>
     gestures({ width, height }, (next, isSettled) => {
-      setShown({ stand: next, settled: isSettled });
+      setView({ stand: next, settled: isSettled });
       if (isSettled) onZoom(isZoomed(next));
     }),
   );

@@ -1,9 +1,9 @@
 import { c } from '../../../theme/tokens';
 
 /** Returns the colours of an attachment. `mine` means that the signed-in member sent it. */
-export const lookOf = (mine: boolean) => (mine ? OWN : RECEIVED);
+export const lookOf = (mine: boolean) => (mine ? OWN_COLOURS : RECEIVED_COLOURS);
 
-const OWN = {
+const OWN_COLOURS = {
   fill: c.greenDark,
   text: c.white,
   soft: 'rgba(255,255,255,0.8)',
@@ -11,7 +11,7 @@ const OWN = {
   tile: 'rgba(255,255,255,0.18)',
 };
 
-const RECEIVED = {
+const RECEIVED_COLOURS = {
   fill: c.chip,
   text: c.text,
   soft: c.muted,

@@ -12,12 +12,12 @@ jest.mock('../../../platform/savedFiles', () => ({
   writeIntoFolder: jest.fn(),
 }));
 jest.mock('../../../platform/storage', () => {
-  const kept = new Map<string, string>();
+  const entries = new Map<string, string>();
   return {
     storage: {
-      get: async (key: string) => kept.get(key) ?? null,
-      set: async (key: string, value: string) => kept.set(key, value),
-      remove: async (key: string) => kept.delete(key),
+      get: async (key: string) => entries.get(key) ?? null,
+      set: async (key: string, value: string) => entries.set(key, value),
+      remove: async (key: string) => entries.delete(key),
     },
   };
 });

@@ -90,12 +90,12 @@ async function save(attachment: ChatAttachment): Promise<string | undefined> {
  * folder or hide the file.
  */
 export function safeName({ id, fileName, mimeType = '' }: ChatAttachment): string {
-  const given = (fileName ?? '')
+  const cleanName = (fileName ?? '')
     .replace(/\p{Cc}/gu, '')
     .replace(/[/\\]/g, '_')
     .replace(/^[.\s]+/, '')
     .trimEnd();
-  const name = given || `brivano-${id}`;
+  const name = cleanName || `brivano-${id}`;
   if (EXTENSION.test(name) || !Object.hasOwn(EXTENSIONS, mimeType)) return name;
   return name + lookUp(EXTENSIONS, mimeType);
 }
@@ -117,9 +117,9 @@ async function intoFolder(copy: string, name: string, mimeType: string): Promise
 
 /** Returns the folder that the member picked earlier, or asks for one. */
 async function documentFolder(): Promise<string | undefined> {
-  const known = await storage.get(FOLDER_KEY).catch(() => null);
-  if (known) return known;
-  const picked = await pickFolder();
-  if (picked) await storage.set(FOLDER_KEY, picked).catch(() => undefined);
-  return picked;
+  const savedFolder = await storage.get(FOLDER_KEY).catch(() => null);
+  if (savedFolder) return savedFolder;
+  const folder = await pickFolder();
+  if (folder) await storage.set(FOLDER_KEY, folder).catch(() => undefined);
+  return folder;
 }

@@ -18,14 +18,14 @@ interface VoiceNote {
  */
 export function useVoiceNote(id: Id): VoiceNote {
   const sound = useRef<Sound>(undefined);
-  const shown = useRef(false);
+  const isMounted = useRef(false);
   const [loading, setLoading] = useState(false);
   const [playing, setPlaying] = useState(false);
   const [at, setAt] = useState(0);
   useEffect(() => {
-    shown.current = true;
+    isMounted.current = true;
     return () => {
-      shown.current = false;
+      isMounted.current = false;
       sound.current?.release();
       sound.current = undefined;
     };
@@ -54,13 +54,13 @@ export function useVoiceNote(id: Id): VoiceNote {
   };
 
   async function open(): Promise<void> {
-    const opened = await openSound(await attachmentCopy(id), following());
-    if (!shown.current) {
-      opened.release();
+    const newSound = await openSound(await attachmentCopy(id), following());
+    if (!isMounted.current) {
+      newSound.release();
       return;
     }
-    sound.current = opened;
-    opened.play();
+    sound.current = newSound;
+    newSound.play();
     setPlaying(true);
   }
 
@@ -70,7 +70,7 @@ export function useVoiceNote(id: Id): VoiceNote {
       setLoading(true);
       open()
         .catch((error: unknown) => {
-          if (shown.current) bvAlert('Could not play', messageOf(error));
+          if (isMounted.current) bvAlert('Could not play', messageOf(error));
         })
         .finally(() => setLoading(false));
       return;

@@ -7,15 +7,15 @@ const by = (dx: number, dy = 0) => ({ dx, dy }) as PanResponderGestureState;
 const fingers = (...xs: number[]) => xs.map((pageX) => ({ pageX, pageY: 0 })) as Touches;
 
 function page() {
-  const shown: { stand: Stand; settled: boolean }[] = [];
-  const show = (stand: Stand, settled: boolean) => shown.push({ stand, settled });
+  const frames: { stand: Stand; settled: boolean }[] = [];
+  const show = (stand: Stand, settled: boolean) => frames.push({ stand, settled });
   const zoom = zooming({ width: 400, height: 800, show });
   const pinch = (from: number, to: number) => {
     zoom.begin(fingers(0, from));
     zoom.move(fingers(0, to), by(0));
     zoom.end(fingers(), by(0));
   };
-  return { zoom, pinch, last: () => shown.at(-1)?.stand };
+  return { zoom, pinch, last: () => frames.at(-1)?.stand };
 }
 
 test('zooms in and out with double taps, and ignores a third quick tap', () => {

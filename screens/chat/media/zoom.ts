@@ -92,6 +92,6 @@ export function zooming(page: Page) {
 
 const within = (value: number, most: number) => Math.min(Math.max(value, -most), most);
 
-function distance([one, other]: Touches): number {
-  return one && other ? Math.hypot(one.pageX - other.pageX, one.pageY - other.pageY) : 0;
+function distance([first, second]: Touches): number {
+  return first && second ? Math.hypot(first.pageX - second.pageX, first.pageY - second.pageY) : 0;
 }

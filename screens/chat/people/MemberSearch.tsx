@@ -20,9 +20,9 @@ const PAUSE_MS = 320;
 
 /** Searches all members by name, username or phone number while the member types. */
 export function MemberSearch({ query, go }: { query: string; go: Navigate }) {
-  const wanted = query.trim();
-  const asked = useDebounced(wanted, PAUSE_MS);
-  const search = useAsync(() => findMembers(asked), [asked]);
+  const trimmedQuery = query.trim();
+  const sentQuery = useDebounced(trimmedQuery, PAUSE_MS);
+  const search = useAsync(() => findMembers(sentQuery), [sentQuery]);
   const [opening, setOpening] = useState<number>();
   const fromHere = useFromHere(go);
   const writing = useAction(async (hit: Wire) => {
@@ -32,10 +32,10 @@ export function MemberSearch({ query, go }: { query: string; go: Navigate }) {
       setOpening(undefined),
     );
   });
-  if (wanted.length < LEAST) return null;
+  if (trimmedQuery.length < LEAST) return null;
 
   const hits = search.data ?? [];
-  const searching = search.loading || asked !== wanted;
+  const searching = search.loading || sentQuery !== trimmedQuery;
   const problem = writing.problem ?? (search.error && inWords(search.error));
   return (
     <View style={styles.box}>
@@ -56,7 +56,7 @@ export function MemberSearch({ query, go }: { query: string; go: Navigate }) {
         />
       ))}
       {!searching && !problem && hits.length === 0 && (
-        <Text style={styles.none}>No member matches “{wanted}”.</Text>
+        <Text style={styles.none}>No member matches “{trimmedQuery}”.</Text>
       )}
     </View>
   );
@@ -77,7 +77,7 @@ interface HitProps {
 function Hit({ hit, opening, onMessage }: HitProps) {
   const name = text(hit.name);
   const [initial = '?'] = name.trim();
-  const known = text(hit.handle) || text(hit.phone);
+  const contact = text(hit.handle) || text(hit.phone);
   return (
     <View style={styles.hit}>
       <Disc aria-hidden size={42} ground={c.green}>
@@ -89,9 +89,9 @@ function Hit({ hit, opening, onMessage }: HitProps) {
         <Text numberOfLines={1} style={styles.name}>
           {name}
         </Text>
-        {known !== '' && (
-          <Text numberOfLines={1} style={styles.known}>
-            {known}
+        {contact !== '' && (
+          <Text numberOfLines={1} style={styles.contact}>
+            {contact}
           </Text>
         )}
       </View>
@@ -116,5 +116,5 @@ const styles = StyleSheet.create({
   initial: { fontSize: 17, fontWeight: '800', color: c.white },
   words: { flex: 1, gap: 2 },
   name: { fontSize: 15, fontWeight: '700', color: c.text },
-  known: { fontSize: 13, color: c.muted },
+  contact: { fontSize: 13, color: c.muted },
 });

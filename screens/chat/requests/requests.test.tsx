@@ -51,14 +51,14 @@ const names = () =>
 test('counts the requests under each filter, even if a sender’s profile is missing', async () => {
   await open();
   expect(names()).toEqual(['Joyce', 'Victor', 'Someone']);
-  for (const [filter, left] of [
+  for (const [filter, senders] of [
     ['New (1)', ['Joyce']],
     ['Nearby (1)', ['Joyce']],
     ['Shared interests (1)', ['Victor']],
     ['All (3)', ['Joyce', 'Victor', 'Someone']],
   ] as const) {
     await press(filter);
-    expect(names()).toEqual(left);
+    expect(names()).toEqual(senders);
   }
 });
 

@@ -21,10 +21,10 @@ interface ForwardPickerProps {
 }
 
 export function ForwardPicker({ message, onClose, ...chats }: ForwardPickerProps) {
-  const shown = useLastDefined(message);
+  const lastMessage = useLastDefined(message);
   return (
     <Sheet open={message !== undefined} onClose={onClose} title="Forward to" most="70%">
-      {shown && <Chats message={shown} onClose={onClose} {...chats} />}
+      {lastMessage && <Chats message={lastMessage} onClose={onClose} {...chats} />}
     </Sheet>
   );
 }

@@ -41,9 +41,9 @@ const REACTIONS = ['👍', '❤️', '😂', '😮', '😢', '🙏'];
 
 /** Lists the actions for a message. */
 export function MessageActions({ target, ...does }: MessageActionsProps) {
-  const shown = useLastDefined(target);
-  if (!shown) return null;
-  const { preview } = shown;
+  const lastTarget = useLastDefined(target);
+  if (!lastTarget) return null;
+  const { preview } = lastTarget;
   return (
     <Sheet open={Boolean(target)} onClose={does.onClose} title="Message options" untitled>
       {preview ? (
@@ -51,7 +51,7 @@ export function MessageActions({ target, ...does }: MessageActionsProps) {
           {preview}
         </Text>
       ) : null}
-      {!shown.isUnsent && (
+      {!lastTarget.isUnsent && (
         <View style={styles.reactions}>
           {REACTIONS.map((emoji) => (
             <Pressable
@@ -69,7 +69,7 @@ export function MessageActions({ target, ...does }: MessageActionsProps) {
         </View>
       )}
       <ScrollView style={styles.rows}>
-        {rowsFor(shown, does).map(({ icon, label, text, danger, run }) => (
+        {rowsFor(lastTarget, does).map(({ icon, label, text, danger, run }) => (
           <Pressable
             key={icon}
             role="button"

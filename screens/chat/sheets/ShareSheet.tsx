@@ -47,8 +47,8 @@ function Choice({ onPick }: Pick<ShareSheetProps, 'onPick'>) {
   const { data: recent = [] } = useAsync(() => recentShares(MOST_RECENT), []);
   const width = usePageWidth();
   const room = Math.min(width, WIDEST) - 2 * MARGIN - 2 * GAP;
-  const found = searchShareTypes(query);
-  const again = recent.flatMap(({ shareType, targetId }) => {
+  const matches = searchShareTypes(query);
+  const recentChoices = recent.flatMap(({ shareType, targetId }) => {
     const type = shareTypeFor(shareType);
     return type?.ready ? [{ type, targetId }] : [];
   });
@@ -61,14 +61,14 @@ function Choice({ onPick }: Pick<ShareSheetProps, 'onPick'>) {
         label="Search what to share"
       />
       <ScrollView keyboardShouldPersistTaps="handled" style={styles.body}>
-        {found.length === 0 && (
+        {matches.length === 0 && (
           <View style={styles.none}>
             <Icon name="search" size={28} color={c.muted} />
             <Text style={styles.noneText}>{`Nothing to share matches “${query}”.`}</Text>
           </View>
         )}
         <View style={styles.grid}>
-          {found.map((type) => (
+          {matches.map((type) => (
             <Tile
               key={type.key}
               type={type}
@@ -77,7 +77,7 @@ function Choice({ onPick }: Pick<ShareSheetProps, 'onPick'>) {
             />
           ))}
         </View>
-        {query === '' && again.length > 0 && (
+        {query === '' && recentChoices.length > 0 && (
           <View style={styles.recent}>
             <Heading level={3} style={styles.heading}>
               Recent shares
@@ -87,7 +87,7 @@ function Choice({ onPick }: Pick<ShareSheetProps, 'onPick'>) {
               showsHorizontalScrollIndicator={false}
               contentContainerStyle={styles.chips}
             >
-              {again.map(({ type, targetId }, place) => (
+              {recentChoices.map(({ type, targetId }, place) => (
                 <Pressable
                   // biome-ignore lint/suspicious/noArrayIndexKey: the same thing may be there twice
                   key={place}

@@ -163,8 +163,8 @@ describe('the gifts', () => {
     fireEvent.changeText(screen.getByLabelText('Search gifts'), 'rose');
     rerender(sheet(false));
     await settle(1_000);
-    const asked = jest.mocked(listGifts).mock.calls.map(([query]) => query?.q);
-    expect(asked).toEqual(['', 'ros']);
+    const queries = jest.mocked(listGifts).mock.calls.map(([query]) => query?.q);
+    expect(queries).toEqual(['', 'ros']);
   });
 
   test('say if nothing matches the search, and why they could not be loaded', async () => {

@@ -10,7 +10,7 @@ const SAWA = { id: 7, name: 'Sawa', imageUrl: '/media/sawa.png', isFavorite: tru
 /** The replies of the chat service, by the end of the request's path. */
 let answers: Record<string, unknown>;
 const call = jest.spyOn(chat, 'call');
-const asked = () => call.mock.calls.map(([method, path]) => `${method} ${path.slice(13)}`);
+const requests = () => call.mock.calls.map(([method, path]) => `${method} ${path.slice(13)}`);
 
 beforeEach(() => {
   answers = { '?scope=mine': [SAWA], 'sticker-packs': [{ id: 4, name: 'Polite' }] };
@@ -26,8 +26,8 @@ const press = (name: string) =>
 function tray(visible = true) {
   const props = { onEmoji: jest.fn(), onSticker: jest.fn(), onCreate: jest.fn() };
   const view = render(<StickerTray visible={visible} {...props} />);
-  const show = (shown: boolean) =>
-    act(async () => view.rerender(<StickerTray visible={shown} {...props} />));
+  const show = (isVisible: boolean) =>
+    act(async () => view.rerender(<StickerTray visible={isVisible} {...props} />));
   return { ...props, show };
 }
 
@@ -46,7 +46,7 @@ test('opens with emoji, and after it was hidden with the last pack, which it loa
   await show(false);
   call.mockClear();
   await show(true);
-  expect(asked()).toEqual(['GET sticker-packs', 'GET stickers?packId=4']);
+  expect(requests()).toEqual(['GET sticker-packs', 'GET stickers?packId=4']);
   await press('Leave Polite');
   expect(screen.getByLabelText('Sawa')).toBeOnTheScreen();
 });
@@ -73,7 +73,7 @@ test('removes the heart after a long press, and reloads the list only if that wa
   expect(call.mock.calls).toEqual([['POST', '/api/v1/chat/stickers/7/favorite', { on: false }]]);
   answers.favorite = null;
   await hold();
-  expect(asked().slice(2)).toEqual(['GET stickers?scope=mine']);
+  expect(requests().slice(2)).toEqual(['GET stickers?scope=mine']);
 });
 
 test('creates a sticker only after its picture has been uploaded', async () => {
@@ -89,5 +89,5 @@ test('creates a sticker only after its picture has been uploaded', async () => {
   expect(call).toHaveBeenCalledWith('POST', '/api/v1/chat/stickers', body);
 
   await listStickers({ q: 'a&b', scope: 'public' });
-  expect(asked().at(-1)).toBe('GET stickers?scope=public&q=a%26b');
+  expect(requests().at(-1)).toBe('GET stickers?scope=public&q=a%26b');
 });

@@ -18,8 +18,8 @@ export function usePack() {
     async id(): Promise<number | undefined> {
       const name = newName.trim();
       if (chosen !== undefined || !name) return chosen;
-      const made = (await listStickerPacks()).find((pack) => pack.name === name);
-      return (made ?? (await createStickerPack({ name }))).id;
+      const existing = (await listStickerPacks()).find((pack) => pack.name === name);
+      return (existing ?? (await createStickerPack({ name }))).id;
     },
   };
 }

@@ -30,7 +30,7 @@ export function Bubble(props: BubbleProps) {
   if (m.system) return <SystemLine text={m.text} />;
   // A screen reader reads the newest message first, and the name and day above it only later. So
   // each message repeats them.
-  const said = [m.mine ? 'You' : m.senderName, m.at && dayHeading(m.at), m.time]
+  const spoken = [m.mine ? 'You' : m.senderName, m.at && dayHeading(m.at), m.time]
     .filter(Boolean)
     .join(', ');
   return (
@@ -58,7 +58,7 @@ export function Bubble(props: BubbleProps) {
         />
         <ReactionRow reactions={m.reactions} mine={m.mine} onPress={onReact} />
         <View style={[styles.foot, m.mine && styles.myFoot]}>
-          <Text role="note" aria-label={said} style={styles.time}>
+          <Text role="note" aria-label={spoken} style={styles.time}>
             {m.time}
           </Text>
           {m.mine && <Ticks {...m} />}

@@ -29,10 +29,10 @@ export function Menu({ conversation, message, onClose }: MenuProps) {
 
   /** Returns a handler that closes the menu before it runs the action. */
   const choice =
-    <Given extends unknown[]>(run: (target: MessageActionTarget, ...given: Given) => unknown) =>
-    (...given: Given) => {
+    <Args extends unknown[]>(run: (target: MessageActionTarget, ...args: Args) => unknown) =>
+    (...args: Args) => {
       onClose();
-      if (target) void run(target, ...given);
+      if (target) void run(target, ...args);
     };
   const remove = async (id: string, failure: string, call: (id: string) => Promise<void>) => {
     if (!isKept(id) || (await orTell(failure, call(id)))) conversation.remove(Number(id));

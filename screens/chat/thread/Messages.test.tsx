@@ -16,17 +16,17 @@ jest.mock('../../../platform/keyboardCover', () => ({
 
 jest.mock('../media/MediaBubble', () => ({ MediaBubble: () => null }));
 
-/** The texts of the messages that were rendered since the last `drawnSince()`. */
-const drawn: string[] = [];
+/** The texts of the messages that were rendered since the last `takeRenders()`. */
+const renders: string[] = [];
 let holdLast = () => {};
 jest.mock('./Bubble', () => ({
   Bubble: ({ m, onLongPress }: { m: { text: string }; onLongPress: () => void }) => {
-    drawn.push(m.text);
+    renders.push(m.text);
     holdLast = onLongPress;
     return null;
   },
 }));
-const drawnSince = () => drawn.splice(0);
+const takeRenders = () => renders.splice(0);
 
 // Otherwise, the socket would keep trying to connect, and the tests wouldn't end.
 afterEach(() => chatSocket.disconnect());
@@ -102,11 +102,11 @@ test('renders only a new message and the one before it, and none for a banner', 
       onNavigate={none}
     />,
   );
-  drawnSince();
+  takeRenders();
   act(() => conversation.take(message(9)));
-  expect(drawnSince().sort()).toEqual(['Text 8', 'Text 9']);
+  expect(takeRenders().sort()).toEqual(['Text 8', 'Text 9']);
   act(() => conversation.showBanner('Something went wrong'));
-  expect(drawnSince()).toEqual([]);
+  expect(takeRenders()).toEqual([]);
 });
 
 test('doesn’t let members delete a message while it is being sent, as it would still arrive', async () => {

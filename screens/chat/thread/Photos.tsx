@@ -19,6 +19,8 @@ export function photosAt(messages: readonly ThreadMessage[], tapped: ChatAttachm
 }
 
 export function Photos({ opened, onClose }: { opened?: Opened; onClose: () => void }) {
-  const shown = useLastDefined(opened);
-  return shown && <ImageViewer visible={opened !== undefined} onClose={onClose} {...shown} />;
+  const lastOpened = useLastDefined(opened);
+  return (
+    lastOpened && <ImageViewer visible={opened !== undefined} onClose={onClose} {...lastOpened} />
+  );
 }

@@ -2,13 +2,13 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { c } from '../../../theme/tokens';
 import { T } from '../look';
 
-const SHOWN = 3;
+const MOST = 3;
 
 /** Shows the other member's interests, and a button that opens their profile. */
 export function ProfileStrip(props: { interests: string[]; onProfile: () => void }) {
   const { interests, onProfile } = props;
-  const more = interests.length - SHOWN;
-  const tags = [...interests.slice(0, SHOWN), ...(more > 0 ? [`+${more}`] : [])];
+  const more = interests.length - MOST;
+  const tags = [...interests.slice(0, MOST), ...(more > 0 ? [`+${more}`] : [])];
   return (
     <View style={styles.strip}>
       <View style={styles.tags}>

@@ -12,15 +12,15 @@ type TicksProps = Pick<
 export function Ticks({ id, read, status, failed, mayFollow, attachment }: TicksProps) {
   const isRead = read || status === 'read';
   const arrived = isRead || (status && status !== 'sent');
-  const unsent = mayFollow === undefined ? 'Not delivered' : 'Not confirmed yet';
-  const sent = failed ? unsent : id < 0 ? 'Sending' : 'Sent';
+  const failedLabel = mayFollow === undefined ? 'Not delivered' : 'Not confirmed yet';
+  const sentLabel = failed ? failedLabel : id < 0 ? 'Sending' : 'Sent';
   // A photo takes long to send. Members who thought it was sent would close the app.
-  const waits = attachment && id < 0 ? 'time-outline' : 'checkmark';
-  const one = failed ? 'alert-circle-outline' : waits;
-  const says = isRead ? 'Read' : arrived ? 'Delivered' : sent;
+  const sentTick = attachment && id < 0 ? 'time-outline' : 'checkmark';
+  const tick = failed ? 'alert-circle-outline' : sentTick;
+  const label = isRead ? 'Read' : arrived ? 'Delivered' : sentLabel;
   return (
-    <View accessible role="img" aria-label={says}>
-      <Icon name={arrived ? 'checkmark-done' : one} size={15} color={isRead ? c.blue : c.muted} />
+    <View accessible role="img" aria-label={label}>
+      <Icon name={arrived ? 'checkmark-done' : tick} size={15} color={isRead ? c.blue : c.muted} />
     </View>
   );
 }

@@ -5,14 +5,14 @@ import { pageCache } from '../../../services/pageCache';
 import type { ThreadMessage } from '../../../services/threadMessage';
 import { Store } from '../../../utils/store';
 
-interface Known {
+interface GiftStatus {
   giftState?: GiftSend;
   claiming?: boolean;
 }
 
 /** The status of each gift in a chat, by `sendId`. */
-export class Gifts extends Store<Readonly<Record<number, Known>>> {
-  private asked = '';
+export class Gifts extends Store<Readonly<Record<number, GiftStatus>>> {
+  private lastKey = '';
 
   constructor() {
     super({});
@@ -22,31 +22,31 @@ export class Gifts extends Store<Readonly<Record<number, Known>>> {
   async follow(messages: readonly ThreadMessage[]): Promise<void> {
     const ids = messages.flatMap(({ gift }) => gift?.sendId ?? []).sort((a, b) => a - b);
     const key = ids.join();
-    if (key === this.asked) return;
-    this.asked = key;
+    if (key === this.lastKey) return;
+    this.lastKey = key;
     const states = await giftStates(ids).catch(() => undefined);
-    if (key !== this.asked) return;
-    if (!states) this.asked = '';
-    for (const giftState of states ?? []) this.know(giftState.sendId, { giftState });
+    if (key !== this.lastKey) return;
+    if (!states) this.lastKey = '';
+    for (const giftState of states ?? []) this.update(giftState.sendId, { giftState });
   }
 
   async claim(sendId: number): Promise<void> {
     if (this.get()[sendId]?.claiming) return;
-    this.know(sendId, { claiming: true });
+    this.update(sendId, { claiming: true });
     try {
       const answer = await claimGift(sendId);
       const before = this.get()[sendId]?.giftState;
-      this.know(sendId, { giftState: { ...before, ...answer, sendId, canClaim: false } });
+      this.update(sendId, { giftState: { ...before, ...answer, sendId, canClaim: false } });
       this.claimed();
     } catch (error) {
       // The gift may have been claimed and only the reply lost. It can't be claimed twice, so look
       // it up.
       const [giftState] = await giftStates([sendId]).catch(() => []);
-      if (giftState) this.know(sendId, { giftState });
+      if (giftState) this.update(sendId, { giftState });
       if (giftState?.state === 'claimed') this.claimed();
       else tellFailure('Could not claim', error);
     } finally {
-      this.know(sendId, { claiming: false });
+      this.update(sendId, { claiming: false });
     }
   }
 
@@ -55,7 +55,7 @@ export class Gifts extends Store<Readonly<Record<number, Known>>> {
     void refreshDiamonds();
   }
 
-  private know(sendId: number, news: Known): void {
+  private update(sendId: number, news: GiftStatus): void {
     this.set({ ...this.get(), [sendId]: { ...this.get()[sendId], ...news } });
   }
 }

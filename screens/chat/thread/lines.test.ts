@@ -19,10 +19,10 @@ test('shows each day once, and a name above and a photo below messages from one 
     // Written yesterday, but still last because it wasn't sent.
     unsent,
   ];
-  const shown = linesOf(messages, true)
+  const rows = linesOf(messages, true)
     .reverse()
     .map(({ day, showName, showAvatar }) => [day, showName, showAvatar]);
-  expect(shown).toEqual([
+  expect(rows).toEqual([
     ['Yesterday', true, false],
     [undefined, false, true],
     [undefined, true, true],

@@ -40,8 +40,8 @@ export function linesOf(messages: readonly ThreadMessage[], isGroup: boolean): L
  */
 const isBare = ({ replyTo }: ThreadMessage) => replyTo && !replyTo.body && !replyTo.senderName;
 
-const isSameRun = (one: ThreadMessage | undefined, m: ThreadMessage) =>
-  one?.mine === m.mine && one.senderId === m.senderId;
+const isSameRun = (neighbour: ThreadMessage | undefined, m: ThreadMessage) =>
+  neighbour?.mine === m.mine && neighbour.senderId === m.senderId;
 
 /** Returns a key that doesn't change when the server gives a message its id. */
 export const keyOf = ({ m }: Pick<Line, 'm'>): string =>

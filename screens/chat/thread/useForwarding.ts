@@ -34,8 +34,8 @@ export const useForwarding = (copied: ThreadMessage, to: To, me: number) =>
     },
   );
 
-const isCopy = (one: ThreadMessage, { text, attachment, sticker, share }: ThreadMessage) =>
-  one.text === text &&
-  one.attachment?.fileName === attachment?.fileName &&
-  one.sticker?.image_url === sticker?.image_url &&
-  one.share?.title === share?.title;
+const isCopy = (copy: ThreadMessage, { text, attachment, sticker, share }: ThreadMessage) =>
+  copy.text === text &&
+  copy.attachment?.fileName === attachment?.fileName &&
+  copy.sticker?.image_url === sticker?.image_url &&
+  copy.share?.title === share?.title;

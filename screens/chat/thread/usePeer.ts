@@ -20,7 +20,7 @@ export interface Peer {
 /** Returns the other member or the group of a chat. Looks up what `params` don't contain. */
 export function usePeer(params: RouteParams, conversation: OpenConversation): Peer {
   const conversationId = conversation.id;
-  const given = typeof params.isGroup === 'boolean' || number(params.peerUserId) > 0;
+  const hasPeer = typeof params.isGroup === 'boolean' || number(params.peerUserId) > 0;
   // When a member opens a group from a shared card, they join it with the first request for
   // messages.
   const isCard = params.shareId !== undefined;
@@ -28,24 +28,24 @@ export function usePeer(params: RouteParams, conversation: OpenConversation): Pe
   const isDown = useStore(conversation, ({ failure }) => failure !== undefined);
   // biome-ignore lint/correctness/useExhaustiveDependencies: tries again once the messages can be loaded
   const look = useAsync(
-    async () => (given || isOut ? undefined : findChat(conversationId)),
-    [conversationId, given, isOut, isDown],
+    async () => (hasPeer || isOut ? undefined : findChat(conversationId)),
+    [conversationId, hasPeer, isOut, isDown],
   );
-  const found = look.data;
-  const isGroup = given ? params.isGroup === true : isCard || found?.type === 'group';
+  const chat = look.data;
+  const isGroup = hasPeer ? params.isGroup === true : isCard || chat?.type === 'group';
   // The group may have been renamed since the chat was opened.
   const listed = useStore(chats, ({ conversations }) =>
     conversations.find((one) => isGroup && String(one.id) === conversationId),
   );
   // Chats with strangers who have just written, or with blocked members, are in no list.
-  const isUnlisted = !given && !isOut && !look.loading && !look.error && !found;
-  const theirs = useStore(conversation, ({ messages }) =>
+  const isUnlisted = !hasPeer && !isOut && !look.loading && !look.error && !chat;
+  const theirMessage = useStore(conversation, ({ messages }) =>
     isUnlisted ? messages.find(({ mine, system }) => !mine && !system) : undefined,
   );
-  const other = found?.other ?? {
-    userId: theirs?.senderId,
-    name: theirs?.senderName,
-    avatarUrl: theirs?.senderAvatarUrl,
+  const other = chat?.other ?? {
+    userId: theirMessage?.senderId,
+    name: theirMessage?.senderName,
+    avatarUrl: theirMessage?.senderAvatarUrl,
   };
   const id = isGroup ? undefined : number(params.peerUserId) || other.userId;
   const member = useAsync(async () => (id ? getMember(id) : undefined), [id]).data;
@@ -55,12 +55,12 @@ export function usePeer(params: RouteParams, conversation: OpenConversation): Pe
     title:
       listed?.title ||
       text(params.peerName) ||
-      (isGroup ? found?.title : other.name || member?.name) ||
+      (isGroup ? chat?.title : other.name || member?.name) ||
       (isGroup ? 'Group' : 'Member'),
     avatar:
       text(params.peerAvatar) ||
-      (isGroup ? found?.avatarUrl : other.avatarUrl || mediaUrl(member?.photo)),
-    memberCount: listed?.memberCount || number(params.memberCount) || found?.memberCount,
+      (isGroup ? chat?.avatarUrl : other.avatarUrl || mediaUrl(member?.photo)),
+    memberCount: listed?.memberCount || number(params.memberCount) || chat?.memberCount,
     interests: member?.interests ?? [],
   };
 }

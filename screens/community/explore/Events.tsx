@@ -50,9 +50,9 @@ interface EventCardProps {
 
 function EventCard({ event, width, onPress, onAnswered }: EventCardProps) {
   const { id, title, when, image, day, date, month, going, myState } = event;
-  const wanted = myState === 'interested' || myState === 'going';
+  const isInterested = myState === 'interested' || myState === 'going';
   // If this fails, the button doesn't change, so the member needs no message.
-  const answer = useAction(() => rsvpEvent(id, wanted ? null : 'interested'), {
+  const answer = useAction(() => rsvpEvent(id, isInterested ? null : 'interested'), {
     done: onAnswered,
   });
   return (
@@ -89,17 +89,21 @@ function EventCard({ event, width, onPress, onAnswered }: EventCardProps) {
       </Pressable>
       <Pressable
         role="button"
-        aria-label={wanted ? `Remove interest in ${title}` : `Interested in ${title}`}
-        {...pressedState(wanted)}
+        aria-label={isInterested ? `Remove interest in ${title}` : `Interested in ${title}`}
+        {...pressedState(isInterested)}
         onPress={() => unlessPlaceIsLost(event, answer.run)}
-        style={({ pressed }) => [styles.button, wanted && styles.wanted, pressed && styles.pressed]}
+        style={({ pressed }) => [
+          styles.button,
+          isInterested && styles.on,
+          pressed && styles.pressed,
+        ]}
       >
         <Icon
-          name={wanted ? 'checkmark-circle' : 'calendar-outline'}
+          name={isInterested ? 'checkmark-circle' : 'calendar-outline'}
           size={16}
-          color={wanted ? c.white : c.greenDark}
+          color={isInterested ? c.white : c.greenDark}
         />
-        <Text style={[styles.buttonLabel, wanted && styles.wantedLabel]}>Interested</Text>
+        <Text style={[styles.buttonLabel, isInterested && styles.onLabel]}>Interested</Text>
       </Pressable>
     </View>
   );
@@ -145,7 +149,7 @@ const styles = StyleSheet.create({
     borderRadius: radius.pill,
     backgroundColor: c.greenSoft,
   },
-  wanted: { backgroundColor: c.green },
+  on: { backgroundColor: c.green },
   buttonLabel: { fontSize: 13.5, fontWeight: '700', color: c.greenDark },
-  wantedLabel: { color: c.white },
+  onLabel: { color: c.white },
 });

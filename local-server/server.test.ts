@@ -7,7 +7,7 @@ import { accountById, openAccount } from './areas/accounts';
 import { readBody } from './kernel/http';
 import { newId } from './kernel/ids';
 import { type LocalServer, startLocalServer } from './start';
-import { asking, post, send, sessionOf, signedIn } from './testClient';
+import { askWith, post, send, sessionOf, signedIn } from './testClient';
 
 let server: LocalServer;
 const failures = jest.spyOn(console, 'error').mockImplementation(() => undefined);
@@ -112,14 +112,14 @@ test('after a code change, the server seeds its data again but keeps accounts an
   const newcomer = openAccount(first.world, { name: 'Zawadi' });
   const token = await sessionOf(first, 'member');
   const gift = { recipient_id: 12, amount: 5, idempotency_key: 'gift' };
-  await asking(first, token)('/api/v1/diamonds/send', gift);
+  await askWith(first, token)('/api/v1/diamonds/send', gift);
   const transferCount = first.world.state.diamonds.transfers.length;
   await first.stop();
   const { state } = JSON.parse(readFileSync(stateFile, 'utf8'));
   writeFileSync(stateFile, JSON.stringify({ version: 'of other code', state }));
 
   const second = await startLocalServer(options);
-  const info = await asking(second, token)('/web/session/get_session_info');
+  const info = await askWith(second, token)('/web/session/get_session_info');
   expect(info).toMatchObject({ name: 'Wanjiku Kamau' });
   expect(accountById(second.world, newcomer.id)).toEqual(newcomer);
   expect(second.world.state.diamonds.transfers).toHaveLength(transferCount - 1);

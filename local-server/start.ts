@@ -3,7 +3,7 @@ import { readdirSync, readFileSync, rmSync } from 'node:fs';
 import type { AddressInfo } from 'node:net';
 import { dirname, join } from 'node:path';
 import { number, record } from '../utils/json';
-import { answering } from './areas/chat/answering';
+import { withAnswers } from './areas/chat/answering';
 import { openChatLine } from './areas/chat/line';
 import { findAreas, seedState } from './kernel/area';
 import { openFolder, tidyFolder } from './kernel/files';
@@ -64,7 +64,7 @@ export async function startLocalServer(options: StartOptions): Promise<LocalServ
     },
   });
   const line = openChatLine(server, world);
-  if (lively) world.push = answering(world, line.push);
+  if (lively) world.push = withAnswers(world, line.push);
   await new Promise<void>((done, failed) => {
     server.once('error', failed);
     server.listen(port, host, done);

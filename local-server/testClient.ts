@@ -42,11 +42,11 @@ export async function sessionOf(server: LocalServer, login: string): Promise<str
 }
 
 export async function signedIn(server: LocalServer, login: string): Promise<Ask> {
-  return asking(server, await sessionOf(server, login));
+  return askWith(server, await sessionOf(server, login));
 }
 
 /** Returns a function that calls the server with this session. */
-export function asking(server: LocalServer, token: string): Ask {
+export function askWith(server: LocalServer, token: string): Ask {
   return async (path, params = {}) => {
     const { result, error } = await post(server, path, JSON.stringify({ params }), token);
     if (error) throw new Error(`${path}: ${JSON.stringify(error)}`);

@@ -4,7 +4,7 @@ import { basename, join } from 'node:path';
 import { record, records } from '../../utils/json';
 import { DAY } from '../kernel/days';
 import type { Account } from '../kernel/world';
-import { type Ask, asking, signedIn } from '../testClient';
+import { type Ask, askWith, signedIn } from '../testClient';
 import { newServer } from '../testServer';
 import { quietWorld } from '../testWorld';
 import { accountById } from './accounts';
@@ -33,9 +33,9 @@ describe('an account that can be deleted', () => {
   async function signUp(): Promise<{ uid: number; ask: Ask }> {
     const phone = '0712 999 111';
     await friend('/api/otp/send', { phone });
-    const told = { phone, code: lastCode(), name: 'Otieno', create_account: true };
-    const { uid, session_id } = await friend('/api/otp/verify', told);
-    return { uid: Number(uid), ask: asking(server, String(session_id)) };
+    const params = { phone, code: lastCode(), name: 'Otieno', create_account: true };
+    const { uid, session_id } = await friend('/api/otp/verify', params);
+    return { uid: Number(uid), ask: askWith(server, String(session_id)) };
   }
 
   it('is deleted with a code if it has no password, and its sessions end', async () => {
@@ -54,8 +54,8 @@ describe('an account that can be deleted', () => {
     await expect(ask('/api/account/delete', { otp })).rejects.toThrow('Session expired');
     await expect(ask('/api/profile/me')).rejects.toThrow('Session expired');
     expect(JSON.stringify(accountById(server.world, uid))).not.toMatch(/Otieno|712999111/);
-    const again = await signUp();
-    expect(again.uid).not.toBe(uid);
+    const newUser = await signUp();
+    expect(newUser.uid).not.toBe(uid);
   });
 
   it('keeps its self-exclusion for the member’s next account, which gets no second welcome bonus', async () => {
@@ -64,10 +64,10 @@ describe('an account that can be deleted', () => {
     await ask('/settings/self-exclude', { days: 30 });
     await ask('/api/account/delete-otp');
     expect(await ask('/api/account/delete', { otp: lastCode() })).toEqual({ success: true });
-    const again = await signUp();
-    expect(balanceOf(server.world, again.uid).total).toBe(0);
+    const newUser = await signUp();
+    expect(balanceOf(server.world, newUser.uid).total).toBe(0);
     const round = { category_code: 'general', entry_fee: 0.5 };
-    expect(await again.ask('/api/mobile/quiz/start', round)).toMatchObject({
+    expect(await newUser.ask('/api/mobile/quiz/start', round)).toMatchObject({
       error: expect.stringContaining('not to play for money'),
     });
   });
@@ -89,8 +89,8 @@ describe('an account that can be deleted', () => {
     expect(await ask('/api/account/delete', { password })).toEqual({ success: true });
     // Nobody would read the message.
     expect(await friend(`${spill}/send`, { message: 'Hi' })).toMatchObject({ success: false });
-    const left = JSON.stringify(server.world.state);
-    expect(left).not.toMatch(/Nobody’s|Mercy Wambui|mercy_wambui|verify@example|254700000017/);
+    const state = JSON.stringify(server.world.state);
+    expect(state).not.toMatch(/Nobody’s|Mercy Wambui|mercy_wambui|verify@example|254700000017/);
 
     await expect(other('/api/profile/me')).rejects.toThrow('Session expired');
     const login = { login: 'verify@example.com', password };
@@ -141,10 +141,10 @@ describe('an account that can be deleted', () => {
     expect(await give()).toMatchObject({ success: false });
     expect(await join()).toMatchObject({ success: true });
 
-    const kept = { other: expect.objectContaining({ name: 'Deleted member' }), lastBody: 'Habari' };
-    expect(listConversations(world, FRIEND, false)).toContainEqual(expect.objectContaining(kept));
-    const older = { partner_name: 'Deleted member', last_message: 'Habari' };
-    expect(conversationsOf(world, FRIEND)).toContainEqual(expect.objectContaining(older));
+    const chat = { other: expect.objectContaining({ name: 'Deleted member' }), lastBody: 'Habari' };
+    expect(listConversations(world, FRIEND, false)).toContainEqual(expect.objectContaining(chat));
+    const oldChat = { partner_name: 'Deleted member', last_message: 'Habari' };
+    expect(conversationsOf(world, FRIEND)).toContainEqual(expect.objectContaining(oldChat));
     const reply = { partner_id: MEMBER, message: 'Are you there?' };
     expect(await friend('/api/dm/send', reply)).toMatchObject({ success: false });
   });
@@ -270,12 +270,12 @@ it('a deleted member’s friend can still withdraw what they won in a paid game 
 it('a deleted account gets no more money, from approvals or from payments that come due later', () => {
   const { world, ask, pass } = quietWorld();
   const { earn, studio, peerTasks } = world.state;
-  const about = { platform: 'tiktok', reason: '', at: world.now(), screenshot: '' } as const;
-  const sent = { ...about, userId: MEMBER, state: 'submitted' } as const;
+  const details = { platform: 'tiktok', reason: '', at: world.now(), screenshot: '' } as const;
+  const submission = { ...details, userId: MEMBER, state: 'submitted' } as const;
   const postUrl = 'https://tiktok.com/@mercy/video/1';
-  earn.claims.push({ ...sent, id: 1, postUrl, amount: 0 });
+  earn.claims.push({ ...submission, id: 1, postUrl, amount: 0 });
   const video = { viewsState: 'none', clipId: 9, title: 'Tea', checked: [], payments: [] } as const;
-  earn.videos.push({ ...sent, ...video, id: 2, postUrl, payments: [] });
+  earn.videos.push({ ...submission, ...video, id: 2, postUrl, payments: [] });
   // Make the member the best creator of the week, and owe them a bounty for invited friends.
   const steps = { tasker: { at: world.now() } };
   for (const userId of [105, 115, 116, 18, 16]) {
@@ -303,9 +303,9 @@ it('a deleted account gets no more money, from approvals or from payments that c
   world.state.tasks.places.push({ ...place, activeAt: world.now() });
   expect(spotsLeft(world, job)).toBe(places - 1);
 
-  const held = () => [cashOf(world, MEMBER), balanceOf(world, MEMBER).total];
+  const balances = () => [cashOf(world, MEMBER), balanceOf(world, MEMBER).total];
   expect(ask(MEMBER, '/api/account/delete', { password })).toEqual({ success: true });
-  const before = held();
+  const before = balances();
   expect(spotsLeft(world, job)).toBe(places);
   for (const [kind, id] of [
     ['engagement', 1],
@@ -318,7 +318,7 @@ it('a deleted account gets no more money, from approvals or from payments that c
   }
   pass(20 * DAY);
   ask(FRIEND, '/api/studio/stats');
-  expect(held()).toEqual(before);
+  expect(balances()).toEqual(before);
   const prizes = world.state.money.filter(({ why }) => why === 'Creator Week: place 1');
   expect(prizes).toHaveLength(1);
   // The member who posted the task can still get the diamonds back.
@@ -397,7 +397,7 @@ it('the photo of an ID is deleted too, even if the application was never submitt
 it('every picture that was sent as proof is deleted too, even if a newer one replaced it', async () => {
   const { world, ask } = quietWorld();
   const files = new Set<string>();
-  const sent = (path: string, params: object, by = MEMBER) => {
+  const submit = (path: string, params: object, by = MEMBER) => {
     expect(ask(by, path, params)).toMatchObject({ success: true });
     for (const [, name = ''] of JSON.stringify(world.state).matchAll(/media\/([\w-]{30,}\.gif)/g)) {
       files.add(join(world.folder, name));
@@ -407,23 +407,23 @@ it('every picture that was sent as proof is deleted too, even if a newer one rep
   ask(MEMBER, `${EARN}/handle`, { platform: 'tiktok', handle: 'mercy' });
   const post_url = 'https://www.tiktok.com/@brivano/video/1';
   const screenshot = 'R0lGODlhAQABAAAAACw=';
-  sent(`${EARN}/engagement/submit`, { post_url, screenshot });
+  submit(`${EARN}/engagement/submit`, { post_url, screenshot });
   const tiktok_url = 'https://www.tiktok.com/@mercy/video/2';
   const challenge = { activity_id: 5, tiktok_url, whatsapp_screenshot_b64: screenshot };
-  sent('/api/creator-challenge/submit-proof', challenge);
+  submit('/api/creator-challenge/submit-proof', challenge);
   const { clip_id } = ask(MEMBER, '/api/studio/save-clip', { topic_name: 'Tea' });
-  for (const _ of [1, 2]) sent('/api/studio/update-clip', { clip_id, cover_b64: screenshot });
-  const about = { platform: 'tiktok', postUrl: tiktok_url, reason: '', at: world.now() } as const;
-  const video = { ...about, id: 1, userId: MEMBER, clipId: Number(clip_id), title: 'Tea' };
+  for (const _ of [1, 2]) submit('/api/studio/update-clip', { clip_id, cover_b64: screenshot });
+  const details = { platform: 'tiktok', postUrl: tiktok_url, reason: '', at: world.now() } as const;
+  const video = { ...details, id: 1, userId: MEMBER, clipId: Number(clip_id), title: 'Tea' };
   const reviewed = { state: 'approved', viewsState: 'rejected', screenshot: '' } as const;
   world.state.earn.videos.push({ ...video, ...reviewed, checked: [], payments: [] });
   for (const _ of [1, 2]) {
-    sent(`${EARN}/video/views`, { clip_id, screenshot });
+    submit(`${EARN}/video/views`, { clip_id, screenshot });
     Object.assign(world.state.earn.videos.at(-1) ?? {}, { viewsState: 'rejected' });
   }
   const { token } = ask(MEMBER, '/api/dares/send', { dare_id: 9_312, recipient_name: 'Brian' });
   const answer = { token, action: 'accept', responder_name: 'Brian' };
-  sent('/api/dares/respond', { ...answer, proof_b64: screenshot }, FRIEND);
+  submit('/api/dares/respond', { ...answer, proof_b64: screenshot }, FRIEND);
   expect(files.size).toBe(7);
   expect(ask(MEMBER, '/api/account/delete', { password })).toEqual({ success: true });
   await new Promise(setImmediate);

@@ -32,13 +32,13 @@ const UNPAID_WORK = ['submitted', 'revision'];
 function holderOf(world: World, userId: number): string | undefined {
   const isOwn = (purse: Purse) => purse.startsWith('cash ') && purse.endsWith(` ${userId}`);
   const isHeld = (purse: Purse) => /^(pot|escrow) /.test(purse);
-  const held = new Map<Purse, number>();
+  const totals = new Map<Purse, number>();
   for (const { from, to, amount } of world.state.money) {
-    if (isOwn(from) && isHeld(to)) held.set(to, (held.get(to) ?? 0) + amount);
-    if (isOwn(to) && isHeld(from)) held.set(from, (held.get(from) ?? 0) - amount);
+    if (isOwn(from) && isHeld(to)) totals.set(to, (totals.get(to) ?? 0) + amount);
+    if (isOwn(to) && isHeld(from)) totals.set(from, (totals.get(from) ?? 0) - amount);
   }
   return world.state.money.find(
-    ({ from, to }) => isOwn(from) && (held.get(to) ?? 0) > 0 && balance(world, to) > 0,
+    ({ from, to }) => isOwn(from) && (totals.get(to) ?? 0) > 0 && balance(world, to) > 0,
   )?.why;
 }
 

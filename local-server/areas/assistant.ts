@@ -92,8 +92,8 @@ const FOLLOW_UP =
   /^(and|but|or|so|why|until|since|when|where|which|who|how (many|much|long|often))(\W+\w+){0,2}\W*$/i;
 
 function lastTopic(params: Wire): Topic | undefined {
-  const asked = records(params.history).filter(({ role }) => role === 'user');
-  return topicOf(text(asked.at(-1)?.content).slice(0, 600));
+  const questions = records(params.history).filter(({ role }) => role === 'user');
+  return topicOf(text(questions.at(-1)?.content).slice(0, 600));
 }
 
 const routes: RpcRoutes = {

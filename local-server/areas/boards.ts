@@ -59,12 +59,12 @@ function weekOf({ world, caller }: MemberCall) {
     caller.id,
     ({ isPaid, at }) => isPaid === true && kenyanDay(at) >= monday,
   ).map(toRow);
-  const own = rows.find(({ user_id }) => user_id === caller.id);
+  const ownRow = rows.find(({ user_id }) => user_id === caller.id);
   return {
     rows,
     daysLeft: monday + 7 - kenyanDay(world.now()),
-    rank: own?.rank,
-    score: own?.score ?? 0,
+    rank: ownRow?.rank,
+    score: ownRow?.score ?? 0,
   };
 }
 

@@ -25,14 +25,14 @@ interface Account {
 }
 
 test('after thousands of steps on several phones, all balances agree', () => {
-  const { world, ask: asking, pass } = quietWorld();
+  const { world, ask: askServer, pass } = quietWorld();
   const roll = dice(7);
   // After this time, everything in the seeds that can expire has expired.
   pass(60 * DAY);
-  const one = <T>(of: readonly T[]): T => of[roll(of.length)] as T;
+  const pick = <T>(of: readonly T[]): T => of[roll(of.length)] as T;
   const ask = (userId: number, path: string, params: object = {}): Wire => {
     try {
-      return asking(userId, path, params);
+      return askServer(userId, path, params);
     } catch (error) {
       if (error instanceof HttpFailure) return { error: error.message };
       throw error;
@@ -66,30 +66,30 @@ test('after thousands of steps on several phones, all balances agree', () => {
   );
   const paidBefore = new Set(world.state.prompts.map(({ id }) => id));
 
-  const steps: ((id: number, own: Account) => void)[] = [
-    (id, own) => {
-      const reply = ask(id, '/wallet/topup', { amount: 10 + roll(2_000), phone: one(PHONES) });
-      own.payments.push(number(reply.payment_id));
+  const steps: ((id: number, account: Account) => void)[] = [
+    (id, account) => {
+      const reply = ask(id, '/wallet/topup', { amount: 10 + roll(2_000), phone: pick(PHONES) });
+      account.payments.push(number(reply.payment_id));
     },
-    (id, own) => {
-      const path = one(['/wallet/topup/status', '/wallet/topup/status', '/api/payment/retry']);
-      ask(id, path, { payment_id: one(own.payments) ?? 0 });
+    (id, account) => {
+      const path = pick(['/wallet/topup/status', '/wallet/topup/status', '/api/payment/retry']);
+      ask(id, path, { payment_id: pick(account.payments) ?? 0 });
     },
-    (id, own) => {
-      const entry_fee = one([0, 0.5, 1, 1.5, 2]);
+    (id, account) => {
+      const entry_fee = pick([0, 0.5, 1, 1.5, 2]);
       const reply = ask(id, '/api/mobile/quiz/start', { category_code: 'kenya', entry_fee });
       const attempt = number(reply.attempt_id);
-      if (!attempt || own.rounds.has(attempt)) return;
-      own.rounds.set(attempt, 'open');
-      own.cash -= cents(reply.fee_deducted);
+      if (!attempt || account.rounds.has(attempt)) return;
+      account.rounds.set(attempt, 'open');
+      account.cash -= cents(reply.fee_deducted);
     },
     (id) => {
-      const attempt_id = one([...(accounts.get(one(PLAYERS)) as Account).rounds.keys()]) ?? 0;
-      const given = { question_id: 1 + roll(11), answer_id: 1 + roll(4) };
-      ask(id, '/api/mobile/quiz/check', { attempt_id, ...given });
+      const attempt_id = pick([...(accounts.get(pick(PLAYERS)) as Account).rounds.keys()]) ?? 0;
+      const answer = { question_id: 1 + roll(11), answer_id: 1 + roll(4) };
+      ask(id, '/api/mobile/quiz/check', { attempt_id, ...answer });
     },
-    (id, own) => {
-      const attempt_id = one([...own.rounds.keys()]);
+    (id, account) => {
+      const attempt_id = pick([...account.rounds.keys()]);
       if (!attempt_id) return;
       const knows = roll(3) > 0;
       const answers = attemptOf(world, id, attempt_id).asked.map((question) => ({
@@ -97,37 +97,37 @@ test('after thousands of steps on several phones, all balances agree', () => {
         answer_id: knows ? question.right : 1 + roll(4),
       }));
       const reply = ask(id, '/api/mobile/quiz/submit', { attempt_id, answers });
-      if (own.rounds.get(attempt_id) === 'judged') return;
-      own.rounds.set(attempt_id, 'judged');
-      own.cash += cents(reply.kes_won);
-      own.diamonds += number(reply.coins_earned);
-      if (!attemptOf(world, id, attempt_id).fee) own.silver += number(reply.score) * 1_000;
+      if (account.rounds.get(attempt_id) === 'judged') return;
+      account.rounds.set(attempt_id, 'judged');
+      account.cash += cents(reply.kes_won);
+      account.diamonds += number(reply.coins_earned);
+      if (!attemptOf(world, id, attempt_id).fee) account.silver += number(reply.score) * 1_000;
     },
-    (id, own) => {
+    (id, account) => {
       if (!ask(id, '/api/wallet/redeem-diamonds').success) return;
-      own.diamonds -= 1_000;
-      own.cash += 1_000;
+      account.diamonds -= 1_000;
+      account.cash += 1_000;
     },
-    (id, own) => {
-      const method = one(['mobile', 'mobile', 'bank', 'paypal']);
+    (id, account) => {
+      const method = pick(['mobile', 'mobile', 'bank', 'paypal']);
       const reply = ask(id, '/api/wallet/withdraw', {
         amount: (1 + roll(3_000)) / 100,
-        wallet_source: one(SOURCES),
+        wallet_source: pick(SOURCES),
         phone: PHONES[0],
         method,
         ...{ bank_name: 'Equity', bank_account: '0123456789', bank_holder: 'A B' },
         paypal_email: 'a@example.com',
       });
-      if (reply.success) own.cash -= cents(reply.amount);
+      if (reply.success) account.cash -= cents(reply.amount);
     },
     (id) => {
-      const pool_id = one(records(ask(id, '/api/pool/list').pools))?.id;
+      const pool_id = pick(records(ask(id, '/api/pool/list').pools))?.id;
       ask(id, '/api/pool/join', { pool_id });
     },
     () => pass(roll(10) ? roll(20_000) : roll(2 * DAY)),
   ];
 
-  function expectAgreement(id: number, own: Account): void {
+  function expectAgreement(id: number, account: Account): void {
     const wallet = ask(id, '/api/wallet/balance');
     const topUps = world.state.prompts
       .filter(
@@ -149,20 +149,20 @@ test('after thousands of steps on several phones, all balances agree', () => {
       diamonds: earned,
       silver: sum(world, id, 'silver'),
     }).toEqual({
-      wallet: own.cash + topUps + pools(id),
+      wallet: account.cash + topUps + pools(id),
       parts: cents(wallet.balance),
       book: cents(wallet.balance),
-      diamonds: own.diamonds + events(id),
-      silver: own.silver,
+      diamonds: account.diamonds + events(id),
+      silver: account.silver,
     });
   }
 
   for (let step = 0; step < 1_500; step += 1) {
-    const id = one(PLAYERS);
-    one(steps)(id, accounts.get(id) as Account);
-    if (step % 100 === 0) for (const [each, own] of accounts) expectAgreement(each, own);
+    const id = pick(PLAYERS);
+    pick(steps)(id, accounts.get(id) as Account);
+    if (step % 100 === 0) for (const [who, account] of accounts) expectAgreement(who, account);
   }
-  for (const [id, own] of accounts) expectAgreement(id, own);
+  for (const [id, account] of accounts) expectAgreement(id, account);
 
   const purses = new Set<Purse>(world.state.money.flatMap(({ from, to }) => [from, to]));
   const below = [...purses].filter(

@@ -116,8 +116,8 @@ const LONGEST_PERIOD = 365;
 const routes: RpcRoutes = {
   '/api/wallet/transactions': member(({ world, caller }, params) => {
     const { offset, limit } = pageParams(params, 20);
-    const wanted = params.filter_type ? choiceParam(params, 'filter_type', KINDS) : 'all';
-    const rows = cashBookOf(world, caller.id).filter((row) => FILTERS[wanted](row));
+    const kind = params.filter_type ? choiceParam(params, 'filter_type', KINDS) : 'all';
+    const rows = cashBookOf(world, caller.id).filter((row) => FILTERS[kind](row));
     return {
       success: true,
       transactions: rows.slice(offset, offset + limit),

@@ -21,12 +21,12 @@ const day = (ms: number) => longDate(kenyanDate(ms));
 const confirming =
   (find: (world: World, code: string | undefined) => Certificate | undefined): HttpRun =>
   ({ world, path }, _request, response) => {
-    const found = find(world, path.code);
-    if (!found || hasLeft(world, found.userId)) {
+    const certificate = find(world, path.code);
+    if (!certificate || hasLeft(world, certificate.userId)) {
       showTexts(response, ['Certificate not found', 'No certificate has this code.']);
       return;
     }
-    const { userId, title, at, until } = found;
+    const { userId, title, at, until } = certificate;
     const ends = until && `${until < world.now() ? 'Expired on' : 'Valid until'} ${day(until)}`;
     const facts = [accountById(world, userId)?.name ?? '', `Issued on ${day(at)}`, ends || ''];
     showTexts(response, [title, ...facts.filter(Boolean)]);

@@ -54,7 +54,7 @@ export function sendCode(
     tries: 0,
     email,
   };
-  tell(world, email ?? address, `Your Brivano code is ${code}`);
+  sendText(world, email ?? address, `Your Brivano code is ${code}`);
 }
 
 /**
@@ -64,8 +64,8 @@ export function sendCode(
 export function sendCodeByEmail(world: World, phone: string, email: string): void {
   sendCode(world, 'signup', phone, email);
   const { codes } = world.state;
-  const sent = codes[`signup ${phone}`];
-  if (sent) codes[`login ${phone}`] = sent;
+  const code = codes[`signup ${phone}`];
+  if (code) codes[`login ${phone}`] = code;
 }
 
 /**
@@ -82,24 +82,24 @@ export function spendCode(
   const key = `${purpose} ${address}`;
   const guesses = `guess at ${address}`;
   limit(world, guesses, TRIES_AN_HOUR, HOUR, 'Too many wrong codes. Try again in an hour.');
-  const sent = codes[key];
-  if (!sent || sent.endsAt < world.now() || sent.tries >= TRIES) {
+  const code = codes[key];
+  if (!code || code.endsAt < world.now() || code.tries >= TRIES) {
     delete codes[key];
     throw new Refusal('That code no longer works. Ask for a new one.');
   }
-  if (digest(typed) !== sent.digest) {
-    sent.tries += 1;
+  if (digest(typed) !== code.digest) {
+    code.tries += 1;
     throw new Refusal('That code was not right. Try again.');
   }
   forgetTries(world, guesses);
-  for (const [known, { digest: same }] of Object.entries(codes)) {
-    if (same === sent.digest && known.endsWith(` ${address}`)) delete codes[known];
+  for (const [otherKey, { digest: otherDigest }] of Object.entries(codes)) {
+    if (otherDigest === code.digest && otherKey.endsWith(` ${address}`)) delete codes[otherKey];
   }
-  return sent.email;
+  return code.email;
 }
 
 /** Prints an SMS or an email in the console instead of sending it. */
-export function tell(world: World, address: string, words: string): void {
+export function sendText(world: World, address: string, words: string): void {
   world.print(
     address.includes('@') ? `Email to ${address}: ${words}` : `SMS to +${address}: ${words}`,
   );

@@ -8,13 +8,13 @@ const { server, pass, member } = newServer('member');
 
 /** Sets the member's balances to exactly these. */
 function leave(earned: number, promo: number) {
-  const held = balanceOf(server.world, 11);
-  takeDiamonds(server.world, 11, held.earned, 'Test');
-  takeDiamonds(server.world, 11, held.promo, 'Test', 'promo');
+  const wallet = balanceOf(server.world, 11);
+  takeDiamonds(server.world, 11, wallet.earned, 'Test');
+  takeDiamonds(server.world, 11, wallet.promo, 'Test', 'promo');
   addDiamonds(server.world, 11, earned, 'Test');
   addDiamonds(server.world, 11, promo, 'Test', { bucket: 'promo' });
 }
-const left = () => {
+const balances = () => {
   const { earned, promo } = balanceOf(server.world, 11);
   return [earned, promo];
 };
@@ -26,10 +26,10 @@ test('bonus diamonds pay only for cosmetics, and a refused purchase costs nothin
   expect(await redeem(102)).toMatchObject({ success: false });
   // Earned and bonus diamonds together are too few as well.
   expect(await redeem(301)).toMatchObject({ success: false });
-  expect(left()).toEqual([0, 30]);
+  expect(balances()).toEqual([0, 30]);
   leave(50, 30);
   expect(await redeem(301)).toMatchObject({ success: true });
-  expect(left()).toEqual([30, 0]);
+  expect(balances()).toEqual([30, 0]);
 });
 
 test('a cosmetic can be bought once, and a power-up any number of times', async () => {
@@ -41,7 +41,7 @@ test('a cosmetic can be bought once, and a power-up any number of times', async 
   expect(await member('/powerup/buy', { powerup_id: 2, quantity: -1 })).toMatchObject({
     success: false,
   });
-  expect(left()).toEqual([500 - 50 - 3 * 10, 0]);
+  expect(balances()).toEqual([500 - 50 - 3 * 10, 0]);
   expect(server.world.state.powerups[11]).toMatchObject({ skip: 6 });
   const { items } = await member('/api/coin-shop/my-items');
   expect(items).toMatchObject([{ id: 303 }, { id: 301 }]);
@@ -61,7 +61,7 @@ test('a boost is paid for once, counts views of the profile, and ends without a 
   const buy = () => member('/boost/profile-ajax');
   const twice = await Promise.all([buy(), buy()]);
   expect(twice.map(({ success }) => success).sort()).toEqual([false, true]);
-  expect(left()).toEqual([20, 0]);
+  expect(balances()).toEqual([20, 0]);
   // The boost puts the member first in Explore. One visitor counts as one view a day.
   for (const _ of 'twice') {
     const { data } = await friend('/api/v1/community/people', { limit: 12 });
@@ -74,5 +74,5 @@ test('a boost is paid for once, counts views of the profile, and ends without a 
   await pass(25 * 3_600_000);
   expect(await boosts()).toMatchObject([{ is_active: false }]);
   expect(await member('/boost/cancel-ajax', { boost_id })).toMatchObject({ success: false });
-  expect(left()).toEqual([20, 0]);
+  expect(balances()).toEqual([20, 0]);
 });

@@ -59,7 +59,7 @@ const RARE_BORDER = cosmetic([305, 'Rare border', '💎', 0], 'For 30 days in a 
   border: '#2563EB',
 });
 
-const KNOWN = [...CATALOGUE, RARE_BORDER];
+const ALL_ITEMS = [...CATALOGUE, RARE_BORDER];
 
 declare module '../kernel/world' {
   interface State {
@@ -72,7 +72,7 @@ declare module '../kernel/world' {
 const ownedBy = (world: World, userId: number): Item[] =>
   world.state.coinShop
     .filter((one) => one.userId === userId)
-    .flatMap(({ itemId }) => byId(KNOWN, itemId) ?? []);
+    .flatMap(({ itemId }) => byId(ALL_ITEMS, itemId) ?? []);
 
 /** Returns what the profile shows: the newest cosmetic of each kind. */
 export const wornBy = (world: World, userId: number): Worn =>
@@ -99,7 +99,7 @@ function buy(world: World, userId: number, itemId: number): void {
   world.state.coinShop.push({ userId, itemId });
 }
 
-const shown = ({ id, name, icon, about, category, price }: Item) => ({
+const itemReply = ({ id, name, icon, about, category, price }: Item) => ({
   id,
   name,
   icon,
@@ -111,13 +111,13 @@ const shown = ({ id, name, icon, about, category, price }: Item) => ({
 
 const routes: RpcRoutes = {
   '/api/coin-shop/items': member((_, params) => {
-    const wanted = textParam(params, 'category');
-    return CATALOGUE.filter(({ category }) => !wanted || category === wanted).map(shown);
+    const filter = textParam(params, 'category');
+    return CATALOGUE.filter(({ category }) => !filter || category === filter).map(itemReply);
   }),
 
   '/api/coin-shop/my-items': member(({ world, caller }) => ({
     success: true,
-    items: ownedBy(world, caller.id).map(shown),
+    items: ownedBy(world, caller.id).map(itemReply),
   })),
 
   '/coin-shop/redeem': member(({ world, caller }, params) => {

@@ -23,7 +23,7 @@ interface Coins {
   silver?: number;
 }
 
-const held = (userId = ANNE) => {
+const balances = (userId = ANNE) => {
   const wallet = server.ask(userId, '/api/coin/wallet');
   return {
     diamonds: number(wallet.balance_earned),
@@ -105,7 +105,7 @@ const EARNINGS: Record<string, () => Coins> = {
       return { question_id: questionId, answer_id: order.indexOf(0) + 1 };
     });
     const reply = ask('/api/v1/community/quiz/submit', { attempt_id, answers });
-    expect(reply.new_balance).toBe(held().diamonds + held().gold);
+    expect(reply.new_balance).toBe(balances().diamonds + balances().gold);
     return { diamonds: number(reply.diamonds_awarded) };
   },
   'a vote'() {
@@ -127,28 +127,28 @@ const EARNINGS: Record<string, () => Coins> = {
     ask('/api/studio/submit-proof', { clip_id: id, post_url });
     server.pass(DAY);
     const notices = records(ask('/api/v1/community/notifications').notifications);
-    const told = notices.find(({ title }) => title === 'Your post was verified');
-    return { gold: Number(/\d+/.exec(String(told?.body))) };
+    const notice = notices.find(({ title }) => title === 'Your post was verified');
+    return { gold: Number(/\d+/.exec(String(notice?.body))) };
   },
 };
 
 test.each(Object.entries(EARNINGS))('%s pays what was announced', (_, earn) => {
   addCash(server.world, ANNE, 'deposit', 1_000, 'Test');
   addDiamonds(server.world, BEN, 100, 'Test');
-  const before = held();
-  const known = new Set(movements().map(({ id }) => id));
+  const before = balances();
+  const oldIds = new Set(movements().map(({ id }) => id));
   const announced = { diamonds: 0, gold: 0, silver: 0, ...earn() };
   expect(Object.values(announced).some((sum) => sum > 0)).toBe(true);
-  const moved = movedSince(known);
+  const moved = movedSince(oldIds);
   expect(moved).toEqual(announced);
-  const now = held();
-  expect(now).toEqual({
+  const after = balances();
+  expect(after).toEqual({
     diamonds: before.diamonds + announced.diamonds,
     gold: before.gold + announced.gold,
     silver: before.silver + announced.silver,
   });
   const { balance } = ask('/api/coin/wallet');
-  expect(balance).toBe(now.diamonds + now.gold);
+  expect(balance).toBe(after.diamonds + after.gold);
 });
 
 /** Something on sale for coins, as its page lists it. */
@@ -181,10 +181,10 @@ const IN_ROUNDS: Record<string, (round: Wire, use: () => Wire) => void> = {
 function powerupWorks({ code }: Wire): void {
   const start = { category_code: 'kenya', entry_fee: 1 };
   const round = ask('/api/mobile/quiz/start', start);
-  const tried = IN_ROUNDS[String(code)];
-  if (!tried) throw new Error(`No round is known in which "${code}" does anything`);
+  const check = IN_ROUNDS[String(code)];
+  if (!check) throw new Error(`No round is known in which "${code}" does anything`);
   const used = { powerup_code: code, attempt_id: round.config_id, question_index: 0 };
-  tried(round, () => ask('/api/powerups/use', used));
+  check(round, () => ask('/api/powerups/use', used));
 }
 
 const shopOffers = (): Offer[] => {
@@ -238,13 +238,13 @@ async function giftOffers(): Promise<Offer[]> {
         ...{ gift_id: id, recipient_id: BEN, conversation_id: 4001, quantity: 1 },
       }),
     async works() {
-      const before = held(BEN);
+      const before = balances(BEN);
       const received = record((await askAndWait(BEN, '/api/v1/community/gifts/received')).data);
       const [gift] = records(received.gifts);
       expect(gift).toMatchObject({ name, canClaim: true });
       await askAndWait(BEN, '/api/v1/community/gift-send/:id/claim', {}, gift?.sendId);
-      const now = held(BEN);
-      expect(now.diamonds + now.gold - before.diamonds - before.gold).toBe(number(diamondCost));
+      const after = balances(BEN);
+      expect(after.diamonds + after.gold - before.diamonds - before.gold).toBe(number(diamondCost));
     },
   }));
 }
@@ -279,9 +279,9 @@ test.each(Object.entries(SHOPS))(
       addCash(server.world, ANNE, 'deposit', 1_000, 'Test');
       addDiamonds(server.world, ANNE, 5_000, 'Test');
       const offer = (await open())[at] as Offer;
-      const known = new Set(movements().map(({ id }) => id));
+      const oldIds = new Set(movements().map(({ id }) => id));
       expect([offer.name, await offer.buy()]).toMatchObject([offer.name, { success: true }]);
-      const { diamonds, gold } = movedSince(known);
+      const { diamonds, gold } = movedSince(oldIds);
       expect([offer.name, diamonds + gold]).toEqual([offer.name, -offer.price]);
       await offer.works();
     }

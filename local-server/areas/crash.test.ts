@@ -34,8 +34,8 @@ const ask = (what: string, more = {}) =>
 function answer(isRight = true) {
   const { place, asked } = game();
   const { right = 0, answers = [] } = asked[place - 1] ?? {};
-  const given = isRight ? right : (right % answers.length) + 1;
-  return ask('answer', { answer_id: place * 10 + given });
+  const choice = isRight ? right : (right % answers.length) + 1;
+  return ask('answer', { answer_id: place * 10 + choice });
 }
 
 /** Returns the texts of the notifications about the crash quiz, latest first. */

@@ -181,11 +181,11 @@ function answer(world: World, game: CrashGame, id: number): void {
     return;
   }
   const { answers, right } = questionOf(game);
-  const given = id - answerId(game.place, 0);
-  if (!answers[given - 1] && !isPlain())
+  const choice = id - answerId(game.place, 0);
+  if (!answers[choice - 1] && !isPlain())
     throw new Refusal('This answer belongs to another question.');
   const isLate = !isPlain() && world.now() - game.since > answerMs(game);
-  turn(game, given === right && !isLate ? 'deciding' : 'crashed', world.now());
+  turn(game, choice === right && !isLate ? 'deciding' : 'crashed', world.now());
 }
 
 const OVER = 'This game is over.';
@@ -306,8 +306,8 @@ const past = PLAYED.map(
     (world) => {
       addCash(world, userId, 'deposit', stake, 'M-Pesa top-up');
       const game = start(world, userId, stake);
-      for (let given = 1; given <= answers; given += 1) {
-        if (given > 1) push(world, game);
+      for (let nth = 1; nth <= answers; nth += 1) {
+        if (nth > 1) push(world, game);
         answer(world, game, answerId(game.place, questionOf(game).right));
       }
       cashOut(world, game);

@@ -39,8 +39,8 @@ test('the daily reward is paid once a day, grows with the streak, and starts aga
   });
   expect(status()).toMatchObject({ streak: paid.length, total_claims: paid.length });
   const { list } = server.world.state.notifications;
-  const told = list.filter(({ body }) => body.includes('streak of seven days'));
-  expect(told).toMatchObject([{ userId: ANNE, url: '/gifts' }]);
+  const notices = list.filter(({ body }) => body.includes('streak of seven days'));
+  expect(notices).toMatchObject([{ userId: ANNE, url: '/gifts' }]);
 
   // The freeze from the seventh day covers the first missed day, but not the second.
   server.pass(DAY);

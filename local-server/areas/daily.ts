@@ -184,11 +184,11 @@ function claim(world: World, userId: number, day = kenyanDay(world.now())): Clai
   const row = standing(world, userId, day);
   const step = row.length + 1;
   const milestones = milestonesDue(world, userId, day);
-  const made = { userId, day, step, coins: rewardFor(step), milestones };
-  world.state.daily.claims.push(made);
-  payGold(world, userId, made.coins, 'Daily reward', 'earn_daily');
+  const newClaim = { userId, day, step, coins: rewardFor(step), milestones };
+  world.state.daily.claims.push(newClaim);
+  payGold(world, userId, newClaim.coins, 'Daily reward', 'earn_daily');
   for (const milestone of milestones) payMilestone(world, userId, milestone);
-  return made;
+  return newClaim;
 }
 
 function payMilestone(world: World, userId: number, day: number): void {

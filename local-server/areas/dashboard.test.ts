@@ -41,8 +41,8 @@ test('the dashboard counts the rounds that were played', async () => {
     top_categories: [{ name: 'Kenyan History', count: 2 }],
   });
   const { leaderboard } = await player('/api/leaderboard');
-  const own = records(leaderboard).find(({ rank }) => rank === figures.rank);
-  expect(own).toMatchObject({ score: 13, win_rate: 50 });
+  const ownRow = records(leaderboard).find(({ rank }) => rank === figures.rank);
+  expect(ownRow).toMatchObject({ score: 13, win_rate: 50 });
 });
 
 test('the progress towards a withdrawal is 100% only if the member can withdraw something', async () => {

@@ -197,15 +197,15 @@ function withdraw(
     .filter((entry) => entry.userId === userId && entry.bucket === bucket && entry.left > 0)
     .sort((a, b) => (a.endsAt ?? Number.MAX_VALUE) - (b.endsAt ?? Number.MAX_VALUE));
   const parts: Parts = [];
-  let open = amount;
+  let remaining = amount;
   for (const source of sources) {
-    const taken = Math.min(open, source.left);
-    if (taken === 0) break;
-    source.left -= taken;
-    open -= taken;
+    const share = Math.min(remaining, source.left);
+    if (share === 0) break;
+    source.left -= share;
+    remaining -= share;
     const { endsAt, transferId } = source;
     parts.push({
-      amount: taken,
+      amount: share,
       ...(endsAt !== undefined && { endsAt }),
       ...(transferId && { transferId }),
     });
@@ -248,7 +248,7 @@ const ENDINGS: [Bucket, Ending][] = [
  * Notifies members of diamonds that expire soon. Many small amounts expire on different days, so
  * one notification covers the next few days.
  */
-function tellEnding(world: World, kind: Bucket, say: Ending): void {
+function warnOfExpiry(world: World, kind: Bucket, describe: Ending): void {
   const open = world.state.diamonds.entries.filter(
     ({ bucket, left, told }) => bucket === kind && left > 0 && !told,
   );
@@ -261,7 +261,7 @@ function tellEnding(world: World, kind: Bucket, say: Ending): void {
     for (const entry of ending) entry.told = true;
     const sum = ending.reduce((total, { left }) => total + left, 0);
     const first = Math.min(...ending.map(({ endsAt = 0 }) => endsAt));
-    const [title, words, url] = say(sum, timeToKeep(first));
+    const [title, words, url] = describe(sum, timeToKeep(first));
     notify(world, userId, 'diamond', title, words, { url });
   }
 }
@@ -313,7 +313,7 @@ export function settle(world: World): void {
     claimed.archivedAmount += amount;
     if (!leftOf(world, claimed)) claimed.state = 'archived';
   }
-  for (const [bucket, say] of ENDINGS) tellEnding(world, bucket, say);
+  for (const [bucket, describe] of ENDINGS) warnOfExpiry(world, bucket, describe);
 }
 
 /**

@@ -54,9 +54,9 @@ const repliesFor = (call: Viewed, { replies }: Discussion): Entry[] =>
   replies.filter((reply) => isShown(call, reply));
 
 function discussionFor(call: Viewed, id: number): Discussion {
-  const found = call.world.state.discussions.find((known) => known.id === id);
-  if (!found || !isShown(call, found)) throw new Refusal('We could not find that discussion.');
-  return found;
+  const match = call.world.state.discussions.find((known) => known.id === id);
+  if (!match || !isShown(call, match)) throw new Refusal('We could not find that discussion.');
+  return match;
 }
 
 function discussionReply(call: Viewed, discussion: Discussion) {
@@ -94,14 +94,14 @@ const routes: RpcRoutes = {
     const { world } = call;
     const tab = choiceParam(params, 'tab', ['all', 'hot', 'new', 'solved']);
     const search = textParam(params, 'search', LONGEST.line).toLowerCase();
-    const found = world.state.discussions
+    const matches = world.state.discussions
       .filter((one) => isShown(call, one) && one.title.toLowerCase().includes(search))
       .filter(({ bestId }) => tab !== 'solved' || bestId !== undefined)
       .reverse();
-    if (tab === 'hot') found.sort((a, b) => heat(world, b) - heat(world, a));
+    if (tab === 'hot') matches.sort((a, b) => heat(world, b) - heat(world, a));
     return {
       success: true,
-      threads: pageOf(params, found, PAGE).rows.map((one) => discussionReply(call, one)),
+      threads: pageOf(params, matches, PAGE).rows.map((one) => discussionReply(call, one)),
     };
   }),
 

@@ -38,9 +38,9 @@ const earned = async (ask: Ask) => number((await wallet(ask)).balance_earned);
 /** Leaves the member with exactly this many earned diamonds. */
 function leave(userId: number, amount: number) {
   const { world } = server;
-  const { earned: held } = balanceOf(world, userId);
-  if (held > amount) takeDiamonds(world, userId, held - amount, 'Test');
-  else addDiamonds(world, userId, amount - held, 'Test');
+  const { earned: current } = balanceOf(world, userId);
+  if (current > amount) takeDiamonds(world, userId, current - amount, 'Test');
+  else addDiamonds(world, userId, amount - current, 'Test');
 }
 
 async function scan(ask: Ask, merchantId: number) {
@@ -133,8 +133,8 @@ it('pays the shop for the diamonds from its offer balance, and takes the money b
   await redeem(member, 5201, 'one', scan_token);
   // 60 diamonds at KSh 1.30.
   expect([shop() - before, poolOf(world, 2) - pool]).toEqual([7_800, -60]);
-  const made = world.state.redemptions.made.at(-1);
-  for (const _ of 'twice') if (made) reverse(world, made);
+  const redemption = world.state.redemptions.made.at(-1);
+  for (const _ of 'twice') if (redemption) reverse(world, redemption);
   expect([shop(), poolOf(world, 2)]).toEqual([before, pool]);
 });
 
@@ -145,13 +145,13 @@ describe('transfers', () => {
 
   it('leave at once, and come back in full if nobody claims them', async () => {
     const [mine, theirs] = [await earned(member), await earned(friend)];
-    const sent = await send(member, FRIEND, 100);
-    expect(transfer(await send(member, FRIEND, 100)).id).toBe(transfer(sent).id);
+    const reply = await send(member, FRIEND, 100);
+    expect(transfer(await send(member, FRIEND, 100)).id).toBe(transfer(reply).id);
     expect(await earned(member)).toBe(mine - 100);
     expect(await earned(friend)).toBe(theirs);
     await pass(DAY + 1);
     expect(await earned(member)).toBe(mine);
-    const claim = await friend('/api/v1/diamonds/claim', { transfer_id: transfer(sent).id });
+    const claim = await friend('/api/v1/diamonds/claim', { transfer_id: transfer(reply).id });
     expect(claim.error).toBe('transfer_expired');
     expectSoundLedger();
   });
@@ -254,10 +254,10 @@ it('shows as many unread notifications at the bell as in the inbox', async () =>
   const { notifications } = await member('/api/v1/community/notifications');
   const isDiamond = ({ kind, read }: Wire) => kind === 'diamond' && !read;
   const diamonds = records(notifications).filter(isDiamond).length;
-  const [shown, counted] = await both();
-  const unread = Number(shown);
+  const [inbox, bell] = await both();
+  const unread = Number(inbox);
   expect(unread).toBeGreaterThan(1);
-  expect(counted).toBe(unread);
+  expect(bell).toBe(unread);
   const off = { kind: 'diamond', enabled: false };
   await member('/api/v1/community/notifications/prefs/set', off);
   expect(await both()).toEqual([unread - diamonds, unread - diamonds]);

@@ -12,7 +12,7 @@ import {
 import { digest, newToken } from '../kernel/secrets';
 import type { Account, World } from '../kernel/world';
 import { accountById, accountByLogin, provePassword } from './accounts';
-import { tell } from './codes';
+import { sendText } from './codes';
 
 const LIFE_MS = DAY;
 
@@ -40,8 +40,8 @@ declare module '../kernel/world' {
 
 /** Deletes the member's links, except those to the address `but`. */
 export function dropEmailLinks({ state }: World, userId: number, but?: string): void {
-  for (const [key, known] of Object.entries(state.emailLinks)) {
-    if (known.userId === userId && known.email !== but) delete state.emailLinks[key];
+  for (const [key, link] of Object.entries(state.emailLinks)) {
+    if (link.userId === userId && link.email !== but) delete state.emailLinks[key];
   }
 }
 
@@ -59,7 +59,7 @@ export function sendLink({ world, caller, origin }: MemberCall, email: string): 
     isUsed: false,
     endsAt: world.now() + LIFE_MS,
   };
-  tell(world, email, `Confirm your address at ${origin}/verify-email/${token}`);
+  sendText(world, email, `Confirm your address at ${origin}/verify-email/${token}`);
 }
 
 /**
@@ -108,7 +108,7 @@ const pages: HttpRoutes = {
       link.isUsed = true;
       Object.assign(account, { email: link.email, emailVerified: true });
       if (before && before !== link.email) {
-        tell(
+        sendText(
           world,
           before,
           'Your Brivano account has a new email address. Not you? Contact Brivano support.',

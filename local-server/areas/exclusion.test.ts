@@ -75,8 +75,8 @@ it('refunds entries for games that have not started', () => {
   expect(cashOf(world, PLAYER)).toBeLessThan(Number(before[0]) - 5_000);
   ask(PLAYER, ...exclude(7));
   const { notifications } = ask(PLAYER, '/notifications/dropdown');
-  const told = records(notifications).map(({ title }) => title);
-  expect(told.slice(0, 4)).toEqual(entries.map(() => 'You chose not to play for money'));
+  const titles = records(notifications).map(({ title }) => title);
+  expect(titles.slice(0, 4)).toEqual(entries.map(() => 'You chose not to play for money'));
   // The friend's own squad still waits for players.
   expect([PLAYER, FRIEND].map((id) => cashOf(world, id))).toEqual([
     before[0],
@@ -176,8 +176,8 @@ it('does not count a battle as a paid game if its entries were refunded', () => 
   const [ANNE, BEN] = [11, 12];
   world.state.rounds.attempts = [];
   for (const id of [ANNE, BEN]) addCash(world, id, 'deposit', 1_000, 'M-Pesa top-up');
-  const asked = { category_id: 1, wager_amount: 10, opponent_id: BEN };
-  const { battle_id } = ask(ANNE, '/api/battles/create', asked);
+  const params = { category_id: 1, wager_amount: 10, opponent_id: BEN };
+  const { battle_id } = ask(ANNE, '/api/battles/create', params);
   expect(ask(BEN, '/api/battles/accept', { battle_id })).toEqual({ success: true });
   pass(DAY);
   expect(ask(ANNE, '/api/battles/detail', { battle_id })).toMatchObject({

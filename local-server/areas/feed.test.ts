@@ -9,21 +9,21 @@ const feed = async (ask: Ask, filter: string) =>
   records((await ask('/feed/load', { filter })).activities);
 
 it('counts likes and comments of all members', async () => {
-  const [own] = await feed(member, 'mine');
-  const like = { target_model: 'challenge.activity', target_id: own?.id };
-  const likes = Number(own?.like_count);
+  const [activity] = await feed(member, 'mine');
+  const like = { target_model: 'challenge.activity', target_id: activity?.id };
+  const likes = Number(activity?.like_count);
   expect(await friend('/like/toggle', like)).toMatchObject({
     is_liked: true,
     like_count: likes + 1,
   });
-  await friend('/comment/add', { activity_id: own?.id, body: ' Safi sana ' });
+  await friend('/comment/add', { activity_id: activity?.id, body: ' Safi sana ' });
 
   expect((await feed(member, 'mine'))[0]).toMatchObject({
     is_liked: false,
     like_count: likes + 1,
-    comment_count: Number(own?.comment_count) + 1,
+    comment_count: Number(activity?.comment_count) + 1,
   });
-  const { comments } = await member('/comment/list', { activity_id: own?.id });
+  const { comments } = await member('/comment/list', { activity_id: activity?.id });
   expect(records(comments).at(-1)).toMatchObject({
     body: 'Safi sana',
     user: { id: 12 },

@@ -85,9 +85,9 @@ const seenBy = (world: World, viewerId: number): Activity[] =>
   );
 
 function activityFor(world: World, viewerId: number, id: number): Activity {
-  const found = seenBy(world, viewerId).find((one) => one.id === id);
-  if (!found) throw new Refusal('not_found', 'This activity is no longer available.');
-  return found;
+  const activity = seenBy(world, viewerId).find((one) => one.id === id);
+  if (!activity) throw new Refusal('not_found', 'This activity is no longer available.');
+  return activity;
 }
 
 const commentsFor = (world: World, viewerId: number, activityId: number): Comment[] =>
@@ -118,13 +118,13 @@ const toComment = (world: World, viewerId: number, { id, userId, body, at }: Com
 const routes: RpcRoutes = {
   '/feed/load': member(({ world, caller }, params) => {
     const filter = choiceParam(params, 'filter', ['all', 'following', 'mine']);
-    const found = seenBy(world, caller.id).filter(({ userId }) => {
+    const matches = seenBy(world, caller.id).filter(({ userId }) => {
       if (filter === 'mine') return userId === caller.id;
       return filter === 'all' || follows(world, caller.id, userId);
     });
     return {
       success: true,
-      activities: pageOf(params, found, PAGE).rows.map(({ id, userId, message, at, data }) => ({
+      activities: pageOf(params, matches, PAGE).rows.map(({ id, userId, message, at, data }) => ({
         id,
         user: { id: userId, name: accountById(world, userId)?.name },
         message,

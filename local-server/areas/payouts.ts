@@ -3,7 +3,7 @@ import { DAY } from '../kernel/days';
 import { newId } from '../kernel/ids';
 import { Refusal } from '../kernel/routes';
 import type { World } from '../kernel/world';
-import { sendCode, spendCode, tell } from './codes';
+import { sendCode, sendText, spendCode } from './codes';
 import { merchantById } from './market';
 import { tellOwner } from './market/merchants';
 import type { Merchant } from './market/state';
@@ -132,7 +132,7 @@ export function confirmNumber(world: World, merchant: Merchant, code: string): v
     payoutHeldUntil: world.now() + HOLD_MS,
   });
   const words = `The payout number of ${merchant.name} has changed. Payouts start again in 24 hours. If you didn’t change it, contact Brivano support.`;
-  for (const phone of [payoutPhone, nextPayoutPhone]) if (phone) tell(world, phone, words);
+  for (const phone of [payoutPhone, nextPayoutPhone]) if (phone) sendText(world, phone, words);
   const wait = 'Payouts start again in 24 hours.';
   tellOwner(world, merchant, 'merchant-earnings', 'Payout number changed', wait);
 }

@@ -17,7 +17,7 @@ import {
 import { easyPassword, hashPassword, passwordMatches } from '../kernel/secrets';
 import type { Account, World } from '../kernel/world';
 import { accountByLogin, endOtherSessions, openAccount, signIn, triesOf } from './accounts';
-import { countCode, sendCode, sendCodeByEmail, spendCode, tell } from './codes';
+import { countCode, sendCode, sendCodeByEmail, sendText, spendCode } from './codes';
 import { addDiamonds } from './diamonds';
 import { sendLink } from './emailLinks';
 import { excludeAgain, isReturning } from './former';
@@ -90,7 +90,7 @@ function sendTemporaryPassword(world: World, identifier: string): void {
   if (!account) return;
   account.temporary = { hash, endsAt: world.now() + TEMPORARY_MS };
   const address = identifier.includes('@') ? account.email : account.phone;
-  tell(world, address, `Your temporary Brivano password is ${password}`);
+  sendText(world, address, `Your temporary Brivano password is ${password}`);
 }
 
 /**

@@ -8,7 +8,7 @@ import { extraFields } from '../kernel/plain';
 import { type MemberCall, member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { Account, World } from '../kernel/world';
 import { paidBattles } from './battles/battle';
-import { tell } from './codes';
+import { sendText } from './codes';
 import { finishedCrashGames } from './crash';
 import { takeDiamonds } from './diamonds';
 import { isExcluded } from './exclusion';
@@ -224,7 +224,7 @@ function tellOf(
   const title = isNew ? 'Payout to a new destination' : 'Payout from your wallet';
   const words = `${shown(cents)} from your wallet is being sent to ${destination}. If you didn’t ask for this, contact Brivano support at once.`;
   notify(world, id, 'money', title, words, { url: '/support-tickets' });
-  for (const address of [phone, email]) if (address) tell(world, address, words);
+  for (const address of [phone, email]) if (address) sendText(world, address, words);
 }
 
 const routes: RpcRoutes = {

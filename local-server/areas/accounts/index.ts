@@ -27,7 +27,7 @@ const TRIES = 10;
 export const TOO_MANY = 'Too many attempts. Please wait a minute and try again.';
 
 /** Adds an account. It has no username yet, so the app asks for one. */
-export function openAccount(world: World, given: Partial<Account> & { name: string }): Account {
+export function openAccount(world: World, details: Partial<Account> & { name: string }): Account {
   const account: Account = {
     id: newId(world),
     email: '',
@@ -45,7 +45,7 @@ export function openAccount(world: World, given: Partial<Account> & { name: stri
     referralCode: newCode(),
     joinedAt: world.now(),
     profile: {},
-    ...given,
+    ...details,
   };
   world.state.accounts.accounts.push(account);
   return account;
@@ -82,14 +82,14 @@ export const hasLeft = (world: World, id: number): boolean =>
 export const members = ({ state }: World): Account[] =>
   state.accounts.accounts.filter(({ deletedAt }) => deletedAt === undefined);
 
-export const isSameCity = (one: string, another = ''): boolean =>
-  one.trim().toLowerCase() === another.trim().toLowerCase();
+export const isSameCity = (city: string, other = ''): boolean =>
+  city.trim().toLowerCase() === other.trim().toLowerCase();
 
 /** Returns a city as others have already written it: "Nairobi" for "nairobi". */
 export function cityFrom({ state }: World, by: Account, typed: string): string {
   const places = [...state.market.merchants, ...state.events.list, ...state.accounts.accounts];
-  const known = places.find((place) => place !== by && isSameCity(place.city, typed));
-  return known?.city || typed.trim();
+  const match = places.find((place) => place !== by && isSameCity(place.city, typed));
+  return match?.city || typed.trim();
 }
 
 /** Sorts places in the member's own city first. The others keep their order. */
@@ -138,9 +138,9 @@ function startSession({ world, device, address }: Call, account: Account): strin
 /** Signs the member out on all other devices, and returns on how many. */
 export function endOtherSessions({ world, caller, token }: MemberCall): number {
   const { sessions } = world.state.accounts;
-  const here = digest(token);
+  const currentKey = digest(token);
   const others = Object.keys(sessions).filter(
-    (key) => sessions[key]?.userId === caller.id && key !== here,
+    (key) => sessions[key]?.userId === caller.id && key !== currentKey,
   );
   const open = others.filter((key) => Number(sessions[key]?.endsAt) >= world.now());
   for (const key of others) delete sessions[key];
@@ -254,21 +254,21 @@ const routes: RpcRoutes = {
 
   '/api/account/change-password': member(({ world, caller }, params) => {
     const current = secretParam(params, 'current_password');
-    const wanted = secretParam(params, 'new_password');
-    if (wanted !== secretParam(params, 'confirm_password')) {
+    const newPassword = secretParam(params, 'new_password');
+    if (newPassword !== secretParam(params, 'confirm_password')) {
       throw new Refusal('Passwords do not match.');
     }
-    if (wanted.length < 6) throw new Refusal('Password must be at least 6 characters.');
+    if (newPassword.length < 6) throw new Refusal('Password must be at least 6 characters.');
     const tries = `password of ${caller.id}`;
     limit(world, tries, TRIES, 60_000, TOO_MANY);
     // Members can also type the temporary password here, because this page asks for it.
     if (passwordMatches(current, caller.password) || isTemporary(world, caller, current)) {
-      if (wanted === current)
+      if (newPassword === current)
         throw new Refusal('Choose a password that differs from the current one.');
-      caller.password = hashPassword(wanted);
+      caller.password = hashPassword(newPassword);
       caller.mustResetPassword = false;
       delete caller.temporary;
-    } else if (isPlain() || !passwordMatches(wanted, caller.password)) {
+    } else if (isPlain() || !passwordMatches(newPassword, caller.password)) {
       // If the new password is already set, the reply to an earlier call was lost, and this isn't
       // an error.
       throw new Refusal(
@@ -287,8 +287,8 @@ export default area({
   // Sessions stay valid when a developer changes the server's code.
   keep(state, { accounts: before }) {
     if (!before) return;
-    const known = new Set(before.accounts.map(({ id }) => id));
-    const added = state.accounts.accounts.filter(({ id }) => !known.has(id));
+    const existingIds = new Set(before.accounts.map(({ id }) => id));
+    const added = state.accounts.accounts.filter(({ id }) => !existingIds.has(id));
     state.accounts = { accounts: [...before.accounts, ...added], sessions: before.sessions };
   },
   routes,

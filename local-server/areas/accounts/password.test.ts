@@ -14,8 +14,8 @@ test('a new password replaces the old one, and other devices can be signed out',
   const ask = await signedIn(server, 'member');
   const lost = await signedIn(server, 'member');
   const friend = await signedIn(server, 'friend');
-  const change = (current: string, wanted: string) =>
-    ask('/api/account/change-password', params(current, wanted));
+  const change = (current: string, newPassword: string) =>
+    ask('/api/account/change-password', params(current, newPassword));
   const logIn = (password: string) =>
     friend('/api/mobile/auth/login', { login: 'member@example.com', password });
 

@@ -88,8 +88,8 @@ test('an application starts empty, answers the questions of staff, and becomes a
   ]);
   const permitLink = async () => {
     const { merchant } = await staff('/api/v1/admin/community/merchant', { merchant_id: shop.id });
-    const shown = records(record(merchant).papers);
-    return String(shown.find(({ label }) => label === 'Business permit')?.url);
+    const latest = records(record(merchant).papers);
+    return String(latest.find(({ label }) => label === 'Business permit')?.url);
   };
   const textAt = async (url: string) => (await readBody(await send(server, url))).toString();
   const permit = async () => textAt(await permitLink());
@@ -133,16 +133,16 @@ test('a phone number for staff is not public, until the owner enters one for cus
   const shop = server.world.state.market.merchants.find(
     ({ ownerId }) => ownerId === 11,
   ) as Merchant;
-  const shown = async () =>
+  const readShop = async () =>
     (await member('/api/v1/community/merchant', { merchant_id: shop.id })).merchant;
-  const mine = '/api/v1/community/merchant/me/store';
+  const storePath = '/api/v1/community/merchant/me/store';
   expect(shop.phone).toBe('254712345678');
-  expect(await shown()).toMatchObject({ phone: '' });
-  expect(await member(mine)).toMatchObject({ store: { phone: '' } });
-  await member(`${mine}/save`, { values: { phone: '0712 345 678' } });
-  expect(await shown()).toMatchObject({ phone: '+254712345678' });
-  await member(`${mine}/save`, { values: { phone: '' } });
-  expect(await shown()).toMatchObject({ phone: '' });
+  expect(await readShop()).toMatchObject({ phone: '' });
+  expect(await member(storePath)).toMatchObject({ store: { phone: '' } });
+  await member(`${storePath}/save`, { values: { phone: '0712 345 678' } });
+  expect(await readShop()).toMatchObject({ phone: '+254712345678' });
+  await member(`${storePath}/save`, { values: { phone: '' } });
+  expect(await readShop()).toMatchObject({ phone: '' });
   expect(shop.phone).toBe('254712345678');
 });
 

@@ -25,7 +25,7 @@ const amount: Read = (value) => {
 const degrees: Read = (value) =>
   typeof value === 'number' && Math.abs(value) <= 180 ? value : undefined;
 
-const one =
+const oneOf =
   (...choices: string[]): Read =>
   (value) =>
     choices.find((choice) => choice === value);
@@ -47,14 +47,14 @@ const QUESTIONS: Record<string, Read>[] = [
   {
     business_phone: words(20),
     business_email: words(),
-    preferred_contact: one('call', 'whatsapp', 'sms'),
+    preferred_contact: oneOf('call', 'whatsapp', 'sms'),
     order_updates: flag,
   },
   {
     name: words(80),
     category_id: amount,
-    business_type: one('sole', 'company', 'partnership'),
-    operating_history: one('new', 'under1', '1to3', 'over3'),
+    business_type: oneOf('sole', 'company', 'partnership'),
+    operating_history: oneOf('new', 'under1', '1to3', 'over3'),
     description: words(300),
   },
   {
@@ -72,8 +72,8 @@ const QUESTIONS: Record<string, Read>[] = [
     legal_name: words(),
     birth_date: words(10),
     nationality: words(),
-    owner_role: one('owner', 'director', 'authorised'),
-    id_type: one('national_id', 'passport', 'alien_id'),
+    owner_role: oneOf('owner', 'director', 'authorised'),
+    id_type: oneOf('national_id', 'passport', 'alien_id'),
     id_number: words(30),
     authority_confirmed: flag,
   },
@@ -90,10 +90,10 @@ const QUESTIONS: Record<string, Read>[] = [
     auto_pause: flag,
   },
   {
-    delivery_area_mode: one('radius', 'areas'),
+    delivery_area_mode: oneOf('radius', 'areas'),
     delivery_radius_km: amount,
     delivery_areas: words(1_000),
-    delivery_fee_mode: one('flat', 'free', 'distance'),
+    delivery_fee_mode: oneOf('flat', 'free', 'distance'),
     delivery_fee: amount,
     delivery_base_fee: amount,
     delivery_per_km: amount,
@@ -125,10 +125,10 @@ export function answer(world: World, application: Application, step: number, val
   if (step === 7) takePictures(world, application, values);
   for (const [name, read] of Object.entries(QUESTIONS[step] ?? {})) {
     if (values[name] === undefined) continue;
-    const given = read(values[name]);
+    const parsed = read(values[name]);
     // An empty field means the number that is already saved.
-    if (name === 'id_number' && !given) continue;
-    answers[name === 'hours_json' ? 'hours' : name] = given;
+    if (name === 'id_number' && !parsed) continue;
+    answers[name === 'hours_json' ? 'hours' : name] = parsed;
   }
 }
 
@@ -140,9 +140,9 @@ function drop(world: World, { submitted }: Application, old = ''): void {
 function takePictures(world: World, application: Application, values: Wire): void {
   const { files, photos } = application;
   for (const name of ['cover', 'logo']) {
-    const sent = values[name];
-    if (!isRecord(sent)) continue;
-    const picture = keepPicture(world, sent.data);
+    const upload = values[name];
+    if (!isRecord(upload)) continue;
+    const picture = keepPicture(world, upload.data);
     drop(world, application, files[name]);
     files[name] = picture;
   }

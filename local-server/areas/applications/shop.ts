@@ -15,15 +15,15 @@ import type { Answers, Application } from './state';
  * changed answers are copied, because staff may have corrected the others.
  */
 export function fillShop(world: World, merchant: Merchant, application: Application): void {
-  const given = shopIn(application);
+  const details = shopIn(application);
   const { submitted } = application;
   const { pickup, delivers, address, lat, lng } = merchant;
-  putChanges(merchant, given, submitted);
+  putChanges(merchant, details, submitted);
   const hasMoved = address !== merchant.address || lat !== merchant.lat || lng !== merchant.lng;
   if (hasMoved) merchant.city = townOf(merchant.address, merchant);
   followShop(world, merchant, { pickup, delivers });
-  application.submitted = given;
-  const used = [...filesOf(merchant), ...filesOf(given)];
+  application.submitted = details;
+  const used = [...filesOf(merchant), ...filesOf(details)];
   for (const file of filesOf(submitted)) if (!used.includes(file)) dropPicture(world, file);
 }
 
@@ -42,12 +42,12 @@ export const filesOf = ({ photos = [], documents = {} }: Partial<Merchant> = {})
   ...Object.values(documents).map(({ path }) => path),
 ];
 
-function putChanges(into: object, given: object, before: object | undefined): void {
-  const [shop, known] = [into as Record<string, unknown>, record(before)];
-  for (const [name, value] of Object.entries(given)) {
-    const held = shop[name];
-    if (isDeepStrictEqual(value, known[name])) continue;
-    if (isRecord(value) && isRecord(held)) putChanges(held, value, record(known[name]));
+function putChanges(into: object, details: object, before: object | undefined): void {
+  const [shop, previous] = [into as Record<string, unknown>, record(before)];
+  for (const [name, value] of Object.entries(details)) {
+    const current = shop[name];
+    if (isDeepStrictEqual(value, previous[name])) continue;
+    if (isRecord(value) && isRecord(current)) putChanges(current, value, record(previous[name]));
     else shop[name] = structuredClone(value);
   }
 }

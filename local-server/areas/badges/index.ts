@@ -38,7 +38,7 @@ const BADGES = Object.entries(NAMES).flatMap(([category, names], row) =>
 
 type BadgeState = 'paid' | 'testing' | 'passed' | 'failed' | 'retake_paid';
 
-interface Held {
+interface UserBadge {
   userId: number;
   badgeId: number;
   state: BadgeState;
@@ -56,7 +56,7 @@ interface Assessment {
 
 declare module '../../kernel/world' {
   interface State {
-    badges: { held: Held[]; assessments: Assessment[] };
+    badges: { held: UserBadge[]; assessments: Assessment[] };
   }
 }
 
@@ -66,7 +66,7 @@ function badgeById(id: number) {
   return badge;
 }
 
-const heldBy = (world: World, userId: number, badgeId: number): Held | undefined =>
+const userBadgeOf = (world: World, userId: number, badgeId: number): UserBadge | undefined =>
   world.state.badges.held.find((known) => known.userId === userId && known.badgeId === badgeId);
 
 /** Returns the badges that a member has earned, latest last. */
@@ -93,28 +93,28 @@ function badgeReply(world: World, badge: (typeof BADGES)[number]) {
 }
 
 /** Sells one assessment at a time. */
-function buy(world: World, userId: number, badgeId: number): Held {
+function buy(world: World, userId: number, badgeId: number): UserBadge {
   const { name, price_credits: price, max_attempts: most } = badgeById(badgeId);
-  const held = heldBy(world, userId, badgeId);
-  if (held?.state === 'passed') throw new Refusal('You have already earned this badge.');
-  if (held && held.state !== 'failed')
+  const badge = userBadgeOf(world, userId, badgeId);
+  if (badge?.state === 'passed') throw new Refusal('You have already earned this badge.');
+  if (badge && badge.state !== 'failed')
     throw new Refusal('You have already paid for this assessment. You can start it.');
-  if (held && held.bought >= most) throw new Refusal(`This badge allows ${most} attempts.`);
+  if (badge && badge.bought >= most) throw new Refusal(`This badge allows ${most} attempts.`);
   payDiamonds(world, userId, price, `Assessment: ${name}`, {
     withBonus: true,
     refusal: new Refusal(`You need ${price - balanceOf(world, userId).total} more coins.`),
   });
   const at = world.now();
-  if (held) return Object.assign(held, { state: 'retake_paid', bought: held.bought + 1, at });
-  const made: Held = { userId, badgeId, state: 'paid', bought: 1, at };
-  world.state.badges.held.push(made);
-  return made;
+  if (badge) return Object.assign(badge, { state: 'retake_paid', bought: badge.bought + 1, at });
+  const newBadge: UserBadge = { userId, badgeId, state: 'paid', bought: 1, at };
+  world.state.badges.held.push(newBadge);
+  return newBadge;
 }
 
 /** Starts the assessment that the member has paid for, or returns the one that is already open. */
 function start(world: World, userId: number, badgeId: number): Assessment {
-  const held = heldBy(world, userId, badgeId);
-  if (!held || held.state === 'passed' || held.state === 'failed') {
+  const badge = userBadgeOf(world, userId, badgeId);
+  if (!badge || badge.state === 'passed' || badge.state === 'failed') {
     throw new Refusal('Pay for the assessment first.');
   }
   const { assessments } = world.state.badges;
@@ -122,15 +122,15 @@ function start(world: World, userId: number, badgeId: number): Assessment {
     (known) => known.userId === userId && known.badgeId === badgeId && !known.result,
   );
   if (open && !isPlain()) return open;
-  const made: Assessment = {
+  const assessment: Assessment = {
     id: newId(world),
     userId,
     badgeId,
     orders: paperOf(bankOf(badgeById(badgeId).category)).slice(0, QUESTIONS),
   };
-  assessments.push(made);
-  held.state = 'testing';
-  return made;
+  assessments.push(assessment);
+  badge.state = 'testing';
+  return assessment;
 }
 
 /** Marks an assessment once. A repeated call returns the same result. */
@@ -144,8 +144,8 @@ function judge(world: World, assessment: Assessment, chosen: Map<number, number>
   const passed = (correct / orders.length) * 100 >= badgeById(badgeId).passing_score;
   const at = world.now();
   assessment.result = { correct, passed, at };
-  const held = heldBy(world, userId, badgeId);
-  if (held) Object.assign(held, { state: passed ? 'passed' : 'failed', at });
+  const badge = userBadgeOf(world, userId, badgeId);
+  if (badge) Object.assign(badge, { state: passed ? 'passed' : 'failed', at });
   return assessment.result;
 }
 
@@ -154,7 +154,7 @@ const routes: RpcRoutes = {
     success: true,
     badges: BADGES.map((badge) => ({
       ...badgeReply(world, badge),
-      user_state: heldBy(world, caller.id, badge.id)?.state ?? null,
+      user_state: userBadgeOf(world, caller.id, badge.id)?.state ?? null,
     })),
     earned: earnedBy(world, caller.id).length,
     total: BADGES.length,
@@ -162,11 +162,11 @@ const routes: RpcRoutes = {
 
   '/api/badges/:id': member(({ world, caller, path }) => {
     const badge = badgeById(number(path.id));
-    const held = heldBy(world, caller.id, badge.id);
+    const userBadge = userBadgeOf(world, caller.id, badge.id);
     return {
       success: true,
       badge: badgeReply(world, badge),
-      user_badge: held ? { state: held.state } : null,
+      user_badge: userBadge ? { state: userBadge.state } : null,
     };
   }),
 

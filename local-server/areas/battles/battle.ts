@@ -112,13 +112,13 @@ function refuse(why: string | undefined): void {
  * Opens a battle. The stakes are only taken when somebody accepts, but the maker must already have
  * enough money.
  */
-export function openBattle(world: World, given: Opening): Battle {
-  const id = given.id ?? newId(world);
-  const battle: Battle = { id, madeAt: world.now(), scores: [0, 0], ...given };
+export function openBattle(world: World, opening: Opening): Battle {
+  const id = opening.id ?? newId(world);
+  const battle: Battle = { id, madeAt: world.now(), scores: [0, 0], ...opening };
   refuse(hindrance(world, battle, [battle.makerId]));
   needCash(world, 'Battle', battle.makerId, battle.stake);
   world.state.battles.list.push(battle);
-  if (given.offeredTo) invite(world, battle, given.offeredTo);
+  if (opening.offeredTo) invite(world, battle, opening.offeredTo);
   return battle;
 }
 
@@ -218,10 +218,10 @@ function goOn(world: World, battle: Battle): void {
   const now = world.now();
   const { roundId, madeAt, makerId, opponentId, stake } = battle;
   if (roundId !== undefined) {
-    const [own, other] = [makerId, opponentId].map((id) => scoreOf(world, battle, id));
-    const havePlayed = own !== undefined && other !== undefined;
+    const [maker, opponent] = [makerId, opponentId].map((id) => scoreOf(world, battle, id));
+    const havePlayed = maker !== undefined && opponent !== undefined;
     if (!havePlayed && !isTimeOver(world, roundId)) return;
-    battle.scores = [own ?? UNPLAYED, other ?? UNPLAYED];
+    battle.scores = [maker ?? UNPLAYED, opponent ?? UNPLAYED];
     settle(world, battle);
     tellPlayers(world, battle);
     return;
@@ -247,10 +247,10 @@ function challenge(world: World, userId: number): void {
   challengedAt[userId] = world.now();
   const pick = <T>(from: readonly T[]) => from[list.length % from.length] as T;
   const category = pick(CATEGORIES).name;
-  const drawn = pick(RIVAL_STAKES);
+  const usualStake = pick(RIVAL_STAKES);
   const isFree =
-    isExcluded(world, userId) || hindrance(world, { category, stake: drawn }, [userId]);
-  const stake = isFree ? 0 : drawn;
+    isExcluded(world, userId) || hindrance(world, { category, stake: usualStake }, [userId]);
+  const stake = isFree ? 0 : usualStake;
   stakeRival(world, rival, stake);
   openBattle(world, { makerId: rival, category, stake, offeredTo: userId, closed: true });
 }

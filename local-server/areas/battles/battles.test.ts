@@ -27,8 +27,8 @@ const act = (id: number, verb: string, battle_id: number) =>
 const detail = (id: number, battle: number) => record(act(id, 'detail', battle).battle);
 
 function challenge(more: object = {}): number {
-  const asked = { category_id: 1, wager_amount: 10, ...more };
-  return Number(server.ask(ANNE, '/api/battles/create', asked).battle_id);
+  const params = { category_id: 1, wager_amount: 10, ...more };
+  return Number(server.ask(ANNE, '/api/battles/create', params).battle_id);
 }
 
 /** Plays a free round of a category, as the quiz pages do, with this many right answers. */
@@ -109,8 +109,8 @@ test('a battle for money can only start when no other game needs the next round 
 
 test('members in a tournament that is about to start cannot stake money on another game in its category', () => {
   const cup = { name: 'Cup', category_id: 1, difficulty: 'easy', format: 'single_elim' };
-  const asked = { ...cup, entry_fee: 50, max_players: 4 };
-  expect(server.ask(ANNE, '/tournament/create/submit', asked)).toMatchObject({ success: true });
+  const params = { ...cup, entry_fee: 50, max_players: 4 };
+  expect(server.ask(ANNE, '/tournament/create/submit', params)).toMatchObject({ success: true });
   expect(challenge()).toBeGreaterThan(0);
   server.pass(2 * DAY);
   expect(challenge()).toBeNaN();
@@ -174,19 +174,19 @@ test('nobody learns a score that they still have to beat', () => {
   const { activities } = server.ask(BEN, '/feed/load', { filter: 'all' });
   const board = server.ask(BEN, '/api/weekly-league');
   const skills = () => server.ask(BEN, '/api/profile/:id', {}, { id: `${ANNE}` }).top_skills;
-  const known = skills();
-  const seen = () => [
+  const skillsBefore = skills();
+  const readAll = () => [
     server.ask(BEN, '/feed/load', { filter: 'all' }).activities,
     server.ask(BEN, '/api/weekly-league').leaderboard,
     skills(),
   ];
   playRound(ANNE, 9);
-  expect(seen()).toEqual([activities, board.leaderboard, known]);
+  expect(readAll()).toEqual([activities, board.leaderboard, skillsBefore]);
   playRound(BEN, 2);
-  expect(records(seen()[0]).map(({ data }) => record(data).score)).toEqual(
+  expect(records(readAll()[0]).map(({ data }) => record(data).score)).toEqual(
     expect.arrayContaining([9, 2]),
   );
-  expect(skills()).not.toEqual(known);
+  expect(skills()).not.toEqual(skillsBefore);
 });
 
 test('a member who starts on two phones plays only one round, and cannot learn its answers first', () => {

@@ -101,23 +101,23 @@ const otherPlayer = (world: World, userId: number): number | undefined =>
 const routes: RpcRoutes = {
   '/api/battles/list': member(({ world, caller }) => {
     const { list } = world.state.battles;
-    const own = list.filter((battle) => isIn(battle, caller.id)).reverse();
-    const over = own.filter(({ settled }) => settled);
-    const wins = over.filter((battle) => winnerOf(battle) === caller.id).length;
-    const ties = over.filter((battle) => !winnerOf(battle)).length;
-    const shown = (battles: Battle[]) => battles.map((battle) => reply(world, battle, caller.id));
+    const ownBattles = list.filter((battle) => isIn(battle, caller.id)).reverse();
+    const finished = ownBattles.filter(({ settled }) => settled);
+    const wins = finished.filter((battle) => winnerOf(battle) === caller.id).length;
+    const ties = finished.filter((battle) => !winnerOf(battle)).length;
+    const views = (battles: Battle[]) => battles.map((battle) => reply(world, battle, caller.id));
     return {
       success: true,
       stats: {
-        total_battles: over.length,
+        total_battles: finished.length,
         wins,
-        losses: over.length - wins - ties,
+        losses: finished.length - wins - ties,
         ties,
-        win_rate: over.length > 0 ? (wins / over.length) * 100 : 0,
+        win_rate: finished.length > 0 ? (wins / finished.length) * 100 : 0,
       },
-      pending_received: shown(list.filter((battle) => isOffered(world, battle, caller.id))),
-      active: shown(own.filter(({ settled }) => !settled)),
-      completed: shown(over.slice(0, RECENT)),
+      pending_received: views(list.filter((battle) => isOffered(world, battle, caller.id))),
+      active: views(ownBattles.filter(({ settled }) => !settled)),
+      completed: views(finished.slice(0, RECENT)),
     };
   }),
 
@@ -136,19 +136,19 @@ const routes: RpcRoutes = {
     if (!category) throw new Refusal('This category was not found.');
     const wager = numberParam(params, 'wager_amount') ?? 0;
     if (!WAGERS.includes(wager)) throw new Refusal('This entry fee is not available.');
-    const asked = idParam(params, 'opponent_id');
-    if (asked && (asked === caller.id || !reachable(world, asked, caller.id))) {
+    const opponentId = idParam(params, 'opponent_id');
+    if (opponentId && (opponentId === caller.id || !reachable(world, opponentId, caller.id))) {
       throw new Refusal('This member was not found.');
     }
-    if (asked && !allows(world, asked, 'challenge_invites')) {
+    if (opponentId && !allows(world, opponentId, 'challenge_invites')) {
       throw new Refusal('This member doesn’t accept challenges.');
     }
     const battle = openBattle(world, {
       makerId: caller.id,
       category: category.name,
       stake: wager * 100,
-      offeredTo: asked || otherPlayer(world, caller.id),
-      closed: asked > 0,
+      offeredTo: opponentId || otherPlayer(world, caller.id),
+      closed: opponentId > 0,
     });
     return { success: true, ...extraFields({ battle_id: battle.id }) };
   }),

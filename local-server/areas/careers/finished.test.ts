@@ -8,33 +8,33 @@ const [ANNE, BEN] = [11, 12];
 
 test('all pages agree on what a member has played, and a new quiz counts on each', () => {
   const server = quietWorld();
-  const told = () => {
+  const readFigures = () => {
     const ask = (path: string) => server.ask(ANNE, path);
     const passport = ask('/api/skill-passport');
     const { user, stats } = ask('/api/resume');
     const board = ask('/api/dashboard');
-    const own = ask('/api/profile/me');
+    const profile = ask('/api/profile/me');
     const history = ask('/api/my-quizzes');
     const resume = record(stats);
-    const seen = server.ask(BEN, '/api/profile/:id', {}, { id: String(ANNE) });
+    const publicProfile = server.ask(BEN, '/api/profile/:id', {}, { id: String(ANNE) });
     return {
       played: [
         ...[passport.total_attempts, resume.challenges, board.quizzes_played],
-        ...[own.quizzes_played, seen.quiz_count, history.total],
+        ...[profile.quizzes_played, publicProfile.quiz_count, history.total],
       ],
-      won: [passport.total_wins, resume.wins, board.won, own.won, history.wins],
-      rate: [resume.win_rate, board.win_rate, own.win_rate, history.win_rate],
-      level: [record(user).level_code, board.level_code, `L${own.level}`],
-      name: [record(user).level_name, board.level, own.level_name],
+      won: [passport.total_wins, resume.wins, board.won, profile.won, history.wins],
+      rate: [resume.win_rate, board.win_rate, profile.win_rate, history.win_rate],
+      level: [record(user).level_code, board.level_code, `L${profile.level}`],
+      name: [record(user).level_name, board.level, profile.level_name],
     };
   };
-  const before = told();
+  const before = readFigures();
   for (const same of Object.values(before)) expect(new Set<unknown>(same).size).toBe(1);
 
   play(server.world, ANNE, 'kenya', 0, 10);
   const { attempt_id } = server.ask(ANNE, '/api/v1/community/quiz/start', { category_id: 1 });
   server.ask(ANNE, '/api/v1/community/quiz/submit', { attempt_id, answers: [] });
-  const after = told();
+  const after = readFigures();
   for (const same of Object.values(after)) expect(new Set<unknown>(same).size).toBe(1);
   expect([after.played[0], after.won[0]]).toEqual([
     Number(before.played[0]) + 2,

@@ -63,10 +63,10 @@ function poolsOf(world: World, userId: number): Finished[] {
   return world.state.pools.list
     .filter((pool) => isOver(pool, now))
     .flatMap((pool) => {
-      const own = standings(pool, now).find(({ seat }) => seat.userId === userId);
-      if (!own || Object.keys(own.seat.given).length === 0) return [];
+      const ownStanding = standings(pool, now).find(({ seat }) => seat.userId === userId);
+      if (!ownStanding || Object.keys(ownStanding.seat.given).length === 0) return [];
       const { id, name, startsAt: at } = pool;
-      const { score: right } = own;
+      const { score: right } = ownStanding;
       const asked = pool.asked.length;
       const none = { category: '', diamonds: 0, payout: 0 };
       return { id, name, ...none, right, asked, won: right >= asked * WON, at, isPaid: true };

@@ -56,11 +56,11 @@ const OTHERS = 1_000;
 function skillsOf(world: World, userId: number): Skill[] {
   const badges = earnedBy(world, userId);
   return categoriesOf(finishedBy(world, userId)).map(({ name, quizzes }, place) => {
-    const known = CATEGORIES.find((category) => category.name === name);
+    const match = CATEGORIES.find((category) => category.name === name);
     const proofs = badges.filter(({ category }) => category === name).map(({ at }) => at);
     return {
-      id: known?.id ?? OTHERS + place,
-      code: known?.code,
+      id: match?.id ?? OTHERS + place,
+      code: match?.code,
       name,
       quizzes,
       badges: proofs.length,

@@ -21,7 +21,7 @@ const ANSWERS = [
  * developer who runs the app alone sees a live chat. Returns the `push` for a world with these
  * replies.
  */
-export function answering(world: World, push: World['push']): World['push'] {
+export function withAnswers(world: World, push: World['push']): World['push'] {
   let answered = 0;
   const later = (ms: number, run: () => unknown) => {
     const attempt = async () => run();
@@ -39,11 +39,11 @@ export function answering(world: World, push: World['push']): World['push'] {
     answered += 1;
     if (answered % 2 === 0) return;
     const body = ANSWERS[Math.floor(answered / 2) % ANSWERS.length] ?? '';
-    const asked = () => !entered(world, id, FRIEND).conversation.group;
-    later(2_500, () => asked() && typing(world, FRIEND, id, true));
+    const isDirect = () => !entered(world, id, FRIEND).conversation.group;
+    later(2_500, () => isDirect() && typing(world, FRIEND, id, true));
     later(5_000, async () => {
       const friend = accountById(world, FRIEND);
-      if (!friend || !asked()) return;
+      if (!friend || !isDirect()) return;
       typing(world, FRIEND, id, false);
       const clientMessageId = newToken();
       await post(world, friend, { conversationId: id, clientMessageId, type: 'text', body });

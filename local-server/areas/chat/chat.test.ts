@@ -18,8 +18,8 @@ beforeAll(async () => {
 function openLine() {
   const options = { path: '/chat-socket', auth: { token }, transports: ['websocket'] };
   const line = io(server.url, options);
-  const say = (clientMessageId: string, type: string, said: Wire): Promise<Wire> => {
-    const message = { conversationId: 4001, clientMessageId, type, ...said };
+  const say = (clientMessageId: string, type: string, content: Wire): Promise<Wire> => {
+    const message = { conversationId: 4001, clientMessageId, type, ...content };
     return line.timeout(5_000).emitWithAck('chat:message:send', message);
   };
   return { line, say };
@@ -44,7 +44,7 @@ test('no message makes a phone load a page that its sender chose', async () => {
   }
   expect(await sticker('/media/sticker-sawa.png')).toHaveProperty('messageId');
 
-  for (const [address, shown] of [
+  for (const [address, savedUrl] of [
     ['https://spy.test/a.png', undefined],
     ['https://spy.test/media/hike.webp', '/media/hike.webp'],
     ['https://spy.test\\/media/hike.webp', undefined],
@@ -54,8 +54,8 @@ test('no message makes a phone load a page that its sender chose', async () => {
   ]) {
     const meta = { title: 'A walk', imageUrl: address };
     const { messageId } = await say(`share ${address}`, 'share', { meta });
-    const kept = server.world.state.chat.messages.find(({ id }) => id === messageId);
-    expect(kept?.meta).toEqual({ title: 'A walk', imageUrl: shown });
+    const message = server.world.state.chat.messages.find(({ id }) => id === messageId);
+    expect(message?.meta).toEqual({ title: 'A walk', imageUrl: savedUrl });
   }
   line.disconnect();
 });
@@ -68,8 +68,8 @@ test('a file with a long name can be opened, but only by members of its chat', a
 Content-Disposition: form-data; name="file"; filename="${encodeURIComponent(name)}"\r
 Content-Type: text/plain\r\n\r\nHabari\r\n--cut--\r\n`;
   const type = { 'Content-Type': 'multipart/form-data; boundary=cut' };
-  const sent = await readBody(await send(server, '/api/v1/chat/attachments', body, token, type));
-  const { id } = JSON.parse(sent.toString()).data.attachment;
+  const upload = await readBody(await send(server, '/api/v1/chat/attachments', body, token, type));
+  const { id } = JSON.parse(upload.toString()).data.attachment;
   const reply = await send(server, `/api/v1/chat/attachments/${id}`, undefined, token);
   expect((await readBody(reply)).toString()).toBe('Habari');
   expect(reply.headers['content-disposition']).toContain(encodeURIComponent('a😀'));
@@ -89,11 +89,11 @@ test("a member whom an admin has removed from an event's discussion cannot join 
 
 test('a phone is told that its token has ended before its member writes', async () => {
   const { line } = openLine();
-  const heard = (event: string) => new Promise((done) => line.on(event, done));
-  await heard('connection:ready');
+  const nextEvent = (event: string) => new Promise((done) => line.on(event, done));
+  await nextEvent('connection:ready');
   server.world.state.chat.tokens = {};
-  const told = heard('connection:error');
+  const error = nextEvent('connection:error');
   line.emit('presence:update');
-  expect(await told).toMatchObject({ code: 'unauthorized' });
+  expect(await error).toMatchObject({ code: 'unauthorized' });
   line.disconnect();
 });

@@ -10,7 +10,7 @@ import { countLookup, discoverable, shownOf } from '../people/members';
 import { report } from '../reports';
 import { blocked } from './blocks';
 import { messagesOf, otherIn, seatOf, summary } from './conversations';
-import { seen } from './messages';
+import { visibleMessage } from './messages';
 import type { Conversation } from './state';
 
 const MOST_PEOPLE = 60;
@@ -22,19 +22,19 @@ const MOST_FOUND = 20;
  */
 export function people(world: World, userId: number) {
   const chats = world.state.chat.conversations.filter((one) => !one.group && seatOf(one, userId));
-  const known = new Set(chats.map((one) => otherIn(one, userId)));
-  const all = discoverable(world, userId)
+  const partnerIds = new Set(chats.map((one) => otherIn(one, userId)));
+  const members = discoverable(world, userId)
     .map((account) => {
       const { id, name, username, avatar } = account;
       const { city, online = false } = shownOf(world, account);
       const handle = city ? `@${username} · ${city}` : `@${username}`;
-      const shown = { userId: id, name, username, avatarUrl: avatar || null, online };
-      return { ...shown, ...extraFields({ handle }) };
+      const person = { userId: id, name, username, avatarUrl: avatar || null, online };
+      return { ...person, ...extraFields({ handle }) };
     })
     .sort((a, b) => Number(b.online) - Number(a.online) || a.name.localeCompare(b.name));
-  const strangers = all.filter((one) => !known.has(one.userId));
-  const tooMany = new Set(strangers.slice(Math.max(0, MOST_PEOPLE - known.size)));
-  return all.filter((one) => !tooMany.has(one));
+  const strangers = members.filter((one) => !partnerIds.has(one.userId));
+  const tooMany = new Set(strangers.slice(Math.max(0, MOST_PEOPLE - partnerIds.size)));
+  return members.filter((one) => !tooMany.has(one));
 }
 
 const waits = (world: World, userId: number) => (conversation: Conversation) =>
@@ -96,7 +96,7 @@ export const blockedBy = (world: World, userId: number): number[] =>
 export function reportMessage(world: World, userId: number, body: Wire) {
   const kind = choiceParam(body, 'subjectType', ['message', 'sticker'] as const);
   const subjectId = idFrom(body.subjectId);
-  const { message } = seen(world, userId, subjectId);
+  const { message } = visibleMessage(world, userId, subjectId);
   const { senderId: about } = message;
   const reason = textParam(body, 'reason', 1_000);
   const words = summary(message);
@@ -132,14 +132,14 @@ export function findMembers(world: World, userId: number, query: string) {
       (account) =>
         (phone && account.phone === phone) ||
         account.email.toLowerCase() === words ||
-        [account.name, account.username].some((said) => said.toLowerCase().includes(words)),
+        [account.name, account.username].some((text) => text.toLowerCase().includes(words)),
     )
     .slice(0, MOST_FOUND)
-    .map(({ id, name, username, phone: own }) => ({
+    .map(({ id, name, username, phone: memberPhone }) => ({
       id,
       user_id: id,
       name,
       handle: username && `@${username}`,
-      ...(phone && own === phone && { phone: own }),
+      ...(phone && memberPhone === phone && { phone: memberPhone }),
     }));
 }

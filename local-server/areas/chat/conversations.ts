@@ -52,14 +52,14 @@ export const otherIn = (conversation: Conversation, userId: number): number =>
   conversation.seats.find((seat) => seat.userId !== userId)?.userId ?? 0;
 
 /** Returns whether this member has not accepted the conversation yet, or has declined it. */
-export const unasked = ({ request }: Conversation, userId: number): boolean =>
+export const isPendingFor = ({ request }: Conversation, userId: number): boolean =>
   request?.to === userId;
 
 /** Returns the other members who may notice what this one does in the conversation. */
 export function audience(world: World, conversation: Conversation, userId: number): number[] {
   return conversation.seats
     .map((seat) => seat.userId)
-    .filter((other) => other !== userId && !unasked(conversation, other))
+    .filter((other) => other !== userId && !isPendingFor(conversation, other))
     .filter(
       (other) => (conversation.group && !conversation.open) || !blocked(world, userId, other),
     );
@@ -82,7 +82,7 @@ function personFor(world: World, userId: number, callerId: number): Account {
  */
 export function refuseUnwelcome(world: World, userId: number, callerId: number): void {
   const chat = directOf(world, userId, callerId);
-  if (chat && !unasked(chat, userId)) return;
+  if (chat && !isPendingFor(chat, userId)) return;
   if (!chat?.request?.declined && mayBeWrittenTo(world, userId)) return;
   throw new Refusal('forbidden', `${nameOf(world, userId)} doesn’t accept new messages.`);
 }
@@ -90,11 +90,11 @@ export function refuseUnwelcome(world: World, userId: number, callerId: number):
 /** Returns the direct chat of two members, and creates it if there is none. */
 export function openDirect(world: World, caller: Account, userId: number): Conversation {
   personFor(world, userId, caller.id);
-  const known = directOf(world, caller.id, userId);
-  if (known) {
+  const existing = directOf(world, caller.id, userId);
+  if (existing) {
     // Opening the chat accepts the request.
-    if (unasked(known, caller.id)) delete known.request;
-    return known;
+    if (isPendingFor(existing, caller.id)) delete existing.request;
+    return existing;
   }
   refuseUnwelcome(world, userId, caller.id);
   const conversation: Conversation = {
@@ -110,10 +110,10 @@ export function openDirect(world: World, caller: Account, userId: number): Conve
   return conversation;
 }
 
-function titleFrom(given: string): string {
-  if (!given) throw new Refusal('invalid_params', 'Give the group a name.');
-  if (given.length > LONGEST_TITLE) throw new Refusal('too_long', 'That name is too long.');
-  return nameIn(given, true);
+function titleFrom(typed: string): string {
+  if (!typed) throw new Refusal('invalid_params', 'Give the group a name.');
+  if (typed.length > LONGEST_TITLE) throw new Refusal('too_long', 'That name is too long.');
+  return nameIn(typed, true);
 }
 
 export function createGroup(
@@ -188,8 +188,8 @@ export function removeMember(world: World, caller: Account, id: number, userId: 
 
 /** Takes a member who deletes the account out of all groups. Their messages stay. */
 export function leaveGroups(world: World, member: Account): void {
-  for (const one of world.state.chat.conversations) {
-    if (one.group && seatOf(one, member.id)) removeMember(world, member, one.id, member.id);
+  for (const chat of world.state.chat.conversations) {
+    if (chat.group && seatOf(chat, member.id)) removeMember(world, member, chat.id, member.id);
   }
 }
 
@@ -248,7 +248,7 @@ export function conversationView(world: World, conversation: Conversation, userI
  */
 export function listConversations(world: World, userId: number, archived: boolean) {
   return world.state.chat.conversations
-    .filter((one) => seatOf(one, userId)?.archived === archived && !unasked(one, userId))
+    .filter((one) => seatOf(one, userId)?.archived === archived && !isPendingFor(one, userId))
     .filter((one) => one.group || !blockStands(world, userId, otherIn(one, userId)))
     .map((one) => ({ at: one.createdAt, view: conversationView(world, one, userId) }))
     .filter(({ view }) => view.type === 'group' || view.lastMessageAt)

@@ -71,10 +71,10 @@ export async function dropFile(world: World, file: string): Promise<void> {
 }
 
 /** Phones send the name percent-encoded. Folders in front of the name are removed. */
-function plainName(given: string): string {
-  let name = given;
+function plainName(fileName: string): string {
+  let name = fileName;
   try {
-    name = decodeURIComponent(given);
+    name = decodeURIComponent(fileName);
   } catch {
     // A name that only looks encoded stays as it is.
   }
@@ -84,10 +84,10 @@ function plainName(given: string): string {
 
 /** Lets browsers show media. Other files can only be saved. */
 export function fileHeaders({ mimeType, fileName }: Attachment) {
-  const shown = MEDIA.test(mimeType);
+  const isMedia = MEDIA.test(mimeType);
   return {
-    'Content-Type': shown ? mimeType : 'application/octet-stream',
-    'Content-Disposition': `${shown ? 'inline' : 'attachment'}; filename*=UTF-8''${encodeURIComponent(fileName)}`,
+    'Content-Type': isMedia ? mimeType : 'application/octet-stream',
+    'Content-Disposition': `${isMedia ? 'inline' : 'attachment'}; filename*=UTF-8''${encodeURIComponent(fileName)}`,
     'Cache-Control': 'private, max-age=86400',
     // A browser must not show a cached file to the next member who signs in.
     Vary: 'Authorization, Origin',

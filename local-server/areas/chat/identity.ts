@@ -11,7 +11,7 @@ const TOKEN_SECONDS = 24 * 3600;
 export function mintToken(world: World, account: Account, session: string) {
   const { tokens } = world.state.chat;
   const now = world.now();
-  for (const [key, known] of Object.entries(tokens)) if (known.endsAt < now) delete tokens[key];
+  for (const [key, entry] of Object.entries(tokens)) if (entry.endsAt < now) delete tokens[key];
   const token = newToken();
   const endsAt = now + TOKEN_SECONDS * 1000;
   tokens[digest(token)] = { userId: account.id, session: digest(session), endsAt };
@@ -19,10 +19,10 @@ export function mintToken(world: World, account: Account, session: string) {
 }
 
 export function chatCaller(world: World, token: string): Account | undefined {
-  const known = world.state.chat.tokens[digest(token)];
+  const entry = world.state.chat.tokens[digest(token)];
   const now = world.now();
-  if (!known || known.endsAt < now) return undefined;
-  const session = world.state.accounts.sessions[known.session];
+  if (!entry || entry.endsAt < now) return undefined;
+  const session = world.state.accounts.sessions[entry.session];
   if (!session || session.endsAt < now) return undefined;
-  return accountById(world, known.userId);
+  return accountById(world, entry.userId);
 }

@@ -87,14 +87,14 @@ test('a sender whose messages a member does not accept cannot add that member to
   const [stranger, friend] = [account(17), account(GUEST)];
   const group = createGroup(world, stranger, 'Hikers', [GUEST]);
   const unwelcome = 'Wanjiku Kamau doesn’t accept new messages.';
-  const [asked] = requests(world, ADMIN);
-  const sender = account(asked?.senderId ?? 0);
+  const [request] = requests(world, ADMIN);
+  const sender = account(request?.senderId ?? 0);
   expect(() => createGroup(world, sender, 'Hello', [ADMIN])).not.toThrow();
-  answerRequest(world, ADMIN, asked?.id ?? 0, false);
+  answerRequest(world, ADMIN, request?.id ?? 0, false);
   expect(() => createGroup(world, sender, 'Hello again', [ADMIN])).toThrow(unwelcome);
   addDiamonds(world, sender.id, 5, 'Test');
   const { earned } = balanceOf(world, sender.id);
-  const gift = { gift_id: 9401, recipient_id: ADMIN, conversation_id: asked?.id };
+  const gift = { gift_id: 9401, recipient_id: ADMIN, conversation_id: request?.id };
   const { error } = await askAndWait(sender.id, '/api/v1/community/gift/send', gift);
   expect(error).toMatchObject({ message: unwelcome });
   expect(balanceOf(world, sender.id).earned).toBe(earned);
@@ -114,14 +114,14 @@ test('members who hide can read the discussion of an event unseen, until they wr
   };
   await open(GUEST);
   const conversationId = await open(ADMIN);
-  const seen = () => memberViews(world, GUEST, conversationId).map(({ userId }) => userId);
-  expect(seen()).toContain(ADMIN);
+  const visibleIds = () => memberViews(world, GUEST, conversationId).map(({ userId }) => userId);
+  expect(visibleIds()).toContain(ADMIN);
   ask(ADMIN, '/api/v1/community/settings/update', { profileVisibility: 'nobody' });
-  expect(seen()).not.toContain(ADMIN);
-  expect(seen()).toContain(GUEST);
+  expect(visibleIds()).not.toContain(ADMIN);
+  expect(visibleIds()).toContain(GUEST);
   const draft = { conversationId, clientMessageId: 'one', type: 'text', body: 'Habari' } as const;
   await post(world, accountById(world, ADMIN) as Account, draft);
-  expect(seen()).toContain(ADMIN);
+  expect(visibleIds()).toContain(ADMIN);
 });
 
 test('people whom a member knows are offered for a new group, even in a large community', () => {

@@ -11,12 +11,12 @@ import { blocked } from './blocks';
 import {
   audience,
   entered,
+  isPendingFor,
   isThereFor,
   messagesFor,
   messagesOf,
   otherIn,
   seatOf,
-  unasked,
 } from './conversations';
 import { dropFile } from './files';
 import { followCard } from './invitations';
@@ -64,8 +64,8 @@ export function messageView(world: World, message: Message, userId: number) {
   const { id, conversationId, senderId, type, body, meta, at } = message;
   const { conversations, messages } = world.state.chat;
   const conversation = conversations.find((known) => known.id === conversationId);
-  const found = messages.find((known) => known.id === message.replyToId);
-  const quoted = found && isThereFor(world, conversation, userId)(found) ? found : undefined;
+  const source = messages.find((known) => known.id === message.replyToId);
+  const quoted = source && isThereFor(world, conversation, userId)(source) ? source : undefined;
   const { file: _, ...attachment } = message.attachment ?? { file: '' };
   return {
     id,
@@ -119,7 +119,7 @@ export async function post(world: World, sender: Account, draft: Draft): Promise
   };
   world.state.chat.messages.push(message);
   // Answering a request accepts it.
-  if (unasked(conversation, sender.id)) delete conversation.request;
+  if (isPendingFor(conversation, sender.id)) delete conversation.request;
   await world.saved();
   for (const userId of [sender.id, ...audience(world, conversation, sender.id)]) {
     const copy = {
@@ -170,14 +170,14 @@ export async function page(
   const older = messagesFor(world, conversation, userId).filter(
     (message) => !before || message.id < before,
   );
-  const shown = older.slice(-limit).reverse();
-  const data = shown.map((message) => messageView(world, message, userId));
+  const messages = older.slice(-limit).reverse();
+  const data = messages.map((message) => messageView(world, message, userId));
   await world.saved();
-  return { data, meta: { nextBefore: older.length > shown.length ? data.at(-1)?.id : null } };
+  return { data, meta: { nextBefore: older.length > messages.length ? data.at(-1)?.id : null } };
 }
 
 /** Returns a message with its conversation. Throws if the caller can't see it. */
-export function seen(world: World, userId: number, id: number) {
+export function visibleMessage(world: World, userId: number, id: number) {
   const message = world.state.chat.messages.find((known) => known.id === id);
   const conversation = message && entered(world, message.conversationId, userId).conversation;
   if (!conversation || !messagesFor(world, conversation, userId).includes(message)) {
@@ -210,7 +210,7 @@ export function markRead(world: World, userId: number, id: number): void {
 }
 
 export function markDelivered(world: World, userId: number, messageId: number): void {
-  const { message, conversation } = seen(world, userId, messageId);
+  const { message, conversation } = visibleMessage(world, userId, messageId);
   const seat = seatOf(conversation, userId);
   if (!seat || message.senderId === userId || seat.deliveredUpTo >= messageId) return;
   seat.deliveredUpTo = messageId;
@@ -229,7 +229,7 @@ export function typing(world: World, userId: number, id: number, on: boolean): v
 
 /** Sets a member's only reaction. The same emoji again removes it, and another one replaces it. */
 export function react(world: World, userId: number, id: number, emoji: string) {
-  const { message, conversation } = seen(world, userId, id);
+  const { message, conversation } = visibleMessage(world, userId, id);
   if (WORDS.test(emoji)) throw new Refusal('invalid_params', 'That is not an emoji.');
   refuseBlocked(world, conversation, userId);
   const before = message.reactions.find((reaction) => reaction.userId === userId);
@@ -239,11 +239,11 @@ export function react(world: World, userId: number, id: number, emoji: string) {
 }
 
 export function hide(world: World, userId: number, id: number): void {
-  seen(world, userId, id).message.hiddenFor.push(userId);
+  visibleMessage(world, userId, id).message.hiddenFor.push(userId);
 }
 
 export async function deleteForEveryone(world: World, userId: number, id: number): Promise<void> {
-  const { message, conversation } = seen(world, userId, id);
+  const { message, conversation } = visibleMessage(world, userId, id);
   if (message.senderId !== userId) {
     throw new Refusal('forbidden', 'You can only delete your own messages for everyone.');
   }
@@ -262,7 +262,7 @@ export async function forward(
   id: number,
   conversationId: number,
 ): Promise<void> {
-  const { message } = seen(world, caller.id, id);
+  const { message } = visibleMessage(world, caller.id, id);
   const { type, body, meta, attachment } = message;
   if (type === 'gift' || type === 'system') {
     throw new Refusal('invalid_params', 'This message cannot be forwarded.');

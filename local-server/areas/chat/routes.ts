@@ -47,7 +47,7 @@ import {
   page,
   post,
   react,
-  seen,
+  visibleMessage,
 } from './messages';
 import { createPack, createSticker, favour, listPacks, listStickers } from './stickers';
 
@@ -156,7 +156,7 @@ export const chatRoutes: HttpRoutes = {
   }),
   [`GET ${PATH}/attachments/:id`]: reply(async ({ world, me, id, request, response }) => {
     const holds = world.state.chat.messages.find(({ attachment }) => attachment?.id === id());
-    const attachment = holds && seen(world, me.id, holds.id).message.attachment;
+    const attachment = holds && visibleMessage(world, me.id, holds.id).message.attachment;
     if (!attachment) throw new Refusal('not_found', 'This file is no longer available.');
     const data = await readAttachment(world, attachment);
     const part = openPart(data.length, fileHeaders(attachment), request, response);

@@ -6,7 +6,7 @@ import { signIn } from '../accounts';
 import { welcome } from '../signup';
 import { LINKED_PATH, linkingPages, linkingRoutes } from './linking';
 import { escaped, sendPage } from './page';
-import { grant, granted, isClaimed, openedBy, PROVIDERS, type Provider } from './providers';
+import { grant, isClaimed, openedBy, PROVIDERS, type Provider, spendGrant } from './providers';
 
 const RETURN_PATH = '/response';
 const ANDROID_PACKAGE = 'ke.brivano.app';
@@ -18,32 +18,32 @@ const ANDROID_PACKAGE = 'ke.brivano.app';
  */
 function consentPage(provider: Provider): HttpRun {
   return (call, request, response) => {
-    const here = new URL(request.url ?? '/', call.origin);
-    const linked = call.origin + LINKED_PATH;
-    const back = here.searchParams.get('redirect_uri') ?? call.origin + RETURN_PATH;
-    if (![call.origin + RETURN_PATH, linked].includes(back)) {
+    const url = new URL(request.url ?? '/', call.origin);
+    const linkedUrl = call.origin + LINKED_PATH;
+    const returnUrl = url.searchParams.get('redirect_uri') ?? call.origin + RETURN_PATH;
+    if (![call.origin + RETURN_PATH, linkedUrl].includes(returnUrl)) {
       sendPage(response, 400, '<h1>This return address is not registered.</h1>');
       return;
     }
-    const state = here.searchParams.get('state');
-    const chosen = PROVIDERS[provider].people.find(
-      ({ email }) => email === here.searchParams.get('as'),
+    const state = url.searchParams.get('state');
+    const person = PROVIDERS[provider].people.find(
+      ({ email }) => email === url.searchParams.get('as'),
     );
-    const refused = here.searchParams.get('as') === 'nobody';
-    if (chosen || refused) {
-      const [sign, name] = back === linked ? ['?', 'code'] : ['#', 'access_token'];
+    const isRefused = url.searchParams.get('as') === 'nobody';
+    if (person || isRefused) {
+      const [sign, name] = returnUrl === linkedUrl ? ['?', 'code'] : ['#', 'access_token'];
       const answer = new URLSearchParams(
-        chosen ? { [name]: grant(call.world, provider, chosen) } : { error: 'access_denied' },
+        person ? { [name]: grant(call.world, provider, person) } : { error: 'access_denied' },
       );
       if (state) answer.set('state', state);
       response
-        .writeHead(302, { Location: `${back}${sign}${answer}`, 'Cache-Control': 'no-store' })
+        .writeHead(302, { Location: `${returnUrl}${sign}${answer}`, 'Cache-Control': 'no-store' })
         .end();
       return;
     }
     const link = (as: string, words: string) => {
-      here.searchParams.set('as', as);
-      return `<a href="${escaped(here.pathname + here.search)}">${words}</a>`;
+      url.searchParams.set('as', as);
+      return `<a href="${escaped(url.pathname + url.search)}">${words}</a>`;
     };
     const people = PROVIDERS[provider].people.map(({ name, email }) =>
       link(email, `<b>${escaped(name)}</b><br>${escaped(email)}`),
@@ -57,7 +57,7 @@ function consentPage(provider: Provider): HttpRun {
 const exchange = (provider: Provider) =>
   anyone((call, params) => {
     const { world } = call;
-    const person = granted(world, provider, neededText(params, 'access_token', 500));
+    const person = spendGrant(world, provider, neededText(params, 'access_token', 500));
     if (!person) throw new Refusal('That sign-in has expired. Please try again.');
     const { name, email } = person;
     if (isClaimed(world, provider, person)) {
@@ -67,8 +67,8 @@ const exchange = (provider: Provider) =>
     }
     let account = openedBy(world, provider, email);
     if (!account) {
-      const told = isPlain() ? {} : params;
-      account = welcome(world, { name, email, emailVerified: true }, told);
+      const extras = isPlain() ? {} : params;
+      account = welcome(world, { name, email, emailVerified: true }, extras);
       world.state.links.push({ userId: account.id, provider, email });
     }
     const { success, uid, session_id, ...more } = signIn(call, account);

@@ -45,20 +45,20 @@ const linked = async () =>
 
 test('an outside account is linked to the member who has signed in, who can use it to sign in from then on', async () => {
   const phone = browser();
-  const back = await phone.consent(1, 'member@example.com', 'zawadi@example.com');
+  const returnUrl = await phone.consent(1, 'member@example.com', 'zawadi@example.com');
   expect(await linked()).toEqual([]);
 
   // Another browser can't finish the linking, and this one can't do it twice.
-  expect((await browser().visit(back)).text).toContain('expired');
-  expect((await phone.visit(back)).text).toContain('Google is connected');
-  expect((await phone.visit(back)).text).toContain('expired');
+  expect((await browser().visit(returnUrl)).text).toContain('expired');
+  expect((await phone.visit(returnUrl)).text).toContain('Google is connected');
+  expect((await phone.visit(returnUrl)).text).toContain('expired');
   expect(await linked()).toEqual(['google']);
 
   expect(await signedInAs('zawadi@example.com')).toBe('member@example.com');
 
   const friend = browser();
-  const taken = await friend.consent(1, 'friend@example.com', 'zawadi@example.com');
-  expect((await friend.visit(taken)).text).toContain(
+  const friendReturnUrl = await friend.consent(1, 'friend@example.com', 'zawadi@example.com');
+  expect((await friend.visit(friendReturnUrl)).text).toContain(
     'already connected to another Brivano account',
   );
 });

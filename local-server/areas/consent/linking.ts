@@ -5,7 +5,7 @@ import { digest, newToken } from '../../kernel/secrets';
 import type { Account, World } from '../../kernel/world';
 import { accountById, provenBy } from '../accounts';
 import { escaped, sendPage } from './page';
-import { granted, openedBy, PROVIDERS, type Provider } from './providers';
+import { openedBy, PROVIDERS, type Provider, spendGrant } from './providers';
 
 const LINKING_MS = 10 * 60_000;
 const COOKIE = 'linking';
@@ -38,9 +38,9 @@ function begin(world: World, provider: Provider): string {
   return state;
 }
 
-function underWay(world: World, state: string) {
-  const found = world.state.linkings[digest(state)];
-  return found && found.endsAt >= world.now() ? found : undefined;
+function findLinking(world: World, state: string) {
+  const linking = world.state.linkings[digest(state)];
+  return linking && linking.endsAt >= world.now() ? linking : undefined;
 }
 
 const signInForm = (
@@ -72,8 +72,8 @@ function link(world: World, account: Account, provider: Provider, email: string)
 /** Removes the links of a deleted account, so that nobody can sign in to it with them. */
 export function unlink({ state }: World, userId: number): void {
   state.links = state.links.filter((one) => one.userId !== userId);
-  for (const [key, one] of Object.entries(state.linkings)) {
-    if (one.userId === userId) delete state.linkings[key];
+  for (const [key, linking] of Object.entries(state.linkings)) {
+    if (linking.userId === userId) delete state.linkings[key];
   }
 }
 
@@ -90,7 +90,7 @@ export const linkingPages: HttpRoutes = {
     const form = new URLSearchParams((await readBody(request, 10_000)).toString());
     // A form on another site is sent without the cookie.
     const state = stateOf(request);
-    const linking = underWay(world, state);
+    const linking = findLinking(world, state);
     if (!linking) return sendPage(response, 400, EXPIRED);
     const { provider } = linking;
     try {
@@ -100,23 +100,23 @@ export const linkingPages: HttpRoutes = {
       if (!(refusal instanceof Refusal)) throw refusal;
       return sendPage(response, 200, signInForm(provider, refusal.code));
     }
-    const there = new URLSearchParams({ state, redirect_uri: origin + LINKED_PATH });
-    const Location = `${PROVIDERS[provider].consent}?${there}`;
+    const query = new URLSearchParams({ state, redirect_uri: origin + LINKED_PATH });
+    const Location = `${PROVIDERS[provider].consent}?${query}`;
     response.writeHead(303, { Location, 'Cache-Control': 'no-store' }).end();
   },
 
   [`GET ${LINKED_PATH}`]: ({ world, origin }, request, response) => {
     const { searchParams } = new URL(request.url ?? '/', origin);
     const state = stateOf(request);
-    const linking = searchParams.get('state') === state ? underWay(world, state) : undefined;
+    const linking = searchParams.get('state') === state ? findLinking(world, state) : undefined;
     const account = accountById(world, linking?.userId ?? 0);
     if (!linking || !account) return sendPage(response, 400, EXPIRED);
     delete world.state.linkings[digest(state)];
-    const person = granted(world, linking.provider, searchParams.get('code') ?? '');
-    const told = person
+    const person = spendGrant(world, linking.provider, searchParams.get('code') ?? '');
+    const message = person
       ? link(world, account, linking.provider, person.email)
       : 'Nothing was connected.';
-    sendPage(response, 200, `<h1>${escaped(told)}</h1><p>You can go back to the app now.</p>`);
+    sendPage(response, 200, `<h1>${escaped(message)}</h1><p>You can go back to the app now.</p>`);
   },
 };
 

@@ -50,12 +50,12 @@ export function grant(world: World, provider: Provider, { name, email }: Person)
 }
 
 /** Returns the person for whom another service made this token. It only works once. */
-export function granted(world: World, provider: Provider, token: string): Person | undefined {
+export function spendGrant(world: World, provider: Provider, token: string): Person | undefined {
   const key = digest(token);
-  const found = world.state.grants[key];
-  if (found?.provider !== provider || found.endsAt < world.now()) return undefined;
+  const person = world.state.grants[key];
+  if (person?.provider !== provider || person.endsAt < world.now()) return undefined;
   delete world.state.grants[key];
-  return found;
+  return person;
 }
 
 const linkTo = ({ state }: World, provider: Provider, email: string) =>

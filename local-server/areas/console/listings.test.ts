@@ -56,18 +56,18 @@ test.each(['pause', 'archive'])(
   async (action) => {
     const { id } = record((await save({ merchant_id: 1 })).listing);
     const shop = await signedIn(server, 'merchant');
-    const own = (path: string, params: object) => shop(`${SHOP}${path}`, params);
+    const ask = (path: string, params: object) => shop(`${SHOP}${path}`, params);
     const { photos } = itemById(server.world, 101) ?? {};
     Object.assign(itemById(server.world, Number(id)) ?? {}, { photos, description: 'Cold' });
     await act(id, action);
-    await own('/state', { item_id: id, action: 'resume' });
-    await own('/bulk', { item_ids: [id], action: 'resume' });
-    const published = await own('/save', { item_id: id, publish: true });
+    await ask('/state', { item_id: id, action: 'resume' });
+    await ask('/bulk', { item_ids: [id], action: 'resume' });
+    const published = await ask('/save', { item_id: id, publish: true });
     expect(published).toMatchObject({ message: expect.stringMatching(/Contact Brivano support/) });
     expect(await inShop()).not.toContain('Tamarind soda');
     await act(id, action === 'archive' ? 'restore' : 'resume');
-    await own('/state', { item_id: id, action: 'pause' });
-    await own('/save', { item_id: id, publish: true });
+    await ask('/state', { item_id: id, action: 'pause' });
+    await ask('/save', { item_id: id, publish: true });
     expect(await inShop()).toContain('Tamarind soda');
   },
 );
@@ -77,11 +77,11 @@ test('a listing that its shop had paused stays off sale if staff archive it', as
   const item = itemById(server.world, Number(id)) as Item;
   Object.assign(item, { photos: itemById(server.world, 101)?.photos, description: 'Cold' });
   const shop = await signedIn(server, 'merchant');
-  const own = (path: string, params: object) => shop(`${SHOP}/${path}`, { item_id: id, ...params });
-  await own('state', { action: 'pause', reason: 'other' });
+  const ask = (path: string, params: object) => shop(`${SHOP}/${path}`, { item_id: id, ...params });
+  await ask('state', { action: 'pause', reason: 'other' });
   expect(item.state).toBe('paused');
   await act(id, 'archive');
-  expect(await own('save', { publish: true })).toMatchObject({ error: 'held' });
+  expect(await ask('save', { publish: true })).toMatchObject({ error: 'held' });
   expect(item.state).toBe('archived');
 });
 
@@ -102,8 +102,8 @@ test('a copy of a listing that staff took off sale cannot be published, unless s
 
 test('saving the same form again after a lost reply changes the same listing', async () => {
   const first = record((await save({})).listing);
-  const again = record((await save({ price: 160 })).listing);
-  expect(again).toMatchObject({ id: first.id, price: 160, offer: { offer_price: 120 } });
+  const second = record((await save({ price: 160 })).listing);
+  expect(second).toMatchObject({ id: first.id, price: 160, offer: { offer_price: 120 } });
   expect(await staff(`${ROOT}/listings`, { q: 'tamarind' })).toMatchObject({ total: 1 });
   // The offer follows the new price, so the shop isn't told that the price has changed since.
   const offer = server.world.state.market.offers.find(({ itemId }) => itemId === first.id);
@@ -131,8 +131,8 @@ test('staff do not see an offer that the shop is still preparing, and can add an
     listing: { status: 'active', offer: null },
   });
   await save({ item_id: 102, admin_ref: undefined, offer: { enabled: false } });
-  const own = server.world.state.market.offers.filter(({ itemId }) => itemId === 102);
-  expect(own).toMatchObject([{ state: 'draft' }]);
+  const offers = server.world.state.market.offers.filter(({ itemId }) => itemId === 102);
+  expect(offers).toMatchObject([{ state: 'draft' }]);
   const { listing } = await save({ item_id: 102, admin_ref: undefined });
   expect(listing).toMatchObject({ offer: { state: 'active', offer_price: 120 } });
 });

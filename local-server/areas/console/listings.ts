@@ -28,7 +28,7 @@ import { listingOf, saveListing } from './saveListing';
 const SORTS = ['newest', 'updated', 'name', 'price'] as const;
 
 function listings(world: World, params: Wire) {
-  const asked = textParam(params, 'q').toLowerCase();
+  const query = textParam(params, 'q').toLowerCase();
   const sort = params.sort === undefined ? 'newest' : choiceParam(params, 'sort', SORTS);
   const merchantId = idParam(params, 'merchant_id');
 
@@ -43,12 +43,12 @@ function listings(world: World, params: Wire) {
   };
 
   const items = merchantId ? itemsOf(world, merchantId) : world.state.market.items;
-  const found = items.filter((item) => !asked || wordsOf(item).includes(asked));
+  const matches = items.filter((item) => !query || wordsOf(item).includes(query));
   const filters = { ...filtersIn(world), low_stock: runsLow };
-  const { total, first } = firstOf(found, filters, params, orders[sort]);
+  const { total, first } = firstOf(matches, filters, params, orders[sort]);
   return {
     success: true,
-    counts: countsIn(found, filters),
+    counts: countsIn(matches, filters),
     total,
     listings: first.map((item) => listingRow(world, item)),
   };

@@ -16,6 +16,6 @@ export function firstOf<T>(
   const status = textParam(params, 'status', 20) || 'all';
   const filter = Object.hasOwn(filters, status) ? filters[status] : undefined;
   if (!filter) throw new Refusal('invalid_params', 'There is no such filter.');
-  const shown = rows.filter(filter).sort(order);
-  return { total: shown.length, first: shown.slice(0, MOST_ROWS) };
+  const matches = rows.filter(filter).sort(order);
+  return { total: matches.length, first: matches.slice(0, MOST_ROWS) };
 }

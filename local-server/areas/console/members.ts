@@ -36,14 +36,14 @@ const FILTERS = {
   flagged: (_world, { id }, flags) => flags.has(id),
 } satisfies Record<string, Fits>;
 
-function matching(asked: string): (account: Account) => boolean {
-  const words = asked.toLowerCase();
+function matching(query: string): (account: Account) => boolean {
+  const words = query.toLowerCase();
   // Matches the part that is typed, with or without the country code.
-  const phone = /^\+?[\d\s-]+$/.test(asked) ? asked.replace(/\D/g, '').replace(/^0/, '') : '';
-  return ({ name, email, phone: own }) =>
+  const phone = /^\+?[\d\s-]+$/.test(query) ? query.replace(/\D/g, '').replace(/^0/, '') : '';
+  return ({ name, email, phone: accountPhone }) =>
     name.toLowerCase().includes(words) ||
     email.toLowerCase().includes(words) ||
-    (phone !== '' && own.includes(phone));
+    (phone !== '' && accountPhone.includes(phone));
 }
 
 function memberRow(world: World, account: Account, flags: Map<number, number>) {
@@ -94,19 +94,19 @@ function needed(world: World, id: number): Account {
 
 export const memberRoutes: RpcRoutes = {
   '/api/v1/admin/community/users': staff(({ world }, params) => {
-    const asked = textParam(params, 'q');
+    const query = textParam(params, 'q');
     const filter = choiceParam(params, 'filter', Object.keys(FILTERS) as (keyof typeof FILTERS)[]);
     const { offset, limit } = pageParams(params, PAGE);
     const flags = openFlags(world);
     const fits: Fits = FILTERS[filter];
-    const found = members(world)
+    const rows = members(world)
       .filter((account) => fits(world, account, flags))
-      .filter(asked ? matching(asked) : () => true)
+      .filter(query ? matching(query) : () => true)
       .sort((a, b) => (lastOpening(world, b.id) ?? 0) - (lastOpening(world, a.id) ?? 0));
     return {
       success: true,
-      total: found.length,
-      users: found.slice(offset, offset + limit).map((account) => memberRow(world, account, flags)),
+      total: rows.length,
+      users: rows.slice(offset, offset + limit).map((account) => memberRow(world, account, flags)),
     };
   }),
 

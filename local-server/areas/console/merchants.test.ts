@@ -40,12 +40,12 @@ function desk() {
 
 test('a shop is approved once its details are complete and checked', () => {
   const { world, staff, merchant } = desk();
-  const made = staff('/merchant/save', { admin_ref: 'merchant-1', ...BUSINESS });
-  const id = { merchant_id: made.merchant_id };
-  expect(made).toMatchObject({ created: true, is_listed: false });
+  const newShop = staff('/merchant/save', { admin_ref: 'merchant-1', ...BUSINESS });
+  const id = { merchant_id: newShop.merchant_id };
+  expect(newShop).toMatchObject({ created: true, is_listed: false });
   expect(staff('/merchant/submit', { ...id, confirm: true })).toEqual({ error: 'incomplete' });
   staff('/merchant/save', { ...id, ...OWNER });
-  expect(merchant(made.merchant_id)).toMatchObject({
+  expect(merchant(newShop.merchant_id)).toMatchObject({
     name: BUSINESS.name,
     phone: BUSINESS.phone,
     address_text: BUSINESS.address_text,
@@ -67,9 +67,9 @@ test('a shop is approved once its details are complete and checked', () => {
     listed_reason: 'Add a photo of the shop.',
     merchant_token: expect.any(String),
   });
-  const again = staff('/merchant/approve', { ...id, checks: CHECKS });
-  expect(again).toMatchObject({ already: true, merchant: { state: 'approved' } });
-  expect(again.merchant_token).toBeUndefined();
+  const repeated = staff('/merchant/approve', { ...id, checks: CHECKS });
+  expect(repeated).toMatchObject({ already: true, merchant: { state: 'approved' } });
+  expect(repeated.merchant_token).toBeUndefined();
   // The shop has no owner in the app.
   expect(world.state.notifications.list.find(({ userId }) => userId === STAFF)).toMatchObject({
     title: `The QR code of ${BUSINESS.name}`,
@@ -145,10 +145,10 @@ test('finding one of 5,000 shops is fast', async () => {
       items.push({ ...pattern, id: id * 10 + at, merchantId: id, state: 'draft' });
     }
   }
-  const wanted = { q: 'duka 1049', status: 'active', sort: 'listings' };
-  const found = await within(1_000, () => staff('/merchants', wanted));
-  expect(found).toMatchObject({ total: 100, counts: { all: 5_016 } });
-  expect(list(found.merchants)).toHaveLength(100);
-  const all = await within(1_000, () => staff('/merchants'));
-  expect(all.total).toBeGreaterThan(list(all.merchants).length);
+  const filter = { q: 'duka 1049', status: 'active', sort: 'listings' };
+  const matches = await within(1_000, () => staff('/merchants', filter));
+  expect(matches).toMatchObject({ total: 100, counts: { all: 5_016 } });
+  expect(list(matches.merchants)).toHaveLength(100);
+  const unfiltered = await within(1_000, () => staff('/merchants'));
+  expect(unfiltered.total).toBeGreaterThan(list(unfiltered.merchants).length);
 });

@@ -115,10 +115,10 @@ const merchantDetail = (world: World, merchant: Merchant) => ({
 });
 
 function merchants(world: World, params: Wire) {
-  const asked = textParam(params, 'q').toLowerCase();
+  const query = textParam(params, 'q').toLowerCase();
   const sort = params.sort === undefined ? 'newest' : choiceParam(params, 'sort', SORTS);
 
-  const { merchants: all, categories } = world.state.market;
+  const { merchants: shops, categories } = world.state.market;
   const kinds = new Map(categories.map(({ id, name }) => [id, name]));
   const countOf = (merchant: Merchant) => countListings(world, merchant);
   const orders: Record<(typeof SORTS)[number], (a: Merchant, b: Merchant) => number> = {
@@ -127,17 +127,17 @@ function merchants(world: World, params: Wire) {
     name: (a, b) => a.name.localeCompare(b.name),
     listings: (a, b) => countOf(b) - countOf(a) || a.name.localeCompare(b.name),
   };
-  const matches = (merchant: Merchant) =>
+  const isMatch = (merchant: Merchant) =>
     [merchant.name, merchantCode(merchant), kinds.get(merchant.categoryId), addressOf(merchant)]
       .join('\n')
       .toLowerCase()
-      .includes(asked);
-  const found = asked ? all.filter(matches) : all;
-  const { total, first } = firstOf(found, FILTERS, params, orders[sort]);
+      .includes(query);
+  const matches = query ? shops.filter(isMatch) : shops;
+  const { total, first } = firstOf(matches, FILTERS, params, orders[sort]);
   return {
     success: true,
     // The page shows these counts at its top, whatever is searched for.
-    counts: countsIn(all, FILTERS),
+    counts: countsIn(shops, FILTERS),
     total,
     merchants: first.map((merchant) => merchantRow(world, merchant)),
   };
@@ -150,8 +150,8 @@ function merchantOf(world: World, params: Wire): Merchant {
 }
 
 function checksIn(params: Wire): Checks {
-  const sent = record(params.checks);
-  return Object.fromEntries(CHECKS.map((name) => [name, sent[name] === true])) as Checks;
+  const checks = record(params.checks);
+  return Object.fromEntries(CHECKS.map((name) => [name, checks[name] === true])) as Checks;
 }
 
 const reasonsIn = (params: Wire): string[] =>

@@ -55,12 +55,12 @@ test('a refund is recorded once, and no other refund can have its M-Pesa referen
   expect(await act(REFUND_DUE, 'refunded', { reference: 'SJK4X1' })).toMatchObject({
     order: { refund: { state: 'refunded' }, refund_reference: 'SJK4X1', actions: [] },
   });
-  const refused = async (reference: string) =>
+  const refusal = async (reference: string) =>
     (await act(REFUND_DUE, 'refunded', { reference })).message;
-  const known = /^Achieng .* refund on \d+ \w+, \d\d:\d\d, with the M-Pesa reference SJK4X1\.$/;
-  expect(await refused('SJK4X1')).toMatch(known);
+  const reason = /^Achieng .* refund on \d+ \w+, \d\d:\d\d, with the M-Pesa reference SJK4X1\.$/;
+  expect(await refusal('SJK4X1')).toMatch(reason);
   // Another member of staff has sent the money too.
-  expect(await refused('SJK9Z9')).toMatch(/SJK4X1\. Did you send it too\? Ask M-Pesa to reverse/);
+  expect(await refusal('SJK9Z9')).toMatch(/SJK4X1\. Did you send it too\? Ask M-Pesa to reverse/);
 
   // One M-Pesa payment can't be the refund of two orders.
   await act(FRESH, 'cancel', { reason: 'Sold out.' });
@@ -81,8 +81,8 @@ test('staff can take over an order that its shop has not accepted in time, and t
   await act(FRESH, 'preparing');
   await act(FRESH, 'ready');
   await act(FRESH, 'collected', { code: orderById(server.world, FRESH).code });
-  const heard = server.world.state.notifications.list.filter(({ body }) => /Brivano\.$/.test(body));
-  expect(heard.map(({ userId, body }) => [userId, body])).toEqual(
+  const news = server.world.state.notifications.list.filter(({ body }) => /Brivano\.$/.test(body));
+  expect(news.map(({ userId, body }) => [userId, body])).toEqual(
     ['being prepared', 'ready', 'handed over'].map((step) => [
       14,
       `BV${FRESH} was marked as ${step} by Brivano.`,
@@ -127,11 +127,11 @@ test('10,000 orders of 5,000 shops are searched within a second', async () => {
   for (let id = 30_000; id < 40_000; id += 1) {
     orders.push({ ...model, id, merchantId: 20_000 + (id % 5_000), createdAt: id });
   }
-  const found = (params: object) => within(1_000, () => ask('/orders', params));
-  const all = await found({ sort: 'oldest' });
-  expect(all.total).toBeGreaterThan(10_000);
-  expect(records(all.orders)[0]).toMatchObject({ number: 'BV30000' });
-  expect(record(all.counts).needs_action).toBeGreaterThan(10_000);
-  const some = await found({ q: 'duka 20077', status: 'needs_action' });
-  expect(some).toMatchObject({ total: 2, counts: { all: 2, ready: 0 } });
+  const search = (params: object) => within(1_000, () => ask('/orders', params));
+  const unfiltered = await search({ sort: 'oldest' });
+  expect(unfiltered.total).toBeGreaterThan(10_000);
+  expect(records(unfiltered.orders)[0]).toMatchObject({ number: 'BV30000' });
+  expect(record(unfiltered.counts).needs_action).toBeGreaterThan(10_000);
+  const matches = await search({ q: 'duka 20077', status: 'needs_action' });
+  expect(matches).toMatchObject({ total: 2, counts: { all: 2, ready: 0 } });
 });

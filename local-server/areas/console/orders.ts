@@ -161,23 +161,23 @@ function namesIn(world: World): (order: Order) => string {
 
 export const orderRoutes: RpcRoutes = {
   '/api/v1/admin/community/orders': staff(({ world }, params) => {
-    const asked = textParam(params, 'q').toLowerCase();
+    const query = textParam(params, 'q').toLowerCase();
     const oldestFirst =
       params.sort !== undefined && choiceParam(params, 'sort', ['newest', 'oldest']) === 'oldest';
 
-    const all = placedOrders(world);
+    const orders = placedOrders(world);
     const namesOf = namesIn(world);
-    const found = asked ? all.filter((order) => namesOf(order).includes(asked)) : all;
+    const matches = query ? orders.filter((order) => namesOf(order).includes(query)) : orders;
     const inTime = (a: Order, b: Order) => a.createdAt - b.createdAt;
     const filters = filtersIn(world);
-    const { total, first } = firstOf(found, filters, params, (a, b) =>
+    const { total, first } = firstOf(matches, filters, params, (a, b) =>
       oldestFirst ? inTime(a, b) : inTime(b, a),
     );
     return {
       success: true,
-      counts: countsIn(found, filters),
+      counts: countsIn(matches, filters),
       total,
-      summary: salesIn(world, scopeParam(params), all),
+      summary: salesIn(world, scopeParam(params), orders),
       orders: first.map((order) => staffReply(world, order)),
     };
   }),

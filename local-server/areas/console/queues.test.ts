@@ -53,15 +53,15 @@ describe('earn claims', () => {
       error: 'already_sent',
     });
     expect(inShillings(cashOf(server.world, FRIEND) - before)).toBe(20);
-    const left = await ask('/reviews', { kind: 'engagement', status: 'waiting' });
-    expect(record(left.waiting).engagement).toBe(Number(record(waiting).engagement) - 1);
+    const queue = await ask('/reviews', { kind: 'engagement', status: 'waiting' });
+    expect(record(queue.waiting).engagement).toBe(Number(record(waiting).engagement) - 1);
 
     expect(await decide('engagement', id, 'reverse', ' ')).toMatchObject({ success: false });
     await decide('engagement', id, 'reverse', 'The post was taken down.');
     expect(cashOf(server.world, FRIEND)).toBe(before);
     const { earn } = await friend('/api/v1/community/earn');
-    const sent = records(record(earn).claims).find((claim) => claim.id === id);
-    expect(sent).toMatchObject({ state: 'reversed', reason: 'The post was taken down.' });
+    const ownClaim = records(record(earn).claims).find((claim) => claim.id === id);
+    expect(ownClaim).toMatchObject({ state: 'reversed', reason: 'The post was taken down.' });
     expect(noticesOf(FRIEND).join('\n')).toContain('The post was taken down.');
   });
 
@@ -142,26 +142,26 @@ test('members see a change to a shop once staff have approved it', async () => {
 
   const { name } = shop;
   askForChange(world, shop, MERCHANT, { name: 'Zawadi Grill', lat: -1.3, lng: 36.8 });
-  const asked = (await requests()).at(-1) as Wire;
-  expect(asked).toMatchObject({ merchant: name, requested_by: 'Hassan Ali', latitude: -1.3 });
-  expect(records(asked.changes)[0]).toMatchObject({
+  const request = (await requests()).at(-1) as Wire;
+  expect(request).toMatchObject({ merchant: name, requested_by: 'Hassan Ali', latitude: -1.3 });
+  expect(records(request.changes)[0]).toMatchObject({
     label: 'Name',
     from: name,
     to: 'Zawadi Grill',
   });
-  expect(await review(asked.id, 'reject')).toMatchObject({ success: false });
-  await review(asked.id, 'reject', 'That name is taken.');
+  expect(await review(request.id, 'reject')).toMatchObject({ success: false });
+  await review(request.id, 'reject', 'That name is taken.');
   expect(shop.name).toBe(name);
   expect(noticesOf(MERCHANT).at(-1)).toContain('That name is taken.');
 
   askForChange(world, shop, MERCHANT, { name: 'Zawadi Grill' });
-  const again = (await requests()).at(-1) as Wire;
-  await review(again.id, 'approve');
+  const newRequest = (await requests()).at(-1) as Wire;
+  await review(newRequest.id, 'approve');
   const member = await signedIn(server, 'member');
   const page = await member('/api/v1/community/merchant', { merchant_id: 1 });
   expect(JSON.stringify(page)).toContain('Zawadi Grill');
-  expect(await review(again.id, 'approve')).toMatchObject({ error: 'not_found' });
-  expect((await requests()).map(({ id }) => id)).not.toContain(again.id);
+  expect(await review(newRequest.id, 'approve')).toMatchObject({ error: 'not_found' });
+  expect((await requests()).map(({ id }) => id)).not.toContain(newRequest.id);
 });
 
 test('reports come from all over the app, and leave the queue when staff have decided', async () => {
@@ -173,9 +173,9 @@ test('reports come from all over the app, and leave the queue when staff have de
   await member('/api/v1/community/review/report', { review_id: review?.id });
   const about = { target_model: 'res.users', target_id: 115 };
   await member('/report/submit', { ...about, reason: 'Asked me for money too.' });
-  const now = await queue();
-  expect(now).toHaveLength(before + 2);
-  const latest = now.find(({ details }) => details === 'Asked me for money too.');
+  const reports = await queue();
+  expect(reports).toHaveLength(before + 2);
+  const latest = reports.find(({ details }) => details === 'Asked me for money too.');
   expect(latest).toMatchObject({ urgent: true });
   // Three members have now complained about this one, so he is flagged.
   const { users } = await ask('/users', { filter: 'flagged' });
@@ -184,22 +184,22 @@ test('reports come from all over the app, and leave the queue when staff have de
   const decide = (note: string) =>
     ask('/report/action', { report_id: latest?.id, action: 'actioned', note });
   expect(await decide(' ')).toMatchObject({ success: false });
-  const left = records((await decide('Warned him by phone.')).reports);
-  expect(left).toHaveLength(before + 1);
+  const remaining = records((await decide('Warned him by phone.')).reports);
+  expect(remaining).toHaveLength(before + 1);
   // The other reports about him are still urgent.
-  expect(left[0]).toMatchObject({ urgent: true, target_user_id: 115 });
+  expect(remaining[0]).toMatchObject({ urgent: true, target_user_id: 115 });
   expect(await decide('Warned him again.')).toMatchObject({ error: 'not_found' });
 
-  const reported = now.find(({ target_kind }) => target_kind === 'Review');
-  const shown = async () =>
+  const reported = reports.find(({ target_kind }) => target_kind === 'Review');
+  const isVisible = async () =>
     records(
       (await member('/api/v1/community/merchant/reviews', { merchant_id: review?.merchantId }))
         .reviews,
     ).some(({ id }) => id === review?.id);
-  expect(await shown()).toBe(true);
+  expect(await isVisible()).toBe(true);
   const action = { report_id: reported?.id, action: 'actioned', note: 'An insult.' };
   expect(await ask('/report/action', action)).toMatchObject({ success: true });
-  expect(await shown()).toBe(false);
+  expect(await isVisible()).toBe(false);
 });
 
 test('staff can read what was reported even if its author has changed or deleted it', async () => {
@@ -221,11 +221,11 @@ test('staff can read what was reported even if its author has changed or deleted
 
 test('an urgent report is listed before hundreds of others', async () => {
   const { state, now } = server.world;
-  const given = { kind: 'member', subjectId: 12, about: 12, words: '', reason: '' } as const;
-  const old = Array.from({ length: 300 }, (_, at) => ({ ...given, id: 9_000 + at, by: 11 }));
+  const common = { kind: 'member', subjectId: 12, about: 12, words: '', reason: '' } as const;
+  const old = Array.from({ length: 300 }, (_, at) => ({ ...common, id: 9_000 + at, by: 11 }));
   state.reports = [
     ...old.map((report) => ({ ...report, about: report.id, at: now() })),
-    ...[11, 13].map((by) => ({ ...given, id: 9_900 + by, by, at: now() })),
+    ...[11, 13].map((by) => ({ ...common, id: 9_900 + by, by, at: now() })),
   ];
   const { reports } = await ask('/reports');
   expect(records(reports).map(({ urgent }) => urgent)).toEqual([
@@ -239,15 +239,15 @@ test('a member is found among 20,000, and cleared flags stay cleared', async () 
   const { accounts } = server.world.state.accounts;
   const other = { ...accounts[0], name: 'Baraka Maina', email: '', phone: '' } as Account;
   for (let id = 50_000; id < 70_000; id += 1) accounts.push({ ...other, id });
-  const found = (params: object) =>
+  const search = (params: object) =>
     within(1_000, () => ask('/users', { filter: 'all', ...params }));
-  expect((await found({})).total).toBeGreaterThan(20_000);
+  expect((await search({})).total).toBeGreaterThan(20_000);
   for (const q of ['wanjiku k', 'MEMBER@', '0700000011', '+254 700 000011']) {
-    expect(await found({ q })).toMatchObject({ total: 1, users: [{ id: 11 }] });
+    expect(await search({ q })).toMatchObject({ total: 1, users: [{ id: 11 }] });
   }
   // The first digits of a number match too.
-  expect((await found({ q: '0700 0000' })).total).toBeGreaterThan(1);
-  const flagged = await found({ filter: 'flagged' });
+  expect((await search({ q: '0700 0000' })).total).toBeGreaterThan(1);
+  const flagged = await search({ filter: 'flagged' });
   const [first] = records(flagged.users) as [Wire];
   expect(first.flags).toBe(1);
   const cleared = await ask('/user/clear-flags', {
@@ -257,7 +257,7 @@ test('a member is found among 20,000, and cleared flags stay cleared', async () 
   const history = records(record(cleared.user).flag_history);
   expect(cleared.user).toMatchObject({ flags: 0 });
   expect(history[0]).toMatchObject({ state: 'cleared', notes: 'A misunderstanding.' });
-  expect((await found({ filter: 'flagged' })).total).toBe(Number(flagged.total) - 1);
+  expect((await search({ filter: 'flagged' })).total).toBe(Number(flagged.total) - 1);
 });
 
 test('flags of members who have deleted their account need no attention', async () => {

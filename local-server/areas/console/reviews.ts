@@ -14,7 +14,7 @@ import { MOST_ROWS } from './lists';
 const KINDS = ['engagement', 'video'] as const;
 
 type Kind = (typeof KINDS)[number];
-type Found = { kind: 'engagement'; claim: Claim } | { kind: 'video'; claim: Video };
+type Review = { kind: 'engagement'; claim: Claim } | { kind: 'video'; claim: Video };
 
 /** These need a reason, because the member is told why there is no payment. */
 const NEEDS_REASON = ['reject', 'reverse', 'views_reject'];
@@ -30,25 +30,25 @@ const DONE = {
 
 type Action = keyof typeof DONE;
 
-const all = (world: World, kind: Kind): Found[] =>
+const reviewsOf = (world: World, kind: Kind): Review[] =>
   kind === 'engagement'
     ? world.state.earn.claims.map((claim) => ({ kind, claim }))
     : world.state.earn.videos.map((claim) => ({ kind, claim }));
 
-const waits = ({ kind, claim }: Found): boolean =>
+const waits = ({ kind, claim }: Review): boolean =>
   claim.state === 'submitted' || (kind === 'video' && claim.viewsState === 'submitted');
 
-function find(world: World, params: Wire): Found {
+function find(world: World, params: Wire): Review {
   const kind = choiceParam(params, 'kind', KINDS);
   const id = idParam(params, 'id');
   const { claims, videos } = world.state.earn;
   const claim = byId<Claim | Video>(kind === 'engagement' ? claims : videos, id);
   if (!claim) throw new Refusal('not_found', 'This claim is no longer available.');
-  return { kind, claim } as Found;
+  return { kind, claim } as Review;
 }
 
-function reviewRow(world: World, found: Found) {
-  const { kind, claim } = found;
+function reviewRow(world: World, review: Review) {
+  const { kind, claim } = review;
   const { id, userId, platform, postUrl, screenshot, state, at } = claim;
   const { handles } = world.state.earn;
   const isVideo = kind === 'video';
@@ -75,14 +75,16 @@ export const reviewRoutes: RpcRoutes = {
   '/api/v1/admin/community/reviews': staff(({ world }, params) => {
     const kind = choiceParam(params, 'kind', KINDS);
     const isAll = textParam(params, 'status', 20) === 'all';
-    const rows = all(world, kind)
-      .filter((found) => isAll || waits(found))
+    const rows = reviewsOf(world, kind)
+      .filter((review) => isAll || waits(review))
       // Waiting claims start with the oldest, the list of all claims with the newest.
       .sort((a, b) => (a.claim.at - b.claim.at) * (isAll ? -1 : 1));
     return {
       success: true,
-      rows: rows.slice(0, MOST_ROWS).map((found) => reviewRow(world, found)),
-      waiting: Object.fromEntries(KINDS.map((one) => [one, all(world, one).filter(waits).length])),
+      rows: rows.slice(0, MOST_ROWS).map((review) => reviewRow(world, review)),
+      waiting: Object.fromEntries(
+        KINDS.map((one) => [one, reviewsOf(world, one).filter(waits).length]),
+      ),
     };
   }),
 
@@ -92,16 +94,16 @@ export const reviewRoutes: RpcRoutes = {
   })),
 
   '/api/v1/admin/community/review/action': staff(({ world, caller }, params) => {
-    const found = find(world, params);
+    const review = find(world, params);
     const action = choiceParam(params, 'action', Object.keys(DONE) as Action[]);
-    if (found.claim.userId === caller.id) {
+    if (review.claim.userId === caller.id) {
       throw new Refusal('own_claim', 'This is your own claim. A colleague has to decide it.');
     }
     const reason = (NEEDS_REASON.includes(action) ? neededText : textParam)(params, 'reason');
-    if (found.kind === 'video') decideVideo(world, found.claim, action, reason);
-    else decideClaim(world, found.claim, action, reason);
-    const member = accountById(world, found.claim.userId);
+    if (review.kind === 'video') decideVideo(world, review.claim, action, reason);
+    else decideClaim(world, review.claim, action, reason);
+    const member = accountById(world, review.claim.userId);
     if (member) noteActivity(world, caller, DONE[action], ['member', member]);
-    return { success: true, row: reviewRow(world, found) };
+    return { success: true, row: reviewRow(world, review) };
   }),
 };

@@ -23,10 +23,10 @@ export function listingOf(world: World, params: Wire): Item {
 
 /** Returns undefined if the save doesn't change the figure. */
 function figure(params: Wire, name: string, words: string): number | undefined {
-  const given = numberParam(params, name);
-  if (given !== undefined && (given < 0 || given > MOST))
+  const value = numberParam(params, name);
+  if (value !== undefined && (value < 0 || value > MOST))
     throw new Refusal('invalid_params', words);
-  return given;
+  return value;
 }
 
 interface Terms {
@@ -38,16 +38,16 @@ interface Terms {
 }
 
 function timeIn(wire: Wire, name: string): number | undefined {
-  const given = textParam(wire, name, 40);
-  if (!given) return undefined;
-  const at = serverTime(given);
+  const typed = textParam(wire, name, 40);
+  if (!typed) return undefined;
+  const at = serverTime(typed);
   if (Number.isNaN(at)) throw new Refusal('invalid_params', 'Enter a valid date.');
   return at;
 }
 
 /** Reads the terms of an offer. Returns undefined if the listing should have none. */
-function termsIn(world: World, given: unknown, price: number): Terms | undefined {
-  const wire = record(given);
+function termsIn(world: World, offer: unknown, price: number): Terms | undefined {
+  const wire = record(offer);
   if (!wire.enabled) return undefined;
   const diamonds = idParam(wire, 'diamond_cost');
   if (diamonds <= 0 || diamonds > MOST) {
@@ -72,12 +72,12 @@ function termsIn(world: World, given: unknown, price: number): Terms | undefined
 
 /** Reads everything before anything is written, so that a refused save changes nothing. */
 function changesIn(world: World, params: Wire, item: Item | undefined) {
-  const sent = (name: string) => params[name] !== undefined;
+  const has = (name: string) => params[name] !== undefined;
   const price = cents(figure(params, 'price', 'Enter the regular price.') ?? item?.price ?? 0);
   if (price < 1) throw new Refusal('invalid_params', 'Enter the regular price.');
   const stock = figure(params, 'stock_qty', 'Enter how many are in stock.') ?? item?.stock ?? 0;
-  const counts = sent('track_stock') ? !!params.track_stock : item?.stock !== undefined;
-  const terms = sent('offer') ? termsIn(world, params.offer, price) : undefined;
+  const counts = has('track_stock') ? !!params.track_stock : item?.stock !== undefined;
+  const terms = has('offer') ? termsIn(world, params.offer, price) : undefined;
   const photos = list(params.photos);
   if (photos.length > MOST_PHOTOS)
     throw new Refusal('invalid_params', 'You can add up to five photos.');
@@ -86,23 +86,23 @@ function changesIn(world: World, params: Wire, item: Item | undefined) {
     stock: counts ? cents(stock) : undefined,
     terms,
     texts: {
-      ...((!item || sent('name')) && { name: neededText(params, 'name', 80) }),
-      ...((!item || sent('category')) && { category: neededText(params, 'category', 80) }),
-      ...(sent('unit') && { unit: textParam(params, 'unit', 40) }),
-      ...(sent('description') && { description: textParam(params, 'description', 500) }),
+      ...((!item || has('name')) && { name: neededText(params, 'name', 80) }),
+      ...((!item || has('category')) && { category: neededText(params, 'category', 80) }),
+      ...(has('unit') && { unit: textParam(params, 'unit', 40) }),
+      ...(has('description') && { description: textParam(params, 'description', 500) }),
     },
     photos: photos.map((file) => keepPicture(world, record(file).data)),
   };
 }
 
 function setOffer(world: World, item: Item, price: number, terms: Terms | undefined): void {
-  const known = offerFor(world, item);
+  const existing = offerFor(world, item);
   if (!terms) {
     // Don't end a draft that the shop is still preparing.
-    if (known) endOffers(world, item, known.state === 'draft');
+    if (existing) endOffers(world, item, existing.state === 'draft');
     return;
   }
-  const offer = known ?? newOffer(world, item);
+  const offer = existing ?? newOffer(world, item);
   Object.assign(offer, terms, {
     typed: { type: 'kes', value: terms.discount },
     priceThen: price,
@@ -119,8 +119,8 @@ const isOnSale = (item: Item | undefined): item is Item => !!item && item.state 
  * Returns the photos to keep. New photos replace the cover, and their own copies if they are sent
  * again.
  */
-const othersOf = (world: World, { photos }: Item, sent: string[]): string[] =>
-  photos.slice(1).filter((old) => !sent.some((photo) => isSamePicture(world, photo, old)));
+const othersOf = (world: World, { photos }: Item, newPhotos: string[]): string[] =>
+  photos.slice(1).filter((old) => !newPhotos.some((photo) => isSamePicture(world, photo, old)));
 
 /** Saves the form of a new or an existing listing. */
 export function saveListing(world: World, params: Wire): { item: Item; created: boolean } {
@@ -130,18 +130,18 @@ export function saveListing(world: World, params: Wire): { item: Item; created: 
   }
   const ref = textParam(params, 'admin_ref', 100);
   // After a lost reply the form is sent again, perhaps with changes. It is still the same listing.
-  const known =
+  const existing =
     edited ?? (ref ? world.state.market.items.find(({ adminRef }) => adminRef === ref) : undefined);
-  const merchant = merchantById(world, known?.merchantId ?? idParam(params, 'merchant_id'));
+  const merchant = merchantById(world, existing?.merchantId ?? idParam(params, 'merchant_id'));
   if (!merchant) throw new Refusal('not_found', 'Choose the merchant of this listing.');
-  const { price, stock, terms, texts, photos } = changesIn(world, params, known);
+  const { price, stock, terms, texts, photos } = changesIn(world, params, existing);
   const isNew = !edited && merchant.state === 'approved';
-  if (terms && (isOnSale(known) ? offerRuns(world, known) : isNew && terms.autoPublish)) {
+  if (terms && (isOnSale(existing) ? offerRuns(world, existing) : isNew && terms.autoPublish)) {
     checkFunds(world, { merchantId: merchant.id, diamonds: terms.diamonds });
   }
 
-  const item = known ?? newItem(world, merchant);
-  if (ref && !known) item.adminRef = ref;
+  const item = existing ?? newItem(world, merchant);
+  if (ref && !existing) item.adminRef = ref;
   Object.assign(item, texts);
   if (stock === undefined) delete item.stock;
   else item.stock = stock;
@@ -151,6 +151,6 @@ export function saveListing(world: World, params: Wire): { item: Item; created: 
   }
   if (params.offer !== undefined) setOffer(world, item, price, terms);
   item.price = price;
-  if (known) note(world, item, 'Edited');
+  if (existing) note(world, item, 'Edited');
   return { item, created: !edited };
 }

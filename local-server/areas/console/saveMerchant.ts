@@ -15,10 +15,10 @@ const MOST_MB = 10;
 export function saveMerchant(world: World, params: Wire, edited: Merchant | undefined) {
   const ref = textParam(params, 'admin_ref', 100);
   // After a lost reply the form is sent again, perhaps with changes. It is still the same merchant.
-  const known =
+  const existing =
     edited ??
     (ref ? world.state.market.merchants.find(({ adminRef }) => adminRef === ref) : undefined);
-  const business = businessIn(world, params, known);
+  const business = businessIn(world, params, existing);
   const owner = ownerIn(params);
   const documents = {
     ...paperIn(world, params, 'registration'),
@@ -26,45 +26,45 @@ export function saveMerchant(world: World, params: Wire, edited: Merchant | unde
   };
   const photo = isRecord(params.photo) ? keepPicture(world, params.photo.data) : '';
 
-  const merchant = known ?? newMerchant(world);
-  if (ref && !known) merchant.adminRef = ref;
+  const merchant = existing ?? newMerchant(world);
+  if (ref && !existing) merchant.adminRef = ref;
   Object.assign(merchant, business);
   Object.assign(merchant.owner, owner);
   Object.assign(merchant.documents, documents);
   if (photo) merchant.photos = [photo, ...merchant.photos.slice(1)];
-  return { merchant, created: !known };
+  return { merchant, created: !existing };
 }
 
 /** Throws if a shop lacks details that staff need for their review. */
 export function checkWhole({ name, lat, lng, owner, documents }: Merchant): void {
   if (!lat && !lng) throw new Refusal('missing_location', 'Set where the business is.');
-  const known = [name, owner.name, owner.phone, owner.role, owner.idNumber];
+  const required = [name, owner.name, owner.phone, owner.role, owner.idNumber];
   const isRegistered = documents.registration_doc ?? documents.permit_doc;
-  if (known.includes('') || !isRegistered || !documents.kra_doc) {
+  if (required.includes('') || !isRegistered || !documents.kra_doc) {
     throw new Refusal('incomplete', 'Add the owner and both documents first.');
   }
 }
 
-function businessIn(world: World, params: Wire, known: Merchant | undefined): Partial<Merchant> {
-  const given = (name: string) => !known || params[name] !== undefined;
+function businessIn(world: World, params: Wire, existing: Merchant | undefined): Partial<Merchant> {
+  const mustRead = (name: string) => !existing || params[name] !== undefined;
   const words = {
-    ...(given('name') && { name: neededText(params, 'name', 80) }),
-    ...(given('category_id') && { categoryId: categoryIn(world, params) }),
-    ...(given('phone') && { phone: phoneIn(world, params, known) }),
-    ...(given('email') && { email: emailIn(world, params, known) }),
+    ...(mustRead('name') && { name: neededText(params, 'name', 80) }),
+    ...(mustRead('category_id') && { categoryId: categoryIn(world, params) }),
+    ...(mustRead('phone') && { phone: phoneIn(world, params, existing) }),
+    ...(mustRead('email') && { email: emailIn(world, params, existing) }),
   };
-  const pin = given('latitude') || given('longitude') ? pinIn(params) : {};
+  const pin = mustRead('latitude') || mustRead('longitude') ? pinIn(params) : {};
   return {
     ...words,
     ...pin,
-    ...(given('address_text') && placeIn(textParam(params, 'address_text', 200), pin, known)),
-    ...(given('about') && { about: textParam(params, 'about', 1_000) }),
+    ...(mustRead('address_text') && placeIn(textParam(params, 'address_text', 200), pin, existing)),
+    ...(mustRead('about') && { about: textParam(params, 'about', 1_000) }),
   };
 }
 
 function categoryIn(world: World, params: Wire): number {
-  const wanted = idParam(params, 'category_id');
-  if (world.state.market.categories.some(({ id }) => id === wanted)) return wanted;
+  const categoryId = idParam(params, 'category_id');
+  if (world.state.market.categories.some(({ id }) => id === categoryId)) return categoryId;
   throw new Refusal('invalid_params', 'Choose a category.');
 }
 
@@ -74,29 +74,29 @@ function categoryIn(world: World, params: Wire): number {
  */
 function holderOf(
   world: World,
-  known: Merchant | undefined,
+  existing: Merchant | undefined,
   name: 'phone' | 'email',
   value: string,
 ) {
-  if (!value || value === known?.[name].toLowerCase()) return undefined;
+  if (!value || value === existing?.[name].toLowerCase()) return undefined;
   return world.state.market.merchants.find((other) => other[name].toLowerCase() === value);
 }
 
-function phoneIn(world: World, params: Wire, known: Merchant | undefined): string {
+function phoneIn(world: World, params: Wire, existing: Merchant | undefined): string {
   const typed = textParam(params, 'phone', 30);
   const phone = kenyanPhone(typed) ?? /^\+(\d{10,15})$/.exec(typed)?.[1];
   if (!phone) throw new Refusal('invalid_phone', 'Enter the phone number of the business.');
-  const holder = holderOf(world, known, 'phone', phone);
+  const holder = holderOf(world, existing, 'phone', phone);
   if (holder) throw new Refusal('duplicate_phone', `${holder.name} already has this phone number.`);
   return phone;
 }
 
-function emailIn(world: World, params: Wire, known: Merchant | undefined): string {
+function emailIn(world: World, params: Wire, existing: Merchant | undefined): string {
   const email = textParam(params, 'email', 200).toLowerCase();
   if (email && !isEmail(email)) {
     throw new Refusal('invalid_email', 'That email address does not look right.');
   }
-  const holder = holderOf(world, known, 'email', email);
+  const holder = holderOf(world, existing, 'email', email);
   if (holder)
     throw new Refusal('duplicate_email', `${holder.name} already has this email address.`);
   return email;
@@ -112,13 +112,13 @@ function pinIn(params: Wire): Partial<Merchant> {
 
 /** Reads the owner's details that were sent. A draft may have none. */
 function ownerIn(params: Wire): Partial<Merchant['owner']> {
-  const given = (name: string) => params[name] !== undefined;
+  const has = (name: string) => params[name] !== undefined;
   const phone = textParam(params, 'owner_phone', 30);
   return {
-    ...(given('owner_name') && { name: textParam(params, 'owner_name', 100) }),
-    ...(given('owner_phone') && { phone: kenyanPhone(phone) ?? phone }),
-    ...(given('owner_role') && { role: textParam(params, 'owner_role', 30) }),
-    ...(given('owner_id_number') && { idNumber: textParam(params, 'owner_id_number', 30) }),
+    ...(has('owner_name') && { name: textParam(params, 'owner_name', 100) }),
+    ...(has('owner_phone') && { phone: kenyanPhone(phone) ?? phone }),
+    ...(has('owner_role') && { role: textParam(params, 'owner_role', 30) }),
+    ...(has('owner_id_number') && { idNumber: textParam(params, 'owner_id_number', 30) }),
   };
 }
 

@@ -94,10 +94,10 @@ const routes: RpcRoutes = {
   '/api/dares/mine': member((call) => {
     const { world, caller } = call;
     const newest = world.state.dares.toReversed();
-    const shown = (dares: Dare[]) => dares.map((dare) => reply(call, dare));
+    const replies = (dares: Dare[]) => dares.map((dare) => reply(call, dare));
     return {
-      sent: shown(newest.filter(({ senderId }) => senderId === caller.id)),
-      received: shown(
+      sent: replies(newest.filter(({ senderId }) => senderId === caller.id)),
+      received: replies(
         newest.filter(
           ({ openedBy, senderId }) =>
             openedBy.includes(caller.id) && !blocked(world, senderId, caller.id),

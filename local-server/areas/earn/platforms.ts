@@ -17,14 +17,14 @@ export type Platform = keyof typeof PLATFORMS;
 export const PLATFORM_KEYS = Object.keys(PLATFORMS) as Platform[];
 
 export function platformOf(postUrl: string): Platform {
-  const found = PLATFORM_KEYS.find((key) => {
+  const platform = PLATFORM_KEYS.find((key) => {
     const [, ...domains] = PLATFORMS[key];
     return domains.some((domain) => leadsTo(domain, postUrl));
   });
-  if (!found || !URL.canParse(postUrl)) {
+  if (!platform || !URL.canParse(postUrl)) {
     throw new Refusal('invalid_params', 'Paste the link of a Brivano post.');
   }
-  return found;
+  return platform;
 }
 
 /** The query params that identify a post. The others only say who shared it. */
@@ -46,5 +46,5 @@ export function isPost(url: string): boolean {
 }
 
 /** Returns whether two links lead to the same post. They may differ in params that don't matter. */
-export const isSamePost = (one: string, other: string): boolean =>
-  one === other || (isPost(one) && isPost(other) && postOf(one) === postOf(other));
+export const isSamePost = (url: string, otherUrl: string): boolean =>
+  url === otherUrl || (isPost(url) && isPost(otherUrl) && postOf(url) === postOf(otherUrl));

@@ -61,11 +61,11 @@ const reply = (clip: Pick<Clip, 'id' | 'name'>, video?: Video) => ({
  */
 export function videosReply({ state }: World, userId: number) {
   const clips = state.studio.clips.filter(({ ownerId }) => ownerId === userId);
-  const sent = state.earn.videos.filter((video) => video.userId === userId);
-  const posted = sent.filter(({ clipId, state }) => state !== 'rejected' && !byId(clips, clipId));
+  const videos = state.earn.videos.filter((video) => video.userId === userId);
+  const posted = videos.filter(({ clipId, state }) => state !== 'rejected' && !byId(clips, clipId));
   return [
     ...clips
-      .map((clip) => ({ clip, video: sent.find(({ clipId }) => clipId === clip.id) }))
+      .map((clip) => ({ clip, video: videos.find(({ clipId }) => clipId === clip.id) }))
       .filter(({ clip, video }) => clip.video || video)
       .map(({ clip, video }) => reply(clip, video)),
     ...posted.map((video) => reply({ id: video.clipId, name: video.title }, video)),
@@ -93,14 +93,14 @@ export function claimVideo(
     throw new Refusal('already_sent', 'You already sent this video.');
   }
   const id = newId(world);
-  const sent = { id, platform, postUrl, checked, state: 'submitted' as const, reason: '' };
-  if (video) Object.assign(video, sent, { at: world.now() });
+  const submission = { id, platform, postUrl, checked, state: 'submitted' as const, reason: '' };
+  if (video) Object.assign(video, submission, { at: world.now() });
   else {
     video = {
       clipId,
       title: clip.name,
       userId: caller.id,
-      ...sent,
+      ...submission,
       viewsState: 'none',
       screenshot: '',
       payments: [],
@@ -133,18 +133,18 @@ export function videoActions({ state, viewsState }: Video): readonly string[] {
 export function decideVideo(world: World, video: Video, action: string, reason: string): void {
   if (!videoActions(video).includes(action)) throw tooLate();
   const { userId } = video;
-  const tell = (title: string, body: string, kind: 'money' | 'system' = 'system') =>
+  const notifyMember = (title: string, body: string, kind: 'money' | 'system' = 'system') =>
     notify(world, userId, kind, title, body);
   const pay = (change: Partial<Video>, title: string) => {
     payOut(world, userId, 'creator', PAY, 'Creator Challenge');
     Object.assign(video, change, { reason, payments: [...video.payments, PAY] });
-    tell(title, `KSh ${PAY} is in your Creator Wallet.`, 'money');
+    notifyMember(title, `KSh ${PAY} is in your Creator Wallet.`, 'money');
   };
   if (action === 'approve') pay({ state: 'approved' }, 'Your video was approved');
   else if (action === 'views_approve') pay({ viewsState: 'approved' }, '1,000 views: well done');
   else if (action === 'views_reject') {
     Object.assign(video, { viewsState: 'rejected', reason });
-    tell('Your view count was not approved', reason);
+    notifyMember('Your view count was not approved', reason);
   } else {
     const wasPaid = action === 'reverse';
     if (wasPaid) {
@@ -152,7 +152,7 @@ export function decideVideo(world: World, video: Video, action: string, reason: 
     }
     // The member can send it again, as if it had never been paid.
     Object.assign(video, { state: 'rejected', viewsState: 'none', payments: [], reason });
-    if (wasPaid) tell('A video payment was taken back', reason, 'money');
-    else tell('Your video was not approved', reason);
+    if (wasPaid) notifyMember('A video payment was taken back', reason, 'money');
+    else notifyMember('Your video was not approved', reason);
   }
 }

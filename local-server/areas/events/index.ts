@@ -191,8 +191,8 @@ const routes: RpcRoutes = {
     const state = params.state ? choiceParam(params, 'state', ['going', 'interested']) : undefined;
     if (event.endsAt <= world.now()) throw new Refusal('event_over', 'This event is over.');
     const isGoing = answerOf(world, event, caller.id) === 'going';
-    const taken = answersTo(world, event.id, 'going').length;
-    if (state === 'going' && !isGoing && event.capacity && taken >= event.capacity) {
+    const goingCount = answersTo(world, event.id, 'going').length;
+    if (state === 'going' && !isGoing && event.capacity && goingCount >= event.capacity) {
       throw new Refusal('event_full', 'This event is full.');
     }
     const { events } = world.state;

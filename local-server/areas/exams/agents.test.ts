@@ -22,9 +22,9 @@ function newAgent() {
 
     passExam({ id, questions }: (typeof CERTIFICATIONS)[number]): void {
       const sitting = ask(MEMBER, '/api/cert/start', { certification_id: id });
-      const answers = records(sitting.questions).map((asked) => {
-        const right = questions.find((known) => known.id === asked.id)?.options[0] ?? '';
-        return { question_id: asked.id, answer_index: (asked.options as string[]).indexOf(right) };
+      const answers = records(sitting.questions).map((row) => {
+        const right = questions.find((known) => known.id === row.id)?.options[0] ?? '';
+        return { question_id: row.id, answer_index: (row.options as string[]).indexOf(right) };
       });
       const submitted = { attempt_id: sitting.attempt_id, answers };
       const verdict = ask(MEMBER, '/api/cert/submit', submitted);
@@ -63,8 +63,8 @@ test('a member who passes every exam and signs a shop is a certified agent, with
   expect(records(profile().badges).map(({ name }) => name)).toContain('Car Wash');
   const { data: shared } = await askAndWait(MEMBER, '/api/v1/community/my-badges');
   expect(records(record(shared).badges).map(({ name }) => name)).toContain('Car Wash');
-  const { data: seen } = await askAndWait(MEMBER, '/api/v1/community/me');
-  expect(records(record(seen).badges).map(({ label }) => label)).toContain('Car Wash');
+  const { data: me } = await askAndWait(MEMBER, '/api/v1/community/me');
+  expect(records(record(me).badges).map(({ label }) => label)).toContain('Car Wash');
 
   expect(news()).toHaveLength(0);
   signShop();

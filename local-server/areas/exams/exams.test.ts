@@ -34,9 +34,9 @@ const paid = () =>
 
 /** Returns this many right answers, and leaves the other questions blank. */
 function answers({ questions }: Wire, right: number) {
-  const known = certificationById(EXAM.certification_id).questions;
+  const bank = certificationById(EXAM.certification_id).questions;
   return records(questions).map(({ id, options }, place) => {
-    const first = known.find((question) => question.id === id)?.options[0];
+    const first = bank.find((question) => question.id === id)?.options[0];
     return {
       question_id: id,
       answer_index: place < right ? (options as string[]).indexOf(String(first)) : -1,
@@ -52,16 +52,16 @@ const submit = (sitting: Wire, right: number) =>
 
 test('one fee opens one attempt, which is graded once', async () => {
   const before = await status();
-  const [one, other] = await Promise.all([start(), start()]);
-  expect(other).toEqual(one);
+  const [first, second] = await Promise.all([start(), start()]);
+  expect(second).toEqual(first);
   expect(paid()).toBe(certificationById(5).fee);
   const during = await status();
   expect(during).toMatchObject({ in_progress: true, attempt_count: 1 });
   expect(number(before.cash_balance) - number(during.cash_balance)).toBe(before.next_fee_local);
 
-  const result = await submit(one, 8);
+  const result = await submit(first, 8);
   expect(result).toMatchObject({ success: true, passed: true, score: 8, total: 10 });
-  expect(await submit(one, 0)).toEqual(result);
+  expect(await submit(first, 0)).toEqual(result);
   expect(await status()).toMatchObject({
     has_passed: true,
     certificate_code: result.certificate_code,
@@ -69,7 +69,7 @@ test('one fee opens one attempt, which is graded once', async () => {
     in_progress: false,
   });
   const friend = await signedIn(server, 'friend');
-  const stolen = await friend('/api/cert/submit', { attempt_id: one.attempt_id, answers: [] });
+  const stolen = await friend('/api/cert/submit', { attempt_id: first.attempt_id, answers: [] });
   expect(stolen.success).toBe(false);
 });
 

@@ -20,9 +20,9 @@ const VALID_DAYS = 730;
 export const RETAKE_FEE = 5_000;
 
 export function certificationById(id: number): Certification {
-  const found = CERTIFICATIONS.find((known) => known.id === id);
-  if (!found) throw new Refusal('We could not find that exam.');
-  return found;
+  const certification = CERTIFICATIONS.find((known) => known.id === id);
+  if (!certification) throw new Refusal('We could not find that exam.');
+  return certification;
 }
 
 /** Returns a member's attempts at one exam, the latest last. */

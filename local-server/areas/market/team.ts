@@ -4,7 +4,7 @@ import { newId } from '../../kernel/ids';
 import { limit } from '../../kernel/limits';
 import { Refusal } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
-import { tell } from '../codes';
+import { sendText } from '../codes';
 import { notify } from '../notifications';
 import { reachable } from '../people/members';
 import { shopOf, tellOwner } from './merchants';
@@ -52,7 +52,7 @@ export function invite(world: World, merchant: Merchant, by: Account, typed: str
     });
   }
   const words = `${by.name} asks you to help run ${merchant.name}.`;
-  tell(world, phone, `${words} Answer in your Brivano app.`);
+  sendText(world, phone, `${words} Answer in your Brivano app.`);
   notify(world, person.id, 'invitation', 'Shop invitation', words);
 }
 

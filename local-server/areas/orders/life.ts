@@ -9,7 +9,7 @@ import { Refusal } from '../../kernel/routes';
 import { sixDigits } from '../../kernel/secrets';
 import type { Account, World } from '../../kernel/world';
 import { accountById } from '../accounts';
-import { tell as send } from '../codes';
+import { sendText as send } from '../codes';
 import { balanceOf } from '../diamonds';
 import { itemById, merchantById, offerById } from '../market';
 import { runsLow } from '../market/listings';

@@ -74,17 +74,18 @@ test.each([
   expect(go).toHaveBeenCalledWith(key, params);
 });
 
-test.each(['', 'logout', 'community-send-diamonds?to=12&amount=500', 'javascript:alert(1)'])(
-  'the route "%s" opens nothing from a card',
-  async (route) => {
-    await openShareCard({ title: 'Card', route, ...ids }, go);
-    expect(go).not.toHaveBeenCalled();
-    expect(alerted).toHaveBeenCalledWith('Card', 'This one cannot be opened from the card yet.');
-  },
-);
+test.each([
+  ...['', 'logout', 'community-send-diamonds?to=12&amount=500', 'javascript:alert(1)'],
+  // The page for missing screens would show these words as its own.
+  'Your account is locked. Call 0712 345 678. This page',
+])('the route "%s" opens nothing from a card', async (route) => {
+  await openShareCard({ title: 'Card', route, ...ids }, go);
+  expect(go).not.toHaveBeenCalled();
+  expect(alerted.mock.calls).toEqual([['This one cannot be opened from the card yet.', '']]);
+});
 
-test('if a link can’t be opened, an alert with the title of the card says so', async () => {
+test('if a link can’t be opened, an alert says so without the words of the card', async () => {
   jest.spyOn(Linking, 'openURL').mockRejectedValue(new Error('no browser'));
   await openShareCard({ title: 'Card', route: 'https://brivano.test/x' }, go);
-  expect(alerted).toHaveBeenCalledWith('Card', 'That link could not be opened.');
+  expect(alerted).toHaveBeenCalledWith('That link could not be opened.', '');
 });

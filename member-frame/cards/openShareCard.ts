@@ -4,7 +4,7 @@ import { halves, readQuery } from '../../utils/link';
 import type { Navigate, RouteKey, RouteParams, RouteTarget } from '../../utils/routes';
 import { isWebAddress } from '../../utils/url';
 import { type ShareCardMeta, toShareCard } from '../data/shares';
-import { openOutside } from '../kit/openOutside';
+import { NOT_OPENED, openOutside } from '../kit/openOutside';
 
 /**
  * The pages that a card may open. The sender's phone chooses the page, so none of these pays, sends
@@ -34,16 +34,20 @@ const OPENED: ReadonlySet<string> = new Set<RouteKey>([
  */
 const SAYS_WHICH = /^(id|token|(conversation|merchant|item|offer|task|course|mission)_?id)$/i;
 
+/** The page that says that a screen is missing quotes its key, so a key must not be a sentence. */
+const KEY = /^[a-z_-]{1,40}$/;
+
+/** Alerts never quote the card: "Your account is locked" would look like our own words. */
 export async function openShareCard(meta: ShareCardMeta, go: Navigate): Promise<void> {
-  const { title = '', route = '', shareId, targetId } = toShareCard(meta);
+  const { route = '', shareId, targetId } = toShareCard(meta);
   if (isWebAddress(route)) {
-    await openOutside(route, { title, message: 'That link could not be opened.' });
+    await openOutside(route, NOT_OPENED);
     return;
   }
   const [key, query] = halves(route, '?');
   // A key from a newer version of the app opens a page that says so.
-  if (!key || (!OPENED.has(key) && !isUnknownScreen(key))) {
-    bvAlert(title, 'This one cannot be opened from the card yet.');
+  if (!key || !KEY.test(key) || (!OPENED.has(key) && !isUnknownScreen(key))) {
+    bvAlert('This one cannot be opened from the card yet.');
     return;
   }
   const which = Object.entries(readQuery(query)).filter(([name]) => SAYS_WHICH.test(name));

@@ -26,7 +26,8 @@ export function FileAttachment({ att, mine }: AttachmentProps) {
         <Icon name={glyphOf(mimeType)} size={21} color={look.text} />
       </View>
       <View style={styles.words}>
-        <Text numberOfLines={1} style={[styles.name, { color: look.text }]}>
+        {/* Otherwise a long name could hide that the file is an app. */}
+        <Text numberOfLines={1} ellipsizeMode="middle" style={[styles.name, { color: look.text }]}>
           {fileName || 'Attachment'}
         </Text>
         <Text style={[styles.size, { color: look.soft }]}>{size}</Text>

@@ -48,10 +48,17 @@ test('says that a photo is unavailable if the server refuses it, and has no butt
 });
 
 test.each([
-  ['a video', 'video/mp4', 2048, '2 KB'],
-  ['a picture over 5 MB', 'image/png', 5_300_000, '5.1 MB'],
-])('shows %s as a file that can be saved', (_, mimeType, sizeBytes, size) => {
-  const att = { id: 1, mimeType, sizeBytes };
+  ['a video', { mimeType: 'video/mp4', sizeBytes: 2048 }, '2 KB'],
+  ['a picture over 5 MB', { mimeType: 'image/png', sizeBytes: 5_300_000 }, '5.1 MB'],
+  // Browsers need gigabytes to draw the first, and may never finish the second.
+  [
+    'a small file with very many pixels',
+    { mimeType: 'image/png', sizeBytes: 750_000, width: 16_000, height: 16_000 },
+    '732 KB',
+  ],
+  ['an SVG', { mimeType: 'image/svg+xml', sizeBytes: 2048 }, '2 KB'],
+])('shows %s as a file that can be saved', (_, file, size) => {
+  const att = { id: 1, ...file };
   render(<MediaBubble att={att} mine={false} />);
   fireEvent.press(screen.getByRole('button', { name: `File, ${size}. Tap to save.` }));
   expect(saveAttachment).toHaveBeenCalledWith(att);

@@ -4,13 +4,18 @@ import { minutesAndSeconds } from '../../../utils/dates';
 const KB = 1024;
 const MB = KB * KB;
 const LARGEST_PHOTO = 5 * MB;
+const MOST_PIXELS = 25_000_000;
 
 /**
  * Whether the chat shows an attachment as a photo. Larger pictures are files to save, so that nobody
- * pays for the download of one just by opening the chat.
+ * pays for the download of one just by opening the chat. A small file can also have so many pixels,
+ * or an SVG so many shapes, that drawing it would freeze a browser at each visit.
  */
-export const isPhoto = ({ mimeType = '', sizeBytes = 0 }: ChatAttachment): boolean =>
-  mimeType.startsWith('image/') && sizeBytes <= LARGEST_PHOTO;
+export const isPhoto = (attachment: ChatAttachment): boolean => {
+  const { mimeType = '', sizeBytes = 0, width = 0, height = 0 } = attachment;
+  const isLarge = sizeBytes > LARGEST_PHOTO || width * height > MOST_PIXELS;
+  return /^image\/(?!svg)/.test(mimeType) && !isLarge;
+};
 
 export function humanSize(bytes: number): string {
   if (bytes < KB) return `${bytes} B`;

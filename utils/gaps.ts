@@ -1,16 +1,26 @@
 /** Also counts characters that can't be seen. */
-const EMPTY = /^[\s\u00AD\u200B-\u200F\u2060\u2800\u3164]*$/;
-const MOST = 2;
+const EMPTY = /^[\s\p{M}\p{C}\u115F\u1160\u2800\u3164\uFFA0]*$/u;
+const MOST_EMPTY = 2;
+const MOST_LINES = 100;
+
+/** No language puts this many marks on one letter. Each one is drawn above or below the last. */
+const STACKED = /(\p{M}{8})\p{M}+/gu;
 
 /**
- * Returns a text with at most two empty lines in a row. Use it for texts of other members that are
- * shown in full: thousands of empty lines would push everything else out of reach.
+ * Returns a text with at most two empty lines in a row, and without line breaks after its first 100
+ * lines. Use it for texts of other members that are shown in full: with thousands of short lines,
+ * one text would push everything else out of reach, and with thousands of accents it would cover it.
  */
 export function withoutGaps(text = ''): string {
   let empty = 0;
-  const lines = text.split('\n').filter((line) => {
-    empty = EMPTY.test(line) ? empty + 1 : 0;
-    return empty <= MOST;
-  });
-  return lines.join('\n');
+  return text
+    .replace(STACKED, '$1')
+    .split('\n')
+    .filter((line) => {
+      empty = EMPTY.test(line) ? empty + 1 : 0;
+      return empty <= MOST_EMPTY;
+    })
+    .map((line, place) => (place < MOST_LINES ? '\n' : ' ') + line)
+    .join('')
+    .slice(1);
 }

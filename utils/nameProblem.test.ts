@@ -27,6 +27,19 @@ test.each(['Wanjiku (Support)', 'support_mary', 'Admin Otieno', 'Mary from Custo
 );
 
 test.each([
+  'Your account is locked until you pay',
+  'Account locked: call 0712 345 678',
+  'Send me your PIN',
+])(
+  'only a group can be called %j, because notifications begin with the names of members',
+  (name) => {
+    expect(nameProblem(name)).toContain('a message from Brivano');
+    expect(nameProblem(name, true)).toBeUndefined();
+  },
+);
+
+test.each([
+  ...['Abdirahman Mohamed Abdullahi Hassan', 'Al-Amin bin Sa’id al-Busaidy', 'Pinto', '0712345678'],
   ...['Wanjiku Kamau', 'Brian Otieno', 'Ivan Obrien', 'Silvano Abri', 'Amina', 'Adminah Akinyi'],
   ...['Kevin Kiprono', 'Kenya Moja', 'Supporter wa Gor', 'Mercy Caren', 'Otieno Official'],
   ...['Ng’ang’a', 'Teamo', 'The Team', 'wk_1', '254', '', '李小龙', 'Helpa', 'constructor'],

@@ -15,6 +15,22 @@ const ROLES = [
 const ALONE = new RegExp([...ROLES, 'official', 'staff', 'help'].join('|'), 'g');
 const FILLERS = /the|our|team|agent|line|cent(er|re)|chat|app|kenya|ke/g;
 
+const SECRETS = ['pin', 'password'];
+const MOST_WORDS = 6;
+
+/**
+ * Many notifications begin with a name. "Account locked, call 0712 345 678" would look like one of
+ * ours.
+ */
+function passesForNotice(written: string): boolean {
+  const words = written.split(/[^\p{L}\p{N}'’]+/u).filter(Boolean);
+  return (
+    words.length > MOST_WORDS ||
+    words.some((word) => SECRETS.includes(word)) ||
+    (words.length > 1 && /\d{7}/.test(words.join('')))
+  );
+}
+
 function passesForStaff(written: string, isGroup: boolean): boolean {
   const letters = [...written].map((sign) => LETTERS[SIGNS.indexOf(sign)] ?? sign).join('');
   const words = letters.split(/[^a-z]+/);
@@ -35,7 +51,10 @@ function passesForStaff(written: string, isGroup: boolean): boolean {
  */
 export function nameProblem(name: string, isGroup = false): string | undefined {
   const written = name.normalize('NFKD').replace(INVISIBLE, '').toLowerCase();
-  return [written, written.replace(ADDED, ' ')].some((one) => passesForStaff(one, isGroup))
-    ? 'Others could think that this name belongs to Brivano. Choose another one.'
+  if ([written, written.replace(ADDED, ' ')].some((one) => passesForStaff(one, isGroup))) {
+    return 'Others could think that this name belongs to Brivano. Choose another one.';
+  }
+  return !isGroup && passesForNotice(written)
+    ? 'Others could take this name for a message from Brivano. Choose another one.'
     : undefined;
 }

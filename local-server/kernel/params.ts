@@ -10,8 +10,8 @@ import { Refusal } from './routes';
  * throw a `Refusal`.
  */
 
-/** Names, titles and questions have one line, even if a caller sends more. */
-const HAS_ONE_LINE = /(?:name|title|question)$/;
+/** Names, titles, questions and options have one line, even if a caller sends more. */
+const HAS_ONE_LINE = /(?:name|title|question|option(?:_[ab])?)$/;
 
 export function textParam(params: Wire, name: string, longest: number = LONGEST.text): string {
   const value = params[name];

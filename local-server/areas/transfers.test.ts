@@ -15,7 +15,7 @@ test('no diamond is made or lost between two members', () => {
   Object.assign(diamonds, { entries: [], transfers: [] });
   for (const id of [MEMBER, FRIEND]) addDiamonds(world, id, 5_000, 'Test');
 
-  const held = (userId: number) => {
+  const diamondsOf = (userId: number) => {
     const wallet = ask(userId, '/api/coin/wallet');
     const kinds = [wallet.balance_earned, wallet.balance_promo, wallet.balance_archived];
     expect(kinds.every((amount) => number(amount, -1) >= 0)).toBe(true);
@@ -27,7 +27,7 @@ test('no diamond is made or lost between two members', () => {
       return state === 'claimed' || state === 'archived' ? sum + fee : sum;
     }, 0);
 
-  const seen = new Set<unknown>();
+  const errors = new Set<unknown>();
   let total = 10_000;
   for (let step = 0; step < STEPS; step += 1) {
     // Otherwise all diamonds are archived halfway, and nobody has any to send.
@@ -46,17 +46,17 @@ test('no diamond is made or lost between two members', () => {
         idempotency_key: `${step - (roll(8) ? 0 : 1)}`,
         expiry_days: [1, 3, 7][roll(3)],
       });
-      seen.add(reply.error);
-    } else if (turn < 7) seen.add(ask(userId, '/api/v1/diamonds/claim', { transfer_id }).error);
-    else if (turn < 8) seen.add(ask(userId, '/api/v1/diamonds/cancel', { transfer_id }).error);
+      errors.add(reply.error);
+    } else if (turn < 7) errors.add(ask(userId, '/api/v1/diamonds/claim', { transfer_id }).error);
+    else if (turn < 8) errors.add(ask(userId, '/api/v1/diamonds/cancel', { transfer_id }).error);
     // Claimed diamonds are archived when nobody uses them for a month.
     else pass(roll(40) ? roll(DAY) : 40 * DAY);
-    expect(held(MEMBER) + held(FRIEND) + onTheWay()).toBe(total);
+    expect(diamondsOf(MEMBER) + diamondsOf(FRIEND) + onTheWay()).toBe(total);
   }
   // The steps have covered everything that can happen to a transfer.
   const ends = diamonds.transfers.map(({ state }) => state);
   expect(ends).toEqual(expect.arrayContaining(['claimed', 'archived', 'expired', 'cancelled']));
-  expect([...seen]).toEqual(
+  expect([...errors]).toEqual(
     expect.arrayContaining(['transfer_not_pending', 'transfer_expired', 'not_your_transfer']),
   );
 });
@@ -74,7 +74,7 @@ test('unclaimed diamonds come back with a notification, and at once if the recip
       idempotency_key: key,
       expiry_days: 7,
     });
-  const told = (userId: number, title: string) => {
+  const countNotices = (userId: number, title: string) => {
     // The next call of any member sends the notifications that are due.
     ask(KEVIN, '/notifications/unread-count');
     const { list } = world.state.notifications;
@@ -83,8 +83,8 @@ test('unclaimed diamonds come back with a notification, and at once if the recip
   // The balance doesn't include bonus diamonds, like on the page for sending.
   expect(send('late')).toMatchObject({ new_balance: before - amount });
   pass(7 * DAY);
-  expect(told(MEMBER, 'Your diamonds came back')).toBe(1);
-  expect(told(KEVIN, 'Your gift came back')).toBe(1);
+  expect(countNotices(MEMBER, 'Your diamonds came back')).toBe(1);
+  expect(countNotices(KEVIN, 'Your gift came back')).toBe(1);
   const { transactions } = ask(MEMBER, '/api/coin/transactions');
   const back = records(transactions).filter(({ description }) =>
     /not claimed/.test(`${description}`),
@@ -94,7 +94,7 @@ test('unclaimed diamonds come back with a notification, and at once if the recip
   send('gone');
   expect(balanceOf(world, MEMBER).earned).toBe(before - amount);
   Object.assign(accountById(world, FRIEND) ?? {}, { deletedAt: world.now() });
-  expect(told(MEMBER, 'Your diamonds came back')).toBe(2);
+  expect(countNotices(MEMBER, 'Your diamonds came back')).toBe(2);
   expect(balanceOf(world, MEMBER).earned).toBe(before);
 });
 
@@ -145,18 +145,18 @@ test('the daily limit for sending diamonds starts again at midnight in Kenya', (
 
 test('members are notified once, three days before bonus diamonds expire', () => {
   const { world, ask, pass } = quietWorld();
-  const told = () => {
+  const notices = () => {
     ask(MEMBER, '/notifications/unread-count');
     const { list } = world.state.notifications;
     return list.flatMap(({ title }) => (/^60 Gold .* will expire/.test(title) ? title : []));
   };
   // The 60 Gold from the season bonus expire in 24 days.
   pass(21 * DAY - 1);
-  expect(told()).toEqual([]);
+  expect(notices()).toEqual([]);
   pass(1);
-  expect(told()).toEqual(['60 Gold (bonus diamonds) will expire soon']);
+  expect(notices()).toEqual(['60 Gold (bonus diamonds) will expire soon']);
   pass(4 * DAY);
-  expect(told()).toHaveLength(1);
+  expect(notices()).toHaveLength(1);
   expect(balanceOf(world, MEMBER).promo).toBe(0);
 });
 
@@ -166,11 +166,11 @@ test('the notification about expiring bonus diamonds is dated before they expire
   ask(MEMBER, '/notifications/unread-count');
   expect(balanceOf(world, MEMBER).promo).toBe(0);
   const { notifications, diamonds } = world.state;
-  const told = notifications.list.find(({ title }) =>
+  const notice = notifications.list.find(({ title }) =>
     title.includes('Gold (bonus diamonds) will expire'),
   );
   const gone = diamonds.entries.find(({ why }) => why === 'Bonus diamonds expired');
-  expect(told?.at).toBeLessThan(gone?.at ?? 0);
+  expect(notice?.at).toBeLessThan(gone?.at ?? 0);
 });
 
 test('members cannot find out who has an account by trying many phone numbers', () => {

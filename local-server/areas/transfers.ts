@@ -43,11 +43,11 @@ export const POLICY = {
  */
 function remainingToday(world: World, userId: number): number {
   const today = kenyanDay(world.now());
-  const sent = world.state.diamonds.transfers
-    .filter((known) => known.fromId === userId && known.state !== 'cancelled')
-    .filter((known) => kenyanDay(known.createdAt) === today)
-    .reduce((total, known) => total + known.amount, 0);
-  return Math.max(0, POLICY.daily - sent);
+  const sentToday = world.state.diamonds.transfers
+    .filter((one) => one.fromId === userId && one.state !== 'cancelled')
+    .filter((one) => kenyanDay(one.createdAt) === today)
+    .reduce((total, one) => total + one.amount, 0);
+  return Math.max(0, POLICY.daily - sentToday);
 }
 
 /** Finds a member by their complete email address or phone number. */
@@ -60,11 +60,11 @@ function findMember(world: World, by: Account, query: string): Account | undefin
   );
 }
 
-function recipient(world: World, sender: Account, found: Account | undefined): Account {
-  if (!found || !reachable(world, found.id, sender.id)) throw new Refusal('member_not_found');
-  if (found.id === sender.id) throw new Refusal('self_transfer');
-  if (found.isSystem) throw new Refusal('recipient_not_eligible');
-  return found;
+function recipient(world: World, sender: Account, person: Account | undefined): Account {
+  if (!person || !reachable(world, person.id, sender.id)) throw new Refusal('member_not_found');
+  if (person.id === sender.id) throw new Refusal('self_transfer');
+  if (person.isSystem) throw new Refusal('recipient_not_eligible');
+  return person;
 }
 
 const DIRECTIONS = ['all', 'received', 'sent'] as const;
@@ -108,17 +108,17 @@ function sendDiamonds(world: World, from: Account, to: Account, sending: Sending
 }
 
 function transferReply(world: World, userId: number, transfer: Transfer) {
-  const sent = transfer.fromId === userId;
+  const isSent = transfer.fromId === userId;
   const now = world.now();
-  const pending = transfer.state === 'pending';
+  const isPending = transfer.state === 'pending';
   const hours = (until: number) => Math.max(0, Math.round((until - now) / HOUR));
   const time = (at?: number) => (at === undefined ? '' : toServerTime(at));
   const archiveAt = leftOf(world, transfer)?.endsAt;
   return {
     id: transfer.id,
     reference: `DT-${transfer.id}`,
-    direction: sent ? 'sent' : 'received',
-    counterparty_name: accountById(world, sent ? transfer.toId : transfer.fromId)?.name ?? '',
+    direction: isSent ? 'sent' : 'received',
+    counterparty_name: accountById(world, isSent ? transfer.toId : transfer.fromId)?.name ?? '',
     amount: transfer.amount,
     fee: transfer.fee,
     net_amount: transfer.amount - transfer.fee,
@@ -128,9 +128,9 @@ function transferReply(world: World, userId: number, transfer: Transfer) {
     expires_at: time(transfer.expiresAt),
     claimed_at: time(transfer.claimedAt),
     returned_at: time(transfer.returnedAt),
-    hours_left: pending ? hours(transfer.expiresAt) : 0,
-    can_claim: pending && !sent,
-    can_cancel: pending && sent,
+    hours_left: isPending ? hours(transfer.expiresAt) : 0,
+    can_claim: isPending && !isSent,
+    can_cancel: isPending && isSent,
     archive_at: time(archiveAt),
     archive_hours_left: archiveAt ? hours(archiveAt) : 0,
     archived_at: time(transfer.archivedAt),
@@ -156,7 +156,7 @@ const routes: RpcRoutes = {
   '/api/v1/diamonds/policy': member(({ world, caller }) => {
     const { earned } = balanceOf(world, caller.id);
     const incoming = world.state.diamonds.transfers.filter(
-      (known) => known.toId === caller.id && known.state === 'pending',
+      (one) => one.toId === caller.id && one.state === 'pending',
     );
     return {
       success: true,
@@ -176,18 +176,18 @@ const routes: RpcRoutes = {
 
   '/api/v1/diamonds/lookup': member(({ world, caller }, params) => {
     const query = neededText(params, 'query', 200);
-    const found = recipient(world, caller, findMember(world, caller, query));
+    const person = recipient(world, caller, findMember(world, caller, query));
     const byEmail = query.includes('@');
-    const [name = '', host = ''] = found.email.split('@');
+    const [name = '', host = ''] = person.email.split('@');
     return {
       success: true,
       member: {
-        user_id: found.id,
-        name: found.name,
+        user_id: person.id,
+        name: person.name,
         matched_by: byEmail ? 'email' : 'phone',
         masked_contact: byEmail
           ? `${name.slice(0, 2)}•••@${host}`
-          : `+${found.phone.slice(0, 4)}•••••${found.phone.slice(-3)}`,
+          : `+${person.phone.slice(0, 4)}•••••${person.phone.slice(-3)}`,
       },
     };
   }),
@@ -208,13 +208,13 @@ const routes: RpcRoutes = {
         new_balance: earned,
       };
     };
-    const before = world.state.diamonds.transfers.find(
-      (known) => known.fromId === caller.id && known.key === key,
+    const existing = world.state.diamonds.transfers.find(
+      (one) => one.fromId === caller.id && one.key === key,
     );
-    if (before) return reply(before);
+    if (existing) return reply(existing);
 
-    const found = toId ? accountById(world, toId) : findMember(world, caller, query);
-    const to = recipient(world, caller, found);
+    const person = toId ? accountById(world, toId) : findMember(world, caller, query);
+    const to = recipient(world, caller, person);
     if (!Number.isInteger(amount)) throw new Refusal('invalid_params', 'Send whole diamonds.');
     if (amount < POLICY.least) throw new Refusal('below_minimum');
     if (amount > POLICY.most) throw new Refusal('above_maximum');

@@ -51,9 +51,9 @@ function movementsOf(world: World, userId: number): Movement[] {
   );
   return world.state.money
     .flatMap(({ id, from, to, amount, at }): Movement[] => {
-      const held = names.get(to);
-      if (held) {
-        return [{ id, type: 'escrow_deposit', name: 'Held for a task', task: held, amount, at }];
+      const toTask = names.get(to);
+      if (toTask) {
+        return [{ id, type: 'escrow_deposit', name: 'Held for a task', task: toTask, amount, at }];
       }
       const task = names.get(from);
       if (!task) return [];
@@ -93,13 +93,13 @@ export const employing: RpcRoutes = {
     const tasks = postedBy(world, caller.id);
     const movements = movementsOf(world, caller.id);
     const holds = tasks.map((task) => balance(world, escrowOf(task)));
-    const held = holds.reduce((sum, cents) => sum + cents, 0);
+    const heldCents = holds.reduce((sum, cents) => sum + cents, 0);
     const thisMonth = kenyanMonth(world.now());
     const toWorkers = movements.filter(({ name }) => name === WORKER_PAID);
     return {
       success: true,
-      escrow_balance: held / 100,
-      escrow_held: held / 100,
+      escrow_balance: heldCents / 100,
+      escrow_held: heldCents / 100,
       escrow_released: spentOf(toWorkers) / 100,
       total_spent: spentOf(movements) / 100,
       // This includes a closed task on which somebody is still working.

@@ -16,16 +16,16 @@ export const CATEGORIES = [
 const PAGE = 6;
 
 /** Returns whether a search finds this task. */
-const matches = (task: Task, asked: string): boolean =>
+const matches = (task: Task, query: string): boolean =>
   [task.name, task.summary, task.category, task.platform, task.location, ...task.skills]
     .join('\n')
     .toLowerCase()
-    .includes(asked.toLowerCase());
+    .includes(query.toLowerCase());
 
-const offered = ({ world, caller }: MemberCall, asked: string): Task[] =>
+const offered = ({ world, caller }: MemberCall, query: string): Task[] =>
   world.state.tasks.list
     .filter((task) => isOffered(world, task) && isShown(world, caller.id, task))
-    .filter((task) => matches(task, asked))
+    .filter((task) => matches(task, query))
     .reverse();
 
 export const finding: RpcRoutes = {
@@ -38,22 +38,22 @@ export const finding: RpcRoutes = {
     const { world, caller } = call;
     const tier = textParam(params, 'tier', 20) || textParam(params, 'gate_tier', 20);
     const category = textParam(params, 'category', 60);
-    const found = offered(call, textParam(params, 'search', 200)).filter(
+    const tasks = offered(call, textParam(params, 'search', 200)).filter(
       (task) => !category || task.category === category,
     );
     const counts = Object.keys(TIERS).map((key) => [
       key,
-      found.filter((task) => task.tier === key).length,
+      tasks.filter((task) => task.tier === key).length,
     ]);
-    const shown = found.filter((task) => !tier || task.tier === tier);
+    const tierTasks = tasks.filter((task) => !tier || task.tier === tier);
     return {
       success: true,
-      tasks: shown.map((task) => ({
+      tasks: tierTasks.map((task) => ({
         ...taskReply(world, caller.id, task),
         category_name: task.category,
       })),
       tier_counts: Object.fromEntries(counts),
-      total: shown.length,
+      total: tierTasks.length,
     };
   }),
 
@@ -61,14 +61,14 @@ export const finding: RpcRoutes = {
     const { world, caller } = call;
     const tier = textParam(params, 'tier', 20);
     const skills = skillsOf(world, caller.id, CATEGORIES);
-    const found = offered(call, textParam(params, 'search', 200))
+    const tasks = offered(call, textParam(params, 'search', 200))
       .filter((task) => !tier || task.tier === tier)
       .map((task) => taskReply(world, caller.id, task, skills));
-    const rank = (task: (typeof found)[number]) =>
+    const rank = (task: (typeof tasks)[number]) =>
       Number(task.matched) * 2 - Number(task.gate_status === 'locked');
     const { rows, pages } = pageOf(
       params,
-      found.sort((a, b) => rank(b) - rank(a)),
+      tasks.sort((a, b) => rank(b) - rank(a)),
       PAGE,
     );
     return {
@@ -76,16 +76,16 @@ export const finding: RpcRoutes = {
       tasks: rows,
       match_mode: skills.length > 0 ? 'skills' : 'cold_start',
       pages,
-      total: found.length,
+      total: tasks.length,
     };
   }),
 
   '/api/tasks/search-suggest': current((call, params) => {
-    const asked = textParam(params, 'q', 200).toLowerCase();
+    const query = textParam(params, 'q', 200).toLowerCase();
     const open = offered(call, '');
     const named = (type: string, names: string[]) =>
       [...new Set(names)]
-        .filter((name) => name.toLowerCase().includes(asked))
+        .filter((name) => name.toLowerCase().includes(query))
         .slice(0, 2)
         .map((name) => ({ type, name }));
     return {
@@ -100,7 +100,7 @@ export const finding: RpcRoutes = {
           open.map((task) => task.platform),
         ),
         ...open
-          .filter((task) => task.name.toLowerCase().includes(asked))
+          .filter((task) => task.name.toLowerCase().includes(query))
           .slice(0, 4)
           .map(({ id, name, category, cents }) => {
             return { type: 'task', id, name, skill: category, payout: cents / 100 };
@@ -116,12 +116,12 @@ export const finding: RpcRoutes = {
   '/tasks/swipe-save/:id': member(({ world, caller, path }) => {
     const { tasks } = world.state;
     const task = taskById(world, pathId(path));
-    const isThis = (one: { userId: number; taskId: number }) =>
-      one.userId === caller.id && one.taskId === task.id;
-    const before = tasks.saved.some(isThis);
-    if (before) tasks.saved = tasks.saved.filter((one) => !isThis(one));
+    const isThis = (entry: { userId: number; taskId: number }) =>
+      entry.userId === caller.id && entry.taskId === task.id;
+    const isSaved = tasks.saved.some(isThis);
+    if (isSaved) tasks.saved = tasks.saved.filter((one) => !isThis(one));
     else tasks.saved.push({ userId: caller.id, taskId: task.id });
-    return { success: true, saved: !before };
+    return { success: true, saved: !isSaved };
   }),
 
   '/api/tasks/employer-profile': current(({ world, caller }, params) =>

@@ -33,9 +33,9 @@ export function taskById(world: World, id: number): Task {
 }
 
 export function refundRest(world: World, task: Task): void {
-  const held = balance(world, escrowOf(task));
-  if (!task.closed || held === 0) return;
-  const rest = held - costOfNext(world, task, openWork(world, task));
+  const escrow = balance(world, escrowOf(task));
+  if (!task.closed || escrow === 0) return;
+  const rest = escrow - costOfNext(world, task, openWork(world, task));
   if (rest <= 0) return;
   move(world, escrowOf(task), depositsOf(task.employerId), rest, `Not spent: ${task.name}`);
 }

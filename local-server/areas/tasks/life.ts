@@ -54,8 +54,8 @@ export function post(world: World, task: Task): Task {
   const hold = costOf(task, task.spots);
   const deposits = depositsOf(task.employerId);
   if (balance(world, deposits) < hold) {
-    const [needed, there] = [hold, balance(world, deposits)].map(shown);
-    const words = `This task needs ${needed}, and My Deposits has ${there}. Add money to your wallet first.`;
+    const [needed, available] = [hold, balance(world, deposits)].map(shown);
+    const words = `This task needs ${needed}, and My Deposits has ${available}. Add money to your wallet first.`;
     throw new Refusal(words);
   }
   move(world, deposits, escrowOf(task), hold, `Task: ${task.name}`);

@@ -27,9 +27,9 @@ const pathOf = (stored: string): string => `/proofs/${stored}`;
 /** Returns the path of a file that the member has uploaded. Throws for a file of somebody else. */
 export function ownProof(world: World, userId: number, url: string): string {
   const mine = world.state.tasks.files.filter((file) => file.userId === userId);
-  const found = mine.find(({ stored }) => url.endsWith(pathOf(stored)));
-  if (url && !found) throw new Refusal('Attach that file again.');
-  return found ? pathOf(found.stored) : '';
+  const ownFile = mine.find(({ stored }) => url.endsWith(pathOf(stored)));
+  if (url && !ownFile) throw new Refusal('Attach that file again.');
+  return ownFile ? pathOf(ownFile.stored) : '';
 }
 
 export const proofRoutes: RpcRoutes = {

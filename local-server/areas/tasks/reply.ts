@@ -27,8 +27,8 @@ function employerName(world: World, userId: number, viewerId: number): string {
 
 /** Returns the member's skills, from their badges and their profile. */
 export function skillsOf(world: World, userId: number, names: readonly string[]): string[] {
-  const told = accountById(world, userId)?.profile.top_skill_ids;
-  const chosen = Array.isArray(told) ? told.flatMap((id) => names[Number(id) - 1] ?? []) : [];
+  const ids = accountById(world, userId)?.profile.top_skill_ids;
+  const chosen = Array.isArray(ids) ? ids.flatMap((id) => names[Number(id) - 1] ?? []) : [];
   return [...badgesOf(world, userId), ...chosen];
 }
 
@@ -157,16 +157,16 @@ export function ratingOf(work: readonly Activity[]): number {
 
 export function employerReply(world: World, viewerId: number, userId: number) {
   const posted = postedBy(world, userId).filter((task) => isShown(world, viewerId, task));
-  const known = world.state.tasks.employers.find((employer) => employer.userId === userId);
-  if (!known && posted.length === 0) return { success: false, error: 'Employer not found' };
+  const profile = world.state.tasks.employers.find((employer) => employer.userId === userId);
+  if (!profile && posted.length === 0) return { success: false, error: 'Employer not found' };
   const paid = workFor(world, userId).filter(({ paidAt }) => paidAt !== undefined);
-  const since = known?.since ?? accountById(world, userId)?.joinedAt ?? world.now();
+  const since = profile?.since ?? accountById(world, userId)?.joinedAt ?? world.now();
   return {
     success: true,
     name: employerName(world, userId, viewerId),
-    verified: known?.verified ?? false,
+    verified: profile?.verified ?? false,
     since: String(new Date(since).getUTCFullYear()),
-    badges: known?.badges ?? [],
+    badges: profile?.badges ?? [],
     tasks_posted: posted.length,
     hire_rate: approvalOf(world, userId),
     // Nobody rates employers, so there is no "rating".

@@ -8,14 +8,14 @@ import type { Activity } from './state';
 
 export const reviewing: RpcRoutes = {
   '/api/tasks/activities': current(({ world, caller }, params) => {
-    const asked = textParam(params, 'state', 40);
+    const status = textParam(params, 'state', 40);
     const taskId = idParam(params, 'task_id');
     const most = numberParam(params, 'limit') ?? 500;
     const mine = world.state.tasks.activities.filter(({ userId }) => userId === caller.id);
-    const wanted = (activity: Activity) => {
+    const isListed = (activity: Activity) => {
       if (taskId && activity.taskId !== taskId) return false;
-      if (asked === 'under_review') return activity.state === 'submitted';
-      return !asked || asked === activity.state || asked === bucketOf(activity);
+      if (status === 'under_review') return activity.state === 'submitted';
+      return !status || status === activity.state || status === bucketOf(activity);
     };
     const completed = mine.filter((activity) => bucketOf(activity) === 'earned').length;
     const pending = mine.filter((activity) => bucketOf(activity) === 'pending').length;
@@ -23,13 +23,13 @@ export const reviewing: RpcRoutes = {
     return {
       success: true,
       activities: mine
-        .filter(wanted)
+        .filter(isListed)
         .sort((a, b) => b.submittedAt - a.submittedAt)
         .slice(0, Math.max(0, most))
         .map((activity) => activityReply(world, caller.id, activity)),
       stats: { completed, earned: earningsReply(world, caller.id).total, pending },
       total_paid: completed,
-      total_pending: asked === 'under_review' ? waiting : pending,
+      total_pending: status === 'under_review' ? waiting : pending,
     };
   }),
 

@@ -32,11 +32,11 @@ const ask = (userId: number, path: string, params: Record<string, unknown> = {})
 /** Answers the first `right` questions correctly, and the others wrongly. */
 function answers(taskId: number, quiz: unknown, right = 10) {
   const category = world.state.tasks.list.find(({ id }) => id === taskId)?.category ?? '';
-  const known = new Map(
+  const rightAnswers = new Map(
     questionsFor(category).map(({ text: words, answers: [right] }) => [words, right]),
   );
   return records(record(quiz).questions).map(({ id, text: words, answers: options }, at) => {
-    const good = records(options).find((option) => option.text === known.get(text(words)));
+    const good = records(options).find((option) => option.text === rightAnswers.get(text(words)));
     const bad = records(options).find((option) => option !== good);
     return { question_id: id, answer_id: (at < right ? good : bad)?.id };
   });
@@ -44,8 +44,8 @@ function answers(taskId: number, quiz: unknown, right = 10) {
 
 function qualify(userId: number, taskId: number, right?: number): Wire {
   const { attempt_id, quiz } = ask(userId, 'apply', { task_id: taskId });
-  const given = answers(taskId, quiz, right);
-  return ask(userId, 'quiz-complete', { task_id: taskId, attempt_id, answers: given });
+  const quizAnswers = answers(taskId, quiz, right);
+  return ask(userId, 'quiz-complete', { task_id: taskId, attempt_id, answers: quizAnswers });
 }
 
 const placeIn = (userId: number, taskId: number) =>
@@ -84,13 +84,13 @@ test.each(['Data entry', 'Writing', 'Video editing', 'Support', 'Onsite'])(
 test('one fee, one result and one payment, however often a reply is lost', () => {
   const before = balanceOf(world, MEMBER).earned;
   const first = ask(MEMBER, 'apply', { task_id: RECEIPTS });
-  const again = ask(MEMBER, 'apply', { task_id: RECEIPTS });
-  expect(again).toEqual(first);
+  const second = ask(MEMBER, 'apply', { task_id: RECEIPTS });
+  expect(second).toEqual(first);
   expect(balanceOf(world, MEMBER).earned).toBe(before - 20);
 
   const params = { task_id: RECEIPTS, attempt_id: first.attempt_id };
-  const given = answers(RECEIPTS, first.quiz, 6);
-  const passed = ask(MEMBER, 'quiz-complete', { ...params, answers: given });
+  const quizAnswers = answers(RECEIPTS, first.quiz, 6);
+  const passed = ask(MEMBER, 'quiz-complete', { ...params, answers: quizAnswers });
   expect(passed).toMatchObject({ passed: true, score: 6, total: 10, queued: false });
   expect(ask(MEMBER, 'quiz-complete', { ...params, answers: [] })).toEqual(passed);
   expect(ask(MEMBER, 'apply', { task_id: RECEIPTS })).toMatchObject({ auto_qualified: true });
@@ -117,9 +117,9 @@ describe('on the plain server', () => {
     expect(placeIn(MEMBER, RECEIPTS)).toMatchObject({ state: 'qualifying' });
     const { attempt_id, quiz } = ask(MEMBER, 'apply', { task_id: RECEIPTS });
     expect(balanceOf(world, MEMBER).earned).toBe(before - 40);
-    const given = { task_id: RECEIPTS, attempt_id, answers: answers(RECEIPTS, quiz) };
-    expect(ask(MEMBER, 'quiz-complete', given)).toMatchObject({ passed: true });
-    expect(ask(MEMBER, 'quiz-complete', given).error).toMatch(/no longer open/);
+    const params = { task_id: RECEIPTS, attempt_id, answers: answers(RECEIPTS, quiz) };
+    expect(ask(MEMBER, 'quiz-complete', params)).toMatchObject({ passed: true });
+    expect(ask(MEMBER, 'quiz-complete', params).error).toMatch(/no longer open/);
   });
 
   test('work that was sent back is still shown as submitted, and can be submitted again', () => {
@@ -141,7 +141,7 @@ test('each proof of a microtask counts, even with the same link', () => {
 test('only the employer of a task can review its work', () => {
   qualify(MEMBER, RECEIPTS);
   const { activity_id } = submit(MEMBER, RECEIPTS);
-  const held = cents(`escrow ${RECEIPTS}`);
+  const escrow = cents(`escrow ${RECEIPTS}`);
   for (const userId of [MEMBER, FRIEND, STRANGER, 13]) {
     for (const action of ['approve', 'reject', 'revision']) {
       expect(ask(userId, `activity/${action}`, { activity_id }).error).toBeTruthy();
@@ -152,11 +152,11 @@ test('only the employer of a task can review its work', () => {
   });
   expect(ask(FRIEND, 'activity/get', { activity_id }).error).toBeTruthy();
   expect(ask(STRANGER, 'cancel', { task_id: RECEIPTS }).error).toBeTruthy();
-  expect(cents(`escrow ${RECEIPTS}`)).toBe(held);
+  expect(cents(`escrow ${RECEIPTS}`)).toBe(escrow);
 });
 
 test('members who hide or block others are only known by their tasks to people who work on them', () => {
-  const found = (userId: number) => ask(userId, 'list', { search: 'photos of shops' }).total;
+  const countMatches = (userId: number) => ask(userId, 'list', { search: 'photos of shops' }).total;
   addCash(world, MEMBER, 'deposit', 20, 'Test');
   const task = { name: 'Take photos of shops', description: 'Ten shops in Kariokor, from outside' };
   const price = { gate_tier: 'L1', per_activity_amount: 5, funded_count: 2 };
@@ -166,7 +166,7 @@ test('members who hide or block others are only known by their tasks to people w
   const nameFor = (userId: number) => record(ask(userId, 'detail', { task_id }).task).employer_name;
   expect([EMPLOYER, STRANGER].map(nameFor)).toEqual(['A member', 'Wanjiku Kamau']);
   world.state.chat.blocks = [FRIEND, STRANGER].map((who) => ({ by: MEMBER, who }));
-  expect([FRIEND, STRANGER, EMPLOYER].map(found)).toEqual([0, 1, 1]);
+  expect([FRIEND, STRANGER, EMPLOYER].map(countMatches)).toEqual([0, 1, 1]);
   for (const path of ['detail', 'apply', 'employer-profile']) {
     const about = { task_id, employer_id: MEMBER };
     expect(ask(FRIEND, path, about).error).toMatch(/could not find|not found/);
@@ -186,8 +186,8 @@ test('a failed quiz costs its fee, and the next one costs it again', () => {
 test('members are told if the task was closed during their quiz', () => {
   const { attempt_id, quiz } = ask(MEMBER, 'apply', { task_id: RECEIPTS });
   ask(EMPLOYER, 'cancel', { task_id: RECEIPTS });
-  const given = { task_id: RECEIPTS, attempt_id, answers: answers(RECEIPTS, quiz) };
-  expect(ask(MEMBER, 'quiz-complete', given)).toEqual({ error: expect.stringMatching(/closed/) });
+  const params = { task_id: RECEIPTS, attempt_id, answers: answers(RECEIPTS, quiz) };
+  expect(ask(MEMBER, 'quiz-complete', params)).toEqual({ error: expect.stringMatching(/closed/) });
 });
 
 const MENU = {
@@ -230,8 +230,8 @@ test('a new employer tops up and posts a task, pays for work and gets the rest b
 
 test('a member buys and passes the test for a badge, which opens a Skilled task', async () => {
   const [translating, badge_id] = [3025, 4];
-  const seen = () => ask(MEMBER, 'detail', { task_id: translating });
-  expect(seen()).toMatchObject({
+  const detail = () => ask(MEMBER, 'detail', { task_id: translating });
+  expect(detail()).toMatchObject({
     can_participate: false,
     gate_reason: expect.stringContaining('Tech badge'),
     task: { gate_tier: 'L2', badge_required_label: 'Tech badge', matched: false },
@@ -239,17 +239,17 @@ test('a member buys and passes the test for a badge, which opens a Skilled task'
   expect(ask(MEMBER, '/api/badge/purchase', { badge_id })).toEqual({ success: true });
   const { attempt_id, questions } = ask(MEMBER, '/api/assessment/start', { badge_id });
   const right = new Map(bankOf('Tech').map(({ text: words, answers }) => [words, answers[0]]));
-  const given = records(questions).map(({ id, text: words, answers: options }) => ({
+  const rightAnswers = records(questions).map(({ id, text: words, answers: options }) => ({
     question_id: id,
     answer_id: records(options).find((option) => option.text === right.get(text(words)))?.id,
   }));
-  const passed = ask(MEMBER, '/api/assessment/submit', { attempt_id, answers: given });
+  const passed = ask(MEMBER, '/api/assessment/submit', { attempt_id, answers: rightAnswers });
   expect(passed).toMatchObject({ passed: true });
   expect(await server.askAndWait(MEMBER, '/api/v1/community/me')).toMatchObject({
     data: { badges: expect.arrayContaining([expect.objectContaining({ label: 'Phone Smart' })]) },
   });
 
-  expect(seen()).toMatchObject({ can_participate: true });
+  expect(detail()).toMatchObject({ can_participate: true });
   expect(qualify(MEMBER, translating)).toMatchObject({ passed: true, queued: false });
   const { activity_id } = submit(MEMBER, translating);
   const before = cents('cash task 11');
@@ -315,22 +315,22 @@ test('workers only see what the employer of a new task has entered', () => {
 
 test('a place is free again if its worker runs out of time, and both are told', () => {
   const { task_id } = ask(EMPLOYER, 'create', MENU);
-  const shown = () =>
+  const posting = () =>
     records(ask(EMPLOYER, '/api/employer/my-postings').tasks).find(({ id }) => id === task_id);
   expect(qualify(MEMBER, number(task_id))).toMatchObject({ passed: true });
-  expect(shown()).toMatchObject({ state: 'full' });
+  expect(posting()).toMatchObject({ state: 'full' });
   server.pass(72 * HOUR - 1);
   expect(placeIn(MEMBER, number(task_id))).toMatchObject({ state: 'active' });
   server.pass(1);
   expect(placeIn(MEMBER, number(task_id))).toEqual({});
-  expect(shown()).toMatchObject({ state: 'open' });
+  expect(posting()).toMatchObject({ state: 'open' });
   for (const userId of [MEMBER, EMPLOYER]) {
     expect(lastNotice(userId)?.body).toMatch(/^No work was submitted in time for Design a menu/);
   }
   expect(qualify(FRIEND, number(task_id))).toMatchObject({ passed: true, queued: false });
   server.pass(72 * HOUR);
   ask(EMPLOYER, 'cancel', { task_id });
-  expect(shown()).toMatchObject({ state: 'closed' });
+  expect(posting()).toMatchObject({ state: 'closed' });
   expect(cents(`escrow ${number(task_id)}`)).toBe(0);
 });
 
@@ -349,10 +349,10 @@ test('workers on a closed task can use the rest of their time, and then lose the
   expect(placeIn(MEMBER, RECEIPTS)).toMatchObject({ state: 'active', due_in: '1 hour' });
   server.pass(HOUR);
   expect(placeIn(MEMBER, RECEIPTS)).toEqual({});
-  const told = world.state.notifications.list.filter(({ body }) =>
+  const notices = world.state.notifications.list.filter(({ body }) =>
     /^No work.* 200 receipts/.test(body),
   );
-  expect(told).toMatchObject([
+  expect(notices).toMatchObject([
     { userId: MEMBER, body: expect.not.stringContaining('free for somebody else') },
     { userId: EMPLOYER, body: expect.stringContaining('back in My Deposits') },
   ]);
@@ -402,11 +402,11 @@ test('a microtask that was sent back says until when it can be submitted, which 
 
 test('the task room accepts work until it was rejected twice', () => {
   qualify(MEMBER, RECEIPTS);
-  const seen = () => ask(MEMBER, 'detail', { task_id: RECEIPTS }).task;
+  const task = () => ask(MEMBER, 'detail', { task_id: RECEIPTS }).task;
   for (const more of ['once', 'twice']) {
-    expect(seen()).toMatchObject({ can_submit: true });
+    expect(task()).toMatchObject({ can_submit: true });
     const { activity_id } = submit(MEMBER, RECEIPTS, `https://a.example.com/${more}`);
-    expect(seen()).toMatchObject({ can_submit: false });
+    expect(task()).toMatchObject({ can_submit: false });
     ask(EMPLOYER, 'activity/reject', { activity_id, review_note: 'Empty' });
   }
   expect(ask(MEMBER, 'room-data', { task_id: RECEIPTS }).error).toMatch(/rejected/);
@@ -417,18 +417,18 @@ test('the task room accepts work until it was rejected twice', () => {
 test('new proofs of a microtask do not replace one that was sent back, and each is paid', () => {
   ask(MEMBER, 'unlock');
   ask(MEMBER, 'apply', { task_id: HOURS });
-  const sent = (number: number) => prove(HOURS, `https://a.example.com/${number}`).activity_id;
-  const first = sent(1);
+  const send = (number: number) => prove(HOURS, `https://a.example.com/${number}`).activity_id;
+  const first = send(1);
   ask(employerOf(HOURS), 'activity/revision', { activity_id: first });
-  const second = sent(2);
+  const second = send(2);
   expect(second).not.toBe(first);
-  expect(sent(1)).toBe(first);
+  expect(send(1)).toBe(first);
   const before = cents('cash task 11');
   ask(employerOf(HOURS), 'activity/revision', { activity_id: second });
   expect(clocks(MEMBER)).toEqual(['Your work was sent back: 48 hours left']);
-  sent(3);
+  send(3);
   expect(clocks(MEMBER)).toHaveLength(1);
-  sent(2);
+  send(2);
   expect(clocks(MEMBER)).toEqual([]);
   for (const activity_id of [first, second])
     ask(employerOf(HOURS), 'activity/approve', { activity_id });
@@ -518,8 +518,8 @@ test('members who wait for the last place are told when the task is done', () =>
   const task_id = number(ask(EMPLOYER, 'create', MENU).task_id);
   const { attempt_id, quiz } = ask(FRIEND, 'apply', { task_id });
   qualify(MEMBER, task_id);
-  const given = { task_id, attempt_id, answers: answers(task_id, quiz) };
-  expect(ask(FRIEND, 'quiz-complete', given)).toMatchObject({ queued: true, queue_position: 1 });
+  const params = { task_id, attempt_id, answers: answers(task_id, quiz) };
+  expect(ask(FRIEND, 'quiz-complete', params)).toMatchObject({ queued: true, queue_position: 1 });
   ask(EMPLOYER, 'activity/approve', { activity_id: submit(MEMBER, task_id).activity_id });
   expect(placeIn(FRIEND, task_id)).toEqual({});
   expect(lastNotice(FRIEND)?.body).toBe('Design a menu is closed. You can no longer work on it.');
@@ -579,9 +579,9 @@ test('the wallet includes pay that has come due before any task page is opened',
   const { ask: asking, pass } = quietWorld();
   const wallet = () => record(asking(MEMBER, '/api/wallet/balance').wallets).task_wallet;
   pass(4 * DAY);
-  const told = wallet();
+  const before = wallet();
   asking(MEMBER, '/api/tasks/activities');
-  expect(wallet()).toBe(told);
+  expect(wallet()).toBe(before);
 });
 
 test('a prize in the task wallet does not count as pay for a task', () => {
@@ -617,15 +617,15 @@ test('thousands of steps by workers and employers neither create nor lose a cent
       [
         'create',
         () => {
-          const made = ask(who, 'create', {
+          const reply = ask(who, 'create', {
             name: 'Test',
             description: 'Test',
             gate_tier: any(2) ? 'L1' : 'L0',
             per_activity_amount: 5,
             funded_count: 1 + any(3),
           });
-          if (made.task_id) taskIds.push(number(made.task_id));
-          return made;
+          if (reply.task_id) taskIds.push(number(reply.task_id));
+          return reply;
         },
       ],
     ];
@@ -635,13 +635,13 @@ test('thousands of steps by workers and employers neither create nor lose a cent
   }
   expect(Object.keys(done)).toHaveLength(8);
   const purses = new Set(world.state.money.flatMap(({ from, to }) => [from, to]));
-  const held = [...purses].filter((purse) => !purse.startsWith('outside')).map(cents);
-  expect(Math.min(...held)).toBeGreaterThanOrEqual(0);
+  const balances = [...purses].filter((purse) => !purse.startsWith('outside')).map(cents);
+  expect(Math.min(...balances)).toBeGreaterThanOrEqual(0);
   const paid = tasks.activities.filter(({ paidAt }) => paidAt !== undefined);
   for (const task of tasks.list) {
     // What was put into a task is held, was paid out with its fee, or went back.
-    const moves = world.state.money.filter((one) =>
-      [one.from, one.to].includes(`escrow ${task.id}`),
+    const moves = world.state.money.filter((move) =>
+      [move.from, move.to].includes(`escrow ${task.id}`),
     );
     const out = moves.filter(({ from }) => from === `escrow ${task.id}`);
     const toWorkers = out.filter(({ to }) => to.startsWith('cash task'));

@@ -16,7 +16,7 @@ export const working: RpcRoutes = {
   ...proofRoutes,
 
   '/api/tasks/my-tasks': current(({ world, caller }, params) => {
-    const asked = textParam(params, 'state', 40);
+    const status = textParam(params, 'state', 40);
     const mine = world.state.tasks.places.filter(({ userId }) => userId === caller.id).reverse();
     const stages = mine.map((place) => stageOf(world, place));
     const count = (stage: string) => stages.filter((one) => one === stage).length;
@@ -24,7 +24,7 @@ export const working: RpcRoutes = {
     return {
       success: true,
       tasks: mine
-        .filter((place) => !asked || [stageOf(world, place), place.state].includes(asked))
+        .filter((place) => !status || [stageOf(world, place), place.state].includes(status))
         .map((place) => placeReply(world, place)),
       counts: {
         ...Object.fromEntries(STAGES.map((stage) => [stage, count(stage)])),
@@ -48,9 +48,9 @@ export const working: RpcRoutes = {
     const { todos } = call.world.state.tasks;
     const userId = call.caller.id;
     const { taskId } = joined(call, idParam(params, 'task_id'));
-    const kept = todos.find((one) => one.userId === userId && one.taskId === taskId);
+    const saved = todos.find((one) => one.userId === userId && one.taskId === taskId);
     if (choiceParam(params, 'action', ['get', 'save']) === 'get') {
-      return { success: true, todos: kept?.items ?? [] };
+      return { success: true, todos: saved?.items ?? [] };
     }
     const items = records(params.todos)
       .slice(0, MOST_TODOS)
@@ -59,7 +59,7 @@ export const working: RpcRoutes = {
         text: text(item.text).slice(0, 500),
         done: item.done === true,
       }));
-    if (kept) kept.items = items;
+    if (saved) saved.items = items;
     else todos.push({ userId, taskId, items });
     return { success: true, todos: items };
   }),

@@ -106,19 +106,19 @@ function invitedTo(call: MemberCall, code: string): Team {
 const routes: RpcRoutes = {
   '/api/teams/list': member(({ world, caller }, params) => {
     const query = textParam(params, 'query').toLowerCase();
-    const found = ranked(world).filter(
+    const matches = ranked(world).filter(
       ({ team }) => isShown(world, team, caller.id) && team.name.toLowerCase().includes(query),
     );
     return {
       success: true,
-      teams: pageOf(params, found, LISTED).rows.map((row) => reply(row, caller.id)),
+      teams: pageOf(params, matches, LISTED).rows.map((row) => reply(row, caller.id)),
       user_team_id: teamOf(world, caller.id)?.id ?? null,
     };
   }),
 
   '/api/teams/my-team': member(({ world, caller }) => {
-    const own = ranked(world).find(({ team }) => seatIn(team, caller.id));
-    return { success: true, team: own ? reply(own, caller.id) : null };
+    const row = ranked(world).find(({ team }) => seatIn(team, caller.id));
+    return { success: true, team: row ? reply(row, caller.id) : null };
   }),
 
   '/api/teams/detail': member((call, params) => {
@@ -131,10 +131,10 @@ const routes: RpcRoutes = {
     return {
       success: true,
       team: reply(row, caller.id),
-      members: team.seats.map((one) => ({
-        ...named(one.userId),
-        role: one.role,
-        contribution_score: pointsOf(world, one),
+      members: team.seats.map((mate) => ({
+        ...named(mate.userId),
+        role: mate.role,
+        contribution_score: pointsOf(world, mate),
       })),
       pending_members: isAdmin ? team.asking.map(named) : [],
       is_member: Boolean(seatIn(team, caller.id)),

@@ -116,8 +116,8 @@ export function seat(world: World, team: Team, userId: number): void {
 
 /** Removes a deleted account from its team, and its requests to join others. */
 export function leaveAll(world: World, userId: number): void {
-  const own = teamOf(world, userId);
-  if (own) leave(world, own, userId);
+  const team = teamOf(world, userId);
+  if (team) leave(world, team, userId);
   dropRequests(world, userId);
 }
 
@@ -131,10 +131,10 @@ export function leave(world: World, team: Team, userId: number): void {
   team.seats = team.seats.filter((one) => one.userId !== userId);
   if (!isEnd) return;
   world.state.teams = world.state.teams.filter((one) => one !== team);
-  for (const one of team.seats) {
+  for (const mate of team.seats) {
     notify(
       world,
-      one.userId,
+      mate.userId,
       'quiz',
       'Your team has ended',
       `The captain left ${team.name}.`,

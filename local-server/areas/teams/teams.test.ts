@@ -23,8 +23,8 @@ const rolesOf = (id: number, team_id: number) =>
   records(detail(id, team_id).members).map((member) => [member.id, member.role]);
 
 test('a founder leads a team that others ask to join, and it ends when the founder leaves', () => {
-  const made = ask(BEN, 'create', { name: ' Kisumu ', is_public: false, require_approval: true });
-  const team_id = Number(made.team_id);
+  const reply = ask(BEN, 'create', { name: ' Kisumu ', is_public: false, require_approval: true });
+  const team_id = Number(reply.team_id);
   expect(detail(BEN, team_id)).toMatchObject({ is_leader: true, is_admin: true, is_member: true });
   expect(ask(BEN, 'create', { name: 'Another' })).toHaveProperty('error');
 
@@ -68,8 +68,8 @@ test('members of a team see each other’s names, even if hidden elsewhere, but 
   const { world } = server;
   const unnamedFor = (id: number) => {
     const { members, pending_members } = detail(id, STARS);
-    const all = [...records(members), ...records(pending_members)];
-    return all.filter(({ name }) => name === 'A member').map((one) => one.id);
+    const everyone = [...records(members), ...records(pending_members)];
+    return everyone.filter(({ name }) => name === 'A member').map((one) => one.id);
   };
   for (const id of [101, 108]) profileOf(world, id).settings.showInDiscovery = false;
   expect([unnamedFor(ANNE), unnamedFor(EVE)]).toEqual([[], [101]]);

@@ -156,8 +156,8 @@ const routes: RpcRoutes = {
     const size = numberParam(params, 'max_players') ?? 0;
     if (!FEES.includes(fee)) throw new Refusal('This entry fee is not available.');
     if (!SIZES.includes(size)) throw new Refusal('This number of players is not available.');
-    const given = { name, makerId: caller.id, category, format, fee: fee * 100, size };
-    const { id } = openTournament(world, given);
+    const opening = { name, makerId: caller.id, category, format, fee: fee * 100, size };
+    const { id } = openTournament(world, opening);
     const message = 'Registration is open for three days, and you are in.';
     return { success: true, ...extraFields({ tournament_id: id }), message };
   }),
@@ -168,7 +168,7 @@ const routes: RpcRoutes = {
   }),
 };
 
-const made =
+const pastTournament =
   (id: number, makerId: number, name: string, category: string, format: Tournament['format']) =>
   (world: World) => {
     openTournament(world, { id, makerId, name, category, format, fee: 0, size: 8 });
@@ -181,10 +181,10 @@ function playAll(world: World): void {
 export default area({
   seed: () => ({ tournaments: [] }),
   past: [
-    [8, made(8_901, 107, 'Weekend Quiz Cup', 'Sports', 'single_elim')],
-    [5, made(8_902, 103, 'Neighbours’ League', 'Music', 'round_robin')],
+    [8, pastTournament(8_901, 107, 'Weekend Quiz Cup', 'Sports', 'single_elim')],
+    [5, pastTournament(8_902, 103, 'Neighbours’ League', 'Music', 'round_robin')],
     ...[5, 4, 3, 2, 1].map((daysAgo): Past => [daysAgo, playAll]),
-    [1, made(8_903, 106, 'Midweek Knockout', 'Science', 'single_elim')],
+    [1, pastTournament(8_903, 106, 'Midweek Knockout', 'Science', 'single_elim')],
   ],
   routes,
   catchUp: playAll,

@@ -65,14 +65,14 @@ type Opening = Pick<Tournament, 'name' | 'makerId' | 'category' | 'format' | 'fe
   Partial<Tournament>;
 
 /** Opens a tournament, and registers its maker. */
-export function openTournament(world: World, given: Opening): Tournament {
+export function openTournament(world: World, opening: Opening): Tournament {
   const tournament: Tournament = {
-    id: given.id ?? newId(world),
+    id: opening.id ?? newId(world),
     startsAt: world.now() + REGISTRATION_MS,
     seats: [],
     rounds: [],
-    ...given,
-    size: given.format === 'round_robin' ? Math.min(given.size, ALL_MEET) : given.size,
+    ...opening,
+    size: opening.format === 'round_robin' ? Math.min(opening.size, ALL_MEET) : opening.size,
   };
   const { makerId, fee, category, seats } = tournament;
   const why = whyOnlyFree(fee);
@@ -110,12 +110,12 @@ export const isIn = ({ seats, rounds }: Tournament, place: number): boolean =>
  */
 export const playsBy = (world: World, userId: number, category: string, by: number): boolean =>
   world.state.tournaments.some(
-    (one) =>
-      one.fee > 0 &&
-      one.category === category &&
-      one.startsAt <= by &&
-      !one.isOver &&
-      one.seats.some((seat, place) => seat.userId === userId && isIn(one, place)),
+    (tournament) =>
+      tournament.fee > 0 &&
+      tournament.category === category &&
+      tournament.startsAt <= by &&
+      !tournament.isOver &&
+      tournament.seats.some((seat, place) => seat.userId === userId && isIn(tournament, place)),
   );
 
 /** Cancels and refunds a registration. A tournament without players is removed. */
@@ -158,15 +158,15 @@ export function ranking({ seats, rounds }: Tournament): number[] {
 
 /** The matches of the next round. */
 function drawRound({ format, seats, rounds }: Tournament): Match[] {
-  const all = [...seats.keys()];
+  const everyone = [...seats.keys()];
   if (format === 'single_elim') {
-    const left = rounds.at(-1)?.flatMap((match) => winnerOf(match) ?? []) ?? all;
-    return pairs(left, (at) => at + left.length / 2);
+    const remaining = rounds.at(-1)?.flatMap((match) => winnerOf(match) ?? []) ?? everyone;
+    return pairs(remaining, (at) => at + remaining.length / 2);
   }
   // The first player keeps their place, and the others move on by one in each round.
-  const [first = 0, ...others] = all;
+  const [first = 0, ...others] = everyone;
   const moved = others.map((_, at) => others[(at + rounds.length) % others.length] as number);
-  return pairs([first, ...moved], (at) => all.length - 1 - at);
+  return pairs([first, ...moved], (at) => everyone.length - 1 - at);
 }
 
 const pairs = (players: readonly number[], facing: (at: number) => number): Match[] =>

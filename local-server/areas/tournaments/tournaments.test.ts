@@ -88,18 +88,18 @@ test.each([
   const { rounds, winner } = record(reply.bracket);
   expect(state).toBe('completed');
   expect(records(rounds).map(({ matches }) => records(matches).length)).toEqual(lengths);
-  const met = records(rounds).flatMap(({ matches }) =>
+  const pairs = records(rounds).flatMap(({ matches }) =>
     records(matches).map(({ player1, player2 }) =>
       [record(player1).id, record(player2).id].sort().join(),
     ),
   );
-  expect(new Set(met).size).toBe(met.length);
+  expect(new Set(pairs).size).toBe(pairs.length);
   // Anne had all answers right, so nobody was better.
   expect(winner).toMatchObject({ id: ANNE, name: 'A member' });
   const { tournaments } = server.ask(ANNE, '/api/tournaments', { tab: 'completed' });
-  const own = record(records(tournaments).find(({ id }) => id === tournament_id));
-  expect(records(own.prizes).map(({ amount }) => amount)).toEqual(prizes);
-  expect(own.my_placement).toBe(1);
+  const row = record(records(tournaments).find(({ id }) => id === tournament_id));
+  expect(records(row.prizes).map(({ amount }) => amount)).toEqual(prizes);
+  expect(row.my_placement).toBe(1);
   expect(balance(server.world, `pot ${tournament_id}`)).toBe(0);
   const [best = 0] = prizes;
   expect(won()).toBe(best * 100);

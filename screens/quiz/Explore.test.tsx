@@ -3,7 +3,7 @@ import { api } from '../../api/backend';
 import Explore from './Explore';
 
 const read = jest.spyOn(api, 'getExploreQuizzes');
-const shown = () => act(() => jest.advanceTimersByTimeAsync(1_000));
+const settle = () => act(() => jest.advanceTimersByTimeAsync(1_000));
 
 beforeEach(() => jest.useFakeTimers());
 
@@ -14,7 +14,7 @@ test.each([
 ])('a quiz with the level "%s" has the badge "%s"', async (difficulty, badge) => {
   read.mockResolvedValue({ success: true, quizzes: [{ id: 1, name: 'Law', difficulty }] });
   render(<Explore onNavigate={jest.fn()} />);
-  await shown();
+  await settle();
   within(screen.getByRole('button', { name: /Law/ })).getByText(badge);
 });
 
@@ -22,13 +22,13 @@ test('doesn’t say that no quiz matches the filters while there are more pages'
   const quizzes = Array.from({ length: 40 }, (_, at) => ({ id: at + 1, entry_fee: 2 }));
   read.mockResolvedValueOnce({ success: true, quizzes, total: 41, total_pages: 2 });
   render(<Explore onNavigate={jest.fn()} />);
-  await shown();
+  await settle();
   fireEvent.press(screen.getByText('Filters'));
   fireEvent.press(screen.getByLabelText('Price: Free'));
   screen.getByText('None of the first 40 quizzes match those filters.');
   read.mockResolvedValueOnce({ success: true, quizzes: [{ id: 41, name: 'Music' }] });
   fireEvent.press(screen.getByRole('button', { name: /^Load more quizzes/ }));
-  await shown();
+  await settle();
   screen.getByText('Music');
 });
 
@@ -38,13 +38,13 @@ test('“Reset filters” also clears the search if no other filter is set', asy
     quizzes: search ? [] : [{ id: 1, name: 'Law' }],
   }));
   render(<Explore onNavigate={jest.fn()} />);
-  await shown();
+  await settle();
   const field = () => screen.getByPlaceholderText('Search quizzes, categories…');
   fireEvent.changeText(field(), 'zzz');
   fireEvent(field(), 'submitEditing');
-  await shown();
+  await settle();
   fireEvent.press(screen.getByRole('button', { name: 'Reset filters' }));
-  await shown();
+  await settle();
   screen.getByText('Law');
   expect(field()).toHaveDisplayValue('');
 });

@@ -38,12 +38,12 @@ const unlessAll = (key: string) => (key === 'all' ? undefined : key);
 /** All solo quizzes, free and paid. */
 export default function ExploreScreen({ onNavigate: go }: Pick<ScreenProps, 'onNavigate'>) {
   const isWide = usePageWidth() >= WIDE;
-  const [asked, setAsked] = useFormDraft('search', () => ({
+  const [form, setForm] = useFormDraft('search', () => ({
     filters: NO_FILTERS,
     typed: '',
     search: '',
   }));
-  const { filters, typed, search } = asked;
+  const { filters, typed, search } = form;
   const [filtering, setFiltering] = useState(false);
   const { category, difficulty, price, sort } = filters;
 
@@ -62,22 +62,22 @@ export default function ExploreScreen({ onNavigate: go }: Pick<ScreenProps, 'onN
     [category, difficulty, sort, search],
   );
   const { rows = [], total = 0, featured = [], categories } = load.data ?? {};
-  const shown = rows.filter((quiz) => hasPrice(quiz, price));
+  const matches = rows.filter((quiz) => hasPrice(quiz, price));
   const choices = categoryChoices(
     useLastDefined(categories?.length ? categories : undefined) ?? [],
     total,
   );
-  const chosen = choices.find(({ key }) => key === category)?.name ?? '';
+  const categoryName = choices.find(({ key }) => key === category)?.name ?? '';
 
   // Each new load searches for what is typed at that moment.
-  const choose = (next: ExploreFilters) => setAsked({ filters: next, typed, search: typed });
+  const choose = (next: ExploreFilters) => setForm({ filters: next, typed, search: typed });
   function reset() {
     const none = { ...NO_FILTERS, sort };
-    if (sameContent(filters, none)) setAsked({ filters, typed: '', search: '' });
+    if (sameContent(filters, none)) setForm({ filters, typed: '', search: '' });
     else choose(none);
   }
-  const again = (run: () => void) => () => {
-    setAsked({ ...asked, search: typed });
+  const withSearch = (run: () => void) => () => {
+    setForm({ ...form, search: typed });
     run();
   };
   const open = (quiz: QuizConfig) => go('quiz-detail', { config: quiz });
@@ -87,13 +87,13 @@ export default function ExploreScreen({ onNavigate: go }: Pick<ScreenProps, 'onN
     <MintPage
       scroll={false}
       title="Explore & Play"
-      line={load.data && `${formatWhole(total || shown.length)} quizzes · play solo, win coins`}
+      line={load.data && `${formatWhole(total || matches.length)} quizzes · play solo, win coins`}
     >
       <View style={styles.page}>
         <View style={styles.main}>
           <List
-            load={{ ...load, refresh: again(load.refresh) }}
-            rows={shown}
+            load={{ ...load, refresh: withSearch(load.refresh) }}
+            rows={matches}
             keyOf={({ id }, place) => id || `at ${place}`}
             columns={isWide ? 3 : 2}
             header={
@@ -103,9 +103,9 @@ export default function ExploreScreen({ onNavigate: go }: Pick<ScreenProps, 'onN
                   <Lucky onPlay={() => go('quick-play')} />
                   <SearchField
                     value={typed}
-                    onChange={(next) => setAsked({ ...asked, typed: next })}
+                    onChange={(next) => setForm({ ...form, typed: next })}
                     placeholder="Search quizzes, categories…"
-                    onSubmit={again(load.reload)}
+                    onSubmit={withSearch(load.reload)}
                   />
                   {featured.length > 0 && (
                     <Rail title="Featured" hint="Hot picks">
@@ -135,7 +135,7 @@ export default function ExploreScreen({ onNavigate: go }: Pick<ScreenProps, 'onN
                   </Strip>
                   <View style={styles.row}>
                     <Heading style={[styles.heading, styles.grow]}>
-                      {category === 'all' ? 'All quizzes' : `${chosen} quizzes`}
+                      {category === 'all' ? 'All quizzes' : `${categoryName} quizzes`}
                     </Heading>
                     <Text style={styles.sort}>{`↓ ${sort === 'latest' ? 'Latest' : sort}`}</Text>
                   </View>
@@ -182,7 +182,7 @@ export default function ExploreScreen({ onNavigate: go }: Pick<ScreenProps, 'onN
         open={filtering}
         filters={filters}
         categories={choices}
-        shown={shown.length}
+        count={matches.length}
         onChange={choose}
         onClose={() => setFiltering(false)}
       />

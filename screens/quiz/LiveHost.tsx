@@ -23,7 +23,7 @@ import { StateBadge } from './live/StateBadge';
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack' | 'params'>;
 
 const PAUSE_MS = 3000;
-const SHOWN = 5;
+const MOST_SHOWN = 5;
 
 /** The controls for the host of a live quiz. The server checks who can use them. */
 export default function LiveHostScreen({ params, onNavigate: go, onBack }: Props) {
@@ -40,8 +40,8 @@ export default function LiveHostScreen({ params, onNavigate: go, onBack }: Props
     of: showId,
     first: 0,
     pause: PAUSE_MS,
-    onReply(now) {
-      setMoment((before) => (sameContent(before, now) ? before : now));
+    onReply(latest) {
+      setMoment((before) => (sameContent(before, latest) ? before : latest));
       setProblem(undefined);
     },
   });
@@ -77,7 +77,7 @@ export default function LiveHostScreen({ params, onNavigate: go, onBack }: Props
   const state = moment.state || 'scheduled';
   const controls = {
     scheduled: <Start showId={showId} look={lookNow} />,
-    live: <Lead showId={showId} place={moment.place} look={lookNow} />,
+    live: <LiveControls showId={showId} place={moment.place} look={lookNow} />,
     ended: <Button title="Done" onPress={() => go('live-quiz')} />,
   };
   return (
@@ -111,7 +111,7 @@ function Console({ moment, state }: { moment: LiveMoment; state: string }) {
           <Text style={styles.title}>
             {state === 'ended' ? 'Final Results' : 'Live Leaderboard'}
           </Text>
-          {leaders.slice(0, SHOWN).map(({ rank, name: who, score }, at) => (
+          {leaders.slice(0, MOST_SHOWN).map(({ rank, name: who, score }, at) => (
             <LeaderRow
               key={rank}
               rank={`#${at + 1}`}
@@ -147,20 +147,20 @@ function useControl(
   { showId, look }: ControlProps,
   send: (showId: number) => Promise<Reply | null>,
   failure: string,
-  told: readonly [what: string, done: string],
-  isDone: (now: LiveMoment, place: number) => boolean,
+  description: readonly [what: string, done: string],
+  isDone: (latest: LiveMoment, place: number) => boolean,
 ) {
-  const sent = async (_place: number) => {
+  const sendAndLook = async (_place: number) => {
     requireSuccess(await send(showId));
     await look();
     return true;
   };
-  return useAction(sent, {
+  return useAction(sendAndLook, {
     alert: 'Error',
     failure,
     once: {
-      name: `${told.join(' ')} in live quiz ${showId}`,
-      describe: () => told,
+      name: `${description.join(' ')} in live quiz ${showId}`,
+      describe: () => description,
       check: async (place) => isDone(await readLiveMoment(showId), place) || NOTHING_DONE,
       isQuiet: true,
     },
@@ -178,13 +178,13 @@ function Start(props: ControlProps) {
   return <Button title="▶ Go Live" busy={starting.busy} onPress={() => starting.run(0)} />;
 }
 
-function Lead({ place, ...props }: ControlProps & { place: number }) {
+function LiveControls({ place, ...props }: ControlProps & { place: number }) {
   const advancing = useControl(
     props,
     api.nextLiveQuestion,
     'Could not advance',
     ['the next question', 'asked'],
-    (now, before) => now.place > before,
+    (latest, before) => latest.place > before,
   );
   const ending = useControl(
     props,

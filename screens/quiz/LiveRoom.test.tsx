@@ -77,11 +77,11 @@ test.each([
   expect(screen.queryByText(/Correct|Wrong/)).toBeNull();
   expect(answer(/No, your answer/)).toBeDisabled();
   expect(bvAlert).not.toHaveBeenCalled();
-  const told = () => screen.queryByText('Your last answer came too late') !== null;
-  expect(told()).toBe(isTold);
+  const hasNotice = () => screen.queryByText('Your last answer came too late') !== null;
+  expect(hasNotice()).toBe(isTold);
   look.mockResolvedValue(asks(2));
   await pass(5000);
-  expect(told()).toBe(false);
+  expect(hasNotice()).toBe(false);
 });
 
 test('shows waiting members when the quiz starts, even if it is postponed', async () => {
@@ -126,15 +126,15 @@ test('lets members repeat an answer that was refused or lost', async () => {
 test.each([
   [0, []],
   [5, ['Play for $5.00?']],
-])('joins a quiz for $%d only after the member knows the price', async (fee, asked) => {
+])('joins a quiz for $%d only after the member knows the price', async (fee, titles) => {
   look.mockResolvedValue(asks(0, { is_joined: false }));
   jest.spyOn(api, 'getLiveQuizzes').mockResolvedValue({ live_now: [{ id: 5, entry_fee: fee }] });
   const join = jest.spyOn(api, 'joinLiveQuiz').mockReset().mockResolvedValue({ success: true });
   await open();
   fireEvent.press(screen.getByRole('button', { name: 'Join Quiz to Answer' }));
   await pass(0);
-  expect(jest.mocked(bvAlert).mock.calls.map(([title]) => title)).toEqual(asked);
-  expect(join).toHaveBeenCalledTimes(asked.length === 0 ? 1 : 0);
+  expect(jest.mocked(bvAlert).mock.calls.map(([title]) => title)).toEqual(titles);
+  expect(join).toHaveBeenCalledTimes(titles.length === 0 ? 1 : 0);
   const play = jest.mocked(bvAlert).mock.calls[0]?.[2]?.at(-1);
   await act(async () => void play?.onPress?.());
   expect(join.mock.calls).toEqual([[5]]);

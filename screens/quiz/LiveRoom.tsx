@@ -107,7 +107,7 @@ function Stage({ showId, moment, room }: StageProps) {
       {state === 'live' && question && (
         <Card>
           {isIn && room.isLate && <Notice tone="orange" text="Your last answer came too late" />}
-          <Question question={question} own={room.own} onAnswer={room.answer} />
+          <Question question={question} ownChoice={room.ownChoice} onAnswer={room.answer} />
           {!isIn && <Join showId={showId} onJoined={() => void room.look().catch(noop)} />}
         </Card>
       )}
@@ -148,7 +148,7 @@ function Scheduled({ showId }: { showId: number }) {
 
 interface QuestionProps {
   question: NonNullable<LiveMoment['question']>;
-  own: ReturnType<typeof useLiveRoom>['own'];
+  ownChoice: ReturnType<typeof useLiveRoom>['ownChoice'];
   onAnswer: (letter: string) => void;
 }
 
@@ -158,18 +158,18 @@ interface QuestionProps {
  */
 const SECRET = '';
 
-function Question({ question, own, onAnswer }: QuestionProps) {
+function Question({ question, ownChoice, onAnswer }: QuestionProps) {
   const { place, total, seconds, text } = question;
-  const verdict = own?.verdict;
+  const verdict = ownChoice?.verdict;
   return (
     <>
       <Text style={styles.label}>{`QUESTION ${place + 1} of ${total} · ${seconds}s`}</Text>
       <Heading style={styles.question}>{text}</Heading>
       <Answers
         question={question}
-        chosen={own?.answer}
-        right={verdict && (verdict.isRight ? own.answer : SECRET)}
-        locked={own !== undefined}
+        chosen={ownChoice?.answer}
+        right={verdict && (verdict.isRight ? ownChoice.answer : SECRET)}
+        locked={ownChoice !== undefined}
         onAnswer={onAnswer}
       />
       {verdict && (

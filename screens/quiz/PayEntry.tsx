@@ -35,14 +35,14 @@ export default function PayEntryScreen({
   const wallet = useAsync(readDeposits, []);
   const [round, setRound] = useState<Wire>();
   const entry = { code: category, name: categoryName, fee };
-  const paid = useEntry(category, fee);
-  const play = (started: Wire) => onNavigate('ready-room', roundOf(started, entry));
+  const paidEntry = useEntry(category, fee);
+  const play = (paidRound: Wire) => onNavigate('ready-room', roundOf(paidRound, entry));
   const paying = useEntering(entry, onNavigate, {
     alert: { refused: 'Not started', failed: 'Payment failed' },
     failure: 'Could not deduct from wallet. Please try again.',
-    done: (sent) => {
+    done: (paidRound) => {
       onBalanceChange();
-      setRound(sent);
+      setRound(paidRound);
     },
   });
 
@@ -71,9 +71,9 @@ export default function PayEntryScreen({
                   fee={fee}
                   deposits={deposits}
                   busy={paying.busy}
-                  isPaid={paid !== undefined}
+                  isPaid={paidEntry !== undefined}
                   problem={paying.lost && paying.problem}
-                  onConfirm={() => (paid ? play(paid.sent) : void paying.run(entry))}
+                  onConfirm={() => (paidEntry ? play(paidEntry.sent) : void paying.run(entry))}
                   onCancel={cancel}
                 />
               )}

@@ -83,11 +83,11 @@ test('shows the next question even if a request gets no reply', async () => {
 
 test('works on a slow connection', async () => {
   const late = <T,>(reply: T) => pause(4000).then(() => reply);
-  let given = {};
-  look.mockImplementation(() => late(question(0, given)));
+  let ownAnswer = {};
+  look.mockImplementation(() => late(question(0, ownAnswer)));
   send.mockImplementation(() => {
     // The answer arrives half-way through.
-    setTimeout(() => (given = { user_answered: true, user_answer_id: 1 }), 2000);
+    setTimeout(() => (ownAnswer = { user_answered: true, user_answer_id: 1 }), 2000);
     return late({ success: true });
   });
   await open();
@@ -108,8 +108,8 @@ test('shows the right answer only to members who have answered', async () => {
   look.mockResolvedValue(question(0, { is_reveal: true, correct_answer_id: 'no' }));
   await open();
   expect(answer(/No$/)).toBeDisabled();
-  const given = { user_answered: true, user_answer_id: 1 };
-  look.mockResolvedValue(question(0, { is_reveal: true, correct_answer_id: 'no', ...given }));
+  const ownAnswer = { user_answered: true, user_answer_id: 1 };
+  look.mockResolvedValue(question(0, { is_reveal: true, correct_answer_id: 'no', ...ownAnswer }));
   await pass(1500);
   answer(/Yes, your answer, wrong/);
   answer(/No, the right answer/);

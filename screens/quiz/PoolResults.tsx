@@ -73,7 +73,7 @@ export default function PoolResultsScreen({ params, onNavigate: go, onBack }: Pr
 }
 
 function Head({ result }: { result: PoolResult | undefined }) {
-  const own = result?.entries.find(({ isMe }) => isMe);
+  const ownEntry = result?.entries.find(({ isMe }) => isMe);
   return (
     <>
       <Text style={styles.over}>POOL COMPLETE</Text>
@@ -86,7 +86,7 @@ function Head({ result }: { result: PoolResult | undefined }) {
             {`${pluralize(result.players, 'player')} · ${isUnpaid(result) ? NO_PRIZES : `Prize Pool: ${prizeText(result.prize)}`}`}
           </Text>
           <Podium entries={result.entries.slice(0, ON_PODIUM)} />
-          {own && <Own entry={own} />}
+          {ownEntry && <OwnEntry entry={ownEntry} />}
           {result.entries.length > ON_PODIUM && (
             <Heading style={styles.title}>Full Rankings</Heading>
           )}
@@ -96,7 +96,7 @@ function Head({ result }: { result: PoolResult | undefined }) {
   );
 }
 
-function Own({ entry }: { entry: PoolEntry }) {
+function OwnEntry({ entry }: { entry: PoolEntry }) {
   const { rank, name, score, seconds, prize } = entry;
   return (
     <Card tone="good">

@@ -84,11 +84,11 @@ test.each([
   [{ pools: [{ ...pool, entry_fee: undefined }] }, 'We could not load what this pool costs.'],
   [{ pools: [] }, 'This pool is no longer available.'],
   [new ReadFailed('Connection lost.'), 'Connection lost.'],
-])('takes no money if the pool’s price has risen or isn’t known: %j', async (now, why) => {
+])('takes no money if the pool’s price has risen or isn’t known: %j', async (reply, why) => {
   await open({ ...pool, state: 'open' });
   press('Join Pool — $20.00');
-  if (now instanceof Error) list.mockRejectedValueOnce(now);
-  else list.mockResolvedValue(now);
+  if (reply instanceof Error) list.mockRejectedValueOnce(reply);
+  else list.mockResolvedValue(reply);
   await choose('Pay $20.00 & Join');
   await pass(0);
   expect(alerts[1]).toMatchObject({ title: 'Error', message: expect.stringMatching(why) });
@@ -127,12 +127,12 @@ test.each([
 });
 
 const POOR = 'Not enough money';
-const THERE = 'In My Deposits: $19.99';
+const DEPOSITS = 'In My Deposits: $19.99';
 
 test.each([
-  [19.99, { error: 'Your balance is too low.' }, POOR, `Your balance is too low.\n\n${THERE}`],
-  [19.99, { error: 'insufficient_balance' }, POOR, THERE],
-  [19.99, {}, POOR, THERE],
+  [19.99, { error: 'Your balance is too low.' }, POOR, `Your balance is too low.\n\n${DEPOSITS}`],
+  [19.99, { error: 'insufficient_balance' }, POOR, DEPOSITS],
+  [19.99, {}, POOR, DEPOSITS],
   [20, { error: 'The stake is too low.' }, 'Error', 'The stake is too low.'],
   [20, {}, 'Error', 'Could not join'],
   [19.99, { error: 'This pool is full.' }, 'Error', 'This pool is full.'],

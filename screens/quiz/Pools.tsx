@@ -24,7 +24,7 @@ const TIERS = [0, 20, 50, 100, 150, 200];
 const PAUSE_MS = 10_000;
 const COUNTDOWN_MS = 5000;
 
-interface Shown {
+interface Listing {
   tier: number;
   /** Undefined until the first reply for this tier. */
   pools?: QuizPool[];
@@ -34,15 +34,15 @@ interface Shown {
 /** Quizzes that members book in advance and play at the same time. */
 export default function PoolsScreen({ onNavigate: go, onBack }: Props) {
   useCachedPlace();
-  const [chosen, choose] = useFormDraft('tier', () => ({ tier: 0 }));
-  const [{ tier, pools, problem }, setShown] = useState<Shown>(chosen);
+  const [choice, choose] = useFormDraft('tier', () => ({ tier: 0 }));
+  const [{ tier, pools, problem }, setListing] = useState<Listing>(choice);
   const [starting, setStarting] = useState<{ pool: QuizPool; at: number }>();
   const { fmtWalletUSD } = useMoney();
   const look = usePolling(() => readFor(tier), {
     of: tier,
     first: 0,
     pause: PAUSE_MS,
-    onReply: (now) => setShown((before) => ({ ...before, problem: undefined, ...now })),
+    onReply: (latest) => setListing((before) => ({ ...before, problem: undefined, ...latest })),
   });
   const pull = usePull(look);
   const play = ({ id, name, syncMode }: QuizPool, isForced = false) =>
@@ -66,7 +66,7 @@ export default function PoolsScreen({ onNavigate: go, onBack }: Props) {
         }))}
         onChange={(key) => {
           choose({ tier: Number(key) });
-          setShown({ tier: Number(key) });
+          setListing({ tier: Number(key) });
         }}
       />
       {problem && (
@@ -85,7 +85,7 @@ export default function PoolsScreen({ onNavigate: go, onBack }: Props) {
           onStarting={() => setStarting({ pool, at: serverNow() + COUNTDOWN_MS })}
           onChange={(change) => {
             const changed = (one: QuizPool) => (one.id === pool.id ? { ...one, ...change } : one);
-            setShown((now) => ({ ...now, pools: now.pools?.map(changed) }));
+            setListing((previous) => ({ ...previous, pools: previous.pools?.map(changed) }));
             void look();
           }}
           onNavigate={go}
@@ -104,7 +104,7 @@ export default function PoolsScreen({ onNavigate: go, onBack }: Props) {
 }
 
 /** Returns the pools or the problem. After a failure, the page keeps the pools it has. */
-const readFor = (tier: number): Promise<Omit<Shown, 'tier'>> =>
+const readFor = (tier: number): Promise<Omit<Listing, 'tier'>> =>
   readPools(tier).then(
     (pools) => ({ pools }),
     (error: unknown) => ({ problem: messageOf(error) || 'Could not load pools' }),

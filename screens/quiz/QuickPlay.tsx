@@ -43,12 +43,12 @@ export default function QuickPlayScreen({
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
   const [phase, setPhase] = useState<Phase>('idle');
-  const [drawn, setDrawn] = useState(0);
+  const [index, setIndex] = useState(0);
   const [count, setCount] = useState(FROM);
-  const name = NAMES[drawn] ?? NAMES[0];
+  const name = NAMES[index] ?? NAMES[0];
 
   const draw = () => {
-    setDrawn(Math.floor(Math.random() * NAMES.length));
+    setIndex(Math.floor(Math.random() * NAMES.length));
     setCount(FROM);
     setPhase('starting');
   };
@@ -62,8 +62,8 @@ export default function QuickPlayScreen({
       setCount(FROM);
       return false;
     },
-    done: ({ sent, categoryName }) =>
-      onNavigate('ready-room', { quizData: sent, categoryName, configId: sent.config_id }),
+    done: ({ quizData, categoryName }) =>
+      onNavigate('ready-room', { quizData, categoryName, configId: quizData.config_id }),
   });
   const isStarting = phase === 'starting';
   useEffectWhen(isStarting && count, () => setCount(count - 1), STEP_MS);
@@ -79,7 +79,7 @@ export default function QuickPlayScreen({
       <Text style={styles.lucky}>FEELING LUCKY?</Text>
       <View style={styles.tile}>
         {phase === 'idle' && <Text style={styles.sign}>⚡</Text>}
-        {phase === 'spinning' && <Roulette from={drawn} />}
+        {phase === 'spinning' && <Roulette from={index} />}
         {phase === 'starting' && (
           <Text role="timer" style={styles.sign}>
             {count || 'GO!'}
@@ -105,12 +105,12 @@ export default function QuickPlayScreen({
 }
 
 /** Starts a round in a category, or in the general one if that has no questions. */
-async function begin(name: string): Promise<{ sent: Wire; categoryName: string }> {
-  const sent = await startRound(name.toLowerCase()).catch(passOver);
-  if (hasQuestions(sent)) return { sent, categoryName: name };
+async function begin(name: string): Promise<{ quizData: Wire; categoryName: string }> {
+  const quizData = await startRound(name.toLowerCase()).catch(passOver);
+  if (hasQuestions(quizData)) return { quizData, categoryName: name };
   const general = await startRound('general').catch(passOver);
   if (!hasQuestions(general)) throw new Refused('', PLEASE);
-  return { sent: general, categoryName: 'General Knowledge' };
+  return { quizData: general, categoryName: 'General Knowledge' };
 }
 
 function passOver(error: unknown): Wire {

@@ -8,7 +8,7 @@ import { useLocalCopy } from '../../member-frame/kit/useLocalCopy';
 import type { Wire } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
 import { Browser } from './hub/Browser';
-import { asked, type HubCategory, NO_FILTERS, paidTiers, toHub } from './hub/categories';
+import { findCategory, type HubCategory, NO_FILTERS, paidTiers, toHub } from './hub/categories';
 import { Entry } from './hub/Entry';
 import { Outcome } from './hub/Outcome';
 import { type Ended, Play } from './hub/Play';
@@ -52,14 +52,14 @@ export default function QuizHubScreen(props: QuizHubProps) {
 
   const categories = toHub(server.data ?? []);
   if (wanted && server.data) {
-    setStage({ wanted: '', opened: opened ?? asked(categories, wanted) });
+    setStage({ wanted: '', opened: opened ?? findCategory(categories, wanted) });
   }
   // The server's version replaces the built-in one as soon as it is loaded.
   const category = opened && (categories.find(({ code }) => code === opened.code) ?? opened);
 
-  function open(one: HubCategory, offered?: number) {
-    if (offered !== undefined) setFee(offered);
-    setStage({ opened: one });
+  function open(selected: HubCategory, offeredFee?: number) {
+    if (offeredFee !== undefined) setFee(offeredFee);
+    setStage({ opened: selected });
   }
   const backToCategories = () => setStage(NOTHING);
 

@@ -26,8 +26,8 @@ beforeEach(() => {
 const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
 const tap = (name: RegExp) => fireEvent.press(screen.getByRole('radio', { name }));
 
-function open(given: unknown = questions, attemptId = 7, entryFee = 0.5) {
-  const round = { attemptId, configId: 3, categoryName: 'Sports', entryFee, questions: given };
+function open(data: unknown = questions, attemptId = 7, entryFee = 0.5) {
+  const round = { attemptId, configId: 3, categoryName: 'Sports', entryFee, questions: data };
   render(<QuizPlayScreen {...round} onExit={() => {}} onComplete={onComplete} />);
 }
 
@@ -109,11 +109,11 @@ test('counts the time away from an open question, however often the app was clos
   tap(/Yes/);
   await pass(0);
   for (const isLeftBefore of [false, false, true]) {
-    let kept = unfinishedWork.store.get();
+    let stored = unfinishedWork.store.get();
     screen.unmount();
-    if (isLeftBefore) kept = unfinishedWork.store.get();
+    if (isLeftBefore) stored = unfinishedWork.store.get();
     // After a restart, the app knows only what was stored.
-    unfinishedWork.store.set(kept);
+    unfinishedWork.store.set(stored);
     await pass(10_000);
     open(questions, 9);
     screen.getByText('Q2/3');

@@ -41,8 +41,8 @@ interface QuizPlayProps {
 }
 
 export default function QuizPlayScreen({ questions, ...round }: QuizPlayProps) {
-  const [asked] = useState(() => toQuestions(questions).slice(0, MOST_QUESTIONS));
-  if (asked.length > 0) return <Round {...round} questions={asked} />;
+  const [firstQuestions] = useState(() => toQuestions(questions).slice(0, MOST_QUESTIONS));
+  if (firstQuestions.length > 0) return <Round {...round} questions={firstQuestions} />;
   // An employer's test is opened with only its id, and no request returns its questions.
   const isTest = !questions && !round.attemptId && !round.configId;
   return (
@@ -59,8 +59,8 @@ export default function QuizPlayScreen({ questions, ...round }: QuizPlayProps) {
 
 /** Returns the diamonds for a right answer. Free rounds pay Silver instead. */
 function getCoinReward(entryFee: number): number {
-  const known: Record<number, number> = { 0: 0, 1: 2, 1.5: 3, 2: 4 };
-  return known[entryFee] ?? 1;
+  const rewards: Record<number, number> = { 0: 0, 1: 2, 1.5: 3, 2: 4 };
+  return rewards[entryFee] ?? 1;
 }
 
 type RoundProps = Omit<QuizPlayProps, 'questions'> & { questions: RoundQuestion[] };
@@ -70,7 +70,7 @@ function Round({ onExit, onComplete, ...round }: RoundProps) {
   const [done, setDone] = useState(false);
   const reward = getCoinReward(entryFee);
   useEffect(() => fetchScreens('quiz-result'), []);
-  const { secondsBefore, place, question, given, endsAt, answer, timeUp } = useRound({
+  const { secondsBefore, place, question, givenAnswer, endsAt, answer, timeUp } = useRound({
     ...round,
     rules: RULES,
     onEnd: (answers, seconds, verdicts) => {
@@ -92,7 +92,7 @@ function Round({ onExit, onComplete, ...round }: RoundProps) {
           <Text numberOfLines={1} style={styles.category}>
             {categoryName}
           </Text>
-          <Clock endsAt={given ? undefined : endsAt} onEnd={timeUp} />
+          <Clock endsAt={givenAnswer ? undefined : endsAt} onEnd={timeUp} />
         </View>
         <Progress
           pct={(number / questions.length) * 100}
@@ -100,16 +100,16 @@ function Round({ onExit, onComplete, ...round }: RoundProps) {
         />
         <AllSeconds
           of={Math.max(0, LIMIT_SECONDS - secondsBefore)}
-          endsAt={given ? undefined : endsAt}
+          endsAt={givenAnswer ? undefined : endsAt}
         />
         <Heading level={1} style={styles.question}>
           {question.text}
         </Heading>
         <Answers
           question={question}
-          chosen={given?.answerId}
-          right={given?.right}
-          locked={given !== undefined}
+          chosen={givenAnswer?.answerId}
+          right={givenAnswer?.right}
+          locked={givenAnswer !== undefined}
           onAnswer={answer}
         />
         {done && (
@@ -118,7 +118,7 @@ function Round({ onExit, onComplete, ...round }: RoundProps) {
           </LiveRegionText>
         )}
       </MintPage>
-      {given?.correct && reward > 0 && <Reward text={`+${reward} 💎`} />}
+      {givenAnswer?.correct && reward > 0 && <Reward text={`+${reward} 💎`} />}
     </View>
   );
 }

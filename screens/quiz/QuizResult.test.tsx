@@ -149,11 +149,11 @@ test('tells a member who has left the page only once, and opens the result', asy
   submit.mockImplementation(() => pause(5000).then(() => ({ success: true })));
   await open();
   screen.unmount();
-  const asked = submit.mock.calls.length;
+  const callsBefore = submit.mock.calls.length;
   render(<LeftRounds go={onNavigate} />);
   await pass(5000);
   end();
-  expect(submit).toHaveBeenCalledTimes(asked);
+  expect(submit).toHaveBeenCalledTimes(callsBefore);
   expect(alerts[0]?.message).toBe('Your round of Sports was submitted.');
   alerts[0]?.buttons.at(-1)?.onPress?.();
   expect(onNavigate).toHaveBeenCalledWith('quiz-result', expect.objectContaining({ round }));

@@ -14,15 +14,15 @@ test('on a bad connection, each fee pays for a round, or the member gets a refer
   const before = attempts.length;
   const entry = { code: 'kenya', name: 'Kenyan History', fee: 1 };
   let round: Wire | undefined;
-  const take = (sent: Wire) => {
-    round = sent;
+  const take = (newRound: Wire) => {
+    round = newRound;
   };
   const go = (_: string, { quizData }: { quizData: Wire }) => take(quizData);
   const ends = { alert: { refused: 'No', failed: 'Error' }, failure: 'Not started', done: take };
   const entering = page(() => useEntering(entry, go as Navigate, ends));
   const lost = new Set<string>();
   /** An alert shows the result of an earlier page's request. Its last button opens the round. */
-  const hear = () => {
+  const readAlerts = () => {
     for (let alert = alerts.shift(); alert; alert = alerts.shift()) {
       const [, reference] = /this reference: (\w+)\./.exec(alert.message) ?? [];
       if (reference) lost.add(reference);
@@ -34,13 +34,14 @@ test('on a bad connection, each fee pays for a round, or the member gets a refer
     while (!round) {
       presses += 1;
       await attempt(() => entering.now().run(entry));
-      hear();
+      readAlerts();
       if (!round) entering.leave();
     }
     const { attempt_id, questions } = round as Wire;
     const attemptId = Number(attempt_id);
     const answers = toQuestions(questions).map(({ id }) => ({ question_id: id, answer_id: 1 }));
-    for (const one of answers) await attempt(() => checkAnswer(attemptId, one.question_id, 1));
+    for (const { question_id } of answers)
+      await attempt(() => checkAnswer(attemptId, question_id, 1));
     await untilDone(() => submitRound({ attemptId, answers, seconds: 9 }));
     round = undefined;
   }

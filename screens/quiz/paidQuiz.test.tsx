@@ -56,8 +56,8 @@ describe('the page of a quiz', () => {
     ['its own code', { category_code: 'food', category: 'Kenyan History' }, {}, 'food'],
     ["the server's", { category_code: 'food' }, { category_code: 'sports' }, 'sports'],
     ["the category's name", {}, { category: 'Kenyan History' }, 'kenya'],
-  ])('opens the category that it shows, using %s', async (_, config, told, code) => {
-    detail.mockResolvedValue({ entry_fee: 0.5, ...told });
+  ])('opens the category that it shows, using %s', async (_, config, reply, code) => {
+    detail.mockResolvedValue({ entry_fee: 0.5, ...reply });
     await open({ id: 3, ...config }, 0.5);
     await press('▶ Pay $0.50 & Play Now');
     expect(onPlay.mock.lastCall[0]).toMatchObject({ id: 3, entry_fee: 0.5, category_code: code });
@@ -66,7 +66,7 @@ describe('the page of a quiz', () => {
   test.each([
     [{ name: 'Kenya at work' }, [{ search: 'Kenya at work' }]],
     [{}, [{ category: 'kenya' }, { category: 'kenya' }]],
-  ])('finds the fee in the catalogue if its own reply has none: %j', async (config, asked) => {
+  ])('finds the fee in the catalogue if its own reply has none: %j', async (config, queries) => {
     const rows = [
       { id: 8, entry_fee: 2 },
       { id: 3, name: 'Kenya at work', entry_fee: 1.5 },
@@ -75,12 +75,12 @@ describe('the page of a quiz', () => {
     // The link contains a different fee.
     detail.mockResolvedValue({ category: 'Kenyan History' });
     catalogue.mockImplementation(async ({ page = 1 } = {}) => ({
-      ...{ success: true, total_pages: asked.length },
-      quizzes: page < asked.length ? rows.slice(0, 1) : rows.slice(1),
+      ...{ success: true, total_pages: queries.length },
+      quizzes: page < queries.length ? rows.slice(0, 1) : rows.slice(1),
     }));
     await open({ id: 3, entry_fee: 0, ...config }, 5);
     screen.getByText('Kenya at work');
-    expect(catalogue.mock.calls).toMatchObject(asked.map((one) => [one]));
+    expect(catalogue.mock.calls).toMatchObject(queries.map((one) => [one]));
     await press('▶ Pay $1.50 & Play Now');
     expect(onPlay.mock.lastCall[0]).toMatchObject({ entry_fee: 1.5, category_code: 'kenya' });
   });
@@ -105,8 +105,8 @@ describe('the page of a quiz', () => {
   test.each([
     [{ entry_fee: 0 }, '▶ Play Now — FREE', 0],
     [{ entry_fee: 1 }, '▶ Pay $1.00 & Play Now', 1],
-  ])('shows the server’s price, not an earlier one: %j', async (told, title, entry_fee) => {
-    detail.mockRejectedValueOnce(new Error('Broken')).mockResolvedValue(told);
+  ])('shows the server’s price, not an earlier one: %j', async (reply, title, entry_fee) => {
+    detail.mockRejectedValueOnce(new Error('Broken')).mockResolvedValue(reply);
     await open({ id: 3, entry_fee: 1 - entry_fee, category_code: 'food' }, 5);
     screen.getByText('We could not load what this quiz costs.');
     expect(screen.queryByRole('button', { name: /Play/ })).toBeNull();
@@ -264,12 +264,12 @@ describe('the entry', () => {
     await openEntry(1);
     await press('Pay $1.00');
     await pass(4000);
-    const opened = onNavigate.mock.lastCall;
+    const navigation = onNavigate.mock.lastCall;
     screen.unmount();
     await openEntry(0);
     screen.getByText(/You won’t pay again/);
     await press('Play it');
-    expect(onNavigate.mock.lastCall).toEqual(opened);
+    expect(onNavigate.mock.lastCall).toEqual(navigation);
     expect(start).toHaveBeenCalledTimes(1);
     screen.unmount();
     // After its first answer, the round no longer counts as unplayed.
@@ -306,13 +306,13 @@ describe('the entry', () => {
     render(<PayEntryScreen {...frame} quiz={{ id: 4, entry_fee: 2, category_code: 'sports' }} />);
     alerts.length = 0;
     await pass(1000);
-    const [told, ...more] = alerts;
-    expect(told?.message).toMatch(
+    const [alert, ...more] = alerts;
+    expect(alert?.message).toMatch(
       /^\$1\.00 was taken for “Quiz entry”, but the questions of your round of Kenyan History never reached your phone\. Unless you have played for this fee, give Brivano support this reference: T9\./,
     );
     expect(more).toEqual([]);
     expect(onNavigate).not.toHaveBeenCalled();
-    told?.buttons.at(-1)?.onPress?.();
+    alert?.buttons.at(-1)?.onPress?.();
     const ticket = {
       description: expect.stringMatching(/“Quiz entry”.* Kenyan History.* Reference: T9$/),
     };

@@ -62,13 +62,13 @@ export default function AIQuizScreen({
       const reply = await api
         .aiGenerateQuiz(about, categoryId, count, difficulty)
         .then(requireSuccess);
-      const made = records(reply.questions) as unknown as QuizQuestion[];
-      if (made.length === 0) throw new Error(NO_LUCK);
-      return made;
+      const drafts = records(reply.questions) as unknown as QuizQuestion[];
+      if (drafts.length === 0) throw new Error(NO_LUCK);
+      return drafts;
     },
     {
       failure: NO_LUCK,
-      done: (made) => change({ questions: made, title: cutShort(about, 60), isReview: true }),
+      done: (drafts) => change({ questions: drafts, title: cutShort(about, 60), isReview: true }),
     },
   );
   const [missing, setMissing] = useState('');
@@ -85,8 +85,8 @@ export default function AIQuizScreen({
     once: quizOnce,
     done: ({ message }) => {
       setSaved(typed);
-      const said = text(message) || 'Your quiz is pending review.';
-      bvAlert('Quiz Saved!', said, [{ text: 'OK', onPress: () => onNavigate('my-quizzes') }]);
+      const notice = text(message) || 'Your quiz is pending review.';
+      bvAlert('Quiz Saved!', notice, [{ text: 'OK', onPress: () => onNavigate('my-quizzes') }]);
     },
   });
   function submit(): void {
@@ -174,7 +174,7 @@ export default function AIQuizScreen({
 
 interface PartProps {
   typed: Typed;
-  change: (some: Partial<Typed>) => void;
+  change: (changes: Partial<Typed>) => void;
 }
 
 function CountAndLevel({ typed: { count, difficulty }, change }: PartProps) {

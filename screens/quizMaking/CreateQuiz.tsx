@@ -74,7 +74,7 @@ export default function CreateQuizScreen({
   const draft = { ...typed, categoryId: typed.categoryId || (categories.data?.[0]?.id ?? 0) };
   const { title, description, categoryId, difficulty, questions } = draft;
   /** Problems are shown from the first try until the quiz is complete. */
-  const [tried, setTried] = useState(false);
+  const [hasTried, setHasTried] = useState(false);
   const quiz = {
     title: title.trim(),
     description: description.trim(),
@@ -88,33 +88,36 @@ export default function CreateQuizScreen({
     once: quizOnce,
     done: ({ message }) => {
       setSaved(typed);
-      const said = text(message) || 'Your quiz will be reviewed by an admin.';
-      bvAlert('Quiz Created!', said, [{ text: 'OK', onPress: () => onNavigate('my-quizzes') }]);
+      const notice = text(message) || 'Your quiz will be reviewed by an admin.';
+      bvAlert('Quiz Created!', notice, [{ text: 'OK', onPress: () => onNavigate('my-quizzes') }]);
     },
   });
   function submit(): void {
     const isWhole = !problemOf(draft);
-    setTried(!isWhole);
+    setHasTried(!isWhole);
     if (isWhole) void send.run(quiz);
   }
 
   const { clear } = send;
-  const change = (some: Partial<Draft>) => {
-    setTyped(some);
+  const change = (changes: Partial<Draft>) => {
+    setTyped(changes);
     clear();
   };
   // Fifty questions have 250 fields, so only the question that is being edited renders again.
   const write = useCallback(
     (key: number, to: DraftQuestion) =>
-      setTyped((now) => ({
-        ...now,
-        questions: now.questions.map((one) => (one.key === key ? { ...to, key } : one)),
+      setTyped((previous) => ({
+        ...previous,
+        questions: previous.questions.map((one) => (one.key === key ? { ...to, key } : one)),
       })),
     [setTyped],
   );
   const remove = useCallback(
     (key: number) =>
-      setTyped((now) => ({ ...now, questions: now.questions.filter((one) => one.key !== key) })),
+      setTyped((previous) => ({
+        ...previous,
+        questions: previous.questions.filter((one) => one.key !== key),
+      })),
     [setTyped],
   );
   const add = () => {
@@ -159,7 +162,7 @@ export default function CreateQuizScreen({
       </Row>
     </>
   );
-  const problem = (tried && problemOf(draft)) || send.problem;
+  const problem = (hasTried && problemOf(draft)) || send.problem;
   const footer = (
     <>
       <LiveRegion>{problem && <Text style={styles.problem}>{problem}</Text>}</LiveRegion>

@@ -9,17 +9,17 @@ test('saves a quiz with a trimmed title, and doesn’t let members delete a publ
   const alerts: AlertRequest[] = [];
   const end = onAlert((alert) => alerts.push(alert));
   const frame = { onNavigate: jest.fn(), onBack: jest.fn() };
-  const shown = () => act(() => jest.advanceTimersByTimeAsync(0));
+  const settle = () => act(() => jest.advanceTimersByTimeAsync(0));
   const press = async (name: string) => {
     fireEvent.press(screen.getByRole('button', { name }));
-    await shown();
+    await settle();
   };
   jest.spyOn(api, 'getCategories').mockResolvedValue({ categories: [{ id: 6, code: 'kenya' }] });
   const quiz = { success: true, name: 'Matatus', category_id: 6, difficulty: 'hard' };
   const read = jest.spyOn(api, 'getQuizDetail').mockResolvedValue(quiz);
   const edit = jest.spyOn(api, 'editQuiz').mockResolvedValue({ success: true });
   const page = render(<EditQuiz params={{ config_id: 9 }} {...frame} />);
-  await shown();
+  await settle();
   screen.getByRole('button', { name: 'Delete' });
   const title = screen.getByLabelText('Title');
   fireEvent.changeText(title, '  ');
@@ -36,7 +36,7 @@ test('saves a quiz with a trimmed title, and doesn’t let members delete a publ
 
   read.mockResolvedValue({ ...quiz, active: true });
   render(<EditQuiz params={{ configId: 9 }} {...frame} />);
-  await shown();
+  await settle();
   screen.getByText('Published');
   expect(screen.queryByRole('button', { name: 'Delete' })).toBeNull();
   end();

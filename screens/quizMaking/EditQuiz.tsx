@@ -24,7 +24,7 @@ import { number, text } from '../../utils/json';
 import { Refused, type Reply, requireSuccess } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 
-const SHOWN = 5;
+const MOST_SHOWN = 5;
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 
@@ -111,7 +111,7 @@ function Form({ id, quiz, categories, onNavigate: go, onBack }: FormProps) {
       { text: 'Cancel', style: 'cancel' },
       { text: 'Delete', style: 'destructive', onPress: deleting.run },
     ]);
-  const more = questions.length - SHOWN;
+  const more = questions.length - MOST_SHOWN;
   const leave = useLeave(form.changed, onBack, { form: form.name });
   return (
     <MintPage
@@ -154,7 +154,7 @@ function Form({ id, quiz, categories, onNavigate: go, onBack }: FormProps) {
       />
       {questions.length > 0 && (
         <Section title={`Questions (${questions.length})`}>
-          {questions.slice(0, SHOWN).map((question, at) => (
+          {questions.slice(0, MOST_SHOWN).map((question, at) => (
             // biome-ignore lint/suspicious/noArrayIndexKey: questions keep their order
             <Text key={at} numberOfLines={2} style={styles.question}>
               <Text style={styles.number}>{`Q${at + 1}  `}</Text>

@@ -86,16 +86,16 @@ export default function RecapVideoScreen({
 }
 
 /** Throws if the reply contains no video, because then none was made. */
-function made(reply: Reply | null, name: string): Reply {
-  const sure = requireReply(reply);
-  if (!text(sure[name])) throw new Error();
-  return sure;
+function verify(reply: Reply | null, name: string): Reply {
+  const content = requireReply(reply);
+  if (!text(content[name])) throw new Error();
+  return content;
 }
 
 function RecapCard({ recap, onMade }: { recap: Recap; onMade: () => void }) {
   const { id, category, frames, state, score, total, raw, cinema, created } = recap;
   const [label, color] = lookUp(STATES, state) ?? [state, colors.text3];
-  const rendering = useAction(async () => made(await api.generateRecapVideo(id), 'video_url'), {
+  const rendering = useAction(async () => verify(await api.generateRecapVideo(id), 'video_url'), {
     alert: 'Error',
     failure: 'Failed to generate video',
     once: {
@@ -108,7 +108,7 @@ function RecapCard({ recap, onMade }: { recap: Recap; onMade: () => void }) {
       onMade();
     },
   });
-  const filming = useAction(async () => made(await api.renderRecapCinema(id, 'tiktok'), 'url'), {
+  const filming = useAction(async () => verify(await api.renderRecapCinema(id, 'tiktok'), 'url'), {
     alert: 'Error',
     failure: 'Failed to render cinema video',
     once: {

@@ -64,8 +64,8 @@ export default function BossLevelScreen(props: BossLevelProps) {
     if (chosen === undefined) return;
     let timer: ReturnType<typeof setTimeout> | undefined;
     let isOpen = true;
-    const told = attemptId && chosen >= 0 ? api.submitBossLevel(attemptId, chosen) : undefined;
-    Promise.resolve(told)
+    const response = attemptId && chosen >= 0 ? api.submitBossLevel(attemptId, chosen) : undefined;
+    Promise.resolve(response)
       .catch(() => undefined)
       .then(() => {
         if (isOpen) timer = setTimeout(() => finish(), REVEAL_MS);

@@ -54,7 +54,7 @@ export default function CategoryDetailScreen(props: CategoryDetailProps) {
         }}
       >
         {(category) => {
-          const shown = category.rows.filter(inTier);
+          const quizzes = category.rows.filter(inTier);
           return (
             <>
               <Headline
@@ -67,16 +67,16 @@ export default function CategoryDetailScreen(props: CategoryDetailProps) {
               )}
               <Chips value={tier} options={TIERS} onChange={(key) => choose({ tier: key })} />
               <LiveRegionText style={styles.count}>
-                {pluralize(shown.length, 'challenge')}
+                {pluralize(quizzes.length, 'challenge')}
               </LiveRegionText>
-              {shown.map((quiz, at) => (
+              {quizzes.map((quiz, at) => (
                 <CategoryCard
                   key={quiz.id || at}
                   quiz={quiz}
                   onPress={() => go('quiz-detail', { config: quiz.config })}
                 />
               ))}
-              {shown.length === 0 && (
+              {quizzes.length === 0 && (
                 <EmptyState
                   emoji="🔍"
                   title="No quizzes for this tier."

@@ -87,17 +87,17 @@ export default function LandingScreen({ onNavigate: go, onSignUp, onLogin }: Lan
   const [filters, setFilters] = useState(NO_FILTERS);
   const [typed, setTyped] = useState('');
   const [search, setSearch] = useState('');
-  const asked = useDebounced(search);
+  const query = useDebounced(search);
   const load: AsyncState<TaskCatalogue> = useAsync(
     () =>
-      readTaskCatalogue(filters.tier, asked, load.data).catch((error: unknown) => {
+      readTaskCatalogue(filters.tier, query, load.data).catch((error: unknown) => {
         if (load.data) return load.data;
         throw error;
       }),
-    [filters.tier, asked],
+    [filters.tier, query],
   );
   const { tasks, total, counts } = load.data ?? NOTHING;
-  const shown = tasks.filter((task) => fits(task, filters));
+  const matches = tasks.filter((task) => fits(task, filters));
 
   const type = (text: string) => {
     setTyped(text);
@@ -117,7 +117,7 @@ export default function LandingScreen({ onNavigate: go, onSignUp, onLogin }: Lan
         <List
           // The rest of the page stays while the tasks load or fail.
           load={{ ...load, loading: false, error: undefined }}
-          rows={load.loading ? [] : shown}
+          rows={load.loading ? [] : matches}
           keyOf={({ id }, at) => id || at}
           empty={<NoTasks load={load} onReset={reset} />}
           header={
@@ -149,7 +149,7 @@ export default function LandingScreen({ onNavigate: go, onSignUp, onLogin }: Lan
                 onChoose={(code) => choose('tier', code)}
               />
               <LiveRegionText style={styles.results}>
-                {load.data && `Showing ${shown.length} of ${total || tasks.length} tasks`}
+                {load.data && `Showing ${matches.length} of ${total || tasks.length} tasks`}
               </LiveRegionText>
             </>
           }

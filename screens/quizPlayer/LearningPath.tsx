@@ -24,7 +24,7 @@ export default function LearningPathScreen({ params, onNavigate: go, onBack }: P
   const code = categories.data?.find(({ name }) => name === category)?.code;
   const toCategory = () => go('category-detail', { categoryCode: code });
 
-  const again = useAction(() => startRound(code ?? 'general', 0), {
+  const playAgain = useAction(() => startRound(code ?? 'general', 0), {
     alert: 'Could not start quiz',
     done: (quizData) =>
       go('ready-room', {
@@ -103,8 +103,8 @@ export default function LearningPathScreen({ params, onNavigate: go, onBack }: P
                 <Button
                   title="Play Again"
                   variant="secondary"
-                  busy={again.busy}
-                  onPress={again.run}
+                  busy={playAgain.busy}
+                  onPress={playAgain.run}
                   style={styles.button}
                 />
                 <Button title="Try Harder" onPress={toCategory} style={styles.button} />

@@ -40,9 +40,9 @@ export default function QuizRatingScreen({ onNavigate: go, onBack, ...quiz }: Qu
   const isNew = !earlier?.stars;
   // Doesn't replace what the member has already entered.
   useEffectWhen(!isNew, () =>
-    change((now) => ({
-      stars: now.stars || earlier?.stars,
-      review: now.review || earlier?.comment,
+    change((current) => ({
+      stars: current.stars || earlier?.stars,
+      review: current.review || earlier?.comment,
     })),
   );
 

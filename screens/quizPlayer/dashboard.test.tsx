@@ -2,7 +2,7 @@ import { act, fireEvent, render, screen, within } from '@testing-library/react-n
 import { api } from '../../api/backend';
 import Dashboard from './Dashboard';
 
-const shown = (ms = 0) => act(() => jest.advanceTimersByTimeAsync(ms));
+const pass = (ms = 0) => act(() => jest.advanceTimersByTimeAsync(ms));
 const stats = jest.spyOn(api, 'getDashboardStats');
 const dismiss = jest.spyOn(api, 'dismissSignupPopup');
 
@@ -11,7 +11,7 @@ beforeEach(() => jest.useFakeTimers());
 async function open(reply: object) {
   stats.mockResolvedValue({ ...reply });
   render(<Dashboard onNavigate={jest.fn()} />);
-  await shown();
+  await pass();
 }
 
 test('compares the bars to the largest category, even if that isn’t shown', async () => {
@@ -36,13 +36,13 @@ test.each([
   const popup = () => within(screen.getByLabelText('Sign-up bonus'));
   popup().getByText('Welcome, Amina!');
   for (const figure of first) {
-    await shown(30);
+    await pass(30);
     popup().getByText(figure);
   }
-  for (let step = 3; step < steps; step += 1) await shown(30);
+  for (let step = 3; step < steps; step += 1) await pass(30);
   popup().getByText(`${gold}`);
   fireEvent.press(popup().getByText('Start Playing'));
-  await shown(300);
+  await pass(300);
   expect(dismiss).toHaveBeenCalled();
   expect(screen.queryByText('Welcome, Amina!')).toBeNull();
 });
@@ -56,6 +56,6 @@ test('says that nothing can be withdrawn yet, even if the bar is full', async ()
   jest.spyOn(api, 'getWalletInfo').mockResolvedValue({ can_withdraw: false, balance: 36.7 });
   await open({ balance: '36.70', min_withdrawal: '36.70', withdrawal_progress_pct: 100 });
   fireEvent.press(screen.getByText('Wallet'));
-  await shown();
+  await pass();
   screen.getByText('You can’t withdraw yet');
 });

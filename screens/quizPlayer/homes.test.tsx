@@ -3,7 +3,7 @@ import { api } from '../../api/backend';
 import Landing, { roughly } from './Landing';
 import OlderHome from './OlderHome';
 
-const shown = (ms = 0) => act(() => jest.advanceTimersByTimeAsync(ms));
+const pass = (ms = 0) => act(() => jest.advanceTimersByTimeAsync(ms));
 
 beforeEach(() => {
   jest.useFakeTimers();
@@ -16,14 +16,14 @@ test('doesn’t show zeros or an empty catalogue for what can’t be loaded', as
   jest.spyOn(api, 'getDashboardStats').mockRejectedValue(new Error('offline'));
   jest.spyOn(api, 'getTasks').mockRejectedValue(new Error('offline'));
   render(<OlderHome onNavigate={jest.fn()} />);
-  await shown(60_000);
+  await pass(60_000);
   screen.getByText(/^Your balance could not be loaded/);
   expect(screen.queryByText('$0.00')).toBeNull();
   expect(screen.queryByText('No tasks available right now.')).toBeNull();
   screen.unmount();
 
   render(<Landing onNavigate={jest.fn()} onSignUp={jest.fn()} onLogin={jest.fn()} />);
-  await shown();
+  await pass();
   screen.getByRole('button', { name: 'Try again' });
   expect(screen.queryByText('No tasks match those filters')).toBeNull();
 });
@@ -33,7 +33,7 @@ test('greets members in the older home even if nothing is known about them', asy
   jest.spyOn(api, 'getProfileCompleteness').mockResolvedValue({ success: true });
   jest.spyOn(api, 'getTasks').mockResolvedValue({ success: true, tasks: [] });
   render(<OlderHome onNavigate={jest.fn()} />);
-  await shown(60_000);
+  await pass(60_000);
   screen.getByText('Welcome back, there');
   screen.getByText(
     'You have 3 Silver tests left and 1 diamond — worth KSh 1.30 at a Bazelo merchant.',
@@ -49,16 +49,16 @@ test('searches from the third letter, and keeps the total after an empty reply',
   });
   jest.spyOn(api, 'read').mockResolvedValue({});
   render(<Landing onNavigate={jest.fn()} onSignUp={jest.fn()} onLogin={jest.fn()} />);
-  await shown();
+  await pass();
   screen.getByText(/^Filter 200\+ open tasks/);
   screen.getByText('∞');
   const field = screen.getByPlaceholderText(/Search tasks/);
   fireEvent.changeText(field, 'ph');
-  await shown(1_000);
+  await pass(1_000);
   expect(read).toHaveBeenCalledTimes(1);
   read.mockResolvedValue({ tasks: [], total: 0 });
   fireEvent.changeText(field, 'pho');
-  await shown(1_000);
+  await pass(1_000);
   expect(read).toHaveBeenLastCalledWith(undefined, undefined, 'pho');
   screen.getByText('Showing 0 of 250 tasks');
 });

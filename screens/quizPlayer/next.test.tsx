@@ -9,10 +9,10 @@ import LearningPath from './LearningPath';
 const go = jest.fn();
 const onForward = jest.fn();
 const frame = { onNavigate: go, onBack: jest.fn(), onForward };
-const shown = (ms = 0) => act(() => jest.advanceTimersByTimeAsync(ms));
+const pass = (ms = 0) => act(() => jest.advanceTimersByTimeAsync(ms));
 const press = async (name: string) => {
   fireEvent.press(screen.getByRole('button', { name }));
-  await shown();
+  await pass();
 };
 
 beforeEach(() => {
@@ -35,10 +35,10 @@ test.each([
     // The page says that it is practice before the member hopes for coins.
     screen.getByText(/can’t win or lose coins/);
     if (tap) fireEvent.press(screen.getByRole('radio', { name: tap }));
-    else await shown(15_000);
-    await shown(1_700);
+    else await pass(15_000);
+    await pass(1_700);
     expect(onForward).not.toHaveBeenCalled();
-    await shown(200);
+    await pass(200);
     expect(onForward.mock.calls).toEqual([
       [
         'quiz-result',
@@ -53,7 +53,7 @@ test('shows no result to a member who has left the boss level', async () => {
   const page = render(<BossLevel {...frame} />);
   fireEvent.press(screen.getByRole('radio', { name: '1977' }));
   page.unmount();
-  await shown(3_000);
+  await pass(3_000);
   expect(onForward).not.toHaveBeenCalled();
 });
 
@@ -64,12 +64,12 @@ test('“Play Again” starts a free round in the same category', async () => {
     .spyOn(api, 'startQuiz')
     .mockResolvedValue({ success: true, attempt_id: 8, config_id: 26, questions: [{}] });
   render(<LearningPath params={{ attemptId: 5, score: 6, total: 10 }} {...frame} />);
-  await shown();
+  await pass();
   screen.getByLabelText('score: 6/10');
   // The member comes back to the app without a connection.
   jest.mocked(api.getCategories).mockRejectedValue(new Error('Connection lost.'));
   act(() => pageCache.invalidate());
-  await shown();
+  await pass();
   await press('Play Again');
   expect(start).toHaveBeenCalledWith('kenya', 0);
   expect(go).toHaveBeenCalledWith('ready-room', {
@@ -92,7 +92,7 @@ test('filters a category by entry fee, and shows only a fee of 0 as free', async
     ],
   });
   render(<CategoryDetail categoryCode="rivers" {...frame} />);
-  await shown();
+  await pass();
   screen.getByText('3 challenges');
   screen.getByRole('button', { name: /Mara, .*, Very hard, / });
   fireEvent.press(screen.getByRole('button', { name: /Athi/ }));
@@ -113,7 +113,7 @@ test('filters a category by entry fee, and shows only a fee of 0 as free', async
 test('opens the catalogue instead of a category that is gone', async () => {
   jest.spyOn(api, 'getCategoryDetail').mockResolvedValue({ error: 'Gone.', redirect: true });
   render(<CategoryDetail categoryCode="rivers" {...frame} />);
-  await shown();
+  await pass();
   expect(onForward).toHaveBeenCalledWith('explore');
 });
 

@@ -7,7 +7,7 @@ import QuizReplayScreen from './QuizReplay';
 
 const go = jest.fn();
 const frame = { onNavigate: go, onBack: jest.fn() };
-const shown = () => act(async () => undefined);
+const settle = () => act(async () => undefined);
 
 beforeEach(() => jest.restoreAllMocks());
 
@@ -18,7 +18,7 @@ test('opens a played quiz with the fee that was paid for it, even if that was 0'
   ];
   jest.spyOn(api, 'getMyQuizzes').mockResolvedValue({ quizzes: rows, total: 2 });
   render(<MyQuizzesScreen {...frame} />);
-  await shown();
+  await settle();
   screen.getByText('+$ 1.5');
   fireEvent.press(screen.getByRole('button', { name: /Rivers/ }));
   expect(go).toHaveBeenLastCalledWith('quiz-detail', {
@@ -30,13 +30,13 @@ test('opens a played quiz with the fee that was paid for it, even if that was 0'
 
 test('counts whole days, and says “Today” on a phone whose clock is behind', () => {
   const now = Date.UTC(2026, 2, 20, 12);
-  const said = (date: string) => playedOn(date, now);
-  expect(said('2026-03-20 13:00:00')).toBe('Today');
-  expect(said('2026-03-19 12:00:01')).toBe('Today');
-  expect(said('2026-03-19 12:00:00')).toBe('Yesterday');
-  expect(said('2026-03-14 11:00:00')).toBe('6d ago');
-  expect(said('2026-03-13 11:00:00')).toBe('13 Mar');
-  expect(said('soon')).toBe('');
+  const labelOf = (date: string) => playedOn(date, now);
+  expect(labelOf('2026-03-20 13:00:00')).toBe('Today');
+  expect(labelOf('2026-03-19 12:00:01')).toBe('Today');
+  expect(labelOf('2026-03-19 12:00:00')).toBe('Yesterday');
+  expect(labelOf('2026-03-14 11:00:00')).toBe('6d ago');
+  expect(labelOf('2026-03-13 11:00:00')).toBe('13 Mar');
+  expect(labelOf('soon')).toBe('');
 });
 
 test('counts the answers of a replay without a summary, and shows which were skipped', async () => {
@@ -47,7 +47,7 @@ test('counts the answers of a replay without a summary, and shows which were ski
     summary: { correct_count: 1 },
   });
   render(<QuizReplayScreen attemptId="5" onBack={frame.onBack} />);
-  await shown();
+  await settle();
   screen.getByLabelText('1 of 2 right, 50%');
   screen.getByText('⏭ Skipped');
   fireEvent.press(screen.getByRole('button', { name: 'Next →' }));
@@ -60,10 +60,10 @@ test('requires a star, shows the rating that is replaced, and keeps a refused on
   jest.spyOn(api, 'getQuizRating').mockResolvedValue({ stars: 0 });
   const rate = jest.spyOn(api, 'rateQuiz').mockResolvedValue({ success: false });
   const page = render(<QuizRatingScreen configId={3} {...frame} />);
-  await shown();
+  await settle();
   const send = async () => {
     fireEvent.press(screen.getByRole('button', { name: /Rating$/ }));
-    await shown();
+    await settle();
   };
   await send();
   expect(alerts.mock.lastCall[0]).toMatchObject({ message: 'Please select a star rating.' });
@@ -76,7 +76,7 @@ test('requires a star, shows the rating that is replaced, and keeps a refused on
   jest.spyOn(api, 'getQuizRating').mockResolvedValue({ stars: 4, comment: 'Good' });
   rate.mockResolvedValue({ success: true });
   render(<QuizRatingScreen configId={3} {...frame} />);
-  await shown();
+  await settle();
   await send();
   expect(rate).toHaveBeenLastCalledWith(3, 4, 'Good');
   screen.getByText('Rating Updated!');
@@ -87,7 +87,7 @@ test('an earlier rating that loads late doesn’t replace the stars that were ju
   jest.spyOn(api, 'getQuizRating').mockResolvedValue({ stars: 4, comment: 'Good' });
   render(<QuizRatingScreen configId={3} {...frame} />);
   fireEvent.press(screen.getByRole('radio', { name: /2 stars/ }));
-  await shown();
+  await settle();
   screen.getByRole('radio', { name: /2 stars/, checked: true });
   screen.getByDisplayValue('Good');
 });

@@ -9,13 +9,13 @@ interface FilterDrawerProps {
   filters: ExploreFilters;
   categories: readonly CategoryChoice[];
   /** How many quizzes match the filters. */
-  shown: number;
+  count: number;
   onChange: (filters: ExploreFilters) => void;
   onClose: () => void;
 }
 
 export function FilterDrawer(props: FilterDrawerProps) {
-  const { open, filters, categories, shown, onChange, onClose } = props;
+  const { open, filters, categories, count, onChange, onClose } = props;
   const groups = [
     ['Difficulty', 'difficulty', CHOICES.difficulty],
     ['Price', 'price', CHOICES.price],
@@ -32,7 +32,7 @@ export function FilterDrawer(props: FilterDrawerProps) {
       footer={
         <>
           <Button title="Reset" variant="secondary" onPress={() => onChange(NO_FILTERS)} />
-          <Button title={`Show ${shown} quizzes`} onPress={onClose} style={styles.show} />
+          <Button title={`Show ${count} quizzes`} onPress={onClose} style={styles.show} />
         </>
       }
     >

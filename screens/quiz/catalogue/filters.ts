@@ -58,16 +58,16 @@ export interface CategoryChoice {
   count: number;
 }
 
-interface Sent {
+interface Category {
   code: string;
   name: string;
   emoji: string;
   count: number;
 }
 
-export const categoryChoices = (sent: readonly Sent[], total: number): CategoryChoice[] => [
+export const categoryChoices = (rows: readonly Category[], total: number): CategoryChoice[] => [
   { key: 'all', name: 'All', icon: '🎯', count: total },
-  ...sent.map(({ code, name, emoji, count }) => ({
+  ...rows.map(({ code, name, emoji, count }) => ({
     key: code,
     name,
     icon: emoji || lookUp(ICONS, code) || '📚',

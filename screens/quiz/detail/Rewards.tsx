@@ -10,7 +10,7 @@ const SCORES = [9, 8, 7, 5, 3];
 export function Rewards({ fee, questions }: { fee: number; questions: number }) {
   const { fmtWalletUSD } = useMoney();
   const isPaid = fee > 0;
-  const each = isPaid ? diamondsAtStep(fee) : SILVER_PER_ANSWER;
+  const perAnswer = isPaid ? diamondsAtStep(fee) : SILVER_PER_ANSWER;
   const jackpot = fmtWalletUSD(jackpotFor(fee));
   // Quizzes that members created can be shorter.
   const most = Math.min(questions, 10);
@@ -27,7 +27,7 @@ export function Rewards({ fee, questions }: { fee: number; questions: number }) 
           <View key={score} accessible style={[styles.row, score === most && styles.perfect]}>
             <Text style={styles.cell}>{`${score}/${most}`}</Text>
             <Text style={[styles.cell, isPaid ? styles.gold : styles.muted]}>
-              {`${isPaid ? '💎' : '🥈'} ${score * each}`}
+              {`${isPaid ? '💎' : '🥈'} ${score * perAnswer}`}
             </Text>
             {isPaid && (
               <Text style={[styles.cell, score === 10 && styles.green]}>
@@ -39,9 +39,9 @@ export function Rewards({ fee, questions }: { fee: number; questions: number }) 
       </Card>
       {isPaid ? (
         <Text style={styles.hint}>
-          💡 Every correct answer earns <Text style={styles.gold}>{`${each} Diamonds`}</Text>. Score
-          10/10 to win the <Text style={styles.green}>{`${jackpot} jackpot`}</Text> paid instantly
-          to your Pool Wallet!
+          💡 Every correct answer earns <Text style={styles.gold}>{`${perAnswer} Diamonds`}</Text>.
+          Score 10/10 to win the <Text style={styles.green}>{`${jackpot} jackpot`}</Text> paid
+          instantly to your Pool Wallet!
         </Text>
       ) : (
         <Text style={styles.hint}>

@@ -21,7 +21,7 @@ interface Steps {
 export function useFeeTopUp(fee: number, go: Navigate, { sent, paid }: Steps) {
   const open = useOpenTopup();
   /** False if the prompt was sent from an earlier page. */
-  const [isAsked, setAsked] = useState(false);
+  const [hasStarted, setStarted] = useState(false);
   const { phase, payment, problem, start, startOver } = usePayment({
     ...topupSteps,
     open,
@@ -31,7 +31,7 @@ export function useFeeTopUp(fee: number, go: Navigate, { sent, paid }: Steps) {
     giveUp: ({ checks }) => checks >= MOST_CHECKS,
   });
   useEffectWhen(phase === 'paid', paid);
-  useEffectWhen(isAsked && payment, () => {
+  useEffectWhen(hasStarted && payment, () => {
     sent();
     bvAlert('STK Sent', 'Check your phone for the Mobile Money prompt.');
   });
@@ -39,11 +39,11 @@ export function useFeeTopUp(fee: number, go: Navigate, { sent, paid }: Steps) {
     phase,
     problem,
     start: (phone: string) => {
-      setAsked(true);
+      setStarted(true);
       return start({ dollars: fee }, phone);
     },
     startOver,
-    isOpen: isAsked && phase === 'waiting',
+    isOpen: hasStarted && phase === 'waiting',
   };
 }
 

@@ -30,29 +30,29 @@ interface Ends {
   failure: string;
   refused?: (error: unknown) => boolean;
   /** Called only if the page still shows the entry that was paid. */
-  done: (sent: Wire) => void;
+  done: (round: Wire) => void;
 }
 
 /**
  * Pays for a round and starts it. Each start costs a fee, so it is never repeated automatically
  * after a lost reply: the wallet's transactions show whether the fee was taken.
  */
-export function useEntering(shown: Entry, go: Navigate, { done, ...ends }: Ends) {
+export function useEntering(current: Entry, go: Navigate, { done, ...ends }: Ends) {
   const { fmtWalletUSD } = useMoney();
 
-  function lead(entered: Entered, entry: Entry): void {
-    if ('sent' in entered) {
-      go('ready-room', roundOf(entered.sent, entry));
+  function showResult(result: Entered, entry: Entry): void {
+    if ('sent' in result) {
+      go('ready-room', roundOf(result.sent, entry));
       return;
     }
     void refreshBalance();
     pageCache.invalidate();
-    const { lostFee, title, of } = entered;
+    const { lostFee, title, of } = result;
     const fee = fmtWalletUSD(of.fee);
-    const taken = `${fee} was taken for “${title}”`;
+    const chargeText = `${fee} was taken for “${title}”`;
     bvAlert(
       'Your round did not arrive',
-      `${taken}, but the questions of your round of ${of.name} never reached your phone. Unless you have played for this fee, give Brivano support this reference: ${lostFee}.\n\nIf you start again, you pay ${fee} again.`,
+      `${chargeText}, but the questions of your round of ${of.name} never reached your phone. Unless you have played for this fee, give Brivano support this reference: ${lostFee}.\n\nIf you start again, you pay ${fee} again.`,
       [
         { text: 'OK', style: 'cancel' },
         {
@@ -60,7 +60,7 @@ export function useEntering(shown: Entry, go: Navigate, { done, ...ends }: Ends)
           onPress: () =>
             go('support-tickets', {
               title: 'My round did not arrive',
-              description: `${taken}, but my round of ${of.name} did not arrive. Reference: ${lostFee}`,
+              description: `${chargeText}, but my round of ${of.name} did not arrive. Reference: ${lostFee}`,
               category: 'quiz',
             }),
         },
@@ -70,10 +70,10 @@ export function useEntering(shown: Entry, go: Navigate, { done, ...ends }: Ends)
 
   return useAction(async (entry: Entry): Promise<Entered> => ({ sent: await enterRound(entry) }), {
     ...ends,
-    done(entered, [entry]) {
-      const isShown = entry.code === shown.code && entry.fee === shown.fee;
-      if ('sent' in entered && isShown) done(entered.sent);
-      else lead(entered, entry);
+    done(result, [entry]) {
+      const isCurrent = entry.code === current.code && entry.fee === current.fee;
+      if ('sent' in result && isCurrent) done(result.sent);
+      else showResult(result, entry);
     },
     once: {
       name: ENTERING,
@@ -81,11 +81,11 @@ export function useEntering(shown: Entry, go: Navigate, { done, ...ends }: Ends)
       list: readFees,
       match(fresh, entry) {
         // The oldest one: the member may have played another game for the same fee since.
-        const taken = fresh.findLast(({ amount }) => isFeeOf(amount, entry));
-        return taken && { lostFee: taken.reference, title: taken.title, of: entry };
+        const charge = fresh.findLast(({ amount }) => isFeeOf(amount, entry));
+        return charge && { lostFee: charge.reference, title: charge.title, of: entry };
       },
       again: 'Your wallet shows whether the fee was taken.',
-      open: { title: 'See the round', lead, isUrgent: (entered) => 'lostFee' in entered },
+      open: { title: 'See the round', lead: showResult, isUrgent: (result) => 'lostFee' in result },
     },
   });
 }

@@ -11,7 +11,14 @@ import { bp, space } from '../../../theme/tokens';
 import { piecesOf } from '../../../utils/piecesOf';
 import type { Navigate } from '../../../utils/routes';
 import { BrowseCard, QuizCard } from './Cards';
-import { type Filters, found, type HubCategory, isOfLevel, NO_FILTERS, sorted } from './categories';
+import {
+  type Filters,
+  filterCategories,
+  type HubCategory,
+  isOfLevel,
+  NO_FILTERS,
+  sorted,
+} from './categories';
 import { CHOICES, Choices } from './choices';
 import { HowItPays } from './HowItPays';
 import { Search } from './Search';
@@ -38,15 +45,15 @@ export function Browser({ categories, filters, onFilter, onOpen, onNavigate }: B
   useCachedPlace();
   const width = usePageWidth();
   const columns = width >= THREE_FROM ? 3 : width >= bp.phone ? 2 : 1;
-  const matching = found(categories, filters);
-  const shown = sorted(matching, filters.sort);
-  const change = (some: Partial<Filters>) => onFilter({ ...filters, ...some });
+  const matches = filterCategories(categories, filters);
+  const sortedMatches = sorted(matches, filters.sort);
+  const change = (changes: Partial<Filters>) => onFilter({ ...filters, ...changes });
 
   const lines: Line[] = [
-    ...inLines(shown, columns, 'quiz'),
-    ...(shown.length === 0 ? [{ key: 'none', look: 'none', cards: [] } as const] : []),
+    ...inLines(sortedMatches, columns, 'quiz'),
+    ...(sortedMatches.length === 0 ? [{ key: 'none', look: 'none', cards: [] } as const] : []),
     { key: 'between', look: 'between', cards: [] },
-    ...inLines(shown, columns, 'browse'),
+    ...inLines(sortedMatches, columns, 'browse'),
   ];
   const between = (
     <>
@@ -64,10 +71,10 @@ export function Browser({ categories, filters, onFilter, onOpen, onNavigate }: B
   );
 
   function deal(difficulty: string) {
-    const fitting = matching.filter((one) => isOfLevel(one, difficulty));
-    const dealt = fitting.length > 0 ? fitting : matching;
-    const one = dealt[Math.floor(Math.random() * dealt.length)];
-    if (one) onOpen(one);
+    const fitting = matches.filter((one) => isOfLevel(one, difficulty));
+    const deck = fitting.length > 0 ? fitting : matches;
+    const category = deck[Math.floor(Math.random() * deck.length)];
+    if (category) onOpen(category);
   }
 
   return (
@@ -86,19 +93,19 @@ export function Browser({ categories, filters, onFilter, onOpen, onNavigate }: B
                   inside the time limit, triggers the jackpot.
                 </Text>
                 <QuickStart onDeal={deal} />
-                <Search filters={filters} count={shown.length} onChange={change} />
+                <Search filters={filters} count={sortedMatches.length} onChange={change} />
               </>
             }
           >
             {({ look, cards }) => {
               if (look === 'between') return between;
               if (look === 'none') return <Nothing onReset={() => onFilter(NO_FILTERS)} />;
-              const Shown = look === 'quiz' ? QuizCard : BrowseCard;
+              const CategoryCard = look === 'quiz' ? QuizCard : BrowseCard;
               return (
                 <View style={styles.line}>
-                  {cards.map((one) => (
-                    <View key={one.code} style={[styles.cell, { maxWidth: `${100 / columns}%` }]}>
-                      <Shown category={one} price={filters.price} onOpen={onOpen} />
+                  {cards.map((card) => (
+                    <View key={card.code} style={[styles.cell, { maxWidth: `${100 / columns}%` }]}>
+                      <CategoryCard category={card} price={filters.price} onOpen={onOpen} />
                     </View>
                   ))}
                 </View>

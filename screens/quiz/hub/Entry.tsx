@@ -27,7 +27,7 @@ interface EntryProps {
   fee: number;
   onChoose: (fee: number) => void;
   /** Called when a round was started and its fee paid. */
-  onStart: (sent: Wire, fee: number) => void;
+  onStart: (round: Wire, fee: number) => void;
   onBack: () => void;
   onNavigate: Navigate;
   onBalanceChange: () => void;
@@ -39,42 +39,42 @@ export function Entry(props: EntryProps) {
   const { fmtShort } = useMoney();
   const { name } = category;
   const code = category.code || 'general';
-  const paid = useEntry(code, fee);
+  const paidEntry = useEntry(code, fee);
   const offerTopUp = () =>
     bvAlert('Insufficient Balance', `You need ${fee} $ to play.\n\nTop up your wallet first.`, [
       { text: 'Cancel', style: 'cancel' },
       { text: 'Top Up', onPress: () => onNavigate('wallet-topup') },
     ]);
 
-  function begin(sent: Wire, due: number): void {
-    const taken = number(sent.fee_deducted);
-    const play = () => onStart(sent, due);
-    if (sent.is_awaited) {
+  function begin(round: Wire, due: number): void {
+    const deducted = number(round.fee_deducted);
+    const play = () => onStart(round, due);
+    if (round.is_awaited) {
       bvAlert('Play it now?', AWAITED, [
         { text: 'Later', style: 'cancel' },
         { text: 'Play', onPress: play },
       ]);
-    } else if (!taken) play();
+    } else if (!deducted) play();
     else {
       onBalanceChange();
       // The round opens after this alert, because the first question's time starts with it.
       const ready = { text: 'OK', style: 'cancel', onPress: play } as const;
-      bvAlert('Entry Paid!', `${fmtShort(taken)} deducted from wallet. Good luck!`, [ready]);
+      bvAlert('Entry Paid!', `${fmtShort(deducted)} deducted from wallet. Good luck!`, [ready]);
     }
   }
-  const told = { alert: { refused: 'Cannot Start', failed: 'Error' }, failure: NOT_STARTED };
+  const messages = { alert: { refused: 'Cannot Start', failed: 'Error' }, failure: NOT_STARTED };
   const practising = useAction(() => startRound(code), {
-    ...told,
-    done: (sent) => begin(sent, 0),
+    ...messages,
+    done: (round) => begin(round, 0),
   });
   const paying = useEntering({ code, name, fee }, onNavigate, {
-    ...told,
+    ...messages,
     refused(error) {
       const isPoor = isTooLittle(error);
       if (isPoor) offerTopUp();
       return isPoor;
     },
-    done: (sent) => begin(sent, fee),
+    done: (round) => begin(round, fee),
   });
   const busy = paying.busy || practising.busy;
 
@@ -106,9 +106,9 @@ export function Entry(props: EntryProps) {
       />
       {tiers.length > 0 && <Tiers tiers={tiers} chosen={fee} disabled={busy} onChoose={onChoose} />}
       {paying.lost && !busy && <Notice tone="orange" text={paying.problem} />}
-      {paid && <Notice icon="ticket-outline" text={PAID} />}
-      {paid ? (
-        <Button title="Play it" onPress={() => onStart(paid.sent, fee)} style={styles.start} />
+      {paidEntry && <Notice icon="ticket-outline" text={PAID} />}
+      {paidEntry ? (
+        <Button title="Play it" onPress={() => onStart(paidEntry.sent, fee)} style={styles.start} />
       ) : (
         fee > 0 && (
           <Button

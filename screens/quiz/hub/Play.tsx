@@ -21,7 +21,7 @@ import { number, type Wire } from '../../../utils/json';
 import { diamondsAtStep } from '../../../utils/quizPay';
 import { Clock } from '../round/Clock';
 import { RisingReward } from '../round/Reward';
-import { type Given, useRound } from '../round/useRound';
+import { type GivenAnswer, useRound } from '../round/useRound';
 import { Powerups } from './Powerups';
 import { tallyOf } from './tally';
 
@@ -58,7 +58,7 @@ export function Play({ sent, categoryName, fee, powerups, onUsed, onEnd }: PlayP
   const configId = number(sent.config_id);
   /** The used power-ups, by code, with the index of the question. */
   const [used, setUsed] = useFormDraft<Record<string, number>>(`round ${attemptId}`, () => ({}));
-  const each = number(sent.coin_multiplier) || 1;
+  const perAnswer = number(sent.coin_multiplier) || 1;
   const total = questions.length;
 
   function scoreAt(at: number, verdicts: Verdicts) {
@@ -67,7 +67,7 @@ export function Play({ sent, categoryName, fee, powerups, onUsed, onEnd }: PlayP
     return { ...row, right, score: Math.min(total, right + ('life' in used ? 1 : 0)) };
   }
 
-  const { place, question, verdicts, given, endsAt, answer, timeUp, skip } = useRound({
+  const { place, question, verdicts, givenAnswer, endsAt, answer, timeUp, skip } = useRound({
     attemptId,
     questions,
     configId,
@@ -83,7 +83,7 @@ export function Play({ sent, categoryName, fee, powerups, onUsed, onEnd }: PlayP
         right,
         open: unjudged(answers, judged),
         total,
-        diamonds: score * each,
+        diamonds: score * perAnswer,
         bonus,
       });
     },
@@ -98,7 +98,7 @@ export function Play({ sent, categoryName, fee, powerups, onUsed, onEnd }: PlayP
           <Text style={styles.place}>{`Q${place + 1}/${total}`}</Text>
           <Clock sign="⏱ " endsAt={endsAt} onEnd={timeUp} />
           <Text style={styles.earned}>
-            {fee > 0 ? `◇ ${score * each} earned` : 'Silver (practice)'}
+            {fee > 0 ? `◇ ${score * perAnswer} earned` : 'Silver (practice)'}
           </Text>
         </View>
         <Progress
@@ -119,15 +119,20 @@ export function Play({ sent, categoryName, fee, powerups, onUsed, onEnd }: PlayP
         <Question question={question} categoryName={categoryName} />
         <Answers
           question={question}
-          chosen={given?.answerId}
-          right={given?.right}
-          locked={given !== undefined}
+          chosen={givenAnswer?.answerId}
+          right={givenAnswer?.right}
+          locked={givenAnswer !== undefined}
           dimmed
           onAnswer={answer}
         />
-        <Verdict given={given} streak={streak} isLast={place + 1 === total} onNext={skip} />
+        <Verdict
+          givenAnswer={givenAnswer}
+          streak={streak}
+          isLast={place + 1 === total}
+          onNext={skip}
+        />
       </MintPage>
-      {fee > 0 && given?.correct && <RisingReward text={`+${diamondsAtStep(fee)} ◇`} />}
+      {fee > 0 && givenAnswer?.correct && <RisingReward text={`+${diamondsAtStep(fee)} ◇`} />}
     </View>
   );
 }
@@ -147,7 +152,7 @@ function Question({ question, categoryName }: { question: RoundQuestion; categor
 }
 
 interface VerdictProps {
-  given: Given | undefined;
+  givenAnswer: GivenAnswer | undefined;
   streak: number;
   isLast: boolean;
   onNext: () => void;
@@ -156,9 +161,9 @@ interface VerdictProps {
 const FROM_STREAK = 3;
 
 /** Says whether an answer was right. Shows nothing if the time ran out. */
-function Verdict({ given, streak, isLast, onNext }: VerdictProps) {
-  if (!given?.settled || given.answerId === undefined) return null;
-  const { correct } = given;
+function Verdict({ givenAnswer, streak, isLast, onNext }: VerdictProps) {
+  if (!givenAnswer?.settled || givenAnswer.answerId === undefined) return null;
+  const { correct } = givenAnswer;
   const praise = streak >= FROM_STREAK ? `Correct! ${streak} streak!` : 'Correct!';
   const words = correct ? praise : 'Wrong';
   const edge = correct ? colors.green : colors.red;

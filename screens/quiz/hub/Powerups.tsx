@@ -46,19 +46,19 @@ interface Use {
 export function Powerups({ stock, used, configId, place, onUsed, onSkip }: PowerupsProps) {
   /** Used, but without a reply. Using it again could take a second one. */
   const [unsure, setUnsure] = useState<Use>();
-  const countOf = (all: PowerupsProps['stock'], code: string) =>
-    all.find((one) => one.code === code)?.quantity ?? 0;
-  function tell({ code, skip }: Use, told: string): void {
+  const countOf = (powerups: PowerupsProps['stock'], code: string) =>
+    powerups.find((one) => one.code === code)?.quantity ?? 0;
+  function confirmUse({ code, skip }: Use, message: string): void {
     if (code === 'skip') skip();
-    bvAlert(told);
+    bvAlert(message);
   }
   const using = useAction(
     async (use: Use) => {
       try {
-        const told = await spendPowerup(use.code, configId, use.place);
+        const message = await spendPowerup(use.code, configId, use.place);
         // Here and not in `done`, which isn't called if the member has left the page.
         onUsed(use.code, use.place);
-        return told;
+        return message;
       } catch (error) {
         // No alert for a lost reply: the question's time is running.
         if (error instanceof Unconfirmed) setUnsure(use);
@@ -69,26 +69,26 @@ export function Powerups({ stock, used, configId, place, onUsed, onSkip }: Power
     {
       // The alerts above have said everything.
       refused: () => true,
-      done: (told, [use]) => tell(use, told),
+      done: (message, [use]) => confirmUse(use, message),
     },
   );
   usePolling(readPowerups, {
     on: unsure !== undefined,
     first: SETTLE_MS,
     pause: PAUSE_MS,
-    onReply(now) {
-      if (unsure && countOf(now, unsure.code) < countOf(stock, unsure.code)) {
+    onReply(latest) {
+      if (unsure && countOf(latest, unsure.code) < countOf(stock, unsure.code)) {
         onUsed(unsure.code, unsure.place);
-        tell(unsure, USED);
+        confirmUse(unsure, USED);
       }
       setUnsure(undefined);
     },
   });
-  const shown = stock.filter(({ code, quantity }) => quantity > 0 || code in used);
-  if (shown.length === 0) return null;
+  const visible = stock.filter(({ code, quantity }) => quantity > 0 || code in used);
+  if (visible.length === 0) return null;
   return (
     <View style={styles.bar}>
-      {shown.map(({ code, quantity }) => {
+      {visible.map(({ code, quantity }) => {
         const isClosed = code in used || using.busy || unsure !== undefined;
         return (
           <Pressable

@@ -12,7 +12,7 @@ import { CHOICES, ChoiceGroup, Choices } from './choices';
 interface SearchProps {
   filters: Filters;
   count: number;
-  onChange: (some: Partial<Filters>) => void;
+  onChange: (changes: Partial<Filters>) => void;
 }
 
 /** Filters the quizzes: by text, with a row of choices, and in a panel with all choices. */

@@ -1,4 +1,12 @@
-import { activeFilters, asked, feeShown, found, NO_FILTERS, sorted, toHub } from './categories';
+import {
+  activeFilters,
+  feeShown,
+  filterCategories,
+  findCategory,
+  NO_FILTERS,
+  sorted,
+  toHub,
+} from './categories';
 
 const category = (
   code: string,
@@ -17,7 +25,7 @@ const category = (
   quizCount,
 });
 
-const all = toHub([
+const categories = toHub([
   category('kenya', 'Kenyan History', 0.5, 'hard', 3),
   category('law', 'Law', 2, 'easy', 9),
   category('food', 'Food', 0, 'mixed', 9),
@@ -36,8 +44,8 @@ test.each([
   [{ price: 'free', difficulty: 'hard' }, 'kenya food'],
   [{ search: '  KENYA ' }, 'kenya'],
   [{ search: 'law', group: 'fun' }, ''],
-])('the filters %j leave "%s"', (some, left) => {
-  expect(codes(found(all, { ...NO_FILTERS, ...some }))).toBe(left);
+])('the filters %j leave "%s"', (filters, expected) => {
+  expect(codes(filterCategories(categories, { ...NO_FILTERS, ...filters }))).toBe(expected);
 });
 
 test.each([
@@ -46,14 +54,14 @@ test.each([
   ['high', 'law kenya food'],
   ['az', 'food kenya law'],
 ])('sorted by %s: %s', (sort, order) => {
-  expect(codes(sorted(all, sort))).toBe(order);
+  expect(codes(sorted(categories, sort))).toBe(order);
 });
 
 test('finds a category by its code or part of its name, and shows the fee for the chosen price', () => {
-  expect(asked(all, 'HISTORY')?.code).toBe('kenya');
-  expect(asked(all, 'kenyan-history')?.code).toBe('kenya');
-  expect(asked(all, 'history of art')).toBeUndefined();
-  const [kenya] = all;
+  expect(findCategory(categories, 'HISTORY')?.code).toBe('kenya');
+  expect(findCategory(categories, 'kenyan-history')?.code).toBe('kenya');
+  expect(findCategory(categories, 'history of art')).toBeUndefined();
+  const [kenya] = categories;
   expect(kenya && ['all', 'free', '1'].map((price) => feeShown(kenya, price))).toEqual([0.5, 0, 1]);
   expect(activeFilters({ ...NO_FILTERS, difficulty: 'easy', sort: 'az', search: 'x' })).toBe(2);
   expect(toHub([])).toHaveLength(12);

@@ -58,17 +58,17 @@ export interface HubCategory {
 /**
  * Returns the server's categories in their order, or the built-in ones, all free, if it sends none.
  */
-export function toHub(sent: readonly QuizCategory[]): HubCategory[] {
-  if (sent.length === 0) {
+export function toHub(categories: readonly QuizCategory[]): HubCategory[] {
+  if (categories.length === 0) {
     return FALLBACK_CATEGORIES.map(([emoji, name, code]) => {
       return { emoji, name, code, fee: 0, tiers: [0], difficulty: 'mixed', quizCount: 0 };
     });
   }
-  return sent.map(({ code, name, entryFee, tiers, difficulty, quizCount }) => {
-    const [emoji, known] = FALLBACK_CATEGORIES.find(([, , one]) => one === code) ?? ['📚', code];
+  return categories.map(({ code, name, entryFee, tiers, difficulty, quizCount }) => {
+    const [emoji, builtIn] = FALLBACK_CATEGORIES.find(([, , one]) => one === code) ?? ['📚', code];
     return {
       emoji,
-      name: name || known,
+      name: name || builtIn,
       code,
       fee: entryFee,
       tiers: tiers.length > 0 ? tiers : [entryFee],
@@ -86,8 +86,8 @@ const plain = (name: string): string => name.toLowerCase().replaceAll('-', ' ');
  * Returns the category that another page asks for, by its code or part of its name. Some pages
  * write hyphens instead of spaces.
  */
-export const asked = (all: readonly HubCategory[], wanted: string): HubCategory | undefined =>
-  all.find(({ code, name }) => code === wanted || plain(name).includes(plain(wanted)));
+export const findCategory = (categories: readonly HubCategory[], query: string) =>
+  categories.find(({ code, name }) => code === query || plain(name).includes(plain(query)));
 
 export interface Filters {
   /** "all", "free" or an entry fee. */
@@ -111,19 +111,19 @@ export const activeFilters = ({ search: _, ...filters }: Filters): number =>
   Object.entries(filters).filter(([name, value]) => value !== NO_FILTERS[name as keyof Filters])
     .length;
 
-export const isOfLevel = ({ difficulty }: HubCategory, wanted: string): boolean =>
-  wanted === 'all' || ['', 'mixed', wanted].includes(difficulty);
+export const isOfLevel = ({ difficulty }: HubCategory, level: string): boolean =>
+  level === 'all' || ['', 'mixed', level].includes(difficulty);
 
-export function found(all: readonly HubCategory[], filters: Filters): HubCategory[] {
+export function filterCategories(categories: readonly HubCategory[], filters: Filters) {
   const { price, group, difficulty } = filters;
   const typed = filters.search.trim().toLowerCase();
   const fee = price === 'free' ? 0 : Number(price);
-  return all.filter(
-    (one) =>
-      (group === 'all' || groupOf(one.code) === group) &&
-      (price === 'all' || one.tiers.includes(fee)) &&
-      isOfLevel(one, difficulty) &&
-      one.name.toLowerCase().includes(typed),
+  return categories.filter(
+    (category) =>
+      (group === 'all' || groupOf(category.code) === group) &&
+      (price === 'all' || category.tiers.includes(fee)) &&
+      isOfLevel(category, difficulty) &&
+      category.name.toLowerCase().includes(typed),
   );
 }
 

@@ -53,13 +53,13 @@ interface ChoicesProps {
 }
 
 export function Choices({ label, options, value, onChange }: ChoicesProps) {
-  return options.map(([words, one]) => (
+  return options.map(([words, key]) => (
     <Chip
-      key={one}
+      key={key}
       label={words}
       accessibilityLabel={`${label}: ${words}`}
-      selected={one === value}
-      onPress={() => onChange(one)}
+      selected={key === value}
+      onPress={() => onChange(key)}
     />
   ));
 }

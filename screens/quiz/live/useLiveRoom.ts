@@ -25,7 +25,7 @@ interface Choice {
 /**
  * An answer that is being sent. If a request made after `knownFrom` doesn't return it, it was lost.
  */
-interface Sent extends Choice {
+interface SentAnswer extends Choice {
   knownFrom: number;
 }
 
@@ -38,11 +38,11 @@ export function useLiveRoom(showId: number) {
   const [lateAt, setLateAt] = useState<Id>();
   // A ref, because replies can come before the next render.
   const onShow = useRef<LiveMoment['question']>(undefined);
-  const sending = useRef<Sent>(undefined);
+  const sending = useRef<SentAnswer>(undefined);
 
   const read = async () => ({
     askedAt: Date.now(),
-    now: await readLiveMoment(showId).catch(logged('Live quiz status error:')),
+    latest: await readLiveMoment(showId).catch(logged('Live quiz status error:')),
   });
   const look = usePolling(read, {
     on: showId > 0,
@@ -51,59 +51,60 @@ export function useLiveRoom(showId: number) {
     pause: PAUSE_MS,
     patience: PATIENCE_MS,
     onFailure: () => setMissed(true),
-    onReply({ now, askedAt }) {
-      const { question = onShow.current, answer } = now;
+    onReply({ latest, askedAt }) {
+      const { question = onShow.current, answer } = latest;
       // Keeps the same object for the same question, so that it doesn't render again.
       if (question?.place !== onShow.current?.place) onShow.current = question;
-      const next = { ...now, question: onShow.current };
+      const next = { ...latest, question: onShow.current };
       setMoment((before) => (sameContent(before, next) ? before : next));
       setMissed(false);
-      const sent = sending.current;
-      if (!answer && sent && askedAt >= sent.knownFrom) lose(sent, new Error('Network error'));
+      const sentAnswer = sending.current;
+      if (!answer && sentAnswer && askedAt >= sentAnswer.knownFrom)
+        lose(sentAnswer, new Error('Network error'));
       if (!answer || !question) return;
       // What the server returns counts, even for an answer that seemed lost.
-      const given = { questionId: question.id, answer: answer.id, verdict: answer.verdict };
-      setChoice((before) => (sameContent(before, given) ? before : given));
+      const serverChoice = { questionId: question.id, answer: answer.id, verdict: answer.verdict };
+      setChoice((before) => (sameContent(before, serverChoice) ? before : serverChoice));
     },
   });
 
   const question = moment?.question;
-  const own = choice?.questionId === question?.id ? choice : undefined;
+  const ownChoice = choice?.questionId === question?.id ? choice : undefined;
 
   const isUp = ({ questionId }: Choice) => onShow.current?.id === questionId;
 
   async function answer(letter: string): Promise<void> {
-    if (!question || own || sending.current?.questionId === question.id) return;
+    if (!question || ownChoice || sending.current?.questionId === question.id) return;
     const knownFrom = Date.now() + PATIENCE_MS;
-    const mine: Sent = { questionId: question.id, answer: letter, knownFrom };
-    sending.current = mine;
-    setChoice(mine);
+    const sentAnswer: SentAnswer = { questionId: question.id, answer: letter, knownFrom };
+    sending.current = sentAnswer;
+    setChoice(sentAnswer);
     try {
       const { verdict, score } = await answerLive(showId, question.id, letter);
-      if (sending.current === mine) sending.current = undefined;
-      if (!isUp(mine)) return;
+      if (sending.current === sentAnswer) sending.current = undefined;
+      if (!isUp(sentAnswer)) return;
       // Even if the answer was already treated as lost.
-      setChoice({ ...mine, verdict });
+      setChoice({ ...sentAnswer, verdict });
       setMoment((now) => now && { ...now, score });
     } catch (error) {
-      lose(mine, error);
+      lose(sentAnswer, error);
       // An alert would cover the next question.
-      if (!isUp(mine) && !(error instanceof Unconfirmed)) setLateAt(onShow.current?.id);
+      if (!isUp(sentAnswer) && !(error instanceof Unconfirmed)) setLateAt(onShow.current?.id);
     }
   }
 
-  function lose(sent: Sent, error: unknown): void {
-    if (sending.current !== sent) return;
+  function lose(sentAnswer: SentAnswer, error: unknown): void {
+    if (sending.current !== sentAnswer) return;
     sending.current = undefined;
-    if (!isUp(sent)) return;
-    setChoice((now) => (now === sent ? undefined : now));
+    if (!isUp(sentAnswer)) return;
+    setChoice((now) => (now === sentAnswer ? undefined : now));
     tellFailure('Error', error, 'Network error');
   }
 
   return {
     moment,
     isMissed,
-    own,
+    ownChoice,
     isLate: lateAt !== undefined && lateAt === question?.id,
     answer,
     look,

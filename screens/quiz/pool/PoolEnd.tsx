@@ -24,10 +24,10 @@ interface PoolEndProps {
 
 async function readOwnResult(poolId: number) {
   const result = await readPoolResult(poolId);
-  const own = result.entries.find(({ isMe }) => isMe);
+  const ownEntry = result.entries.find(({ isMe }) => isMe);
   // A member who missed the pool has no entry.
-  if (!own && result.state !== 'settled') throw new ReadFailed();
-  return own ? { ...own, pot: result.prize, isUnpaid: isUnpaid(result) } : 'missed';
+  if (!ownEntry && result.state !== 'settled') throw new ReadFailed();
+  return ownEntry ? { ...ownEntry, pot: result.prize, isUnpaid: isUnpaid(result) } : 'missed';
 }
 
 /** Shows the member's result in a finished pool, once it is known. */
@@ -41,12 +41,12 @@ export function PoolEnd({ onNavigate: go, ...end }: PoolEndProps) {
         waiting="Counting the scores…"
         failed={{ title: 'Your result could not be loaded', retry: 'Try again' }}
       >
-        {(own) => (
+        {(result) => (
           <>
-            {own === 'missed' ? (
+            {result === 'missed' ? (
               <Headline sign="⏰" title="You missed this round" />
             ) : (
-              <Outcome own={own} {...end} />
+              <Outcome result={result} {...end} />
             )}
             <Button title="View Results" onPress={() => go('pool-results', { poolId })} />
           </>
@@ -63,13 +63,13 @@ export function PoolEnd({ onNavigate: go, ...end }: PoolEndProps) {
 }
 
 interface OutcomeProps extends Omit<PoolEndProps, 'poolId' | 'onNavigate'> {
-  own: Exclude<Awaited<ReturnType<typeof readOwnResult>>, string>;
+  result: Exclude<Awaited<ReturnType<typeof readOwnResult>>, string>;
 }
 
-function Outcome({ own, total, fee, ...end }: OutcomeProps) {
-  const { score, rank, prize } = own;
+function Outcome({ result, total, fee, ...end }: OutcomeProps) {
+  const { score, rank, prize } = result;
   const players = end.players || 2;
-  const pot = `Prize pool: ${prizeText(own.pot || Math.trunc(paidOut(fee * players)))}`;
+  const pot = `Prize pool: ${prizeText(result.pot || Math.trunc(paidOut(fee * players)))}`;
   const place = `You ranked #${rank || '?'}`;
   const [sign, words, color] =
     score >= GOOD ? ['🎉', 'Great Job!', colors.greenVal] : ['😅', 'Keep Going!', colors.red];
@@ -93,10 +93,10 @@ function Outcome({ own, total, fee, ...end }: OutcomeProps) {
       <Card tone="good" style={styles.earnings}>
         <Text style={styles.label}>EARNINGS</Text>
         <Text style={prize > 0 ? styles.prize : styles.none}>
-          {prize > 0 ? prizeText(prize) : own.isUnpaid ? NO_PRIZES : 'Top 3 earn cash prizes'}
+          {prize > 0 ? prizeText(prize) : result.isUnpaid ? NO_PRIZES : 'Top 3 earn cash prizes'}
         </Text>
         <Text style={styles.pot}>
-          {own.isUnpaid ? place : `${pot} · ${prize > 0 ? pluralize(players, 'player') : place}`}
+          {result.isUnpaid ? place : `${pot} · ${prize > 0 ? pluralize(players, 'player') : place}`}
         </Text>
       </Card>
     </>

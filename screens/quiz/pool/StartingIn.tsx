@@ -10,7 +10,7 @@ import { minutesAndSeconds } from '../../../utils/dates';
 const HOUR = 3_600;
 
 /** "45", "4:05" or "4 h 31 min" */
-function left(seconds: number): string {
+function formatTime(seconds: number): string {
   if (seconds < 100) return String(seconds);
   if (seconds < HOUR) return minutesAndSeconds(seconds);
   return `${Math.floor(seconds / HOUR)} h ${Math.floor((seconds % HOUR) / 60)} min`;
@@ -21,7 +21,7 @@ const SOON = 600;
 
 export function StartingIn({ seconds }: { seconds: number }) {
   useScreenOn(seconds < SOON);
-  const time = left(seconds);
+  const time = formatTime(seconds);
   return (
     <MintPage centred>
       <Heading level={1} style={styles.title}>

@@ -20,7 +20,7 @@ interface Choice {
 /**
  * An answer that is being sent. If a request made after `knownFrom` doesn't return it, it was lost.
  */
-interface Sent extends Choice {
+interface SentAnswer extends Choice {
   knownFrom: number;
 }
 
@@ -33,25 +33,25 @@ export function usePool(poolId: number, onEnd: () => void) {
   const [choice, setChoice] = useState<Choice>();
   const [lostAt, setLostAt] = useState<number>();
   // A ref, because replies can come before the next render.
-  const sending = useRef<Sent>(undefined);
+  const sending = useRef<SentAnswer>(undefined);
   const isDone = moment?.phase === 'over' || moment?.phase === 'outside';
 
-  const look = async () => ({ askedAt: Date.now(), now: await readPoolMoment(poolId) });
+  const look = async () => ({ askedAt: Date.now(), latest: await readPoolMoment(poolId) });
   usePolling(look, {
     on: poolId > 0 && !isDone,
     first: 0,
     pause: PAUSE_MS,
     patience: PATIENCE_MS,
     onFailure: (error) => setProblem(error instanceof Refused ? messageOf(error) : UNREACHED),
-    onReply({ now, askedAt }) {
-      setMoment((before) => keeping(before, now));
-      if (now.phase === 'over' && !isDone) onEnd();
-      if (now.phase !== 'question') return;
-      const { place, answer } = now;
-      const sent = sending.current;
+    onReply({ latest, askedAt }) {
+      setMoment((before) => keeping(before, latest));
+      if (latest.phase === 'over' && !isDone) onEnd();
+      if (latest.phase !== 'question') return;
+      const { place, answer } = latest;
+      const sentAnswer = sending.current;
       // Show the answer that the server has, even if sending it seemed to fail.
       if (answer !== undefined) setChoice({ place, answer });
-      else if (sent?.place === place && askedAt >= sent.knownFrom) lose(sent);
+      else if (sentAnswer?.place === place && askedAt >= sentAnswer.knownFrom) lose(sentAnswer);
     },
   });
 
@@ -61,24 +61,24 @@ export function usePool(poolId: number, onEnd: () => void) {
   async function answer(answerId: Id): Promise<void> {
     if (!turn?.question || chosen !== undefined || sending.current?.place === turn.place) return;
     const knownFrom = Date.now() + PATIENCE_MS;
-    const mine = { place: turn.place, answer: answerId, knownFrom };
-    sending.current = mine;
-    setChoice(mine);
+    const sentAnswer = { place: turn.place, answer: answerId, knownFrom };
+    sending.current = sentAnswer;
+    setChoice(sentAnswer);
     try {
       await answerPool(poolId, turn.question.id, answerId);
       // Even if the answer was already treated as lost.
-      setChoice((now) => (now && now.place > mine.place ? now : mine));
-      if (sending.current === mine) sending.current = undefined;
+      setChoice((now) => (now && now.place > sentAnswer.place ? now : sentAnswer));
+      if (sending.current === sentAnswer) sending.current = undefined;
     } catch {
-      lose(mine);
+      lose(sentAnswer);
     }
   }
 
-  function lose(sent: Sent): void {
-    if (sending.current !== sent) return;
+  function lose(sentAnswer: SentAnswer): void {
+    if (sending.current !== sentAnswer) return;
     sending.current = undefined;
-    setLostAt(sent.place);
-    setChoice((now) => (now === sent ? undefined : now));
+    setLostAt(sentAnswer.place);
+    setChoice((now) => (now === sentAnswer ? undefined : now));
   }
 
   return {
@@ -93,11 +93,11 @@ export function usePool(poolId: number, onEnd: () => void) {
 }
 
 /** Returns the earlier object if the content is equal, so that nothing renders again. */
-function keeping<T extends object>(before: object | undefined, now: T): T {
+function keeping<T extends object>(before: object | undefined, latest: T): T {
   const earlier = new Map(Object.entries(before ?? {}));
-  const parts = Object.entries(now).map(([name, part]) => {
-    const held = earlier.get(name);
-    return [name, sameContent(held, part) ? held : part];
+  const parts = Object.entries(latest).map(([name, part]) => {
+    const previous = earlier.get(name);
+    return [name, sameContent(previous, part) ? previous : part];
   });
   return Object.fromEntries(parts);
 }

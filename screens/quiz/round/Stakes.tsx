@@ -19,11 +19,11 @@ interface StakesProps {
 /** What a member can win in a round. */
 export function Stakes({ fee, detailed }: StakesProps) {
   const { fmtWalletUSD } = useMoney();
-  const each = diamondsPerCorrect(fee);
-  if (!each) return <Stake sign="🥈" label="Reward" value="Silver (practice)" />;
+  const perAnswer = diamondsPerCorrect(fee);
+  if (!perAnswer) return <Stake sign="🥈" label="Reward" value="Silver (practice)" />;
   return (
     <>
-      <Stake sign="◇" label="Win up to" value={`${each * QUESTIONS} Diamonds`} />
+      <Stake sign="◇" label="Win up to" value={`${perAnswer * QUESTIONS} Diamonds`} />
       <Stake
         sign="🏆"
         label="Jackpot (10/10)"
@@ -34,7 +34,7 @@ export function Stakes({ fee, detailed }: StakesProps) {
         <Stake
           sign="⚡"
           label="Per correct"
-          value={`${each} ${each > 1 ? 'Diamonds' : 'Diamond'}`}
+          value={`${perAnswer} ${perAnswer > 1 ? 'Diamonds' : 'Diamond'}`}
         />
       )}
     </>

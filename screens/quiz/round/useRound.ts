@@ -20,7 +20,7 @@ interface Rules {
   afterTimeout: number;
 }
 
-export interface Given {
+export interface GivenAnswer {
   /** Undefined if the time ran out. */
   answerId?: Id;
   /** Undefined until the server has marked the answer, and if the request failed. */
@@ -49,10 +49,10 @@ export function useRound({ rules, onEnd, ...round }: Round) {
   );
   /** Includes verdicts that arrived after the next question had opened. */
   const [verdicts, setVerdicts] = useState(before.verdicts);
-  const [given, setGiven] = useState<Given>();
+  const [givenAnswer, setGivenAnswer] = useState<GivenAnswer>();
   const [endsAt, setEndsAt] = useState(() => later(rules.seconds));
   // A ref, because a second tap can come before the next render.
-  const now = useRef({ place, taken: false, over: false });
+  const progress = useRef({ place, isClosed: false, isOver: false });
   const answers = useRef<AttemptAnswer[]>([...before.answers]);
   /** Milliseconds spent waiting for verdicts. On a slow connection that is a lot. */
   const waited = useRef(0);
@@ -65,7 +65,7 @@ export function useRound({ rules, onEnd, ...round }: Round) {
   });
   const [startedAt] = useState(() => serverNow() - secondsBefore * 1000);
 
-  const played = (): OpenRound => ({
+  const roundSoFar = (): OpenRound => ({
     ...round,
     verdicts,
     answers: [...answers.current],
@@ -73,41 +73,41 @@ export function useRound({ rules, onEnd, ...round }: Round) {
   });
   // Called by timers that outlive the render in which they were started.
   const end = useEffectEvent(() => {
-    now.current.over = true;
-    const { answers, seconds } = played();
+    progress.current.isOver = true;
+    const { answers, seconds } = roundSoFar();
     onEnd(answers, seconds, verdicts);
   });
-  const opened = useEffectEvent(() => {
+  const begin = useEffectEvent(() => {
     // The member left after the last answer, or was away for too long.
-    if (question) holdOn(played());
+    if (question) holdOn(roundSoFar());
     else end();
   });
-  const left = useEffectEvent(() => {
-    if (!now.current.over) holdOn(played());
+  const leave = useEffectEvent(() => {
+    if (!progress.current.isOver) holdOn(roundSoFar());
   });
   useEffect(() => {
-    now.current.over = false;
-    opened();
+    progress.current.isOver = false;
+    begin();
     return () => {
-      left();
-      now.current.over = true;
+      leave();
+      progress.current.isOver = true;
       clearTimeout(pause.current);
     };
   }, []);
 
-  const judged = useEffectEvent((known: Verdicts) => {
-    if (known !== before.verdicts && !now.current.over) holdRound(played());
+  const saveVerdicts = useEffectEvent((latest: Verdicts) => {
+    if (latest !== before.verdicts && !progress.current.isOver) holdRound(roundSoFar());
   });
-  useEffect(() => judged(verdicts), [verdicts]);
+  useEffect(() => saveVerdicts(verdicts), [verdicts]);
 
   /** Goes to the next question. Does nothing if `from` is no longer the current one. */
   function moveOn(from: number): void {
-    if (now.current.over || now.current.place !== from) return;
+    if (progress.current.isOver || progress.current.place !== from) return;
     clearTimeout(pause.current);
     if (from + 1 < questions.length) {
-      now.current = { ...now.current, place: from + 1, taken: false };
+      progress.current = { ...progress.current, place: from + 1, isClosed: false };
       setPlace(from + 1);
-      setGiven(undefined);
+      setGivenAnswer(undefined);
       setEndsAt(later(rules.seconds));
       return;
     }
@@ -115,32 +115,32 @@ export function useRound({ rules, onEnd, ...round }: Round) {
   }
 
   function moveOnIn(ms: number, from: number): void {
-    if (now.current.over || now.current.place !== from) return;
+    if (progress.current.isOver || progress.current.place !== from) return;
     pause.current = setTimeout(() => moveOn(from), ms);
   }
 
   async function answer(answerId: Id): Promise<void> {
-    if (!question || now.current.taken || now.current.over) return;
-    now.current.taken = true;
-    setGiven({ answerId });
+    if (!question || progress.current.isClosed || progress.current.isOver) return;
+    progress.current.isClosed = true;
+    setGivenAnswer({ answerId });
     if (question.id) answers.current.push({ question_id: question.id, answer_id: answerId });
-    holdRound(played());
+    holdRound(roundSoFar());
     const askedAt = Date.now();
     const verdict = await checkAnswer(attemptId, question.id, answerId).catch(() => undefined);
     // Only count the wait if the player hasn't pressed “Next” meanwhile.
-    if (now.current.place === place) waited.current += Date.now() - askedAt;
-    if (verdict) setVerdicts((known) => ({ ...known, [place]: verdict.correct }));
-    if (now.current.place === place) {
+    if (progress.current.place === place) waited.current += Date.now() - askedAt;
+    if (verdict) setVerdicts((previous) => ({ ...previous, [place]: verdict.correct }));
+    if (progress.current.place === place) {
       const right = verdict?.correct ? answerId : verdict?.right;
-      setGiven({ answerId, settled: true, correct: verdict?.correct, right });
+      setGivenAnswer({ answerId, settled: true, correct: verdict?.correct, right });
     }
     moveOnIn(rules.afterAnswer, place);
   }
 
   function timeUp(): void {
-    if (now.current.taken || now.current.over) return;
-    now.current.taken = true;
-    setGiven({ settled: true });
+    if (progress.current.isClosed || progress.current.isOver) return;
+    progress.current.isClosed = true;
+    setGivenAnswer({ settled: true });
     moveOnIn(rules.afterTimeout, place);
   }
 
@@ -150,7 +150,7 @@ export function useRound({ rules, onEnd, ...round }: Round) {
     place,
     question,
     verdicts,
-    given,
+    givenAnswer,
     /** When the time for the current question runs out. */
     endsAt,
     answer,

@@ -65,12 +65,12 @@ export function Welcome({ figures, name }: { figures: Dashboard; name: string })
 
 /** Counts up in about thirty steps, or one by one if the number is small. */
 function Counted({ to }: { to: number }) {
-  const [now, setNow] = useState(0);
-  const next = Math.min(to, now + Math.max(1, Math.floor(to / STEPS)));
-  useEffectWhen(now < to && next, () => setNow(next), STEP_MS);
+  const [count, setCount] = useState(0);
+  const next = Math.min(to, count + Math.max(1, Math.floor(to / STEPS)));
+  useEffectWhen(count < to && next, () => setCount(next), STEP_MS);
   return (
     <Text aria-label={`${to}`} style={styles.count}>
-      {now}
+      {count}
     </Text>
   );
 }

@@ -30,13 +30,13 @@ export function ReplayCard({ item, place }: { item: ReplayItem; place: number })
       {item.options.map(({ text, isRight }, at) => {
         const isOwn = text === item.given;
         const letter = String.fromCharCode(65 + at);
-        const said = [`${letter}. ${text}`, isRight && 'correct', isOwn && 'your answer'];
+        const labels = [`${letter}. ${text}`, isRight && 'correct', isOwn && 'your answer'];
         return (
           <View
             // biome-ignore lint/suspicious/noArrayIndexKey: two options can have the same text
             key={at}
             accessible
-            aria-label={said.filter(Boolean).join(', ')}
+            aria-label={labels.filter(Boolean).join(', ')}
             style={[styles.option, isRight && styles.right, isOwn && !isRight && styles.wrong]}
           >
             <Text style={styles.letter}>{letter}</Text>

@@ -8,16 +8,22 @@ import { readBody } from './http';
 
 const PICTURE = 'R0lGODlhAQABAAAAACw=';
 
-test('a picture with more than 2,000 pixels on one side is refused', async () => {
+test('a picture with more than 2,000 pixels on one side or more than 2 MB is refused', async () => {
   const server = await startLocalServer({ port: 0, print: () => undefined });
   const member = await signedIn(server, 'member');
-  const replies = [2_000, 2_001].map((height) => {
-    const picture = Buffer.from(PICTURE, 'base64');
+  const sizes: [height: number, bytes: number][] = [
+    [2_000, 2_000_000],
+    [2_001, 2_000_000],
+    [2_000, 2_200_000],
+  ];
+  const replies = sizes.map(([height, bytes]) => {
+    const picture = Buffer.alloc(bytes);
+    picture.write(PICTURE, 'base64');
     picture.writeUInt16LE(height, 8);
     return member('/api/v1/community/me/photo/add', { image: picture.toString('base64') });
   });
   const success = (await Promise.all(replies)).map((reply) => reply.success);
-  expect(success).toEqual([true, false]);
+  expect(success).toEqual([true, false, false]);
   await server.stop();
 });
 

@@ -6,8 +6,9 @@ import { newToken } from './secrets';
 import type { World } from './world';
 
 const FOLDER = join(__dirname, '..', 'pictures');
-const LARGEST = 8 * 1024 * 1024;
-/** In pixels. Everybody who sees a picture pays for the download. */
+/** In bytes. Everybody who sees a picture pays for the download. The app sends much less. */
+const LARGEST = 2 * 1024 * 1024;
+/** In pixels. */
 const LONGEST_SIDE = 2_000;
 
 /** Recognised by their first bytes, because the name of a file can be wrong. */

@@ -29,13 +29,13 @@ export function SaveButton(props: SaveButtonProps) {
   const [current, setCurrent] = useState({ saved, prop: saved });
   if (current.prop !== saved) setCurrent({ saved, prop: saved });
 
-  const { changing, change } = useOptimisticChanges<boolean>(async (_, willSave) => {
+  const { changing, change } = useOptimisticChanges<boolean>(async (_, isOn) => {
     try {
-      const isSaved = await socialRepository.setSaved(kind, id, willSave);
+      const isSaved = await socialRepository.setSaved(kind, id, isOn);
       setCurrent({ saved: isSaved, prop: saved });
       props.onChange?.(isSaved);
     } catch (error) {
-      tellFailure(willSave ? 'Could not save' : 'Could not remove', error, whyNotSaved(error));
+      tellFailure(isOn ? 'Could not save' : 'Could not remove', error, whyNotSaved(error));
     }
   });
   const pending = changing(id);

@@ -41,8 +41,12 @@ export default function BadgeDetailScreen({ params, onNavigate: go, onBack }: Pr
       }
     >
       <Async load={page} failed={{ text: page.error, retry: 'Try Again' }}>
-        {({ badge: shown }) =>
-          shown ? <Facts badge={shown} /> : <ErrorState title="Badge not found" text=" " />
+        {(data) =>
+          data.badge ? (
+            <Facts badge={data.badge} />
+          ) : (
+            <ErrorState title="Badge not found" text=" " />
+          )
         }
       </Async>
     </MintPage>

@@ -29,7 +29,7 @@ interface Attempt {
   questions: TestQuestion[];
 }
 
-interface Given {
+interface Submission {
   /** The attempt's id. */
   id: Id;
   all: AttemptAnswer[];
@@ -49,7 +49,7 @@ export default function BadgeTestScreen({ params, onNavigate: go, onBack }: Prop
 
   const starting = useAction(() => start(badgeId), { alert: 'Error', done: setAttempt });
   const answers = usePaidAnswers({
-    judge: (all: Given) => submit(badgeId, all),
+    judge: (submission: Submission) => submit(badgeId, submission),
     once: {
       name: `answers for badge ${badgeId}`,
       describe: () => [`your ${badgeName} assessment`, 'submitted'],
@@ -100,10 +100,10 @@ async function start(badgeId: number): Promise<Attempt> {
   const questions = records(reply.questions)
     .slice(0, MOST)
     .map(
-      (sent): TestQuestion => ({
-        id: idSent(sent.id),
-        text: text(sent.text) || text(sent.title) || 'Question',
-        answers: records(sent.answers).map((option) => ({
+      (question): TestQuestion => ({
+        id: idSent(question.id),
+        text: text(question.text) || text(question.title) || 'Question',
+        answers: records(question.answers).map((option) => ({
           id: idSent(option.id),
           text: text(option.text) || text(option.value),
         })),
@@ -118,7 +118,7 @@ async function start(badgeId: number): Promise<Attempt> {
   return { id, questions };
 }
 
-async function submit(badgeId: number, { id, all }: Given): Promise<Result> {
+async function submit(badgeId: number, { id, all }: Submission): Promise<Result> {
   try {
     const reply = requireSuccess(await api.submitAssessment(id, all));
     return {

@@ -126,13 +126,13 @@ test('keeps unsent answers until the server has marked them, even after a restar
   expect(screen.queryByText('Begin Assessment')).toBeNull();
   await press('Send again');
   expect(screen.getByText('Assessment Passed!')).toBeOnTheScreen();
-  const given = [
+  const answers = [
     { question_id: 1, answer_id: 'yes' },
     { question_id: 2, answer_id: 0 },
   ];
   expect(submit.mock.calls).toEqual([
-    ['t-9', given],
-    ['t-9', given],
+    ['t-9', answers],
+    ['t-9', answers],
   ]);
 });
 
@@ -157,13 +157,13 @@ test.each([
   ['passed', 'Assessment Passed!'],
   ['failed', 'We have marked your answers — need 70% to pass. Study and try again.'],
   ['paid', 'Begin Assessment'],
-])('after a lost reply, a refusal shows the real state: %s', async (state, told) => {
+])('after a lost reply, a refusal shows the real state: %s', async (state, text) => {
   submit.mockReset().mockRejectedValueOnce(new Unconfirmed('Connection lost.'));
   submit.mockResolvedValue({ error: 'This attempt is closed.' });
   await answerAll();
   stands(state);
   await press('Send again');
-  expect(screen.getByText(told)).toBeOnTheScreen();
+  expect(screen.getByText(text)).toBeOnTheScreen();
   const words = 'This attempt is closed.\n\nYour assessment is still paid for.';
   expect(alerts.map(({ message }) => message)).toEqual(state === 'paid' ? [words] : []);
   screen.unmount();

@@ -71,7 +71,7 @@ function InviteCard({ invite, onAnswered }: { invite: Invite; onAnswered: () => 
     {
       alert: 'Error',
       failure: 'Failed',
-      done: ({ done, words: told }) => bvAlert(done, told),
+      done: ({ done, words }) => bvAlert(done, words),
     },
   );
   // Reload after a failure too: the employer may have received the response anyway.

@@ -122,14 +122,14 @@ async function load() {
 
 /** Returns the levels reached in each category, in the order of the badges. */
 function inCategories(badges: Badge[]) {
-  const found = new Map<string, { category: string; levels: string[]; times: number }>();
+  const byCategory = new Map<string, { category: string; levels: string[]; times: number }>();
   for (const { category, level } of badges) {
-    const skill = found.get(category) ?? { category, levels: [], times: 0 };
+    const skill = byCategory.get(category) ?? { category, levels: [], times: 0 };
     skill.times += 1;
     if (level && !skill.levels.includes(level)) skill.levels.push(level);
-    found.set(category, skill);
+    byCategory.set(category, skill);
   }
-  return [...found.values()];
+  return [...byCategory.values()];
 }
 
 function share(): void {

@@ -55,13 +55,13 @@ export default function CertificateScreen({ params, onBack }: Props) {
       </MintPage>
     );
   }
-  const shown = page.data && factsOf(page.data, params);
+  const facts = page.data && factsOf(page.data, params);
   return (
     <MintPage
       backLabel="Certificate"
       onBack={onBack}
       footer={
-        shown && (
+        facts && (
           <Row style={styles.buttons}>
             <Button
               title="Download"
@@ -71,7 +71,7 @@ export default function CertificateScreen({ params, onBack }: Props) {
               }
               style={styles.grow}
             />
-            <Button title="Share" onPress={() => share(shown)} style={styles.grow} />
+            <Button title="Share" onPress={() => share(facts)} style={styles.grow} />
           </Row>
         )
       }

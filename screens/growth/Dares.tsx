@@ -144,14 +144,14 @@ function SendSheet({ draft, onName, onClose, onSent }: SendSheetProps) {
         describe: (_, name) => [`your dare for ${name}`, 'created'],
         list: readSentDares,
         match: (fresh, { text }, name) => {
-          const sent = fresh.find(({ dare }) => dare.recipient === name && dare.text === text);
-          return sent && { ...asSent(sent.dare), text };
+          const match = fresh.find(({ dare }) => dare.recipient === name && dare.text === text);
+          return match && { ...asSent(match.dare), text };
         },
         open: 'Share it',
       },
-      done: (sent) => {
+      done: (dare) => {
         onClose();
-        void shareDare(sent);
+        void shareDare(dare);
       },
     },
   );

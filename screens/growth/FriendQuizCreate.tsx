@@ -46,11 +46,9 @@ export default function FriendQuizCreateScreen({
       name: 'friend quiz',
       describe: (name) => [`your quiz “${name.trim()}”`, 'published'],
       list: readFriendQuizzes,
-      match: (fresh, name, asked) =>
-        fresh.find(
-          ({ title: made, questions: many }) =>
-            made.trim() === name.trim() && many === asked.length,
-        )?.token,
+      match: (fresh, name, drafts) =>
+        fresh.find((quiz) => quiz.title.trim() === name.trim() && quiz.questions === drafts.length)
+          ?.token,
       open: 'Share it',
     },
     done: (token) => go('friend-quiz-results', { token, justCreated: true }),

@@ -58,7 +58,7 @@ export default function PollsScreen({
   }
   // Puts the poll that was opened by a link first.
   const isAsked = ({ id }: Poll) => Number(id === pollId);
-  const shown = (poll: Poll): Poll => {
+  const withVote = (poll: Poll): Poll => {
     const choice = voting.changing(poll.id);
     return choice && !poll.choice ? votedOn(poll, choice) : poll;
   };
@@ -83,7 +83,7 @@ export default function PollsScreen({
       >
         {(poll) => (
           <PollCard
-            poll={shown(poll)}
+            poll={withVote(poll)}
             onVote={(choice) => void voting.change(poll.id, choice)}
             onPlay={() => go('guest-challenge')}
           />

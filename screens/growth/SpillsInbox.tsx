@@ -37,10 +37,10 @@ export default function SpillsInboxScreen({ token, onBack }: Props) {
     try {
       await reactToSpill(Number(id), reaction || undefined);
       change(
-        (now) =>
-          now && {
-            ...now,
-            messages: now.messages.map((one) => (one.id === id ? { ...one, reaction } : one)),
+        (previous) =>
+          previous && {
+            ...previous,
+            messages: previous.messages.map((one) => (one.id === id ? { ...one, reaction } : one)),
           },
       );
     } catch {

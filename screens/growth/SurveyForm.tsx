@@ -35,8 +35,8 @@ export function SurveyForm({ survey, onClose, onDone }: SurveyFormProps) {
     <Sheet open onClose={() => sending.busy || onClose()} title={title} withCross most="88%">
       <ScrollView style={styles.body}>
         <Async load={questions} empty={{ title: 'This survey can’t be answered in the app yet.' }}>
-          {(all) =>
-            all.map(({ id, text, options }) => (
+          {(list) =>
+            list.map(({ id, text, options }) => (
               <View key={id} role="radiogroup" aria-label={text} style={styles.question}>
                 <Text style={styles.text}>{text}</Text>
                 {options.map((option) => (

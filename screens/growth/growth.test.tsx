@@ -35,8 +35,8 @@ it.each([
   ['rising', 700, 'Rising', 'Veteran', 100],
   ['legend', 2400, 'Legend', undefined, 100],
 ])('a %s with %i XP is on the level %s', (level, xp, rung, next, percent) => {
-  const found = rungOf(level, xp);
-  expect([found.rung.name, found.next?.name, found.percent]).toEqual([rung, next, percent]);
+  const result = rungOf(level, xp);
+  expect([result.rung.name, result.next?.name, result.percent]).toEqual([rung, next, percent]);
 });
 
 it.each([

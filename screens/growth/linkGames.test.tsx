@@ -24,8 +24,8 @@ const onBack = jest.fn();
 const way = { onNavigate, onBack };
 
 let alert: Parameters<Parameters<typeof onAlert>[0]>[0] | undefined;
-onAlert((shown) => {
-  alert = shown;
+onAlert((request) => {
+  alert = request;
 });
 
 beforeEach(() => {
@@ -123,9 +123,9 @@ describe('playing a friend quiz', () => {
 
   test('shortens a name that the server would refuse', async () => {
     authStore.set({ user: { uid: 11, name: 'Nyambura '.repeat(8) } as never, loading: false });
-    const sent = jest.spyOn(api, 'submitFriendQuiz').mockResolvedValue({ score: 1, total: 2 });
+    const send = jest.spyOn(api, 'submitFriendQuiz').mockResolvedValue({ score: 1, total: 2 });
     await answerAll();
-    expect(sent.mock.lastCall?.[1].length).toBeLessThanOrEqual(LONGEST.nickname);
+    expect(send.mock.lastCall?.[1].length).toBeLessThanOrEqual(LONGEST.nickname);
   });
 
   test.each([
@@ -145,8 +145,8 @@ describe('playing a friend quiz', () => {
     [{ stake: 1 }, {}, 'Play for $1.00?'],
     [{}, { token: 't', line: 'Science · $1.00 each · she scored 8 of 10' }, 'Play for $1.00?'],
     [{}, { share_token: 't', prize: '$1.85' }, 'Play for money?'],
-  ])('asks the member before they pay the stake: %j, %j', async (told, row, title) => {
-    jest.spyOn(api, 'getFriendQuiz').mockResolvedValue({ ...QUIZ, ...told });
+  ])('asks the member before they pay the stake: %j, %j', async (extras, row, title) => {
+    jest.spyOn(api, 'getFriendQuiz').mockResolvedValue({ ...QUIZ, ...extras });
     mine.mockResolvedValue({ quizzes: [{ token: 'other', line: '$2.00 each' }, row] });
     render(<FriendQuizPlayScreen {...way} token="t" />);
     await pass();
@@ -256,8 +256,8 @@ test('shows the poll of a link first, even if others are newer', async () => {
   jest.spyOn(api, 'getPolls').mockResolvedValue(polls as never);
   render(<PollsScreen {...way} pollId={7} />);
   await pass();
-  const shown = screen.getAllByText(/^Poll/).map(({ props }) => props.children);
-  expect(shown).toEqual(['Poll 7', 'Poll 9', 'Poll 8']);
+  const questions = screen.getAllByText(/^Poll/).map(({ props }) => props.children);
+  expect(questions).toEqual(['Poll 7', 'Poll 9', 'Poll 8']);
 });
 
 test('keeps a vote on the Social page while the polls are loaded again', async () => {
@@ -278,14 +278,14 @@ describe('if only the reply was lost, doesn’t send again', () => {
   const lost = () => Promise.reject(new Unconfirmed('Connection lost.'));
 
   test('a spill with a space at its end', async () => {
-    const made = { id: 5, prompt: 'So near the jackpot', share_token: 't' };
+    const spill = { id: 5, prompt: 'So near the jackpot', share_token: 't' };
     const create = jest.spyOn(api, 'createSpill').mockImplementation(lost);
     jest
       .spyOn(api, 'getMySpills')
       .mockResolvedValueOnce([] as never)
-      .mockResolvedValue([made] as never);
+      .mockResolvedValue([spill] as never);
     render(<SpillTab />);
-    fireEvent.changeText(screen.getByLabelText('Your spill'), `${made.prompt} `);
+    fireEvent.changeText(screen.getByLabelText('Your spill'), `${spill.prompt} `);
     await press('Post');
     await pass(4_000);
     screen.getByText('Posted');
@@ -293,15 +293,15 @@ describe('if only the reply was lost, doesn’t send again', () => {
   });
 
   test('a quiz whose title ends with a space on the server', async () => {
-    const made = { id: 5, title: 'How well? ', question_count: 3, share_token: 't' };
+    const quiz = { id: 5, title: 'How well? ', question_count: 3, share_token: 't' };
     const create = jest.spyOn(api, 'createFriendQuiz').mockImplementation(lost);
     jest
       .spyOn(api, 'getFriendQuizzes')
       .mockResolvedValueOnce([] as never)
-      .mockResolvedValue([made] as never);
+      .mockResolvedValue([quiz] as never);
     render(<FriendQuizCreateScreen {...way} />);
     await press(/EPL Football Quiz/);
-    fireEvent.changeText(screen.getByLabelText('QUIZ TITLE'), made.title);
+    fireEvent.changeText(screen.getByLabelText('QUIZ TITLE'), quiz.title);
     await press('Publish & Get Share Link');
     await pass(4_000);
     expect(onNavigate).toHaveBeenCalledWith('friend-quiz-results', {
@@ -332,14 +332,14 @@ describe('if only the reply was lost, doesn’t send again', () => {
   });
 
   test('a challenge', async () => {
-    const made = { id: 5, title: 'General knowledge challenge for Otis', share_token: 't' };
+    const challenge = { id: 5, title: 'General knowledge challenge for Otis', share_token: 't' };
     const create = jest.spyOn(api, 'createFriendQuiz').mockImplementation(lost);
     let mine: object[] = [];
     jest.spyOn(api, 'getFriendQuizzes').mockImplementation(async () => mine as never);
     render(<QuizzesTab friends={[{ id: 1, name: 'Otis', online: true }]} onNavigate={jest.fn()} />);
     await pass();
     await press('Send challenge');
-    mine = [made];
+    mine = [challenge];
     await pass(4_000);
     screen.getByText('Challenge sent');
     expect(create).toHaveBeenCalledTimes(1);

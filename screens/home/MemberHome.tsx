@@ -120,13 +120,13 @@ export default function V1MemberHome({ onNavigate: go }: Pick<ScreenProps, 'onNa
 }
 
 function Greeting() {
-  const known = useStore(meStore, (me) => me?.firstName);
-  const session = useStore(authStore, ({ user }) => user?.name);
-  const [first] = known ? [known] : (session ?? '').trim().split(' ');
+  const firstName = useStore(meStore, (me) => me?.firstName);
+  const fullName = useStore(authStore, ({ user }) => user?.name);
+  const [name] = firstName ? [firstName] : (fullName ?? '').trim().split(' ');
   return (
     <View style={styles.greeting}>
       <Heading level={1} numberOfLines={1} style={type.h1}>
-        Hi {first || 'there'} <Text style={styles.wave}>👋</Text>
+        Hi {name || 'there'} <Text style={styles.wave}>👋</Text>
       </Heading>
       <Text numberOfLines={1} style={type.small}>
         Here is what is happening near you.

@@ -28,20 +28,20 @@ export default function CommunityGallery({ params, onNavigate, onBack }: Props) 
   const { id, name, username, location, isFollowing } = member;
   const photos = photosOf(member);
   const count = photos.length;
-  const shown = Math.max(0, Math.min(chosen, count - 1));
-  const move = (by: number) => setChosen((shown + by + count) % count);
+  const index = Math.max(0, Math.min(chosen, count - 1));
+  const move = (by: number) => setChosen((index + by + count) % count);
   return (
     <View style={styles.page}>
       <Picture
-        source={mediaSource(photos[shown])}
-        accessibilityLabel={`${name}'s photo ${shown + 1}`}
+        source={mediaSource(photos[index])}
+        accessibilityLabel={`${name}'s photo ${index + 1}`}
         style={[StyleSheet.absoluteFill, styles.photo]}
         fallback={<Text style={styles.initial}>{name.trim().charAt(0).toUpperCase() || '?'}</Text>}
       />
       <View style={[StyleSheet.absoluteFill, styles.scrim]} />
       <View style={[styles.top, height < LOW && styles.beside]}>
         <PhotoButton icon="arrow-back" label="Go back" onPress={onBack} />
-        {count > 1 && <Text style={styles.counter}>{`${shown + 1} / ${count}`}</Text>}
+        {count > 1 && <Text style={styles.counter}>{`${index + 1} / ${count}`}</Text>}
       </View>
       {count > 1 && (
         <View style={styles.arrows}>
@@ -58,7 +58,7 @@ export default function CommunityGallery({ params, onNavigate, onBack }: Props) 
             </Text>
           </View>
         ) : null}
-        <PhotoStrip photos={photos} shown={shown} onChoose={setChosen} />
+        <PhotoStrip photos={photos} shown={index} onChoose={setChosen} />
         <View style={styles.card}>
           <View style={styles.person}>
             <View style={styles.words}>
@@ -124,20 +124,20 @@ function Tabs({ onLeave }: { onLeave: () => void }) {
   return (
     <View role="tablist" style={styles.tabs}>
       {TABS.map(({ label, icon }) => {
-        const here = label === 'Photos';
+        const isCurrent = label === 'Photos';
         return (
           <Pressable
             key={label}
             role="tab"
-            aria-selected={here}
-            onPress={here ? undefined : onLeave}
+            aria-selected={isCurrent}
+            onPress={isCurrent ? undefined : onLeave}
             style={styles.tab}
           >
-            <Icon name={icon} size={20} color={here ? c.green : c.muted} />
-            <Text numberOfLines={1} style={[styles.tabLabel, here && styles.here]}>
+            <Icon name={icon} size={20} color={isCurrent ? c.green : c.muted} />
+            <Text numberOfLines={1} style={[styles.tabLabel, isCurrent && styles.here]}>
               {label}
             </Text>
-            <View style={[styles.mark, here && styles.marked]} />
+            <View style={[styles.mark, isCurrent && styles.marked]} />
           </Pressable>
         );
       })}

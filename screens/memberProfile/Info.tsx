@@ -63,7 +63,7 @@ export default function CommunityMemberInfo({ params, onNavigate, onBack }: Prop
             all={`See all of ${name}'s interests`}
             onAll={() => onNavigate('community-member', { id })}
           />
-          <Chips labels={shared.length > 0 ? shared : interests.slice(0, SHOWN)} />
+          <Chips labels={shared.length > 0 ? shared : interests.slice(0, MOST)} />
         </View>
       )}
       {gallery.length > 0 && (
@@ -99,11 +99,11 @@ export default function CommunityMemberInfo({ params, onNavigate, onBack }: Prop
   );
 }
 
-const SHOWN = 5;
+const MOST = 5;
 
 function sharedInterests(theirs: readonly string[], mine: readonly string[] = []): string[] {
-  const known = new Set(mine.map((label) => label.toLowerCase()));
-  return theirs.filter((label) => known.has(label.toLowerCase())).slice(0, SHOWN);
+  const ownLabels = new Set(mine.map((label) => label.toLowerCase()));
+  return theirs.filter((label) => ownLabels.has(label.toLowerCase())).slice(0, MOST);
 }
 
 function DangerCard({ member: { id, name } }: { member: CommunityPerson }) {

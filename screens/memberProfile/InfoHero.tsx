@@ -21,9 +21,9 @@ export function InfoHero({ member }: { member: CommunityPerson }) {
       />
       <View style={[StyleSheet.absoluteFill, styles.scrim]} />
       <View aria-hidden style={styles.peek}>
-        {peek.map((one, place) => (
-          <View key={one}>
-            <Picture source={mediaSource(one)} style={styles.square} />
+        {peek.map((url, place) => (
+          <View key={url}>
+            <Picture source={mediaSource(url)} style={styles.square} />
             {more > 0 && place === peek.length - 1 && (
               <View style={[StyleSheet.absoluteFill, styles.more]}>
                 <Text style={styles.moreLabel}>{`+${more}`}</Text>

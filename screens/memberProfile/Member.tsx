@@ -34,7 +34,7 @@ export default function CommunityMember(props: Props & Pick<ScreenProps, 'onForw
 
 function OtherMember({ params, onNavigate, onBack }: Props) {
   const { member, error, retry, writing, toggling } = useMember(params, onNavigate);
-  const [shown, setShown] = useState(0);
+  const [index, setIndex] = useState(0);
   const pad = useBottomPad();
   if (error || !member) return <Gate error={error} onRetry={retry} onBack={onBack} />;
 
@@ -47,12 +47,12 @@ function OtherMember({ params, onNavigate, onBack }: Props) {
         <Hero
           member={member}
           photos={photos}
-          shown={shown}
-          onOpen={() => onNavigate('community-gallery', { id, index: shown })}
+          shown={index}
+          onOpen={() => onNavigate('community-gallery', { id, index })}
           onBack={onBack}
           onMore={openInfo}
         />
-        <PhotoStrip photos={photos} shown={shown} onChoose={setShown} style={styles.strip} />
+        <PhotoStrip photos={photos} shown={index} onChoose={setIndex} style={styles.strip} />
         <View style={styles.body}>
           <View style={styles.head}>
             <View style={styles.words}>

@@ -129,9 +129,9 @@ test('shows the page immediately when the member comes back, unless it was hidde
       </HistoryStep>,
     );
     await act(async () => undefined);
-    const shown = [/^Zainab/, 'Hidden.'].map((text) => screen.queryByText(text) !== null);
+    const results = [/^Zainab/, 'Hidden.'].map((text) => screen.queryByText(text) !== null);
     unmount();
-    return shown;
+    return results;
   };
   expect(await visit()).toEqual([true, false]);
   expect(await visit(new Unconfirmed('Connection lost.'))).toEqual([true, false]);

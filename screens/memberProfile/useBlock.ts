@@ -18,17 +18,17 @@ export function useBlock(id: number, name: string) {
       marking.setBlocked(id, blocks.data.map(Number).includes(id));
   }, [blocks.data, id]);
 
-  const changing = useAction(async (wanted: boolean) => {
+  const changing = useAction(async (isBlocked: boolean) => {
     changed.current = true;
     try {
-      await (wanted ? blockUser(id) : unblockUser(id));
-      marking.setBlocked(id, wanted);
+      await (isBlocked ? blockUser(id) : unblockUser(id));
+      marking.setBlocked(id, isBlocked);
       // The server sends only the name of a blocked member, so other pages must load again.
       pageCache.invalidate();
     } catch (error) {
       // The next load shows whether it was done after all.
       changed.current = false;
-      tellFailure(wanted ? 'Could not block' : 'Could not unblock', error);
+      tellFailure(isBlocked ? 'Could not block' : 'Could not unblock', error);
     }
   });
 

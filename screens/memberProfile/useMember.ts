@@ -14,9 +14,9 @@ export function useMember(params: RouteParams, go: Navigate) {
 
   const toggling = useAction(async (atOnce: boolean) => {
     if (!member) return;
-    const wanted = !member.isFollowing;
-    if (atOnce) show(wanted);
-    show((await follow(member.id, wanted)) ?? !wanted);
+    const isFollowing = !member.isFollowing;
+    if (atOnce) show(isFollowing);
+    show((await follow(member.id, isFollowing)) ?? !isFollowing);
   });
   const fromHere = useFromHere(go);
   const writing = useAction(async () => {

@@ -11,19 +11,19 @@ export function useMute(conversationId: string) {
     const found = (await listConversations()).find(({ id }) => String(id) === conversationId);
     return found && { muted: Boolean(found.isMuted) };
   }, [conversationId]);
-  const [chat, hold] = useLocalCopy(load.data);
-  const { changing, change } = useOptimisticChanges<boolean>(async (id, wanted) => {
+  const [chat, setChat] = useLocalCopy(load.data);
+  const { changing, change } = useOptimisticChanges<boolean>(async (id, isMuted) => {
     try {
-      await setMuted(id, wanted);
-      hold(() => ({ muted: wanted }));
+      await setMuted(id, isMuted);
+      setChat(() => ({ muted: isMuted }));
     } catch (error) {
       tellFailure('Could not change that', error, 'Please try again.');
     }
   });
-  const now = changing(conversationId);
+  const pending = changing(conversationId);
   return {
-    muted: now ?? chat?.muted,
-    saving: now !== undefined,
-    mute: (wanted: boolean) => void change(conversationId, wanted),
+    muted: pending ?? chat?.muted,
+    saving: pending !== undefined,
+    mute: (isMuted: boolean) => void change(conversationId, isMuted),
   };
 }

@@ -46,7 +46,7 @@ export default function CommunityMissionContribute(props: ContributeProps) {
   const open = useOpenGift(missionId);
   const payment = usePayment({
     open,
-    start: ({ id }: Asked, shillings: number, from: string): Promise<Id> =>
+    start: ({ id }: NamedMission, shillings: number, from: string): Promise<Id> =>
       contribute(id, { amount_kes: shillings, phone: from }),
     once: {
       name: 'contribution',
@@ -63,8 +63,8 @@ export default function CommunityMissionContribute(props: ContributeProps) {
       again: IF_PROMPTED,
       open: {
         title: 'Follow the payment',
-        lead: (made, { id }) =>
-          made === ARRIVED
+        lead: (result, { id }) =>
+          result === ARRIVED
             ? onNavigate('community-mission', { id })
             : onNavigate('community-mission-contribute', { missionId: id }),
       },
@@ -127,10 +127,10 @@ export default function CommunityMissionContribute(props: ContributeProps) {
           ) : (
             <ContributeForm
               mission={mission}
-              told={mission.statements.length === STATEMENTS}
+              isReady={mission.statements.length === STATEMENTS}
               fields={fields}
               typed={typed}
-              onType={(some) => setTyped((now) => ({ ...now, ...some }))}
+              onType={(changes) => setTyped((now) => ({ ...now, ...changes }))}
             />
           )}
         </>
@@ -139,7 +139,7 @@ export default function CommunityMissionContribute(props: ContributeProps) {
   );
 }
 
-type Asked = Pick<Mission, 'id' | 'title'>;
+type NamedMission = Pick<Mission, 'id' | 'title'>;
 
 function outcomeOf(state: string): Outcome | undefined {
   if (state === 'pending') return undefined;

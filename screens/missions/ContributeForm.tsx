@@ -23,13 +23,13 @@ interface Typed {
 interface ContributeFormProps {
   mission: Mission;
   /** Whether the statements are loaded that members must read before they contribute. */
-  told: boolean;
+  isReady: boolean;
   fields: Record<keyof Typed, Ref<TextInput>>;
   typed: Typed;
-  onType: (some: Partial<Typed>) => void;
+  onType: (changes: Partial<Typed>) => void;
 }
 
-export function ContributeForm({ mission, told, fields, typed, onType }: ContributeFormProps) {
+export function ContributeForm({ mission, isReady, fields, typed, onType }: ContributeFormProps) {
   const { title, raisedKes, goalKes, statements } = mission;
   const amount = amountIn(typed.amount);
   const tooSmall = typed.amount !== '' && amount < SMALLEST;
@@ -81,7 +81,7 @@ export function ContributeForm({ mission, told, fields, typed, onType }: Contrib
         {statements.map(({ key, text }) => (
           <Statement key={key} kind={key} text={text} />
         ))}
-        {!told && (
+        {!isReady && (
           <LiveRegionText urgent style={styles.missing}>
             We could not load what you need to know before giving. Please try again in a moment.
           </LiveRegionText>

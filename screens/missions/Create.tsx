@@ -70,10 +70,10 @@ export default function CommunityMissionCreate(props: CreateProps) {
     done: ({ id }) => onForward('community-mission', { id }),
     once: {
       name: 'mission',
-      describe: (asked) => [`your mission “${asked.title}”`, 'started'],
+      describe: (draft) => [`your mission “${draft.title}”`, 'started'],
       list: () => listMissions(),
-      match: (fresh, asked) =>
-        fresh.find((one) => one.title === asked.title && one.goalKes === asked.goal_kes),
+      match: (fresh, draft) =>
+        fresh.find((one) => one.title === draft.title && one.goalKes === draft.goal_kes),
       open: {
         title: 'See the mission',
         lead: ({ id }) => onNavigate('community-mission', { id }),

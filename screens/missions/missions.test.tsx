@@ -85,13 +85,13 @@ describe('paying out', () => {
     ['open', 0, [{ title: 'Not paid out', message: 'Not yet.' }]],
     ['failed', 0, [{ title: 'Not paid out', message: 'Not yet.' }]],
     ['paid', 1, []],
-  ])('is refused for a mission that is %s', async (state, opened, told) => {
+  ])('is refused for a mission that is %s', async (state, opened, expectedAlerts) => {
     const go = await open(CommunityMissionRelease);
     call.mockResolvedValue({ success: false, error: { message: 'Not yet.' } });
     read.mockResolvedValue(yes({ ...MISSION, state }));
     await press(SEND);
     expect(go).toHaveBeenCalledTimes(opened);
-    expect(alerts).toMatchObject(told);
+    expect(alerts).toMatchObject(expectedAlerts);
   });
 });
 
@@ -116,8 +116,8 @@ describe('a contribution', () => {
   test('shows “Thank you” after M-Pesa has received the money', async () => {
     call.mockResolvedValue(yes({ contributionId: 4, message: 'Sent to you.' }));
     await give();
-    const asked = { amount_kes: 1000, phone: '0712 345 678', acknowledged: true };
-    expect(call).toHaveBeenCalledWith(expect.stringMatching(/9\/contribute$/), asked);
+    const params = { amount_kes: 1000, phone: '0712 345 678', acknowledged: true };
+    expect(call).toHaveBeenCalledWith(expect.stringMatching(/9\/contribute$/), params);
     expect(screen.getByText('Sent to you.')).toBeOnTheScreen();
     read.mockResolvedValue(yes({ state: 'confirmed', amountKes: 1000, missionRaisedKes: 12_500 }));
     await pass(3_000);
@@ -144,16 +144,16 @@ describe('a contribution', () => {
 
   test('has arrived after a lost reply if the mission lists one more', async () => {
     jest.spyOn(meStore, 'get').mockReturnValue({ name: 'Amina' } as MeProfile);
-    const own = { name: 'Amina', amountKes: 1_000 };
+    const gift = { name: 'Amina', amountKes: 1_000 };
     const lists = (...contributors: object[]) =>
       read.mockResolvedValue(yes({ ...MISSION, contributors }));
-    lists(own);
+    lists(gift);
     call.mockRejectedValue(LOST);
     await give();
-    lists({ ...own, name: 'Baraka' }, own);
+    lists({ ...gift, name: 'Baraka' }, gift);
     await pass(13_000);
     expect(alerts).toEqual([]);
-    lists(own, own);
+    lists(gift, gift);
     await pass(10_000);
     expect(alerts.pop()?.message).toMatch(/ to “Books” was sent\. The money has arrived\.$/);
     expect(screen.queryByText(/If an M-Pesa prompt appears/)).toBeNull();
@@ -175,11 +175,11 @@ test('sends the last day of a new mission, and starts it only once', async () =>
   type('Beneficiary M-Pesa number', '0712345678');
   expect(screen.getByText(/KSh 1,005 that is KSh 101, .* receives KSh 904\./)).toBeOnTheScreen();
   await press('7 days');
-  const made = { id: 12, title: 'Books', goalKes: 1005, deadline: '2026-06-08' };
-  const older = { ...made, id: 3 };
+  const mission = { id: 12, title: 'Books', goalKes: 1005, deadline: '2026-06-08' };
+  const older = { ...mission, id: 3 };
   read.mockResolvedValue(yes({ missions: [older] }));
   call.mockImplementation(async () => {
-    read.mockResolvedValue(yes({ missions: [older, made] }));
+    read.mockResolvedValue(yes({ missions: [older, mission] }));
     throw LOST;
   });
   await press('Start this mission');

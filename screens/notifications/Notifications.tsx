@@ -42,9 +42,9 @@ export default function V1Notifications({ onNavigate, onBack }: Props) {
     }
   });
 
-  const all = notifications.data ?? [];
-  const shown = byDay(under(filter, all));
-  const someUnread = all.some(({ read }) => !read);
+  const allNotifications = notifications.data ?? [];
+  const rows = byDay(under(filter, allNotifications));
+  const hasUnread = allNotifications.some(({ read }) => !read);
   return (
     <Screen
       title="Notifications"
@@ -54,7 +54,7 @@ export default function V1Notifications({ onNavigate, onBack }: Props) {
     >
       <List
         load={{ ...notifications, refresh }}
-        rows={shown}
+        rows={rows}
         keyOf={({ notification }) => notification.id}
         header={
           <>
@@ -72,7 +72,7 @@ export default function V1Notifications({ onNavigate, onBack }: Props) {
           </>
         }
         empty={
-          all.length === 0 ? (
+          allNotifications.length === 0 ? (
             nothing(onNavigate)
           ) : (
             <Card>
@@ -80,14 +80,14 @@ export default function V1Notifications({ onNavigate, onBack }: Props) {
             </Card>
           )
         }
-        footer={(shown.length > 0 || prefs.wanted) && <Preferences prefs={prefs} />}
+        footer={(rows.length > 0 || prefs.isNeeded) && <Preferences prefs={prefs} />}
       >
         {({ notification, when, day }, place) => (
           <View style={styles.notification}>
             {day && (
               <View style={styles.heading}>
                 <Heading style={type.h2}>{day}</Heading>
-                {place === 0 && someUnread && (
+                {place === 0 && hasUnread && (
                   <MarkAll marking={marking.busy} onPress={marking.run} />
                 )}
               </View>

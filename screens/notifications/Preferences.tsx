@@ -14,14 +14,14 @@ type PreferencesState = ReturnType<typeof usePreferences>;
 /** The switches, one for each kind of notification. The inbox hides the kinds that are off. */
 export function usePreferences(onChanged: () => void) {
   const load = useAsync(memberRepository.notificationPrefs, []);
-  const [prefs, tell] = useLocalCopy(load.data);
+  const [prefs, setPrefs] = useLocalCopy(load.data);
   const [open, setOpen] = useState(false);
 
-  const { changing, change } = useOptimisticChanges<boolean>(async (kind, wanted) => {
+  const { changing, change } = useOptimisticChanges<boolean>(async (kind, isEnabled) => {
     try {
-      const kinds = await memberRepository.setNotificationPref(String(kind), wanted);
-      const enabled = kinds.find((pref) => pref.kind === kind)?.enabled ?? wanted;
-      tell((now) => now?.map((pref) => (pref.kind === kind ? { ...pref, enabled } : pref)));
+      const kinds = await memberRepository.setNotificationPref(String(kind), isEnabled);
+      const enabled = kinds.find((pref) => pref.kind === kind)?.enabled ?? isEnabled;
+      setPrefs((now) => now?.map((pref) => (pref.kind === kind ? { ...pref, enabled } : pref)));
       onChanged();
     } catch (error) {
       tellFailure(
@@ -38,8 +38,8 @@ export function usePreferences(onChanged: () => void) {
    * Whether to show the switches even if the inbox is empty, because the member may have turned
    * some off.
    */
-  const wanted = someOff || Boolean(load.error);
-  return { load: { ...load, data: prefs }, open, setOpen, isOn, wanted, change };
+  const isNeeded = someOff || Boolean(load.error);
+  return { load: { ...load, data: prefs }, open, setOpen, isOn, isNeeded, change };
 }
 
 /** A button that opens the switches. */

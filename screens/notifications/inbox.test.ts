@@ -8,9 +8,9 @@ const news = (id: number, minutesAgo: number, kind?: string) =>
   toNotification({ id, kind, created_at: toServerTime(now - minutesAgo * 60_000) });
 
 test('says how long ago a notification came, by the time of the load', () => {
-  const seen = (at: number) => byDay([news(1, 0)], at).map(({ when }) => when);
-  expect(seen(now)).toEqual(['just now']);
-  expect(seen(now + 20 * 3600_000)).toEqual(['20 hrs ago']);
+  const timesAt = (at: number) => byDay([news(1, 0)], at).map(({ when }) => when);
+  expect(timesAt(now)).toEqual(['just now']);
+  expect(timesAt(now + 20 * 3600_000)).toEqual(['20 hrs ago']);
 });
 
 test('keeps the order of the days, with one heading for each', () => {

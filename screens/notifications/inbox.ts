@@ -73,8 +73,8 @@ export type Older = ReturnType<typeof toOlder>;
 export const readOlder = async (): Promise<Older[]> => (await olderNotices()).map(toOlder);
 
 /** Compares the titles too, because the two inboxes may use different ids. */
-export const olderOf = ({ id, title }: MemberNotification, all: readonly Older[] = []) =>
-  all.find((older) => older.id === id && older.title === title);
+export const olderOf = ({ id, title }: MemberNotification, list: readonly Older[] = []) =>
+  list.find((older) => older.id === id && older.title === title);
 
 /**
  * Returns how to open the page that a notification is about, or else the page for its kind.
@@ -86,8 +86,8 @@ export function wayFrom(notice: MemberNotification, older?: Older) {
   return wayTo(notice.url || older?.url || '') ?? toKind;
 }
 
-export function under(filter: Filter, all: readonly MemberNotification[]) {
-  return filter === 'All' ? all : all.filter((one) => kindOf(one).filter === filter);
+export function under(filter: Filter, list: readonly MemberNotification[]) {
+  return filter === 'All' ? list : list.filter((one) => kindOf(one).filter === filter);
 }
 
 interface Listed {

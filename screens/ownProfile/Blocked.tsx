@@ -73,10 +73,10 @@ async function readBlocked(): Promise<CommunityPerson[]> {
       return undefined;
     }),
   );
-  const found = people.filter((person) => person !== undefined);
+  const members = people.filter((person) => person !== undefined);
   // An empty list would say that nobody is blocked.
-  if (ids.length > 0 && found.length === 0) throw problem;
-  return found;
+  if (ids.length > 0 && members.length === 0) throw problem;
+  return members;
 }
 
 interface BlockedRowProps {

@@ -158,8 +158,8 @@ const visibilityField = (value: string): SheetField => ({
   hint: 'Who may open your profile. Separate from whether you appear in discovery at all.',
 });
 
-function placeLine(shown: boolean, level: string | undefined): string {
-  if (!shown) return 'Hidden from other members';
+function placeLine(isShown: boolean, level: string | undefined): string {
+  if (!isShown) return 'Hidden from other members';
   return level === 'country' ? 'Country only' : 'Your city is shown';
 }
 

@@ -78,8 +78,8 @@ test('shows what the server has, also after a lost or incomplete reply', async (
   ]);
 
   // Changed on another phone.
-  const now = { ...STORED, profileVisibility: 'nobody' };
-  jest.spyOn(preferences, 'getPreferences').mockResolvedValue(now);
+  const latest = { ...STORED, profileVisibility: 'nobody' };
+  jest.spyOn(preferences, 'getPreferences').mockResolvedValue(latest);
   await act(async () => pageCache.invalidate());
   expect(value('Profile Visibility')).toBe('Nobody');
 });

@@ -40,9 +40,9 @@ export default function CommunitySettings({ onNavigate, onBack }: Props) {
       );
     }
     if ('choice' in row) {
-      const now = settings?.[row.choice];
-      const change = () => void apply({ [row.choice]: nextChoice(row.choice, now) });
-      const value = lookUp(CHOICES[row.choice], now ?? '') ?? now;
+      const current = settings?.[row.choice];
+      const change = () => void apply({ [row.choice]: nextChoice(row.choice, current) });
+      const value = lookUp(CHOICES[row.choice], current ?? '') ?? current;
       return <ListRow key={label} {...look} value={value} onPress={change} />;
     }
     const { to, danger } = row;

@@ -35,7 +35,7 @@ function GiftPicture({ gift, size }: { gift: CommunityGift; size: number }) {
   );
 }
 
-export function Told({ icon, title, text }: { icon: IconName; title: string; text: string }) {
+export function InfoCard({ icon, title, text }: { icon: IconName; title: string; text: string }) {
   return (
     <Card style={styles.line}>
       <Icon name={icon} size={22} color={c.green} />

@@ -12,7 +12,7 @@ import { DAY_MS, dayAndMonth } from '../../utils/dates';
 import { isRecord, number } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
 import { serverNow } from '../../utils/time';
-import { Chosen, Summary, Told } from './GiftParts';
+import { Chosen, InfoCard, Summary } from './GiftParts';
 import { NoteBox } from './NoteBox';
 import { recipientIn, threadWith } from './recipient';
 import { useGiftSend } from './useGiftSend';
@@ -26,14 +26,14 @@ const PHRASES = ['Enjoy! ☕', 'You deserve this! 💚', 'Thinking of you! 💕'
 export default function CommunityGiftSend({ params, onForward, onBack }: GiftSendProps) {
   const recipient = recipientIn(params);
   const { name, avatar, conversationId } = recipient;
-  const given = giftIn(params.gift);
+  const paramGift = giftIn(params.gift);
   const giftId = number(params.giftId);
   const load = useAsync(async () => {
-    if (given) return given;
+    if (paramGift) return paramGift;
     if (!giftId) throw new Error('No gift was chosen.');
     return getGift(giftId);
-  }, [given, giftId]);
-  const gift = given ?? load.data;
+  }, [paramGift, giftId]);
+  const gift = paramGift ?? load.data;
   const [{ quantity, note }, change, forget] = useFormDraft('gift', () => ({
     quantity: 1,
     note: '',
@@ -98,7 +98,7 @@ export default function CommunityGiftSend({ params, onForward, onBack }: GiftSen
           more="More"
         />
       </Card>
-      <Told
+      <InfoCard
         icon="diamond"
         title="Paid with Diamonds"
         text={
@@ -114,7 +114,7 @@ export default function CommunityGiftSend({ params, onForward, onBack }: GiftSen
         label="Your message"
         phrases={PHRASES}
       />
-      <Told
+      <InfoCard
         icon="flash"
         title="Instant digital gift"
         text={`It appears in your chat with ${name} straight away.${lastDayOf(gift)}`}
@@ -131,8 +131,8 @@ function lastDayOf({ claimDays }: CommunityGift): string {
 }
 
 /** Returns the gift from the params, as the previous page showed it. */
-const giftIn = (given: unknown): CommunityGift | undefined =>
-  isRecord(given) && number(given.id) ? (given as unknown as CommunityGift) : undefined;
+const giftIn = (param: unknown): CommunityGift | undefined =>
+  isRecord(param) && number(param.id) ? (param as unknown as CommunityGift) : undefined;
 
 const styles = StyleSheet.create({
   line: { flexDirection: 'row', alignItems: 'center', gap: 12 },

@@ -25,7 +25,7 @@ export default function CommunityGifts({ params, onNavigate, onBack }: GiftsProp
   const load = useCached('gifts', () => listGifts({ q, category, limit: MOST }), [q, category]);
   const { gifts, categories = [], pricingNotice } = load.data ?? {};
   // The reply to a search may contain no categories.
-  const known = useLastDefined(categories.length > 0 ? categories : undefined) ?? [];
+  const lastCategories = useLastDefined(categories.length > 0 ? categories : undefined) ?? [];
   const to = params as ScreenParams['community-gifts'];
   return (
     <Screen title="All Gifts" onBack={onBack} scroll={false}>
@@ -42,7 +42,7 @@ export default function CommunityGifts({ params, onNavigate, onBack }: GiftsProp
           </View>
         }
         search={{ value: typed, onChange: setTyped, placeholder: 'Search gifts' }}
-        filters={{ value: category, options: [ALL, ...known], onChange: setCategory }}
+        filters={{ value: category, options: [ALL, ...lastCategories], onChange: setCategory }}
         failed={{ text: inWords(load.error) }}
         empty={{
           icon: 'gift-outline',

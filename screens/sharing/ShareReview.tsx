@@ -43,9 +43,9 @@ export default function CommunityShareReview({ params, onNavigate, onBack }: Rev
 }
 
 /** Returns the item from the params, as the previous page passed it on. */
-const itemIn = (given: unknown): CatalogueItem | undefined =>
-  isRecord(given) && text(given.title)
-    ? ({ ...given, metaRows: records(given.metaRows) } as unknown as CatalogueItem)
+const itemIn = (param: unknown): CatalogueItem | undefined =>
+  isRecord(param) && text(param.title)
+    ? ({ ...param, metaRows: records(param.metaRows) } as unknown as CatalogueItem)
     : undefined;
 
 interface ReviewStep {

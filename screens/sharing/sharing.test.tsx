@@ -81,14 +81,14 @@ describe('a gift', () => {
   test.each([
     ['arrived', [{ id: 50 }, mine], 1, []],
     ['did not arrive', [{ ...mine, id: 50 }], 0, [{ title: 'Not confirmed yet' }]],
-  ])('whose reply was lost and that %s', async (_, messages, opened, told) => {
+  ])('whose reply was lost and that %s', async (_, messages, opened, expectedAlerts) => {
     history.mockResolvedValue({ messages: [{ ...mine, id: 50 }] });
     const go = await open(CommunityGiftSend, { gift });
     loseReply(() => history.mockResolvedValue({ messages }));
     await press(SEND);
     await pass(3_000);
     expect(go).toHaveBeenCalledTimes(opened);
-    expect(alerts).toMatchObject(told);
+    expect(alerts).toMatchObject(expectedAlerts);
     expect(sends()).toBe(1);
   });
 
@@ -127,7 +127,7 @@ test.each([
     const visit = () =>
       open(Page, about, ({ children }) => <HistoryStep value={step}>{children}</HistoryStep>);
     const words = () => screen.getByLabelText(/^(Your|Add a) message$/);
-    for (const [changed, left] of [
+    for (const [changed, draft] of [
       ['Asante', ''],
       ['Asante sana', 'Asante sana'],
     ]) {
@@ -141,7 +141,7 @@ test.each([
       await pass(0);
       screen.unmount();
       await visit();
-      expect(words()).toHaveProp('value', left);
+      expect(words()).toHaveProp('value', draft);
       screen.unmount();
     }
   },

@@ -41,8 +41,8 @@ export function Questions({ questions, onEnd }: QuestionsProps) {
 
   if (!question) return null;
   const answer = (answerId: Id) =>
-    setAnswers((given) =>
-      given.length > index ? given : [...given, { question_id: question.id, answer_id: answerId }],
+    setAnswers((old) =>
+      old.length > index ? old : [...old, { question_id: question.id, answer_id: answerId }],
     );
   const place = `${index + 1}/${questions.length}`;
   return (

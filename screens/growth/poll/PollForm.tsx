@@ -22,7 +22,7 @@ export const EMPTY: PollTexts = { question: '', a: '', b: '' };
 
 interface PollFormProps {
   texts: PollTexts;
-  onChange: (some: Partial<PollTexts>) => void;
+  onChange: (changes: Partial<PollTexts>) => void;
   /** Called after the poll was created. */
   onCreated: () => void;
   onClose: () => void;
@@ -34,7 +34,7 @@ interface PollFormProps {
 export function PollForm({ texts, onChange, onCreated, onClose, onShared }: PollFormProps) {
   const poll = { question: texts.question.trim(), a: texts.a.trim(), b: texts.b.trim() };
   const creating = useAction(
-    async (sent: PollTexts) => ({ message: pollMessage(sent, await createPoll(sent)) }),
+    async (newPoll: PollTexts) => ({ message: pollMessage(newPoll, await createPoll(newPoll)) }),
     {
       alert: 'Error',
       failure: 'Failed to create poll',
@@ -43,10 +43,10 @@ export function PollForm({ texts, onChange, onCreated, onClose, onShared }: Poll
         name: 'poll',
         describe: ({ question }) => [`your poll “${question}”`, 'created'],
         list: readPolls,
-        match: (fresh, sent) => {
-          const { question, a, b } = sent;
-          const made = fresh.find((one) => one.question === question && one.a === a && one.b === b);
-          return made && { message: pollMessage(sent, pollLink(made.id)) };
+        match: (fresh, newPoll) => {
+          const { question, a, b } = newPoll;
+          const copy = fresh.find((one) => one.question === question && one.a === a && one.b === b);
+          return copy && { message: pollMessage(newPoll, pollLink(copy.id)) };
         },
         open: 'Share it',
       },

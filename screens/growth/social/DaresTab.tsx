@@ -41,7 +41,7 @@ export function DaresTab() {
 const DECLINED =
   'Declined. Nothing was held and nothing was charged; the challenger keeps their diamonds.';
 
-const HELD =
+const STAKE_NOTE =
   "It is paid in diamonds from the challenger's balance and held until the result is in.";
 
 interface DareCardProps {
@@ -78,7 +78,7 @@ function DareCard({ dare, onAnswered }: DareCardProps) {
       <Text style={styles.text}>
         {isPassed ? DECLINED : state === 'completed' ? accepted : detail}
       </Text>
-      {waits && stake > 0 && <Text style={styles.text}>{HELD}</Text>}
+      {waits && stake > 0 && <Text style={styles.text}>{STAKE_NOTE}</Text>}
       {waits && (
         <View style={styles.buttons}>
           <Button

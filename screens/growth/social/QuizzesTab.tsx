@@ -31,11 +31,11 @@ export function QuizzesTab({ friends, onNavigate }: QuizzesTabProps) {
   const load = useCached('challenges', readChallenges, []);
   // The request only contains the friend's name, so offer only names that are unique.
   const names = friends.map(({ name }) => name.trim());
-  const known = names.filter((name) => names.indexOf(name) === names.lastIndexOf(name));
+  const uniqueNames = names.filter((name) => names.indexOf(name) === names.lastIndexOf(name));
   return (
     <>
-      {known.length > 0 && <Composer friends={known} onSent={load.refresh} />}
-      {known.length < names.length && (
+      {uniqueNames.length > 0 && <Composer friends={uniqueNames} onSent={load.refresh} />}
+      {uniqueNames.length < names.length && (
         <Notice text="Some of your friends have the same name, so you can’t challenge them from here." />
       )}
       <Heading style={styles.title}>Open challenges</Heading>
@@ -59,25 +59,25 @@ export function QuizzesTab({ friends, onNavigate }: QuizzesTabProps) {
 
 function Composer({ friends, onSent }: { friends: readonly string[]; onSent: () => void }) {
   const [choice, setChoice] = useState({ topic: 0, stake: 0, friend: 0 });
-  const [sent, setSent] = useState(false);
+  const [isSent, setSent] = useState(false);
   const topic = TOPICS[choice.topic] ?? '';
   const stake = STAKES[choice.stake] ?? '';
   const friend = friends[choice.friend] ?? '';
   const title = cutShort(`${topic} challenge for ${friend}`, LONGEST.quizTitle).trim();
-  const chosen: Asked = { title, topic, stake, friend };
+  const chosen: NewChallenge = { title, topic, stake, friend };
   const isFree = stake.startsWith('F');
   const send = useAction(sendChallenge, {
     alert: 'Not sent',
     once: {
       name: 'challenge',
-      describe: (asked) => [`your challenge for ${asked.friend}`, 'sent'],
+      describe: (challenge) => [`your challenge for ${challenge.friend}`, 'sent'],
       list: readFriendQuizzes,
-      match: (fresh, asked) =>
-        fresh.some((made) => made.title === asked.title) ? asked : undefined,
+      match: (fresh, challenge) =>
+        fresh.some((quiz) => quiz.title === challenge.title) ? challenge : undefined,
     },
-    done: (asked) => {
+    done: (challenge) => {
       // The member may have chosen another friend since.
-      setSent(sameContent(asked, chosen));
+      setSent(sameContent(challenge, chosen));
       onSent();
     },
   });
@@ -86,10 +86,10 @@ function Composer({ friends, onSent }: { friends: readonly string[]; onSent: () 
     setSent(false);
   };
   function note(): string {
-    if (sent) {
-      const held =
+    if (isSent) {
+      const stakeNote =
         '. Your stake is held until they do, and returned in full if they decline or the time runs out.';
-      return `${friend} has 48 hours to answer${isFree ? '.' : held}`;
+      return `${friend} has 48 hours to answer${isFree ? '.' : stakeNote}`;
     }
     return isFree
       ? 'No money moves. The better score gets 5 diamonds.'
@@ -106,9 +106,9 @@ function Composer({ friends, onSent }: { friends: readonly string[]; onSent: () 
       <Picker label="STAKE" value={stake} onPress={next('stake', STAKES)} />
       <Picker label="FRIEND" value={friend} onPress={next('friend', friends)} />
       <Button
-        title={sent ? 'Challenge sent' : 'Send challenge'}
+        title={isSent ? 'Challenge sent' : 'Send challenge'}
         busy={send.busy}
-        disabled={sent}
+        disabled={isSent}
         onPress={() => void send.run(chosen)}
       />
       <Text style={styles.text}>{note()}</Text>
@@ -116,17 +116,17 @@ function Composer({ friends, onSent }: { friends: readonly string[]; onSent: () 
   );
 }
 
-interface Asked {
+interface NewChallenge {
   title: string;
   topic: string;
   stake: string;
   friend: string;
 }
 
-async function sendChallenge(asked: Asked): Promise<Asked> {
-  const { title, ...about } = asked;
+async function sendChallenge(challenge: NewChallenge): Promise<NewChallenge> {
+  const { title, ...about } = challenge;
   requireReply(await api.createFriendQuiz(title, [about]));
-  return asked;
+  return challenge;
 }
 
 const Picker = ({

@@ -5,7 +5,7 @@ import { colors } from '../../../theme/colors';
 import type { Navigate } from '../../../utils/routes';
 import type { Friend } from './hub';
 
-const SHOWN = 5;
+const MOST = 5;
 
 interface SideNotesProps {
   friends: readonly Friend[];
@@ -19,7 +19,7 @@ export function SideNotes({ friends, isWide, onNavigate }: SideNotesProps) {
       {friends.length > 0 && (
         <Card>
           <Heading style={styles.label}>FRIENDS ONLINE</Heading>
-          {friends.slice(0, SHOWN).map(({ id, name, online }) => (
+          {friends.slice(0, MOST).map(({ id, name, online }) => (
             <Row key={id} style={styles.friend}>
               <View
                 style={[styles.dot, { backgroundColor: online ? colors.green : colors.text3 }]}

@@ -18,8 +18,8 @@ export function SpillTab() {
     alert: 'Not posted',
     typed: { now: [prompt.trim()], forget },
     once: spillOnce,
-    done: (_, [sent]) => {
-      if (sent !== prompt.trim()) return;
+    done: (_, [sentPrompt]) => {
+      if (sentPrompt !== prompt.trim()) return;
       setTyped({ prompt: '' });
       setPosted(true);
     },

@@ -21,8 +21,8 @@ it.each([
   [{ state: 'published', initials: 'z' }, 'wait', 'Z'],
   [{ state: 'declined' }, 'done', '??'],
   [{}, 'wait', '??'],
-])('gives the challenge %j the type “%s”', async (sent, kind, initials) => {
-  jest.spyOn(api, 'getFriendQuizzes').mockResolvedValue({ quizzes: [sent] } as never);
+])('gives the challenge %j the type “%s”', async (data, kind, initials) => {
+  jest.spyOn(api, 'getFriendQuizzes').mockResolvedValue({ quizzes: [data] } as never);
   expect(await readChallenges()).toMatchObject([{ kind, initials }]);
 });
 

@@ -24,9 +24,9 @@ interface Option {
 const letterAt = (place: number) => String.fromCharCode(97 + place);
 
 function optionsOf(wire: Wire): Option[] {
-  const sent = records(wire.options);
-  if (sent.length > 0) {
-    return sent.map((option, at) => ({
+  const options = records(wire.options);
+  if (options.length > 0) {
+    return options.map((option, at) => ({
       key: text(option.key) || letterAt(at),
       label: text(option.label),
       votes: numberFrom('votes')(option),
@@ -72,8 +72,8 @@ export function resultsOf({ options, choice }: HubPoll, fresh: string | undefine
     chosen,
     total,
     shares: options.map(({ key, votes }) => {
-      const own = votes + (key === chosen ? added : 0);
-      return total > 0 ? Math.round((own / total) * 100) : 0;
+      const count = votes + (key === chosen ? added : 0);
+      return total > 0 ? Math.round((count / total) * 100) : 0;
     }),
   };
 }
@@ -131,8 +131,8 @@ export type HubDare = ReturnType<typeof toDare>;
 /** Loads the dares that others have sent to the member. */
 export async function readDares(): Promise<HubDare[]> {
   const reply = requireReply(await api.getMyDares());
-  const sent = present(reply.dares, reply.received, Array.isArray(reply) ? reply : undefined);
-  return list(sent).map(toDare);
+  const dares = present(reply.dares, reply.received, Array.isArray(reply) ? reply : undefined);
+  return list(dares).map(toDare);
 }
 
 const toReferral = recordOf({
@@ -162,8 +162,8 @@ const toFriend = recordOf({
   name: textFrom(['user.name', 'name']),
   /** Undefined if the friend hides it. */
   online: ({ user, online }): boolean | undefined => {
-    const sent = isRecord(user) ? user.online : online;
-    return typeof sent === 'boolean' ? sent : undefined;
+    const value = isRecord(user) ? user.online : online;
+    return typeof value === 'boolean' ? value : undefined;
   },
 });
 

@@ -19,7 +19,7 @@ export function FactBoxes({ values, age, disabled, onEdit }: FactBoxesProps) {
   const inPairs = useFits(350);
   // Two boxes in a narrow row have no room for both icons and long words.
   const hasIcons = useFits(inPairs ? 400 : 0);
-  const shown = ({ key }: Fact) => {
+  const textOf = ({ key }: Fact) => {
     if (key === 'gender') return GENDERS.find(({ value }) => value === values.gender)?.label;
     if (key === 'dob') return longDate(values.dob) || values.dob || (age ? String(age) : '');
     return values[key];
@@ -28,7 +28,7 @@ export function FactBoxes({ values, age, disabled, onEdit }: FactBoxesProps) {
     <View style={styles.facts}>
       {FACTS.map((fact) => {
         const { key, label, icon } = fact;
-        const value = shown(fact) || '—';
+        const value = textOf(fact) || '—';
         return (
           <View key={key} style={[styles.fact, inPairs && styles.half]}>
             <Text aria-hidden style={styles.label}>

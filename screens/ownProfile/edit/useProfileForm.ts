@@ -21,7 +21,7 @@ export function useProfileForm(onSaved: () => void) {
   const [me, setMe] = useState<CommunityMe>();
   /** Whether the form was filled. Later loads only update the photos. */
   const isFilled = useRef(false);
-  const reads = useRef({ asked: 0, shown: 0 });
+  const reads = useRef({ started: 0, shown: 0 });
   /** What the form was filled with, even on an earlier visit. Any other value was typed. */
   const [before, setBefore] = useFormDraft('before', () => ({ values: EMPTY }), {
     copy: 'profile before',
@@ -55,14 +55,14 @@ export function useProfileForm(onSaved: () => void) {
 
   /** Loads the profile. If two loads overlap, the one that started later counts. */
   async function read(): Promise<void> {
-    const mine = ++reads.current.asked;
-    const found = await getMe();
-    if (mine < reads.current.shown) return;
-    reads.current.shown = mine;
-    setMe(found);
+    const turn = ++reads.current.started;
+    const latest = await getMe();
+    if (turn < reads.current.shown) return;
+    reads.current.shown = turn;
+    setMe(latest);
     if (isFilled.current) return;
     isFilled.current = true;
-    const values = valuesOf(found);
+    const values = valuesOf(latest);
     if (form.changed) form.accept(before.values, values);
     else form.fill(values);
     setBefore({ values });

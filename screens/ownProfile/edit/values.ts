@@ -45,7 +45,7 @@ export const EMPTY: ProfileValues = {
 /**
  * For each value, the server's name for it and the field of the loaded profile that it came from.
  */
-const SENT: { [Name in keyof ProfileValues]: [param: string, from: keyof CommunityMe] } = {
+const PARAMS: { [Name in keyof ProfileValues]: [param: string, from: keyof CommunityMe] } = {
   name: ['first_name', 'name'],
   bio: ['bio', 'bio'],
   headline: ['headline', 'headline'],
@@ -90,24 +90,24 @@ export function valuesOf(me: CommunityMe): ProfileValues {
  */
 export function fieldsOf(values: ProfileValues, me: CommunityMe): Record<string, unknown> {
   const before = valuesOf(me);
-  const names = Object.keys(SENT) as (keyof ProfileValues)[];
-  const sent = names
+  const names = Object.keys(PARAMS) as (keyof ProfileValues)[];
+  const entries = names
     .filter(
-      (name) => me[SENT[name][1]] !== undefined || String(values[name]) !== String(before[name]),
+      (name) => me[PARAMS[name][1]] !== undefined || String(values[name]) !== String(before[name]),
     )
     .filter((name) => name !== 'dob' || values.dob !== '')
     .map((name) => {
       const value = values[name];
-      return [SENT[name][0], typeof value === 'string' ? value.trim() : value] as const;
+      return [PARAMS[name][0], typeof value === 'string' ? value.trim() : value] as const;
     });
-  const fields: Record<string, unknown> = Object.fromEntries(sent);
+  const fields: Record<string, unknown> = Object.fromEntries(entries);
   if ('show_location' in fields) fields.show_location = levelOf(values.showLocation, me);
   return fields;
 }
 
 /** A member who shows their location again gets back the level they had before. */
-function levelOf(shown: boolean, { showLocation }: CommunityMe): string {
-  if (!shown) return 'hidden';
+function levelOf(isShown: boolean, { showLocation }: CommunityMe): string {
+  if (!isShown) return 'hidden';
   return !showLocation || showLocation === 'hidden' ? 'city' : showLocation;
 }
 

@@ -16,10 +16,10 @@ export const CHOICES: Record<ChoiceName, Readonly<Record<string, string>>> = {
   messageNotifications: { all: 'All Messages', none: 'None' },
 };
 
-/** Returns the option after `now`, or the first one if `now` isn't known. */
-export function nextChoice(name: ChoiceName, now: string | undefined): string {
+/** Returns the option after `current`, or the first one if `current` isn't known. */
+export function nextChoice(name: ChoiceName, current: string | undefined): string {
   const values = Object.keys(CHOICES[name]);
-  return values[(values.indexOf(now ?? '') + 1) % values.length] ?? '';
+  return values[(values.indexOf(current ?? '') + 1) % values.length] ?? '';
 }
 
 interface RowLook {

@@ -23,7 +23,7 @@ export interface MetaRow {
   text: string;
 }
 
-interface Asked {
+interface CatalogueQuery {
   q: string;
   filter: string;
   /** The recipient's id. Undefined in a group. */
@@ -39,7 +39,7 @@ export interface ShareCatalogue {
   searchPlaceholder: string;
   /** The first one is selected at the start. */
   filters: readonly { key: string; label: string }[];
-  load: (asked: Asked) => Promise<CatalogueItem[]>;
+  load: (query: CatalogueQuery) => Promise<CatalogueItem[]>;
   /** Shown if the list is empty without a search. */
   empty: string;
   rowVisual: 'avatar' | 'thumb';
@@ -57,8 +57,8 @@ export const ALL = [{ key: 'all', label: 'All' }] as const;
 
 /** Searches on the phone, for lists that are loaded completely. */
 export function match(query: string, fields: readonly (string | undefined | null)[]): boolean {
-  const wanted = query.trim().toLowerCase();
-  return wanted === '' || fields.some((field) => (field ?? '').toLowerCase().includes(wanted));
+  const words = query.trim().toLowerCase();
+  return words === '' || fields.some((field) => (field ?? '').toLowerCase().includes(words));
 }
 
 /** Returns the rows that have a text. */

@@ -7,7 +7,7 @@ import type { CatalogueItem } from './catalogue';
 const read = jest.spyOn(api, 'read');
 
 /** Returns the items that a catalogue makes of a reply, with their routes. */
-async function shown(kind: string, data: object, { q = '', filter = 'all' } = {}) {
+async function loadItems(kind: string, data: object, { q = '', filter = 'all' } = {}) {
   const catalogue = shareCatalogueFor(kind);
   read.mockResolvedValue({ success: true, data });
   const items = (await catalogue?.load({ q, filter })) ?? [];
@@ -67,14 +67,14 @@ test.each<[string, object, Partial<CatalogueItem> & { route: string }]>([
     },
   ],
 ])('shows the right details for a %s', async (kind, data, card) => {
-  expect(await shown(kind, data)).toMatchObject([card]);
+  expect(await loadItems(kind, data)).toMatchObject([card]);
 });
 
 test('shows a distance of 0 km, and none if it is unknown', async () => {
   const shops = [0, undefined].map((distance_km, id) => {
     return { id, name: 'Shop', address_text: 'Moi Avenue', distance_km };
   });
-  const places = await shown('location', { merchants: shops }, { filter: 'merchants' });
+  const places = await loadItems('location', { merchants: shops }, { filter: 'merchants' });
   expect(places.map(({ tail }) => tail)).toEqual(['0.0 km away', undefined]);
 });
 
@@ -86,7 +86,7 @@ test('counts chats with more than two members as groups', async () => {
     { id: '9b2f-41', memberCount: 3 },
     { id: 4, memberCount: 2 },
   ]);
-  const groups = await shown('group', {});
+  const groups = await loadItems('group', {});
   expect(groups).toMatchObject([
     { id: 1, subtitle: '1 member', metaRows: [{ text: 'No messages yet' }] },
     { id: '9b2f-41', title: 'Group', route: 'community-thread?conversationId=9b2f-41' },

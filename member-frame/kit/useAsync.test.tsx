@@ -131,6 +131,19 @@ describe('useAsync', () => {
     expect(result.current.error).toBe('Connection lost.');
   });
 
+  it('loads only once more if something was changed before the page could show a reply', async () => {
+    const { load, answer } = loads();
+    const { result } = renderHook(() => useAsync(load, []));
+    await act(async () => {
+      await answer(0, 'KSh 500');
+      pageCache.invalidate();
+    });
+    expect(load).toHaveBeenCalledTimes(2);
+    expect(result.current).toMatchObject({ data: undefined, loading: true });
+    await answer(1, 'KSh 400');
+    expect(result.current).toMatchObject({ data: 'KSh 400', loading: false });
+  });
+
   it('shows the spinner, not an empty page, when a failed first load is repeated', async () => {
     const { load, answer, fail } = loads();
     const { result } = renderHook(() => useAsync(load, []));

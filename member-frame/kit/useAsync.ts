@@ -174,7 +174,8 @@ export function useLoad<T>(
     if (!neverAgain) run(nextLoad.current ?? { unasked: true });
   });
   useEffect(() => {
-    if (skipped > 0) reloadUnasked();
+    // `invalidate` has already started a new load.
+    if (skipped > 0 && !isReading.current) reloadUnasked();
   }, [skipped]);
   useEffect(() => pageCache.onInvalidate(() => reloadUnasked()), []);
   // Android's permission dialogs also count as leaving the app. If this load opened the dialog, it

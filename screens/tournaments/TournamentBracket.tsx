@@ -138,11 +138,9 @@ function Leave({ id, onLeft }: { id: number; onLeft: () => void }) {
         const booked = await readBooked();
         const mayBeIn = booked.some((one) => one.id === id || typeof one.id === 'string');
         if (mayBeIn) return undefined;
-        // The list leaves out tournaments that have started. If nobody else was in this one, the
-        // server has removed it and refuses the request.
+        // The list leaves out tournaments that have started.
         const bracket = await api.getTournamentBracket(id);
-        const hasNotStarted = bracket?.state === 'registration' || bracket?.success === false;
-        return hasNotStarted ? { success: true } : undefined;
+        return bracket?.state === 'registration' ? { success: true } : undefined;
       },
     },
     done: () => {

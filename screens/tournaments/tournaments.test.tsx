@@ -128,9 +128,8 @@ test('lets members leave before the start, and shows a refusal', async () => {
 
 test.each([
   ['is still open', { success: true, state: 'registration' }, 'Unregistered'],
-  ['had no other players', { success: false, error: 'Not found.' }, 'Unregistered'],
   ['has started', { success: true, state: 'active' }, 'Not confirmed yet'],
-  ['can’t be loaded', {}, 'Not confirmed yet'],
+  ['can’t be loaded', { success: false, error: 'Not found.' }, 'Not confirmed yet'],
 ])('if the reply is lost and the tournament %s, says what is certain', async (_, now, title) => {
   jest.useFakeTimers();
   unfinishedWork.store.set({});

@@ -5,10 +5,10 @@ import type { Account, World } from '../kernel/world';
 
 const FORM = /^[A-Za-z0-9_]{3,20}$/;
 
-function taken(world: World, username: string, by: Account): boolean {
-  const wanted = username.toLowerCase();
+function isTaken(world: World, username: string, by: Account): boolean {
+  const lowercase = username.toLowerCase();
   return world.state.accounts.accounts.some(
-    (account) => account.id !== by.id && account.username.toLowerCase() === wanted,
+    (account) => account.id !== by.id && account.username.toLowerCase() === lowercase,
   );
 }
 
@@ -25,7 +25,7 @@ function suggestion(world: World, from: string, by: Account): string {
   const start = stem.length < 3 ? 'member' : stem;
   for (let at = 1; ; at += 1) {
     const candidate = at === 1 ? start : `${start}${at}`;
-    if (!taken(world, candidate, by)) return candidate;
+    if (!isTaken(world, candidate, by)) return candidate;
   }
 }
 
@@ -36,7 +36,7 @@ export function refuseUnfit(world: World, username: string, by: Account): void {
   };
   if (!FORM.test(username)) refuse('Use 3–20 characters: letters, numbers and underscore.');
   nameIn(username);
-  if (taken(world, username, by)) {
+  if (isTaken(world, username, by)) {
     refuse(`@${username} is already taken.`, { suggestion: suggestion(world, username, by) });
   }
 }

@@ -24,12 +24,12 @@ declare module '../kernel/world' {
 export function countVisit(world: World, userId: number, merchant: Merchant, itemId = 0): void {
   if (shopOf(world, userId)?.merchant === merchant) return;
   const { visits } = world.state;
-  const of = { merchantId: merchant.id, itemId, day: kenyanDay(world.now()) };
-  const known = visits.find(
-    (one) => one.merchantId === of.merchantId && one.itemId === itemId && one.day === of.day,
+  const visit = { merchantId: merchant.id, itemId, day: kenyanDay(world.now()) };
+  const existing = visits.find(
+    (one) => one.merchantId === visit.merchantId && one.itemId === itemId && one.day === visit.day,
   );
-  if (known) known.count += 1;
-  else visits.push({ ...of, count: 1 });
+  if (existing) existing.count += 1;
+  else visits.push({ ...visit, count: 1 });
 }
 
 /** Returns the visits from `fromDay` to the day before `toDay`. */

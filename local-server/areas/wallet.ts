@@ -28,10 +28,10 @@ export const purseOf = (userId: number, pot: Pot): Purse => `cash ${pot} ${userI
  * deleted their account get nothing, as they could never spend it.
  */
 export function addCash(world: World, userId: number, pot: Pot, cents: number, why: string): void {
-  const own = purseOf(userId, pot);
+  const purse = purseOf(userId, pot);
   if (cents > 0 && hasLeft(world, userId)) return;
-  if (cents < 0) move(world, own, 'outside usd', -cents, why);
-  else move(world, 'outside usd', own, cents, why);
+  if (cents < 0) move(world, purse, 'outside usd', -cents, why);
+  else move(world, 'outside usd', purse, cents, why);
 }
 
 export const potOf = (world: World, userId: number, pot: Pot): number =>
@@ -97,9 +97,9 @@ export function payFrom(
 ): void {
   let withId: number | undefined;
   for (const { pot, amount } of parts) {
-    const made = move(world, purseOf(userId, pot), to, amount, why);
-    withId ??= made.id;
-    made.withId = withId;
+    const payment = move(world, purseOf(userId, pot), to, amount, why);
+    withId ??= payment.id;
+    payment.withId = withId;
   }
 }
 

@@ -112,14 +112,14 @@ test('a payout that staff send by hand is held until then', async () => {
   expect(reply).toMatchObject({ manual: true, business_days: 5, destination: 'Equity •••• 6789' });
   const name = 'Withdrawal to Equity •••• 6789';
   expect((await book())[0]).toMatchObject({ name, amount: -5, status: 'Processing' });
-  const held = server.world.state.withdrawals.at(-1)?.id;
-  expect(balance(server.world, `withdrawal ${held}`)).toBe(500);
+  const withdrawalId = server.world.state.withdrawals.at(-1)?.id;
+  expect(balance(server.world, `withdrawal ${withdrawalId}`)).toBe(500);
 
   await pass(6 * 24 * 3600_000);
   expect(await book()).toContainEqual(expect.objectContaining({ amount: -5, status: 'Completed' }));
-  expect(balance(server.world, `withdrawal ${held}`)).toBe(0);
-  const told = server.world.state.notifications.list.filter(({ userId }) => userId === MEMBER);
-  expect(told).toContainEqual(
+  expect(balance(server.world, `withdrawal ${withdrawalId}`)).toBe(0);
+  const notices = server.world.state.notifications.list.filter(({ userId }) => userId === MEMBER);
+  expect(notices).toContainEqual(
     expect.objectContaining({
       title: 'Your payout was sent',
       body: '$4.95 to Equity •••• 6789.',

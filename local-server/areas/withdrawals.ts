@@ -73,9 +73,9 @@ function sendDue(world: World): void {
     const dueAt = withdrawal.at + (withdrawal.method === 'mobile' ? 0 : MANUAL_DAYS * DAY);
     if (withdrawal.sent || world.now() < dueAt) continue;
     const { id, userId, parts } = withdrawal;
-    const kept = sum(parts, 'fee') + sum(parts, 'tax');
-    move(world, `withdrawal ${id}`, 'fees usd', kept, `Fee of withdrawal ${id}`);
-    move(world, `withdrawal ${id}`, 'outside usd', sum(parts, 'amount') - kept, `Withdrawal ${id}`);
+    const fees = sum(parts, 'fee') + sum(parts, 'tax');
+    move(world, `withdrawal ${id}`, 'fees usd', fees, `Fee of withdrawal ${id}`);
+    move(world, `withdrawal ${id}`, 'outside usd', sum(parts, 'amount') - fees, `Withdrawal ${id}`);
     withdrawal.sent = true;
     if (withdrawal.method === 'mobile') continue;
     const words = `${shown(netOf(withdrawal))} to ${withdrawal.destination}.`;
@@ -115,9 +115,9 @@ export const mayWithdraw = (world: World, userId: number): boolean =>
  * Self-Exclusion.
  */
 function openIn(world: World, userId: number, pot: Pot): number {
-  const there = potOf(world, userId, pot);
+  const cash = potOf(world, userId, pot);
   const isHeld = pot === 'pool' && paidPlays(world, userId) === 0;
-  return isHeld || there < FLOORS[pot] ? 0 : there;
+  return isHeld || cash < FLOORS[pot] ? 0 : cash;
 }
 
 /** Returns how much a member can withdraw, in cents, once `mayWithdraw` allows it. */
@@ -156,7 +156,7 @@ function partsOf(world: World, userId: number, source: Pot | undefined, cents: n
   return parts;
 }
 
-function asked({ world, caller }: MemberCall, params: Parameters<typeof numberParam>[0]): Part[] {
+function partsIn({ world, caller }: MemberCall, params: Parameters<typeof numberParam>[0]): Part[] {
   const amount = (numberParam(params, 'amount') ?? 0) * 100;
   const cents = Math.round(amount);
   if (cents < 1 || Math.abs(amount - cents) > 1e-6) throw new Refusal('Enter a valid amount.');
@@ -178,11 +178,11 @@ function mobileTo(world: World, userId: number, typed: string): string {
 /** Returns the reference that members see, and can give to Brivano support. */
 export const referenceOf = ({ id }: Pick<Withdrawal, 'id'>): string => `W${id}`;
 
-function withdraw(world: World, asked: Omit<Withdrawal, 'id' | 'at' | 'sent'>): Withdrawal {
-  const { userId, destination, parts } = asked;
+function withdraw(world: World, request: Omit<Withdrawal, 'id' | 'at' | 'sent'>): Withdrawal {
+  const { userId, destination, parts } = request;
   const id = newId(world);
   payFrom(world, userId, parts, `withdrawal ${id}`, `Withdrawal to ${destination}`);
-  const withdrawal = { ...asked, id, at: world.now(), sent: false };
+  const withdrawal = { ...request, id, at: world.now(), sent: false };
   world.state.withdrawals.push(withdrawal);
   sendDue(world);
   return withdrawal;
@@ -214,7 +214,7 @@ const isKnown = (
 ) => withdrawalsOf(world, userId).some((known) => known.method === method && known.to === to);
 
 /** Tells a member about every payout, also by text message and email, in case it was not theirs. */
-function tellOf(
+function tellOfPayout(
   world: World,
   { id, phone, email }: Account,
   cents: number,
@@ -247,7 +247,7 @@ const routes: RpcRoutes = {
   }),
 
   '/api/wallet/withdraw/estimate': member((call, params) => {
-    const parts = asked(call, params);
+    const parts = partsIn(call, params);
     const [fee, tax] = [sum(parts, 'fee'), sum(parts, 'tax')];
     return {
       success: true,
@@ -264,7 +264,7 @@ const routes: RpcRoutes = {
       throw new Refusal(words, '', { paywall: true });
     }
     const method = choiceParam(params, 'method', METHODS);
-    const parts = asked(call, params);
+    const parts = partsIn(call, params);
     let to: string;
     let destination: string;
     if (method === 'mobile') {
@@ -283,7 +283,7 @@ const routes: RpcRoutes = {
     const request = { userId: caller.id, method, to, destination, parts };
     const isNew = !isKnown(world, request);
     const withdrawal = withdraw(world, request);
-    tellOf(world, caller, amountOf(request), destination, isNew);
+    tellOfPayout(world, caller, amountOf(request), destination, isNew);
     const manual = method !== 'mobile';
     return {
       success: true,

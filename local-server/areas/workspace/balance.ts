@@ -101,8 +101,8 @@ function fromEarnings({ world, merchant: { id } }: ShopCall, amount: number) {
     throw new Refusal('earnings', `You can use up to ${shillings(most)}.`);
   }
   move(world, `shop ${id}`, 'fees kes', amount * CENTS, WHY);
-  const made = credit(world, id, { method: 'earnings', amount });
-  return { id: made.id, state: 'done', diamonds: made.diamonds };
+  const entry = credit(world, id, { method: 'earnings', amount });
+  return { id: entry.id, state: 'done', diamonds: entry.diamonds };
 }
 
 export const offerBalance: ShopRoutes = {

@@ -17,14 +17,14 @@ test.each([
   [30, 5],
   [90, 13],
 ])('the bars for %d days add up to all sales', async (days, bars) => {
-  const found = await read(OWNER, days);
-  const buckets = records(found.buckets);
+  const reply = await read(OWNER, days);
+  const buckets = records(reply.buckets);
   const sum = (name: string) => buckets.reduce((total, one) => total + Number(one[name]), 0);
   expect(buckets).toHaveLength(bars);
   expect(new Set(buckets.map(({ start }) => start)).size).toBe(bars);
-  expect(sum('sales')).toBe(found.paid_sales);
-  expect(sum('orders')).toBe(found.completed_orders);
-  expect(found.completed_orders).toBeGreaterThan(0);
+  expect(sum('sales')).toBe(reply.paid_sales);
+  expect(sum('orders')).toBe(reply.completed_orders);
+  expect(reply.completed_orders).toBeGreaterThan(0);
 });
 
 test('a change in per cent needs earlier sales to compare with', async () => {
@@ -62,10 +62,10 @@ test.each([
   'a discount given %s of the last 30 days counts the same on every page',
   async (_when, days, claims) => {
     const { askAndWait: call, world } = quietWorld();
-    const [given] = world.state.redemptions.made;
-    if (!given) throw new Error('no discount was given');
+    const [redemption] = world.state.redemptions.made;
+    if (!redemption) throw new Error('no discount was given');
     const at = world.now() - days * DAY + HOUR;
-    world.state.redemptions.made = [{ ...given, merchantId: 1, state: 'confirmed', at }];
+    world.state.redemptions.made = [{ ...redemption, merchantId: 1, state: 'confirmed', at }];
     const { insights } = await call(OWNER, INSIGHTS, { days: 30 });
     expect(insights).toMatchObject({ offer_impact: { claims } });
     expect(await call(OWNER, OFFERS, { status: 'all' })).toMatchObject({

@@ -66,8 +66,8 @@ function productsOf(world: World, orders: Order[]) {
     { item_id: number; name: string; sales: number; orders: number }
   >();
   for (const { itemId, name, total } of orders.flatMap((order) => billOf(world, order).lines)) {
-    const known = products.get(itemId) ?? { item_id: itemId, name, sales: 0, orders: 0 };
-    products.set(itemId, { ...known, sales: known.sales + total, orders: known.orders + 1 });
+    const product = products.get(itemId) ?? { item_id: itemId, name, sales: 0, orders: 0 };
+    products.set(itemId, { ...product, sales: product.sales + total, orders: product.orders + 1 });
   }
   return [...products.values()].sort((a, b) => b.sales - a.sales);
 }
@@ -85,10 +85,10 @@ function offersIn(world: World, merchant: Merchant, orders: Order[], first: numb
  * Returns one suggestion for the shop: to restock an item, best sellers first, or else to make an
  * offer.
  */
-function opportunityOf(world: World, merchant: Merchant, wanted: number[]) {
+function opportunityOf(world: World, merchant: Merchant, popularIds: number[]) {
   const items = itemsOf(world, merchant.id).filter((item) => isSold(world, item));
   const place = ({ id }: { id: number }) =>
-    wanted.includes(id) ? wanted.indexOf(id) : wanted.length;
+    popularIds.includes(id) ? popularIds.indexOf(id) : popularIds.length;
   const [short] = items
     .filter((item) => ['out', 'low'].includes(stockState(item)))
     .sort((a, b) => place(a) - place(b));
@@ -114,16 +114,16 @@ export const insights: ShopRoutes = {
     if (!PERIODS.includes(days)) throw new Refusal('invalid_params', 'Choose 7, 30 or 90 days.');
     const end = kenyanDay(world.now()) + 1;
     const first = end - days;
-    const all = ordersOf(world, merchant.id).filter(({ state }) => state === 'collected');
-    const orders = all.filter((order) => soldOn(order) >= first);
-    const now = figures(world, orders);
-    const before = figures(
+    const allOrders = ordersOf(world, merchant.id).filter(({ state }) => state === 'collected');
+    const orders = allOrders.filter((order) => soldOn(order) >= first);
+    const current = figures(world, orders);
+    const previous = figures(
       world,
-      all.filter((order) => soldOn(order) >= first - days && soldOn(order) < first),
+      allOrders.filter((order) => soldOn(order) >= first - days && soldOn(order) < first),
     );
     const customers = new Set(orders.map(({ userId }) => userId));
     const returning = [...customers].filter(
-      (userId) => all.filter((order) => order.userId === userId).length > 1,
+      (userId) => allOrders.filter((order) => order.userId === userId).length > 1,
     );
     const products = productsOf(world, orders);
     const buckets = bucketsOf(world, orders, first, end);
@@ -134,12 +134,13 @@ export const insights: ShopRoutes = {
         days,
         start: buckets[0]?.start,
         end: kenyanDate(world.now()),
-        paid_sales: now.sales,
-        paid_sales_change_pct: growth(now.sales, before.sales),
-        completed_orders: now.orders,
-        completed_orders_change: now.orders - before.orders,
-        average_order: now.average,
-        average_order_change_pct: now.orders > 0 ? growth(now.average, before.average) : null,
+        paid_sales: current.sales,
+        paid_sales_change_pct: growth(current.sales, previous.sales),
+        completed_orders: current.orders,
+        completed_orders_change: current.orders - previous.orders,
+        average_order: current.average,
+        average_order_change_pct:
+          current.orders > 0 ? growth(current.average, previous.average) : null,
         returning_customers: returning.length,
         customers: customers.size,
         returning_pct: share(returning.length, customers.size),

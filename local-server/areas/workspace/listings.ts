@@ -43,18 +43,18 @@ export function ownItem({ world, merchant }: ShopCall, id: number): Item {
 const needsRestock = (world: World, item: Item): boolean =>
   runsLow(item) && itemState(world, item) !== 'draft';
 
-const matches = (item: Item, asked: string): boolean =>
+const matches = (item: Item, query: string): boolean =>
   [item.name, item.category, item.sku ?? '', itemCode(item)].some((text) =>
-    text.toLowerCase().includes(asked),
+    text.toLowerCase().includes(query),
   );
 
 /** Reads a number from 0 up to a limit. Returns undefined if the call doesn't have it. */
 function figure(params: Wire, name: string, most: number): number | undefined {
-  const given = numberParam(params, name);
-  if (given !== undefined && (given < 0 || given > most)) {
+  const value = numberParam(params, name);
+  if (value !== undefined && (value < 0 || value > most)) {
     throw new Refusal('invalid_params', `Enter a number from 0 to ${most.toLocaleString('en')}.`);
   }
-  return given;
+  return value;
 }
 
 /** Rounded down, because nobody can order part of an item. */
@@ -66,48 +66,48 @@ function stockIn(params: Wire): number | undefined {
 /** Returns the changes in a call. Details that the call leaves out stay as they were. */
 function changesIn(params: Wire, item: Item | undefined): Partial<Item> {
   const changes: Partial<Item> = {};
-  const given = (name: string, take: () => void) => {
-    if (params[name] !== undefined) take();
+  const ifGiven = (name: string, read: () => void) => {
+    if (params[name] !== undefined) read();
   };
-  given('type', () => {
+  ifGiven('type', () => {
     changes.type = choiceParam(params, 'type', ['product', 'service']);
   });
-  given('name', () => {
+  ifGiven('name', () => {
     changes.name = textParam(params, 'name', 80);
   });
-  given('category', () => {
+  ifGiven('category', () => {
     // A category that is no longer on the list may stay.
-    const known = item?.category ? [...ITEM_CATEGORIES, item.category] : ITEM_CATEGORIES;
-    changes.category = choiceParam(params, 'category', known);
+    const categories = item?.category ? [...ITEM_CATEGORIES, item.category] : ITEM_CATEGORIES;
+    changes.category = choiceParam(params, 'category', categories);
   });
-  given('description', () => {
+  ifGiven('description', () => {
     changes.description = textParam(params, 'description', 500);
   });
-  given('price', () => {
+  ifGiven('price', () => {
     changes.price = figure(params, 'price', HIGHEST_PRICE) ?? 0;
     if (changes.price > 0 && changes.price < 1) {
       throw new Refusal('invalid_price', 'The lowest price is KSh 1.');
     }
   });
-  given('compare_at_price', () => {
+  ifGiven('compare_at_price', () => {
     changes.compareAt = figure(params, 'compare_at_price', HIGHEST_PRICE) || undefined;
   });
-  given('vat_inclusive', () => {
+  ifGiven('vat_inclusive', () => {
     changes.vatOnTop = params.vat_inclusive ? undefined : true;
   });
-  given('sku', () => {
+  ifGiven('sku', () => {
     changes.sku = textParam(params, 'sku', 40) || undefined;
   });
-  given('low_stock_threshold', () => {
+  ifGiven('low_stock_threshold', () => {
     changes.lowStock = figure(params, 'low_stock_threshold', MOST_STOCK) ?? 0;
   });
-  given('fulfil_pickup', () => {
+  ifGiven('fulfil_pickup', () => {
     changes.pickup = !!params.fulfil_pickup;
   });
-  given('fulfil_delivery', () => {
+  ifGiven('fulfil_delivery', () => {
     changes.delivery = !!params.fulfil_delivery;
   });
-  given('prep_minutes', () => {
+  ifGiven('prep_minutes', () => {
     changes.prepMinutes = figure(params, 'prep_minutes', 7 * 24 * 60) || undefined;
   });
   const counts = params.track_stock ?? item?.stock !== undefined;
@@ -129,22 +129,22 @@ function photosIn(world: World, params: Wire): string[] {
 function save(call: ShopCall, params: Wire): { item: Item; created: boolean } {
   const { world, merchant } = call;
   const id = idParam(params, 'item_id');
-  const known = id ? ownItem(call, id) : undefined;
-  const changes = changesIn(params, known);
-  if (!known && !changes.name) throw new Refusal('name_missing', 'Add a name.');
+  const existing = id ? ownItem(call, id) : undefined;
+  const changes = changesIn(params, existing);
+  if (!existing && !changes.name) throw new Refusal('name_missing', 'Add a name.');
   const photos = photosIn(world, params);
   if (photos.length > 0) changes.photos = photos;
-  const isKnownToMembers = known && itemState(world, known) !== 'draft';
+  const isKnownToMembers = existing && itemState(world, existing) !== 'draft';
   // Only refuse new faults: staff can publish a listing without a photo, and its shop must still be
   // able to change the rest.
   const fault =
     isKnownToMembers &&
-    faultsOf({ ...known, ...changes }, merchant).find(
-      (found) => !faultsOf(known, merchant).includes(found),
+    faultsOf({ ...existing, ...changes }, merchant).find(
+      (one) => !faultsOf(existing, merchant).includes(one),
     );
   if (fault) throw new Refusal('incomplete', fault);
 
-  const item = known ?? newItem(world, merchant);
+  const item = existing ?? newItem(world, merchant);
   // Don't save the shop's usual time, so that the listing follows when the shop changes it.
   if (changes.prepMinutes === merchant.prepMinutes) changes.prepMinutes = undefined;
   Object.assign(item, changes);
@@ -152,7 +152,7 @@ function save(call: ShopCall, params: Wire): { item: Item; created: boolean } {
   if (isKnownToMembers && (item.compareAt ?? 0) <= item.price) delete item.compareAt;
   if (isKnownToMembers && !params.publish) note(world, item, 'Details changed');
   else item.updatedAt = world.now();
-  return { item, created: !known };
+  return { item, created: !existing };
 }
 
 function returnTime(world: World, params: Wire): number | undefined {
@@ -204,13 +204,13 @@ export const listings: ShopRoutes = {
       attention: (item) => needsRestock(world, item),
     };
     const status = choiceParam(params, 'status', Object.keys(filters));
-    const asked = textParam(params, 'q', 100).toLowerCase();
-    const own = itemsOf(world, merchant.id).toSorted((a, b) => b.updatedAt - a.updatedAt);
+    const query = textParam(params, 'q', 100).toLowerCase();
+    const items = itemsOf(world, merchant.id).toSorted((a, b) => b.updatedAt - a.updatedAt);
     return {
       success: true,
-      counts: countsIn(own, filters),
-      listings: own
-        .filter((item) => filters[status]?.(item) && matches(item, asked))
+      counts: countsIn(items, filters),
+      listings: items
+        .filter((item) => filters[status]?.(item) && matches(item, query))
         .map((item) => listingReply(world, item)),
     };
   }),

@@ -47,14 +47,14 @@ test.each([
   [{ discount_value: 0 }, undefined],
   [{ discount_value: -5 }, undefined],
   [{ item_id: 201 }, undefined],
-])('a saving of %j is quoted correctly, or refused', async (asked, quote) => {
-  const reply = await merchant(`${ME}/offer/quote`, { ...DRAFT, ...asked });
+])('a saving of %j is quoted correctly, or refused', async (terms, quote) => {
+  const reply = await merchant(`${ME}/offer/quote`, { ...DRAFT, ...terms });
   if (quote) expect(reply.quote).toMatchObject(quote);
   else expect(reply).toMatchObject({ success: false, message: expect.any(String) });
 });
 
 test('an offer runs from its start to its last day, and members who saved the shop are told when it starts', async () => {
-  const told = () =>
+  const notices = () =>
     server.world.state.notifications.list
       .filter(({ title }) => title.startsWith('KSh 130 off at'))
       .map(({ userId, url }) => [userId, url]);
@@ -69,12 +69,12 @@ test('an offer runs from its start to its last day, and members who saved the sh
   expect((await publish()).offer).toMatchObject({ status: 'scheduled' });
   expect(await save({ offer_id: id })).toMatchObject({ error: 'wrong_state' });
   const stand = async () => record((await merchant(`${ME}/offer`, { offer_id: id })).offer).status;
-  expect(told()).toEqual([]);
+  expect(notices()).toEqual([]);
   await pass(3 * 24 * 3600_000);
   expect(await stand()).toBe('active');
   await pass(8 * 24 * 3600_000);
   expect(await stand()).toBe('ended');
-  expect(told()).toEqual([[11, `/community-merchant?merchantId=${SHOP}`]]);
+  expect(notices()).toEqual([[11, `/community-merchant?merchantId=${SHOP}`]]);
 });
 
 test.each([
@@ -120,17 +120,17 @@ test('the owner is told once that the offer balance no longer covers an offer', 
   changePool(world, SHOP, { kind: 'redemption', diamonds: 125 - poolOf(world, SHOP) });
   const friend = await signedIn(server, 'friend');
   addDiamonds(world, 12, 200, 'Test');
-  const told = () =>
+  const notices = () =>
     world.state.notifications.list.filter(({ title }) => title === 'Your offer balance ran out');
   const { scan_token } = await friend('/api/v1/community/scan', {
     qr_payload: merchantById(world, SHOP)?.counterCode,
   });
   for (const offer_id of [5101, id]) {
-    expect(told()).toEqual([]);
+    expect(notices()).toEqual([]);
     const redeeming = { offer_id, idempotency_key: `of ${offer_id}`, scan_token };
     expect(await friend('/api/v1/community/redeem', redeeming)).toMatchObject({ success: true });
   }
-  expect(told()).toMatchObject([{ userId: 14, url: '/merchant-offer-topup' }]);
+  expect(notices()).toMatchObject([{ userId: 14, url: '/merchant-offer-topup' }]);
 });
 
 test('owners cannot use their own offers to turn offer diamonds into earnings', async () => {
@@ -138,8 +138,8 @@ test('owners cannot use their own offers to turn offer diamonds into earnings', 
   const { id } = record((await save({})).offer);
   await merchant(`${ME}/offer/publish`, { offer_id: id, confirm: true });
   addDiamonds(world, 14, 100, 'Test');
-  const held = () => [balance(world, `shop ${SHOP}`), poolOf(world, SHOP)];
-  const before = held();
+  const balances = () => [balance(world, `shop ${SHOP}`), poolOf(world, SHOP)];
+  const before = balances();
   const { scan_token } = await merchant('/api/v1/community/scan', {
     qr_payload: merchantById(world, SHOP)?.counterCode,
   });
@@ -149,7 +149,7 @@ test('owners cannot use their own offers to turn offer diamonds into earnings', 
   });
   const { order } = await merchant('/api/v1/community/orders/cart/add', { item_id: ITEM, qty: 1 });
   expect(order).toMatchObject({ amounts: { saving: 0 } });
-  expect(held()).toEqual(before);
+  expect(balances()).toEqual(before);
 });
 
 test('a payment counts even if the owner left the page before approving it', async () => {
@@ -181,12 +181,12 @@ test('the history adds up to the balance, even with failed payments in it', asyn
   await topUp({ amount_kes: 500, method: 'mpesa', phone: '0712 345 003' });
   await pass(60_000);
 
-  const found = record((await merchant(`${ME}/offer-balance`)).balance);
-  const history = records(found.history);
+  const reply = record((await merchant(`${ME}/offer-balance`)).balance);
+  const history = records(reply.history);
   expect(history[0]).toMatchObject({ state: 'failed', amount_kes: 500 });
   expect(history.map(({ kind }) => kind)).toEqual(expect.arrayContaining(['gift', 'redemption']));
   const done = history.filter(({ state }) => state === 'done');
-  expect(done.reduce((sum, { diamonds }) => sum + Number(diamonds), 0)).toBe(found.diamonds);
+  expect(done.reduce((sum, { diamonds }) => sum + Number(diamonds), 0)).toBe(reply.diamonds);
 });
 
 test('an empty list of offers also says that the shop is paused', async () => {

@@ -93,18 +93,18 @@ export const offers: ShopRoutes = {
   '/offers': ownerOnly((call, params) => {
     const { world, merchant } = call;
     const status = choiceParam(params, 'status', ['all', ...STATES] as const);
-    const own = offersOf(world, merchant.id)
+    const rows = offersOf(world, merchant.id)
       .toSorted((a, b) => b.id - a.id)
       .map((offer) => ({ offer, stand: offerStand(world, offer) }));
-    const many = (state: string) => own.filter(({ stand }) => stand === state).length;
+    const count = (state: string) => rows.filter(({ stand }) => stand === state).length;
     return {
       success: true,
-      counts: { all: own.length, ...Object.fromEntries(STATES.map((one) => [one, many(one)])) },
-      offers: own
+      counts: { all: rows.length, ...Object.fromEntries(STATES.map((one) => [one, count(one)])) },
+      offers: rows
         .filter(({ stand }) => status === 'all' || stand === status)
         .map(({ offer }) => offerReply(world, offer)),
       last_30_days: {
-        active: many('active'),
+        active: count('active'),
         ...claimsSince(world, merchant, kenyanDay(world.now()) - 29),
       },
       ...extraFields({ shop_paused: merchant.state === 'suspended' }),
@@ -126,8 +126,8 @@ export const offers: ShopRoutes = {
 
   '/offer/save': ownerOnly((call, params) => {
     const { world } = call;
-    const known = idParam(params, 'offer_id') ? ownOffer(call, params) : undefined;
-    if (known && known.state !== 'draft') {
+    const existing = idParam(params, 'offer_id') ? ownOffer(call, params) : undefined;
+    if (existing && existing.state !== 'draft') {
       throw new Refusal(
         'wrong_state',
         'This offer is already published, so you can’t change it. End it and create a new one.',
@@ -139,7 +139,7 @@ export const offers: ShopRoutes = {
     }
     const { terms, quote } = quoted(item, params);
     const times = schedule(world, params);
-    const offer = known ?? newOffer(world, item);
+    const offer = existing ?? newOffer(world, item);
     Object.assign(offer, terms, times, { itemId: item.id, state: 'draft', autoPublish: false });
     return { success: true, offer: offerReply(world, offer), quote };
   }),

@@ -71,8 +71,8 @@ const CANCELLED_BY = {
   staff: 'Brivano cancelled the order.',
 };
 
-export const matches = (world: World, order: Order, asked: string): boolean =>
-  `${numberOf(order)} ${nameOf(world, order.userId)}`.toLowerCase().includes(asked);
+export const matches = (world: World, order: Order, query: string): boolean =>
+  `${numberOf(order)} ${nameOf(world, order.userId)}`.toLowerCase().includes(query);
 
 export function rowReply(world: World, order: Order) {
   const { id, readyEta, steps, createdAt, fulfilment } = order;

@@ -64,10 +64,10 @@ const STEPS: Record<string, Step> = {
 export const orders: ShopRoutes = {
   '/orders': ownerAndStaff(({ world, merchant }, params) => {
     const status = choiceParam(params, 'status', ['all', ...Object.keys(FILTERS)]);
-    const asked = textParam(params, 'q', 100).toLowerCase();
-    const found = ordersOf(world, merchant.id).filter((order) => matches(world, order, asked));
+    const query = textParam(params, 'q', 100).toLowerCase();
+    const results = ordersOf(world, merchant.id).filter((order) => matches(world, order, query));
     const inState = (name: string) =>
-      found.filter((order) => name === 'all' || FILTERS[name]?.includes(standOf(order)));
+      results.filter((order) => name === 'all' || FILTERS[name]?.includes(standOf(order)));
     const counts = ['all', ...Object.keys(FILTERS)].map((name) => [name, inState(name).length]);
     return {
       success: true,

@@ -26,9 +26,9 @@ export function numberReply(world: World, merchant: Merchant) {
 
 function payoutReply(world: World, merchant: Merchant) {
   const payouts = payoutsOf(world, merchant.id);
-  const sum = (wanted: Payout['state']) =>
+  const sum = (status: Payout['state']) =>
     payouts
-      .filter(({ state }) => state === wanted)
+      .filter(({ state }) => state === status)
       .reduce((total, { amount }) => total + amount, 0);
   const { phone, hold } = numberReply(world, merchant);
   return {

@@ -70,8 +70,8 @@ test('a refused save changes nothing, and photos are kept by their ids', async (
 
   const both = await save({ keep_photo_ids: [id(first)] }, [PHOTO]);
   const [, second] = list(record(both.store).photos);
-  const left = await save({ keep_photo_ids: [id(second)] }, []);
-  expect(record(left.store).photos).toEqual([second]);
+  const reply = await save({ keep_photo_ids: [id(second)] }, []);
+  expect(record(reply.store).photos).toEqual([second]);
   expect(await save({ keep_photo_ids: [id(second)] }, Array(6).fill(PHOTO))).toMatchObject({
     error: 'too_many',
   });
@@ -147,10 +147,10 @@ test('listings change with a shop that stops offering pickup or delivery', async
     { pickup: false, delivery: true },
     { pickup: false, delivery: true },
   ]);
-  const [told] = server.world.state.notifications.list.filter(({ title }) =>
+  const [notice] = server.world.state.notifications.list.filter(({ title }) =>
     /listings/.test(title),
   );
-  expect(told?.body).toContain(`can only be delivered now: ${cake?.name}`);
+  expect(notice?.body).toContain(`can only be delivered now: ${cake?.name}`);
   expect(
     await merchant(`${ME}/listing/save`, {
       item_id: 101,
@@ -174,8 +174,8 @@ test('a shop can correct the holiday hours from its application', async () => {
   await save({ special_hours: 'Closed until 4 January', auto_pause: false, cutoff_minutes: 15 });
   expect(shop()).toMatchObject({ restsWhenClosed: false, cutoffMinutes: 15 });
   const member = await signedIn(server, 'member');
-  const { merchant: seen } = await member('/api/v1/community/merchant', { merchant_id: 1 });
-  expect(record(seen).hours).toMatch(/\d\. Closed until 4 January$/);
+  const { merchant: page } = await member('/api/v1/community/merchant', { merchant_id: 1 });
+  expect(record(page).hours).toMatch(/\d\. Closed until 4 January$/);
   await save({ about: 'Home-made.' });
   expect(await stored()).toMatchObject({ special_hours: 'Closed until 4 January' });
 });
@@ -222,12 +222,12 @@ const OWNERS_ALONE = [
 
 test("helpers join with their own account, never get the owner's rights, and lose access at once when removed", async () => {
   const member = await signedIn(server, 'member');
-  const asked = async (ask: Ask) => records((await ask(INVITES)).invites);
-  const [{ id: invite_id } = {}] = await asked(friend);
+  const invitesOf = async (ask: Ask) => records((await ask(INVITES)).invites);
+  const [{ id: invite_id } = {}] = await invitesOf(friend);
   // Even if the phone number with which they were invited now belongs to another member.
   const [mine, theirs] = [11, 12].map((id) => accountById(server.world, id) as Account);
   if (mine && theirs) [mine.phone, theirs.phone] = [theirs.phone, mine.phone];
-  expect(await asked(member)).toEqual([]);
+  expect(await invitesOf(member)).toEqual([]);
   const accepting = { invite_id, accept: true };
   expect(await member(`${INVITES}/respond`, accepting)).toMatchObject({ error: 'invite_gone' });
   expect(await friend(ME)).toMatchObject({ error: 'not_merchant' });
@@ -246,12 +246,12 @@ test("helpers join with their own account, never get the owner's rights, and los
   expect(helper).toMatchObject({ role: 'staff', state: 'working', phone_masked: '0700 *** 012' });
   await merchant(`${ME}/staff/remove`, { staff_id: helper?.id });
   expect(await friend(ME)).toMatchObject({ error: 'not_merchant' });
-  const told = async (ask: Ask, title: RegExp) =>
-    records((await ask('/api/v1/community/notifications')).notifications).filter((one) =>
-      title.test(text(one.title)),
+  const notices = async (ask: Ask, title: RegExp) =>
+    records((await ask('/api/v1/community/notifications')).notifications).filter((notice) =>
+      title.test(text(notice.title)),
     );
-  expect(await told(merchant, /joined your team$/)).toHaveLength(1);
-  expect(await told(friend, /^You no longer help at/)).toHaveLength(1);
+  expect(await notices(merchant, /joined your team$/)).toHaveLength(1);
+  expect(await notices(friend, /^You no longer help at/)).toHaveLength(1);
 });
 
 test('only members who can accept an invitation get one, and only once', async () => {

@@ -79,17 +79,17 @@ function storeReply({ world, merchant, role }: ShopCall) {
  */
 function photosIn({ world, merchant }: ShopCall, params: Wire): string[] {
   const stay = record(params.values).keep_photo_ids;
-  const sent = list(params.photos);
-  if (stay === undefined && sent.length === 0) return merchant.photos;
+  const newPhotos = list(params.photos);
+  if (stay === undefined && newPhotos.length === 0) return merchant.photos;
   const ids = list(stay).map((id) => number(id));
-  const kept = merchant.photos.filter((path) => stay === undefined || ids.includes(photoId(path)));
-  if (kept.length + sent.length === 0) {
+  const paths = merchant.photos.filter((path) => stay === undefined || ids.includes(photoId(path)));
+  if (paths.length + newPhotos.length === 0) {
     throw new Refusal('photo_missing', 'Your shop needs at least one photo to stay listed.');
   }
-  if (kept.length + sent.length > MOST_PHOTOS) {
+  if (paths.length + newPhotos.length > MOST_PHOTOS) {
     throw new Refusal('too_many', `Your shop can have at most ${MOST_PHOTOS} photos.`);
   }
-  return [...kept, ...sent.map((photo) => keepPicture(world, record(photo).data))];
+  return [...paths, ...newPhotos.map((photo) => keepPicture(world, record(photo).data))];
 }
 
 function tellOfListings({ world, merchant }: ShopCall, items: Item[]): void {

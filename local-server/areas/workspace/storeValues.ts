@@ -73,13 +73,13 @@ export function exceptionsIn(values: Wire): Partial<Merchant> {
 
 export function hoursIn(values: Wire, merchant: Merchant): Partial<Merchant> {
   if (values.hours === undefined) return {};
-  const sent = record(values.hours);
+  const hours = record(values.hours);
   const days = WEEKDAYS.map((key) => {
-    const known = merchant.hours[key];
-    if (sent[key] === undefined) return [key, known];
-    const { open, close, closed } = record(sent[key]);
+    const current = merchant.hours[key];
+    if (hours[key] === undefined) return [key, current];
+    const { open, close, closed } = record(hours[key]);
     // Keep the times for when the shop opens on this day again.
-    if (closed === true) return [key, { ...known, closed: true }];
+    if (closed === true) return [key, { ...current, closed: true }];
     const day = { open: text(open), close: text(close), closed: false };
     if (!isTime(day.open) || !isTime(day.close) || day.open >= day.close) {
       throw new Refusal('invalid_hours', 'Opening time must be before closing time, as HH:MM.');
@@ -106,10 +106,10 @@ export function termsIn(values: Wire, merchant: Merchant): Partial<Merchant> {
   const { delivery } = merchant;
   const isByRadius = delivers && areaMode === 'radius';
   const isByDistance = delivers && feeMode === 'distance';
-  const figure = (name: string, known: number, missing: string | false, most = HIGHEST_AMOUNT) => {
-    const given = figureIn(values[name], most);
-    if (given === undefined && missing) throw new Refusal('invalid_terms', missing);
-    return given ?? known;
+  const figure = (name: string, saved: number, missing: string | false, most = HIGHEST_AMOUNT) => {
+    const value = figureIn(values[name], most);
+    if (value === undefined && missing) throw new Refusal('invalid_terms', missing);
+    return value ?? saved;
   };
   const tooFar = 'Set how far you deliver.';
   const radiusKm = figure(

@@ -31,7 +31,7 @@ test('whatever a shop does with its money, no shilling or diamond is lost or cou
   addDiamonds(world, MEMBER, 10_000, 'Test');
   const topUps = () => world.state.prompts.filter(({ kind }) => kind === 'offer balance');
   const sum = (rows: unknown, name: string, unless: (row: Record<string, unknown>) => boolean) =>
-    records(rows).reduce((all, row) => all + (unless(row) ? 0 : Number(row[name])), 0);
+    records(rows).reduce((total, row) => total + (unless(row) ? 0 : Number(row[name])), 0);
 
   const steps = [
     () => move(world, 'outside kes', `shop ${SHOP}`, 9_500 + roll(90_000), 'Order'),
@@ -51,10 +51,10 @@ test('whatever a shop does with its money, no shilling or diamond is lost or cou
       }
     },
     () => {
-      const made = pick(
+      const redemption = pick(
         world.state.redemptions.made.filter(({ merchantId }) => merchantId === SHOP),
       );
-      if (made) reverse(world, made);
+      if (redemption) reverse(world, redemption);
     },
     () => {
       shop.payoutPhone = pick(PHONES);
@@ -69,10 +69,10 @@ test('whatever a shop does with its money, no shilling or diamond is lost or cou
     await pick(steps)?.();
     const funds = record((await call('/offer-balance')).balance);
     const payout = record((await call('/payout')).payout);
-    const earned = world.state.money.slice(moves).reduce((all, { from, to, why, amount }) => {
-      if (!/^(Order|Discount)/.test(why)) return all;
-      if (to === `shop ${SHOP}`) return all + amount;
-      return from === `shop ${SHOP}` ? all - amount : all;
+    const earned = world.state.money.slice(moves).reduce((total, { from, to, why, amount }) => {
+      if (!/^(Order|Discount)/.test(why)) return total;
+      if (to === `shop ${SHOP}`) return total + amount;
+      return from === `shop ${SHOP}` ? total - amount : total;
     }, earnedBefore);
     const spent =
       sum(payout.withdrawals, 'amount_kes', ({ state }) => state === 'failed') +
@@ -85,7 +85,7 @@ test('whatever a shop does with its money, no shilling or diamond is lost or cou
     const isOther = ({ method, state }: Record<string, unknown>) =>
       method !== 'mpesa' || state !== 'done';
     expect(sum(funds.history, 'amount_kes', isOther)).toBe(
-      paid.reduce((all, { amount }) => all + amount, 0),
+      paid.reduce((total, { amount }) => total + amount, 0),
     );
     for (const { id, state, amount } of world.state.payouts) {
       expect(balance(world, `payout ${id}`)).toBe(state === 'pending' ? amount * 100 : 0);

@@ -51,8 +51,8 @@ test('if a shop cannot fulfil an order, the order is cancelled with its reason a
   expect(await step('cant_fulfil', { reason: 'toString' })).toMatchObject({
     error: 'invalid_reason',
   });
-  const given = await step('cant_fulfil', { reason: 'out_of_stock', note: 'Sorry!' });
-  expect(given.order).toMatchObject({
+  const reply = await step('cant_fulfil', { reason: 'out_of_stock', note: 'Sorry!' });
+  expect(reply.order).toMatchObject({
     state: 'cancelled',
     actions: [],
     refund_state: 'due',
@@ -68,17 +68,17 @@ test('a helper runs the shop without seeing its money', async () => {
   expect(await friend(`${invites}/respond`, { invite_id, accept: true })).toMatchObject({
     state: 'working',
   });
-  const { merchant: seen } = await friend(ME);
-  expect(seen).toMatchObject({ id: 1, role: 'staff' });
+  const { merchant: shop } = await friend(ME);
+  expect(shop).toMatchObject({ id: 1, role: 'staff' });
   expect((await merchant(ME)).merchant).toHaveProperty('wallet_kes');
 
-  const shown = async (ask: Ask) => ({
+  const fieldsFor = async (ask: Ask) => ({
     ...record((await ask(ME)).merchant),
     ...record(record((await ask(`${ME}/order`, { order_id: NEW })).order).amounts),
     ...record((await ask(`${ME}/listing/detail`, { item_id: 101 })).listing),
   });
   const earnings = ['wallet_kes', 'net', 'platform_fee', 'sales', 'offer'];
-  const [owners, helpers] = [await shown(merchant), await shown(friend)];
+  const [owners, helpers] = [await fieldsFor(merchant), await fieldsFor(friend)];
   expect(earnings.filter((name) => name in owners)).toEqual(earnings);
   expect(earnings.filter((name) => name in helpers)).toEqual([]);
   expect([record(owners.today).sales_kes, record(helpers.today).sales_kes]).toEqual([
@@ -142,12 +142,12 @@ test('the shop is told once about a discount to give at its counter', async () =
   expect(await member('/api/v1/community/redeem', redeem)).toMatchObject({ success: true });
   await member('/api/v1/community/redeem', redeem);
   const { notifications } = await merchant('/api/v1/community/notifications');
-  const told = records(notifications).filter(({ title }) => title === 'Discount to give');
-  expect(told).toMatchObject([
+  const notices = records(notifications).filter(({ title }) => title === 'Discount to give');
+  expect(notices).toMatchObject([
     { body: expect.stringMatching(/^Take KSh \d+ off .* for Wanjiku Kamau\./) },
   ]);
   const earned = ((balance(world, 'shop 1') - before) / 100).toFixed(2);
-  expect(told[0]?.body).toContain(`KSh ${earned} of it has moved`);
+  expect(notices[0]?.body).toContain(`KSh ${earned} of it has moved`);
 });
 
 test('a customer with an earlier paid order is not new, even if that order is not collected yet', async () => {

@@ -26,6 +26,13 @@ test.each(['Wanjiku (Support)', 'support_mary', 'Admin Otieno', 'Mary from Custo
   },
 );
 
+test.each(['\u3164', '\u200b \u2060', '\u2800\u034f'])(
+  'a name must be visible, unlike %j',
+  (name) => {
+    expect(nameProblem(name, true)).toBe('Choose a name that others can see.');
+  },
+);
+
 test.each([
   'Your account is locked until you pay',
   'Account locked: call 0712 345 678',

@@ -2,7 +2,7 @@
 const SIGNS = '01!|34@5$78авеіморсѕт';
 const LETTERS = 'oiiieaasstbabeimopcst';
 
-const INVISIBLE = /[\p{M}\p{Cf}]/gu;
+const INVISIBLE = /[\p{M}\p{Cf}\u115F\u1160\u2800]/gu;
 /** Digits and signs at the ends of words, as in "support24". */
 const ADDED = /(?<![a-z])[\d!|]+|[\d!|]+(?![a-z])/g;
 
@@ -46,11 +46,11 @@ function passesForStaff(written: string, isGroup: boolean): boolean {
 }
 
 /**
- * Returns why nobody may choose this name: chats show nothing else that tells who works for
- * Brivano.
+ * Returns why nobody may choose this name. Chats show nothing else that tells who works for Brivano.
  */
 export function nameProblem(name: string, isGroup = false): string | undefined {
   const written = name.normalize('NFKD').replace(INVISIBLE, '').toLowerCase();
+  if (name !== '' && written.trim() === '') return 'Choose a name that others can see.';
   if ([written, written.replace(ADDED, ' ')].some((one) => passesForStaff(one, isGroup))) {
     return 'Others could think that this name belongs to Brivano. Choose another one.';
   }

@@ -108,7 +108,7 @@ const routes: RpcRoutes = {
         name,
         diamonds: quizzes.reduce((total, quiz) => total + quiz.diamonds, 0),
         plays: quizzes.length,
-        perfect: quizzes.filter(({ right, asked }) => right === asked).length,
+        perfect: quizzes.filter(({ right, total }) => right === total).length,
       }))
       .sort((one, other) => other.diamonds - one.diamonds);
     return { success: true, leaders: leaders.slice(0, pageParams(params, LEADERS).limit) };

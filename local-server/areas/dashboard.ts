@@ -83,15 +83,15 @@ const routes: RpcRoutes = {
       recent_attempts: quizzes
         .slice(-RECENT)
         .reverse()
-        .map(({ id, name, right, asked, won, payout, at }) => ({
+        .map(({ id, name, right, total, won, payout, at }) => ({
           id,
           name,
           // Without `total`, the app reads the score as out of 10.
-          score: isPlain() ? Math.floor((right * 10) / asked) : right,
+          score: isPlain() ? Math.floor((right * 10) / total) : right,
           passed: won,
           payout: payout / 100,
           date: toServerTime(at),
-          ...extraFields({ total: asked }),
+          ...extraFields({ total }),
         })),
       top_categories: categoriesOf(quizzes).map(({ name, quizzes: played }) => ({
         name,
@@ -118,13 +118,13 @@ const routes: RpcRoutes = {
       success: true,
       quizzes: quizzes
         .slice(offset, offset + limit)
-        .map(({ id, configId = 0, name, category, right, asked, at, won, payout, fee }) => ({
+        .map(({ id, configId = 0, name, category, right, total, at, won, payout, fee }) => ({
           id,
           ...pageOf(configById(world, configId), caller.id),
           name,
           category,
           score: right,
-          total: asked,
+          total,
           date: toServerTime(at),
           passed: won,
           payout: payout / 100,

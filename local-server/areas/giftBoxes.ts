@@ -93,11 +93,11 @@ function boxOf({ world, caller, path }: MemberCall): GiftBox {
 
 function draw(): NonNullable<GiftBox['prize']> {
   let chance = Math.random() * 100;
-  const drawn = TIERS.find(({ odds }) => {
+  const match = TIERS.find(({ odds }) => {
     chance -= odds;
     return chance < 0;
   });
-  const { tier, least, most } = drawn ?? TIERS[0];
+  const { tier, least, most } = match ?? TIERS[0];
   return { tier, dollars: least + Math.floor(Math.random() * (most - least + 1)) };
 }
 

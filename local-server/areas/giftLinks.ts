@@ -86,15 +86,15 @@ function catchUp(world: World): void {
 
 const routes: RpcRoutes = {
   '/api/share-gift/status': member(({ world, caller, origin }) => {
-    const own = world.state.giftLinks.find(({ userId }) => userId === caller.id);
-    return own ? linkReply(world, origin, own) : { success: false };
+    const link = world.state.giftLinks.find(({ userId }) => userId === caller.id);
+    return link ? linkReply(world, origin, link) : { success: false };
   }),
 
   // Each account can only ever have one gift link, so a second call returns the same one.
   '/gift/send': member(({ world, caller, origin }, params) => {
     const note = textParam(params, 'note');
     const { giftLinks } = world.state;
-    const own = giftLinks.find(({ userId }) => userId === caller.id) ?? {
+    const link = giftLinks.find(({ userId }) => userId === caller.id) ?? {
       userId: caller.id,
       token: linkToken(),
       note,
@@ -102,8 +102,8 @@ const routes: RpcRoutes = {
       madeAt: world.now(),
       joined: [],
     };
-    if (!giftLinks.includes(own)) giftLinks.push(own);
-    return { ...addressReply(origin, own), ...extraFields(linkReply(world, origin, own)) };
+    if (!giftLinks.includes(link)) giftLinks.push(link);
+    return { ...addressReply(origin, link), ...extraFields(linkReply(world, origin, link)) };
   }),
 
   '/api/gift/landing': anyone(({ world, caller }, params) => {

@@ -3,7 +3,7 @@ import { idParam, numberParam } from '../kernel/params';
 import { anyone, Refusal, type RpcRoutes } from '../kernel/routes';
 import { shuffled } from './quizzes/paper';
 
-const ASKED = 5;
+const QUESTION_COUNT = 5;
 
 /** The first answer is the right one. Players see the answers in another order. */
 const QUESTIONS: readonly (readonly [question: string, ...answers: string[]])[] = [
@@ -60,9 +60,9 @@ function question(index: number) {
   const [text = '', ...answers] = QUESTIONS[index] ?? [];
   const { question: id, right } = ids(index);
   // The right answer's id contains its position.
-  const shown = answers.slice(1);
-  shown.splice(right % 10, 0, answers[0] ?? '');
-  return { id, text, answers: shown.map((answer, at) => ({ id: id * 10 + at, text: answer })) };
+  const options = answers.slice(1);
+  options.splice(right % 10, 0, answers[0] ?? '');
+  return { id, text, answers: options.map((answer, at) => ({ id: id * 10 + at, text: answer })) };
 }
 
 /** A quiz that needs no account. Its coins are kept only on the phone. */
@@ -70,8 +70,8 @@ const routes: RpcRoutes = {
   '/api/guest/init': anyone(() => ({ success: true })),
 
   '/guest-challenge/questions': anyone(() => {
-    const asked = shuffled([...QUESTIONS.keys()]).slice(0, ASKED);
-    return { success: true, questions: asked.map(question) };
+    const indexes = shuffled([...QUESTIONS.keys()]).slice(0, QUESTION_COUNT);
+    return { success: true, questions: indexes.map(question) };
   }),
 
   '/guest-challenge/check': anyone((_call, params) => {

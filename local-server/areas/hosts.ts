@@ -8,7 +8,7 @@ import { HOST_SHARE } from './pools/pot';
 import { inviteLink, invitesOf } from './referrals';
 import { purseOf } from './wallet';
 
-const SHOWN = 50;
+const MOST_HOSTS = 50;
 const XP = { pool: 20, player: 5, friend: 10 };
 const LEVELS = [
   ['legend', 2_000],
@@ -37,16 +37,16 @@ export const hostIds = (world: World): number[] => [
   ...new Set(hosted(world).map(({ hostId }) => hostId)),
 ];
 
-export function hostOf(world: World, userId: number, all = hosted(world)) {
-  const own = all.filter(({ hostId }) => hostId === userId);
-  const players = own.flatMap((one) => one.players);
+export function hostOf(world: World, userId: number, pools = hosted(world)) {
+  const ownPools = pools.filter(({ hostId }) => hostId === userId);
+  const players = ownPools.flatMap((one) => one.players);
   const friends = invitesOf(world, userId).filter(({ paidAt }) => paidAt);
   // Opening a pool is free, so it counts only if somebody has joined.
-  const filled = own.filter((one) => one.players.length > 0);
+  const filled = ownPools.filter((one) => one.players.length > 0);
   const xp = filled.length * XP.pool + players.length * XP.player + friends.length * XP.friend;
   const brought = [...new Set([...players, ...friends.map((invite) => invite.userId)])];
   return {
-    pools: own.length,
+    pools: ownPools.length,
     players: brought,
     /** How many players came more than once. */
     retained: brought.filter((id) => players.filter((player) => player === id).length > 1).length,
@@ -61,15 +61,15 @@ export function hostOf(world: World, userId: number, all = hosted(world)) {
 
 const routes: RpcRoutes = {
   '/api/host-leaderboard': member(({ world, caller }) => {
-    const all = hosted(world);
-    const hosts = [...new Set(all.map(({ hostId }) => hostId))]
+    const hostedPools = hosted(world);
+    const hosts = [...new Set(hostedPools.map(({ hostId }) => hostId))]
       .filter((id) => mayRank(world, id, caller.id))
       .map((id) => {
-        const { pools, xp } = hostOf(world, id, all);
+        const { pools, xp } = hostOf(world, id, hostedPools);
         return { name: boardName(world, id), pools_created: pools, xp };
       })
       .sort((one, other) => other.xp - one.xp);
-    return { success: true, hosts: hosts.slice(0, SHOWN) };
+    return { success: true, hosts: hosts.slice(0, MOST_HOSTS) };
   }),
 
   '/api/mobile/ambassador/dashboard': member(({ world, caller }) => {

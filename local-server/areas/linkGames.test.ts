@@ -48,9 +48,9 @@ describe('a friend quiz', () => {
   test('is marked by the server, counts a repeated call once and reveals no answers', () => {
     const token = String(save(question(), question(0)).share_token);
     expect(token).toMatch(/^[\w-]{16}$/);
-    const told = ask(GUEST, '/api/friend-quiz/data', { token });
-    expect(told).toMatchObject({ title: 'Me', state: 'published' });
-    expect(JSON.stringify(told)).not.toContain('correct');
+    const quiz = ask(GUEST, '/api/friend-quiz/data', { token });
+    expect(quiz).toMatchObject({ title: 'Me', state: 'published' });
+    expect(JSON.stringify(quiz)).not.toContain('correct');
 
     for (const answers of [[], [1], [1, 0, 0], [1, 2], [1, null], ['x', 0], 'ab']) {
       expect(submit(BEN, token, answers)).toEqual(refused);
@@ -112,17 +112,17 @@ describe('a friend quiz', () => {
     for (const topic of ['General knowledge', 'Science', 'Geography', 'History', 'Technology']) {
       expect(send(name, 'Free · 5 diamonds to the winner', topic)).toMatchObject({ success: true });
     }
-    const made = friendQuizzes.at(-1);
+    const quiz = friendQuizzes.at(-1);
     expect(friendQuizzes.slice(-5).map(({ questions }) => questions.length)).toEqual(
       Array(5).fill(10),
     );
     expect(notifications.list.at(-1)).toMatchObject({
       userId: BEN,
-      url: `/friend-quiz-play?token=${made?.token}`,
+      url: `/friend-quiz-play?token=${quiz?.token}`,
     });
     // The next quiz on the same topic has its questions and answers in another order.
     send(name, 'Free', 'Technology');
-    expect(friendQuizzes.at(-1)?.questions).not.toEqual(made?.questions);
+    expect(friendQuizzes.at(-1)?.questions).not.toEqual(quiz?.questions);
     for (const { questions } of friendQuizzes.slice(-2)) {
       expect(questions.find(({ question }) => /M-Pesa/.test(question))).toMatchObject({
         options: expect.arrayContaining(['2003', '2007', '2010', '2013']),
@@ -147,17 +147,17 @@ describe('a friend quiz', () => {
       );
       return submit(id, token, answers);
     };
-    const own = () => server.list(ANNE, '/api/friend-quiz/mine')[0];
+    const ownQuiz = () => server.list(ANNE, '/api/friend-quiz/mine')[0];
 
     test('the better first round wins 5 diamonds, once a day, and nobody wins a draw', () => {
       const [anne = 0, ben = 0] = diamonds();
       const meet = (hers: number, his: number) => {
         const token = challenge();
-        expect(own()).toMatchObject({ kind: 'act', expiry: '48h left' });
+        expect(ownQuiz()).toMatchObject({ kind: 'act', expiry: '48h left' });
         round(ANNE, token, hers);
-        expect(own()).toMatchObject({ kind: 'wait' });
+        expect(ownQuiz()).toMatchObject({ kind: 'wait' });
         round(BEN, token, his);
-        expect(own()).toMatchObject({ kind: 'done', state: 'closed' });
+        expect(ownQuiz()).toMatchObject({ kind: 'done', state: 'closed' });
         expect(round(BEN, token, 10)).toEqual(refused);
       };
       meet(4, 4);
@@ -294,10 +294,10 @@ describe('a friend quiz', () => {
         const token = send();
         expect(cash()).not.toEqual(before);
         close(token);
-        expect(own()).toMatchObject({ kind: 'done', line: 'Football · $1.00 each · over' });
+        expect(ownQuiz()).toMatchObject({ kind: 'done', line: 'Football · $1.00 each · over' });
         expect(cash()).toEqual(before);
-        const told = server.world.state.notifications.list.at(-1);
-        expect(told).toMatchObject({ userId: BEN, body: expect.stringContaining('was closed') });
+        const notice = server.world.state.notifications.list.at(-1);
+        expect(notice).toMatchObject({ userId: BEN, body: expect.stringContaining('was closed') });
       });
 
       test.each([
@@ -340,8 +340,8 @@ describe('a friend quiz', () => {
       expect(round(BEN, token, 9)).toEqual(refused);
       expect(diamonds()).toEqual(before);
       const { list: notices } = server.world.state.notifications;
-      const told = notices.filter(({ title }) => title === 'A challenge is over');
-      expect(told).toMatchObject([{ userId: ANNE }, { userId: BEN }]);
+      const endings = notices.filter(({ title }) => title === 'A challenge is over');
+      expect(endings).toMatchObject([{ userId: ANNE }, { userId: BEN }]);
     });
   });
 });
@@ -360,8 +360,8 @@ describe('a dare', () => {
     const token = send();
     const before = [ANNE, BEN, EVE].map(lists);
     expect(ask(BEN, '/api/dares/detail', { token })).toMatchObject({ status: 'pending' });
-    const [sent, [own, received = 0] = [], none] = before;
-    expect([ANNE, BEN, EVE].map(lists)).toEqual([sent, [own, received + 1], none]);
+    const [anne, [sent, received = 0] = [], eve] = before;
+    expect([ANNE, BEN, EVE].map(lists)).toEqual([anne, [sent, received + 1], eve]);
     expect(respond(BEN, token, 'accept', { proof_b64: 'bm8gcGljdHVyZQ==' })).toEqual(refused);
     expect(respond(ANNE, token, 'accept')).toEqual(refused);
     expect(respond(GUEST, token, 'accept')).toMatchObject({ status: 'completed' });

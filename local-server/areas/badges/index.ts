@@ -81,7 +81,7 @@ export const badgeTestsOf = (world: World, userId: number) =>
     if (by !== userId || !result) return [];
     const { assessment_name: name, category } = badgeById(badgeId);
     const { correct: right, passed: won, at } = result;
-    return { id, name, category, right, asked: orders.length, won, diamonds: 0, payout: 0, at };
+    return { id, name, category, right, total: orders.length, won, diamonds: 0, payout: 0, at };
   });
 
 function badgeReply(world: World, badge: (typeof BADGES)[number]) {

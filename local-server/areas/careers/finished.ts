@@ -13,7 +13,7 @@ export interface Finished {
   /** Empty for pools, which have questions from all categories. */
   category: string;
   right: number;
-  asked: number;
+  total: number;
   won: boolean;
   diamonds: number;
   /** In cents. */
@@ -37,7 +37,7 @@ const roundsOf = (world: World, userId: number): Finished[] =>
     name: configById(world, configId)?.name ?? 'Quiz',
     category: configById(world, configId)?.category.name ?? '',
     right: result.score,
-    asked: asked.length,
+    total: asked.length,
     won: result.score >= asked.length * WON,
     diamonds: result.diamonds,
     payout: result.jackpot,
@@ -54,8 +54,8 @@ const diamondQuizzesOf = ({ state }: World, userId: number): Finished[] =>
     if (by !== userId || !result || !quiz) return [];
     const { correct: right, awarded: diamonds, at } = result;
     const { name, category } = quiz;
-    const asked = orders.length;
-    return { id, name, category, right, asked, won: right >= asked * WON, diamonds, payout: 0, at };
+    const total = orders.length;
+    return { id, name, category, right, total, won: right >= total * WON, diamonds, payout: 0, at };
   });
 
 function poolsOf(world: World, userId: number): Finished[] {
@@ -67,9 +67,9 @@ function poolsOf(world: World, userId: number): Finished[] {
       if (!ownStanding || Object.keys(ownStanding.seat.given).length === 0) return [];
       const { id, name, startsAt: at } = pool;
       const { score: right } = ownStanding;
-      const asked = pool.asked.length;
+      const total = pool.asked.length;
       const none = { category: '', diamonds: 0, payout: 0 };
-      return { id, name, ...none, right, asked, won: right >= asked * WON, at, isPaid: true };
+      return { id, name, ...none, right, total, won: right >= total * WON, at, isPaid: true };
     });
 }
 

@@ -22,17 +22,17 @@ const REWARD = 5;
  * their positions would win the stake.
  */
 function questionsAbout(topic: string): Question[] {
-  const known = TOPICS.get(topic.toLowerCase());
-  if (!known) throw new Refusal('There are no questions about this topic.');
-  return drawQuestions(known).map(({ text: question, answers: options, right }) => {
+  const bank = TOPICS.get(topic.toLowerCase());
+  if (!bank) throw new Refusal('There are no questions about this topic.');
+  return drawQuestions(bank).map(({ text: question, answers: options, right }) => {
     return { question, options, correct: right - 1 };
   });
 }
 
 /** Makes a quiz about a topic for one friend, and holds the maker's stake. */
-export function challenge(world: World, maker: Account, title: string, asked: Wire): FriendQuiz {
-  const stake = stakeFrom(text(asked.stake));
-  const name = text(asked.friend).trim();
+export function challenge(world: World, maker: Account, title: string, params: Wire): FriendQuiz {
+  const stake = stakeFrom(text(params.stake));
+  const name = text(params.friend).trim();
   const friend = world.state.people.follows
     .filter(({ by }) => by === maker.id)
     .map(({ who }) => reachable(world, who, maker.id))
@@ -42,7 +42,7 @@ export function challenge(world: World, maker: Account, title: string, asked: Wi
   if (isKeptOut || !allows(world, friend.id, 'challenge_invites')) {
     throw new Refusal(`${friend.name} doesn’t accept challenges.`);
   }
-  const topic = text(asked.topic);
+  const topic = text(params.topic);
   const questions = questionsAbout(topic);
   needCash(world, 'Challenge', maker.id, stake);
   const endsAt = world.now() + LASTS;
@@ -117,16 +117,16 @@ function endIfOver(world: World, quiz: FriendQuiz, duel: Duel): void {
   // friend would play it and then be refused, or the maker's stake would stay in it.
   const isKeptOut = players.some((id) => isExcluded(world, id));
   if (isKeptOut && dueFrom(quiz, duel.friendId) > 0) quiz.isClosed = true;
-  const [made, answered] = [scoreOf(quiz, makerId), scoreOf(quiz, duel.friendId)];
-  const isPlayed = made !== undefined && answered !== undefined;
+  const [makerScore, friendScore] = [scoreOf(quiz, makerId), scoreOf(quiz, duel.friendId)];
+  const isPlayed = makerScore !== undefined && friendScore !== undefined;
   const isTimeOver = world.now() >= duel.endsAt;
   if (!isPlayed && !isTimeOver && !quiz.isClosed) {
-    if (answered !== undefined) callMaker(world, quiz, duel);
+    if (friendScore !== undefined) callMaker(world, quiz, duel);
     return;
   }
   duel.isOver = true;
   quiz.isClosed = true;
-  const tell = (userId: number, head: string, words: string) =>
+  const notifyPlayer = (userId: number, head: string, words: string) =>
     notify(world, userId, 'quiz', head, `${title}: ${words}`, {
       url: `/friend-quiz-results?token=${token}`,
       // Members who have paid are always notified.
@@ -134,26 +134,26 @@ function endIfOver(world: World, quiz: FriendQuiz, duel: Duel): void {
     });
   const backTo = (userId: number) =>
     duel.paidBy.includes(userId) ? ` Your ${shown(duel.stake)} was refunded.` : '';
-  const better = isPlayed && made > answered ? makerId : duel.friendId;
-  const winnerId = isPlayed && made !== answered ? better : undefined;
+  const better = isPlayed && makerScore > friendScore ? makerId : duel.friendId;
+  const winnerId = isPlayed && makerScore !== friendScore ? better : undefined;
   const played = { id: quiz.id, name: title, stake: duel.stake };
   payBetter(world, 'Challenge', played, duel.paidBy, winnerId);
   if (!isPlayed) {
     const why = isTimeOver
       ? 'you did not both play within 48 hours.'
       : 'it was closed before both of you had played.';
-    for (const id of players) tell(id, 'A challenge is over', why + backTo(id));
+    for (const id of players) notifyPlayer(id, 'A challenge is over', why + backTo(id));
     return;
   }
   let won = '. No diamonds this time: you and this friend can only win them once a day.';
   if (duel.stake) won = `. You get ${shown(prizeOf(duel))}.`;
   else if (winnerId && reward(world, quiz, duel, winnerId)) won = `. You get ${REWARD} diamonds.`;
   for (const id of players) {
-    const [own, other] = id === makerId ? [made, answered] : [answered, made];
+    const [own, other] = id === makerId ? [makerScore, friendScore] : [friendScore, makerScore];
     const result = `${own} to ${other}`;
-    if (own === other) tell(id, 'A draw', `${result}.${backTo(id)}`);
-    else if (own > other) tell(id, 'You won the challenge', result + won);
-    else tell(id, 'Your friend won the challenge', `${result}.`);
+    if (own === other) notifyPlayer(id, 'A draw', `${result}.${backTo(id)}`);
+    else if (own > other) notifyPlayer(id, 'You won the challenge', result + won);
+    else notifyPlayer(id, 'Your friend won the challenge', `${result}.`);
   }
 }
 

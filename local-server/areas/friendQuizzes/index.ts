@@ -135,11 +135,11 @@ const routes: RpcRoutes = {
     const player = { userId: call.caller?.id, name };
     const due = dueFrom(quiz, player.userId);
     needCash(call.world, 'Challenge', player.userId ?? 0, due);
-    const made = play(call.world, quiz, player, params.answers);
+    const newPlay = play(call.world, quiz, player, params.answers);
     if (due && player.userId) payStake(call.world, quiz, player.userId);
-    const counts = countedIn(quiz).includes(made);
+    const counts = countedIn(quiz).includes(newPlay);
     const total = quiz.questions.length;
-    return { success: true, score: made.score, total, ...extraFields({ counts }) };
+    return { success: true, score: newPlay.score, total, ...extraFields({ counts }) };
   }),
 
   '/api/friend-quiz/results': anyone((call, params) => {
@@ -170,9 +170,9 @@ const routes: RpcRoutes = {
 const written = ({ daysAgo, plays, ...quiz }: (typeof SEEDS)[number]): Past => [
   daysAgo,
   (world: World) => {
-    const made = addQuiz(world, quiz);
+    const newQuiz = addQuiz(world, quiz);
     for (const [userId, answers] of plays) {
-      play(world, made, { userId, name: accountById(world, userId)?.name ?? '' }, answers);
+      play(world, newQuiz, { userId, name: accountById(world, userId)?.name ?? '' }, answers);
     }
   },
 ];

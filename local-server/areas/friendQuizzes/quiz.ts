@@ -52,12 +52,12 @@ const MOST_QUESTIONS = 5;
 const OPTIONS = 4;
 
 /** Reads the questions that a member wrote. Throws if they don't make a quiz. */
-export function questionsFrom(sent: unknown): Question[] {
-  const given = list(sent);
-  if (given.length < 1 || given.length > MOST_QUESTIONS) {
+export function questionsFrom(data: unknown): Question[] {
+  const entries = list(data);
+  if (entries.length < 1 || entries.length > MOST_QUESTIONS) {
     throw new Refusal(`Write between 1 and ${MOST_QUESTIONS} questions.`);
   }
-  return given.map((entry, place) => {
+  return entries.map((entry, place) => {
     const draft: Wire = record(entry);
     const options = list(draft.options).map((option) =>
       textParam({ option }, 'option', LONGEST.line),
@@ -81,9 +81,9 @@ export function addQuiz(
   quiz: Pick<FriendQuiz, 'makerId' | 'title' | 'questions'> &
     Partial<Pick<FriendQuiz, 'id' | 'token' | 'duel'>>,
 ): FriendQuiz {
-  const made = { id: newId(world), token: linkToken(), isClosed: false, plays: [], ...quiz };
-  world.state.friendQuizzes.push(made);
-  return made;
+  const newQuiz = { id: newId(world), token: linkToken(), isClosed: false, plays: [], ...quiz };
+  world.state.friendQuizzes.push(newQuiz);
+  return newQuiz;
 }
 
 /**
@@ -102,11 +102,11 @@ export function play(
   world: World,
   quiz: FriendQuiz,
   player: Pick<Play, 'userId' | 'name'>,
-  sent: unknown,
+  data: unknown,
 ): Play {
   const stranger = strangerTo(quiz, player.userId);
   if (stranger) throw new Refusal(stranger);
-  const answers = list(sent).map((answer) => (answer === null ? Number.NaN : Number(answer)));
+  const answers = list(data).map((answer) => (answer === null ? Number.NaN : Number(answer)));
   const { questions } = quiz;
   const isWhole =
     answers.length === questions.length &&
@@ -114,19 +114,19 @@ export function play(
   if (!isWhole) throw new Refusal('Answer every question of the quiz.');
   const at = world.now();
   const earlier = quiz.plays.find(
-    (one) =>
+    (other) =>
       !isPlain() &&
-      at - one.at < LOST_MS &&
-      one.userId === player.userId &&
-      (player.userId || one.name === player.name) &&
-      one.answers.join() === answers.join(),
+      at - other.at < LOST_MS &&
+      other.userId === player.userId &&
+      (player.userId || other.name === player.name) &&
+      other.answers.join() === answers.join(),
   );
   if (earlier) return earlier;
   if (quiz.isClosed) throw new Refusal('This quiz is closed.');
   const score = questions.filter(({ correct }, place) => answers[place] === correct).length;
-  const made = { ...player, answers, score, at };
-  quiz.plays.push(made);
-  return made;
+  const newPlay = { ...player, answers, score, at };
+  quiz.plays.push(newPlay);
+  return newPlay;
 }
 
 /**
@@ -136,9 +136,9 @@ export function play(
 export const countedIn = ({ plays, makerId, duel }: FriendQuiz): Play[] =>
   plays
     .filter(({ userId }) => duel || userId !== makerId)
-    .filter((one, place, all) => {
-      const first = all.findIndex(({ userId }) => userId === one.userId);
-      return !one.userId || first === place;
+    .filter((entry, place, entries) => {
+      const first = entries.findIndex(({ userId }) => userId === entry.userId);
+      return !entry.userId || first === place;
     });
 
 export const averageOf = (plays: readonly Play[]): number =>

@@ -85,8 +85,8 @@ it.each([
     return records(notifications).find(({ message }) => /^Claim/.test(text(message)));
   };
   expect(await notice()).toMatchObject({ url: '/community-thread?conversationId=4001' });
-  const found = server.world.state.chat.messages.find(({ meta }) => meta?.sendId === sendId);
-  await remove(found?.id ?? 0);
+  const giftMessage = server.world.state.chat.messages.find(({ meta }) => meta?.sendId === sendId);
+  await remove(giftMessage?.id ?? 0);
   expect(await notice()).toMatchObject({ url: '/coin-shop' });
 });
 

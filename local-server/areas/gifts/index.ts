@@ -173,10 +173,10 @@ const routes: RpcRoutes = {
     const q = textParam(params, 'q', 100).toLowerCase();
     const category = textParam(params, 'category', 40);
     const { limit } = pageParams(params, 60);
-    const found = GIFTS.filter((gift) => !category || gift.category === category).filter(
+    const matches = GIFTS.filter((gift) => !category || gift.category === category).filter(
       ({ name, description }) => `${name} ${description}`.toLowerCase().includes(q),
     );
-    const gifts = found.slice(0, limit).map(({ category: _category, ...gift }) => ({
+    const gifts = matches.slice(0, limit).map(({ category: _category, ...gift }) => ({
       ...gift,
       ...extraFields({ claimDays: CLAIM_DAYS }),
     }));
@@ -215,11 +215,11 @@ const routes: RpcRoutes = {
   /** Only the two members may know what happened to a gift. */
   [`${PATH}/gift-sends/states`]: community(({ world, caller }, params) => {
     settle(world);
-    const asked = new Set(list(params.ids).map(Number));
-    const shown = world.state.gifts.filter(
-      ({ id, fromId, toId }) => asked.has(id) && [fromId, toId].includes(caller.id),
+    const ids = new Set(list(params.ids).map(Number));
+    const sends = world.state.gifts.filter(
+      ({ id, fromId, toId }) => ids.has(id) && [fromId, toId].includes(caller.id),
     );
-    return { states: shown.map((send) => view(world, send, caller.id)) };
+    return { states: sends.map((send) => view(world, send, caller.id)) };
   }),
 };
 

@@ -22,8 +22,8 @@ export function enrol(world: World, userId: number, courseId: number): void {
 /** Remembers that a member wanted to join a course that needs a membership. */
 export function rememberRefusal(world: World, userId: number, courseId: number): void {
   const { refused } = world.state.learning;
-  const known = refused.some((one) => one.userId === userId && one.courseId === courseId);
-  if (!known) refused.push({ userId, courseId });
+  const isRemembered = refused.some((one) => one.userId === userId && one.courseId === courseId);
+  if (!isRemembered) refused.push({ userId, courseId });
 }
 
 /** Enrols a member who has bought a membership in the courses for which it was missing. */

@@ -90,20 +90,20 @@ const LESSON_FILES = {
 
 export type LessonFileName = keyof typeof LESSON_FILES;
 
-const made = new Map<LessonFileName, { bytes: Buffer; sha1: string }>();
+const cache = new Map<LessonFileName, { bytes: Buffer; sha1: string }>();
 
-function madeOnce(name: LessonFileName) {
-  const known = made.get(name);
-  if (known) return known;
+function makeOnce(name: LessonFileName) {
+  const cached = cache.get(name);
+  if (cached) return cached;
   const bytes = LESSON_FILES[name].make();
   const file = { bytes, sha1: createHash('sha1').update(bytes).digest('hex') };
-  made.set(name, file);
+  cache.set(name, file);
   return file;
 }
 
 const sizeOf = (name: LessonFileName): number => {
   const { more = 0 }: LessonFile = LESSON_FILES[name];
-  return madeOnce(name).bytes.length + more;
+  return makeOnce(name).bytes.length + more;
 };
 
 /**
@@ -124,7 +124,7 @@ export function fileFields(lessonId: number, name: LessonFileName, open: boolean
     media_url: `/api/v1/community/lessons/${lessonId}/file`,
     file_name: fileName,
     file_size: sizeOf(name),
-    file_checksum: format === 'pdf' ? madeOnce(name).sha1 : '',
+    file_checksum: format === 'pdf' ? makeOnce(name).sha1 : '',
     downloadable,
     transcript,
     ...says,
@@ -140,7 +140,7 @@ export async function sendLessonFile(
   const headers = { 'Content-Type': type, 'Cache-Control': 'private, no-store' };
   const part = openPart(sizeOf(name), headers, request, response);
   if (!part) return;
-  const pieces = cut([madeOnce(name).bytes, ...emptyBox(more)], part);
+  const pieces = cut([makeOnce(name).bytes, ...emptyBox(more)], part);
   // Closing the lesson closes the connection early.
   await pipeline(Readable.from(pieces), response).catch(() => undefined);
 }

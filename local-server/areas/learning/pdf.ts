@@ -15,10 +15,10 @@ export function pdfOf(pages: { title: string; text: string }[], locked = false):
     `<${'5a'.repeat(32)}>`,
     '<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica /Encoding /WinAnsiEncoding >>',
     ...pages.flatMap(({ title, text }, at) => {
-      const drawn = drawingOf(title, text, `${at + 1} / ${pages.length}`);
+      const drawing = drawingOf(title, text, `${at + 1} / ${pages.length}`);
       return [
         `<< /Type /Page /Parent 2 0 R /MediaBox [0 0 595 842] /Contents ${first + 2 * at + 1} 0 R /Resources << /Font << /F 4 0 R >> >> >>`,
-        `<< /Length ${drawn.length} >>\nstream\n${drawn}\nendstream`,
+        `<< /Length ${drawing.length} >>\nstream\n${drawing}\nendstream`,
       ];
     }),
   ];

@@ -80,7 +80,7 @@ function status(world: World, show: Show, viewerId: number): Wire {
   const table = standings(show, world.now());
   const seat = seatOf(show, viewerId);
   const question = questionOf(show);
-  const own = question && seat && judged(question, seat);
+  const ownAnswer = question && seat && judged(question, seat);
   const index = Math.max(0, show.turns.length - 1);
   const total = show.asked.length;
   return {
@@ -108,11 +108,11 @@ function status(world: World, show: Show, viewerId: number): Wire {
         ),
       },
     }),
-    ...(own && {
+    ...(ownAnswer && {
       my_answer: {
-        answer: LETTERS[own.answer - 1],
-        is_correct: own.correct,
-        points_earned: own.points,
+        answer: LETTERS[ownAnswer.answer - 1],
+        is_correct: ownAnswer.correct,
+        points_earned: ownAnswer.points,
       },
     }),
   };
@@ -147,13 +147,13 @@ const routes: RpcRoutes = {
   '/live/:id/answer': member((call, params) => {
     const { world, caller } = call;
     const show = neededShow(call);
-    const given = LETTERS.indexOf(choiceParam(params, 'answer', LETTERS)) + 1;
-    const own = answer(world, show, caller.id, idParam(params, 'question_id'), given);
+    const choice = LETTERS.indexOf(choiceParam(params, 'answer', LETTERS)) + 1;
+    const result = answer(world, show, caller.id, idParam(params, 'question_id'), choice);
     const standing = standings(show, world.now()).find(({ seat }) => seat.userId === caller.id);
     return {
       success: true,
-      is_correct: own?.correct,
-      points_earned: own?.points,
+      is_correct: result?.correct,
+      points_earned: result?.points,
       total_score: standing?.score,
     };
   }),

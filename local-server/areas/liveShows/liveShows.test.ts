@@ -18,15 +18,15 @@ beforeEach(() => {
   show.seats = [];
 });
 
-const at = (id: number, path: string, params = {}, one = show) =>
-  server.ask(id, path, params, { id: String(one.id) });
+const at = (id: number, path: string, params = {}, target = show) =>
+  server.ask(id, path, params, { id: String(target.id) });
 const status = (id: number, one = show) => at(id, '/api/live/:id/status', {}, one);
 const isYes = { success: true };
 
-function answers(id: number, place: number, isRight: boolean, one = show) {
-  const { id: question_id, right, answers: given } = one.asked[place] as Show['asked'][0];
-  const chosen = isRight ? right : (right % given.length) + 1;
-  return at(id, '/live/:id/answer', { question_id, answer: 'abcd'[chosen - 1] }, one);
+function answers(id: number, place: number, isRight: boolean, target = show) {
+  const { id: question_id, right, answers: options } = target.asked[place] as Show['asked'][0];
+  const choice = isRight ? right : (right % options.length) + 1;
+  return at(id, '/live/:id/answer', { question_id, answer: 'abcd'[choice - 1] }, target);
 }
 
 test('two members play a quiz led by its host, and the first places are paid once', () => {
@@ -63,21 +63,21 @@ test('two members play a quiz led by its host, and the first places are paid onc
   expect(status(BEN)).toMatchObject({ state: 'ended', my_score: 0 });
   expect(records(status(BEN).leaderboard).map(({ score }) => score)).toEqual([10, 0]);
   // A player without points wins nothing.
-  const now = [ANNE, BEN].map((id) => potOf(server.world, id, 'pool'));
-  expect(now.map((cents, place) => cents - Number(before[place]))).toEqual([500, 0]);
+  const after = [ANNE, BEN].map((id) => potOf(server.world, id, 'pool'));
+  expect(after.map((cents, place) => cents - Number(before[place]))).toEqual([500, 0]);
 });
 
 test('a show without a host runs automatically, and one whose host has left ends', () => {
   const names = (list: unknown) => records(list).map(({ name }) => name);
   expect(names(server.ask(ANNE, '/api/live/list').live_now)).toEqual(['Quick-Fire Live']);
-  const own = server.world.state.liveShows.find(({ hostId }) => !hostId) as Show;
-  expect(at(ANNE, '/live/:id/join', {}, own)).toEqual(isYes);
-  expect(answers(ANNE, 0, true, own)).toMatchObject({ is_correct: true });
+  const hostless = server.world.state.liveShows.find(({ hostId }) => !hostId) as Show;
+  expect(at(ANNE, '/live/:id/join', {}, hostless)).toEqual(isYes);
+  expect(answers(ANNE, 0, true, hostless)).toMatchObject({ is_correct: true });
   server.pass(25_000);
-  expect(status(ANNE, own)).toMatchObject({ current_question_index: 1, my_score: 10 });
+  expect(status(ANNE, hostless)).toMatchObject({ current_question_index: 1, my_score: 10 });
   at(HOST, '/live/:id/host/start');
   server.pass(16 * 60_000);
-  expect(status(ANNE, own)).toMatchObject({ state: 'ended', my_score: 10 });
+  expect(status(ANNE, hostless)).toMatchObject({ state: 'ended', my_score: 10 });
   expect(status(ANNE)).toMatchObject({ state: 'ended' });
   expect(at(ANNE, '/live/:id/join')).toHaveProperty('error');
   expect(server.ask(ANNE, '/api/live/:id/status', {}, { id: '7' })).toEqual({ state: 'not_found' });

@@ -75,28 +75,28 @@ export function join(show: Show, userId: number): void {
 }
 
 /** Saves the first answer to the current question. A repeated call gets the same result. */
-export function answer(world: World, show: Show, userId: number, id: number, given: number) {
+export function answer(world: World, show: Show, userId: number, id: number, choice: number) {
   const seat = seatOf(show, userId);
   if (!seat) throw new Refusal('Join this quiz to answer.');
   const question = show.asked.find((one) => one.id === id);
-  if (!question?.answers[given - 1]) throw new Refusal('This answer was not found.');
+  if (!question?.answers[choice - 1]) throw new Refusal('This answer was not found.');
   if (seat.given[id] && isPlain()) throw new Refusal('You have answered this question.');
   if (!seat.given[id]) {
     const after = world.now() - (show.turns.at(-1) ?? 0);
     if (questionOf(show) !== question || after > TURN_MS) {
       throw new Refusal('The time for this question is over.');
     }
-    seat.given[id] = { answer: given, after };
+    seat.given[id] = { answer: choice, after };
   }
   return judged(question, seat);
 }
 
 /** Returns the result of a player's answer to a question, if there is one. */
 export function judged({ id, right }: AskedQuestion, { given }: Seat) {
-  const own = given[id];
-  if (!own) return undefined;
-  const correct = own.answer === right;
-  return { answer: own.answer, correct, points: correct ? POINTS : 0 };
+  const entry = given[id];
+  if (!entry) return undefined;
+  const correct = entry.answer === right;
+  return { answer: entry.answer, correct, points: correct ? POINTS : 0 };
 }
 
 export interface Standing {
@@ -112,11 +112,11 @@ export function standings({ seats, asked, turns, endedAt }: Show, now: number): 
       let [score, ms] = [0, 0];
       for (const [place, at] of turns.entries()) {
         const { id, right } = asked[place] as AskedQuestion;
-        const given = seat.given[id];
+        const entry = seat.given[id];
         // The answers of bots are known from the start, so leave out those that come later.
-        if (given?.answer !== right || at + given.after > (endedAt ?? now)) continue;
+        if (entry?.answer !== right || at + entry.after > (endedAt ?? now)) continue;
         score += POINTS;
-        ms += given.after;
+        ms += entry.after;
       }
       return { seat, score, ms };
     })

@@ -23,7 +23,7 @@ import { deleteClipsOf } from './studio/clips';
 import { dropTickets } from './support';
 import { leaveTasks } from './tasks/life';
 import { leaveAll } from './teams/team';
-import { cashOf, shown } from './wallet';
+import { cashOf, usd } from './wallet';
 import { mayWithdraw, withdrawableOf, withdrawalsOf } from './withdrawals';
 
 const UNPAID_WORK = ['submitted', 'revision'];
@@ -144,7 +144,7 @@ function lostWith(world: World, { id }: Account): string {
     .map((shop) => earningsOf(world, shop.id))
     .filter((amount) => amount < LEAST)
     .reduce((sum, amount) => sum + amount, 0);
-  return [cash > 0 && shown(cash), earned > 0 && shillings(earned)].filter(Boolean).join(' and ');
+  return [cash > 0 && usd(cash), earned > 0 && shillings(earned)].filter(Boolean).join(' and ');
 }
 
 /**

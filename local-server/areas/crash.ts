@@ -12,7 +12,7 @@ import { notify } from './notifications';
 import { boardName, mayRank } from './people/members';
 import { type AskedQuestion, drawQuestions } from './rounds/attempts';
 import { CATEGORIES, type Category } from './rounds/bank';
-import { addCash, cashOf, dollars, shown, spendCash } from './wallet';
+import { addCash, cashOf, dollars, spendCash, usd } from './wallet';
 
 const LENGTH = CRASH_LADDER.length;
 /** Extra time for a slow connection, on top of a question's time. */
@@ -101,7 +101,7 @@ const answerMs = ({ place }: CrashGame): number => rungOf(place).seconds * 1000 
 function tellCrash(world: World, game: CrashGame): void {
   const { userId, stake } = game;
   if (world.state.crash.findLast((one) => one.userId === userId) !== game) return;
-  const words = `You ran out of time for the question, and your ${shown(stake)} is lost.`;
+  const words = `You ran out of time for the question, and your ${usd(stake)} is lost.`;
   notify(world, userId, 'money', 'Your crash quiz is over', words);
 }
 
@@ -111,7 +111,7 @@ function settle(world: World): void {
     const waited = world.now() - game.since;
     if (game.phase === 'deciding' && waited >= DECIDING_MS) {
       bank(world, game, game.since + DECIDING_MS);
-      const words = `${shown(worth(game))} is in your Pool Winnings.`;
+      const words = `${usd(worth(game))} is in your Pool Winnings.`;
       notify(world, game.userId, 'money', 'Your crash quiz was banked for you', words);
     }
     const patience = game.renewed ? answerMs(game) : LOST_MS;
@@ -144,7 +144,7 @@ function start(world: World, userId: number, stake: number): CrashGame {
       !hasRunOut(game, world.now()),
   );
   if (waiting && waiting.stake !== stake) {
-    const paid = shown(waiting.stake);
+    const paid = usd(waiting.stake);
     throw new Refusal(`You have already paid for a game at ${paid}. Play that one first.`);
   }
   if (waiting) {
@@ -153,7 +153,7 @@ function start(world: World, userId: number, stake: number): CrashGame {
   }
   refuseExcluded(world, userId, stake);
   if (cashOf(world, userId) < stake) {
-    throw new Refusal(`You need ${shown(stake)} to play. Top up your wallet.`);
+    throw new Refusal(`You need ${usd(stake)} to play. Top up your wallet.`);
   }
   const parts = spendCash(world, userId, stake, 'Quiz entry: Crash quiz');
   const since = world.now();
@@ -287,7 +287,7 @@ const routes: RpcRoutes = {
         rank: at + 1,
         name: boardName(world, game.userId),
         mult: rungOf(game.place).multiplier,
-        won: `+${shown(worth(game))}`,
+        won: `+${usd(worth(game))}`,
       })),
     };
   }),

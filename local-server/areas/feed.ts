@@ -13,7 +13,7 @@ import { follows, maySee, nameFor } from './people/members';
 import { allows } from './preferences/switches';
 import { configById } from './rounds/configs';
 import { isSecret } from './rounds/shared';
-import { dollars, shown } from './wallet';
+import { dollars, usd } from './wallet';
 import { amountOf, sentWithdrawals } from './withdrawals';
 
 const PAGE = 50;
@@ -71,7 +71,7 @@ function activities(world: World): Activity[] {
   const paid = proofs.map(({ id, userId, withdrawalId, message, at }): Activity => {
     const cents = amounts.get(withdrawalId) ?? 0;
     const amount = dollars(cents);
-    const news = `withdrew ${shown(cents)}`;
+    const news = `withdrew ${usd(cents)}`;
     return { id, userId, at, message, news, amount, kind: 'withdrawal', subject: 'Withdrawal' };
   });
   return [...played, ...paid].sort((a, b) => b.at - a.at || b.id - a.id);

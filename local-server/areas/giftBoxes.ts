@@ -10,7 +10,7 @@ import { finishedCrashGames } from './crash';
 import { notify } from './notifications';
 import { isOver, seatOf } from './pools/contest';
 import { hasAnswers, judgedRounds } from './rounds/attempts';
-import { addCash, shown } from './wallet';
+import { addCash, usd } from './wallet';
 
 /** How many finished games fill a box. */
 export const BOX_SIZE = 5;
@@ -141,7 +141,7 @@ const routes: RpcRoutes = {
       success: true,
       prize: dollars,
       tier,
-      reward: { name: shown(dollars * 100), emoji: '💸' },
+      reward: { name: usd(dollars * 100), emoji: '💸' },
     };
   }),
 

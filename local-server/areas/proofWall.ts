@@ -5,7 +5,7 @@ import { neededText, numberParam, pageParams } from '../kernel/params';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import { blocked } from './chat/blocks';
 import { nameFor } from './people/members';
-import { addCash, SHILLINGS_A_DOLLAR, shown } from './wallet';
+import { addCash, SHILLINGS_A_DOLLAR, usd } from './wallet';
 import { amountOf, netOf, sentWithdrawals, withdrawalsOf, withdrawWinnings } from './withdrawals';
 
 interface Proof {
@@ -100,7 +100,7 @@ const past = PAYOUTS.map(
       addCash(world, userId, 'pool', cents, 'Pool prize');
       const amount = withdrawWinnings(world, userId, `254712000${userId}`);
       const withdrawalId = world.state.withdrawals.at(-1)?.id ?? 0;
-      const message = `Just withdrew ${shown(amount)} to my wallet!`;
+      const message = `Just withdrew ${usd(amount)} to my wallet!`;
       const id = 9_451 + place;
       world.state.proofs.push({ id, userId, withdrawalId, message, at: world.now() });
     },

@@ -49,7 +49,7 @@ export function spendPot(world: World, userId: number, pot: Pot, cents: number, 
 export const dollars = (cents: number): number => cents / 100;
 
 /** "$12.40" */
-export const shown = (cents: number) => `$${(cents / 100).toFixed(2)}`;
+export const usd = (cents: number) => `$${(cents / 100).toFixed(2)}`;
 
 /** Converts cents to whole shillings, as members see them. */
 export const inShillings = (cents: number): number =>

@@ -30,7 +30,7 @@ import {
   payFrom,
   potOf,
   potsReply,
-  shown,
+  usd,
 } from './wallet';
 
 const MANUAL_DAYS = 5;
@@ -78,7 +78,7 @@ function sendDue(world: World): void {
     move(world, `withdrawal ${id}`, 'outside usd', sum(parts, 'amount') - fees, `Withdrawal ${id}`);
     withdrawal.sent = true;
     if (withdrawal.method === 'mobile') continue;
-    const words = `${shown(netOf(withdrawal))} to ${withdrawal.destination}.`;
+    const words = `${usd(netOf(withdrawal))} to ${withdrawal.destination}.`;
     notify(world, userId, 'money', 'Your payout was sent', words);
   }
 }
@@ -138,7 +138,7 @@ const partOf = (pot: Pot, amount: number): Part => ({
  */
 function partsOf(world: World, userId: number, source: Pot | undefined, cents: number): Part[] {
   if (source && potOf(world, userId, source) < FLOORS[source]) {
-    throw new Refusal(`This wallet unlocks at ${shown(FLOORS[source])}.`);
+    throw new Refusal(`This wallet unlocks at ${usd(FLOORS[source])}.`);
   }
   const open = (pot: Pot) => openIn(world, userId, pot);
   const parts = drawnFrom(source ? [source] : POTS, cents, open).map(({ pot, amount }) =>
@@ -148,7 +148,7 @@ function partsOf(world: World, userId: number, source: Pot | undefined, cents: n
   if (most < cents) {
     const isHeld = open('pool') < potOf(world, userId, 'pool');
     const why = isHeld ? ' To withdraw prizes, play a paid quiz first.' : '';
-    throw new Refusal(`You can withdraw up to ${shown(most)}.${why}`);
+    throw new Refusal(`You can withdraw up to ${usd(most)}.${why}`);
   }
   if (cents <= sum(parts, 'fee') + sum(parts, 'tax')) {
     throw new Refusal('The fee would take the whole amount. Withdraw more.');
@@ -222,7 +222,7 @@ function tellOfPayout(
   isNew: boolean,
 ) {
   const title = isNew ? 'Payout to a new destination' : 'Payout from your wallet';
-  const words = `${shown(cents)} from your wallet is being sent to ${destination}. If you didn’t ask for this, contact Brivano support at once.`;
+  const words = `${usd(cents)} from your wallet is being sent to ${destination}. If you didn’t ask for this, contact Brivano support at once.`;
   notify(world, id, 'money', title, words, { url: '/support-tickets' });
   for (const address of [phone, email]) if (address) sendText(world, address, words);
 }

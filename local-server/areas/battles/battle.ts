@@ -22,7 +22,7 @@ import {
   whyOnlyFree,
 } from '../rounds/shared';
 import { playsBy } from '../tournaments/tournament';
-import { addCash, potOf as cashIn, shown } from '../wallet';
+import { addCash, potOf as cashIn, usd } from '../wallet';
 
 /** Two members answer the same questions, for free or for money. */
 export interface Battle {
@@ -127,7 +127,7 @@ const invitation = (world: World, { makerId }: Battle, userId: number): string =
 
 function invite(world: World, battle: Battle, userId: number): void {
   const { category, stake } = battle;
-  const terms = `${category}, ${stake > 0 ? shown(stake) : 'free'}.`;
+  const terms = `${category}, ${stake > 0 ? usd(stake) : 'free'}.`;
   notify(world, userId, 'quiz', invitation(world, battle, userId), terms, PAGE);
 }
 
@@ -180,11 +180,11 @@ export function settle(world: World, battle: Battle): void {
 function tellPlayers(world: World, battle: Battle): void {
   const { stake, category, makerId, opponentId = 0 } = battle;
   const winner = winnerOf(battle);
-  const back = stake > 0 ? `. ${shown(stake)} went back to My Deposits.` : '';
+  const back = stake > 0 ? `. ${usd(stake)} went back to My Deposits.` : '';
   for (const userId of [makerId, opponentId]) {
     let title = wasPlayed(battle) ? 'Your battle ended in a draw' : 'Nobody played your battle';
     if (winner === userId) {
-      title = `You won your battle${stake > 0 ? ` and ${shown(prizeOf(battle))}` : ''}`;
+      title = `You won your battle${stake > 0 ? ` and ${usd(prizeOf(battle))}` : ''}`;
     } else if (winner) title = 'You lost your battle';
     const isPaid = stake > 0 && (!winner || winner === userId);
     const more = isPaid ? { ...PAGE, by: [] } : PAGE;

@@ -9,7 +9,7 @@ import { nameFor, reachable } from '../people/members';
 import { needCash, payBetter, prizeOf } from '../pools/pot';
 import { allows } from '../preferences/switches';
 import { drawQuestions } from '../rounds/attempts';
-import { shown } from '../wallet';
+import { usd } from '../wallet';
 import { addQuiz, type Duel, type FriendQuiz, type Question } from './quiz';
 import { dueFrom, payStake, stakeFrom } from './stake';
 import { TOPICS } from './topics';
@@ -49,7 +49,7 @@ export function challenge(world: World, maker: Account, title: string, params: W
   const duel: Duel = { friendId: friend.id, topic, endsAt, stake, paidBy: [] };
   const quiz = addQuiz(world, { makerId: maker.id, title, questions, duel });
   payStake(world, quiz, maker.id);
-  const prize = stake ? `${shown(prizeOf(duel))}. It costs ${shown(stake)}` : `${REWARD} diamonds`;
+  const prize = stake ? `${usd(prizeOf(duel))}. It costs ${usd(stake)}` : `${REWARD} diamonds`;
   const words = `${title}. You have 48 hours, and the better score wins ${prize}.`;
   notify(world, friend.id, 'quiz', `${maker.name} challenged you`, words, {
     url: `/friend-quiz-play?token=${quiz.token}`,
@@ -133,7 +133,7 @@ function endIfOver(world: World, quiz: FriendQuiz, duel: Duel): void {
       ...(duel.paidBy.includes(userId) && { by: [] }),
     });
   const backTo = (userId: number) =>
-    duel.paidBy.includes(userId) ? ` Your ${shown(duel.stake)} was refunded.` : '';
+    duel.paidBy.includes(userId) ? ` Your ${usd(duel.stake)} was refunded.` : '';
   const better = isPlayed && makerScore > friendScore ? makerId : duel.friendId;
   const winnerId = isPlayed && makerScore !== friendScore ? better : undefined;
   const played = { id: quiz.id, name: title, stake: duel.stake };
@@ -146,7 +146,7 @@ function endIfOver(world: World, quiz: FriendQuiz, duel: Duel): void {
     return;
   }
   let won = '. No diamonds this time: you and this friend can only win them once a day.';
-  if (duel.stake) won = `. You get ${shown(prizeOf(duel))}.`;
+  if (duel.stake) won = `. You get ${usd(prizeOf(duel))}.`;
   else if (winnerId && reward(world, quiz, duel, winnerId)) won = `. You get ${REWARD} diamonds.`;
   for (const id of players) {
     const [own, other] = id === makerId ? [makerScore, friendScore] : [friendScore, makerScore];
@@ -167,11 +167,11 @@ export function standingOf(world: World, quiz: FriendQuiz, userId: number): Wire
   const hours = Math.ceil((duel.endsAt - world.now()) / HOUR);
   const open = isMaker ? 'your turn' : `from ${other}`;
   const waits = hasPlayed ? `waiting for ${other}` : open;
-  const price = duel.stake ? `${shown(duel.stake)} each` : 'free';
+  const price = duel.stake ? `${usd(duel.stake)} each` : 'free';
   return {
     kind: duel.isOver ? 'done' : hasPlayed ? 'wait' : 'act',
     line: [duel.topic, price, duel.isOver ? 'over' : waits].join(' · '),
-    prize: duel.stake ? shown(prizeOf(duel)) : `◇ ${REWARD}`,
+    prize: duel.stake ? usd(prizeOf(duel)) : `◇ ${REWARD}`,
     expiry: duel.isOver ? '' : `${hours}h left`,
   };
 }

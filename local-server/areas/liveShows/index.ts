@@ -8,7 +8,7 @@ import type { World } from '../../kernel/world';
 import { blocked } from '../chat/blocks';
 import { nameFor, playerName } from '../people/members';
 import { seatOf } from '../pools/contest';
-import { dollars, shown } from '../wallet';
+import { dollars, usd } from '../wallet';
 import {
   ANSWER_SECONDS,
   answer,
@@ -70,7 +70,7 @@ function row(world: World, show: Show, viewerId: number): Wire {
     current_question: show.turns.length,
     entry_fee: 0,
     prize_pool: dollars(PRIZES.reduce((sum, prize) => sum + prize, 0)),
-    prize_1st: `1st prize: ${shown(PRIZES[0] ?? 0)}`,
+    prize_1st: `1st prize: ${usd(PRIZES[0] ?? 0)}`,
     is_participant: Boolean(seatOf(show, viewerId)),
     ...(winner && winner.score > 0 && { winner_name: playerName(world, winner.seat, viewerId) }),
   };

@@ -7,7 +7,7 @@ import { notify } from '../notifications';
 import { addBots, type Seat, seatOf } from '../pools/contest';
 import { type AskedQuestion, drawQuestions } from '../rounds/attempts';
 import { PRACTICE } from '../rounds/configs';
-import { addCash, shown } from '../wallet';
+import { addCash, usd } from '../wallet';
 
 /** A quiz whose host moves all its players from one question to the next. */
 export interface Show {
@@ -148,7 +148,7 @@ export function end(world: World, show: Show, at = world.now()): void {
     const prize = PRIZES[rank - 1];
     if (!prize || !seat.userId || score === 0) continue;
     addCash(world, seat.userId, 'pool', prize, `Live quiz prize: ${show.name}`);
-    const won = `You won ${shown(prize)}`;
+    const won = `You won ${usd(prize)}`;
     notify(world, seat.userId, 'quiz', won, `Place ${rank} in ${show.name}.`, {
       url: '/live-quiz',
       by: [],

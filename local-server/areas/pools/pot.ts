@@ -6,7 +6,7 @@ import { move, type Purse } from '../money';
 import { notify } from '../notifications';
 import type { NoticeSwitch } from '../preferences/switches';
 import { hasAnswers } from '../rounds/attempts';
-import { potOf as cashIn, shown } from '../wallet';
+import { potOf as cashIn, usd } from '../wallet';
 
 export interface Entry {
   /** Undefined for bots. */
@@ -62,7 +62,7 @@ export function needCash(world: World, kind: Kind, userId: number, price: number
   if (cashIn(world, userId, 'deposit') >= price) return;
   const what = kind.toLowerCase();
   throw new Refusal(
-    `There is not enough money in My Deposits for this ${what}: it costs ${shown(price)}.`,
+    `There is not enough money in My Deposits for this ${what}: it costs ${usd(price)}.`,
   );
 }
 
@@ -134,14 +134,10 @@ export function payOut(
     const to: Purse = userId ? `cash pool ${userId}` : 'outside usd';
     move(world, purse, to, prize, `${kind} prize: ${name}`);
     if (!userId) continue;
-    notify(
-      world,
-      userId,
-      noticeOf(kind),
-      `You won ${shown(prize)}`,
-      `Place ${at + 1} in ${name}.`,
-      { url: resultOf(kind, game), by: [] },
-    );
+    notify(world, userId, noticeOf(kind), `You won ${usd(prize)}`, `Place ${at + 1} in ${name}.`, {
+      url: resultOf(kind, game),
+      by: [],
+    });
   }
   const players = seats.filter((seat) => seat.userId && hasAnswers(seat));
   const isDropped = hostId && world.state.operator.dropped.includes(hostId);

@@ -4,7 +4,7 @@ import { Refusal } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
 import { move } from '../money';
 import { notify, stopClock } from '../notifications';
-import { shown } from '../wallet';
+import { usd } from '../wallet';
 import {
   canPay,
   costOfNext,
@@ -65,7 +65,7 @@ export function approveUnseen(world: World, activity: Activity): void {
     return;
   }
   payOut(world, activity, 'auto_approved');
-  const words = `The work for ${task.name} was not reviewed within 72 hours, so the worker was paid ${shown(task.cents)}.`;
+  const words = `The work for ${task.name} was not reviewed within 72 hours, so the worker was paid ${usd(task.cents)}.`;
   notify(world, task.employerId, 'work_review', 'Work was paid automatically', words, BILLING);
 }
 
@@ -79,7 +79,7 @@ function payOut(world: World, activity: Activity, state: 'paid' | 'auto_approved
   stopClock(world, activity.id);
   const place = placeById(world, activity.placeId);
   if (place.state === 'submitted') Object.assign(place, { state: 'paid', paidAt: at });
-  const words = `${shown(task.cents)} for ${task.name} is in your Task Earnings.`;
+  const words = `${usd(task.cents)} for ${task.name} is in your Task Earnings.`;
   notify(world, activity.userId, 'work', 'You have been paid', words, { url: '/wallet-history' });
   // Otherwise, members would keep waiting for a place that never becomes free.
   if (!task.closed && isFinished(world, task)) end(world, task);

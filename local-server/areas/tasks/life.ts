@@ -9,7 +9,7 @@ import { balance, move } from '../money';
 import { notify, stopClock } from '../notifications';
 import { paperOf, rightIn } from '../quizzes/paper';
 import { tierOf } from '../rewards';
-import { shown } from '../wallet';
+import { usd } from '../wallet';
 import {
   approvedAt,
   costOf,
@@ -54,7 +54,7 @@ export function post(world: World, task: Task): Task {
   const hold = costOf(task, task.spots);
   const deposits = depositsOf(task.employerId);
   if (balance(world, deposits) < hold) {
-    const [needed, available] = [hold, balance(world, deposits)].map(shown);
+    const [needed, available] = [hold, balance(world, deposits)].map(usd);
     const words = `This task needs ${needed}, and My Deposits has ${available}. Add money to your wallet first.`;
     throw new Refusal(words);
   }
@@ -99,7 +99,7 @@ export function expire(world: World, task: Task): void {
   close(world, task);
   const back = balance(world, deposits) - before;
   if (back === 0) return;
-  const words = `${task.name} has ended. ${shown(back)} that was held for it is back in My Deposits.`;
+  const words = `${task.name} has ended. ${usd(back)} that was held for it is back in My Deposits.`;
   notify(world, task.employerId, 'work_review', 'Your task has ended', words, BILLING);
 }
 

@@ -3,7 +3,7 @@ import { DAY } from '../../kernel/days';
 import { newId } from '../../kernel/ids';
 import { choiceParam, idParam, neededText, numberParam } from '../../kernel/params';
 import { Refusal, type RpcRoutes } from '../../kernel/routes';
-import { shown } from '../wallet';
+import { usd } from '../wallet';
 import { current } from './calls';
 import { taskById } from './funds';
 import { close, post } from './life';
@@ -16,7 +16,7 @@ export const posting: RpcRoutes = {
     const spots = idParam(params, 'funded_count');
     const { least, most } = TIERS[tier];
     if (cents < least || cents > most)
-      throw new Refusal(`Choose an amount from ${shown(least)} to ${shown(most)}.`);
+      throw new Refusal(`Choose an amount from ${usd(least)} to ${usd(most)}.`);
     if (spots < 1 || spots > 1_000) throw new Refusal('A task can have 1 to 1,000 workers.');
     const description = neededText(params, 'description', LONGEST.task);
     const task = post(world, {

@@ -27,9 +27,9 @@ export default function SeasonBattlepassScreen({
         text="Earn XP from quizzes, pools & challenges to unlock rewards"
       />
       <Async load={xp} waiting="Loading XP data..." failed={{ retry: 'Retry' }}>
-        {(now) => (
+        {(progress) => (
           <>
-            <Level {...now} />
+            <Level {...progress} />
             <Card>
               <Headline
                 sign="🏆"
@@ -39,7 +39,7 @@ export default function SeasonBattlepassScreen({
               <Button title="Play Now" onPress={() => go('explore')} />
             </Card>
             <Premium onBought={xp.reload} />
-            <RewardTrack level={now.level} onClaimed={xp.reload} />
+            <RewardTrack level={progress.level} onClaimed={xp.reload} />
           </>
         )}
       </Async>

@@ -19,7 +19,7 @@ import { VIEWS, type View, type ViewProps } from './hub/views';
 
 const SIDE_WIDTH = 340;
 
-const SHOWN: Record<View, ComponentType<ViewProps>> = {
+const COMPONENTS: Record<View, ComponentType<ViewProps>> = {
   Overview: OverviewView,
   Pools: PoolsView,
   Duel: DuelView,
@@ -33,19 +33,19 @@ interface CompeteProps extends Pick<ScreenProps, 'onNavigate'> {
 
 /** Games against other members, in five views that share their data. */
 export default function CompeteScreen({ initialView, onNavigate: go }: CompeteProps) {
-  const [{ view }, show] = useFormDraft('view', () => ({ view: initialView }));
-  const setView = (chosen: View) => show({ view: chosen });
+  const [{ view }, change] = useFormDraft('view', () => ({ view: initialView }));
+  const setView = (chosen: View) => change({ view: chosen });
   const [payment, setPayment] = useState<Payment>();
   const hub = useHub();
   const { title, line } = VIEWS.find(({ key }) => key === view) ?? VIEWS[0];
-  const Shown = SHOWN[view];
+  const CurrentView = COMPONENTS[view];
   return (
     <MintPage title={title} about={line} step={view} refresh={hub.pull}>
       <CrashGames go={go} />
       <OwnPools go={go} />
       <Chips value={view} options={chipsFor(hub)} onChange={setView} />
       <Beside side={SIDE_WIDTH}>
-        <Shown hub={hub} onShow={setView} onPay={setPayment} onNavigate={go} />
+        <CurrentView hub={hub} onShow={setView} onPay={setPayment} onNavigate={go} />
         <SidePanel hub={hub} onNavigate={go} />
       </Beside>
       <PaySheet payment={payment} onClose={() => setPayment(undefined)} />

@@ -49,7 +49,7 @@ export default function CrashLobbyScreen({
     failure: 'Could not start',
     once: {
       name: 'crash game',
-      describe: (asked) => [`your crash game for ${money(asked)}`, 'started'],
+      describe: (amount) => [`your crash game for ${money(amount)}`, 'started'],
       again: SECOND_STAKE,
       open: 'Play',
     },
@@ -134,12 +134,12 @@ export default function CrashLobbyScreen({
         <Heading style={styles.heading}>Your stake</Heading>
         <Text style={styles.payout}>{`Win up to ${most} · ${top}x`}</Text>
         <View style={styles.chips}>
-          {CRASH_STAKES.map((one) => (
+          {CRASH_STAKES.map((option) => (
             <Chip
-              key={one}
-              label={chipLabel(one)}
-              selected={one === stake}
-              onPress={() => setStake(one)}
+              key={option}
+              label={chipLabel(option)}
+              selected={option === stake}
+              onPress={() => setStake(option)}
             />
           ))}
         </View>
@@ -169,11 +169,11 @@ function Rules({ top, questions }: { top: number; questions: number }) {
   return (
     <Card>
       <Heading style={styles.heading}>How it works</Heading>
-      {rules.map(([lead, words], at) => (
-        <Row key={lead} style={styles.rule}>
+      {rules.map(([title, words], at) => (
+        <Row key={title} style={styles.rule}>
           <Text style={styles.number}>{at + 1}</Text>
           <Text style={[styles.text, styles.grow]}>
-            <Text style={styles.lead}>{lead}</Text> {words}
+            <Text style={styles.lead}>{title}</Text> {words}
           </Text>
         </Row>
       ))}

@@ -19,9 +19,9 @@ type Props = Ways & Pick<ScreenProps, 'params' | 'restored'>;
 export default function CrashPlayScreen({ params, restored, ...ways }: Props) {
   const [game] = useState(() => {
     const id = idSent(params.gameId);
-    const held = crashGames.find(id);
+    const savedGame = crashGames.find(id);
     // A game that the member returns to is over if the phone no longer has it.
-    if (held || restored) return held;
+    if (savedGame || restored) return savedGame;
     return newGame(id, number(params.stake, 0.5), params.questions);
   });
   if (game) return <Playing game={game} {...ways} />;

@@ -27,7 +27,7 @@ export default function CrashResultScreen(props: CrashResultProps) {
   const ink = cashed ? colors.greenVal : colors.red;
 
   const share = () => {
-    const told = cashed
+    const content = cashed
       ? {
           title: 'Crash Quiz Win!',
           message: `I just banked ${money(amount)} on Crash Quiz (${multiplier}x multiplier after ${answered} questions)! Can you beat my streak? Play at ${ownLink()}`,
@@ -36,7 +36,7 @@ export default function CrashResultScreen(props: CrashResultProps) {
           title: 'Crash Quiz',
           message: `I crashed at Q${answered} on Crash Quiz! Think you can do better? Play at ${ownLink()}`,
         };
-    offerToShare(told);
+    offerToShare(content);
   };
 
   return (

@@ -36,7 +36,7 @@ export default function CreatePoolScreen({
   const categories = useAsync(readQuizCategories, []);
   const [terms, setTerms] = useFormDraft('squad', () => ({ categoryId: 0, fee: 50, size: 3 }));
   const [isMissing, setMissing] = useState(false);
-  const [made, setMade] = useState<MadeSquad>();
+  const [newSquad, setNewSquad] = useState<MadeSquad>();
   const creating = useSquadCreation({
     failure: 'Failed to create pool',
     go,
@@ -44,13 +44,13 @@ export default function CreatePoolScreen({
       title: 'Invite friends',
       lead: ({ id, code }) => go('squad-pool-invite', { squadId: id, code }),
     },
-    done: setMade,
+    done: setNewSquad,
   });
-  if (made) return <Created squad={made} onForward={onForward} />;
+  if (newSquad) return <Created squad={newSquad} onForward={onForward} />;
 
   const { fee, size } = terms;
-  const change = (some: Partial<typeof terms>) => {
-    setTerms(some);
+  const change = (changes: Partial<typeof terms>) => {
+    setTerms(changes);
     setMissing(false);
     creating.clear();
   };

@@ -22,7 +22,7 @@ import type { ScreenProps } from '../../utils/routes';
 
 const PAUSE_MS = 15_000;
 
-interface Shown {
+interface Listing {
   /** Undefined until the first reply. */
   shows?: RunningShow[];
   problem?: string;
@@ -33,14 +33,14 @@ export default function SpectateScreen({
   onNavigate: go,
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
-  const [{ shows, problem }, setShown] = useState<Shown>({});
-  const look = usePolling(readShown, {
+  const [{ shows, problem }, setListing] = useState<Listing>({});
+  const look = usePolling(readListing, {
     first: 0,
     pause: PAUSE_MS,
-    onReply: (now) => setShown((before) => ({ shows: before.shows, ...now })),
+    onReply: (latest) => setListing((before) => ({ shows: before.shows, ...latest })),
   });
   const retry = () => {
-    setShown({ shows });
+    setListing({ shows });
     void look();
   };
   return (
@@ -79,7 +79,7 @@ export default function SpectateScreen({
 }
 
 /** Returns the live quizzes or the problem. After a failure, the page keeps the quizzes it has. */
-const readShown = (): Promise<Shown> =>
+const readListing = (): Promise<Listing> =>
   readRunningShows().then(
     (shows) => ({ shows }),
     (error: unknown) => ({ problem: messageOf(error) || 'Could not load live games' }),

@@ -1,7 +1,7 @@
 import { idFrom, number, text } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
 import { Entrance } from './squad/Entrance';
-import { Held } from './squad/Held';
+import { JoinedSquad } from './squad/JoinedSquad';
 
 /** Shows one of the member's squads, or lets them create one or join one with a code. */
 export default function SquadPoolInviteScreen({
@@ -11,6 +11,6 @@ export default function SquadPoolInviteScreen({
 }: Pick<ScreenProps, 'params' | 'onNavigate' | 'onForward'>) {
   const squadId = idFrom(params.squadId);
   const code = text(params.code);
-  const known = { code, fee: number(params.fee), onNavigate: go, onForward };
-  return squadId ? <Held squadId={squadId} {...known} /> : <Entrance {...known} />;
+  const props = { code, fee: number(params.fee), onNavigate: go, onForward };
+  return squadId ? <JoinedSquad squadId={squadId} {...props} /> : <Entrance {...props} />;
 }

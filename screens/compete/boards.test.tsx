@@ -62,8 +62,8 @@ test('shows no podium for a category with only two players', async () => {
   call.mockResolvedValue({ leaders: [{ name: 'Anne' }, { name: 'Ben' }] });
   render(<CategoryLeaderboardScreen {...frame} params={{}} />);
   await settle();
-  const asked = { category_name: 'All', limit: 20 };
-  expect(call.mock.lastCall?.slice(0, 2)).toEqual(['/api/leaderboard/category', asked]);
+  const query = { category_name: 'All', limit: 20 };
+  expect(call.mock.lastCall?.slice(0, 2)).toEqual(['/api/leaderboard/category', query]);
   expect(screen.getAllByText(/^(Anne|Ben)$/)).toHaveLength(2);
 });
 

@@ -78,11 +78,11 @@ test('opens the member’s own squad from its invitation, without a question', a
 });
 
 test('leads members back to a squad that they have paid for, without its code', async () => {
-  const own = { squad_id: 7, name: 'Quiz Night', invite_code: 'SQ-1A', entry_fee: 1 };
+  const squad = { squad_id: 7, name: 'Quiz Night', invite_code: 'SQ-1A', entry_fee: 1 };
   squads.mockResolvedValue({
     squads: [
-      { ...own, state: 'open' },
-      { ...own, squad_id: 6, name: 'Last week', state: 'settled' },
+      { ...squad, state: 'open' },
+      { ...squad, squad_id: 6, name: 'Last week', state: 'settled' },
       { name: 'Without a page' },
     ],
   });
@@ -277,9 +277,9 @@ test.each([
     { level: '2', diamonds: 900 },
     { next: 600, percent: 100 },
   ],
-])('the XP of %j', (told, shown) => {
+])('the XP of %j', (dashboard, expected) => {
   const none = { level: '', levelCode: '', diamonds: 0, coins: 0 };
-  expect(xpOf({ ...none, ...told })).toMatchObject(shown);
+  expect(xpOf({ ...none, ...dashboard })).toMatchObject(expected);
 });
 
 test.each([

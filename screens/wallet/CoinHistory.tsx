@@ -53,20 +53,20 @@ export default function CoinHistoryScreen({ onBack }: Pick<ScreenProps, 'onBack'
           hint: 'Play quizzes to earn Diamonds!',
         }}
       >
-        {(rows) => rows.map((sent, place) => <Movement key={text(sent.id) || place} sent={sent} />)}
+        {(rows) => rows.map((data, place) => <Movement key={text(data.id) || place} data={data} />)}
       </Async>
     </MintPage>
   );
 }
 
-function Movement({ sent }: { sent: Wire }) {
-  const type = text(sent.type);
+function Movement({ data }: { data: Wire }) {
+  const type = text(data.type);
   const [emoji = '', label = ''] = KINDS.get(type) ?? ['🪙', type || 'Transaction'];
-  const amount = number(sent.amount);
-  const kept = sent.is_silver ? 'Silver' : 'Earned';
-  const facts = `${longDate(sent.date) || text(sent.date)} · ${sent.is_promo ? 'Promo' : kept}`;
-  const shown = `${amount >= 0 ? '+' : ''}${fmt2(amount)}`;
-  const about = [text(sent.description), facts].filter(Boolean).join('\n');
+  const amount = number(data.amount);
+  const kind = data.is_silver ? 'Silver' : 'Earned';
+  const facts = `${longDate(data.date) || text(data.date)} · ${data.is_promo ? 'Promo' : kind}`;
+  const amountText = `${amount >= 0 ? '+' : ''}${fmt2(amount)}`;
+  const about = [text(data.description), facts].filter(Boolean).join('\n');
   return (
     <ListRow
       emoji={emoji}
@@ -74,10 +74,10 @@ function Movement({ sent }: { sent: Wire }) {
       text={about}
       right={
         <Text style={[styles.amount, { color: amount >= 0 ? colors.greenVal : colors.red }]}>
-          {shown}
+          {amountText}
         </Text>
       }
-      accessibilityLabel={[label, shown, about].join(', ')}
+      accessibilityLabel={[label, amountText, about].join(', ')}
     />
   );
 }

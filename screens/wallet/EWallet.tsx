@@ -43,17 +43,17 @@ export default function EWalletScreen({ onNavigate: go, onBack }: Props) {
           retry: 'Try Again',
         }}
       >
-        {(held) => (
+        {(data) => (
           <>
             <Total
-              balance={number(held.balance)}
+              balance={number(data.balance)}
               onTopup={() => go('topup')}
-              onWithdraw={() => go('withdraw', { balance: number(held.balance), walletInfo: held })}
+              onWithdraw={() => go('withdraw', { balance: number(data.balance), walletInfo: data })}
             />
             <Counts coins={coins.data} />
             {flow.data && <Summary flow={flow.data} />}
             {flow.data && <Days days={records(flow.data.daily)} />}
-            <Withdrawals info={held} />
+            <Withdrawals info={data} />
             <Recent
               recent={recent}
               onAll={() => go('transactions')}
@@ -89,12 +89,12 @@ function Total({ balance, onTopup, onWithdraw }: TotalProps) {
 }
 
 function Counts({ coins }: { coins: Wire | undefined }) {
-  const shown = (name: string) => (coins ? formatWhole(number(coins[name])) : '—');
+  const countOf = (name: string) => (coins ? formatWhole(number(coins[name])) : '—');
   return (
     <Card>
-      <DottedRow label="Diamonds 💎" value={shown('balance_earned')} color={colors.goldVal} />
-      <DottedRow label="Gold 🥇" value={shown('balance_promo')} color={colors.purple} />
-      <DottedRow label="Total Coins" value={shown('balance')} color={colors.text1} />
+      <DottedRow label="Diamonds 💎" value={countOf('balance_earned')} color={colors.goldVal} />
+      <DottedRow label="Gold 🥇" value={countOf('balance_promo')} color={colors.purple} />
+      <DottedRow label="Total Coins" value={countOf('balance')} color={colors.text1} />
     </Card>
   );
 }
@@ -138,9 +138,9 @@ function Days({ days }: { days: Wire[] }) {
   return (
     <Section title="7-Day Earnings" cards>
       <Card style={styles.chart}>
-        {days.slice(-7).map((sent, place) => {
-          const amount = number(sent.amount);
-          const day = text(sent.day);
+        {days.slice(-7).map((row, place) => {
+          const amount = number(row.amount);
+          const day = text(row.day);
           return (
             <View
               // biome-ignore lint/suspicious/noArrayIndexKey: the days stay in their places

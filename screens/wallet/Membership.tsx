@@ -126,7 +126,7 @@ function EarningsFirst({ plans, tier }: { plans: Plans; tier: MembershipTier }) 
   const { earningsUsd, diamonds = 0 } = plans;
   const { applied, due } = billOf(plans, tier);
   const price = usdCents(tier.priceUsd);
-  const [earned, left] = [usdCents(applied), usdCents(due)];
+  const [appliedText, dueText] = [usdCents(applied), usdCents(due)];
   return (
     <Card>
       <View style={styles.line}>
@@ -138,14 +138,14 @@ function EarningsFirst({ plans, tier }: { plans: Plans; tier: MembershipTier }) 
       </Text>
       <View
         accessible
-        aria-label={`${tier.name} invoice ${price}, minus ${earned} of your task earnings, leaves ${left} to pay by M-Pesa.`}
+        aria-label={`${tier.name} invoice ${price}, minus ${appliedText} of your task earnings, leaves ${dueText} to pay by M-Pesa.`}
         style={styles.sum}
       >
         <Part label="Invoice" value={price} />
         <Text style={type.h3}>−</Text>
-        <Part label="Earnings" value={earned} color={c.greenDark} />
+        <Part label="Earnings" value={appliedText} color={c.greenDark} />
         <Text style={type.h3}>=</Text>
-        <Part label="M-Pesa" value={left} />
+        <Part label="M-Pesa" value={dueText} />
       </View>
       {diamonds > 0 && (
         <Text style={styles.text}>

@@ -43,7 +43,7 @@ export default function TopupScreen({
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onForward' | 'onBack'>) {
   const { payment: open, forget } = useOpenTopup();
-  const [isTold, setTold] = useState(false);
+  const [isPromptSent, setPromptSent] = useState(false);
   const [amount, setAmount] = useState(200);
   const [typed, setTyped] = useState('');
   const numberField = useRef<TextInput>(null);
@@ -52,7 +52,7 @@ export default function TopupScreen({
   const isTyped = typed.length >= 9;
 
   const follow = ({ paymentId, amount: arriving, phone }: Topup) => {
-    setTold(true);
+    setPromptSent(true);
     const onPress = () => go('topup-status', { paymentId, amount: arriving, phone });
     bvAlert(
       'Payment Request Sent!',
@@ -79,7 +79,7 @@ export default function TopupScreen({
   };
 
   // Not for a request from this page: its alert opens the status page.
-  if (open && !sending.busy && !isTold) {
+  if (open && !sending.busy && !isPromptSent) {
     return (
       <TopupStatus params={{ ...open }} onNavigate={go} onForward={onForward} onAnother={forget} />
     );
@@ -114,10 +114,10 @@ export default function TopupScreen({
         <Text style={styles.amount}>{amount}</Text>
       </View>
       <View style={styles.chips}>
-        {TOPUP_AMOUNTS.map((one) => (
-          <View key={one} style={styles.choice}>
-            <Chip label={`${one}`} selected={one === amount} onPress={() => setAmount(one)} />
-            {chargeFor(one) > 0 && <Text style={styles.note}>{`+${chargeFor(one)} fee`}</Text>}
+        {TOPUP_AMOUNTS.map((sum) => (
+          <View key={sum} style={styles.choice}>
+            <Chip label={`${sum}`} selected={sum === amount} onPress={() => setAmount(sum)} />
+            {chargeFor(sum) > 0 && <Text style={styles.note}>{`+${chargeFor(sum)} fee`}</Text>}
           </View>
         ))}
       </View>

@@ -47,7 +47,7 @@ export default function TopupStatusScreen(props: Props) {
   const params = open.payment ?? props.params;
   const amount = number(params.amount) || 200;
   const phone = text(params.phone);
-  const shown = ksh(amount);
+  const amountText = ksh(amount);
 
   const once = promptedOnce(go, ARRIVED);
   const sum = { shillings: amount };
@@ -56,7 +56,7 @@ export default function TopupStatusScreen(props: Props) {
     open,
     opened: idSent(params.paymentId) || undefined,
     once,
-    isOwn: (asked) => sameContent(asked, sum),
+    isOwn: (lastSum) => sameContent(lastSum, sum),
     alert: 'Failed',
     failure: COULD_NOT,
     resend: async (last) => {
@@ -67,10 +67,10 @@ export default function TopupStatusScreen(props: Props) {
       } catch (error) {
         if (!(error instanceof Refused)) throw error;
         // The server also refuses this if the top-up has been paid since.
-        const now = topupSteps.outcome(await topupSteps.check(last));
-        if (now === 'paid') return undefined;
+        const outcome = topupSteps.outcome(await topupSteps.check(last));
+        if (outcome === 'paid') return undefined;
         // The last prompt is still open. Only "Start a new payment" may create a second one.
-        if (!now) throw error;
+        if (!outcome) throw error;
         if (!phone) throw new Error(NO_PHONE);
         return await withIdempotencyKey(key, () => topupSteps.start(sum, phone));
       }
@@ -89,8 +89,9 @@ export default function TopupStatusScreen(props: Props) {
       // Includes the list of transactions. Without it, the other pages that add money would take an
       // earlier top-up for the result of this request.
       once: { ...once, open: undefined },
-      done: (sent) => {
-        if (sent === 'sent') bvAlert('Resent', 'Check your phone for the new Mobile Money prompt.');
+      done: (result) => {
+        if (result === 'sent')
+          bvAlert('Resent', 'Check your phone for the new Mobile Money prompt.');
       },
     },
   );
@@ -110,7 +111,7 @@ export default function TopupStatusScreen(props: Props) {
         <Headline
           sign={<Sign good />}
           title="Top up successful!"
-          text={`${shown} has been added to your wallet.`}
+          text={`${amountText} has been added to your wallet.`}
         />
       </MintPage>
     );
@@ -157,7 +158,7 @@ export default function TopupStatusScreen(props: Props) {
       <LoadingState height={110} />
       <Headline
         title="Waiting for Mobile Money..."
-        text={`Check your phone and enter your Mobile Money PIN to complete the ${shown} top up.`}
+        text={`Check your phone and enter your Mobile Money PIN to complete the ${amountText} top up.`}
       />
       {phone !== '' && (
         <Text style={styles.sent}>

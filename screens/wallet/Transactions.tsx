@@ -32,7 +32,7 @@ const TX_FILTERS = [
 
 type Filter = (typeof TX_FILTERS)[number]['key'];
 
-const found = ({ searched, sent }: WalletTransaction, words: string) =>
+const matches = ({ searched, sent }: WalletTransaction, words: string) =>
   searched.includes(words) ||
   String(sent.status ?? '')
     .toLowerCase()
@@ -52,7 +52,7 @@ export default function TransactionsScreen({ onBack }: Pick<ScreenProps, 'onBack
     [filter],
   );
   const words = search.trim().toLowerCase();
-  const rows = pages.data?.rows.filter((one) => !words || found(one, words));
+  const rows = pages.data?.rows.filter((one) => !words || matches(one, words));
   const label = TX_FILTERS.find(({ key }) => key === filter)?.label.toLowerCase();
   return (
     <MintPage
@@ -131,11 +131,11 @@ function Movement({ movement, onOpen }: MovementProps) {
   const { label, color } = statusOf(movement);
   const when = whenOf(movement);
   const isIn = amount >= 0;
-  const shown = `${isIn ? '+' : '−'}${fmtWalletUSD(Math.abs(amount))}`;
+  const money = `${isIn ? '+' : '−'}${fmtWalletUSD(Math.abs(amount))}`;
   return (
     <Pressable
       role="button"
-      aria-label={[title, shown, label, when].filter(Boolean).join(', ')}
+      aria-label={[title, money, label, when].filter(Boolean).join(', ')}
       onPress={() => onOpen(movement)}
       style={({ pressed }) => [styles.row, pressed && styles.pressed]}
     >
@@ -147,7 +147,7 @@ function Movement({ movement, onOpen }: MovementProps) {
         <Text style={styles.small}>{when}</Text>
       </View>
       <View style={styles.right}>
-        <Text style={[styles.amount, { color: isIn ? colors.greenVal : colors.red }]}>{shown}</Text>
+        <Text style={[styles.amount, { color: isIn ? colors.greenVal : colors.red }]}>{money}</Text>
         <Text style={[styles.small, styles.wallet]}>{wallet || 'Task wallet'}</Text>
         <StatusPill dot={false} tone={color} label={label} />
       </View>

@@ -49,8 +49,8 @@ export default function WalletScreen({
   const rewards = rewardsIn(coins.data, info.data);
   const { diamonds = 0 } = rewards;
   const barred = isBarred(info.data);
-  const sent = { ...cash.data?.sent, paid_plays: info.data?.paid_plays };
-  const data = cash.data && { ...cash.data, sent, wallets: toSubWallets(sent) };
+  const walletInfo = { ...cash.data?.sent, paid_plays: info.data?.paid_plays };
+  const data = cash.data && { ...cash.data, sent: walletInfo, wallets: toSubWallets(walletInfo) };
   const pull = pullToRefresh(cash, coins, info, movements);
   const refresh = () => {
     pull.onRefresh();
@@ -75,29 +75,29 @@ export default function WalletScreen({
           retry: 'Try Again',
         }}
       >
-        {(held) => (
+        {(funds) => (
           <>
             <View style={isWide && styles.columns}>
               <View style={isWide && styles.main}>
                 <Total
-                  cash={held}
+                  cash={funds}
                   barred={barred}
                   onDeposit={() => setDeposits((count) => count + 1)}
                   onWithdraw={() =>
                     go('withdraw', {
-                      balance: held.total,
-                      walletInfo: held.sent,
-                      wallet_source: fullestIn(held).key,
+                      balance: funds.total,
+                      walletInfo: funds.sent,
+                      wallet_source: fullestIn(funds).key,
                     })
                   }
                 />
                 {barred && <FirstPlay info={info.data} onNavigate={go} />}
-                <SubWallets wallets={held.wallets} />
+                <SubWallets wallets={funds.wallets} />
                 <Rewards rewards={rewards} />
                 {!isWide && diamonds >= REDEEMED && (
                   <Redeem diamonds={diamonds} onRedeemed={refresh} />
                 )}
-                <WithdrawForm cash={held} barred={barred} onNavigate={go} />
+                <WithdrawForm cash={funds} barred={barred} onNavigate={go} />
                 <Transactions
                   movements={movements.data}
                   failed={movements.error !== undefined}
@@ -107,7 +107,7 @@ export default function WalletScreen({
               </View>
               {isWide && (
                 <Side
-                  cash={held}
+                  cash={funds}
                   rewards={rewards}
                   onRedeemed={refresh}
                   onFindWork={() => go('tasks')}
@@ -115,7 +115,7 @@ export default function WalletScreen({
               )}
             </View>
             <View ref={panel} collapsable={false}>
-              <Deposit asked={deposits} onOpen={showPanel} onPaid={refresh} onNavigate={go} />
+              <Deposit presses={deposits} onOpen={showPanel} onPaid={refresh} onNavigate={go} />
             </View>
           </>
         )}
@@ -135,8 +135,8 @@ interface TotalProps {
 function Total({ cash, barred, onDeposit, onWithdraw }: TotalProps) {
   const { fmtWalletUSD } = useMoney();
   const { total, wallets } = cash;
-  const floorOf = (wanted: string) =>
-    fmtWalletUSD(wallets.find(({ key }) => key === wanted)?.floor ?? 0);
+  const floorOf = (source: string) =>
+    fmtWalletUSD(wallets.find(({ key }) => key === source)?.floor ?? 0);
   const inAll = wallets.reduce((sum, { amount }) => sum + amount, 0);
   return (
     <>

@@ -50,9 +50,9 @@ export default function WithdrawScreen({
   const amountField = useRef<TextInput>(null);
 
   const locked = info.data?.phone_locked === true;
-  const known = text(info.data?.locked_phone) || text(info.data?.default_phone);
+  const savedPhone = text(info.data?.locked_phone) || text(info.data?.default_phone);
   // Keeps the number that the member typed, unless it is locked.
-  const phone = locked ? known : (details.phone ?? known);
+  const phone = locked ? savedPhone : (details.phone ?? savedPhone);
   const amount = number(typed);
   const isKnown = Boolean(info.data ?? params.walletInfo ?? params.balance);
   const isTooMuch = isKnown && amount > wallet.amount;
@@ -60,9 +60,9 @@ export default function WithdrawScreen({
   const barred = isBarred(info.data);
   const { method } = details;
   // The fee is only loaded after the member has stopped typing.
-  const settled = useDebounced(amount);
-  const costs = useEstimate(isKnown && !isTooMuch && !isLocked ? settled : 0, wallet.source);
-  const estimate = settled === amount ? costs : undefined;
+  const debounced = useDebounced(amount);
+  const costs = useEstimate(isKnown && !isTooMuch && !isLocked ? debounced : 0, wallet.source);
+  const estimate = debounced === amount ? costs : undefined;
 
   const sending = useWithdrawal({
     net: estimate?.net,
@@ -158,15 +158,15 @@ interface Source extends Omit<SubWallet, 'key'> {
  * current ones.
  */
 function sourceIn(params: ScreenProps['params'], info: Awaited<ReturnType<typeof readInfo>> = {}) {
-  const sent = { ...record(params.walletInfo), ...info };
-  const wallets = toSubWallets(sent);
+  const walletInfo = { ...record(params.walletInfo), ...info };
+  const wallets = toSubWallets(walletInfo);
   const found = wallets.find(({ key }) => key === params.wallet_source);
   if (found) return { ...found, source: found.key, drawn: [found] } as Source;
   // Locked wallets can't pay anything out.
-  const drawn = wallets.filter(isUnlocked);
-  const amount = availableBy({ ...sent, balance: info.balance ?? params.balance });
+  const unlocked = wallets.filter(isUnlocked);
+  const amount = availableBy({ ...walletInfo, balance: info.balance ?? params.balance });
   const open = { floor: 0, instant: true, waits: false };
-  return { source: '', label: 'Wallet', amount, ...open, drawn } as Source;
+  return { source: '', label: 'Wallet', amount, ...open, drawn: unlocked } as Source;
 }
 
 const TONES: { [Key in CashSource | '']?: string } = {
@@ -183,12 +183,12 @@ function stateOf(wallet: Source, floor: string): string {
   return isUnlocked(wallet) ? 'Withdraw unlocked' : `${floor} floor required`;
 }
 
-function problemWith(wallet: Source, amount: number, shown: (dollars: number) => string) {
-  const held = shown(wallet.amount);
-  if (amount > wallet.amount) return `Exceeds balance. Max: ${held}`;
+function problemWith(wallet: Source, amount: number, format: (dollars: number) => string) {
+  const balance = format(wallet.amount);
+  if (amount > wallet.amount) return `Exceeds balance. Max: ${balance}`;
   if (isUnlocked(wallet)) return undefined;
   if (wallet.waits) return `To withdraw ${wallet.label}, play a paid quiz first.`;
-  return `${wallet.label} needs ${shown(wallet.floor)} to withdraw. You have ${held}.`;
+  return `${wallet.label} needs ${format(wallet.floor)} to withdraw. You have ${balance}.`;
 }
 
 interface ReceivesProps {

@@ -45,17 +45,17 @@ export default function WithdrawSuccessScreen({
   const days = number(present(params.businessDays), 5);
   const [isSent, setSent] = useState(false);
   const [now, setNow] = useState(serverNow);
-  const tellSent = () => {
+  const markSent = () => {
     setSent(true);
     setNow(serverNow());
   };
-  useEffectWhen(!manual, tellSent, SENT_MS);
+  useEffectWhen(!manual, markSent, SENT_MS);
 
-  const shown = fmtWalletUSD(arrives);
+  const amountText = fmtWalletUSD(arrives);
   const less = net === undefined ? ', minus the fee' : '';
   const transaction = reference || 'Pending...';
   const share = () => {
-    const message = `I just got paid ${shown} from Brivano! 💰\n\nTransaction: ${transaction}\n100% skill. 0% luck. Payouts.\n\nTry it: ${ownLink()}`;
+    const message = `I just got paid ${amountText} from Brivano! 💰\n\nTransaction: ${transaction}\n100% skill. 0% luck. Payouts.\n\nTry it: ${ownLink()}`;
     const card = shareCard('withdraw', reference || 0);
     offerToShare({ message, url: `${card}?amount=${arrives}` });
   };
@@ -66,7 +66,7 @@ export default function WithdrawSuccessScreen({
           type: 'withdrawal',
           amount,
           reference,
-          message: `Just withdrew ${shown} to my wallet!`,
+          message: `Just withdrew ${amountText} to my wallet!`,
         }),
       ),
     {
@@ -111,7 +111,7 @@ export default function WithdrawSuccessScreen({
         </Heading>
         <View style={styles.sum}>
           <FitText size={44} style={styles.amount}>
-            {shown}
+            {amountText}
           </FitText>
         </View>
         <Text style={styles.local}>{fmtWalletLocal(arrives)}</Text>

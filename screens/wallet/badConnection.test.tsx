@@ -21,9 +21,9 @@ test('makes each payout once, even if replies are lost', async () => {
   const { server, roll, attempt, untilDone, page } = badConnection();
   const paid = await untilDone(() => startRound('kenya', 1));
   await untilDone(() => checkAnswer(Number(paid.attempt_id), 1, 1));
-  let told = 0;
+  let doneCount = 0;
   const done = () => {
-    told += 1;
+    doneCount += 1;
   };
   const end = onAlert(({ title }) => title === 'Done' && done());
   const forget = () => undefined;
@@ -36,11 +36,11 @@ test('makes each payout once, even if replies are lost', async () => {
       phone: '0712345678',
       details,
     } as const;
-    while (told < wish) {
+    while (doneCount < wish) {
       await attempt(() => form.now().run(request));
-      if (told < wish) form.leave();
+      if (doneCount < wish) form.leave();
     }
-    expect(told).toBe(wish);
+    expect(doneCount).toBe(wish);
   }
   end();
   const payouts = server.world.state.withdrawals.filter(({ userId }) => userId === MEMBER);
@@ -49,9 +49,9 @@ test('makes each payout once, even if replies are lost', async () => {
 
 test('sends one M-Pesa prompt for each top-up, even if replies are lost', async () => {
   const { server, attempt, untilDone, page } = badConnection();
-  let sent: Topup | undefined;
+  let result: Topup | undefined;
   const done = (topup: Topup) => {
-    sent = topup;
+    result = topup;
   };
   // A member who presses again after a lost reply has to confirm it.
   const end = onAlert(({ title, buttons }) => {
@@ -61,15 +61,15 @@ test('sends one M-Pesa prompt for each top-up, even if replies are lost', async 
     useAction(askForTopup, { done, once: promptedOnce(jest.fn(), ARRIVED_TOPUP) }),
   );
   for (let wish = 0; wish < WISHES; wish += 1) {
-    while (!sent) {
+    while (!result) {
       await attempt(() => form.now().run({ shillings: 200 }, '254712345678'));
-      if (!sent) form.leave();
+      if (!result) form.leave();
     }
-    const { paymentId } = sent as Topup;
-    if (sent !== ARRIVED_TOPUP) {
+    const { paymentId } = result as Topup;
+    if (result !== ARRIVED_TOPUP) {
       await untilDone(async () => topupSteps.outcome(await topupSteps.check(paymentId)));
     }
-    sent = undefined;
+    result = undefined;
   }
   end();
   const prompts = server.world.state.prompts.filter(({ kind }) => kind === 'topup');

@@ -114,9 +114,9 @@ test.each([
   [{ balance: 24.2, deposit_wallet: 20, pool_wallet: 4.2, paid_plays: 0 }, '$20.00'],
 ])(
   'without a chosen wallet, shows the amount that can be withdrawn from %j',
-  async (held, offered) => {
-    info.mockResolvedValue({ success: true, ...held });
-    const params = { balance: held.balance, walletInfo: held };
+  async (walletInfo, offered) => {
+    info.mockResolvedValue({ success: true, ...walletInfo });
+    const params = { balance: walletInfo.balance, walletInfo };
     render(<Withdraw params={params} onNavigate={jest.fn()} onBack={jest.fn()} />);
     await settle();
     screen.getByText(offered);
@@ -150,11 +150,11 @@ test.each([
     { phone_locked: true },
     'We can only send your payouts to this number. To change it, contact Brivano support.',
   ],
-])('says how the payout number can be changed with %j: %s', async (more, told) => {
+])('says how the payout number can be changed with %j: %s', async (more, notice) => {
   info.mockResolvedValue({ ...INFO, ...more });
   await openWithdraw();
   await settle();
-  screen.getByText(told);
+  screen.getByText(notice);
 });
 
 test('opens a support ticket for a member who has lost their payout number', async () => {
@@ -184,9 +184,9 @@ test.each([
   const { go, user } = await openWallet();
   await user.type(screen.getByLabelText('Search transactions'), 'An older one');
   screen.getByText('No transactions match');
-  const found = screen.queryAllByRole('button', { name: 'See all transactions' });
-  expect(found).toHaveLength(links);
-  for (const link of found) await user.press(link);
+  const buttons = screen.queryAllByRole('button', { name: 'See all transactions' });
+  expect(buttons).toHaveLength(links);
+  for (const button of buttons) await user.press(button);
   if (links) expect(go).toHaveBeenCalledWith('transactions');
 });
 
@@ -358,10 +358,10 @@ test.each([
     const params = { wallet_source: from, amount: typed };
     render(<Withdraw params={params} onNavigate={jest.fn()} onBack={jest.fn()} />);
     await settle(1_000);
-    const told = screen.queryByText(
+    const warning = screen.queryByText(
       / will be locked until Task Earnings reaches \$40\.00 again\.$/,
     );
-    expect(told?.props.children).toEqual(rest && expect.stringContaining(`The other ${rest} `));
+    expect(warning?.props.children).toEqual(rest && expect.stringContaining(`The other ${rest} `));
   },
 );
 
@@ -391,7 +391,7 @@ test('adds M-Pesa’s charge to a top-up of 200 shillings, but not of 100', () =
 test.each(['done', 'completed', 'success', 'paid'])(
   'opens the wallet when a top-up is “%s”',
   async (status) => {
-    const asked = jest.spyOn(api, 'topUpStatus').mockResolvedValue({ status });
+    const topUpStatus = jest.spyOn(api, 'topUpStatus').mockResolvedValue({ status });
     const go = jest.fn();
     render(
       <TopupStatus
@@ -401,7 +401,7 @@ test.each(['done', 'completed', 'success', 'paid'])(
       />,
     );
     await settle(10);
-    expect(asked).toHaveBeenLastCalledWith('ws_CO_7');
+    expect(topUpStatus).toHaveBeenLastCalledWith('ws_CO_7');
     expect(screen.getByText('Top up successful!')).toBeOnTheScreen();
     await settle(2000);
     expect(go).toHaveBeenCalledWith('wallet');
@@ -424,8 +424,8 @@ test('doesn’t say “Timed out” to a member who took long to enter the PIN',
 
 test('sends no other prompt if the money has arrived since', async () => {
   const status = jest.spyOn(api, 'topUpStatus').mockResolvedValue({ status: 'pending' });
-  const again = jest.spyOn(api, 'retryPayment');
-  const anew = jest.spyOn(api, 'topUp');
+  const retryPayment = jest.spyOn(api, 'retryPayment');
+  const topUp = jest.spyOn(api, 'topUp');
   render(
     <TopupStatus
       params={{ paymentId: 7, amount: 200, phone: '254712345678' }}
@@ -440,8 +440,8 @@ test('sends no other prompt if the money has arrived since', async () => {
   await user.press(screen.getByRole('button', { name: 'Resend' }));
   await settle();
   expect(screen.getByText('Top up successful!')).toBeOnTheScreen();
-  expect(again).not.toHaveBeenCalled();
-  expect(anew).not.toHaveBeenCalled();
+  expect(retryPayment).not.toHaveBeenCalled();
+  expect(topUp).not.toHaveBeenCalled();
 });
 
 test.each([
@@ -449,12 +449,12 @@ test.each([
   ['failed', 1, 'Check your phone for the new Mobile Money prompt.'],
 ])(
   'if the server refuses to resend a %s prompt, starts %d new payments',
-  async (status, made, words) => {
+  async (status, newPayments, words) => {
     jest.spyOn(api, 'topUpStatus').mockResolvedValue({ status });
     const refusal = { success: false, error: 'Please wait a minute.' };
     jest.spyOn(api, 'retryPayment').mockResolvedValue(refusal);
-    const anew = jest.spyOn(api, 'topUp').mockResolvedValue({ success: true, payment_id: 8 });
-    anew.mockClear();
+    const topUp = jest.spyOn(api, 'topUp').mockResolvedValue({ success: true, payment_id: 8 });
+    topUp.mockClear();
     const params = { paymentId: 7, amount: 200, phone: '254712345678' };
     render(<TopupStatus params={params} onNavigate={jest.fn()} onForward={jest.fn()} />);
     await settle(34_000);
@@ -462,7 +462,7 @@ test.each([
     await user.press(screen.getByRole('button', { name: 'Resend' }));
     await settle();
     expect(alerts).toEqual([words]);
-    expect(anew).toHaveBeenCalledTimes(made);
+    expect(topUp).toHaveBeenCalledTimes(newPayments);
   },
 );
 
@@ -505,8 +505,8 @@ test('doesn’t take an earlier top-up for the deposit that the member is about 
   await initCurrency(async () => ({ success: true, exchange_rate: 130 }));
   const none = () => undefined;
   const panel = { onOpen: none, onPaid: none, onNavigate: none };
-  render(<Deposit asked={0} {...panel} />);
-  screen.rerender(<Deposit asked={1} {...panel} />);
+  render(<Deposit presses={0} {...panel} />);
+  screen.rerender(<Deposit presses={1} {...panel} />);
   const user = userEvent.setup({ advanceTimers: jest.advanceTimersByTime });
   await user.press(screen.getByRole('button', { name: '$10' }));
   await user.press(screen.getByRole('button', { name: /^Mobile money/ }));
@@ -561,8 +561,8 @@ test('still opens the deposit panel if the reply to a resent prompt was lost', a
   page.unmount();
   const none = () => undefined;
   const panel = { onOpen: none, onPaid: none, onNavigate: none };
-  render(<Deposit asked={0} {...panel} />);
-  screen.rerender(<Deposit asked={1} {...panel} />);
+  render(<Deposit presses={0} {...panel} />);
+  screen.rerender(<Deposit presses={1} {...panel} />);
   expect(screen.getByRole('button', { name: /^Mobile money/ })).toBeOnTheScreen();
 });
 
@@ -596,15 +596,15 @@ test.each([
   ['redeem_cash', /^Your redemption of 1,000 diamonds was completed/],
   // The member has spent as many diamonds in a shop.
   ['spend', undefined],
-])('after a lost reply, looks for diamonds that became cash, not for “%s”', async (type, told) => {
-  const asked = { asked: [1_000], key: 'a', before: [], at: Date.now() };
-  unfinishedWork.store.set({ [unfinishedWork.requestName('diamonds for cash')]: asked });
+])('after a lost reply, looks for diamonds that became cash, not for “%s”', async (type, text) => {
+  const request = { asked: [1_000], key: 'a', before: [], at: Date.now() };
+  unfinishedWork.store.set({ [unfinishedWork.requestName('diamonds for cash')]: request });
   jest
     .spyOn(api, 'getCoinTransactions')
     .mockResolvedValue({ transactions: [{ id: 1, type, amount: -1_000 }] });
   render(<Redeem diamonds={1_000} onRedeemed={jest.fn()} />);
   await settle(10_000);
-  expect(alerts).toEqual(told ? [expect.stringMatching(told)] : []);
+  expect(alerts).toEqual(text ? [expect.stringMatching(text)] : []);
 });
 
 test.each([
@@ -620,7 +620,7 @@ test.each([
 test.each([
   [[], 'variable'],
   [[400, 150, 300], '150–400 promo'],
-])('shows the price of cosmetics for %j as “%s”', async (prices, told) => {
+])('shows the price of cosmetics for %j as “%s”', async (prices, priceText) => {
   const items = prices.map((price, id) => ({ id, price }));
   jest.spyOn(api, 'getCoinShopItems').mockResolvedValue({ success: true, items });
   jest.spyOn(api, 'checkProfileBoost').mockResolvedValue({ success: true, cost: 90 });
@@ -628,7 +628,7 @@ test.each([
   await settle();
   const [boost, cosmetics] = screen.getAllByText(/^([\d–]+ promo|variable)$/);
   expect(boost).toHaveTextContent('90 promo');
-  expect(cosmetics).toHaveTextContent(told);
+  expect(cosmetics).toHaveTextContent(priceText);
 });
 
 test.each([
@@ -642,11 +642,11 @@ test.each([
 });
 
 test('filters transactions by the words in their type, and fills in missing fields', () => {
-  const shown = (type?: string) =>
+  const filters = (type?: string) =>
     (['all', 'in', 'withdrawals', 'earned', 'fees'] as const).filter((filter) =>
       passes(toTransaction({ type }), filter),
     );
-  expect([shown('TOPUP'), shown('withdraw_fee'), shown('pool_win'), shown()]).toEqual([
+  expect([filters('TOPUP'), filters('withdraw_fee'), filters('pool_win'), filters()]).toEqual([
     ['all', 'in'],
     ['all', 'withdrawals', 'fees'],
     ['all', 'earned'],

@@ -4,7 +4,7 @@ import { colors } from '../../../theme/colors';
 import { filled, number, text, type Wire } from '../../../utils/json';
 import { money } from './look';
 
-const SHOWN = 4;
+const MOST_SHOWN = 4;
 const MEDALS = 3;
 /** The stake from which a payout is worked out if the server doesn't send it. */
 const USUAL_STAKE = 0.5;
@@ -15,7 +15,7 @@ export function Crashers({ crashers }: { crashers: readonly Wire[] }) {
     <Card>
       <Heading style={styles.heading}>🔥 Top crashers today</Heading>
       {crashers.length === 0 && <Text style={styles.line}>Nobody has cashed out yet today.</Text>}
-      {crashers.slice(0, SHOWN).map((crasher, at) => {
+      {crashers.slice(0, MOST_SHOWN).map((crasher, at) => {
         const place = text(filled(crasher.rank, at + 1));
         const name = text(crasher.name);
         const multiplier = filled(crasher.mult, crasher.multiplier);

@@ -22,7 +22,7 @@ const NO: Reply = { success: false, error: 'Not possible.' };
 const ENDS = ['good', 'good', 'no reply', 'never arrived', 'failed', 'the session ended'] as const;
 
 /** Tells a story. Returns it if something goes wrong. */
-async function tell(seed: number): Promise<string | undefined> {
+async function playStory(seed: number): Promise<string | undefined> {
   const roll = dice(seed);
   const story = [`Story ${seed}`];
   const server = { place: 1, phase: 'question' };
@@ -30,13 +30,13 @@ async function tell(seed: number): Promise<string | undefined> {
   const late = roll(2) ? NO : { correct: false };
 
   /** Makes a call whose request or reply sometimes gets lost. `act` is what the server does. */
-  const call = (act: (...given: never[]) => Reply) =>
-    (async (...given: never[]) => {
+  const call = (act: (...args: never[]) => Reply) =>
+    (async (...args: never[]) => {
       const end = ENDS[roll(ENDS.length)];
       story.push(`  ${end}`);
       if (end === 'never arrived') throw new Unconfirmed();
       if (end === 'failed') throw new Error(SOMETHING_WRONG);
-      const reply = act(...given);
+      const reply = act(...args);
       if (end === 'no reply') throw new Unconfirmed();
       if (end === 'the session ended') throw new AccountChanged();
       return reply;
@@ -89,5 +89,5 @@ async function tell(seed: number): Promise<string | undefined> {
 }
 
 test('a member who answers right never loses the stake, or reads that it is lost', async () => {
-  for (let seed = 1; seed <= 2_000; seed += 1) expect(await tell(seed)).toBeUndefined();
+  for (let seed = 1; seed <= 2_000; seed += 1) expect(await playStory(seed)).toBeUndefined();
 });

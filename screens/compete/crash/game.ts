@@ -45,8 +45,8 @@ export async function startCrash(stake: number) {
 const endOf = (place: number, askedAt: number): number =>
   serverNow() - Math.max(0, Date.now() - askedAt - DELIVERY_MS) + rungOf(place).seconds * 1000;
 
-const questionIn = (sent: unknown): RoundQuestion | undefined =>
-  isRecord(sent) ? toQuestions([sent])[0] : undefined;
+const questionIn = (data: unknown): RoundQuestion | undefined =>
+  isRecord(data) ? toQuestions([data])[0] : undefined;
 
 export async function answerCrash(gameId: Id, answerId: Id) {
   const reply = await api.crashAnswer(gameId, answerId);

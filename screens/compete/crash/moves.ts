@@ -33,9 +33,9 @@ export const sendingAs = (game: CrashGame): string => `crash game ${game.id}`;
 const alone = (game: CrashGame, work: () => Promise<void>): Promise<void> =>
   inFlight.send(unfinishedWork.requestName(sendingAs(game)), work);
 
-function change({ id }: CrashGame, some: Partial<CrashGame>): void {
-  const now = crashGames.find(id);
-  if (now) keepGame({ ...now, ...(some.phase && { since: serverNow() }), ...some });
+function change({ id }: CrashGame, changes: Partial<CrashGame>): void {
+  const latest = crashGames.find(id);
+  if (latest) keepGame({ ...latest, ...(changes.phase && { since: serverNow() }), ...changes });
 }
 
 /** A server that has failed, or has ended the session, says nothing about the game. */
@@ -46,7 +46,7 @@ const isRefusal = (error: unknown): boolean =>
  * Returns the changes that show a question. Its time starts now, unless the server has said when it
  * ends.
  */
-const asked = (question: RoundQuestion | undefined, place: number, endsAt?: number) => ({
+const showing = (question: RoundQuestion | undefined, place: number, endsAt?: number) => ({
   phase: 'question' as const,
   question,
   place,
@@ -60,7 +60,7 @@ export function begin(game: CrashGame): void {
   const { phase, question, place, endsAt, refused } = game;
   // A question that was opened again after a refusal has no countdown.
   const isNew = phase === 'question' && !endsAt && refused.length === 0;
-  if (isNew && question) keepGame({ ...game, ...asked(question, place) });
+  if (isNew && question) keepGame({ ...game, ...showing(question, place) });
 }
 
 export const runOut = (game: CrashGame): void =>
@@ -100,13 +100,13 @@ export const push = (game: CrashGame): Promise<void> =>
     const { id, place, phase, question, lost } = game;
     const next = game.next ?? game.questions[place];
     try {
-      const sent = await pushCrash(id, place + 1);
+      const reply = await pushCrash(id, place + 1);
       // If the next question didn't come, show none: the server would take an answer to the old one
       // as the answer to the next.
-      const up = sent.question ?? next;
+      const up = reply.question ?? next;
       // If the same question comes again, the lost answer never arrived.
       const isSame = phase === 'answered' && up !== undefined && up.text === question?.text;
-      change(game, { ...asked(up, isSame ? place : place + 1, sent.endsAt), lost: [] });
+      change(game, { ...showing(up, isSame ? place : place + 1, reply.endsAt), lost: [] });
     } catch (error) {
       if (isResultUnknown(error)) {
         change(game, { lost: [...lost, 'push'] });
@@ -114,7 +114,7 @@ export const push = (game: CrashGame): Promise<void> =>
       }
       // An earlier push arrived, and the phone already has its question. Or the game was banked.
       if (isRefusal(error) && lost.includes('push') && next) {
-        change(game, { ...asked(next, place + 1), lost: lost.filter((move) => move === 'bank') });
+        change(game, { ...showing(next, place + 1), lost: lost.filter((move) => move === 'bank') });
       } else refuse(game, 'push', error);
     }
   });

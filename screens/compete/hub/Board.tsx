@@ -35,9 +35,9 @@ export default function BoardView({ hub }: ViewProps) {
 
 function rankingOf(entries: readonly BoardEntry[], uid: number | undefined) {
   const at = entries.findIndex(({ userId }) => userId === uid);
-  const own = entries[at];
+  const ownEntry = entries[at];
   const above = entries[at - 1];
-  if (!own) {
+  if (!ownEntry) {
     return {
       rank: '—',
       score: '—',
@@ -50,14 +50,14 @@ function rankingOf(entries: readonly BoardEntry[], uid: number | undefined) {
   const best = entries[0]?.score ?? 0;
   return {
     rank,
-    score: String(own.score),
+    score: String(ownEntry.score),
     line: above
       ? `You are ${rank} of ${entries.length} taskers this week.`
       : 'You are leading this board.',
     gap: above
-      ? `${above.score - own.score} correct behind ${above.name || 'Member'}`
+      ? `${above.score - ownEntry.score} correct behind ${above.name || 'Member'}`
       : 'Nobody above you on this board.',
-    percent: best > 0 ? Math.round((own.score / best) * 100) : 0,
+    percent: best > 0 ? Math.round((ownEntry.score / best) * 100) : 0,
   };
 }
 

@@ -26,12 +26,12 @@ interface PaySheetProps {
 
 export function PaySheet({ payment, onClose }: PaySheetProps) {
   const isWide = usePageWidth() >= bp.tablet;
-  const shown = useLastDefined(payment);
+  const lastPayment = useLastDefined(payment);
   const [busy, setBusy] = useState(false);
-  if (!shown) return null;
+  if (!lastPayment) return null;
   const pay = async () => {
     setBusy(true);
-    await shown.pay();
+    await lastPayment.pay();
     setBusy(false);
     onClose();
   };
@@ -39,15 +39,15 @@ export function PaySheet({ payment, onClose }: PaySheetProps) {
     <Sheet
       open={Boolean(payment)}
       onClose={() => busy || onClose()}
-      title={shown.title}
+      title={lastPayment.title}
       most="88%"
       afloat={isWide}
     >
       <ScrollView style={styles.body}>
-        {shown.lines.map((line) => (
+        {lastPayment.lines.map((line) => (
           <ValueRow key={line.label} {...line} />
         ))}
-        {shown.note && <Text style={styles.note}>{shown.note}</Text>}
+        {lastPayment.note && <Text style={styles.note}>{lastPayment.note}</Text>}
       </ScrollView>
       <Row style={styles.buttons}>
         <Button
@@ -58,7 +58,7 @@ export function PaySheet({ payment, onClose }: PaySheetProps) {
           style={styles.cancel}
         />
         <Button
-          title={busy ? 'Working…' : shown.button}
+          title={busy ? 'Working…' : lastPayment.button}
           busy={busy}
           onPress={pay}
           style={styles.pay}

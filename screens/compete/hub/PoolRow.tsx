@@ -95,26 +95,26 @@ function useStep(
   const { id, fee, isJoined } = pool;
   const play = () => go('pool-play', { poolId: id, entryFee: fee });
   /** The price on the sheet. It can be newer than the one in the row. */
-  const seen = useRef(0);
-  const joining = useAction((poolId: number) => joinPool(poolId, seen.current), {
+  const sheetPrice = useRef(0);
+  const joining = useAction((poolId: number) => joinPool(poolId, sheetPrice.current), {
     alert: 'Could not join',
     failure: 'Could not join this pool',
     once: { ...poolEntry(pool), open: 'See the pool' },
-    refused: (error) => orTopUp(error, seen.current, go),
+    refused: (error) => orTopUp(error, sheetPrice.current, go),
     done: play,
   });
-  const review = (now: QuizPool & { fee: number }) => {
-    seen.current = now.fee;
-    const entry = entryOf(now, fmtWalletUSD);
+  const review = (latest: QuizPool & { fee: number }) => {
+    sheetPrice.current = latest.fee;
+    const entry = entryOf(latest, fmtWalletUSD);
     onPay({
-      title: `Join ${now.name || 'Pool'}`,
+      title: `Join ${latest.name || 'Pool'}`,
       lines: [
-        { label: 'Pool', value: now.name || 'Pool' },
+        { label: 'Pool', value: latest.name || 'Pool' },
         { label: 'Entry', value: entry },
-        ...(now.startTime ? [{ label: 'Starts', value: now.startTime }] : []),
-        { label: 'Taskers', value: sizeOf(now) },
-        { label: 'Joined so far', value: fillOf(now) },
-        { label: 'Prize pool', value: fmtWalletUSD(now.prize) },
+        ...(latest.startTime ? [{ label: 'Starts', value: latest.startTime }] : []),
+        { label: 'Taskers', value: sizeOf(latest) },
+        { label: 'Joined so far', value: fillOf(latest) },
+        { label: 'Prize pool', value: fmtWalletUSD(latest.prize) },
         { label: 'Top three take', value: '50% · 30% · 20%' },
       ],
       note: 'The entry leaves My Deposits as soon as you join, and the round starts when the pool fills or the timer runs out. Answer nothing once it starts and the entry is forfeited.',
@@ -123,7 +123,7 @@ function useStep(
     });
   };
   // The early-bird price may have ended since the list was loaded, so load the pool again first.
-  const asking = useAction(() => readPricedPool(id), { alert: 'Could not join', done: review });
+  const reviewing = useAction(() => readPricedPool(id), { alert: 'Could not join', done: review });
 
   const state = stateOf(pool);
   if (state === 'Finished') return ['See result', () => go('pool-results', { poolId: id })];
@@ -132,7 +132,7 @@ function useStep(
   if (isJoined) return ['See your booking', () => go('pools')];
   if (pool.state === 'upcoming') return ['Opens Soon'];
   const join = fee === undefined ? 'Try again' : `Join ${fmtWalletUSD(fee)}`;
-  return [join, () => void asking.run(), asking.busy || joining.busy];
+  return [join, () => void reviewing.run(), reviewing.busy || joining.busy];
 }
 
 const styles = StyleSheet.create({

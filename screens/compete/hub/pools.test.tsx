@@ -150,8 +150,8 @@ test('finds the squad that was paid for after a lost reply, and then creates a n
   expect(alerts.at(-1)).toMatch(/can’t tell yet/);
   screen.unmount();
 
-  const made = { squad_id: 31, invite_code: 'SQ-31', entry_fee: 1, required_members: 10 };
-  squads.mockResolvedValue({ squads: [{ ...made, is_host: true }] });
+  const squad = { squad_id: 31, invite_code: 'SQ-31', entry_fee: 1, required_members: 10 };
+  squads.mockResolvedValue({ squads: [{ ...squad, is_host: true }] });
   await open('Pools');
   expect(alerts.at(-1)).toBe('Done: Your $1.00 squad pool was created.');
   act(() => buttons.at(-1)?.onPress?.());

@@ -41,7 +41,7 @@ async function open(view: View, step = {}) {
   await act(async () => pause(20));
 }
 
-const seen = (...texts: (string | RegExp)[]) => {
+const sees = (...texts: (string | RegExp)[]) => {
   for (const text of texts) expect(screen.queryAllByText(text)).not.toHaveLength(0);
 };
 
@@ -59,10 +59,10 @@ test('shows what a stake can win after the cut, and what past duels have paid', 
     ],
   };
   await open('Duel');
-  seen('$17.00', 'Both stakes, minus the 15% cut', 'You are not in a team yet.', '0 teams');
+  sees('$17.00', 'Both stakes, minus the 15% cut', 'You are not in a team yet.', '0 teams');
   fireEvent.press(screen.getByRole('radio', { name: '$20.00' }));
-  seen('$34.00', '—');
-  seen('Ben', '7 – 4', '+$17.00', 'Opponent', '3 – 8', '−$2.00', 'Drawn', 'Refunded');
+  sees('$34.00', '—');
+  sees('Ben', '7 – 4', '+$17.00', 'Opponent', '3 – 8', '−$2.00', 'Drawn', 'Refunded');
   fireEvent.press(screen.getByText('Post an open duel'));
   expect(go.mock.calls).toEqual([['battles-create', { wager: 20 }]]);
 });
@@ -82,9 +82,9 @@ test.each([
   ['Friends', ['Could not load the board.'], /Nobody has|not on this week/],
 ] as const)(
   'if "%s" can’t be loaded, it says so, and not that there is nothing',
-  async (view, told, claim) => {
+  async (view, messages, claim) => {
     await open(view);
-    seen(...told);
+    sees(...messages);
     expect(screen.queryByText(claim)).toBeNull();
   },
 );
@@ -98,7 +98,7 @@ test('shows the rounds of the current cup, and the member’s new cup beside it'
   const state = { my_state: 'registered', state_label: 'Registration open' };
   replies.upcoming = { tournaments: [{ ...CUP, id: 6, name: 'My Cup', ...state }, CUP] };
   await open('Tournament');
-  seen('Round 2 open', 'Knocked out', 'Played', 'Open now', 'Final', 'To come', '$12.80', '$0.00');
+  sees('Round 2 open', 'Knocked out', 'Played', 'Open now', 'Final', 'To come', '$12.80', '$0.00');
   fireEvent.press(screen.getByText('My Cup'));
   expect(go).toHaveBeenLastCalledWith('tournament-bracket', {
     tournamentId: 6,
@@ -106,7 +106,7 @@ test('shows the rounds of the current cup, and the member’s new cup beside it'
   });
   fireEvent.press(screen.getByText('$ 100'));
   fireEvent.press(screen.getByText('64'));
-  seen('$5120.00', '$2560.00', /20% of \$6400\.00/);
+  sees('$5120.00', '$2560.00', /20% of \$6400\.00/);
   fireEvent.press(screen.getByText('Create cup'));
   expect(go).toHaveBeenLastCalledWith('create-tournament', { fee: 100, size: 64 });
 });
@@ -127,7 +127,7 @@ test.each([
 ])('tells members their place on the leaderboard: %#', async (rows, line, gap) => {
   replies['/api/leaderboard'] = rows;
   await open('Friends');
-  seen(line, gap);
+  sees(line, gap);
 });
 
 test('copies a link with the member’s own code, and invites nobody without a code', async () => {

@@ -9,7 +9,7 @@ import { InviteCode } from './InviteCode';
 import { shareInvite } from './invite';
 
 /** A squad that was just created and paid for, with its code. */
-export function Created({ squad, onForward: lead }: { squad: MadeSquad; onForward: Forward }) {
+export function Created({ squad, onForward: forward }: { squad: MadeSquad; onForward: Forward }) {
   const { id, code, fee, size } = squad;
   return (
     <MintPage
@@ -23,7 +23,7 @@ export function Created({ squad, onForward: lead }: { squad: MadeSquad; onForwar
           <Button
             title="Done"
             variant="secondary"
-            onPress={() => lead('squad-pools')}
+            onPress={() => forward('squad-pools')}
             style={styles.done}
           />
         </>
@@ -41,7 +41,7 @@ export function Created({ squad, onForward: lead }: { squad: MadeSquad; onForwar
         <Button
           title="Open your squad"
           variant="secondary"
-          onPress={() => lead('squad-pool-invite', { squadId: id, code, fee })}
+          onPress={() => forward('squad-pool-invite', { squadId: id, code, fee })}
         />
       )}
     </MintPage>

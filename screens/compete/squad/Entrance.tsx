@@ -29,7 +29,7 @@ interface EntranceProps {
 }
 
 /** Creates a squad or joins one. Both take money, so the member is asked each time. */
-export function Entrance({ code: invited, fee, onNavigate, onForward: lead }: EntranceProps) {
+export function Entrance({ code: invited, fee, onNavigate, onForward: forward }: EntranceProps) {
   const [{ code }, change] = useFormDraft('code', () => ({ code: invited }));
   const [isMissing, setMissing] = useState(false);
   const squads = useCached('squads', readSquads, []);
@@ -37,39 +37,39 @@ export function Entrance({ code: invited, fee, onNavigate, onForward: lead }: En
     failure: 'Could not create squad',
     open: 'Open your squad',
     go: onNavigate,
-    done: ({ id, code: made, fee }) => {
-      lead('squad-pool-invite', { squadId: id, code: made, fee });
-      bvAlert('Squad Created!', made && `Invite code: ${made}`);
+    done: ({ id, code: newCode, fee }) => {
+      forward('squad-pool-invite', { squadId: id, code: newCode, fee });
+      bvAlert('Squad Created!', newCode && `Invite code: ${newCode}`);
     },
   });
-  const known = code === invited ? fee : 0;
+  const knownFee = code === invited ? fee : 0;
   const joining = useJoining({
-    fee: known,
+    fee: knownFee,
     failure: 'Could not join',
     open: 'Open the squad',
     done: (entry) => {
       if (!entry.id) return;
-      lead('squad-pool-invite', { squadId: entry.id });
+      forward('squad-pool-invite', { squadId: entry.id });
       const words = `You are now in the squad. ${takenFor(entry)} You can cancel until it starts.`;
       bvAlert('Joined!', words);
     },
     go: onNavigate,
-    lead,
+    forward,
   });
   const clear = () => {
     setMissing(false);
     creating.clear();
     joining.clear();
   };
-  const askToJoin = (wanted: string) => {
+  const askToJoin = (inviteCode: string) => {
     clear();
-    if (wanted.trim()) joining.run(wanted);
+    if (inviteCode.trim()) joining.run(inviteCode);
     else setMissing(true);
   };
   useEffectWhen(invited, () => askToJoin(invited));
   const problem = isMissing ? 'Enter an invite code first' : (creating.problem ?? joining.problem);
   return (
-    <SquadPage fee={code ? known : TERMS.fee}>
+    <SquadPage fee={code ? knownFee : TERMS.fee}>
       {problem && <Notice tone="red" text={problem} />}
       <Button
         title="Create Squad Pool"

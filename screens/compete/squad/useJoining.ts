@@ -22,11 +22,11 @@ interface Joining {
   done: (entry: SquadEntry, code: string) => void;
   go: Navigate;
   /** Opens the squad, if the member is already in it. */
-  lead: Forward;
+  forward: Forward;
 }
 
 /** Joins a squad with its code. This costs money, so the member is asked each time. */
-export function useJoining({ fee = 0, go, lead, done, ...telling }: Joining) {
+export function useJoining({ fee = 0, go, forward, done, ...telling }: Joining) {
   const { busy, problem, clear, run } = useSquadJoining({
     ...telling,
     fee,
@@ -44,7 +44,7 @@ export function useJoining({ fee = 0, go, lead, done, ...telling }: Joining) {
   // Members who are already in the squad go straight to it, without the question about money.
   const finding = useAction(
     async (code: string) => ({ code, id: await findSquad(code).catch(() => 0) }),
-    { done: ({ code, id }) => (id ? lead('squad-pool-invite', { squadId: id }) : ask(code)) },
+    { done: ({ code, id }) => (id ? forward('squad-pool-invite', { squadId: id }) : ask(code)) },
   );
   return {
     busy: finding.busy || busy,

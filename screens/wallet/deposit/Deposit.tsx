@@ -25,7 +25,7 @@ const CLOSING_MS = 2000;
 
 interface DepositProps {
   /** The number of presses on "Deposit". The panel opens when it changes. */
-  asked: number;
+  presses: number;
   onOpen: () => void;
   onPaid: () => void;
   onNavigate: Navigate;
@@ -34,43 +34,43 @@ interface DepositProps {
 /**
  * Adds money to the wallet. A payment that has started is still checked while the panel is closed.
  */
-export function Deposit({ asked, onOpen, onPaid, onNavigate: go }: DepositProps) {
-  const [seen, setSeen] = useState(asked);
+export function Deposit({ presses, onOpen, onPaid, onNavigate: go }: DepositProps) {
+  const [previousPresses, setPreviousPresses] = useState(presses);
   const [step, setStep] = useState<'closed' | 'method' | 'mobile' | 'card'>('closed');
   const [amount, setAmount] = useState(0);
   const [phone, setPhone] = useState('');
   /** Going back hides the status of the payment. */
   const [isQuiet, setQuiet] = useState(false);
-  const [sent, setSent] = useState({ dollars: 0, phone: '' });
-  if (asked !== seen) {
-    setSeen(asked);
+  const [request, setRequest] = useState({ dollars: 0, phone: '' });
+  if (presses !== previousPresses) {
+    setPreviousPresses(presses);
     setAmount(0);
     setStep('method');
   }
-  useEffectWhen(asked, onOpen);
+  useEffectWhen(presses, onOpen);
 
   const open = useOpenTopup();
   const payment = usePayment({
     ...topupSteps,
     open,
     once: promptedOnce(go, ARRIVED),
-    isOwn: (sum) => sameContent(sum, { dollars: sent.dollars }),
+    isOwn: (sum) => sameContent(sum, { dollars: request.dollars }),
     alert: 'Failed',
     failure: 'Top-up failed',
     pause: 3000,
     giveUp: ({ checks }) => checks >= MOST_CHECKS,
   });
   const { phase } = payment;
-  const settled = () => {
+  const finish = () => {
     setStep('closed');
     setQuiet(true);
     onPaid();
   };
-  useEffectWhen(phase === 'paid', settled, CLOSING_MS);
-  const isSentHere = sent.dollars > 0;
+  useEffectWhen(phase === 'paid', finish, CLOSING_MS);
+  const isSentHere = request.dollars > 0;
   useEffectWhen(isSentHere && phase === 'overdue', () => {
     setStep('closed');
-    const { dollars, phone: to } = sent;
+    const { dollars, phone: to } = request;
     const { payment: paymentId } = payment;
     go('topup-status', { paymentId, amount: inShillings(dollars), phone: to });
   });
@@ -81,7 +81,7 @@ export function Deposit({ asked, onOpen, onPaid, onNavigate: go }: DepositProps)
       return;
     }
     setQuiet(false);
-    setSent({ dollars: amount, phone });
+    setRequest({ dollars: amount, phone });
     void payment.start({ dollars: amount }, phone);
   };
   const back = () => {
@@ -143,12 +143,12 @@ function Method({ amount, onAmount, onMethod, onCancel }: MethodProps) {
       <Text style={styles.text}>Choose an amount, then select a payment method.</Text>
       <Text style={styles.label}>AMOUNT</Text>
       <View style={styles.amounts}>
-        {AMOUNTS.map((one) => (
+        {AMOUNTS.map((sum) => (
           <Chip
-            key={one}
-            label={`$${one}`}
-            selected={one === amount}
-            onPress={() => onAmount(one)}
+            key={sum}
+            label={`$${sum}`}
+            selected={sum === amount}
+            onPress={() => onAmount(sum)}
           />
         ))}
       </View>

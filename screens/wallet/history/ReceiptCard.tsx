@@ -21,8 +21,8 @@ interface ReceiptCardProps {
 export function ReceiptCard({ movement, place, onFailed = () => {} }: ReceiptCardProps) {
   const { fmtWalletUSD } = useMoney();
   const { kind, isIn, amount, status, rows, words } = receiptOf(movement, place);
-  const shown = fmtWalletUSD(amount);
-  const signed = `${isIn ? '+' : '-'}${shown}`;
+  const amountText = fmtWalletUSD(amount);
+  const signed = `${isIn ? '+' : '-'}${amountText}`;
   return (
     <>
       <View style={styles.head}>
@@ -54,7 +54,7 @@ export function ReceiptCard({ movement, place, onFailed = () => {} }: ReceiptCar
       <Button
         title="Share Receipt"
         icon="share-social-outline"
-        onPress={() => void bvShare({ message: words(shown) }).catch(onFailed)}
+        onPress={() => void bvShare({ message: words(amountText) }).catch(onFailed)}
       />
     </>
   );

@@ -15,8 +15,8 @@ interface ReceiptModalProps {
 
 /** Shows a receipt on top of the list of transactions. */
 export function ReceiptModal({ visible, tx, onClose }: ReceiptModalProps) {
-  const shown = useLastDefined(tx);
-  if (!shown) return null;
+  const movement = useLastDefined(tx);
+  if (!movement) return null;
   return (
     <Overlay
       open={visible}
@@ -27,7 +27,7 @@ export function ReceiptModal({ visible, tx, onClose }: ReceiptModalProps) {
     >
       <View style={styles.card}>
         <ScrollView contentContainerStyle={styles.content}>
-          <ReceiptCard movement={shown} place="dialog" />
+          <ReceiptCard movement={movement} place="dialog" />
         </ScrollView>
         <Pressable role="button" aria-label="Close" onPress={onClose} style={styles.cross}>
           <Icon name="close" size={24} color={colors.text2} />

@@ -17,8 +17,8 @@ const page = (first: number, length: number) =>
   Array.from({ length }, (_, place) => row(first + place));
 
 describe('a receipt', () => {
-  const read = (sent: object, place: 'dialog' | 'page') => {
-    const { rows, words } = receiptOf(toTransaction({ ...sent }), place);
+  const read = (data: object, place: 'dialog' | 'page') => {
+    const { rows, words } = receiptOf(toTransaction({ ...data }), place);
     return { ...Object.fromEntries(rows), words: words('$12.50').split('\n') };
   };
 
@@ -38,13 +38,13 @@ describe('a receipt', () => {
     [{ rank: 2, wallet: 'Tasks' }, 'dialog', { Wallet: 'Tasks' }],
     [{ status: 'CANCELLED' }, 'page', { Status: 'Cancelled' }],
     [{ status: 'reversed' }, 'page', { Status: 'reversed' }],
-  ] as const)('shows the right rows for %j on the %s', (sent, place, shown) => {
-    expect(read(sent, place)).toMatchObject(shown);
+  ] as const)('shows the right rows for %j on the %s', (data, place, expected) => {
+    expect(read(data, place)).toMatchObject(expected);
   });
 
   it('is shared as text', () => {
-    const sent = { type: 'withdrawal', amount: -12.5, ref: 'W7', date: '2026-03-05 14:05:00' };
-    expect(read(sent, 'dialog').words).toEqual([
+    const data = { type: 'withdrawal', amount: -12.5, ref: 'W7', date: '2026-03-05 14:05:00' };
+    expect(read(data, 'dialog').words).toEqual([
       'Brivano Receipt',
       'Withdrawal: $12.50',
       expect.stringMatching(/^5 March 2026 at \d\d:05$/),

@@ -32,11 +32,11 @@ export function PlanCard({ tier, isCurrent, isCheapest, onChoose }: PlanCardProp
   const features = rows.map(({ text, included }) =>
     included ? `Included: ${text}` : `Not included: ${text}`,
   );
-  const said = [`${name}, ${price} per month`, badge?.toLowerCase()].filter(Boolean).join(', ');
+  const label = [`${name}, ${price} per month`, badge?.toLowerCase()].filter(Boolean).join(', ');
 
   return (
     <Card style={[styles.card, { borderColor: tone, backgroundColor: soft }]}>
-      <View accessible aria-label={`${said}. ${features.join('. ')}`}>
+      <View accessible aria-label={`${label}. ${features.join('. ')}`}>
         <View style={styles.head}>
           <Disc size={48} ground={c.white}>
             <Icon name={icon} size={24} color={tone} />

@@ -92,7 +92,7 @@ function Purchase({ tier, plans, onNavigate: go, onClose, onPaid }: PurchaseProp
   const { name } = tier;
   const [phone, setPhone] = useState('');
   /** Whether the result of the last request is shown instead of the form. */
-  const [sent, setSent] = useState(false);
+  const [isResultShown, setResultShown] = useState(false);
   const [begun, setBegun] = useState({ covered: false, message: '' });
   const open = useOpenPurchase(tier.code);
   const payment = usePayment({
@@ -107,21 +107,21 @@ function Purchase({ tier, plans, onNavigate: go, onClose, onPaid }: PurchaseProp
       ...boughtOnce,
       before: [plans.currentCode],
       match: (fresh, plan) => (isBought(fresh, plan) ? ARRIVED : undefined),
-      adds: (made) => (made === ARRIVED ? IS_ACTIVE : ''),
+      adds: (result) => (result === ARRIVED ? IS_ACTIVE : ''),
       open: { title: 'See your membership', lead: () => go('membership') },
     },
     isOwn: ({ code }) => code === tier.code,
   });
   const { phase, answer, problem } = payment;
   useEffectWhen(phase === 'paid', onPaid);
-  useEffectWhen(phase === 'waiting', () => setSent(true));
+  useEffectWhen(phase === 'waiting', () => setResultShown(true));
 
   function send() {
-    setSent(true);
+    setResultShown(true);
     void payment.start(tier, phone.trim());
   }
 
-  if (phase === 'ready' || (!sent && (phase === 'unsure' || phase === 'failed'))) {
+  if (phase === 'ready' || (!isResultShown && (phase === 'unsure' || phase === 'failed'))) {
     return (
       <Form
         tier={tier}
@@ -172,7 +172,7 @@ function Purchase({ tier, plans, onNavigate: go, onClose, onPaid }: PurchaseProp
           title="Payment not completed"
           color={c.red}
           text={problem ?? (answer?.message || 'The payment was not completed.')}
-          button={{ title: 'Try again', onPress: () => setSent(false) }}
+          button={{ title: 'Try again', onPress: () => setResultShown(false) }}
           onClose={onClose}
         />
       );

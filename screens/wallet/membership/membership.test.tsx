@@ -128,10 +128,10 @@ test('asks the member before it repeats a request whose reply was lost', async (
   await prompt();
   await pass(3_000);
   sees('Not confirmed yet');
-  const asked = jest.spyOn(Alert, 'alert');
+  const alert = jest.spyOn(Alert, 'alert');
   await press('Try again');
   expect(purchase).toHaveBeenCalledTimes(1);
-  await act(async () => void asked.mock.calls[0]?.[2]?.at(-1)?.onPress?.());
+  await act(async () => void alert.mock.calls[0]?.[2]?.at(-1)?.onPress?.());
   await pass(3_000);
   sees('Waiting for your approval');
   expect(purchase).toHaveBeenCalledTimes(2);

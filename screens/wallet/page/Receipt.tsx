@@ -14,10 +14,10 @@ interface ReceiptProps {
 }
 
 export function Receipt({ movement, onClose }: ReceiptProps) {
-  const shown = useLastDefined(movement);
+  const lastMovement = useLastDefined(movement);
   return (
     <Sheet open={movement !== undefined} onClose={onClose} title="Receipt" withCross>
-      {shown && <Facts movement={shown} />}
+      {lastMovement && <Facts movement={lastMovement} />}
     </Sheet>
   );
 }

@@ -26,15 +26,15 @@ interface RewardProps {
 }
 
 function Reward({ sign, count, name, note, earned }: RewardProps) {
-  const shown = shownCount(count);
+  const countText = shownCount(count);
   return (
     <Card style={[styles.card, earned && styles.earned]}>
-      <View accessible aria-label={`${name}: ${shown}, ${note}`}>
+      <View accessible aria-label={`${name}: ${countText}, ${note}`}>
         <Text allowFontScaling={false} style={styles.sign}>
           {sign}
         </Text>
         <FitText size={20} style={styles.count}>
-          {shown}
+          {countText}
         </FitText>
         <FitText size={13} maxFontSizeMultiplier={1.1} style={styles.name}>
           {name}

@@ -37,25 +37,25 @@ export function Transactions({ movements, failed, onRetry, onAll }: Transactions
   const [search, setSearch] = useState('');
   const [filter, setFilter] = useState<TransactionFilter>('all');
   const [open, setOpen] = useState<WalletTransaction>();
-  const held = movements ?? [];
+  const rows = movements ?? [];
   const words = search.trim() ? search.toLowerCase() : '';
-  const shown = held.filter((one) => passes(one, filter) && one.searched.includes(words));
+  const matches = rows.filter((one) => passes(one, filter) && one.searched.includes(words));
 
   return (
     <View style={styles.section}>
       <View style={styles.head}>
         <Heading style={styles.title}>Transactions</Heading>
-        {movements && <Text style={styles.small}>{`${shown.length} of ${held.length}`}</Text>}
+        {movements && <Text style={styles.small}>{`${matches.length} of ${rows.length}`}</Text>}
       </View>
       <SearchField value={search} onChange={setSearch} placeholder="Search transactions" />
       <View style={styles.filters}>
         <Chips value={filter} options={TRANSACTION_FILTERS} onChange={setFilter} />
       </View>
       {!movements && (failed ? <ErrorState onRetry={onRetry} /> : <LoadingState />)}
-      {shown.map((movement) => (
+      {matches.map((movement) => (
         <Movement key={movement.id} movement={movement} onPress={() => setOpen(movement)} />
       ))}
-      {movements && shown.length === 0 && (
+      {movements && matches.length === 0 && (
         <EmptyState
           title="No transactions match"
           hint="Try a different type, a wider date range, or clear the search."
@@ -71,10 +71,10 @@ export function Transactions({ movements, failed, onRetry, onAll }: Transactions
           }
         />
       )}
-      {held.length >= LATEST_MOVEMENTS && (
+      {rows.length >= LATEST_MOVEMENTS && (
         <>
           <Text style={[styles.small, styles.latest]}>
-            {`This page shows only your latest ${held.length} transactions.`}
+            {`This page shows only your latest ${rows.length} transactions.`}
           </Text>
           <TextLink title="See all transactions" onPress={onAll} />
         </>

@@ -33,23 +33,23 @@ export function WithdrawForm({ cash, barred, onNavigate: go }: WithdrawFormProps
   const [source, setSource] = useState<CashSource>('deposit');
   const [amount, setAmount] = useState(20);
   const estimate = useEstimate(amount, source);
-  const chosen = cash.wallets.find(({ key }) => key === source) as SubWallet;
-  const most = Math.min(chosen.amount, cash.total);
-  const isOpen = isUnlocked(chosen);
+  const selected = cash.wallets.find(({ key }) => key === source) as SubWallet;
+  const most = Math.min(selected.amount, cash.total);
+  const isOpen = isUnlocked(selected);
   const unavailable = barred || !isOpen || amount > most;
   const unknown = estimate === undefined ? '…' : '—';
 
   const poolWaits = cash.wallets.some(({ waits }) => waits);
   const others = poolWaits ? 'Deposits' : 'Deposits or Pool Winnings';
   let help = 'We send it to the details you enter.';
-  if (chosen.waits) {
-    help = `To withdraw ${chosen.label}, play a paid quiz first.`;
+  if (selected.waits) {
+    help = `To withdraw ${selected.label}, play a paid quiz first.`;
   } else if (barred) {
     help = FIRST_PLAY;
   } else if (!isOpen) {
-    help = `${chosen.label} is locked until it reaches ${fmtWalletUSD(chosen.floor)}. Choose ${others} instead.`;
+    help = `${selected.label} is locked until it reaches ${fmtWalletUSD(selected.floor)}. Choose ${others} instead.`;
   } else if (amount > most) {
-    help = `That is more than ${chosen.label} holds (${fmtWalletUSD(most)}). Lower the amount.`;
+    help = `That is more than ${selected.label} holds (${fmtWalletUSD(most)}). Lower the amount.`;
   }
 
   return (
@@ -74,12 +74,12 @@ export function WithdrawForm({ cash, barred, onNavigate: go }: WithdrawFormProps
         {/* A `Set`, because the full balance can be equal to one of the fixed amounts. */}
         {[...new Set([...AMOUNTS, most])]
           .filter((one) => one > 0)
-          .map((one) => (
+          .map((sum) => (
             <Chip
-              key={one}
-              label={AMOUNTS.includes(one) ? fmtWalletUSD(one) : 'Max'}
-              selected={one === amount}
-              onPress={() => setAmount(one)}
+              key={sum}
+              label={AMOUNTS.includes(sum) ? fmtWalletUSD(sum) : 'Max'}
+              selected={sum === amount}
+              onPress={() => setAmount(sum)}
             />
           ))}
       </View>

@@ -18,8 +18,8 @@ export const readCoins = async (): Promise<Wire> => ({
 /** Returns the counts in `info`. Uses those in `coins` if they are missing. */
 export function rewardsIn(coins: Wire | undefined, info: Wire = {}): RewardCounts {
   const count = (name: string, otherwise?: unknown) => {
-    const found = present(info[name], coins?.[name], otherwise);
-    return found === undefined && !coins ? undefined : number(found);
+    const value = present(info[name], coins?.[name], otherwise);
+    return value === undefined && !coins ? undefined : number(value);
   };
   return {
     diamonds: count('balance_earned', coins?.balance),

@@ -10,7 +10,7 @@ import type { Details } from './details';
 
 interface MethodsProps {
   details: Details;
-  onChange: (some: Partial<Details>) => void;
+  onChange: (changes: Partial<Details>) => void;
   phone: string;
   /** The masked payout number, if it is locked. */
   lockedAs?: string;

@@ -65,16 +65,16 @@ function paramsOf({ amount, phone, details }: WithdrawalRequest): WithdrawalPara
 async function send(request: WithdrawalRequest, net?: number): Promise<WithdrawalParams> {
   const { amount, phone, source, details } = request;
   const reply = requireSuccess(await api.withdraw(amount, phone, source, details));
-  const asked = paramsOf(request);
+  const params = paramsOf(request);
   return {
-    ...asked,
+    ...params,
     amount: number(reply.amount, amount),
     net: typeof reply.net_amount === 'number' ? reply.net_amount : net,
     reference: text(reply.reference),
-    maskedPhone: asked.manual ? '' : text(filled(reply.masked_phone, asked.maskedPhone)),
+    maskedPhone: params.manual ? '' : text(filled(reply.masked_phone, params.maskedPhone)),
     manual: reply.manual === true,
     businessDays: typeof reply.business_days === 'number' ? reply.business_days : undefined,
-    destination: text(filled(reply.destination, asked.destination)),
+    destination: text(filled(reply.destination, params.destination)),
   };
 }
 
@@ -111,8 +111,8 @@ export function useWithdrawal({ net, done, refused, forget }: Withdrawing) {
       describe: ({ amount }) => [`your payout of ${fmtWalletUSD(amount)}`, 'requested'],
       list: async () => withdrawalsIn(await readTransactions(LATEST)),
       match: (fresh, request) => {
-        const made = fresh.find(({ cents }) => cents === centsOf(request.amount));
-        return made && { ...paramsOf(request), net: made.net / 100, reference: made.id };
+        const payout = fresh.find(({ cents }) => cents === centsOf(request.amount));
+        return payout && { ...paramsOf(request), net: payout.net / 100, reference: payout.id };
       },
       open: 'See the payout',
     },

@@ -34,7 +34,7 @@ interface CreateSquadProps extends Pick<ViewProps, 'onPay' | 'onNavigate'> {
 }
 
 export function CreateSquad({ categories, onPay, onNavigate }: CreateSquadProps) {
-  const [{ topic, fee, size, access, made }, setForm] = useFormDraft('squad', () => ({
+  const [{ topic, fee, size, access, made: newSquad }, setForm] = useFormDraft('squad', () => ({
     topic: 'General knowledge',
     fee: 1,
     size: 10,
@@ -43,9 +43,9 @@ export function CreateSquad({ categories, onPay, onNavigate }: CreateSquadProps)
   }));
   const choose = (choice: { topic?: string; fee?: number; size?: number }) =>
     setForm({ ...choice, made: undefined });
-  const known = (categories.data ?? []).filter(({ id, name }) => id && name);
-  const topics = known.length > 0 ? known : BUILT_IN;
-  const chosen = topics.find(({ name }) => name === topic) ?? topics[0];
+  const loadedTopics = (categories.data ?? []).filter(({ id, name }) => id && name);
+  const topics = loadedTopics.length > 0 ? loadedTopics : BUILT_IN;
+  const selected = topics.find(({ name }) => name === topic) ?? topics[0];
   const creating = useSquadCreation({
     alert: 'Error',
     failure: 'Failed to create pool',
@@ -55,7 +55,7 @@ export function CreateSquad({ categories, onPay, onNavigate }: CreateSquadProps)
       lead: ({ id, code }) => onNavigate('squad-pool-invite', { squadId: id, code }),
     },
     // After a lost reply, the squad that is found can have another fee and size than the form.
-    done: (made) => setForm({ fee: made.fee, size: made.size, made }),
+    done: (squad) => setForm({ fee: squad.fee, size: squad.size, made: squad }),
   });
 
   const prize = paidOut(fee * size);
@@ -64,7 +64,7 @@ export function CreateSquad({ categories, onPay, onNavigate }: CreateSquadProps)
     onPay({
       title: 'Review your pool',
       lines: [
-        { label: 'Topic', value: chosen?.name ?? '' },
+        { label: 'Topic', value: selected?.name ?? '' },
         { label: 'Entry each', value: money(fee) },
         { label: 'Taskers', value: String(size) },
         { label: 'Access', value: access },
@@ -74,7 +74,7 @@ export function CreateSquad({ categories, onPay, onNavigate }: CreateSquadProps)
       ],
       note: `You are a paying entrant like everyone else, so your entry is taken now. The pool starts once ${size} taskers have paid in. Winnings are paid to Pool Winnings when the round settles. ${LESS} ${BY_CODE}`,
       button: `Create pool for ${money(fee)}`,
-      pay: () => creating.run({ fee, size, categoryId: chosen?.id }),
+      pay: () => creating.run({ fee, size, categoryId: selected?.id }),
     });
 
   return (
@@ -88,7 +88,7 @@ export function CreateSquad({ categories, onPay, onNavigate }: CreateSquadProps)
         <LoadingState height={40} />
       ) : (
         <Chips
-          value={chosen?.name ?? ''}
+          value={selected?.name ?? ''}
           options={topics.map(({ name }) => ({ key: name, label: name }))}
           onChange={(name) => choose({ topic: name })}
         />
@@ -118,13 +118,13 @@ export function CreateSquad({ categories, onPay, onNavigate }: CreateSquadProps)
         {`Top three take ${shares}. Paid to Pool Winnings the moment the round settles. ${LESS}`}
       </Text>
       <Button
-        title={buttonFor(creating.busy, made)}
-        disabled={Boolean(made) || categories.loading}
+        title={buttonFor(creating.busy, newSquad)}
+        disabled={Boolean(newSquad) || categories.loading}
         busy={creating.busy}
         onPress={review}
       />
-      {made ? (
-        <SquadNotice squadId={made.id} {...wordsFor(made)} onNavigate={onNavigate} />
+      {newSquad ? (
+        <SquadNotice squadId={newSquad.id} {...wordsFor(newSquad)} onNavigate={onNavigate} />
       ) : (
         <Text style={styles.note}>You will review the details before anything is charged.</Text>
       )}
@@ -141,9 +141,9 @@ function wordsFor({ code, size }: MadeSquad) {
   };
 }
 
-function buttonFor(busy: boolean, made: MadeSquad | undefined): string {
+function buttonFor(busy: boolean, newSquad: MadeSquad | undefined): string {
   if (busy) return 'Creating...';
-  return made ? 'Pool created ✓' : 'Review & create pool →';
+  return newSquad ? 'Pool created ✓' : 'Review & create pool →';
 }
 
 const styles = StyleSheet.create({

@@ -23,17 +23,17 @@ export function JoinByCode({ onJoined, onNavigate }: JoinByCodeProps) {
   }));
   const joining = useJoining({
     failure: 'No open pool with that code. Codes expire once the pool starts.',
-    done: (made, joined) => {
-      setForm({ code: joined, entry: made });
+    done: (newEntry, joinedCode) => {
+      setForm({ code: joinedCode, entry: newEntry });
       onJoined();
     },
     go: onNavigate,
-    lead: onNavigate,
+    forward: onNavigate,
   });
   const type = (typed: string) => {
     joining.clear();
-    const kept = typed.toUpperCase().replace(/[^A-Z\d-]/g, '');
-    setForm({ code: kept.slice(0, LONGEST), entry: undefined });
+    const cleaned = typed.toUpperCase().replace(/[^A-Z\d-]/g, '');
+    setForm({ code: cleaned.slice(0, LONGEST), entry: undefined });
   };
   const join = () => {
     setForm({ entry: undefined });

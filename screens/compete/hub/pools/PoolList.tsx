@@ -20,7 +20,7 @@ export function PoolList({ hub, onPay, onNavigate }: Omit<ViewProps, 'onShow'>) 
     <Async load={hub.pools} failed={NOT_READ}>
       {(pools) => {
         const inTab = (state: PoolState) => pools.filter((pool) => stateOf(pool) === state);
-        const shown = inTab(tab);
+        const tabPools = inTab(tab);
         return (
           <>
             <Chips
@@ -31,7 +31,7 @@ export function PoolList({ hub, onPay, onNavigate }: Omit<ViewProps, 'onShow'>) 
               }))}
               onChange={(key) => setTab({ tab: key })}
             />
-            {shown.map((pool) => (
+            {tabPools.map((pool) => (
               <PoolRow
                 key={pool.id}
                 pool={pool}
@@ -43,7 +43,7 @@ export function PoolList({ hub, onPay, onNavigate }: Omit<ViewProps, 'onShow'>) 
                 onNavigate={onNavigate}
               />
             ))}
-            {shown.length === 0 && (
+            {tabPools.length === 0 && (
               <EmptyState
                 {...(tab === 'Filling'
                   ? NO_POOLS

@@ -20,7 +20,7 @@ import { Places } from './Places';
 import { SaveGroup } from './SaveGroup';
 import { SquadPage } from './SquadPage';
 
-interface HeldProps {
+interface SquadProps {
   squadId: number;
   /** From the previous page. Used until the squad is loaded. */
   code: string;
@@ -33,8 +33,8 @@ interface HeldProps {
 const LOOK_MS = 4_000;
 
 /** A squad that the member has joined, before and after its round. */
-export function Held(props: HeldProps) {
-  const { squadId, code: known, onNavigate: go, onForward: lead } = props;
+export function JoinedSquad(props: SquadProps) {
+  const { squadId, code: previousCode, onNavigate: go, onForward: forward } = props;
   const read = () => readOwnSquad(squadId);
   const load = useAsync(read, [squadId], { staysShown: true });
   const booking = useAsync(() => readPool(squadId), [squadId]);
@@ -45,15 +45,15 @@ export function Held(props: HeldProps) {
   const isOver = Boolean(data && isPlayed(data));
   // The round starts as soon as the squad is full.
   usePolling(read, {
-    onReply: (now) => change(() => now),
+    onReply: (latest) => change(() => latest),
     on: Boolean(data && !isRunning && !isOver),
     pause: LOOK_MS,
   });
   // Replaces this page, because Back would only lead to the round again.
-  useEffectWhen(isRunning, () => lead('pool-play', { poolId: squadId }));
+  useEffectWhen(isRunning, () => forward('pool-play', { poolId: squadId }));
   const starting = useSquadStart(squadId, () => {
     bvAlert('Started!', 'The squad pool has started. Good luck!');
-    lead('pool-play', { poolId: squadId });
+    forward('pool-play', { poolId: squadId });
   });
   const leaving = usePoolLeaving({
     id: squadId,
@@ -61,8 +61,8 @@ export function Held(props: HeldProps) {
     fee: fee || undefined,
     left: () => change(() => null),
   });
-  if (data === null) return <NotIn code={known} fee={fee} onNavigate={go} />;
-  const code = data?.code || known;
+  if (data === null) return <NotIn code={previousCode} fee={fee} onNavigate={go} />;
+  const code = data?.code || previousCode;
   return (
     <SquadPage fee={fee} refresh={pullToRefresh(load)}>
       {code !== '' && !isOver && <Invite squadId={squadId} code={code} />}
@@ -101,7 +101,7 @@ export function Held(props: HeldProps) {
  * Shown if the member has left the squad, or the squad never started. They have their entry back,
  * and can neither start nor save the squad.
  */
-function NotIn({ code, fee, onNavigate: go }: Pick<HeldProps, 'code' | 'fee' | 'onNavigate'>) {
+function NotIn({ code, fee, onNavigate: go }: Pick<SquadProps, 'code' | 'fee' | 'onNavigate'>) {
   return (
     <SquadPage>
       <EmptyState

@@ -48,8 +48,10 @@ export function useRecount<Source>({ source, read, leftOf, fill }: Counted<Sourc
         'Your earlier change may have been saved. Check the number in stock before you save again.',
       );
     }
+    let newLeft = left;
     const count: Count = (typed, before = left) => {
-      const more = Number(typed.replaceAll(',', '')) - before;
+      newLeft = Number(typed.replaceAll(',', ''));
+      const more = newLeft - before;
       // Customers only reduce the stock. If it has grown, somebody else may have added the same
       // goods.
       if (more > 0 && leftOf(live) > before) {
@@ -64,6 +66,8 @@ export function useRecount<Source>({ source, read, leftOf, fill }: Counted<Sourc
     try {
       const saved = await work(live, count);
       setMayBeSaved(false);
+      // If the form stays open, the next save must not apply this change again.
+      setAnew({ after: source, left: newLeft });
       return saved;
     } catch (error) {
       if (mayBeDone(error)) {

@@ -9,6 +9,7 @@ import { unfinishedWork } from '../../../services/unfinishedWork';
 import { unsentForms } from '../../../services/unsentForms';
 import { FileContent } from '../../../utils/callBody';
 import { ReadFailed, Unconfirmed } from '../../../utils/failure';
+import { number, type Wire } from '../../../utils/json';
 import { type Listing, toListing, toMerchant, WorkspaceError, workspaceApi } from '../calls';
 import { toListingDetail } from '../calls/listings';
 import { changesIn, valuesOf as editedValues, entriesOf } from './edit/changes';
@@ -391,6 +392,25 @@ test('a second save never undoes a price that somebody else has changed since th
     await press('Save as draft');
     expect(save.mock.lastCall?.[1]).toMatchObject({ price: 150, stock_qty: Number(left) });
   }
+});
+
+test('a second save of a live listing doesn’t change its stock again', async () => {
+  let stock = 20;
+  const read = async () => toListing({ ...CRISPS, status: 'active', stock_qty: stock });
+  jest.mocked(workspaceApi.listing).mockImplementation(read);
+  jest.spyOn(workspaceApi, 'save').mockImplementation(async (_, values) => {
+    stock = number((values as Wire).stock_qty, stock);
+    return { listing: await read(), created: false };
+  });
+  await open(2, { itemId: 7 });
+  fireEvent.changeText(screen.getByLabelText('Quantity'), '12');
+  await press('Save changes');
+  expect(stock).toBe(12);
+  // Customers buy two.
+  stock = 10;
+  fireEvent.changeText(screen.getByLabelText('Selling price (KSh)'), '150');
+  await press('Save changes');
+  expect(stock).toBe(10);
 });
 
 test('doesn’t show an old price again after somebody else has changed it', async () => {

@@ -120,7 +120,7 @@ describe('an account that can be deleted', () => {
       beneficiary_name: 'Mercy',
       beneficiary_phone: '0712 345 678',
     });
-    const give = () =>
+    const contribute = () =>
       friend(`/api/v1/community/mission/${record(mission).id}/contribute`, {
         amount_kes: 100,
         phone: '0712 345 678',
@@ -138,7 +138,7 @@ describe('an account that can be deleted', () => {
     expect(await friend('/api/friend-quiz/data', { token: quiz })).toMatchObject({
       success: false,
     });
-    expect(await give()).toMatchObject({ success: false });
+    expect(await contribute()).toMatchObject({ success: false });
     expect(await join()).toMatchObject({ success: true });
 
     const chat = { other: expect.objectContaining({ name: 'Deleted member' }), lastBody: 'Habari' };
@@ -152,7 +152,7 @@ describe('an account that can be deleted', () => {
 
 type Server = ReturnType<typeof quietWorld>;
 
-const paid = ({ world, ask }: Server) => {
+const playForMoney = ({ world, ask }: Server) => {
   addCash(world, MEMBER, 'deposit', 1_000, 'M-Pesa top-up');
   ask(MEMBER, '/api/mobile/quiz/start', { category_code: 'general', entry_fee: 0.5 });
 };
@@ -192,7 +192,7 @@ it.each<[what: string, words: string, prepare: (server: Server) => void]>([
       move(server.world, 'outside kes', 'shop 1', 100_000, 'Sales');
     },
   ],
-  ['cash', 'money in your wallet', paid],
+  ['cash', 'money in your wallet', playForMoney],
   [
     'a deposit that was never used to play',
     'turn on Self-Exclusion',
@@ -207,7 +207,7 @@ it.each<[what: string, words: string, prepare: (server: Server) => void]>([
     'a payout on its way',
     'payout to you is on its way',
     (server) => {
-      paid(server);
+      playForMoney(server);
       const bank = { bank_name: 'KCB', bank_account: '1234567', bank_holder: 'Mercy' };
       server.ask(MEMBER, '/api/wallet/withdraw', { amount: 9.5, method: 'bank', ...bank });
     },
@@ -237,9 +237,9 @@ it.each<[what: string, words: string, prepare: (server: Server) => void]>([
 ])('%s prevents the deletion of the account', (_what, words, prepare) => {
   const server = quietWorld();
   prepare(server);
-  const refused = { error: expect.stringContaining(words) };
-  expect(server.ask(MEMBER, '/api/account/delete-otp')).toEqual(refused);
-  expect(server.ask(MEMBER, '/api/account/delete', { password })).toEqual(refused);
+  const refusal = { error: expect.stringContaining(words) };
+  expect(server.ask(MEMBER, '/api/account/delete-otp')).toEqual(refusal);
+  expect(server.ask(MEMBER, '/api/account/delete', { password })).toEqual(refusal);
   expect(accountById(server.world, MEMBER)?.deletedAt).toBeUndefined();
 });
 
@@ -357,14 +357,14 @@ it('members see beforehand which money they would lose, and their support ticket
 
 it('members with a password cannot confirm with a code', () => {
   const { world, ask } = quietWorld();
-  const refused = { error: 'Confirm with your password.' };
+  const refusal = { error: 'Confirm with your password.' };
   const mercy = accountById(world, MEMBER) as Account;
   const { password: hash } = mercy;
   mercy.password = '';
   expect(ask(MEMBER, '/api/account/delete-otp')).toEqual({ success: true });
   mercy.password = hash;
-  expect(ask(MEMBER, '/api/account/delete-otp')).toEqual(refused);
-  expect(ask(MEMBER, '/api/account/delete', { otp: '123456' })).toEqual(refused);
+  expect(ask(MEMBER, '/api/account/delete-otp')).toEqual(refusal);
+  expect(ask(MEMBER, '/api/account/delete', { otp: '123456' })).toEqual(refusal);
 });
 
 it('a deleted member leaves their groups, and another member becomes the admin', () => {

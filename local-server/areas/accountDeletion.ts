@@ -57,14 +57,14 @@ function reasonToStay(world: World, { id }: Account): string | undefined {
     errandOf(world, id) ??
     (crash.some(({ userId, phase }) => userId === id && isPlayed(phase)) && 'Crash quiz');
   const isShops = (merchantId: number) => shops.some((shop) => shop.id === merchantId);
-  const open = orders.filter(({ state }) => isRunning(state));
+  const openOrders = orders.filter(({ state }) => isRunning(state));
   const reasons: [stays: boolean, words: string][] = [
     [
-      open.some(({ userId }) => userId === id),
+      openOrders.some(({ userId }) => userId === id),
       'You have an order that is not finished. Collect or cancel it first.',
     ],
     [
-      open.some(({ merchantId }) => isShops(merchantId)),
+      openOrders.some(({ merchantId }) => isShops(merchantId)),
       'Your shop has orders that are not finished. Hand them over or cancel them first.',
     ],
     [
@@ -151,7 +151,7 @@ function lostWith(world: World, { id }: Account): string {
  * Removes everything personal from the record. Its id stays, because other members' orders, chats
  * and ledgers refer to it.
  */
-function empty(world: World, account: Account): void {
+function eraseAccount(world: World, account: Account): void {
   const { id } = account;
   rememberFormer(world, account);
   dropEmailLinks(world, id);
@@ -241,7 +241,7 @@ const routes: RpcRoutes = {
       refuseCode(caller);
       spendCode(world, 'delete-account', addressOf(caller), neededText(params, 'otp', 20));
     }
-    empty(world, caller);
+    eraseAccount(world, caller);
     call.setSession(undefined);
     return { success: true };
   }),

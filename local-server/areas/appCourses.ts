@@ -26,9 +26,9 @@ function card([tag, name, slug, desc, price, live]: (typeof APPS)[number]) {
 /** The last stage is about the app itself, so it is missing until the app is open. */
 const NOT_OPEN = { status: 'locked', certId: 0, courseId: 0 };
 
-function stagesIn(world: World, userId: number, [, , , , , live]: (typeof APPS)[number]) {
+function stagesIn(world: World, userId: number, [, , , , , isLive]: (typeof APPS)[number]) {
   const stages = stageStates(world, userId);
-  return live ? stages : [...stages.slice(0, -1), NOT_OPEN];
+  return isLive ? stages : [...stages.slice(0, -1), NOT_OPEN];
 }
 
 const minutes = (count: number) => `${count} min`;
@@ -36,9 +36,9 @@ const minutes = (count: number) => `${count} min`;
 function stageStates(world: World, userId: number) {
   let isOpen = true;
   return stagesOf(world).map(({ id }) => {
-    const passed = certificateOf(sittingsOf(world, userId, id)) !== undefined;
-    const status = passed ? 'passed' : isOpen ? 'current' : 'locked';
-    isOpen = isOpen && passed;
+    const isPassed = certificateOf(sittingsOf(world, userId, id)) !== undefined;
+    const status = isPassed ? 'passed' : isOpen ? 'current' : 'locked';
+    isOpen = isOpen && isPassed;
     return { status, certId: id, courseId: id };
   });
 }
@@ -49,7 +49,7 @@ function stageStates(world: World, userId: number) {
  */
 export function profileBadges(world: World, userId: number) {
   const hasPassed = stageStates(world, userId).every(({ status }) => status === 'passed');
-  const apps = APPS.filter(([, , , , , live]) => live && hasPassed);
+  const apps = APPS.filter(([, , , , , isLive]) => isLive && hasPassed);
   return [
     ...earnedBy(world, userId),
     ...apps.map(([, name], at) => ({

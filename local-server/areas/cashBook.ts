@@ -19,9 +19,9 @@ const WALLETS: Record<Pot, { name: string; income: string }> = {
   creator: { name: 'Creator Wallet', income: 'earned' },
 };
 
-type Moved = ReturnType<typeof movesOf>[number] & { pot: Pot };
+type Move = ReturnType<typeof movesOf>[number] & { pot: Pot };
 
-function typeOf({ pot, amount, other, why }: Moved): string {
+function typeOf({ pot, amount, other, why }: Move): string {
   if (other.startsWith('withdrawal')) return 'withdrawal';
   const isOutside = other === 'outside usd';
   if (amount < 0) {
@@ -36,15 +36,15 @@ function typeOf({ pot, amount, other, why }: Moved): string {
 /** Returns a member's payments, latest first. A payment from several pots is one row. */
 export function cashBookOf(world: World, userId: number) {
   const withdrawals = withdrawalsOf(world, userId);
-  const payments = new Map<number, Moved[]>();
+  const payments = new Map<number, Move[]>();
   for (const pot of POTS) {
-    for (const moved of movesOf(world, purseOf(userId, pot))) {
-      const parts = payments.get(moved.withId) ?? [];
-      payments.set(moved.withId, [...parts, { ...moved, pot }]);
+    for (const move of movesOf(world, purseOf(userId, pot))) {
+      const parts = payments.get(move.withId) ?? [];
+      payments.set(move.withId, [...parts, { ...move, pot }]);
     }
   }
   const rows = [...payments.values()].map((parts) => {
-    const first = parts[0] as Moved;
+    const first = parts[0] as Move;
     const { id, other, why, at } = first;
     const amount = parts.reduce((sum, part) => sum + part.amount, 0);
     const withdrawal = withdrawals.find((one) => other === `withdrawal ${one.id}`);

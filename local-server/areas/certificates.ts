@@ -4,7 +4,7 @@ import { area } from '../kernel/area';
 import type { HttpRun } from '../kernel/routes';
 import type { World } from '../kernel/world';
 import { accountById, hasLeft } from './accounts';
-import { proved } from './careers';
+import { provenSkill } from './careers';
 import { certified } from './exams/sittings';
 import { showTexts } from './webSite';
 
@@ -33,5 +33,5 @@ const confirming =
   };
 
 export default area({
-  pages: { 'GET /c/:code': confirming(certified), 'GET /verify/:code': confirming(proved) },
+  pages: { 'GET /c/:code': confirming(certified), 'GET /verify/:code': confirming(provenSkill) },
 });

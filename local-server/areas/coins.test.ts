@@ -34,13 +34,13 @@ const balances = (userId = ANNE) => {
 
 /** Adds up the movements in the history that aren't in `ids`. Each must have a description. */
 function movedSince(ids: ReadonlySet<unknown>) {
-  const moved = { diamonds: 0, gold: 0, silver: 0 };
+  const changes = { diamonds: 0, gold: 0, silver: 0 };
   for (const { id, amount, is_promo, is_silver, description } of movements()) {
     if (ids.has(id)) continue;
     expect(description).toBeTruthy();
-    moved[is_promo ? 'gold' : is_silver ? 'silver' : 'diamonds'] += number(amount);
+    changes[is_promo ? 'gold' : is_silver ? 'silver' : 'diamonds'] += number(amount);
   }
-  return moved;
+  return changes;
 }
 const movements = () => records(ask('/api/coin/transactions', { limit: 200 }).transactions);
 
@@ -139,8 +139,8 @@ test.each(Object.entries(EARNINGS))('%s pays what was announced', (_, earn) => {
   const oldIds = new Set(movements().map(({ id }) => id));
   const announced = { diamonds: 0, gold: 0, silver: 0, ...earn() };
   expect(Object.values(announced).some((sum) => sum > 0)).toBe(true);
-  const moved = movedSince(oldIds);
-  expect(moved).toEqual(announced);
+  const changes = movedSince(oldIds);
+  expect(changes).toEqual(announced);
   const after = balances();
   expect(after).toEqual({
     diamonds: before.diamonds + announced.diamonds,
@@ -183,8 +183,8 @@ function powerupWorks({ code }: Wire): void {
   const round = ask('/api/mobile/quiz/start', start);
   const check = IN_ROUNDS[String(code)];
   if (!check) throw new Error(`No round is known in which "${code}" does anything`);
-  const used = { powerup_code: code, attempt_id: round.config_id, question_index: 0 };
-  check(round, () => ask('/api/powerups/use', used));
+  const params = { powerup_code: code, attempt_id: round.config_id, question_index: 0 };
+  check(round, () => ask('/api/powerups/use', params));
 }
 
 const shopOffers = (): Offer[] => {

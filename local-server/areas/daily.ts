@@ -206,9 +206,9 @@ function payTasks(world: World, userId: number, day = kenyanDay(world.now())): v
     paid.push({ userId, day, task });
     if (reward) payGold(world, userId, reward, why, 'earn_task');
   };
-  const done = TASKS.filter((task) => task.isDone(world, userId, day));
-  for (const { code, reward, name } of done) payOnce(code, reward, name);
-  if (done.length === TASKS.length) payOnce('all', ALL_DONE, 'All daily tasks');
+  const doneTasks = TASKS.filter((task) => task.isDone(world, userId, day));
+  for (const { code, reward, name } of doneTasks) payOnce(code, reward, name);
+  if (doneTasks.length === TASKS.length) payOnce('all', ALL_DONE, 'All daily tasks');
 }
 
 function tasksReply(world: World, userId: number) {

@@ -68,13 +68,13 @@ function activities(world: World): Activity[] {
     ];
   });
   const amounts = new Map(sentWithdrawals(world).map((one) => [one.id, amountOf(one)]));
-  const paid = proofs.map(({ id, userId, withdrawalId, message, at }): Activity => {
+  const payouts = proofs.map(({ id, userId, withdrawalId, message, at }): Activity => {
     const cents = amounts.get(withdrawalId) ?? 0;
     const amount = dollars(cents);
     const news = `withdrew ${usd(cents)}`;
     return { id, userId, at, message, news, amount, kind: 'withdrawal', subject: 'Withdrawal' };
   });
-  return [...played, ...paid].sort((a, b) => b.at - a.at || b.id - a.id);
+  return [...played, ...payouts].sort((a, b) => b.at - a.at || b.id - a.id);
 }
 
 const seenBy = (world: World, viewerId: number): Activity[] =>

@@ -22,18 +22,18 @@ test('a gift box gives one prize, however often it is opened and claimed', () =>
   expect(at('claim', id).error).toMatch(/Open/);
   expect(at('open', id, BEN).error).toMatch(/not found/);
 
-  const opened = at('open', id);
-  expect(opened).toMatchObject({ reward: { name: `$${Number(opened.prize).toFixed(2)}` } });
-  expect(at('open', id)).toEqual(opened);
+  const box = at('open', id);
+  expect(box).toMatchObject({ reward: { name: `$${Number(box.prize).toFixed(2)}` } });
+  expect(at('open', id)).toEqual(box);
   expect(potOf(server.world, ANNE, 'pool')).toBe(before);
   server.pass(60 * DAY);
   expect(pending()).toEqual([{ id }]);
 
   for (const _ of [1, 2]) expect(at('claim', id)).toEqual({ success: true });
-  expect(potOf(server.world, ANNE, 'pool')).toBe(before + Number(opened.prize) * 100);
+  expect(potOf(server.world, ANNE, 'pool')).toBe(before + Number(box.prize) * 100);
   expect(at('open', id).error).toMatch(/already/);
   expect(pending()).toEqual([]);
-  expect(progress()).toMatchObject({ total_won: opened.prize, has_pending_box: false });
+  expect(progress()).toMatchObject({ total_won: box.prize, has_pending_box: false });
 });
 
 test('five games with answers fill a box, which expires if nobody opens it', () => {

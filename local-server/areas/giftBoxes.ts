@@ -67,13 +67,13 @@ export function giveBox(world: World, userId: number, why: string, filled?: numb
 
 /** Returns all boxes of a member, and first adds those that were filled since the last call. */
 function boxesOf(world: World, userId: number): GiftBox[] {
-  const mine = () => world.state.giftBoxes.filter((box) => box.userId === userId);
-  const known = mine().filter(({ filled }) => filled).length;
+  const ownBoxes = () => world.state.giftBoxes.filter((box) => box.userId === userId);
+  const boxCount = ownBoxes().filter(({ filled }) => filled).length;
   const full = Math.floor(gamesOf(world, userId) / BOX_SIZE);
-  for (let filled = known + 1; filled <= full; filled += 1) {
+  for (let filled = boxCount + 1; filled <= full; filled += 1) {
     giveBox(world, userId, `You filled it by finishing ${BOX_SIZE} games.`, filled);
   }
-  return mine();
+  return ownBoxes();
 }
 
 /**
@@ -104,7 +104,7 @@ function draw(): NonNullable<GiftBox['prize']> {
 const routes: RpcRoutes = {
   '/gift-box/progress': member(({ world, caller }) => {
     const boxes = boxesOf(world, caller.id);
-    const open = waiting(world, caller.id);
+    const pending = waiting(world, caller.id);
     const won = boxes.filter(({ claimed }) => claimed);
     return {
       success: true,
@@ -113,9 +113,9 @@ const routes: RpcRoutes = {
       total_earned: boxes.length,
       boxes_opened: boxes.filter(({ prize }) => prize).length,
       total_won: won.reduce((total, { prize }) => total + (prize?.dollars ?? 0), 0),
-      has_pending_box: open.length > 0,
-      pending_box_id: open[0]?.id ?? 0,
-      pending_box_count: open.length,
+      has_pending_box: pending.length > 0,
+      pending_box_id: pending[0]?.id ?? 0,
+      pending_box_count: pending.length,
     };
   }),
 

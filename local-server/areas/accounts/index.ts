@@ -142,9 +142,9 @@ export function endOtherSessions({ world, caller, token }: MemberCall): number {
   const others = Object.keys(sessions).filter(
     (key) => sessions[key]?.userId === caller.id && key !== currentKey,
   );
-  const open = others.filter((key) => Number(sessions[key]?.endsAt) >= world.now());
+  const openKeys = others.filter((key) => Number(sessions[key]?.endsAt) >= world.now());
   for (const key of others) delete sessions[key];
-  return open.length;
+  return openKeys.length;
 }
 
 /** Signs a member out everywhere. */
@@ -176,15 +176,15 @@ export function signIn(call: Call, account: Account) {
 
 function isTemporary(world: World, account: Account | undefined, typed: string): boolean {
   const temporary = account?.temporary;
-  const holds = temporary && temporary.endsAt >= world.now();
-  return passwordMatches(typed, holds ? temporary.hash : '');
+  const isValid = temporary && temporary.endsAt >= world.now();
+  return passwordMatches(typed, isValid ? temporary.hash : '');
 }
 
 /**
  * Returns the account that a password opens: with the member's own password, or with a temporary
  * one, after which the member must choose a new one.
  */
-function opened(world: World, login: string, password: string): Account | undefined {
+function findByPassword(world: World, login: string, password: string): Account | undefined {
   const account = accountByLogin(world, login);
   if (passwordMatches(password, account?.password)) return account;
   if (!isTemporary(world, account, password)) return undefined;
@@ -199,7 +199,7 @@ function opened(world: World, login: string, password: string): Account | undefi
 export function provenBy(world: World, login: string, password: string): Account {
   const tries = `login ${triesOf(world, login)}`;
   limit(world, tries, TRIES, 60_000, TOO_MANY);
-  const account = opened(world, login, password);
+  const account = findByPassword(world, login, password);
   if (!account) throw new Refusal('Wrong email address or password.');
   forgetTries(world, tries);
   return account;

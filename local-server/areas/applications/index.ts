@@ -102,7 +102,7 @@ function shownAnswers({ answers, files, papers, photos }: Application) {
   };
 }
 
-function opened(world: World, application: Application | undefined) {
+function pageReply(world: World, application: Application | undefined) {
   const categories = world.state.market.categories.map(({ id, name }) => ({ id, name }));
   return {
     success: true,
@@ -143,7 +143,7 @@ export default area({
     ],
   ],
   routes: {
-    [PATH]: member((call) => opened(call.world, applicationOf(call))),
+    [PATH]: member((call) => pageReply(call.world, applicationOf(call))),
 
     [`${PATH}/start`]: member((call) => {
       const { world, caller } = call;
@@ -160,7 +160,7 @@ export default area({
         };
         world.state.applications.push(application);
       }
-      return opened(world, application);
+      return pageReply(world, application);
     }),
 
     [`${PATH}/save`]: member((call, params) => {

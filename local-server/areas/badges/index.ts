@@ -85,11 +85,11 @@ export const badgeTestsOf = (world: World, userId: number) =>
   });
 
 function badgeReply(world: World, badge: (typeof BADGES)[number]) {
-  const { before, ...shown } = badge;
-  const passed = world.state.badges.held.filter(
+  const { before, ...fields } = badge;
+  const holders = world.state.badges.held.filter(
     ({ badgeId, state }) => badgeId === badge.id && state === 'passed',
   );
-  return { ...shown, holders_count: before + passed.length };
+  return { ...fields, holders_count: before + holders.length };
 }
 
 /** Sells one assessment at a time. */
@@ -118,10 +118,10 @@ function start(world: World, userId: number, badgeId: number): Assessment {
     throw new Refusal('Pay for the assessment first.');
   }
   const { assessments } = world.state.badges;
-  const open = assessments.find(
+  const current = assessments.find(
     (known) => known.userId === userId && known.badgeId === badgeId && !known.result,
   );
-  if (open && !isPlain()) return open;
+  if (current && !isPlain()) return current;
   const assessment: Assessment = {
     id: newId(world),
     userId,
@@ -134,13 +134,13 @@ function start(world: World, userId: number, badgeId: number): Assessment {
 }
 
 /** Marks an assessment once. A repeated call returns the same result. */
-function judge(world: World, assessment: Assessment, chosen: Map<number, number>) {
+function judge(world: World, assessment: Assessment, choices: Map<number, number>) {
   if (assessment.result) {
     if (isPlain()) throw new Refusal('You have already submitted this assessment.');
     return assessment.result;
   }
   const { userId, badgeId, orders } = assessment;
-  const correct = rightIn(orders, chosen);
+  const correct = rightIn(orders, choices);
   const passed = (correct / orders.length) * 100 >= badgeById(badgeId).passing_score;
   const at = world.now();
   assessment.result = { correct, passed, at };
@@ -202,10 +202,10 @@ function tested(daysAgo: number, userId: number, badgeId: number, right: number)
       addDiamonds(world, userId, badgeById(badgeId).price_credits, 'Quiz marathon');
       buy(world, userId, badgeId);
       const assessment = start(world, userId, badgeId);
-      const chosen = assessment.orders
+      const choices = assessment.orders
         .slice(0, right)
         .map(({ questionId, order }) => [questionId, order.indexOf(0) + 1] as const);
-      judge(world, assessment, new Map(chosen));
+      judge(world, assessment, new Map(choices));
     },
   ];
 }

@@ -61,7 +61,7 @@ const RIVALS = [103, 106, 101, 107, 109, 111];
 const RIVAL_STAKES = [0, 1_000];
 
 /** The battle as `pot.ts` needs it, with the name that players see in their wallets. */
-const named = ({ id, category, stake }: Battle) => ({ id, name: category, stake });
+const gameOf = ({ id, category, stake }: Battle) => ({ id, name: category, stake });
 
 export const isIn = ({ makerId, opponentId }: Battle, userId: number): boolean =>
   makerId === userId || opponentId === userId;
@@ -138,7 +138,7 @@ export function accept(world: World, battle: Battle, userId: number): void {
   const { stake, makerId } = battle;
   refuse(hindrance(world, battle, [makerId, userId]));
   for (const id of [makerId, userId]) needCash(world, 'Battle', id, stake);
-  for (const id of [makerId, userId]) payIn(world, 'Battle', named(battle), id, stake);
+  for (const id of [makerId, userId]) payIn(world, 'Battle', gameOf(battle), id, stake);
   battle.opponentId = userId;
   const players = [makerId, userId].filter((id) => !isBot(id));
   if (players.length < 2) {
@@ -161,8 +161,8 @@ function callOff(world: World, battle: Battle, title: string): void {
   const { offeredTo } = battle;
   // Removes the notification about the challenge, which no longer exists.
   if (offeredTo) takeBack(world, offeredTo, invitation(world, battle, offeredTo));
-  const paid = battle.stake > 0 ? ' Nothing was taken from My Deposits.' : '';
-  notify(world, battle.makerId, 'quiz', title, `${battle.category}.${paid}`, PAGE);
+  const note = battle.stake > 0 ? ' Nothing was taken from My Deposits.' : '';
+  notify(world, battle.makerId, 'quiz', title, `${battle.category}.${note}`, PAGE);
 }
 
 /** Returns a player's score, or undefined if they haven't played. */
@@ -174,13 +174,13 @@ export function scoreOf(world: World, { rival, roundId = 0 }: Battle, userId = 0
 export function settle(world: World, battle: Battle): void {
   battle.settled = true;
   const { makerId, opponentId = 0 } = battle;
-  payBetter(world, 'Battle', named(battle), [makerId, opponentId], winnerOf(battle));
+  payBetter(world, 'Battle', gameOf(battle), [makerId, opponentId], winnerOf(battle));
 }
 
 function tellPlayers(world: World, battle: Battle): void {
   const { stake, category, makerId, opponentId = 0 } = battle;
   const winner = winnerOf(battle);
-  const back = stake > 0 ? `. ${usd(stake)} went back to My Deposits.` : '';
+  const refund = stake > 0 ? `. ${usd(stake)} went back to My Deposits.` : '';
   for (const userId of [makerId, opponentId]) {
     let title = wasPlayed(battle) ? 'Your battle ended in a draw' : 'Nobody played your battle';
     if (winner === userId) {
@@ -188,7 +188,7 @@ function tellPlayers(world: World, battle: Battle): void {
     } else if (winner) title = 'You lost your battle';
     const isPaid = stake > 0 && (!winner || winner === userId);
     const more = isPaid ? { ...PAGE, by: [] } : PAGE;
-    notify(world, userId, 'quiz', title, winner ? category : category + back, more);
+    notify(world, userId, 'quiz', title, winner ? category : category + refund, more);
   }
 }
 

@@ -72,7 +72,7 @@ function skillsOf(world: World, userId: number): Skill[] {
 const certificateId = (userId: number, { code }: Skill) => `SK-${codeFor(`${userId} ${code}`, 8)}`;
 
 /** Returns what a skill certificate with this id is about. */
-export function proved(world: World, id: string | undefined) {
+export function provenSkill(world: World, id: string | undefined) {
   for (const { id: userId } of world.state.accounts.accounts) {
     const skill = skillsOf(world, userId).find((one) => certificateId(userId, one) === id);
     if (skill?.provedAt) return { userId, title: skill.name, at: skill.provedAt };
@@ -160,10 +160,10 @@ const routes: RpcRoutes = {
         win_rate: winRate(quizzes),
         badge_count: badges.length,
       },
-      badges: badges.map(({ name, category, level: of }) => ({
+      badges: badges.map(({ name, category, level: badgeLevel }) => ({
         name,
         category,
-        level: of,
+        level: badgeLevel,
       })),
     };
   }),
@@ -235,8 +235,8 @@ const routes: RpcRoutes = {
     if (invite.state !== 'pending') throw new Refusal('You have already answered this invitation.');
     invite.state = action === 'apply' ? 'applied' : 'declined';
     const { job_title: job, company } = invite;
-    const done = action === 'apply' ? 'You applied' : 'You declined';
-    return { success: true, message: `${done}: ${job}, ${company}.` };
+    const result = action === 'apply' ? 'You applied' : 'You declined';
+    return { success: true, message: `${result}: ${job}, ${company}.` };
   }),
 
   '/api/share/log': member(() => ({ success: true })),

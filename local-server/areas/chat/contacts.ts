@@ -64,14 +64,14 @@ export function requests(world: World, userId: number) {
   });
 }
 
-export function answerRequest(world: World, userId: number, id: number, accepted: boolean) {
+export function answerRequest(world: World, userId: number, id: number, isAccepted: boolean) {
   const conversation = world.state.chat.conversations.find((known) => known.id === id);
   if (!conversation || !waits(world, userId)(conversation)) {
     throw new Refusal('not_found', 'This request is no longer available.');
   }
-  if (accepted) delete conversation.request;
+  if (isAccepted) delete conversation.request;
   else conversation.request = { to: userId, declined: true };
-  return { conversationId: accepted ? id : null };
+  return { conversationId: isAccepted ? id : null };
 }
 
 export function block(world: World, userId: number, who: number): void {

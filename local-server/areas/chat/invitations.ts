@@ -21,8 +21,8 @@ export function followCard(world: World, id: number, userId: number): void {
   const group = conversations.find((known) => known.id === id);
   if (!group?.group || seatOf(group, userId)) return;
   const cards = world.state.shares.filter(({ kind, target, conversationId }) => {
-    const where = conversations.find((known) => known.id === conversationId);
-    return kind === 'group' && target === String(id) && where && seatOf(where, userId);
+    const chat = conversations.find((known) => known.id === conversationId);
+    return kind === 'group' && target === String(id) && chat && seatOf(chat, userId);
   });
   if (cards.length === 0) return;
   if (group.open) {

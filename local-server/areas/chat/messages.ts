@@ -10,7 +10,7 @@ import { accountById, nameOf } from '../accounts';
 import { blocked } from './blocks';
 import {
   audience,
-  entered,
+  enter,
   isPendingFor,
   isThereFor,
   messagesFor,
@@ -55,7 +55,7 @@ function statusOf(world: World, message: Message): string {
 }
 
 /** The fields that only the live copies of a message are sure to have. */
-const named = ({ conversationId, clientMessageId }: Message) => ({
+const idsOf = ({ conversationId, clientMessageId }: Message) => ({
   conversationId,
   clientMessageId,
 });
@@ -69,7 +69,7 @@ export function messageView(world: World, message: Message, userId: number) {
   const { file: _, ...attachment } = message.attachment ?? { file: '' };
   return {
     id,
-    ...extraFields(named(message)),
+    ...extraFields(idsOf(message)),
     senderId,
     senderName: nameOf(world, senderId),
     senderAvatarUrl: accountById(world, senderId)?.avatar || null,
@@ -97,7 +97,7 @@ export function messageView(world: World, message: Message, userId: number) {
  * somebody has seen must not be lost. A repeated draft returns the first message.
  */
 export async function post(world: World, sender: Account, draft: Draft): Promise<Message> {
-  const { conversation } = entered(world, draft.conversationId, sender.id);
+  const { conversation } = enter(world, draft.conversationId, sender.id);
   const same = messagesOf(world, conversation.id).find(
     ({ senderId, clientMessageId }) =>
       senderId === sender.id && clientMessageId === draft.clientMessageId,
@@ -124,7 +124,7 @@ export async function post(world: World, sender: Account, draft: Draft): Promise
   for (const userId of [sender.id, ...audience(world, conversation, sender.id)]) {
     const copy = {
       ...messageView(world, message, userId),
-      ...named(message),
+      ...idsOf(message),
       messageId: message.id,
     };
     world.push(userId, 'chat:message:new', copy);
@@ -166,7 +166,7 @@ export async function page(
   limit: number,
 ) {
   followCard(world, id, userId);
-  const { conversation } = entered(world, id, userId);
+  const { conversation } = enter(world, id, userId);
   const older = messagesFor(world, conversation, userId).filter(
     (message) => !before || message.id < before,
   );
@@ -179,7 +179,7 @@ export async function page(
 /** Returns a message with its conversation. Throws if the caller can't see it. */
 export function visibleMessage(world: World, userId: number, id: number) {
   const message = world.state.chat.messages.find((known) => known.id === id);
-  const conversation = message && entered(world, message.conversationId, userId).conversation;
+  const conversation = message && enter(world, message.conversationId, userId).conversation;
   if (!conversation || !messagesFor(world, conversation, userId).includes(message)) {
     throw new Refusal('not_found', 'This message is no longer available.');
   }
@@ -194,7 +194,7 @@ const readByAll = ({ seats }: Conversation, senderId: number): number =>
   Math.min(...seats.filter((seat) => seat.userId !== senderId).map((seat) => seat.readUpTo));
 
 export function markRead(world: World, userId: number, id: number): void {
-  const { conversation, seat } = entered(world, id, userId);
+  const { conversation, seat } = enter(world, id, userId);
   const upTo = messagesOf(world, id).at(-1)?.id ?? 0;
   if (upTo <= seat.readUpTo) return;
   // Don't send this to the reader: phones take it to mean that the others have read the messages.
@@ -221,7 +221,7 @@ export function markDelivered(world: World, userId: number, messageId: number): 
 }
 
 export function typing(world: World, userId: number, id: number, on: boolean): void {
-  const { conversation } = entered(world, id, userId);
+  const { conversation } = enter(world, id, userId);
   for (const other of audience(world, conversation, userId)) {
     world.push(other, on ? 'chat:typing:start' : 'chat:typing:stop', { conversationId: id });
   }

@@ -29,7 +29,7 @@ import {
   addMembers,
   conversationView,
   createGroup,
-  entered,
+  enter,
   listConversations,
   memberViews,
   openDirect,
@@ -122,7 +122,7 @@ export const chatRoutes: HttpRoutes = {
     return conversationView(world, group, me.id);
   }),
   [`PATCH ${PATH}/conversations/:id`]: chat(({ world, me, id, body }) => {
-    const { seat } = entered(world, id(), me.id);
+    const { seat } = enter(world, id(), me.id);
     if (typeof body.isMuted === 'boolean') seat.muted = body.isMuted;
     if (typeof body.isArchived === 'boolean') seat.archived = body.isArchived;
   }),
@@ -155,8 +155,8 @@ export const chatRoutes: HttpRoutes = {
     }
   }),
   [`GET ${PATH}/attachments/:id`]: reply(async ({ world, me, id, request, response }) => {
-    const holds = world.state.chat.messages.find(({ attachment }) => attachment?.id === id());
-    const attachment = holds && visibleMessage(world, me.id, holds.id).message.attachment;
+    const message = world.state.chat.messages.find(({ attachment }) => attachment?.id === id());
+    const attachment = message && visibleMessage(world, me.id, message.id).message.attachment;
     if (!attachment) throw new Refusal('not_found', 'This file is no longer available.');
     const data = await readAttachment(world, attachment);
     const part = openPart(data.length, fileHeaders(attachment), request, response);

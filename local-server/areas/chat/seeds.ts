@@ -10,7 +10,7 @@ const [MEMBER, FRIEND] = [11, 12];
 const [FAITH, KEVIN, GRACE, LUCY, HALIMA, JOYCE, VICTOR] = [101, 103, 104, 108, 112, 114, 115];
 
 /** A message in a seeded chat. Ids follow the order in which the chats are listed here. */
-type Said = [hoursAgo: number, by: number, body: string, more?: Partial<Message>];
+type Line = [hoursAgo: number, by: number, body: string, more?: Partial<Message>];
 
 function picture(id: number, file: string): Attachment {
   const data = readFileSync(join(__dirname, '..', '..', 'pictures', file));
@@ -34,7 +34,7 @@ const voiceNote: Attachment = {
   file: 'voice-note.wav',
 };
 
-const withFriend: Said[] = [
+const withFriend: Line[] = [
   [75, FRIEND, 'Habari Wanjiku! Are you still coming to Kisumu?'],
   [74.8, MEMBER, 'Poa sana 😊 Yes, I have booked the bus.'],
   [74.5, FRIEND, 'Great. I will show you the best tilapia by the lake.'],
@@ -57,7 +57,7 @@ const withFriend: Said[] = [
   [1.1, FRIEND, 'If not, my cousin has a free one near the lake.'],
 ];
 
-const hikers: Said[] = [
+const hikers: Line[] = [
   [98, FAITH, 'Karibuni! This group is for everybody who likes a hill before lunch.'],
   [97, LUCY, 'I can always take three people in my car from Westlands.'],
   [96, MEMBER, 'One seat for me please, Lucy 🙏'],
@@ -72,20 +72,20 @@ const hikers: Said[] = [
   [4, LUCY, 'Mount Longonot next? Who is coming?'],
 ];
 
-const chats: { id: number; title?: string; seats: number[]; read: number; said: Said[] }[] = [
-  { id: 4001, seats: [MEMBER, FRIEND], read: 8, said: withFriend },
+const chats: { id: number; title?: string; seats: number[]; read: number; lines: Line[] }[] = [
+  { id: 4001, seats: [MEMBER, FRIEND], read: 8, lines: withFriend },
   {
     id: 4002,
     title: 'Saturday hikers',
     seats: [FAITH, MEMBER, FRIEND, LUCY],
     read: 6,
-    said: hikers,
+    lines: hikers,
   },
   {
     id: 4003,
     seats: [MEMBER, KEVIN],
     read: 3,
-    said: [
+    lines: [
       [149, MEMBER, 'Hi Kevin, my socket in the kitchen gives sparks. Could you have a look?'],
       [148, KEVIN, 'Switch it off at the board first, please. I can come tomorrow.'],
       [147.5, MEMBER, 'Done. See you tomorrow!'],
@@ -95,14 +95,14 @@ const chats: { id: number; title?: string; seats: number[]; read: number; said: 
     id: 4004,
     seats: [FRIEND, HALIMA],
     read: 2,
-    said: [
+    lines: [
       [52, HALIMA, 'Your lake pictures are beautiful. Do you sell prints?'],
       [51, FRIEND, 'I do! From 800 shillings. Tell me which one you like.'],
     ],
   },
 ];
 
-const asking: [id: number, by: number, hoursAgo: number, body: string][] = [
+const chatRequests: [id: number, by: number, hoursAgo: number, body: string][] = [
   [
     4005,
     JOYCE,
@@ -116,7 +116,7 @@ const asking: [id: number, by: number, hoursAgo: number, body: string][] = [
 /** What the members have said to each other so far. */
 export function seedChat(now: number): State['chat'] {
   const messages: Message[] = [];
-  const say = (conversationId: number, [hoursAgo, senderId, body, more]: Said) => {
+  const addMessage = (conversationId: number, [hoursAgo, senderId, body, more]: Line) => {
     const id = 6001 + messages.length;
     messages.push({
       id,
@@ -132,8 +132,8 @@ export function seedChat(now: number): State['chat'] {
     });
     return id;
   };
-  const conversations = chats.map(({ id, title, seats, read, said }): Conversation => {
-    const ids = said.map((line) => say(id, line));
+  const conversations = chats.map(({ id, title, seats, read, lines }): Conversation => {
+    const ids = lines.map((line) => addMessage(id, line));
     const newest = ids.at(-1) ?? 0;
     return {
       id,
@@ -146,8 +146,8 @@ export function seedChat(now: number): State['chat'] {
       createdAt: now - 200 * HOUR,
     };
   });
-  const requests = asking.map(([id, by, hoursAgo, body]): Conversation => {
-    const upTo = say(id, [hoursAgo, by, body]);
+  const requests = chatRequests.map(([id, by, hoursAgo, body]): Conversation => {
+    const upTo = addMessage(id, [hoursAgo, by, body]);
     return {
       id,
       group: false,

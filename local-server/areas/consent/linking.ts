@@ -29,7 +29,7 @@ const providerOf = (id: string | null): Provider | undefined =>
 const stateOf = ({ headers }: IncomingMessage): string =>
   new RegExp(`(?:^|;\\s*)${COOKIE}=([^;\\s]+)`).exec(headers.cookie ?? '')?.[1] ?? '';
 
-function begin(world: World, provider: Provider): string {
+function startLinking(world: World, provider: Provider): string {
   const { linkings } = world.state;
   const now = world.now();
   for (const [key, { endsAt }] of Object.entries(linkings)) if (endsAt < now) delete linkings[key];
@@ -81,7 +81,7 @@ export const linkingPages: HttpRoutes = {
   'GET /auth_oauth/signin': ({ world, origin }, request, response) => {
     const provider = providerOf(new URL(request.url ?? '/', origin).searchParams.get('provider'));
     if (!provider) return sendPage(response, 404, '<h1>There is no such sign-in service.</h1>');
-    const cookie = `${COOKIE}=${begin(world, provider)}; Path=/auth_oauth; HttpOnly; SameSite=Lax`;
+    const cookie = `${COOKIE}=${startLinking(world, provider)}; Path=/auth_oauth; HttpOnly; SameSite=Lax`;
     response.setHeader('Set-Cookie', cookie);
     sendPage(response, 200, signInForm(provider));
   },

@@ -76,9 +76,9 @@ const ACTS = {
 type Action = keyof typeof ACTS;
 
 /** Tells the owner, who would otherwise not know why nobody buys the item. */
-function tellShop(world: World, { id, merchantId, name }: Item, done: 'paused' | 'archived'): void {
+function tellShop(world: World, { id, merchantId, name }: Item, step: 'paused' | 'archived'): void {
   const merchant = merchantById(world, merchantId);
-  const words = `Brivano staff have ${done} it. Contact Brivano support to find out why.`;
+  const words = `Brivano staff have ${step} it. Contact Brivano support to find out why.`;
   if (merchant) {
     tellOwner(world, merchant, `merchant-listing?itemId=${id}`, `${name} is off sale`, words);
   }

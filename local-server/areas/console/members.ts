@@ -86,7 +86,7 @@ function memberDetail(world: World, account: Account) {
   };
 }
 
-function needed(world: World, id: number): Account {
+function memberFor(world: World, id: number): Account {
   const account = accountById(world, id);
   if (!account) throw new Refusal('not_found', 'That member could not be found.');
   return account;
@@ -112,11 +112,11 @@ export const memberRoutes: RpcRoutes = {
 
   '/api/v1/admin/community/user': staff(({ world }, params) => ({
     success: true,
-    user: memberDetail(world, needed(world, idParam(params, 'user_id'))),
+    user: memberDetail(world, memberFor(world, idParam(params, 'user_id'))),
   })),
 
   '/api/v1/admin/community/user/clear-flags': staff(({ world, caller }, params) => {
-    const account = needed(world, idParam(params, 'user_id'));
+    const account = memberFor(world, idParam(params, 'user_id'));
     const note = textParam(params, 'note');
     if (openFlags(world).has(account.id)) {
       clearFlags(world, account.id, note);

@@ -206,11 +206,11 @@ export const merchantRoutes: RpcRoutes = {
 
   '/api/v1/admin/community/merchant/approve': staff(({ world, caller }, params) => {
     const merchant = merchantOf(world, params);
-    const noted = textParam(params, 'note');
+    const comment = textParam(params, 'note');
     const { already, published, token } = approve(
       world,
       merchant,
-      noted,
+      comment,
       checksIn(params),
       caller.id,
     );

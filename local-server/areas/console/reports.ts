@@ -89,8 +89,8 @@ export const reportRoutes: RpcRoutes = {
     const review = kind === 'review' && byId(world.state.market.reviews, subjectId);
     if (review && action === 'actioned') review.state = 'hidden';
     if (kind === 'task') endDispute(world, subjectId, action === 'actioned' ? by : about);
-    const done = action === 'dismissed' ? 'Report dismissed' : 'Report acted on';
-    noteActivity(world, caller, done, ['member', { id: about, name: nameOf(world, about) }]);
+    const activity = action === 'dismissed' ? 'Report dismissed' : 'Report acted on';
+    noteActivity(world, caller, activity, ['member', { id: about, name: nameOf(world, about) }]);
     return queueReply(world);
   }),
 };

@@ -49,8 +49,8 @@ export const storeChangeRoutes: RpcRoutes = {
     const before = shownAddress(merchant);
     decideChange(world, change, isGood, note);
     tellOfPlace(world, merchant, before);
-    const done = isGood ? 'Store change approved' : 'Store change rejected';
-    noteActivity(world, caller, done, ['merchant', merchant]);
+    const activity = isGood ? 'Store change approved' : 'Store change rejected';
+    noteActivity(world, caller, activity, ['merchant', merchant]);
     return { success: true };
   }),
 };

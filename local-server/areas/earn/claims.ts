@@ -40,13 +40,13 @@ export function claimPost(
 ): void {
   const platform = platformOf(postUrl);
   const { claims, handles } = world.state.earn;
-  const mine = claims.filter((claim) => claim.userId === caller.id);
+  const ownClaims = claims.filter((claim) => claim.userId === caller.id);
   if (!caller.phone) throw new Refusal('phone_needed', 'Verify your phone number first.');
   if (!handles.some((entry) => entry.userId === caller.id && entry.platform === platform)) {
     const label = PLATFORMS[platform][0];
     throw new Refusal('handle_needed', `Save your ${label} username first.`);
   }
-  if (mine.some((claim) => isSamePost(claim.postUrl, postUrl) && claim.state !== 'rejected')) {
+  if (ownClaims.some((claim) => isSamePost(claim.postUrl, postUrl) && claim.state !== 'rejected')) {
     throw new Refusal('already_sent', 'You already sent this post.');
   }
   if (usedThisMonth(world, caller.id) + ENGAGEMENT.perPost > ENGAGEMENT.cap) {

@@ -45,18 +45,18 @@ function chatBonus(world: World, caller: Account, origin: string) {
       const qualified = Math.min(sent, received) >= CHAT_BONUS.eachWay;
       return { name: nameFor(world, userId, caller.id, 'Member'), qualified, sent, received };
     });
-  const done = friends.filter((friend) => friend.qualified).length;
-  const paid = earn.chatBonuses.find((bonus) => bonus.userId === caller.id);
-  const open = done >= CHAT_BONUS.friends ? 'ready' : 'active';
+  const qualifiedCount = friends.filter((friend) => friend.qualified).length;
+  const payment = earn.chatBonuses.find((bonus) => bonus.userId === caller.id);
+  const unpaidState = qualifiedCount >= CHAT_BONUS.friends ? 'ready' : 'active';
   return {
-    state: paid ? 'paid' : open,
+    state: payment ? 'paid' : unpaidState,
     required: CHAT_BONUS.friends,
     each_way: CHAT_BONUS.eachWay,
     friends_invited: friends.length,
-    friends_qualified: done,
+    friends_qualified: qualifiedCount,
     amount_usd: CHAT_BONUS.cents / 100,
     amount_local: (CHAT_BONUS.cents / 100) * SHILLINGS_A_DOLLAR,
-    paid_at: paid ? toServerTime(paid.at) : '',
+    paid_at: payment ? toServerTime(payment.at) : '',
     invite_url: inviteLink(origin, caller),
     up_to_date: true,
     friends,
@@ -65,14 +65,14 @@ function chatBonus(world: World, caller: Account, origin: string) {
 
 function earnReply(world: World, caller: Account) {
   const { claims, handles } = world.state.earn;
-  const mine = handles.filter((entry) => entry.userId === caller.id);
+  const ownHandles = handles.filter((entry) => entry.userId === caller.id);
   return {
     accounts: PLATFORM_KEYS.map((platform) => ({
       platform,
       label: `Brivano on ${PLATFORMS[platform][0]}`,
       url: SOCIALS.find(({ id }) => id === platform)?.url ?? '',
     })),
-    handles: Object.fromEntries(mine.map(({ platform, handle }) => [platform, handle])),
+    handles: Object.fromEntries(ownHandles.map(({ platform, handle }) => [platform, handle])),
     phone_verified: caller.phone !== '',
     engagement: {
       per_post_kes: ENGAGEMENT.perPost,

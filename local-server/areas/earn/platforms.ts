@@ -32,8 +32,8 @@ const NAMES = ['v', 'id', 'fbid', 'story_fbid'];
 
 function postOf(url: string): string {
   const { pathname, searchParams } = new URL(url);
-  const named = NAMES.map((name) => searchParams.get(name) ?? '');
-  return [platformOf(url), pathname.replace(/\/+$/, ''), ...named].join(' ');
+  const values = NAMES.map((name) => searchParams.get(name) ?? '');
+  return [platformOf(url), pathname.replace(/\/+$/, ''), ...values].join(' ');
 }
 
 /** Returns whether a link leads to a post on one of the platforms. */

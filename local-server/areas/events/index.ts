@@ -59,11 +59,11 @@ function answersTo(world: World, eventId: number, state: Answer) {
 }
 
 function answerOf(world: World, event: CommunityEvent, userId: number) {
-  const mine = world.state.events.rsvps.find(
+  const answer = world.state.events.rsvps.find(
     (rsvp) => rsvp.eventId === event.id && rsvp.userId === userId,
   );
-  if (mine?.state === 'going' && event.endsAt < world.now()) return 'attended';
-  return mine?.state ?? null;
+  if (answer?.state === 'going' && event.endsAt < world.now()) return 'attended';
+  return answer?.state ?? null;
 }
 
 function eventReply(world: World, userId: number, event: CommunityEvent) {

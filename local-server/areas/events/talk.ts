@@ -36,7 +36,7 @@ const [ABDI, ESTHER, PETER, HALIMA, COLLINS, JOYCE, VICTOR, REHEMA] = [
 ];
 
 /** What people have written about the seeded events so far. */
-const SAID: [eventId: number, daysAgo: number, by: number, body: string][] = [
+const MESSAGES: [eventId: number, daysAgo: number, by: number, body: string][] = [
   [1, 3.06, GRACE, 'Is it really easy? I have only walked in town so far.'],
   [1, 3, FAITH, 'It is nearly flat, and we wait for each other at every junction.'],
   [1, 2.04, VICTOR, 'Is anybody coming from Nakuru? I would share the fuel.'],
@@ -81,7 +81,7 @@ const SAID: [eventId: number, daysAgo: number, by: number, body: string][] = [
   [10, 2, HALIMA, 'Very. Half of us can’t choose a colour.'],
 ];
 
-export const talk = SAID.map(
+export const talk = MESSAGES.map(
   ([eventId, daysAgo, by, body], at): Past => [
     daysAgo,
     (world) => {

@@ -39,14 +39,14 @@ function passRates(world: World, { id, before }: Certification) {
     certificationId === id && result ? result : [],
   );
   const prepared = results.filter((result) => result.prepared);
-  const passed = (among: typeof results) => among.filter((result) => result.passed).length;
+  const countPassed = (among: typeof results) => among.filter((result) => result.passed).length;
   const sat = before.sat + results.length;
   const satPrepared = before.satPrepared + prepared.length;
   return {
     total_attempts_global: sat,
-    pass_rate: ((before.passed + passed(results)) / sat) * 100,
+    pass_rate: ((before.passed + countPassed(results)) / sat) * 100,
     total_attempts_prepared: satPrepared,
-    pass_rate_prepared: ((before.passedPrepared + passed(prepared)) / satPrepared) * 100,
+    pass_rate_prepared: ((before.passedPrepared + countPassed(prepared)) / satPrepared) * 100,
   };
 }
 
@@ -54,7 +54,7 @@ const routes: RpcRoutes = {
   '/api/cert/status': member(({ world, caller }, params) => {
     const certification = certificationById(idParam(params, 'certification_id'));
     const sittings = sittingsOf(world, caller.id, certification.id);
-    const open = sittings.find(({ result }) => !result);
+    const unfinished = sittings.find(({ result }) => !result);
     const last = sittings.findLast(({ result }) => result)?.result;
     const certificate = certificateOf(sittings);
     const fee = nextFee(certification, sittings);
@@ -73,8 +73,8 @@ const routes: RpcRoutes = {
       cash_balance: inShillings(cash),
       can_afford: cash >= fee,
       attempt_count: sittings.length,
-      in_progress: open !== undefined,
-      in_progress_seconds_left: open ? secondsLeft(world, open) : 0,
+      in_progress: unfinished !== undefined,
+      in_progress_seconds_left: unfinished ? secondsLeft(world, unfinished) : 0,
       last_score: last ? (last.late ? 0 : pct(last.areas)) : null,
       last_state: last ? (last.passed ? 'passed' : 'failed') : null,
       last_categories: last ? inAreas(last.areas) : [],
@@ -111,7 +111,7 @@ const routes: RpcRoutes = {
 
   '/api/cert/submit': member(({ world, caller }, params) => {
     const answers = list(params.answers).map(record);
-    const chosen = new Map(
+    const choices = new Map(
       answers.map(({ question_id, answer_index }) => [
         number(question_id),
         number(answer_index, -1),
@@ -122,7 +122,7 @@ const routes: RpcRoutes = {
       world,
       caller.id,
       idParam(params, 'attempt_id'),
-      chosen,
+      choices,
     );
     if (!wasAgent) tellAgent(world, caller.id, 'You have passed every exam.');
     const areas = result?.areas ?? [];
@@ -189,10 +189,10 @@ function sat(daysAgo: number, userId: number, certificationId: number, right: nu
       const fee = nextFee(certification, sittingsOf(world, userId, certificationId));
       addCash(world, userId, 'deposit', fee, 'M-Pesa top-up');
       const { id, orders } = sit(world, userId, certificationId);
-      const chosen = orders.slice(0, right).map(({ questionId, order }) => {
+      const choices = orders.slice(0, right).map(({ questionId, order }) => {
         return [questionId, order.indexOf(0)] as const;
       });
-      submitExam(world, userId, id, new Map(chosen));
+      submitExam(world, userId, id, new Map(choices));
     },
   ];
 }

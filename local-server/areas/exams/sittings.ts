@@ -63,9 +63,9 @@ export function sit(world: World, userId: number, certificationId: number): Sitt
   const last = earlier.at(-1);
   if (last && !last.result) return last;
   // After a restart, the phone doesn't know that another exam is running.
-  const open = world.state.sittings.find((known) => known.userId === userId && !known.result);
-  if (open) {
-    const running = certificationById(open.certificationId).name;
+  const unfinished = world.state.sittings.find((known) => known.userId === userId && !known.result);
+  if (unfinished) {
+    const running = certificationById(unfinished.certificationId).name;
     throw new Refusal(`Finish “${running}” first: it is paid, and your time is running.`);
   }
   const opens = waitsUntil(world, earlier);
@@ -93,20 +93,20 @@ export function submitExam(
   world: World,
   userId: number,
   id: number,
-  chosen: Map<number, number>,
+  choices: Map<number, number>,
 ): Sitting {
   const sitting = world.state.sittings.find((known) => known.id === id);
   if (sitting?.userId !== userId) {
     throw new Refusal('We could not find that attempt.');
   }
-  if (!sitting.result) record(world, sitting, chosen, world.now());
+  if (!sitting.result) record(world, sitting, choices, world.now());
   else if (sitting.result.late) {
     throw new Refusal('The time had run out, so this attempt is recorded as a fail.');
   } else if (isPlain()) throw new Refusal('This exam has already been submitted.');
   return sitting;
 }
 
-function record(world: World, sitting: Sitting, chosen: Map<number, number>, at: number): void {
+function record(world: World, sitting: Sitting, choices: Map<number, number>, at: number): void {
   const { id, name, questions } = certificationById(sitting.certificationId);
   const areas = new Map<string, Area>();
   for (const { questionId, order } of sitting.orders) {
@@ -114,7 +114,7 @@ function record(world: World, sitting: Sitting, chosen: Map<number, number>, at:
     const sum = areas.get(area) ?? { name: area, correct: 0, total: 0 };
     sum.total += 1;
     // In `CERTIFICATIONS`, the first option is the right one.
-    if (order[chosen.get(questionId) ?? -1] === 0) sum.correct += 1;
+    if (order[choices.get(questionId) ?? -1] === 0) sum.correct += 1;
     areas.set(area, sum);
   }
   const late = at >= sitting.endsAt;

@@ -165,8 +165,8 @@ export function standingOf(world: World, quiz: FriendQuiz, userId: number): Wire
   const other = nameFor(world, isMaker ? duel.friendId : makerId, userId, 'your friend');
   const hasPlayed = scoreOf(quiz, userId) !== undefined;
   const hours = Math.ceil((duel.endsAt - world.now()) / HOUR);
-  const open = isMaker ? 'your turn' : `from ${other}`;
-  const waits = hasPlayed ? `waiting for ${other}` : open;
+  const turn = isMaker ? 'your turn' : `from ${other}`;
+  const waits = hasPlayed ? `waiting for ${other}` : turn;
   const price = duel.stake ? `${usd(duel.stake)} each` : 'free';
   return {
     kind: duel.isOver ? 'done' : hasPlayed ? 'wait' : 'act',

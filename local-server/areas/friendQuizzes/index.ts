@@ -167,7 +167,7 @@ const routes: RpcRoutes = {
   }),
 };
 
-const written = ({ daysAgo, plays, ...quiz }: (typeof SEEDS)[number]): Past => [
+const pastQuiz = ({ daysAgo, plays, ...quiz }: (typeof SEEDS)[number]): Past => [
   daysAgo,
   (world: World) => {
     const newQuiz = addQuiz(world, quiz);
@@ -179,7 +179,7 @@ const written = ({ daysAgo, plays, ...quiz }: (typeof SEEDS)[number]): Past => [
 
 export default area({
   seed: () => ({ friendQuizzes: [] }),
-  past: SEEDS.map(written),
+  past: SEEDS.map(pastQuiz),
   routes,
   catchUp: endChallenges,
 });

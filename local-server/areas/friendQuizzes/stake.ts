@@ -12,9 +12,9 @@ const STAKES: Readonly<Record<string, number>> = {
   '$2.00 each': 200,
 };
 
-export function stakeFrom(chosen: string): number {
-  if (/^free\b/i.test(chosen)) return 0;
-  const stake = STAKES[chosen];
+export function stakeFrom(label: string): number {
+  if (/^free\b/i.test(label)) return 0;
+  const stake = STAKES[label];
   if (!stake) throw new Refusal('This stake is not available.');
   return stake;
 }

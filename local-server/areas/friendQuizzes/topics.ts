@@ -26,14 +26,14 @@ const TECHNOLOGY: readonly Question[] = [
   ['What does a router do?', 'Joins networks', 'Stores photos', 'Prints pages', 'Cools the phone'],
 ];
 
-const named = (name: string) => CATEGORIES.find((known) => known.name === name)?.questions ?? [];
+const bankOf = (name: string) => CATEGORIES.find((known) => known.name === name)?.questions ?? [];
 
 /** The topics of challenges between friends, by their names in lower case. */
 export const TOPICS = new Map<string, readonly Question[]>([
-  ['general knowledge', named('General Knowledge')],
-  ['science', named('Science')],
-  ['geography', named('Geography')],
+  ['general knowledge', bankOf('General Knowledge')],
+  ['science', bankOf('Science')],
+  ['geography', bankOf('Geography')],
   ['football', FOOTBALL],
-  ['history', named('Kenyan History')],
+  ['history', bankOf('Kenyan History')],
   ['technology', TECHNOLOGY],
 ]);

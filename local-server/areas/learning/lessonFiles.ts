@@ -110,7 +110,7 @@ const sizeOf = (name: LessonFileName): number => {
  * Returns what a lesson's record says about its file. Members who haven't joined the course only
  * get its format.
  */
-export function fileFields(lessonId: number, name: LessonFileName, open: boolean) {
+export function fileFields(lessonId: number, name: LessonFileName, isOpen: boolean) {
   const {
     format,
     fileName,
@@ -118,7 +118,7 @@ export function fileFields(lessonId: number, name: LessonFileName, open: boolean
     transcript,
     says,
   }: LessonFile = LESSON_FILES[name];
-  if (!open) return { format };
+  if (!isOpen) return { format };
   return {
     format,
     media_url: `/api/v1/community/lessons/${lessonId}/file`,

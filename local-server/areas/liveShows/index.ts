@@ -120,9 +120,9 @@ function status(world: World, show: Show, viewerId: number): Wire {
 
 const routes: RpcRoutes = {
   '/api/live/list': member(({ world, caller }) => {
-    const open = world.state.liveShows.filter((show) => isOpenTo(world, show, caller.id));
+    const shows = world.state.liveShows.filter((show) => isOpenTo(world, show, caller.id));
     const inState = (state: ReturnType<typeof stateOf>) =>
-      open
+      shows
         .filter((show) => stateOf(show) === state)
         .sort((a, b) => a.startsAt - b.startsAt)
         .map((show) => row(world, show, caller.id));

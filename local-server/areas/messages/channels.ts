@@ -33,7 +33,7 @@ const messagesOf = (world: World, { id }: Channel): DirectMessage[] =>
 /**
  * Returns a channel and the caller's place in it. Throws for everyone else, as if it didn't exist.
  */
-export function entered(world: World, id: number, userId: number) {
+export function enter(world: World, id: number, userId: number) {
   const channel = world.state.directMessages.channels.find((known) => known.id === id);
   const place = channel && placeOf(channel, userId);
   if (!place) throw new Refusal('not_found', 'This conversation is not available.');
@@ -159,7 +159,7 @@ export function type(world: World, place: Place): void {
 }
 
 export function leave(world: World, id: number, userId: number): void {
-  const { channel } = entered(world, id, userId);
+  const { channel } = enter(world, id, userId);
   if (!channel.title) throw new Refusal('invalid_params', 'This is not a group.');
   channel.places = channel.places.filter((place) => place.userId !== userId);
 }

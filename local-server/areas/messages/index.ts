@@ -9,7 +9,7 @@ import {
   answerAll,
   conversationsOf,
   directWith,
-  entered,
+  enter,
   isOnline,
   leave,
   openDirect,
@@ -48,7 +48,7 @@ const routes: RpcRoutes = {
   }),
 
   '/chat/poll': member(({ world, caller }, params) => {
-    const { channel } = entered(world, idParam(params, 'conversation_id'), caller.id);
+    const { channel } = enter(world, idParam(params, 'conversation_id'), caller.id);
     const messages = read(world, channel, caller.id, idParam(params, 'last_message_id'));
     return {
       success: true,
@@ -60,13 +60,13 @@ const routes: RpcRoutes = {
 
   '/chat/send': member(({ world, caller }, params) => {
     const body = neededText(params, 'message', LONGEST.olderMessage);
-    const { channel } = entered(world, idParam(params, 'conversation_id'), caller.id);
+    const { channel } = enter(world, idParam(params, 'conversation_id'), caller.id);
     send(world, caller, channel, body);
     return { success: true };
   }),
 
   '/chat/typing': member(({ world, caller }, params) => {
-    type(world, entered(world, idParam(params, 'conversation_id'), caller.id).place);
+    type(world, enter(world, idParam(params, 'conversation_id'), caller.id).place);
     return { success: true };
   }),
 

@@ -38,7 +38,7 @@ test('deletes an account with a code, and leaves none of its data on the phone',
   await expect(page.getByText('$138.00 that can’t be paid out yet will be lost.')).toBeVisible();
   await expect(page.getByText(/^People you sent messages to may still have them/)).toBeVisible();
   await press(page, 'Send the code');
-  const [code = ''] = await app.said(/SMS to \+254700000017: .* (\d{6})/);
+  const [code = ''] = await app.printed(/SMS to \+254700000017: .* (\d{6})/);
   await expect(page.getByPlaceholder('6-digit code')).toBeVisible();
   await openPage(page);
   await app.show('danger-zone');
@@ -98,9 +98,9 @@ test('doesn’t take a session that expires much later for a deleted account', a
 }) => {
   await prepareDeletion(app, page);
   await app.local({ faults: [{ path: '/api/account/delete', drop: true }] });
-  const asked = page.waitForRequest('**/api/account/delete');
+  const request = page.waitForRequest('**/api/account/delete');
   await press(page, 'Delete Forever');
-  await asked;
+  await request;
   // Close the app before the session ends.
   await page.goto('/favicon.ico');
   endSessionsOf(local.server.world, 17);

@@ -61,7 +61,7 @@ test('moves the screen reader to each page of the sign-up on Android, even from 
   visitor.write('Phone number', '0799 123 456');
   await visitor.settled();
   visitor.tap('Send me a code');
-  const [code = ''] = await app.said(/SMS to \+254799123456: .* (\d{6})/);
+  const [code = ''] = await app.printed(/SMS to \+254799123456: .* (\d{6})/);
   await expect.poll(visitor.text).toContain('Verify and create account');
   visitor.write('Verification code', code);
   await visitor.settled();
@@ -114,9 +114,9 @@ test('reads out a paid round on Android, and does not count a late tap for the n
   await expect.poll(phone.text).toContain('Entry Paid!');
   phone.tap('OK');
   const round = server.world.state.rounds.attempts.at(-1);
-  const asked = round?.asked ?? [];
-  expect(asked).toHaveLength(10);
-  for (const { text, answers, right } of asked) {
+  const questions = round?.asked ?? [];
+  expect(questions).toHaveLength(10);
+  for (const { text, answers, right } of questions) {
     await expect.poll(() => phone.heard.at(-1), { intervals: [50] }).toBe(text);
     phone.tapAgain();
     phone.tap(`${'ABCD'[right - 1]}. ${answers[right - 1]}`);

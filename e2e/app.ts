@@ -51,7 +51,7 @@ export interface App {
    * Waits until the server has printed a matching line, such as an SMS with a code. Returns the
    * groups of the match.
    */
-  said(line: RegExp): Promise<string[]>;
+  printed(line: RegExp): Promise<string[]>;
 }
 
 interface Worker {
@@ -80,11 +80,11 @@ export const test = base.extend<{ app: App }, { local: Worker }>({
       const exceptions: string[] = [];
       const guard = (guarded: Page) => {
         guarded.on('pageerror', (error) => exceptions.push(error.stack ?? error.message));
-        guarded.on('console', (said) => {
+        guarded.on('console', (message) => {
           // The browser logs its own errors about lost calls and closed connections. These are
           // allowed.
-          const isBrowsers = said.args().length === 0;
-          if (said.type() === 'error' && !isBrowsers) exceptions.push(said.text());
+          const isBrowsers = message.args().length === 0;
+          if (message.type() === 'error' && !isBrowsers) exceptions.push(message.text());
         });
       };
       guard(page);
@@ -118,9 +118,9 @@ export const test = base.extend<{ app: App }, { local: Worker }>({
         },
         loseReply: (path, times = 1) => fail([{ path, times, drop: 'answers' }]),
         reconnect: () => fail([]),
-        async said(wanted) {
-          const find = () => local.lines.map((line) => wanted.exec(line)).findLast(Boolean);
-          await expect.poll(find, `the server says ${wanted}`).toBeTruthy();
+        async printed(pattern) {
+          const find = () => local.lines.map((line) => pattern.exec(line)).findLast(Boolean);
+          await expect.poll(find, `the server says ${pattern}`).toBeTruthy();
           return [...(find() ?? [])].slice(1);
         },
       });
@@ -165,21 +165,21 @@ export function gate(): [opened: Promise<void>, open: () => void] {
 
 /** Lets the server process calls, but holds back the replies until `letGo`. */
 export async function holdBack(page: Page, isHeld: (path: string) => boolean) {
-  const held: string[] = [];
+  const calls: string[] = [];
   const [free, letGo] = gate();
   // If the route were removed instead, the browser would send a held call again.
   let isOn = true;
   const matches = (url: URL) => isOn && isHeld(url.pathname);
   await page.route(matches, async (route) => {
     const reply = await route.fetch();
-    held.push(new URL(route.request().url()).pathname);
+    calls.push(new URL(route.request().url()).pathname);
     await free;
     // The page may have closed.
     await route.fulfill({ response: reply }).catch(() => undefined);
   });
   return {
     /** Waits until the replies to these calls are held back. */
-    has: (...paths: string[]) => expect.poll(() => held).toEqual(expect.arrayContaining(paths)),
+    has: (...paths: string[]) => expect.poll(() => calls).toEqual(expect.arrayContaining(paths)),
     /** Lets the replies to later calls through. */
     stop() {
       isOn = false;

@@ -34,7 +34,7 @@ test('pays out once if the reply to a withdrawal is lost, and shows the same amo
   await expect(screen.getByLabel('M-Pesa charge: KSh 5')).toBeVisible();
   await expect(screen.getByLabel('You pay by M-Pesa: KSh 1,305')).toBeVisible();
   await press(page, 'Continue to payment');
-  await app.said(/M-Pesa prompt to \+254712345678: KSh 1305 /);
+  await app.printed(/M-Pesa prompt to \+254712345678: KSh 1305 /);
   await expect(screen.getByText('Payment received successfully!')).toBeVisible();
   await expect(screen.getByText('$46.20', { exact: true })).toBeVisible();
 

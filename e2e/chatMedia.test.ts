@@ -11,9 +11,9 @@ test('downloads a photo once for viewing, enlarging and saving, and deletes it w
   app,
   page,
 }) => {
-  const asked: string[] = [];
+  const urls: string[] = [];
   page.on('request', (request) => {
-    if (request.url().endsWith(`/attachments/${PHOTO}`)) asked.push(request.url());
+    if (request.url().endsWith(`/attachments/${PHOTO}`)) urls.push(request.url());
   });
   await app.signIn('member');
   await app.show('community-thread', { conversationId: 4001 });
@@ -27,7 +27,7 @@ test('downloads a photo once for viewing, enlarging and saving, and deletes it w
   ]);
   expect(saved.suggestedFilename()).toBe('chat-tilapia.jpg');
   await press(page, 'OK');
-  expect(asked).toHaveLength(1);
+  expect(urls).toHaveLength(1);
 
   const copy = await photo.getAttribute('src');
   const isThere = () =>
@@ -44,11 +44,11 @@ test('plays a voice note to the end, and then again', async ({ app, page }) => {
   await app.signIn('member');
   await app.show('community-thread', { conversationId: 4001 });
   // Looks next to the voice note, as the time of a message may have the same text.
-  const left = button(page, 'Download voice note').locator('xpath=preceding-sibling::*[1]');
+  const time = button(page, 'Download voice note').locator('xpath=preceding-sibling::*[1]');
   for (const _ of ['first', 'again']) {
-    await expect(left).toHaveText('0:03');
+    await expect(time).toHaveText('0:03');
     await button(page, 'Play voice note').click();
-    await expect(left).toHaveText(/^0:0[0-2]$/);
+    await expect(time).toHaveText(/^0:0[0-2]$/);
     await expect(button(page, 'Play voice note')).toBeVisible();
   }
 });

@@ -231,8 +231,8 @@ test('shows a higher price before the payment, and refunds everybody if the orde
   const { world } = local.server;
   const item = itemById(world, 102) as Item;
   item.stock = 5;
-  const held = () => [balanceOf(world, CUSTOMER).earned, poolOf(world, 1), item.stock];
-  const before = held();
+  const balances = () => [balanceOf(world, CUSTOMER).earned, poolOf(world, 1), item.stock];
+  const before = balances();
   await app.signIn('friend');
   await order(page, 'Mama Zawadi Kitchen', item.name);
   item.price += 50;
@@ -240,7 +240,7 @@ test('shows a higher price before the payment, and refunds everybody if the orde
   await expect(onTop(page).getByText(/^The price has changed/)).toBeVisible();
   await pay(page);
   const sold = world.state.orders.findLast(({ userId }) => userId === CUSTOMER);
-  expect(held()).not.toEqual(before);
+  expect(balances()).not.toEqual(before);
 
   const [shop, staff] = await Promise.all([app.phoneOf('merchant'), app.phoneOf('staff')]);
   await openScreen(shop, 'merchant-order', { orderId: sold?.id });
@@ -249,7 +249,7 @@ test('shows a higher price before the payment, and refunds everybody if the orde
   await press(shop, 'Cancel order');
   await press(page, 'Refresh status');
   await expect(onTop(page).getByText('Refund on its way')).toBeVisible();
-  expect(held()).toEqual(before);
+  expect(balances()).toEqual(before);
 
   await openScreen(staff, 'admin-order', { orderId: sold?.id });
   await press(staff, 'Record refund');

@@ -35,14 +35,14 @@ test('makes a clip of a chosen video although its upload was interrupted, and ot
   // The member closes the app, and opens it again when there is a connection.
   await page.close();
   await app.local({ faults: [] });
-  const again = await context.newPage();
-  await openPage(again);
-  await openScreen(again, 'studio-my-clips');
-  const clip = onTop(again);
+  const newPage = await context.newPage();
+  await openPage(newPage);
+  await openScreen(newPage, 'studio-my-clips');
+  const clip = onTop(newPage);
   await expect(clip.getByText('Drafts (2)')).toBeVisible();
   await expect(clip.getByText(/is still being uploaded|has not been uploaded yet/)).toHaveCount(0);
-  await press(again, 'Post');
-  await answerAlert(again, 'Published!', 'OK');
+  await press(newPage, 'Post');
+  await answerAlert(newPage, 'Published!', 'OK');
   await expect(clip.getByText('LIVE')).toBeVisible();
 
   const friend = await app.phoneOf('friend');
@@ -60,14 +60,14 @@ test('makes a clip of a chosen video although its upload was interrupted, and ot
   await press(friend, 'Like');
   await expect(friend.getByRole('button', { name: 'Liked' })).toBeVisible();
 
-  await openScreen(again, 'studio-my-clips');
+  await openScreen(newPage, 'studio-my-clips');
   await expect(clip.getByLabel('1 like')).toBeVisible();
   await clip.getByLabel('Link of your post').first().fill('https://www.tiktok.com/@me/video/1');
   await app.loseReply('/api/studio/submit-proof');
-  await press(again, 'Submit Proof Link');
-  await answerAlert(again, 'Proof Submitted!', 'OK');
+  await press(newPage, 'Submit Proof Link');
+  await answerAlert(newPage, 'Proof Submitted!', 'OK');
   await expect(clip.getByText('Under Review')).toBeVisible();
   await app.local({ advanceMs: 60_000 });
-  await openScreen(again, 'studio-my-clips');
+  await openScreen(newPage, 'studio-my-clips');
   await expect(clip.getByText('Verified — Gold awarded')).toBeVisible();
 });

@@ -7,8 +7,8 @@ test('charges diamonds once for each purchase on a bad connection, and updates t
   local,
 }) => {
   const { world } = local.server;
-  const left = () => balanceOf(world, 11).total;
-  const before = left();
+  const diamonds = () => balanceOf(world, 11).total;
+  const before = diamonds();
   await app.signIn();
   const screen = onTop(page);
 
@@ -23,7 +23,7 @@ test('charges diamonds once for each purchase on a bad connection, and updates t
   );
   await answerAlert(page, 'Savannah border is now yours.', 'OK');
   await expect(screen.getByRole('button', { name: 'Owned: Savannah border' })).toBeDisabled();
-  expect(left()).toBe(before - 50);
+  expect(diamonds()).toBe(before - 50);
   await expect(
     page.getByRole('button', { name: new RegExp(`${before - 50} diamonds`) }),
   ).toBeVisible();
@@ -36,12 +36,12 @@ test('charges diamonds once for each purchase on a bad connection, and updates t
   await screen.getByRole('tab', { name: 'Daily rewards' }).click();
   await press(page, 'Claim 100 Gold');
   await expect(screen.getByRole('button', { name: 'Claimed today' })).toBeDisabled();
-  expect(left()).toBe(before + 50);
+  expect(diamonds()).toBe(before + 50);
 
   await app.show('boost');
   await press(page, 'Review boost. Costs 60 for 24 hours. Nothing is spent yet.');
   await press(page, 'Activate boost now for 60');
   await answerAlert(page, /^Featured for 24 hours\. It cost 60\./, 'OK');
   await expect(screen.getByText('Your profile is boosted')).toBeVisible();
-  expect(left()).toBe(before - 10);
+  expect(diamonds()).toBe(before - 10);
 });

@@ -12,12 +12,12 @@ const sees = (page: Page, text: string | RegExp) =>
 
 /** Returns the ids of the lessons whose files were requested, one for each request. */
 function downloads(page: Page): string[] {
-  const asked: string[] = [];
+  const ids: string[] = [];
   page.on('request', (request) => {
     const [, id] = /lessons\/(\d+)\/file/.exec(request.url()) ?? [];
-    if (id) asked.push(id);
+    if (id) ids.push(id);
   });
-  return asked;
+  return ids;
 }
 
 /** Closes the app in the middle of a lesson, and continues the course later. */
@@ -39,7 +39,7 @@ test.beforeEach(({ app }) => app.local({ plain: true }));
 const complete = (page: Page) => press(page, 'Mark lesson complete');
 
 test('continues each lesson of a course where the member left it', async ({ app, page }) => {
-  const asked = downloads(page);
+  const lessonIds = downloads(page);
   await app.signIn();
   await app.show('community-courses');
   await press(page, /Start a car wash/);
@@ -93,7 +93,7 @@ test('continues each lesson of a course where the member left it', async ({ app,
   await press(page, 'See your course summary');
   await sees(page, '5 of 5');
   // Documents are loaded again. Audio and video are on the phone.
-  expect(asked).toEqual(['702', '702', '703', '704']);
+  expect(lessonIds).toEqual(['702', '702', '703', '704']);
 });
 
 test('does not load a long video or document into memory at once', async ({ app, page }) => {

@@ -66,8 +66,8 @@ test('charges once for a cup if another tab creates it too before the reply, or 
   reply.stop();
   reply.letGo();
   await answerAlert(page, 'Tournament Created!', 'OK');
-  const told = /^The tournament “Cup of our street” was created\. Your new request was not sent/;
-  await expect(other.getByText(told)).toBeVisible();
+  const notice = /^The tournament “Cup of our street” was created\. Your new request was not sent/;
+  await expect(other.getByText(notice)).toBeVisible();
   expect(deposits()).toBe(before - 5_000);
 
   await openScreen(page, 'create-tournament', { fee: 50, size: 64 });

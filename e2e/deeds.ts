@@ -32,7 +32,7 @@ interface EarlyLeave {
  */
 export async function leaveEarly(
   page: Page,
-  { path, press: act, message: told }: EarlyLeave,
+  { path, press: act, message }: EarlyLeave,
   isDone: () => Promise<void>,
 ): Promise<void> {
   const answer = await holdBack(page, (called) => called.endsWith(path));
@@ -43,7 +43,7 @@ export async function leaveEarly(
   await expect(elsewhere).toBeVisible();
   answer.letGo();
   await leaving;
-  await expect(page.getByText(told)).toBeVisible();
+  await expect(page.getByText(message)).toBeVisible();
   await expect(elsewhere).toBeVisible();
 }
 

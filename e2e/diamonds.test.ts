@@ -183,8 +183,8 @@ test('leads to the diamonds of a quiz if the reply with the result was lost', as
   await app.loseReply('/api/v1/community/quiz/submit');
   for (const place of questions.keys()) {
     await expect(page.getByText(`Question ${place + 1} of ${questions.length}`)).toBeVisible();
-    const asked = await page.getByRole('radiogroup').getAttribute('aria-label');
-    const right = questions.find(({ text }) => text === asked)?.answers[0] ?? '';
+    const question = await page.getByRole('radiogroup').getAttribute('aria-label');
+    const right = questions.find(({ text }) => text === question)?.answers[0] ?? '';
     await page.getByRole('radio', { name: right }).click();
     await press(page, /^(Next question|Finish)$/);
   }

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { answerAlert, expect, onTop, openScreen, press, test } from './app';
 
-const said = (page: Page, words: string) => onTop(page).getByText(words, { exact: true });
+const messageIn = (page: Page, words: string) => onTop(page).getByText(words, { exact: true });
 
 test('posts an answer once and counts a vote once on a bad connection', async ({ app, page }) => {
   const brian = await app.phoneOf('friend');
@@ -20,8 +20,8 @@ test('posts an answer once and counts a vote once on a bad connection', async ({
   await app.loseReply('/discussion/reply');
   await brian.getByLabel('Your reply').fill('The small one.');
   await press(brian, 'Post reply');
-  await expect(said(brian, '1 reply')).toBeVisible();
-  await expect(said(brian, 'The small one.')).toHaveCount(1);
+  await expect(messageIn(brian, '1 reply')).toBeVisible();
+  await expect(messageIn(brian, 'The small one.')).toHaveCount(1);
   await expect(brian.getByLabel('Your reply')).toHaveValue('');
   const vote = onTop(brian).getByRole('button', { name: /^Vote for this discussion/ });
   await vote.click();
@@ -29,7 +29,7 @@ test('posts an answer once and counts a vote once on a bad connection', async ({
 
   await app.show('notifications');
   await press(page, /Brian Otieno replied to you/);
-  await expect(said(page, 'The small one.')).toHaveCount(1);
+  await expect(messageIn(page, 'The small one.')).toHaveCount(1);
   await press(page, /^Vote for this discussion/);
   await expect(onTop(page).getByRole('button', { name: /^Vote for this/ })).toHaveText('▲ 2');
 });
@@ -43,7 +43,7 @@ test('lets two members write to each other in a new study room', async ({ app, p
   await press(page, 'Create room');
   await answerAlert(page, 'Your study room is open. Others can join it now.', 'OK');
   await press(page, /^Chemistry.* Enter$/);
-  await expect(said(page, 'No messages yet. Say hello!')).toBeVisible();
+  await expect(messageIn(page, 'No messages yet. Say hello!')).toBeVisible();
 
   await openScreen(brian, 'study-rooms');
   await press(brian, /^Chemistry.* Join$/);
@@ -52,13 +52,13 @@ test('lets two members write to each other in a new study room', async ({ app, p
   await app.loseReply('/study-rooms/*/message');
   await brian.getByLabel('Message').fill('Hello from Kisumu');
   await press(brian, 'Send');
-  await expect(said(page, 'Hello from Kisumu')).toBeVisible();
+  await expect(messageIn(page, 'Hello from Kisumu')).toBeVisible();
   await page.getByLabel('Message').fill('Karibu, Brian');
   await press(page, 'Send');
-  await expect(said(brian, 'Karibu, Brian')).toBeVisible();
+  await expect(messageIn(brian, 'Karibu, Brian')).toBeVisible();
   await expect(brian.getByLabel('Message')).toHaveValue('');
   for (const phone of [page, brian]) {
-    await expect(said(phone, 'Hello from Kisumu')).toHaveCount(1);
-    await expect(said(phone, 'Karibu, Brian')).toHaveCount(1);
+    await expect(messageIn(phone, 'Hello from Kisumu')).toHaveCount(1);
+    await expect(messageIn(phone, 'Karibu, Brian')).toHaveCount(1);
   }
 });

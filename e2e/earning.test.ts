@@ -86,7 +86,7 @@ test('counts a friend who joined with the link for the chat bonus, and pays it o
   const phone = '+254799555444';
   const ask = (path: string, params: object) => page.request.post(path, { data: { params } });
   await ask('/api/otp/send', { phone });
-  const [code] = await app.said(/SMS to \+254799555444: .* (\d{6})/);
+  const [code] = await app.printed(/SMS to \+254799555444: .* (\d{6})/);
   const referral_code = new URL(link ?? '').searchParams.get('ref');
   await ask('/api/otp/verify', {
     phone,

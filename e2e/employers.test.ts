@@ -106,12 +106,12 @@ test('posts nothing while the earlier tasks can’t be loaded', async ({ app, pa
   await app.show('post-task');
   await fillIn(page, NOBODY);
   await page.route(/my-postings|my-posted/, (route) => route.abort());
-  let sent = 0;
+  let calls = 0;
   await page.route('**/api/tasks/create', (route) => {
-    sent += 1;
+    calls += 1;
     return route.continue();
   });
   await press(page, /^Fund & Post Task/);
   await answerAlert(page, 'Error', 'OK');
-  expect(sent).toBe(0);
+  expect(calls).toBe(0);
 });

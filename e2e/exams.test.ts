@@ -80,9 +80,9 @@ test('charges one fee and gives one result if the replies to the start and the s
   expect(sittings(world)).toHaveLength(1);
 
   // Neither going back nor a notification starts another exam.
-  let asked = 0;
+  let calls = 0;
   await page.route(START, (route) => {
-    asked += 1;
+    calls += 1;
     return route.abort();
   });
   for (const title of ['Review answers', 'Final exam']) {
@@ -92,7 +92,7 @@ test('charges one fee and gives one result if the replies to the start and the s
   await expect(page.getByText('No exam in progress.')).toBeVisible();
   await app.show('exam-quiz', { certId: 4 });
   await expect(page.getByText('No exam in progress.')).toBeVisible();
-  expect(asked).toBe(0);
+  expect(calls).toBe(0);
 });
 
 test('charges one fee for each attempt at an exam, a week apart, even if each reply is lost once', async ({
@@ -200,9 +200,9 @@ test('accepts answers that were submitted a minute before the end on a dead conn
   // The first call gets neither a reply nor an error.
   const faults = [{ path: '/api/cert/submit', times: 1, delayMs: 120_000, drop: true }];
   await app.local({ advanceMs: early, faults });
-  const sent = page.waitForRequest(SUBMIT);
+  const request = page.waitForRequest(SUBMIT);
   await submitExam(page);
-  await sent;
+  await request;
   await app.local({ advanceMs: 25_000 });
   await page.clock.runFor(25_000);
   await expect(page.getByText('You passed this exam.')).toBeVisible();
@@ -268,9 +268,9 @@ test('continues an exam without a connection, and asks before a reload deletes t
   await page.route('**/*.js', (route) => route.abort());
   await answerAll(page);
 
-  const asked = page.waitForEvent('dialog');
+  const dialog = page.waitForEvent('dialog');
   void page.reload().catch(() => undefined);
-  const question = await asked;
+  const question = await dialog;
   expect(question.type()).toBe('beforeunload');
   await question.dismiss();
 

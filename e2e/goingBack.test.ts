@@ -4,7 +4,7 @@ import { VISITS } from './visits';
 
 /** Goes back, and returns the text's positions in all frames since it appeared. */
 async function backTo(page: Page, text: string): Promise<number[]> {
-  const seen = page.evaluate(async (wanted) => {
+  const tops = page.evaluate(async (label) => {
     const places: (number | undefined)[] = [];
     let isOver = false;
     addEventListener('settled', () => {
@@ -12,15 +12,15 @@ async function backTo(page: Page, text: string): Promise<number[]> {
     });
     while (!isOver) {
       const texts = document.querySelectorAll('[data-testid=screen] [dir=auto]');
-      const found = [...texts].find(({ textContent }) => textContent === wanted);
-      places.push(found && Math.round(found.getBoundingClientRect().top));
+      const element = [...texts].find(({ textContent }) => textContent === label);
+      places.push(element && Math.round(element.getBoundingClientRect().top));
       await new Promise(requestAnimationFrame);
     }
     return places.slice(places.findIndex((place) => place !== undefined));
   }, text);
   await press(page, 'Go back');
   await page.evaluate(() => dispatchEvent(new Event('settled')));
-  return [...new Set(await seen)] as number[];
+  return [...new Set(await tops)] as number[];
 }
 
 const placeOf = async (text: Locator) => Math.round((await text.boundingBox())?.y ?? Number.NaN);

@@ -7,12 +7,12 @@ const MOST_STEPS = 150;
  * Moves to an element with the Tab key and presses it, like a member who can't use a touch screen.
  */
 async function enter(page: Page, role: 'button' | 'radio', name?: string | RegExp): Promise<void> {
-  const wanted = page.getByRole(role, { name, exact: true }).first();
-  const hasFocus = () => wanted.evaluate((part) => part === document.activeElement);
+  const target = page.getByRole(role, { name, exact: true }).first();
+  const hasFocus = () => target.evaluate((part) => part === document.activeElement);
   for (let step = 0; step < MOST_STEPS && !(await hasFocus()); step += 1) {
     await page.keyboard.press('Tab');
   }
-  await expect(wanted).toBeFocused();
+  await expect(target).toBeFocused();
   await page.keyboard.press(role === 'radio' ? 'Space' : 'Enter');
   await quiet(page);
 }

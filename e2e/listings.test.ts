@@ -49,16 +49,16 @@ test('accepts a photo even if the member needs long to choose it', async ({ app,
   await app.signIn('merchant');
   await app.show('merchant-listing-new');
   const browser = await page.context().newCDPSession(page);
-  const asked: (number | undefined)[] = [];
-  browser.on('Page.fileChooserOpened', ({ backendNodeId }) => asked.push(backendNodeId));
+  const nodeIds: (number | undefined)[] = [];
+  browser.on('Page.fileChooserOpened', ({ backendNodeId }) => nodeIds.push(backendNodeId));
   await browser.send('Page.enable');
   await browser.send('Page.setInterceptFileChooserDialog', { enabled: true });
   await press(page, 'Choose from gallery');
-  await expect.poll(() => asked).toHaveLength(1);
+  await expect.poll(() => nodeIds).toHaveLength(1);
   // Browsers do this from time to time. It removes the file field if nothing refers to it.
   await browser.send('HeapProfiler.collectGarbage');
   const files = [resolve('local-server/pictures/chat-tilapia.jpg')];
-  await browser.send('DOM.setFileInputFiles', { files, backendNodeId: asked[0] });
+  await browser.send('DOM.setFileInputFiles', { files, backendNodeId: nodeIds[0] });
   await expect(page.getByText('1 of 5 photos')).toBeVisible();
 });
 

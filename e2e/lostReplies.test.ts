@@ -96,24 +96,24 @@ async function tapOnce({ app, page, world, fault }: Setup, { account, ...given }
 
 test.beforeEach(({ app }) => app.local({ plain: true }));
 
-for (const given of TAPS) {
-  test(`acts once after one tap if the first reply to each call is lost: ${given.what}`, async ({
+for (const tap of TAPS) {
+  test(`acts once after one tap if the first reply to each call is lost: ${tap.what}`, async ({
     app,
     page,
     local,
   }) => {
     const fault: Fault = { path: '*', drop: 'answer' };
-    await tapOnce({ app, page, world: local.server.world, fault }, given);
+    await tapOnce({ app, page, world: local.server.world, fault }, tap);
     expect(await onTop(page).innerText()).not.toMatch(DENIALS);
   });
 
-  test(`does not say that nothing was done if no reply comes: ${given.what}`, async ({
+  test(`does not say that nothing was done if no reply comes: ${tap.what}`, async ({
     app,
     page,
     local,
   }) => {
-    const fault: Fault = { path: given.path, drop: 'answers' };
-    await tapOnce({ app, page, world: local.server.world, fault }, given);
+    const fault: Fault = { path: tap.path, drop: 'answers' };
+    await tapOnce({ app, page, world: local.server.world, fault }, tap);
     expect(await page.locator('body').innerText()).not.toMatch(DENIALS);
   });
 }

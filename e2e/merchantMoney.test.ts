@@ -32,8 +32,8 @@ test('withdraws earnings once if no reply comes', async ({ app, page, local }) =
   await app.reconnect();
   await answerAlert(page, 'Your payout of KSh 500 was requested.', 'OK');
   await expect(onTop(page).getByText('KSh 500 is on its way to your M-Pesa.')).toBeVisible();
-  const left = `Available for payout KSh ${Math.floor(before - 500).toLocaleString('en')}`;
-  await expect(onTop(page).getByLabel(left)).toBeVisible();
+  const available = `Available for payout KSh ${Math.floor(before - 500).toLocaleString('en')}`;
+  await expect(onTop(page).getByLabel(available)).toBeVisible();
   expect(earned()).toBe(before - 500);
 });
 
@@ -45,7 +45,7 @@ test('uses a new payout number after its code was entered and a day has passed',
   await app.show('merchant-payout-number');
   await onTop(page).getByRole('textbox').fill('0722 000 111');
   await press(page, 'Send code');
-  const [code = ''] = await app.said(/\+254722000111: Your Brivano code is (\d{6})/);
+  const [code = ''] = await app.printed(/\+254722000111: Your Brivano code is (\d{6})/);
   await expect(onTop(page).getByText('Enter the code')).toBeVisible();
   await openPage(page);
   await app.show('merchant-payout-number');

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { answerAlert, expect, holdBack, onTop, openScreen, press, test } from './app';
 
 /** Finds a text in the chat, not in the field. */
-const said = (page: Page, text: string) =>
+const messageIn = (page: Page, text: string) =>
   onTop(page).getByText(text, { exact: true }).and(page.locator(':not(textarea)'));
 const field = (page: Page) => page.getByLabel('Message', { exact: true });
 
@@ -23,20 +23,20 @@ test('lets two members write to each other on a bad connection, until one blocks
   await openScreen(brian, 'chat', { partnerId: 11, name: 'Wanjiku Kamau' });
   await app.show('messages');
   await press(page, /^Brian Otieno, .*1 unread/);
-  await expect(said(page, 'Do you want your revenge? Let’s do a battle.')).toBeVisible();
+  await expect(messageIn(page, 'Do you want your revenge? Let’s do a battle.')).toBeVisible();
 
   await field(brian).pressSequentially('Uko');
   await expect(page.getByText('typing...').first()).toBeVisible();
   await write(brian, 'Uko tayari?');
-  await expect(said(page, 'Uko tayari?')).toBeVisible();
+  await expect(messageIn(page, 'Uko tayari?')).toBeVisible();
 
   await app.loseReply('/chat/send');
   await write(page, 'Niko tayari');
-  await expect(said(brian, 'Niko tayari')).toBeVisible();
+  await expect(messageIn(brian, 'Niko tayari')).toBeVisible();
   await write(brian, 'Sawa, twende');
-  await expect(said(page, 'Sawa, twende')).toBeVisible();
+  await expect(messageIn(page, 'Sawa, twende')).toBeVisible();
   await expect(field(page)).toHaveValue('');
-  for (const phone of [page, brian]) await expect(said(phone, 'Niko tayari')).toHaveCount(1);
+  for (const phone of [page, brian]) await expect(messageIn(phone, 'Niko tayari')).toHaveCount(1);
 
   const refusal = { success: false, error: 'Please wait a moment.' };
   await app.local({ faults: [{ path: '/chat/send', times: 1, result: refusal }] });
@@ -46,7 +46,7 @@ test('lets two members write to each other on a bad connection, until one blocks
   reply.letGo();
   await answerAlert(page, 'Please wait a moment.', 'OK');
   await expect(field(page)).toHaveValue('Bado dakika tano\nNgoja');
-  await expect(said(page, 'Bado dakika tano')).toHaveCount(0);
+  await expect(messageIn(page, 'Bado dakika tano')).toHaveCount(0);
 
   await press(brian, 'Options');
   await answerAlert(brian, 'Wanjiku Kamau', 'Block User');
@@ -55,5 +55,5 @@ test('lets two members write to each other on a bad connection, until one blocks
   await write(page, 'Habari?');
   await answerAlert(page, 'You can no longer send messages in this chat.', 'OK');
   await expect(field(page)).toHaveValue('Habari?');
-  await expect(said(page, 'Habari?')).toHaveCount(0);
+  await expect(messageIn(page, 'Habari?')).toHaveCount(0);
 });

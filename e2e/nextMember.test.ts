@@ -9,18 +9,18 @@ const LOGIN = '/api/mobile/auth/login';
 
 /** Returns everything that a member sees or hears on the first screens and around them. */
 async function onShow(page: Page): Promise<string> {
-  const seen = async (mark: Locator) => {
+  const read = async (mark: Locator) => {
     await expect(mark).toBeVisible();
     return `${await heardOn(page)}\nnews: ${await page.getByTestId('news').count()}`;
   };
-  const home = await seen(page.getByText('My activity'));
+  const home = await read(page.getByText('My activity'));
   await page.getByLabel('Open menu').click();
   const menu = page.getByRole('dialog', { name: 'Menu' });
-  const drawer = await seen(menu);
+  const drawer = await read(menu);
   await page.getByLabel('Close menu').click();
   await expect(menu).toBeHidden();
   await openScreen(page, 'community-notifications');
-  return [home, drawer, await seen(page.getByText('Stay in the loop'))].join('\n\n');
+  return [home, drawer, await read(page.getByText('Stay in the loop'))].join('\n\n');
 }
 
 test('shows the next member nothing of the last one, even if replies come late', async ({
@@ -103,7 +103,7 @@ test('shows the next member nothing that the last one was writing on any page', 
 function look(page: Page, keys: string[], words: string, writes = false) {
   const visits = keys.map((screen) => ({ screen, params: VISITS[screen] ?? {} }));
   return page.evaluate(
-    async ([all, text, isWriter]) => {
+    async ([details, text, isWriter]) => {
       const pause = (ms: number) => new Promise((done) => setTimeout(done, ms));
       const parts = (what: string) => [
         ...document.querySelectorAll<HTMLInputElement>(`[data-testid=screen] ${what}`),
@@ -111,7 +111,7 @@ function look(page: Page, keys: string[], words: string, writes = false) {
       const isDrawn = () => parts('*').length > 0 && parts('[aria-busy=true]').length === 0;
       const shownOn: string[] = [];
       const writtenOn = new Set<string>();
-      for (const detail of all) {
+      for (const detail of details) {
         const tap = { detail, cancelable: true };
         while (window.dispatchEvent(new CustomEvent('notification-tap', tap))) await pause(20);
         for (let left = 100, calm = 0; left > 0 && calm < 4; left -= 1) {

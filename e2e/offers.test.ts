@@ -60,8 +60,8 @@ test('finds the payment after the reply to an M-Pesa top-up was lost', async ({
   await expect(onTop(page).getByText('Check your phone and enter your M-Pesa PIN.')).toBeVisible();
   await expect(onTop(page).getByText('100 diamonds added.')).toBeVisible();
   expect(poolOf(world, SHOP) - diamonds).toBe(100);
-  const sent = world.state.prompts.filter(({ kind }) => kind === 'offer balance');
-  expect(sent).toHaveLength(1);
+  const prompts = world.state.prompts.filter(({ kind }) => kind === 'offer balance');
+  expect(prompts).toHaveLength(1);
 });
 
 test('keeps an offer as one draft through all steps, and then shows it to members', async ({

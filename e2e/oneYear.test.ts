@@ -48,7 +48,7 @@ async function pass(app: App, page: Page, ms: number): Promise<void> {
 
 /** Returns the last code that the server sent. */
 async function codeIn(app: App): Promise<string> {
-  const [code = ''] = await app.said(/SMS to \+254799123456: .* (\d{6})/);
+  const [code = ''] = await app.printed(/SMS to \+254799123456: .* (\d{6})/);
   return code;
 }
 
@@ -115,7 +115,7 @@ test('keeps all accounts balanced while a member joins, learns, earns, spends an
     for (let at = 1; at <= questions.length; at += 1) {
       await sees(page, `Question ${at} of`);
       const text = await onTop(page).getByRole('heading', { level: 2 }).textContent();
-      const right = questions.find((known) => known.text === text)?.options[0] ?? '';
+      const right = questions.find((one) => one.text === text)?.options[0] ?? '';
       await onTop(page).getByRole('radio', { name: right, exact: true }).click();
       if (at < questions.length) await press(page, 'Next');
     }
@@ -140,13 +140,13 @@ test('keeps all accounts balanced while a member joins, learns, earns, spends an
     await app.show('task-detail', { taskId: RECEIPTS.id });
     await press(page, 'Apply now');
     await answerAlert(page, /Application fee/, 'Pay 20 diamonds & Start Quiz');
-    const known = new Map(
+    const rightAnswers = new Map(
       questionsFor('Data Entry').map(({ text: words, answers: [right] }) => [words, right]),
     );
     for (let at = 1; at <= 10; at += 1) {
       await expect(page.getByText(`Q${at}/10 ·`)).toBeVisible();
       const words = await page.getByRole('heading', { level: 2 }).innerText();
-      await page.getByRole('button', { name: `. ${known.get(words)}` }).click();
+      await page.getByRole('button', { name: `. ${rightAnswers.get(words)}` }).click();
     }
     await press(page, 'View My Tasks');
     await onTop(page).getByText(RECEIPTS.name).click();
@@ -250,12 +250,12 @@ test('keeps all accounts balanced while a member joins, learns, earns, spends an
     await fresh.clock.install({ time: await page.evaluate(() => Date.now()) });
     await signIn(fresh, 'member');
     await openPage(fresh);
-    const own = await seenBy(fresh);
+    const expected = await seenBy(fresh);
     await fresh.close();
     await logOut(page);
     await logIn(page, 'member');
     await expect(page.getByText('Hi Wanjiku')).toBeVisible();
-    expect(await seenBy(page)).toBe(own);
+    expect(await seenBy(page)).toBe(expected);
     await logOut(page);
   });
   await pass(app, page, 330 * DAY);
@@ -307,9 +307,9 @@ function expectAgreement(world: World): void {
   const purses = new Set<Purse>(world.state.money.flatMap(({ from, to }) => [from, to]));
   const sums: Record<string, number> = {};
   for (const purse of purses) {
-    const held = balance(world, purse);
-    if (!purse.startsWith('outside')) expect(held, purse).toBeGreaterThanOrEqual(0);
-    sums[unitOf(purse)] = (sums[unitOf(purse)] ?? 0) + held;
+    const amount = balance(world, purse);
+    if (!purse.startsWith('outside')) expect(amount, purse).toBeGreaterThanOrEqual(0);
+    sums[unitOf(purse)] = (sums[unitOf(purse)] ?? 0) + amount;
   }
   expect(sums).toEqual({ usd: 0, kes: 0 });
 }

@@ -147,7 +147,7 @@ for (const { what, open, fill, send, path } of PAYMENTS.filter(({ account }) => 
     page,
     local,
   }) => {
-    const sent = () => promptsTo(local.server.world, SILENT).length;
+    const countPrompts = () => promptsTo(local.server.world, SILENT).length;
     await app.local({ plain: true });
     await app.signIn('friend');
     await open(app, page);
@@ -162,10 +162,10 @@ for (const { what, open, fill, send, path } of PAYMENTS.filter(({ account }) => 
     await fill(page, SILENT);
     await press(page, send);
     await press(page, 'Not now');
-    expect(sent()).toBe(1);
+    expect(countPrompts()).toBe(1);
     await press(page, /^Try again$|^Send |^Pay KSh|^Continue to payment$/);
     await press(page, 'Go on anyway');
-    await expect.poll(sent).toBe(2);
+    await expect.poll(countPrompts).toBe(2);
   });
 }
 

@@ -26,9 +26,9 @@ async function pass(app: App, page: Page, ms: number): Promise<void> {
 /** Presses what leads to the next page, like a member who sees the page for the first time. */
 async function goOn(page: Page): Promise<void> {
   const alert = page.getByRole('dialog').getByRole('button', { name: /^(OK|View cart)$/ });
-  const again = onTop(page).getByRole('button', { name: 'Try again' });
+  const retry = onTop(page).getByRole('button', { name: 'Try again' });
   if (await alert.isVisible()) return alert.click();
-  if (await again.isVisible()) return again.click();
+  if (await retry.isVisible()) return retry.click();
   const title = (await onTop(page).getByRole('heading').first().textContent()) ?? '';
   switch (title) {
     case 'Mlima Fresh Market':
@@ -127,8 +127,8 @@ for (let lost = 0; lost <= REPLIES; lost += 1) {
 
     const prompts = world.state.prompts.filter(({ what }) => what.includes(`BV${CART} `));
     expect(prompts).toMatchObject([{ state: 'paid', amount: TOTAL + EGGS }]);
-    const asked = new RegExp(`^M-Pesa prompt .*BV${CART} `);
-    expect(local.lines.filter((line) => asked.test(line))).toHaveLength(1);
+    const promptLine = new RegExp(`^M-Pesa prompt .*BV${CART} `);
+    expect(local.lines.filter((line) => promptLine.test(line))).toHaveLength(1);
     expect(balanceOf(world, MEMBER).earned).toBe(before - DIAMONDS);
     expect(
       world.state.orders.filter(

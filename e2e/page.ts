@@ -23,8 +23,8 @@ interface Traffic {
 const watched = new WeakMap<Page, Traffic>();
 
 function watch(page: Page): Traffic {
-  const known = watched.get(page);
-  if (known) return known;
+  const existing = watched.get(page);
+  if (existing) return existing;
   const traffic: Traffic = { open: new Set(), count: 0 };
   const ended = (request: Request) => {
     traffic.open.delete(request);
@@ -86,11 +86,11 @@ export async function press(
 }
 
 /** Holds a finger on something until a button appears, and presses the button. */
-export async function hold(page: Page, held: Locator, offer: string | RegExp): Promise<void> {
+export async function hold(page: Page, target: Locator, offer: string | RegExp): Promise<void> {
   // The first `hover` may scroll the page, which would end the hold.
-  await held.hover();
+  await target.hover();
   await quiet(page);
-  await held.hover();
+  await target.hover();
   await page.mouse.down();
   await page.getByRole('button', { name: offer, exact: true }).first().waitFor();
   await page.mouse.up();

@@ -95,8 +95,8 @@ export function startPhone(bundle: Bundle, backend: string, token?: string, idle
   let touchedAt = performance.now();
 
   let happen: (handle: unknown, event: string, details: object) => void = () => undefined;
-  const shown = ({ name, props, children }: Shadow, parent = ''): string => {
-    if (name !== 'RCTRawText') return children.map((child) => shown(child, name)).join(' ');
+  const textOf = ({ name, props, children }: Shadow, parent = ''): string => {
+    if (name !== 'RCTRawText') return children.map((child) => textOf(child, name)).join(' ');
     if (!parent.includes('Text')) problems.push(`Text outside <Text>: "${props.text}"`);
     return props.text ?? '';
   };
@@ -123,7 +123,7 @@ export function startPhone(bundle: Bundle, backend: string, token?: string, idle
       children: [],
     }),
     sendAccessibilityEvent: (node: Shadow) =>
-      heard.push(shown(roadTo(node).at(-1) ?? node, 'Text')),
+      heard.push(textOf(roadTo(node).at(-1) ?? node, 'Text')),
     createChildSet: () => [],
     appendChild: (parent: Shadow, child: Shadow) => parent.children.push(child),
     appendChildToSet: (set: Shadow[], child: Shadow) => set.push(child),
@@ -144,7 +144,7 @@ export function startPhone(bundle: Bundle, backend: string, token?: string, idle
   const CONTAINED_BY = 16;
   const elements = {
     isConnected: (node: Shadow) => roadTo(node).length > 0,
-    getTextContent: (node: Shadow) => shown(roadTo(node).at(-1) ?? node, 'Text'),
+    getTextContent: (node: Shadow) => textOf(roadTo(node).at(-1) ?? node, 'Text'),
     getParentNode: (node: Shadow) => roadTo(node).at(-2)?.handle,
     getChildNodes: (node: Shadow) =>
       roadTo(node)
@@ -164,21 +164,21 @@ export function startPhone(bundle: Bundle, backend: string, token?: string, idle
     DeviceInfo: { Dimensions: { windowPhysicalPixels: size, screenPhysicalPixels: size } },
     RNCSafeAreaContext: { initialWindowMetrics: { insets, frame } },
   };
-  const kept = new Map<string, string>();
-  type Told = (problem: null, found?: [key: string, value: string | undefined][]) => void;
+  const stored = new Map<string, string>();
+  type Callback = (problem: null, pairs?: [key: string, value: string | undefined][]) => void;
   const storage = {
-    multiGet: (keys: string[], tell: Told) =>
-      tell(
+    multiGet: (keys: string[], callback: Callback) =>
+      callback(
         null,
-        keys.map((key) => [key, kept.get(key)]),
+        keys.map((key) => [key, stored.get(key)]),
       ),
-    multiSet(pairs: [key: string, value: string][], tell: Told) {
-      for (const [key, value] of pairs) kept.set(key, value);
-      tell(null);
+    multiSet(pairs: [key: string, value: string][], callback: Callback) {
+      for (const [key, value] of pairs) stored.set(key, value);
+      callback(null);
     },
-    multiRemove(keys: string[], tell: Told) {
-      for (const key of keys) kept.delete(key);
-      tell(null);
+    multiRemove(keys: string[], callback: Callback) {
+      for (const key of keys) stored.delete(key);
+      callback(null);
     },
   };
   const animated = {
@@ -195,11 +195,11 @@ export function startPhone(bundle: Bundle, backend: string, token?: string, idle
     if (!part) throw new Error(`The app has not registered ${name}.`);
     return part();
   };
-  const tell = (event: string, told: unknown) =>
-    partOfApp('RCTDeviceEventEmitter').emit(event, told);
+  const emit = (event: string, details: unknown) =>
+    partOfApp('RCTDeviceEventEmitter').emit(event, details);
   const parts: Record<string, object> = {
     Networking: {
-      ...networking(files, fetching.fetch, tell),
+      ...networking(files, fetching.fetch, emit),
       clearCookies: fetching.clear,
     },
     NativeAnimatedModule: animated,
@@ -263,7 +263,7 @@ export function startPhone(bundle: Bundle, backend: string, token?: string, idle
   return {
     ran,
     problems,
-    text: () => screen.map((node) => shown(node)).join(' '),
+    text: () => screen.map((node) => textOf(node)).join(' '),
     open: (key, params) => expo.tap({ screen: key, params }),
     heard,
     tap(label) {
@@ -278,7 +278,7 @@ export function startPhone(bundle: Bundle, backend: string, token?: string, idle
     tapAgain() {
       if (tapped && roadTo(tapped).length > 0) happen(tapped.handle, 'topClick', {});
     },
-    follow: (url) => tell('url', { url }),
+    follow: (url) => emit('url', { url }),
     browsing: expo.browsing,
     files,
     pick: expo.pick,
@@ -312,7 +312,7 @@ const FLAGS = {
 /** The functions of the app that Android calls. Each part of the app has some of them. */
 interface AppPart {
   runApplication(name: string, options: object): void;
-  emit(event: string, told: unknown): void;
+  emit(event: string, details: unknown): void;
 }
 
 /** Stores the cookies of replies. They replace those that a call sets itself. */
@@ -338,8 +338,8 @@ function withCookies() {
 }
 
 /** Returns a native part whose other functions all succeed and return null. */
-function anything(known: object): object {
-  return new Proxy(known, {
+function anything(implemented: object): object {
+  return new Proxy(implemented, {
     get: (part, name) => {
       if (name in part || typeof name === 'symbol' || name === 'then')
         return Reflect.get(part, name);
@@ -371,7 +371,7 @@ function expoParts(
       this.listeners = this.listeners.filter(([, other]) => other !== listener);
     }
     emit(name: string, event: unknown) {
-      for (const [wanted, listener] of this.listeners) if (wanted === name) listener(event);
+      for (const [eventName, listener] of this.listeners) if (eventName === name) listener(event);
     }
   }
   class SharedObject extends EventEmitter {
@@ -410,9 +410,9 @@ function expoParts(
     : {};
   const extra = { backendOrigin: backend, publicWebOrigin: backend, distribution: 'direct' };
   let browsing = '';
-  let picked: object[] = [];
+  let assets: object[] = [];
   const taps = new EventEmitter();
-  const known: Record<string, object> = {
+  const implemented: Record<string, object> = {
     ExpoCrypto: { getRandomValues: randomFillSync },
     ExpoCryptoAES: { EncryptionKey: SharedObject, SealedData: SharedObject },
     ExpoFetchModule: { NativeRequest, NativeResponse },
@@ -426,16 +426,16 @@ function expoParts(
         return { type: 'opened' };
       },
     },
-    ExpoDocumentPicker: { getDocumentAsync: async () => ({ assets: picked }) },
+    ExpoDocumentPicker: { getDocumentAsync: async () => ({ assets }) },
     ExpoFontLoader: { getLoadedFonts: () => ['ionicons'] },
     ExpoNotificationsEmitter: Object.assign(taps, { getLastNotificationResponse: () => null }),
   };
-  const modules = new Proxy(known, {
+  const modules = new Proxy(implemented, {
     get: (_, name) => {
       const key = String(name);
       if (MISSING.test(key)) return undefined;
-      known[key] ??= new EventEmitter();
-      return anything(known[key]);
+      implemented[key] ??= new EventEmitter();
+      return anything(implemented[key]);
     },
   });
   let count = 0;
@@ -445,7 +445,7 @@ function expoParts(
     pick({ name, content }: { name: string; content: Buffer }) {
       const uri = `file:///cache/picked/${name}`;
       files.set(uri, content);
-      picked = [{ uri, name, size: content.length }];
+      assets = [{ uri, name, size: content.length }];
     },
     global: {
       ...{ EventEmitter, SharedObject, modules, uuidv4: randomUUID },

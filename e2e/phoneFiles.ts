@@ -120,7 +120,7 @@ export function fileParts(files: Files, Shared: new () => object) {
   return { FileSystem, ExponentFileSystem };
 }
 
-interface Sent {
+interface Content {
   string?: string;
   uri?: string;
   formData?: { string?: string; uri?: string; headers: [string, string][]; fieldName: string }[];
@@ -128,15 +128,15 @@ interface Sent {
 
 /**
  * Returns React Native's own HTTP client, which sends files straight from the phone's storage. It
- * uses `fetching` for its requests, and reports to the app with `tell`.
+ * uses `fetching` for its requests, and reports to the app with `emit`.
  */
 export function networking(
   files: Files,
   fetching: typeof fetch,
-  tell: (event: string, told: unknown[]) => void,
+  emit: (event: string, details: unknown[]) => void,
 ) {
   const contentOf = (uri: string) => new Blob([new Uint8Array(files.get(uri) ?? [])]);
-  const bodyOf = ({ string, uri, formData }: Sent) => {
+  const bodyOf = ({ string, uri, formData }: Content) => {
     if (!formData) return uri ? contentOf(uri) : string;
     const form = new FormData();
     for (const { headers, fieldName, ...part } of formData) {
@@ -147,19 +147,19 @@ export function networking(
     return form;
   };
   return {
-    async sendRequest(method: string, url: string, id: number, pairs: string[][], sent: Sent) {
+    async sendRequest(method: string, url: string, id: number, pairs: string[][], body: Content) {
       // The app only gets the request's id after this function has returned.
       await pause(1);
       try {
         const headers = Object.fromEntries(pairs);
-        const reply = await fetching(url, { method, headers, body: bodyOf(sent) });
+        const reply = await fetching(url, { method, headers, body: bodyOf(body) });
         const text = await reply.text();
         const received = Object.fromEntries(reply.headers);
-        tell('didReceiveNetworkResponse', [id, reply.status, received, url]);
-        tell('didReceiveNetworkData', [id, text]);
-        tell('didCompleteNetworkResponse', [id, null]);
+        emit('didReceiveNetworkResponse', [id, reply.status, received, url]);
+        emit('didReceiveNetworkData', [id, text]);
+        emit('didCompleteNetworkResponse', [id, null]);
       } catch (error) {
-        tell('didCompleteNetworkResponse', [id, String(error)]);
+        emit('didCompleteNetworkResponse', [id, String(error)]);
       }
     },
   };

@@ -46,16 +46,16 @@ test('keeps all settings if a page can not load them, or if the reply to a chang
   local,
 }) => {
   const top = onTop(page);
-  const now = () => stored(local.server.world);
+  const state = () => stored(local.server.world);
   await app.signIn();
   for (const { key, read, save, change, after } of PAGES) {
-    const before = now();
+    const before = state();
     const button = top.getByRole('button', { name: save.button });
     await app.local({ faults: [{ path: read, drop: true }] });
     await app.show(key);
     await expect(button).toBeDisabled();
     await expect(top.getByRole('switch').or(top.getByRole('textbox'))).toHaveCount(0);
-    expect(now()).toEqual(before);
+    expect(state()).toEqual(before);
 
     await app.loseReply(save.path);
     await press(page, 'Try again');
@@ -63,14 +63,14 @@ test('keeps all settings if a page can not load them, or if the reply to a chang
     if (change.button) await press(page, change.button);
     if (change.field) await top.getByRole('textbox', { name: change.field }).fill('@shiku');
     await button.click();
-    await expect.poll(() => after(now())).toBe(true);
+    await expect.poll(() => after(state())).toBe(true);
     await expect(button).toBeEnabled();
     await expect(top.getByText(SAVED)).toHaveCount(0);
     await button.click();
     await expect(top.getByText(SAVED)).toBeVisible();
 
-    expect(now().pool).toMatchObject({ open_to_opportunities: true, work_types: ['part_time'] });
-    expect(now().links).toMatchObject(before.links);
+    expect(state().pool).toMatchObject({ open_to_opportunities: true, work_types: ['part_time'] });
+    expect(state().links).toMatchObject(before.links);
   }
 });
 

@@ -24,8 +24,8 @@ test('opens the preview after a recording, and uploads the clip', async ({ app, 
   await expect
     .poll(() => video.evaluate((one: HTMLVideoElement) => one.videoWidth))
     .toBeGreaterThan(0);
-  const size = await video.evaluate(async (one: HTMLVideoElement) => {
-    return (await (await fetch(one.src)).blob()).size;
+  const size = await video.evaluate(async (element: HTMLVideoElement) => {
+    return (await (await fetch(element.src)).blob()).size;
   });
 
   await app.local({ faults: [{ path: '/api/studio/upload-video', drop: true }] });
@@ -44,9 +44,9 @@ test('keeps a recording if the page is reloaded in the middle of it', async ({ a
   await app.show('studio-record');
   await press(page, 'Start');
   await expect(page.getByRole('button', { name: /^0:0[3-9]$/ })).toBeVisible();
-  const asked = page.waitForEvent('dialog');
+  const dialog = page.waitForEvent('dialog');
   const loaded = page.reload();
-  await (await asked).accept();
+  await (await dialog).accept();
   await loaded;
 
   await app.show('studio-my-clips');

@@ -40,7 +40,7 @@ test('keeps the prize of a gift box and the quiz of the day until they are credi
   expect(cash()).toBe(before + (prize?.dollars ?? 0) * 100);
 
   const silver = () => sum(world, MEMBER, 'silver');
-  const held = silver();
+  const silverBefore = silver();
   await app.show('daily-challenge');
   await app.loseReply('/api/quiz/practice/start');
   await press(page, 'Play Free');
@@ -53,7 +53,7 @@ test('keeps the prize of a gift box and the quiz of the day until they are credi
   await expect.poll(() => round()?.id).not.toBe(lost);
   expect(round()?.configId).toBe(PRACTICE.id);
   await expect(page.getByText(round()?.asked[0]?.text ?? '')).toBeVisible();
-  expect(silver()).toBe(held);
+  expect(silver()).toBe(silverBefore);
 
   const played = world.state.rounds.attempts.find(({ result }) => result);
   await app.show('share-card', { token: String(played?.id) });

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { answerAlert, expect, onTop, openScreen, pick, press, test } from './app';
 
 const button = (page: Page, name: string) => onTop(page).getByRole('button', { name, exact: true });
-const say = (page: Page, name: string | RegExp) => press(page, name, page.getByRole('dialog'));
+const answer = (page: Page, name: string | RegExp) => press(page, name, page.getByRole('dialog'));
 
 test.beforeEach(({ app }) => app.local({ plain: true }));
 
@@ -14,11 +14,11 @@ test('lets a helper accept an invitation without its notification, and removes t
   await app.show('merchant-more');
   await press(page, /^Staff & access/);
   await press(page, 'Remove Brian Otieno');
-  await say(page, 'Cancel invitation');
+  await answer(page, 'Cancel invitation');
   await expect(button(page, 'Remove Brian Otieno')).toBeHidden();
   await onTop(page).getByLabel('Their phone number').fill('0700 000 012');
   await press(page, 'Send invitation');
-  await say(page, 'OK');
+  await answer(page, 'OK');
 
   const friend = await app.phoneOf('friend');
   await openScreen(friend, 'merchant-apply-intro');
@@ -31,7 +31,7 @@ test('lets a helper accept an invitation without its notification, and removes t
   await app.show('merchant-more');
   await press(page, 'Staff & access. 2 people');
   await press(page, 'Remove Brian Otieno');
-  await say(page, 'Remove');
+  await answer(page, 'Remove');
   await expect(button(page, 'Remove Brian Otieno')).toBeHidden();
   await openScreen(friend, 'merchant-orders');
   await expect(onTop(friend).getByText('This is for Brivano merchants')).toBeVisible();
@@ -45,13 +45,13 @@ test('shows members the new opening hours of a shop', async ({ app, page }) => {
   await press(page, 'Copy Monday to Tuesday–Friday');
   await press(page, 'Save hours');
   // The app says so if an order is due at a time when the shop is now closed.
-  await say(page, /^(OK|Later)$/);
+  await answer(page, /^(OK|Later)$/);
   await press(page, 'Pickup & delivery');
   await onTop(page).getByRole('tab', { name: 'Flat fee' }).click();
   await expect(button(page, 'Save')).toBeDisabled();
   await onTop(page).getByLabel('Delivery fee (KSh)').fill('120');
   await press(page, 'Save');
-  await say(page, 'OK');
+  await answer(page, 'OK');
 
   const member = await app.phoneOf('member');
   await openScreen(member, 'community-merchant', { merchantId: 1 });
@@ -74,7 +74,7 @@ test('keeps the holidays of a shop when its hours change, and adds a photo once 
   await press(page, 'Save hours');
   await answerAlert(page, /We lost the connection/, 'OK');
   await press(page, 'Save hours');
-  await say(page, /^(OK|Later)$/);
+  await answer(page, /^(OK|Later)$/);
   expect(shop).toMatchObject({ specialHours: holidays, hours: { mon: { open: '10:00' } } });
 
   const before = shop.photos.length;

@@ -20,7 +20,7 @@ const SECOND = { ...QUESTION, id: 2, text: 'Which day is Jamhuri Day?' };
  * One record of each kind, as version 1.20.91 stored it on members' phones. Never change these
  * records to suit new code: if an update can't read them, members lose what they have paid for.
  */
-const LEFT = {
+const UNFINISHED = {
   'wish quiz round': {
     asked: [{ code: 'geography', name: 'Geography', fee: 0.5 }],
     key: '63a15049c7ef748df1aa10878fc59b42',
@@ -172,12 +172,12 @@ test('shows everything that an earlier version has stored on the phone', async (
   await app.signIn();
   await page.evaluate(
     (records) => {
-      for (const [key, left] of Object.entries(records)) {
-        const own = Object.entries(left).map(([name, record]) => [`11 ${name}`, record]);
-        localStorage.setItem(key, JSON.stringify(Object.fromEntries(own)));
+      for (const [key, stored] of Object.entries(records)) {
+        const ownRecords = Object.entries(stored).map(([name, record]) => [`11 ${name}`, record]);
+        localStorage.setItem(key, JSON.stringify(Object.fromEntries(ownRecords)));
       }
     },
-    { 'v1.unanswered': LEFT, 'v1.forms': FORMS },
+    { 'v1.unanswered': UNFINISHED, 'v1.forms': FORMS },
   );
   // The server doesn't know these records, so the app would delete them.
   const unknown = ['/api/pool/*', '/squad/join-code', '/api/cert/status'];

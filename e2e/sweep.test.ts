@@ -40,9 +40,9 @@ test.use({ viewport: { width: 320, height: 700 } });
 const LAPTOP = { width: 1280, height: 800 };
 
 for (const [server, faults] of Object.entries({ ...SERVERS, ...ODD })) {
-  for (const [account, all] of Object.entries(KEYS_OF)) {
-    for (let at = 0; at < all.length; at += LONGEST) {
-      const keys = all.slice(at, at + LONGEST);
+  for (const [account, allKeys] of Object.entries(KEYS_OF)) {
+    for (let at = 0; at < allKeys.length; at += LONGEST) {
+      const keys = allKeys.slice(at, at + LONGEST);
       test(`shows the ${account} ${keys[0]} and the screens after it while the server ${server}`, async ({
         app,
         page,
@@ -85,16 +85,16 @@ function visitAll(page: Page, keys: string[], server: string): Promise<string[]>
   return page.evaluate(
     async ([screens, finds, types, down]) => {
       const problems: string[] = [];
-      let shown = '';
+      let visit = '';
       let calls = 0;
       const ask = window.fetch;
-      window.fetch = (...given) => {
+      window.fetch = (...args) => {
         calls += 1;
-        return ask(...given).finally(() => {
+        return ask(...args).finally(() => {
           calls -= 1;
         });
       };
-      const report = (problem: unknown) => problems.push(`${shown}: ${problem}`);
+      const report = (problem: unknown) => problems.push(`${visit}: ${problem}`);
       window.addEventListener('error', ({ error, message }) => report(error?.stack ?? message));
       window.addEventListener('unhandledrejection', ({ reason }) =>
         report(reason?.stack ?? reason),
@@ -121,21 +121,21 @@ function visitAll(page: Page, keys: string[], server: string): Promise<string[]>
       const failure = () => body()?.querySelector('[role=alert]')?.textContent;
 
       /** Returns all that members see or hear, on the screen and around it. */
-      function said() {
-        const all = document.querySelectorAll<HTMLInputElement>('[aria-label], input, textarea');
-        const beside = [...all].map((part) => [part.getAttribute('aria-label'), part.value]);
+      function allText() {
+        const parts = document.querySelectorAll<HTMLInputElement>('[aria-label], input, textarea');
+        const beside = [...parts].map((part) => [part.getAttribute('aria-label'), part.value]);
         return [document.getElementById('root')?.textContent, ...beside.flat()].join(' · ');
       }
 
       function look(last: boolean) {
-        const drawn = body()?.textContent?.trim() ?? '';
+        const text = body()?.textContent?.trim() ?? '';
         if (isBlank()) report('blank');
-        const odd = /.{0,30}(NaN|undefined|\[object Object\]).{0,30}/.exec(said());
+        const odd = /.{0,30}(NaN|undefined|\[object Object\]).{0,30}/.exec(allText());
         if (odd) report(odd[0]);
-        if (drawn.includes('This screen could not be shown')) report(drawn);
-        if (drawn.includes('That screen is not available')) report('not found');
+        if (text.includes('This screen could not be shown')) report(text);
+        if (text.includes('That screen is not available')) report('not found');
         // Opening a page must not change anything.
-        if (drawn.includes('If you see no change, try again'))
+        if (text.includes('If you see no change, try again'))
           report('reads by what changes something');
         if (last && finds && failure()) report(failure());
         if (last && finds) {
@@ -199,16 +199,16 @@ function visitAll(page: Page, keys: string[], server: string): Promise<string[]>
       async function recover(open: () => Promise<void>) {
         const before = facts();
         await steer([]);
-        const again = [...(body()?.querySelectorAll<HTMLElement>('[role=button]') ?? [])].filter(
+        const buttons = [...(body()?.querySelectorAll<HTMLElement>('[role=button]') ?? [])].filter(
           (button) => /try again|retry/i.test(button.textContent ?? ''),
         );
-        for (const button of again) button.click();
-        if (again.length === 0) await open();
+        for (const button of buttons) button.click();
+        if (buttons.length === 0) await open();
         const end = Date.now() + 10_000;
         do await settle();
         while (failure() && Date.now() < end);
-        const known = facts();
-        for (const fact of before) if (!known.includes(fact)) report(`told as a fact: ${fact}`);
+        const after = facts();
+        for (const fact of before) if (!after.includes(fact)) report(`told as a fact: ${fact}`);
         if (failure()) report(`stays after trying again: ${failure()}`);
       }
 
@@ -222,7 +222,7 @@ function visitAll(page: Page, keys: string[], server: string): Promise<string[]>
       for (const { key, all } of screens) {
         if (down) await steer(down);
         for (const params of all) {
-          shown = `${key} ${JSON.stringify(params)}`;
+          visit = `${key} ${JSON.stringify(params)}`;
           await open(key, params);
           const last = params === all.at(-1);
           look(last);

@@ -11,7 +11,7 @@ const FIRST_MESSAGE = 6001;
 test.beforeEach(({ app }) => app.local({ plain: true }));
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
-const said = (page: Page, text: string) =>
+const messageIn = (page: Page, text: string) =>
   page.getByTestId('screen').getByText(text, { exact: true });
 
 async function write(page: Page, text: string): Promise<void> {
@@ -26,7 +26,7 @@ const connected = (page: Page) =>
 /**
  * Finds the message itself, not a quote of it. The list is inverted, so newer messages come first.
  */
-const original = (page: Page, text: string) => said(page, text).last();
+const original = (page: Page, text: string) => messageIn(page, text).last();
 
 test('shows messages, typing and reactions to both members at once', async ({ app, page }) => {
   await app.signIn('member');
@@ -38,7 +38,7 @@ test('shows messages, typing and reactions to both members at once', async ({ ap
   await brian.getByLabel('Message input').pressSequentially('Uko');
   await expect(page.getByText('typing…').first()).toBeVisible();
   await write(brian, 'Uko wapi?');
-  await expect(said(page, 'Uko wapi?')).toBeVisible();
+  await expect(messageIn(page, 'Uko wapi?')).toBeVisible();
   await expect(page.getByText('typing…')).toHaveCount(0);
   await expect(brian.getByLabel('Read').last()).toBeVisible();
 
@@ -64,7 +64,7 @@ test('shows messages, typing and reactions to both members at once', async ({ ap
     'local-server/pictures/chat-tilapia.jpg',
   ]);
   await expect(brian.getByLabel('Photo. Tap to view.')).toHaveCount(3);
-  await expect(said(brian, 'The view from here')).toHaveCount(1);
+  await expect(messageIn(brian, 'The view from here')).toHaveCount(1);
   await expect(page.getByLabel('Photo. Tap to view.')).toHaveCount(3);
 
   await hold(page, original(page, 'Niko njiani'), 'Forward');
@@ -73,13 +73,13 @@ test('shows messages, typing and reactions to both members at once', async ({ ap
   await press(page, 'OK');
   await hold(brian, original(brian, 'Niko njiani'), 'Reply');
   await write(brian, 'Poa');
-  await expect(said(page, 'Niko njiani')).toHaveCount(2);
+  await expect(messageIn(page, 'Niko njiani')).toHaveCount(2);
   await hold(brian, original(brian, 'Niko njiani'), 'Reply');
-  await expect(said(brian, 'Niko njiani')).toHaveCount(3);
+  await expect(messageIn(brian, 'Niko njiani')).toHaveCount(3);
   await hold(page, original(page, 'Niko njiani'), 'Delete for everyone');
   await press(page, 'Delete');
-  await expect(said(brian, 'Niko njiani')).toHaveCount(0);
-  await expect(said(page, 'Niko njiani')).toHaveCount(0);
+  await expect(messageIn(brian, 'Niko njiani')).toHaveCount(0);
+  await expect(messageIn(page, 'Niko njiani')).toHaveCount(0);
 });
 
 test('loses no message and shows none twice after a lost connection', async ({ app, page }) => {
@@ -93,22 +93,22 @@ test('loses no message and shows none twice after a lost connection', async ({ a
   // The server has the first text, but the connection is lost before the reply.
   await app.local({ chat: { answersAfterMs: 60_000 } });
   await write(page, 'Before the tunnel');
-  await expect(said(brian, 'Before the tunnel')).toBeVisible();
+  await expect(messageIn(brian, 'Before the tunnel')).toBeVisible();
   await app.local({ chat: { cut: [WANJIKU] } });
   await expect(page.getByText('Offline')).toBeVisible();
   await write(page, 'In the tunnel');
   await expect(page.getByText('Not connected — message not sent.')).toBeVisible();
   for (const text of ['One', 'Two', 'Three']) {
     await write(brian, text);
-    await expect(said(brian, text)).toBeVisible();
+    await expect(messageIn(brian, text)).toBeVisible();
   }
   await app.local({ chat: {} });
   await connected(page);
   await write(page, 'Out again');
-  await expect(said(brian, 'Out again')).toBeVisible();
+  await expect(messageIn(brian, 'Out again')).toBeVisible();
   for (const phone of [page, brian]) {
     const texts = ['Before the tunnel', 'One', 'Two', 'Three', 'In the tunnel', 'Out again'];
-    for (const text of texts) await expect(said(phone, text)).toHaveCount(1);
+    for (const text of texts) await expect(messageIn(phone, text)).toHaveCount(1);
   }
   await expect(page.getByText('Not connected — message not sent.')).toHaveCount(0);
   await expect(brian.getByLabel('Read').last()).toBeVisible();
@@ -122,19 +122,19 @@ test('sends a waiting text once after a reconnection, even if its chat is open i
   await app.signIn('member');
   const tab = await page.context().newPage();
   await openPage(tab);
-  for (const one of [page, tab]) {
-    await openScreen(one, 'community-thread', CHAT);
-    await connected(one);
+  for (const chat of [page, tab]) {
+    await openScreen(chat, 'community-thread', CHAT);
+    await connected(chat);
   }
   await app.local({ chat: { cut: [WANJIKU] } });
   await expect(page.getByText('Offline')).toBeVisible();
   const texts = ['In the tunnel', 'Still in it', 'Nearly out'];
   for (const text of texts) await write(page, text);
   await app.local({ chat: {} });
-  for (const one of [page, tab]) {
-    await connected(one);
-    for (const text of texts) await expect(said(one, text)).toHaveCount(1);
-    await expect(one.getByLabel('Sending')).toHaveCount(0);
+  for (const chat of [page, tab]) {
+    await connected(chat);
+    for (const text of texts) await expect(messageIn(chat, text)).toHaveCount(1);
+    await expect(chat.getByLabel('Sending')).toHaveCount(0);
   }
   const bodies = () => local.server.world.state.chat.messages.slice(-3).map(({ body }) => body);
   expect(bodies()).toEqual(texts);
@@ -217,7 +217,7 @@ test('shows what was done although the reply was lost, and does not do it again'
   await app.loseReply('*/hide');
   await hold(page, original(page, 'Did you get the room?'), 'Delete for me');
   await press(page, 'OK');
-  await expect(said(page, 'Did you get the room?')).toHaveCount(0);
+  await expect(messageIn(page, 'Did you get the room?')).toHaveCount(0);
 
   // The photo keeps its caption, and appears once after the reconnection.
   const input = page.getByLabel('Message input');
@@ -231,10 +231,10 @@ test('shows what was done although the reply was lost, and does not do it again'
   ]);
   await chooser.setFiles('local-server/pictures/chat-ridge.jpg');
   await expect(page.getByText('Connection lost.')).toBeVisible();
-  await expect(said(page, 'The view from here  ⚠️')).toHaveCount(1);
+  await expect(messageIn(page, 'The view from here  ⚠️')).toHaveCount(1);
   await expect(input).toHaveValue('');
   await app.local({ chat: {} });
-  await expect(said(page, 'The view from here')).toHaveCount(1);
+  await expect(messageIn(page, 'The view from here')).toHaveCount(1);
   await expect(page.getByLabel('Photo. Tap to view.')).toHaveCount(2);
   await expect(page.getByText('Connection lost.')).toHaveCount(0);
 
@@ -296,18 +296,18 @@ test('shows files once if their replies were lost, even after a restart', async 
   await openPage(page);
   await app.show('community-thread', CHAT);
   await expect(page.getByLabel('Photo. Tap to view.')).toHaveCount(3);
-  await expect(said(page, 'Not sent  ⚠️')).toHaveCount(0);
+  await expect(messageIn(page, 'Not sent  ⚠️')).toHaveCount(0);
   // This file never leaves the phone.
   await page.route('**/attachments', (route) => route.abort());
   await send('Documents, PDFs and more', 'README.md');
-  await expect(said(page, 'Not confirmed yet  ⚠️')).toHaveCount(1);
+  await expect(messageIn(page, 'Not confirmed yet  ⚠️')).toHaveCount(1);
   await page.unroute('**/attachments');
 
   await app.local({ chat: {} });
   await connected(page);
-  await said(page, 'Not sent  ⚠️').click();
+  await messageIn(page, 'Not sent  ⚠️').click();
   await press(page, 'Send again');
-  await expect(said(page, 'Not sent  ⚠️')).toHaveCount(0);
+  await expect(messageIn(page, 'Not sent  ⚠️')).toHaveCount(0);
   expect(files()).toEqual(['chat-ridge.jpg', 'chat-tilapia.jpg', 'README.md']);
 });
 
@@ -321,11 +321,11 @@ test('keeps an unsent text and an unfinished one in their chat', async ({ app, p
   await press(page, 'View profile');
   await expect(page.getByLabel('Message input')).toHaveCount(0);
   await page.goBack();
-  await expect(said(page, 'In the tunnel  ⚠️')).toHaveCount(1);
+  await expect(messageIn(page, 'In the tunnel  ⚠️')).toHaveCount(1);
   await expect(page.getByLabel('Message input')).toHaveValue('By the way, did');
 
   await app.local({ chat: {} });
-  await expect(said(page, 'In the tunnel')).toHaveCount(1);
+  await expect(messageIn(page, 'In the tunnel')).toHaveCount(1);
   await openPage(page);
   await app.show('community-thread', CHAT);
   await expect(page.getByLabel('Message input')).toHaveValue('By the way, did');

@@ -124,10 +124,10 @@ for (const [what, [key, params], first, name, call] of ONCE) {
     const point = await finger.tap(named(page, name));
     await finger.tap(point, 100);
     await expect.poll(() => calls.length).toBe(1);
-    const shown = (await heardOn(page)).split('\n');
+    const before = (await heardOn(page)).split('\n');
     await finger.tap(point, 100);
     // A long list may still be rendering more rows.
-    expect((await heardOn(page)).split('\n')).toEqual(expect.arrayContaining(shown));
+    expect((await heardOn(page)).split('\n')).toEqual(expect.arrayContaining(before));
     expect(calls).toHaveLength(1);
   });
 }
@@ -169,8 +169,8 @@ test('a tap on a sheet that is fading out does not pay again', async ({ app, pag
       changes.disconnect();
       setTimeout(() => {
         const { x, y, width, height } = button.getBoundingClientRect();
-        const there = document.elementFromPoint(x + width / 2, y + height / 2);
-        if (there instanceof HTMLElement && there.closest('[role=dialog]')) there.click();
+        const element = document.elementFromPoint(x + width / 2, y + height / 2);
+        if (element instanceof HTMLElement && element.closest('[role=dialog]')) element.click();
       }, 50);
     });
     changes.observe(button, { subtree: true, childList: true, characterData: true });
@@ -193,9 +193,9 @@ test('a double tap on "Back" leaves only one page', async ({ app, page }) => {
   const finger = await fingerOn(page);
   const point = await finger.tap(named(page, 'Go back'));
   await quiet(page);
-  const shown = await heardOn(page);
+  const before = await heardOn(page);
   await finger.tap(point, QUICK_MS);
-  expect(await heardOn(page)).toBe(shown);
+  expect(await heardOn(page)).toBe(before);
 });
 
 test('a double tap on Send does not start a recording when the microphone replaces the button', async ({

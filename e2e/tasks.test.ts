@@ -14,13 +14,13 @@ const button = (page: Page, name: string | RegExp) =>
 
 /** Answers the ten questions correctly. */
 async function passQuiz(page: Page) {
-  const known = new Map(
+  const rightAnswers = new Map(
     questionsFor('Data Entry').map(({ text: words, answers: [right] }) => [words, right]),
   );
   for (let at = 1; at <= 10; at += 1) {
     await expect(page.getByText(`Q${at}/10 ·`)).toBeVisible();
     const words = await page.getByRole('heading', { level: 2 }).innerText();
-    await press(page, new RegExp(`^[A-E]\\. ${escaped(known.get(words) ?? '?')}$`));
+    await press(page, new RegExp(`^[A-E]\\. ${escaped(rightAnswers.get(words) ?? '?')}$`));
   }
 }
 
@@ -191,10 +191,10 @@ test('renders only the visible ones of 2,000 open tasks', async ({ app, page }) 
   });
   await app.signIn();
   await app.show('community-find-work');
-  const drawn = page.getByText(/^Task \d+$/);
-  await expect(drawn.first()).toBeVisible();
-  await drawn.first().hover();
+  const rows = page.getByText(/^Task \d+$/);
+  await expect(rows.first()).toBeVisible();
+  await rows.first().hover();
   for (let turn = 0; turn < 10; turn += 1) await page.mouse.wheel(0, 2_000);
-  await expect(drawn.first()).not.toBeInViewport();
-  expect(await drawn.count()).toBeLessThan(100);
+  await expect(rows.first()).not.toBeInViewport();
+  expect(await rows.count()).toBeLessThan(100);
 });

@@ -51,11 +51,11 @@ test('signs a member up by SMS, and rewards the friend who sent the link once', 
   local,
 }) => {
   const { world } = local.server;
-  const thanked = async () => {
+  const countRewards = async () => {
     await page.request.post('/api/guest/init', { data: {} });
     return invitesOf(world, 12).filter(({ paidAt }) => paidAt).length;
   };
-  const before = await thanked();
+  const before = await countRewards();
 
   await openAuth(page, 'Sign Up', '/?ref=KARIBU12');
   await page.getByLabel('Full name').fill('Zawadi Njoroge');
@@ -65,7 +65,7 @@ test('signs a member up by SMS, and rewards the friend who sent the link once', 
   await expect(page.getByText(UNREACHABLE)).toBeVisible();
   expect(await tapTwice(page, button(page, 'Send me a code'), '/api/otp/send')).toBe(1);
 
-  const [code = ''] = await app.said(/SMS to \+254799123456: .* (\d{6})/);
+  const [code = ''] = await app.printed(/SMS to \+254799123456: .* (\d{6})/);
   const field = page.getByLabel('Verification code');
   const verify = button(page, 'Verify and create account');
   await field.fill(code === '123456' ? '654321' : '123456');
@@ -80,11 +80,11 @@ test('signs a member up by SMS, and rewards the friend who sent the link once', 
   expect(await page.evaluate(() => JSON.stringify(localStorage))).not.toContain('Zawadi');
   await verify.dblclick();
   await settleIn(page);
-  expect(await thanked()).toBe(before);
+  expect(await countRewards()).toBe(before);
   const newcomer = world.state.accounts.accounts.at(-1)?.id ?? 0;
   const round = startPractice(world, newcomer);
   judge(world, round, new Map(round.asked.map(({ id, right }) => [id, right])));
-  expect(await thanked()).toBe(before + 1);
+  expect(await countRewards()).toBe(before + 1);
 
   await page.evaluate(() => localStorage.clear());
   await page.context().clearCookies();
@@ -93,11 +93,11 @@ test('signs a member up by SMS, and rewards the friend who sent the link once', 
   await page.getByLabel('Phone number').fill('799123456');
   await press(page, 'Send me a code');
   await field.waitFor();
-  const [again = ''] = await app.said(/SMS to \+254799123456: .* (\d{6})/);
-  await field.fill(again);
+  const [newCode = ''] = await app.printed(/SMS to \+254799123456: .* (\d{6})/);
+  await field.fill(newCode);
   await verify.click();
   await expect(member(page)).toBeVisible();
-  expect(await thanked()).toBe(before + 1);
+  expect(await countRewards()).toBe(before + 1);
 });
 
 test('gives Gold to a member who joins with a gift link and plays, and to the sender', async ({
@@ -107,8 +107,8 @@ test('gives Gold to a member who joins with a gift link and plays, and to the se
 }) => {
   const { world } = local.server;
   const headers = { Authorization: `Bearer ${await sessionOf(page.request, 'friend')}` };
-  const made = await page.request.post('/gift/send', { headers, data: { params: { note: '' } } });
-  const { url } = (await made.json()).result;
+  const reply = await page.request.post('/gift/send', { headers, data: { params: { note: '' } } });
+  const { url } = (await reply.json()).result;
   await page.context().clearCookies();
   const gold = (id: number) => sum(world, id, 'promo');
   const before = gold(12);
@@ -119,7 +119,7 @@ test('gives Gold to a member who joins with a gift link and plays, and to the se
   await press(page, 'Send me a code');
   const field = page.getByLabel('Verification code');
   await field.waitFor();
-  const [code = ''] = await app.said(/SMS to \+254799123457: .* (\d{6})/);
+  const [code = ''] = await app.printed(/SMS to \+254799123457: .* (\d{6})/);
   await field.fill(code);
   await press(page, 'Verify and create account');
   await expect(page.getByText('Choose your username')).toBeVisible();
@@ -141,14 +141,14 @@ test('signs a member in by SMS', async ({ app, page }) => {
   await openAuth(page, 'Log In');
   await page.getByLabel('Phone number').fill('+254 799 000 000');
   await press(page, 'Send me a code');
-  const [useless = ''] = await app.said(/SMS to \+254799000000: .* (\d{6})/);
+  const [useless = ''] = await app.printed(/SMS to \+254799000000: .* (\d{6})/);
   await page.getByLabel('Verification code').fill(useless);
   await press(page, 'Verify and log in');
   await expect(page.getByText(/no account with that number/)).toBeVisible();
   await openAuth(page, 'Log In');
   await page.getByLabel('Phone number').fill('0700 000 011');
   await press(page, 'Send me a code');
-  const [code = ''] = await app.said(/SMS to \+254700000011: .* (\d{6})/);
+  const [code = ''] = await app.printed(/SMS to \+254700000011: .* (\d{6})/);
   await page.getByLabel('Verification code').fill(code);
   await loseNext(page, '/api/otp/verify');
   await press(page, 'Verify and log in');
@@ -173,7 +173,7 @@ test('signs a member up by email, even if the app is closed and a reply is lost'
   await expect(page.getByText(LOST)).toBeVisible();
   const send = button(page, 'Send me a code');
   expect(await tapTwice(page, send, '/api/auth/email/send-code')).toBe(1);
-  const [code = ''] = await app.said(/Email to kiplagat@example.com: .* (\d{6})/);
+  const [code = ''] = await app.printed(/Email to kiplagat@example.com: .* (\d{6})/);
   const check = async (typed: string) => {
     await page.getByLabel('Verification code').fill(typed);
     await press(page, 'Verify and create account');
@@ -248,7 +248,7 @@ test('accepts a temporary password until a new one is set, on every phone', asyn
   await press(page, 'Forgot your password?');
   await page.getByLabel('Phone number or email').fill('member@example.com');
   await press(page, 'Send reset');
-  const [temporary = ''] = await app.said(/Email to member@example.com: .* password is (\S+)/);
+  const [temporary = ''] = await app.printed(/Email to member@example.com: .* password is (\S+)/);
   await press(page, 'Back to log in');
   await page.getByLabel('Password', { exact: true }).fill(temporary);
   await loseNext(page, '/api/mobile/auth/login');

@@ -55,8 +55,8 @@ test('loads only new data when the member opens a page again', async ({ app, pag
     expect(visit.bytes, `${key}\n${visit.all}`).toBeLessThan(5_000);
   }
 
-  const again = await home();
-  expect(again.bytes, again.all).toBeLessThan(4_000);
+  const second = await home();
+  expect(second.bytes, second.all).toBeLessThan(4_000);
 
   await app.local({ advanceMs: 60 * 60_000 });
   const start = await costOf(() => openPage(page));

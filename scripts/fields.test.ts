@@ -62,8 +62,8 @@ const BY_HAND = /\b[a-z]\w*\??\.([a-z]+(?:_[a-z0-9]+)+)\b(?!['`])/g;
 
 function fieldsIn(text: string) {
   const named = [...text.matchAll(BY_READER)].flatMap(([, names = '']) => names.match(/[\w.]+/g));
-  const taken = [...text.matchAll(BY_HAND)].map(([, name = '']) => name);
-  return [...named, ...taken].flatMap((path) => path?.split('.') ?? []);
+  const byHand = [...text.matchAll(BY_HAND)].map(([, name = '']) => name);
+  return [...named, ...byHand].flatMap((path) => path?.split('.') ?? []);
 }
 
 const APP = ['app', 'screens', 'member-frame', 'services', 'api'];
@@ -72,12 +72,12 @@ const read = APP.flatMap(codeIn).flatMap(({ file, text }) =>
   fieldsIn(text).map((name) => ({ file, name })),
 );
 
-const sent = new Set(codeIn('local-server').flatMap(({ text }) => text.match(/\w+/g) ?? []));
+const words = new Set(codeIn('local-server').flatMap(({ text }) => text.match(/\w+/g) ?? []));
 
 test('the local server sends every field that the app reads', () => {
-  const known = (name: string) => sent.has(name) || BACKEND_ALONE.includes(name);
+  const isSent = (name: string) => words.has(name) || BACKEND_ALONE.includes(name);
   expect(read.length).toBeGreaterThan(1_000);
-  expect(read.filter(({ name }) => !known(name))).toEqual([]);
+  expect(read.filter(({ name }) => !isSent(name))).toEqual([]);
 });
 
 test('the local server has every call that the app uses', () => {
@@ -105,5 +105,5 @@ test('the app reads every param in the links of notifications', () => {
 
 test('the app reads every field of BACKEND_ALONE, and the local server sends none of them', () => {
   const names = new Set(read.map(({ name }) => name));
-  expect(BACKEND_ALONE.filter((name) => sent.has(name) || !names.has(name))).toEqual([]);
+  expect(BACKEND_ALONE.filter((name) => words.has(name) || !names.has(name))).toEqual([]);
 });

@@ -41,21 +41,21 @@ jest.mock(
 
 // If two siblings have the same key, React may never remove the first one from the page.
 const { error } = console;
-console.error = (...said: unknown[]) => {
-  if (String(said[0]).includes('children with the same key')) throw new Error(said.join(' '));
-  error(...said);
+console.error = (...args: unknown[]) => {
+  if (String(args[0]).includes('children with the same key')) throw new Error(args.join(' '));
+  error(...args);
 };
 
-type Drawn = string | null | Drawn[] | { type: string; children: Drawn[] | null };
+type Rendered = string | null | Rendered[] | { type: string; children: Rendered[] | null };
 
 /**
  * Returns the texts outside of a `Text` element. They crash the app on Android, although browsers
  * show them.
  */
-function looseTexts(drawn: Drawn, within?: string): string[] {
-  if (typeof drawn === 'string') return within === 'Text' ? [] : [drawn];
-  if (Array.isArray(drawn)) return drawn.flatMap((one) => looseTexts(one, within));
-  return looseTexts(drawn?.children ?? [], drawn?.type);
+function looseTexts(rendered: Rendered, within?: string): string[] {
+  if (typeof rendered === 'string') return within === 'Text' ? [] : [rendered];
+  if (Array.isArray(rendered)) return rendered.flatMap((one) => looseTexts(one, within));
+  return looseTexts(rendered?.children ?? [], rendered?.type);
 }
 
 // Checks what a test has rendered when it ends, before the library's own hook removes it.

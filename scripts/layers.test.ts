@@ -36,8 +36,8 @@ function mayImport(file: string, name: string) {
   const [top = '', next] = file.split('/');
   const isTest = /\.test\.|\/testing\//.test(file);
   if (!name.startsWith('.')) {
-    const known = [...PACKAGES, ...(top === 'api' ? ['socket.io-client'] : [])];
-    return isTest || ANY_PACKAGE.includes(top) || known.includes(name);
+    const allowed = [...PACKAGES, ...(top === 'api' ? ['socket.io-client'] : [])];
+    return isTest || ANY_PACKAGE.includes(top) || allowed.includes(name);
   }
   const path = posix.join(file, '..', name);
   if (top === 'local-server') return SERVER.some((folder) => isIn(path, folder));
@@ -52,9 +52,9 @@ function mayImport(file: string, name: string) {
 
 const importsOf = (top: string) =>
   sourcesIn(top).flatMap(({ file, text }) =>
-    [...text.matchAll(IMPORT)].map((found) => ({
+    [...text.matchAll(IMPORT)].map((match) => ({
       file,
-      name: found.slice(1).find(Boolean) ?? '',
+      name: match.slice(1).find(Boolean) ?? '',
     })),
   );
 
@@ -86,7 +86,7 @@ test.each([
   ['README.md', 'assets/readme.png'],
   ['CONTRIBUTING.md', 'local-server/areas/pools/schedule.ts'],
   ['BACKEND.md', 'member-frame/data/topups.ts'],
-])('%s only names files and folders that exist', (page, one) => {
+])('%s only names files and folders that exist', (page, example) => {
   const root = join(__dirname, '..');
   const text = readFileSync(join(root, page), 'utf8');
   const named = text.matchAll(/`([\w-]+(?:\/[\w.-]+)+)\/?`|\]\((?!http)([\w./-]+)/g);
@@ -94,6 +94,6 @@ test.each([
   const places = [root, ...['member-frame', 'local-server'].map((folder) => join(root, folder))];
   const isThere = (path: string) =>
     places.some((place) => ['', '.ts', '.tsx'].some((end) => existsSync(join(place, path + end))));
-  expect(paths).toContain(one);
+  expect(paths).toContain(example);
   expect(paths.filter((path) => !isThere(path))).toEqual([]);
 });

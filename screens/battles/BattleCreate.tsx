@@ -27,7 +27,7 @@ export default function BattleCreateScreen(props: Props) {
   const [isMissing, setMissing] = useState(false);
   const creating = useAction(createBattle, {
     failure: 'Failed to create battle',
-    refused: (error, [asked]) => orTopUp(error, asked.wager, onNavigate),
+    refused: (error, [battle]) => orTopUp(error, battle.wager, onNavigate),
     once: {
       name: 'battle',
       describe: ({ wager: stake }) => [
@@ -35,8 +35,8 @@ export default function BattleCreateScreen(props: Props) {
         'created',
       ],
       list: readOwnBattles,
-      match: (fresh, asked) =>
-        fresh.some(({ isSent, wager: stake }) => isSent && stake === asked.wager) ? '' : undefined,
+      match: (fresh, battle) =>
+        fresh.some(({ isSent, wager: stake }) => isSent && stake === battle.wager) ? '' : undefined,
     },
     done: (code) =>
       bvAlert('Battle Created!', code ? `Share code: ${code}` : 'Waiting for opponent...', [
@@ -117,8 +117,8 @@ export default function BattleCreateScreen(props: Props) {
   );
 }
 
-async function createBattle(asked: { category: number; wager: number }): Promise<string> {
-  const reply = await api.createBattle(asked.category, asked.wager);
+async function createBattle(battle: { category: number; wager: number }): Promise<string> {
+  const reply = await api.createBattle(battle.category, battle.wager);
   return text(requireSuccess(reply, 'Could not create battle').battle_code);
 }
 

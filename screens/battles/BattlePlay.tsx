@@ -74,10 +74,10 @@ export default function BattlePlayScreen({ params, onNavigate: go, onBack }: Pro
 }
 
 function side({ name, score }: Battle['own'], otherwise: string, isWinner: boolean) {
-  const shown = name || otherwise;
+  const label = name || otherwise;
   return {
-    name: shown,
-    sign: Array.from(shown)[0],
+    name: label,
+    sign: Array.from(label)[0],
     score: String(score ?? '-'),
     scoreColor: isWinner ? colors.greenVal : undefined,
   };

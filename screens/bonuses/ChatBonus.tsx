@@ -16,12 +16,12 @@ import { Head } from './Head';
 import { shareOf } from './shareOf';
 
 /** The bonus, and when it was requested. */
-interface Known {
+interface LoadedBonus {
   bonus: ChatBonus;
   at: number;
 }
 
-async function readBonus(): Promise<Known> {
+async function readBonus(): Promise<LoadedBonus> {
   const at = Date.now();
   return { bonus: await getChatBonus(), at };
 }
@@ -32,7 +32,7 @@ export default function ChatBonusPage(
 ) {
   const { onNavigate, onBack, onBalanceChange } = props;
   const load = useAsync(readBonus, []);
-  const [claimed, setClaimed] = useState<Known>();
+  const [claimed, setClaimed] = useState<LoadedBonus>();
   const claiming = useAction(claimChatBonus, {
     alert: 'Not claimed yet',
     once: {
@@ -59,7 +59,7 @@ export default function ChatBonusPage(
       footer={bonus && footerFor(bonus, claiming.busy, () => void claiming.run())}
     >
       <Async load={state}>
-        {(known) => <Bonus {...known.bonus} onWallet={() => onNavigate('wallet')} />}
+        {(latest) => <Bonus {...latest.bonus} onWallet={() => onNavigate('wallet')} />}
       </Async>
     </Screen>
   );

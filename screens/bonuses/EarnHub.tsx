@@ -93,14 +93,14 @@ interface ProgrammesProps {
 
 function Programmes({ cards, paid, tab, isWhole }: ProgrammesProps) {
   const isCompleted = tab === 'completed';
-  const shown = cards.filter(({ status }) => (status === 'done') === isCompleted);
+  const tabCards = cards.filter(({ status }) => (status === 'done') === isCompleted);
   const history = isCompleted ? paid : [];
   return (
     <>
-      {shown.map((card) => (
+      {tabCards.map((card) => (
         <ProgrammeCard key={card.key} card={card} />
       ))}
-      {isWhole && shown.length === 0 && history.length === 0 && (
+      {isWhole && tabCards.length === 0 && history.length === 0 && (
         <Text style={styles.none}>
           {isCompleted ? 'Nothing completed yet.' : 'You have done them all. Well done.'}
         </Text>

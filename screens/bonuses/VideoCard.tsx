@@ -155,8 +155,8 @@ function Views({ video: { clipId }, onSent }: Pick<VideoCardProps, 'video' | 'on
   });
   const picking = useAction(
     async () => {
-      const picked = await pickImage();
-      if (picked) void sending.run(clipId, picked.data);
+      const image = await pickImage();
+      if (image) void sending.run(clipId, image.data);
     },
     { alert: 'Not sent' },
   );

@@ -19,12 +19,12 @@ async function open(page: ReactElement) {
   await act(async () => undefined);
 }
 
-/** Calls without a reply in `sent` fail. */
-function server(sent: { bonus?: object; earn?: object }) {
+/** Calls without a reply in `replies` fail. */
+function server(replies: { bonus?: object; earn?: object }) {
   jest.mocked(api.read).mockImplementation(async (path) => {
     const isChat = path.includes('chat-bonus');
-    if (!(isChat ? sent.bonus : sent.earn)) throw new Error('Session expired');
-    return { ok: true, success: true, ...sent };
+    if (!(isChat ? replies.bonus : replies.earn)) throw new Error('Session expired');
+    return { ok: true, success: true, ...replies };
   });
 }
 

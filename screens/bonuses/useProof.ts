@@ -14,7 +14,7 @@ interface Proof {
 const EMPTY: Proof = { link: '', screenshot: undefined };
 
 /** A claim for a post. It is kept until the server has it, even if the member leaves the page. */
-export function useProof(perPostKes: number, sent: () => void) {
+export function useProof(perPostKes: number, onSent: () => void) {
   const [proof, change, , empty] = useFormDraft('proof', () => EMPTY);
   const link = proof.link.trim();
 
@@ -31,7 +31,7 @@ export function useProof(perPostKes: number, sent: () => void) {
       },
     },
     done() {
-      sent();
+      onSent();
       const words = `We will check it and pay ${kes(perPostKes)} if it is approved.`;
       bvAlert('Sent for review', words);
     },

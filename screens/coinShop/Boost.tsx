@@ -45,8 +45,8 @@ export default function BoostScreen({
   // Keeps a bought or cancelled boost as it is until the server's list has loaded again.
   const [boost, changeBoost] = useLocalCopy(boosts.data);
   const pull = pullToRefresh(quote, self, boosts);
-  const changed = (now: Boost | null) => {
-    changeBoost(() => now);
+  const applyChange = (latest: Boost | null) => {
+    changeBoost(() => latest);
     pull.onRefresh();
     onBalanceChange();
   };
@@ -65,10 +65,10 @@ export default function BoostScreen({
         {(offer) => (
           <>
             <Hero avatar={self.data?.avatar} isBoosted={Boolean(boost)} />
-            <Held quote={offer} onActivity={() => go('community-history')} />
+            <AvailableCoins quote={offer} onActivity={() => go('community-history')} />
             <Effects quote={offer} />
             {boost ? (
-              <Running boost={boost} onCancelled={() => changed(null)} />
+              <Running boost={boost} onCancelled={() => applyChange(null)} />
             ) : (
               <>
                 <Summary quote={offer} self={self.data} />
@@ -76,7 +76,7 @@ export default function BoostScreen({
                   quote={offer}
                   onNavigate={go}
                   onBoosted={(hours) =>
-                    changed({ id: 0, views: 0, opens: 0, endsAt: serverNow() + hours * HOUR })
+                    applyChange({ id: 0, views: 0, opens: 0, endsAt: serverNow() + hours * HOUR })
                   }
                 />
               </>
@@ -88,7 +88,7 @@ export default function BoostScreen({
   );
 }
 
-function Held({ quote, onActivity }: { quote: BoostQuote; onActivity: () => void }) {
+function AvailableCoins({ quote, onActivity }: { quote: BoostQuote; onActivity: () => void }) {
   return (
     <Card style={styles.held}>
       <Gem size={20} />

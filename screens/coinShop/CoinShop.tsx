@@ -36,8 +36,8 @@ export default function CoinShopScreen({
   onNavigate: go,
   onBalanceChange,
 }: Pick<ScreenProps, 'onNavigate' | 'onBalanceChange'>) {
-  const [{ view }, show] = useFormDraft<{ view: ViewKey }>('view', () => ({ view: 'featured' }));
-  const setView = (chosen: ViewKey) => show({ view: chosen });
+  const [{ view }, change] = useFormDraft<{ view: ViewKey }>('view', () => ({ view: 'featured' }));
+  const setView = (chosen: ViewKey) => change({ view: chosen });
   const catalogue = useAsync(readCatalogue, [], { staysShown: true });
   const owning = useAsync(readOwnedItems, []);
   // Shows bought items as owned until the server's list has loaded again.
@@ -106,11 +106,11 @@ export default function CoinShopScreen({
               )}
               {view !== 'daily' && view !== 'gifts' && (
                 <Async load={{ ...catalogue, data: items ?? catalogue.data, reload: refresh }}>
-                  {(all) =>
+                  {(allItems) =>
                     view === 'featured' ? (
-                      <Featured items={all} shelf={shelf} onSeeAll={setView} />
+                      <Featured items={allItems} shelf={shelf} onSeeAll={setView} />
                     ) : (
-                      <Catalogue items={all} shelf={shelf} {...SHELVES[view]} />
+                      <Catalogue items={allItems} shelf={shelf} {...SHELVES[view]} />
                     )
                   }
                 </Async>

@@ -71,7 +71,7 @@ export default function GiftShopScreen({
                   key={rarity}
                   name={rarity}
                   gifts={group}
-                  bought={buying.now?.id}
+                  bought={buying.item?.id}
                   onPress={ask}
                 />
               ))

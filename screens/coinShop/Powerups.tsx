@@ -17,7 +17,7 @@ import { filled, number, present, type Wire } from '../../utils/json';
 import { lookUp } from '../../utils/lookUp';
 import { requireReply } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
-import { usePurchase, type Wanted } from './usePurchase';
+import { type Item, usePurchase } from './usePurchase';
 
 const TABS = {
   powerups: {
@@ -48,7 +48,7 @@ const SIGNS: Readonly<Record<string, string | undefined>> = {
   freeze: '❄️',
 };
 
-interface OnSale extends Wanted {
+interface OnSale extends Item {
   sign: string;
   about: string;
 }
@@ -90,7 +90,7 @@ export default function PowerupsScreen({
   const owning = useAsync(readOwnedItems, []);
   const powerups = useAsync(() => readOnSale('powerups'), [], { staysShown: true });
   const cosmetics = useAsync(() => readOnSale('cosmetics'), [], { staysShown: true });
-  const [held = [], changeHeld] = useLocalCopy(stock.data);
+  const [ownPowerups = [], changeOwnPowerups] = useLocalCopy(stock.data);
   const [owned = [], changeOwned] = useLocalCopy(owning.data);
   // If the balance is unknown, let the member try: the server refuses if it is too low.
   const { diamonds, promo } = wallet.data ?? { diamonds: Number.POSITIVE_INFINITY, promo: 0 };
@@ -102,7 +102,7 @@ export default function PowerupsScreen({
     refused: 'Failed',
     failure: 'Purchase failed',
     done: ({ id, name, isPowerup, message }) => {
-      if (isPowerup) changeHeld((now = []) => [...now, { id, code: '', quantity: 1 }]);
+      if (isPowerup) changeOwnPowerups((now = []) => [...now, { id, code: '', quantity: 1 }]);
       else changeOwned((now = []) => [...now, id]);
       bvAlert(
         'Purchased!',
@@ -113,12 +113,12 @@ export default function PowerupsScreen({
     },
   });
 
-  function ask(one: OnSale) {
-    const { id, name, price, isPowerup } = one;
-    if (spendable(one) < price) {
+  function ask(item: OnSale) {
+    const { id, name, price, isPowerup } = item;
+    if (spendable(item) < price) {
       bvAlert(
         'Not Enough Diamonds',
-        `You need ${price} Diamonds but have ${spendable(one)}. Play paid quizzes to earn more!`,
+        `You need ${price} Diamonds but have ${spendable(item)}. Play paid quizzes to earn more!`,
       );
       return;
     }
@@ -130,7 +130,7 @@ export default function PowerupsScreen({
   }
 
   const { title, line, sign, label } = TABS[tab];
-  const shown = tab === 'powerups' ? powerups : cosmetics;
+  const load = tab === 'powerups' ? powerups : cosmetics;
   return (
     <MintPage title={title} line={line} onBack={onBack} refresh={pull}>
       <Card tone="warn" style={styles.balance}>
@@ -153,21 +153,21 @@ export default function PowerupsScreen({
         }))}
         onChange={setTab}
       />
-      <Async load={{ ...shown, reload: pull.onRefresh }}>
+      <Async load={{ ...load, reload: pull.onRefresh }}>
         {(list) =>
           list.length === 0 ? (
             <EmptyState emoji={sign} title={`No ${label.toLowerCase()} available`} />
           ) : (
             <View style={styles.grid}>
-              {list.map((one) => (
-                <View key={one.id} style={styles.cell}>
+              {list.map((item) => (
+                <View key={item.id} style={styles.cell}>
                   <SaleCard
-                    item={one}
-                    short={one.price - spendable(one)}
-                    count={one.isPowerup ? countOf(held, one.id) : 0}
-                    isOwned={!one.isPowerup && owned.includes(one.id)}
-                    isBuying={buying.now?.id === one.id}
-                    onPress={() => ask(one)}
+                    item={item}
+                    short={item.price - spendable(item)}
+                    count={item.isPowerup ? countOf(ownPowerups, item.id) : 0}
+                    isOwned={!item.isPowerup && owned.includes(item.id)}
+                    isBuying={buying.item?.id === item.id}
+                    onPress={() => ask(item)}
                   />
                 </View>
               ))}
@@ -179,8 +179,8 @@ export default function PowerupsScreen({
   );
 }
 
-const countOf = (held: readonly PowerupStock[], wanted: number): number =>
-  held.reduce((sum, { id, quantity }) => (id === wanted ? sum + quantity : sum), 0);
+const countOf = (stock: readonly PowerupStock[], itemId: number): number =>
+  stock.reduce((sum, { id, quantity }) => (id === itemId ? sum + quantity : sum), 0);
 
 interface SaleCardProps {
   item: OnSale;
@@ -198,7 +198,7 @@ function SaleCard({ item, short, count, isOwned, isBuying, onPress }: SaleCardPr
   const { sign, name, about, price } = item;
   const cost = short > 0 ? `Need ${short} more` : `💎 ${price}`;
   const foot = isBuying ? 'Buying…' : cost;
-  const said = [
+  const labels = [
     name,
     about.replace(/\.$/, ''),
     count > 0 && `Owned: ${count}`,
@@ -211,7 +211,7 @@ function SaleCard({ item, short, count, isOwned, isBuying, onPress }: SaleCardPr
     <Card
       style={styles.card}
       onPress={isOwned ? undefined : onPress}
-      accessibilityLabel={said.filter(Boolean).join('. ')}
+      accessibilityLabel={labels.filter(Boolean).join('. ')}
     >
       <Text allowFontScaling={false} style={styles.sign}>
         {sign}

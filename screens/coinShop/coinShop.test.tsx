@@ -264,11 +264,11 @@ test('doesn’t mistake a new boost for one that the member tried to cancel', as
   await choose('Cancel (no refund)');
   expect(alerts.at(-1)?.message).toBe('Your boost wasn’t cancelled.');
   unmount();
-  const heard = alerts.length;
+  const alertsBefore = alerts.length;
   boosts.mockResolvedValue(runs(5));
   render(<BoostScreen {...opened} />);
   await pass(20_000);
-  expect(alerts).toHaveLength(heard);
+  expect(alerts).toHaveLength(alertsBefore);
 });
 
 test('doesn’t sell a boost if its price is missing', async () => {

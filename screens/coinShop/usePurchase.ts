@@ -4,7 +4,7 @@ import { useAction } from '../../member-frame/kit/useAction';
 import { text } from '../../utils/json';
 import { requireSuccess } from '../../utils/reply';
 
-export interface Wanted {
+export interface Item {
   id: number;
   name: string;
   /** In diamonds. */
@@ -12,34 +12,34 @@ export interface Wanted {
   isPowerup?: boolean;
 }
 
-interface Bought extends Wanted {
+interface Bought extends Item {
   /** The server's message, if there is one. */
   message?: string;
 }
 
-async function send(wanted: Wanted): Promise<Bought> {
-  const { id, isPowerup } = wanted;
+async function send(item: Item): Promise<Bought> {
+  const { id, isPowerup } = item;
   const { message } = requireSuccess(
     await (isPowerup ? api.buyPowerup(id, 1) : api.redeemItem(id)),
   );
-  return { ...wanted, message: text(message) };
+  return { ...item, message: text(message) };
 }
 
 /**
  * Only counts payments to the shop. Gifts, boosts, orders and expired diamonds may have the same
  * amount.
  */
-const isOfShop = ({ type, about }: CoinMovement, { isPowerup, name }: Wanted): boolean =>
+const isOfShop = ({ type, about }: CoinMovement, { isPowerup, name }: Item): boolean =>
   type === 'redeem_catalog' || (isPowerup === true && type === 'spend' && about.includes(name));
 
 /** Gold and diamonds may have paid together. Then each has its own transaction, so add them up. */
-function isPaid(wanted: Wanted, fresh: readonly CoinMovement[]): boolean {
+function isPaid(item: Item, fresh: readonly CoinMovement[]): boolean {
   const sums = new Map<string, number>();
   for (const movement of fresh) {
     const { about, amount } = movement;
-    if (amount < 0 && isOfShop(movement, wanted)) sums.set(about, (sums.get(about) ?? 0) - amount);
+    if (amount < 0 && isOfShop(movement, item)) sums.set(about, (sums.get(about) ?? 0) - amount);
   }
-  return [...sums.values()].includes(wanted.price);
+  return [...sums.values()].includes(item.price);
 }
 
 interface Options {
@@ -63,7 +63,7 @@ export function usePurchase({ refused, failure, done }: Options) {
       name: 'coin purchase',
       describe: ({ name }) => [name, 'bought'],
       list: readCoinMovements,
-      match: (fresh, wanted) => (isPaid(wanted, fresh) ? wanted : undefined),
+      match: (fresh, item) => (isPaid(item, fresh) ? item : undefined),
       // `match` doesn't find a purchase whose transaction has another type or amount.
       mayMiss: true,
     },
@@ -71,7 +71,7 @@ export function usePurchase({ refused, failure, done }: Options) {
   });
   return {
     /** The item that is being bought. */
-    now: buying.sending?.[0],
-    run: (wanted: Wanted) => void buying.run(wanted),
+    item: buying.sending?.[0],
+    run: (item: Item) => void buying.run(item),
   };
 }

@@ -24,14 +24,14 @@ export default function V1History({ onNavigate: go, onBack }: HistoryProps) {
   const redemptions = useCached('redemptions', diamondRepository.redemptions, []);
   const totals = useAsync(diamondRepository.redemptionTotals, []);
 
-  const all = redemptions.data ?? [];
-  const under: Record<Filter, Redemption[]> = {
-    all,
-    confirmed: all.filter(({ state }) => state === 'confirmed'),
-    reversed: all.filter(({ state }) => state === 'reversed'),
+  const rows = redemptions.data ?? [];
+  const groups: Record<Filter, Redemption[]> = {
+    all: rows,
+    confirmed: rows.filter(({ state }) => state === 'confirmed'),
+    reversed: rows.filter(({ state }) => state === 'reversed'),
   };
-  const option = (key: Filter, label: string) => ({ key, label, count: under[key].length });
-  const some = !redemptions.loading && !redemptions.error && all.length > 0;
+  const option = (key: Filter, label: string) => ({ key, label, count: groups[key].length });
+  const hasRows = !redemptions.loading && !redemptions.error && rows.length > 0;
   return (
     <Screen
       title="My redemptions"
@@ -41,12 +41,12 @@ export default function V1History({ onNavigate: go, onBack }: HistoryProps) {
     >
       <List
         load={redemptions}
-        rows={under[filter]}
+        rows={groups[filter]}
         keyOf={({ id }) => id}
         header={
-          some && (
+          hasRows && (
             <>
-              <Summary totals={totals.data ?? totalsOf(under.confirmed)} />
+              <Summary totals={totals.data ?? totalsOf(groups.confirmed)} />
               <Chips
                 value={filter}
                 options={[
@@ -60,7 +60,7 @@ export default function V1History({ onNavigate: go, onBack }: HistoryProps) {
           )
         }
         empty={
-          some ? (
+          hasRows ? (
             <Card>
               <Text style={type.body}>
                 {filter === 'reversed'
@@ -73,7 +73,7 @@ export default function V1History({ onNavigate: go, onBack }: HistoryProps) {
           )
         }
         footer={
-          some && (
+          hasRows && (
             <Notice
               icon="shield-checkmark-outline"
               title="Need help with a redemption?"

@@ -26,11 +26,11 @@ export default function V1Quizzes({ onNavigate: go }: Pick<ScreenProps, 'onNavig
   const [filters, setFilters] = useState(NO_FILTERS);
   const [filtering, setFiltering] = useState(false);
 
-  const all = quizzes.data ?? [];
-  const topics = topicsOf(all);
-  const found = matching(all, filters, search);
-  const chosen = search.trim() !== '' || activeIn(filters) > 0;
-  const rows = chosen ? found.map((quiz) => ({ quiz })) : grouped(all);
+  const allQuizzes = quizzes.data ?? [];
+  const topics = topicsOf(allQuizzes);
+  const matches = matching(allQuizzes, filters, search);
+  const isFiltered = search.trim() !== '' || activeIn(filters) > 0;
+  const rows = isFiltered ? matches.map((quiz) => ({ quiz })) : grouped(allQuizzes);
   const play = ({ id }: DiamondQuiz) => go('community-quiz-play', { quizId: id });
   const setTopic = (topic: string | undefined) => setFilters({ ...filters, topic });
 
@@ -53,16 +53,16 @@ export default function V1Quizzes({ onNavigate: go }: Pick<ScreenProps, 'onNavig
             </Heading>
             <Text style={styles.lead}>Learn, test and earn diamonds.</Text>
             <Async load={rate}>
-              {(now) => (
+              {(diamondRate) => (
                 <RateBanner
-                  rate={now}
+                  rate={diamondRate}
                   dailyCap={stats.data?.dailyCap}
-                  onPlay={() => found[0] && play(found[0])}
+                  onPlay={() => matches[0] && play(matches[0])}
                   onRewards={() => go('community-wallet')}
                 />
               )}
             </Async>
-            <Async load={stats}>{(now) => <Stats stats={now} />}</Async>
+            <Async load={stats}>{(latest) => <Stats stats={latest} />}</Async>
             <SearchBar
               value={search}
               onChangeText={setSearch}
@@ -90,7 +90,7 @@ export default function V1Quizzes({ onNavigate: go }: Pick<ScreenProps, 'onNavig
           </>
         }
         empty={
-          all.length === 0 ? (
+          allQuizzes.length === 0 ? (
             {
               icon: 'help-circle-outline',
               title: 'No quizzes available',
@@ -132,8 +132,8 @@ export default function V1Quizzes({ onNavigate: go }: Pick<ScreenProps, 'onNavig
 
 type Row = { quiz: DiamondQuiz } | { heading: string; sub: string };
 
-function grouped(all: DiamondQuiz[]): Row[] {
-  const { recommended, popular } = groupsOf(all);
+function grouped(allQuizzes: DiamondQuiz[]): Row[] {
+  const { recommended, popular } = groupsOf(allQuizzes);
   const group = (heading: string, sub: string, quizzes: DiamondQuiz[]): Row[] =>
     quizzes.length === 0 ? [] : [{ heading, sub }, ...quizzes.map((quiz) => ({ quiz }))];
   return [

@@ -14,7 +14,7 @@ jest.mock('../../platform/storage', () => {
 
 const item = { id: 7, name: 'Braids', price: 2500 };
 const offer = { id: 5, item_id: 7, item_name: 'Braids', discount_kes: 400, diamond_cost: 50 };
-const kept = { id: 90, state: 'confirmed' };
+const redemption = { id: 90, state: 'confirmed' };
 
 const shop = jest.spyOn(api, 'communityMerchant');
 const wallet = jest.spyOn(api, 'getCoinWallet');
@@ -47,7 +47,7 @@ beforeEach(() => {
   shop.mockResolvedValue({ merchant: { id: 2, name: 'Nyota', items: [item], offers: [offer] } });
   wallet.mockResolvedValue({ balance_earned: 80 });
   redeem.mockReset().mockResolvedValue({ redemption_id: 90, shillings_saved: 400 });
-  list.mockReset().mockResolvedValue({ redemptions: [kept] });
+  list.mockReset().mockResolvedValue({ redemptions: [redemption] });
 });
 
 test('doesn’t offer a discount that the member has just used on another phone', async () => {
@@ -111,7 +111,7 @@ test('shows the receipt again to members who come back, instead of a second paym
   await act(() => jest.advanceTimersByTimeAsync(1_000));
   expect(await screen.findByText('#RD-90')).toBeTruthy();
   screen.unmount();
-  list.mockResolvedValue({ redemptions: [{ ...kept, state: 'reversed' }] });
+  list.mockResolvedValue({ redemptions: [{ ...redemption, state: 'reversed' }] });
   open();
   expect(await screen.findByRole('button', { name: 'Confirm and use 50 diamonds' })).toBeTruthy();
   screen.unmount();
@@ -119,7 +119,7 @@ test('shows the receipt again to members who come back, instead of a second paym
   shop.mockResolvedValue({
     merchant: { id: 2, name: 'Nyota', items: [item], offers: [{ ...offer, is_used: true }] },
   });
-  list.mockResolvedValue({ redemptions: [kept] });
+  list.mockResolvedValue({ redemptions: [redemption] });
   await act(() => jest.advanceTimersByTimeAsync(25 * 3_600_000));
   open();
   expect(await screen.findByText('You have used this offer')).toBeTruthy();
@@ -136,7 +136,7 @@ test('says how long ago an open receipt was checked', async () => {
   expect(screen.getByText('Checked <1 min ago')).toBeTruthy();
   await act(() => jest.advanceTimersByTimeAsync(100_000));
   expect(screen.getByText('Checked 2 min ago')).toBeTruthy();
-  list.mockResolvedValue({ redemptions: [{ ...kept, state: 'reversed' }] });
+  list.mockResolvedValue({ redemptions: [{ ...redemption, state: 'reversed' }] });
   await act(() => jest.advanceTimersByTimeAsync(30_000));
   expect(screen.getByText('Reversed — this discount no longer stands')).toBeTruthy();
 });

@@ -190,8 +190,8 @@ async function load(merchantId: number, offerId: number) {
 
 async function isDearer({ merchant, offer }: Awaited<ReturnType<typeof load>>) {
   const { offers } = await merchantRepository.get(merchant.id);
-  const now = offers.find(({ id }) => id === offer.id) ?? offer;
-  return now.diamondCost > offer.diamondCost || now.memberPriceKes > offer.memberPriceKes;
+  const latest = offers.find(({ id }) => id === offer.id) ?? offer;
+  return latest.diamondCost > offer.diamondCost || latest.memberPriceKes > offer.memberPriceKes;
 }
 
 /**

@@ -4,8 +4,8 @@ import { Button, Card, Heading, Screen } from '../../member-frame/kit';
 import { Notice } from '../../member-frame/kit/Notice';
 import { type } from '../../theme/tokens';
 import type { ScreenProps } from '../../utils/routes';
-import { Found } from './scan/Found';
 import { HowItWorks } from './scan/HowItWorks';
+import { ScannedShop } from './scan/ScannedShop';
 import { TypedCode } from './scan/TypedCode';
 import { useCamera } from './scan/useCamera';
 import { useScan } from './scan/useScan';
@@ -20,10 +20,10 @@ export default function V1Scan({ params, onNavigate: go, onBack }: ScanProps) {
   const [typed, setTyped] = useState(params.manual ? '' : undefined);
   const byHand = <TypedCode typed={typed} onChange={setTyped} scan={scan} />;
 
-  if (scan.found) {
+  if (scan.result) {
     return (
       <Screen title="Scan merchant QR" step="found" onBack={onBack}>
-        <Found found={scan.found} go={go} onAgain={scan.again} />
+        <ScannedShop result={scan.result} go={go} onAgain={scan.restart} />
       </Screen>
     );
   }

@@ -5,10 +5,10 @@ import { unfinishedWork } from '../../services/unfinishedWork';
 import { ReadFailed } from '../../utils/failure';
 import V1SendDiamonds from './Send';
 
-const told = heardAlerts();
+const alerts = heardAlerts();
 
 const ann = { userId: 7, name: 'Ann', matchedBy: 'email', maskedContact: 'a•••' } as const;
-const made = toTransfer({ id: 1, counterparty_name: 'Ann', amount: 10, direction: 'sent' });
+const transfer = toTransfer({ id: 1, counterparty_name: 'Ann', amount: 10, direction: 'sent' });
 const transfers = jest.spyOn(diamondRepository, 'transfers');
 
 /** Opens the page after the reply to a transfer of 10 diamonds to Ann was lost. */
@@ -34,10 +34,10 @@ async function review(amount: string) {
 }
 
 test('shows the right recipient for a transfer that is found later', async () => {
-  transfers.mockResolvedValue([made]);
+  transfers.mockResolvedValue([transfer]);
   await open();
-  expect(told.at(-1)?.message).toBe('Your transfer of 10 diamonds to Ann was made.');
-  await act(async () => told.at(-1)?.buttons[0]?.onPress?.());
+  expect(alerts.at(-1)?.message).toBe('Your transfer of 10 diamonds to Ann was made.');
+  await act(async () => alerts.at(-1)?.buttons[0]?.onPress?.());
   screen.getByText('On its way to Ann');
 });
 
@@ -54,9 +54,9 @@ test('tells a member who sends another amount that the first transfer was made',
   await open();
   const send = jest.spyOn(diamondRepository, 'sendDiamonds');
   await review('12');
-  transfers.mockResolvedValue([made]);
+  transfers.mockResolvedValue([transfer]);
   await press('Send 12 diamonds');
-  expect(told.at(-1)?.message).toBe(
+  expect(alerts.at(-1)?.message).toBe(
     'Your transfer of 10 diamonds to Ann was made. Your new request was not sent. To send it too, press again.',
   );
   expect(send).not.toHaveBeenCalled();
@@ -66,7 +66,7 @@ test('retries the same transfer with the same key after a lost reply', async () 
   transfers.mockResolvedValue([]);
   await open();
   const send = jest.spyOn(diamondRepository, 'sendDiamonds').mockResolvedValue({
-    transfer: made,
+    transfer,
     newBalance: 40,
   });
   await review('10');

@@ -40,25 +40,25 @@ export default function V1SendDiamonds({ onNavigate: go, onBack }: SendProps) {
   const [step, setStep] = useState<'find' | 'compose' | 'confirm' | 'done'>(
     member ? 'compose' : 'find',
   );
-  const [made, setMade] = useState<{ gift: Gift; sent: Sent }>();
+  const [result, setResult] = useState<{ gift: Gift; sent: SentTransfer }>();
 
   const finding = useCoded(
-    async (asked: string) => {
-      const found = await diamondRepository.lookupMember(asked);
-      if (!found) throw new Error('member_not_found');
-      return { asked, found };
+    async (search: string) => {
+      const recipient = await diamondRepository.lookupMember(search);
+      if (!recipient) throw new Error('member_not_found');
+      return { search, recipient };
     },
-    ({ asked, found }) => {
-      if (asked !== query.trim()) return;
-      enter({ member: found });
+    ({ search, recipient }) => {
+      if (search !== query.trim()) return;
+      enter({ member: recipient });
       setStep('compose');
     },
   );
   const sending = useCoded(
     sendGift,
-    (sent, [gift]) => {
+    (reply, [gift]) => {
       void refreshDiamonds();
-      setMade({ gift, sent });
+      setResult({ gift, sent: reply });
       setStep('done');
     },
     {
@@ -83,7 +83,7 @@ export default function V1SendDiamonds({ onNavigate: go, onBack }: SendProps) {
   function startAgain(): void {
     setStep('find');
     enter(NOTHING_ENTERED);
-    setMade(undefined);
+    setResult(undefined);
     finding.clear();
     sending.clear();
     policy.refresh();
@@ -94,7 +94,7 @@ export default function V1SendDiamonds({ onNavigate: go, onBack }: SendProps) {
       <Async load={policy}>
         {(rules) => {
           if (!rules.enabled) return <TurnedOff />;
-          if (made && step === 'done') return <Done {...made} go={go} onAgain={startAgain} />;
+          if (result && step === 'done') return <Done {...result} go={go} onAgain={startAgain} />;
           const gift = member && giftOf(member, typed, rules);
           return (
             <>
@@ -126,9 +126,9 @@ export default function V1SendDiamonds({ onNavigate: go, onBack }: SendProps) {
               {step === 'find' && (
                 <Find
                   query={query}
-                  onType={(now) => {
+                  onType={(typedQuery) => {
                     finding.clear();
-                    enter({ query: now });
+                    enter({ query: typedQuery });
                   }}
                   search={finding}
                   days={rules.maxExpiryDays}
@@ -154,9 +154,9 @@ function TurnedOff() {
 }
 
 /** The new balance is missing if the transfer was found in the list. */
-type Sent = Pick<SendResult, 'transfer'> & Partial<SendResult>;
+type SentTransfer = Pick<SendResult, 'transfer'> & Partial<SendResult>;
 
-const sendGift = ({ member, amount, note, days }: Gift): Promise<Sent> =>
+const sendGift = ({ member, amount, note, days }: Gift): Promise<SentTransfer> =>
   diamondRepository.sendDiamonds({
     recipientId: member.userId,
     amount,

@@ -33,12 +33,12 @@ test('claims each transfer separately, and only once', async () => {
 });
 
 test('lets members claim diamonds that are behind 50 newer transfers', async () => {
-  const all = Array.from({ length: 51 }, (_, at) =>
+  const transfers = Array.from({ length: 51 }, (_, at) =>
     toTransfer({ id: 60 - at, amount: 5, can_claim: at === 50 }),
   );
   const list = jest
     .spyOn(diamondRepository, 'transfers')
-    .mockImplementation(async (_, offset = 0) => all.slice(offset, offset + 50));
+    .mockImplementation(async (_, offset = 0) => transfers.slice(offset, offset + 50));
   render(<V1Transfers onNavigate={() => {}} onBack={() => {}} />);
   fireEvent(await screen.findByText('Send diamonds'), 'endReached');
   await waitFor(() => expect(list).toHaveBeenLastCalledWith('all', 50));
@@ -46,9 +46,9 @@ test('lets members claim diamonds that are behind 50 newer transfers', async () 
 });
 
 test('shows whether a transfer was cancelled after the reply was lost', async () => {
-  const sent = (state: string) =>
+  const transfer = (state: string) =>
     toTransfer({ id: 10, direction: 'sent', amount: 10, state, can_cancel: state === 'pending' });
-  const list = jest.spyOn(diamondRepository, 'transfers').mockResolvedValue([sent('pending')]);
+  const list = jest.spyOn(diamondRepository, 'transfers').mockResolvedValue([transfer('pending')]);
   jest.spyOn(diamondRepository, 'cancelTransfer').mockRejectedValue(new Unconfirmed('Lost.'));
   render(<V1Transfers onNavigate={() => {}} onBack={() => {}} />);
   const cancel = async () => {
@@ -57,7 +57,7 @@ test('shows whether a transfer was cancelled after the reply was lost', async ()
   };
   await cancel();
   expect(await screen.findByText(/^Not confirmed yet/)).toBeOnTheScreen();
-  list.mockResolvedValue([sent('cancelled')]);
+  list.mockResolvedValue([transfer('cancelled')]);
   await cancel();
   expect(await screen.findByText(/^You cancelled this/)).toBeOnTheScreen();
   expect(screen.queryByText(/^Not confirmed yet/)).toBeNull();
@@ -85,6 +85,6 @@ test.each([
     { state: 'expired', direction: 'sent', amount: 40 },
     'Ann did not claim. All 40 came back to you on —.',
   ],
-])('%j is described as “%s”', (sent, words) => {
-  expect(statusDetail(toTransfer({ counterparty_name: 'Ann', ...sent }))).toBe(words);
+])('%j is described as “%s”', (data, words) => {
+  expect(statusDetail(toTransfer({ counterparty_name: 'Ann', ...data }))).toBe(words);
 });

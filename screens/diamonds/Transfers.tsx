@@ -93,7 +93,7 @@ export default function V1Transfers({ onNavigate: go, onBack }: TransfersProps) 
   const rows = (transfers.data?.rows ?? []).map((transfer) =>
     ended.includes(transfer.id) ? { ...transfer, canClaim: false, canCancel: false } : transfer,
   );
-  const shown = !transfers.loading && !transfers.error;
+  const isLoaded = !transfers.loading && !transfers.error;
   const send = <Button title="Send diamonds" onPress={() => go('community-send-diamonds')} />;
   return (
     <Screen title="Diamond transfers" onBack={onBack} scroll={false}>
@@ -105,14 +105,14 @@ export default function V1Transfers({ onNavigate: go, onBack }: TransfersProps) 
         header={
           <>
             <Chips value={filter} options={FILTERS} onChange={setFilter} />
-            {shown && rows.some(endsThisWeek) && (
+            {isLoaded && rows.some(endsThisWeek) && (
               <Notice
                 tone="blue"
                 icon="hourglass-outline"
                 text="Some diamonds you were sent are close to being archived. Spend them at a merchant this week to keep them."
               />
             )}
-            {shown && rows.some(({ canClaim }) => canClaim) && (
+            {isLoaded && rows.some(({ canClaim }) => canClaim) && (
               <Notice
                 icon="gift-outline"
                 text="You have diamonds waiting. Claim them before the deadline or they go back to whoever sent them."

@@ -8,7 +8,7 @@ import { Refused } from '../../utils/reply';
 /** `useAction` for calls that are refused with an error code, which the page may need. */
 export function useCoded<Args extends unknown[], T extends object, Entry extends Listed = never>(
   work: (...args: Args) => Promise<T>,
-  done: (reply: T, asked: NoInfer<Args>) => void,
+  done: (reply: T, args: NoInfer<Args>) => void,
   more: { once?: Once<Args, T, Entry>; typed?: { now: []; forget: () => void } } = {},
 ) {
   const [failure, setFailure] = useState<unknown>();
@@ -26,8 +26,8 @@ export function useCoded<Args extends unknown[], T extends object, Entry extends
   });
   const code = messageOf(failure);
   // A refusal without a code isn't from the server. Its message tells how an earlier try ended.
-  const isTold = failure instanceof Refused && failure.code === '';
-  const words = problem && (isTold ? code : errorText(code));
+  const hasMessage = failure instanceof Refused && failure.code === '';
+  const words = problem && (hasMessage ? code : errorText(code));
   return {
     ...action,
     /** Set if the reply to an earlier try was lost, perhaps on an earlier visit. */

@@ -60,8 +60,8 @@ const NOT_FOUND = 'Employer not found';
 export default function EmployerProfileScreen({ params, onNavigate, onBack }: Props) {
   const employerId = number(filled(params.employerId, record(params.employer).id));
   const load = useCached('employer-profile', async () => {
-    const asked = { employer_id: employerId };
-    const reply = await api.read('/api/tasks/employer-profile', asked);
+    const query = { employer_id: employerId };
+    const reply = await api.read('/api/tasks/employer-profile', query);
     if (refusalOf(reply) !== undefined) throw new Error(NOT_FOUND);
     const employer = toEmployer(requireReply(reply));
     if (!employer.name) throw new Error(NOT_FOUND);

@@ -15,5 +15,5 @@ test('doesn’t show the lowest tier if the member’s tier can’t be loaded', 
   await act(async () => undefined);
   expect(screen.queryByText('YOUR CURRENT ACCESS')).toBeNull();
   await act(async () => fireEvent.press(screen.getByRole('button', { name: 'Try again' })));
-  for (const shown of ['YOUR CURRENT ACCESS', '—', '3', 'Yes']) screen.getByText(shown);
+  for (const text of ['YOUR CURRENT ACCESS', '—', '3', 'Yes']) screen.getByText(text);
 });

@@ -12,7 +12,7 @@ import { V1_BAZELO_APPS_ENABLED } from '../../theme/flags';
 import { c, space, type } from '../../theme/tokens';
 import { monthAndYear } from '../../utils/dates';
 import type { Navigate, ScreenProps } from '../../utils/routes';
-import { Note, Told } from './Told';
+import { Note, TextCard } from './TextCard';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 
@@ -26,12 +26,12 @@ export default function V1Agent({ onNavigate: go, onBack }: Props) {
   return (
     <Screen title="Agent profile" onBack={onBack}>
       <Async load={certification}>
-        {(known) =>
-          known.state === 'certified' ? (
+        {(agent) =>
+          agent.state === 'certified' ? (
             <Async load={me}>
               {(member) => (
                 <Async load={profile}>
-                  {(work) => <Profile known={known} member={member} work={work} go={go} />}
+                  {(work) => <Profile agent={agent} member={member} work={work} go={go} />}
                 </Async>
               )}
             </Async>
@@ -56,7 +56,7 @@ export default function V1Agent({ onNavigate: go, onBack }: Props) {
 }
 
 interface ProfileProps {
-  known: AgentCertification;
+  agent: AgentCertification;
   member: MemberSummary;
   work: AgentProfile;
   go: Navigate;
@@ -68,9 +68,9 @@ const STATES = {
   follow_up: { label: 'Follow-up', tone: 'orange' },
 } as const;
 
-function Profile({ known, member, work, go }: ProfileProps) {
+function Profile({ agent, member, work, go }: ProfileProps) {
   const { rating, retentionPct, deployments } = work;
-  const since = monthAndYear(known.certifiedOn);
+  const since = monthAndYear(agent.certifiedOn);
   const toApps = V1_BAZELO_APPS_ENABLED && (
     <Button
       title="Browse Bazelo Apps"
@@ -80,7 +80,7 @@ function Profile({ known, member, work, go }: ProfileProps) {
     />
   );
   const figures = [
-    ['Merchants', known.signedMerchantCount],
+    ['Merchants', agent.signedMerchantCount],
     ['Active apps', work.activeApps],
     ['Rating', rating === undefined ? '—' : rating.toFixed(1)],
     ['Retention', retentionPct === undefined ? '—' : `${retentionPct}%`],
@@ -109,13 +109,13 @@ function Profile({ known, member, work, go }: ProfileProps) {
             </View>
           ))}
         </View>
-        {known.signedMerchantCount === 0 && (
+        {agent.signedMerchantCount === 0 && (
           <Note text="These fill in once you sign your first merchant." />
         )}
       </Section>
       <Section title="Recent merchant work">
         {deployments.length === 0 && (
-          <Told
+          <TextCard
             text={
               V1_BAZELO_APPS_ENABLED
                 ? 'No deployments yet. Browse the app catalogue to see what you can recommend to a merchant.'
@@ -123,7 +123,7 @@ function Profile({ known, member, work, go }: ProfileProps) {
             }
           >
             {toApps}
-          </Told>
+          </TextCard>
         )}
         {deployments.map(({ merchantName, appName, state }) => (
           <Card key={`${merchantName} ${appName}`}>
@@ -137,7 +137,7 @@ function Profile({ known, member, work, go }: ProfileProps) {
           </Card>
         ))}
       </Section>
-      <Told
+      <TextCard
         tone="good"
         title="How agents earn"
         text="You earn half of whatever a merchant pays for their Bazelo software, every month, for as long as they stay subscribed. The same rate for every agent and every merchant — no tiers, no territories."

@@ -7,7 +7,7 @@ import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import { V1_BAZELO_APPS_ENABLED } from '../../theme/flags';
 import { c, space, type } from '../../theme/tokens';
 import type { ScreenProps } from '../../utils/routes';
-import { Told } from './Told';
+import { TextCard } from './TextCard';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 
@@ -19,7 +19,7 @@ export default function V1Apps(props: Props) {
 function Soon({ onNavigate: go, onBack }: Props) {
   return (
     <Screen title="Bazelo Apps" onBack={onBack}>
-      <Told
+      <TextCard
         title="Coming soon"
         text="The Bazelo app catalogue for certified agents is being finished. Check back shortly."
       />
@@ -39,13 +39,13 @@ function Catalogue({ onNavigate: go, onBack }: Props) {
   const [search, setSearch] = useState('');
   const [category, setCategory] = useState(ALL);
   const categories = [...new Set(apps.data?.map((app) => app.category))];
-  const wanted = search.trim() ? search.toLowerCase() : '';
+  const query = search.trim() ? search.toLowerCase() : '';
   const passes = (app: BusinessApp) =>
     (category === ALL || app.category === category) &&
-    [app.name, app.description].some((words) => words.toLowerCase().includes(wanted));
+    [app.name, app.description].some((words) => words.toLowerCase().includes(query));
   return (
     <Screen title="Bazelo Apps" onBack={onBack} refresh={pullToRefresh(apps)}>
-      <Told
+      <TextCard
         tone="good"
         title="Affordable software for local businesses."
         text="Certified agents recommend, set up and support the right app for each merchant."
@@ -68,19 +68,19 @@ function Catalogue({ onNavigate: go, onBack }: Props) {
           hint: 'The app catalogue is being published.',
         }}
       >
-        {(all) => {
-          const found = all.filter(passes);
-          if (found.length === 0) return <Told text="Nothing matched that search." />;
+        {(rows) => {
+          const matches = rows.filter(passes);
+          if (matches.length === 0) return <TextCard text="Nothing matched that search." />;
           return (
             <View style={styles.grid}>
-              {found.map((app) => (
+              {matches.map((app) => (
                 <AppCard key={app.id} app={app} />
               ))}
             </View>
           );
         }}
       </Async>
-      <Told
+      <TextCard
         tone="good"
         title="Certified agent?"
         text="You earn half of whatever a merchant pays, every month, for as long as they stay subscribed. The same rate on every app and every merchant."
@@ -90,7 +90,7 @@ function Catalogue({ onNavigate: go, onBack }: Props) {
           variant="diamond"
           onPress={() => go('community-certification')}
         />
-      </Told>
+      </TextCard>
     </Screen>
   );
 }

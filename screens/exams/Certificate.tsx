@@ -12,7 +12,7 @@ import { longDate } from '../../utils/dates';
 import type { ScreenProps } from '../../utils/routes';
 import { serverNow, serverTime } from '../../utils/time';
 import { courseIn, examIn } from './params';
-import { Note, Told } from './Told';
+import { Note, TextCard } from './TextCard';
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 
@@ -48,7 +48,7 @@ export default function V1Certificate({ params, onNavigate: go, onBack }: Props)
           if (!exam.hasPassed || !code) {
             return (
               <>
-                <Told
+                <TextCard
                   title="No certificate yet"
                   text="A certificate exists once you have passed the exam."
                 />
@@ -61,7 +61,7 @@ export default function V1Certificate({ params, onNavigate: go, onBack }: Props)
           const message = `${holder || 'I'} passed ${exam.name} on Brivano. Check it here: ${link}`;
           return (
             <>
-              <Told tone={expired ? 'warn' : 'good'}>
+              <TextCard tone={expired ? 'warn' : 'good'}>
                 <Text style={[styles.state, expired && styles.expired]}>
                   {expired ? 'EXPIRED' : 'VERIFIED'}
                 </Text>
@@ -74,8 +74,8 @@ export default function V1Certificate({ params, onNavigate: go, onBack }: Props)
                   }
                 />
                 {expired && toExam}
-              </Told>
-              <Told title="The details">
+              </TextCard>
+              <TextCard title="The details">
                 <ValueRow label="Holder" value={holder || '—'} />
                 <ValueRow label="Certificate code" value={code} />
                 <ValueRow
@@ -85,8 +85,8 @@ export default function V1Certificate({ params, onNavigate: go, onBack }: Props)
                 <ValueRow label="Pass mark" value={`${exam.passingScore}%`} />
                 <ValueRow label="Valid until" value={longDate(expiresAt) || '—'} />
                 <Note text="This covers one part of the track. Full certification also needs the other exams and your first signed merchant." />
-              </Told>
-              <Told
+              </TextCard>
+              <TextCard
                 title="Verification link"
                 text="A public page showing your name, this code, the dates and what you are certified to do."
               >
@@ -98,8 +98,8 @@ export default function V1Certificate({ params, onNavigate: go, onBack }: Props)
                   variant="secondary"
                   onPress={() => void copy(link)}
                 />
-              </Told>
-              <Told
+              </TextCard>
+              <TextCard
                 title="Share it"
                 text="Opens your phone's share options — WhatsApp, email or anything else you have."
               >
@@ -109,7 +109,7 @@ export default function V1Certificate({ params, onNavigate: go, onBack }: Props)
                   onPress={() => offerToShare({ message, url: link })}
                 />
                 <Note text="Whoever opens the link sees your name, this certificate and its dates. It does not show your phone number, your email or anything else from your profile." />
-              </Told>
+              </TextCard>
               {courseId !== undefined && (
                 <Button
                   title="Back to the course"

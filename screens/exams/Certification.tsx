@@ -15,7 +15,7 @@ import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import { Icon, type IconName } from '../../platform/Icon';
 import { c, space, type } from '../../theme/tokens';
 import type { Navigate, ScreenProps } from '../../utils/routes';
-import { Note, Told } from './Told';
+import { Note, TextCard } from './TextCard';
 import { StepRow } from './track/StepRow';
 import { currentOf, type Step, stateOf, stepsOf } from './track/steps';
 
@@ -29,20 +29,20 @@ export default function V1Certification({ onNavigate: go, onBack }: Props) {
       <Text style={styles.intro}>
         Get certified to introduce Brivano to merchants and earn from successful implementations.
       </Text>
-      <Async load={page}>{(known) => <Path known={known} go={go} />}</Async>
+      <Async load={page}>{(agent) => <Path agent={agent} go={go} />}</Async>
     </Screen>
   );
 }
 
-function Path({ known, go }: { known: AgentCertification; go: Navigate }) {
-  const { courseAvailable, examsPassed, examsTotal } = known;
-  const steps = stepsOf(known);
+function Path({ agent, go }: { agent: AgentCertification; go: Navigate }) {
+  const { courseAvailable, examsPassed, examsTotal } = agent;
+  const steps = stepsOf(agent);
   const current = currentOf(steps);
-  const certified = known.state === 'certified';
+  const certified = agent.state === 'certified';
   const [title, goOn] = wayOn(current, courseAvailable, go);
   const { fontScale } = useWindowDimensions();
   const progress = courseAvailable
-    ? known.courseProgressPct
+    ? agent.courseProgressPct
     : Math.round((examsPassed / Math.max(1, examsTotal)) * 100);
   return (
     <>
@@ -68,12 +68,12 @@ function Path({ known, go }: { known: AgentCertification; go: Navigate }) {
         <Card style={styles.last}>
           <View style={styles.line}>
             <Text style={[type.h3, styles.words]}>Bazelo Agent Certification</Text>
-            <Badge {...stateOf(known.state)} />
+            <Badge {...stateOf(agent.state)} />
           </View>
           <View style={styles.line}>
             <Text style={[type.small, styles.words]}>
               {courseAvailable
-                ? `${known.lessonsDone} of ${known.lessonsTotal} lessons complete`
+                ? `${agent.lessonsDone} of ${agent.lessonsTotal} lessons complete`
                 : `${examsPassed} of ${examsTotal} exams passed`}
             </Text>
             <Text style={styles.pct}>{`${progress}%`}</Text>
@@ -100,15 +100,15 @@ function Path({ known, go }: { known: AgentCertification; go: Navigate }) {
           ))}
         </View>
       </Section>
-      <NextStep known={known} steps={steps}>
+      <NextStep agent={agent} steps={steps}>
         <Button title={title} variant="diamond" onPress={goOn} style={styles.button} />
       </NextStep>
-      <Told title="What it costs">
+      <TextCard title="What it costs">
         <ValueRow label="Learning" value="Included with your membership" />
         <ValueRow label="Certification" value="$100 — all three exams, first sitting of each" />
         <ValueRow label="Retake" value="$50 per exam · 7 days between attempts" />
         <Note text="Cash only. The learning is included, so you can study the whole course before anything is due." />
-      </Told>
+      </TextCard>
       <Note text="The fee buys your attempt at certification, never the credential itself. Pass rates and the cooling-off period between attempts are published before you pay." />
     </>
   );
@@ -125,13 +125,13 @@ function wayOn(
 }
 
 interface NextStepProps {
-  known: AgentCertification;
+  agent: AgentCertification;
   steps: Step[];
   children: React.ReactNode;
 }
 
-function NextStep({ known, steps, children }: NextStepProps) {
-  const certified = known.state === 'certified';
+function NextStep({ agent, steps, children }: NextStepProps) {
+  const certified = agent.state === 'certified';
   const current = currentOf(steps);
   const waiting = steps.filter(({ available }) => !available).length;
   const onUs = !certified && !current && waiting > 0;
@@ -143,8 +143,8 @@ function NextStep({ known, steps, children }: NextStepProps) {
     <Card>
       <Text style={styles.label}>NEXT STEP</Text>
       <Heading style={type.h2}>{headline}</Heading>
-      {certified && known.certifiedOn && (
-        <Note text={`Certified on ${known.certifiedOn.slice(0, 10)}.`} />
+      {certified && agent.certifiedOn && (
+        <Note text={`Certified on ${agent.certifiedOn.slice(0, 10)}.`} />
       )}
       {current?.byInvite && <Note text="Send the shop’s owner your invite link." />}
       {onUs && (

@@ -26,7 +26,7 @@ import { opensIn } from './intro/opens';
 import { Preparation, Terms, Warnings } from './intro/Terms';
 import { courseIn, examIn } from './params';
 import { runningExam, STARTING, takeEnd } from './sitting/calls';
-import { Told } from './Told';
+import { TextCard } from './TextCard';
 
 export { default as ExamQuestion } from './ExamQuestion';
 export { default as ExamReview } from './ExamReview';
@@ -51,9 +51,9 @@ function Intro({ params, onNavigate: go, onBack }: Props) {
   const attempt = useStore(examAttempt, (held) => held?.attemptId);
   // biome-ignore lint/correctness/useExhaustiveDependencies: the reply to a start may come after the member returned to this page
   const page = useAsync(async () => {
-    const held = examAttempt.get();
+    const savedAttempt = examAttempt.get();
     const exam = await agentRepository.examInfo(certId);
-    if (held?.certificationId === certId) takeEnd(held.attemptId, exam);
+    if (savedAttempt?.certificationId === certId) takeEnd(savedAttempt.attemptId, exam);
     return exam;
   }, [certId, attempt]);
   const isStarting = useIsSending(STARTING);
@@ -88,12 +88,12 @@ function Intro({ params, onNavigate: go, onBack }: Props) {
           const { nextFeeLocal: fee, canAfford } = exam;
           return (
             <>
-              <Told
+              <TextCard
                 title={exam.name || text(params.certificationName) || 'Certification exam'}
                 text="Passing this is one part of becoming certified. You also need to sign your first merchant, so a pass here is progress rather than the certificate itself."
               />
               {exam.inProgress && (
-                <Told
+                <TextCard
                   tone="good"
                   title="You have an exam in progress"
                   text={
@@ -111,7 +111,7 @@ function Intro({ params, onNavigate: go, onBack }: Props) {
                       style={styles.inside}
                     />
                   )}
-                </Told>
+                </TextCard>
               )}
               <Terms exam={exam} />
               <Preparation exam={exam} />
@@ -122,7 +122,7 @@ function Intro({ params, onNavigate: go, onBack }: Props) {
                 onOpen={(outcome) => go('exam-results', { ...outcome, certId, courseId })}
               />
               {exam.cooldownActive && (
-                <Told
+                <TextCard
                   title={`Your next attempt opens ${opensIn(exam.cooldownEnd)}.`}
                   text={`${exam.cooldownDays} days pass between attempts${
                     exam.attemptCount > 0
@@ -132,7 +132,7 @@ function Intro({ params, onNavigate: go, onBack }: Props) {
                 />
               )}
               {!canAfford && !resumable && fee !== undefined && (
-                <Told
+                <TextCard
                   tone="warn"
                   title={`You need ${kes(Math.max(0, fee - exam.cashBalance))} more to sit this exam.`}
                   text={`Cash balance ${kes(exam.cashBalance)} against a fee of ${kes(fee)}. Diamonds cannot pay a fee.`}
@@ -143,7 +143,7 @@ function Intro({ params, onNavigate: go, onBack }: Props) {
                     onPress={() => go('community-exam-retake', { certId, courseId })}
                     style={styles.inside}
                   />
-                </Told>
+                </TextCard>
               )}
               {canAfford && !resumable && (
                 <LockedRest dollars={exam.nextFeeUsd ?? 0} wallets={toSubWallets(wallets)} />

@@ -17,7 +17,7 @@ import { useStore } from '../../utils/store';
 import { courseIn, examIn } from './params';
 import { Footer } from './sitting/Footer';
 import { NotStarted, OtherOpen, TimeUp } from './sitting/Instead';
-import { Question, shownOf } from './sitting/Question';
+import { positionOf, Question } from './sitting/Question';
 import { useStart } from './sitting/useStart';
 import { useStillOpen } from './sitting/useStillOpen';
 
@@ -62,7 +62,7 @@ export default function V1ExamQuestion(props: ScreenProps) {
   }
   return (
     <Screen
-      key={shownOf(attempt)}
+      key={positionOf(attempt)}
       title="Final exam"
       right={
         <TextLink

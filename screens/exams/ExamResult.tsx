@@ -10,7 +10,7 @@ import { courseIn, examIn } from './params';
 import { AreaRow } from './result/AreaRow';
 import { figuresOf } from './result/figures';
 import { Ring } from './result/Ring';
-import { Note, Told } from './Told';
+import { Note, TextCard } from './TextCard';
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 
@@ -26,7 +26,7 @@ export default function V1ExamResult({ params, onNavigate: go, onBack }: Props) 
     go('community-exam-intro', { certificationId: certId, certificationName, courseId });
 
   const elsewhere = params.elsewhere === true && (
-    <Told
+    <TextCard
       tone="warn"
       text="You submitted this exam on another phone, so the answers on this phone don’t count."
     />
@@ -36,7 +36,7 @@ export default function V1ExamResult({ params, onNavigate: go, onBack }: Props) 
     return (
       <Screen title="Exam result" onBack={onBack}>
         {elsewhere}
-        <Told
+        <TextCard
           title="No result to show"
           text="Open this from an exam you have just finished. Your past results are on the exam details screen."
         />
@@ -62,7 +62,7 @@ export default function V1ExamResult({ params, onNavigate: go, onBack }: Props) 
       {elsewhere}
       <Verdict passed={passed} figures={figures} />
       {passed ? (
-        <Told title="Your certificate">
+        <TextCard title="Your certificate">
           {certCode !== '' && (
             <>
               <Text style={type.small}>Certificate code</Text>
@@ -78,7 +78,7 @@ export default function V1ExamResult({ params, onNavigate: go, onBack }: Props) 
             >{`Valid until ${longDate(params.expiresAt, 'weekday')}.`}</Text>
           )}
           <Note text="This pass is provisional until your work is reviewed. Full certification also needs the other exams and your first signed merchant." />
-        </Told>
+        </TextCard>
       ) : (
         <Retake params={params} onPay={() => go('community-exam-retake', { certId, courseId })} />
       )}
@@ -95,9 +95,9 @@ export default function V1ExamResult({ params, onNavigate: go, onBack }: Props) 
         </Card>
       )}
       {!passed && toCourse && (
-        <Told title="Before you try again" text={advice(figures.weak.map(({ name }) => name))}>
+        <TextCard title="Before you try again" text={advice(figures.weak.map(({ name }) => name))}>
           {toCourse}
-        </Told>
+        </TextCard>
       )}
       {passed && certCode !== '' && (
         <Button
@@ -120,7 +120,7 @@ function Verdict({ passed, figures }: { passed: boolean; figures: ReturnType<typ
       ? 'One more correct answer would have passed.'
       : `${short} more correct answers would have passed.`;
   return (
-    <Told tone={passed ? 'good' : 'warn'}>
+    <TextCard tone={passed ? 'good' : 'warn'}>
       <View style={styles.verdict}>
         <Ring pct={pct} color={passed ? c.green : c.orange} />
         <Text style={[styles.state, { color: ink }]}>{passed ? 'PASSED' : 'NOT PASSED YET'}</Text>
@@ -129,7 +129,7 @@ function Verdict({ passed, figures }: { passed: boolean; figures: ReturnType<typ
           {`${correct} of ${total} correct. The pass mark is ${mark}%, which is ${needed} of ${total}.`}
         </Text>
       </View>
-    </Told>
+    </TextCard>
   );
 }
 
@@ -139,7 +139,7 @@ function Retake({ params, onPay }: { params: RouteParams; onPay: () => void }) {
   const local = number(params.retakeLocal);
   const fee = `$${text(present(params.retakeUsd, 50))}${local > 0 ? ` · ${kes(local)}` : ''}`;
   return (
-    <Told tone="warn" title="Sitting it again">
+    <TextCard tone="warn" title="Sitting it again">
       {Boolean(params.nextAttemptAt) && <ValueRow label="Next attempt opens" value={opens} />}
       <ValueRow label="Retake fee" value={fee} />
       <ValueRow label="Paid from" value="Cash balance" />
@@ -152,7 +152,7 @@ function Retake({ params, onPay }: { params: RouteParams; onPay: () => void }) {
         onPress={onPay}
         style={styles.button}
       />
-    </Told>
+    </TextCard>
   );
 }
 

@@ -22,7 +22,7 @@ import type { ScreenProps } from '../../utils/routes';
 import ExamRetakeStatus from './ExamRetakeStatus';
 import { opensIn } from './intro/opens';
 import { courseIn, examIn } from './params';
-import { Note, Told } from './Told';
+import { Note, TextCard } from './TextCard';
 
 export { ExamRetakeStatus };
 
@@ -63,13 +63,13 @@ export default function V1ExamRetake(props: Props) {
       <Async load={page}>
         {(exam) =>
           shortOf(exam) <= 0 ? (
-            <Told
+            <TextCard
               tone="good"
               title="You already have enough"
               text={`Your cash balance is ${ksh(exam.cashBalance)} and the ${exam.isRetake ? 'retake' : 'exam'} costs ${ksh(exam.nextFeeLocal)}. Nothing to pay here — the fee is taken when you start the exam.`}
             >
               <Button title="Go to the exam" onPress={toExam} style={styles.button} />
-            </Told>
+            </TextCard>
           ) : (
             <TopUp
               exam={exam}
@@ -116,7 +116,7 @@ function TopUp({ exam, sending, onReview }: TopUpProps) {
 
   return (
     <>
-      <Told title="What you need">
+      <TextCard title="What you need">
         <ValueRow
           label={exam.isRetake ? 'Retake fee' : 'Fee for this sitting'}
           value={feeOf(exam)}
@@ -124,15 +124,15 @@ function TopUp({ exam, sending, onReview }: TopUpProps) {
         <ValueRow label="Your cash balance" value={ksh(exam.cashBalance)} />
         <ValueRow strong label="Short by" value={ksh(short)} />
         <Note text="This adds money to your own balance. The fee is only taken when you start the exam, and anything left over stays yours." />
-      </Told>
+      </TextCard>
       {exam.cooldownActive && (
-        <Told
+        <TextCard
           tone="warn"
           title={`Your next attempt opens ${exam.cooldownEnd ? opensIn(exam.cooldownEnd) : `in ${exam.cooldownDays} days`}.`}
           text="You can add the money now, but it does not shorten the wait."
         />
       )}
-      <Told title="Pay with M-Pesa">
+      <TextCard title="Pay with M-Pesa">
         <AmountField
           label="Amount (KES)"
           aria-label="Amount in shillings"
@@ -168,7 +168,7 @@ function TopUp({ exam, sending, onReview }: TopUpProps) {
           style={styles.button}
         />
         <Note text="A prompt goes to your phone. Enter your M-Pesa PIN to confirm." />
-      </Told>
+      </TextCard>
       <Button
         title="Review the course first"
         variant="secondary"

@@ -10,7 +10,7 @@ import { filled, idSent, number, text } from '../../utils/json';
 import { localPhone } from '../../utils/phone';
 import type { ScreenProps } from '../../utils/routes';
 import { courseIn, examIn } from './params';
-import { Told } from './Told';
+import { TextCard } from './TextCard';
 
 interface Props extends Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack' | 'onBalanceChange'> {
   /** Set by the payment form when it shows this page instead of itself. */
@@ -45,7 +45,7 @@ export default function V1ExamRetakeStatus(props: Props) {
     return (
       <Screen title="M-Pesa payment">
         <LoadingState height={120} />
-        <Told
+        <TextCard
           title="Check your phone"
           text={[
             `A prompt for ${total} has gone to ${localPhone(text(params.phone))}. Enter your M-Pesa PIN to confirm it.`,
@@ -61,7 +61,7 @@ export default function V1ExamRetakeStatus(props: Props) {
       typeof answer?.balance === 'number' ? ` Your balance is now ${ksh(answer.balance)}.` : '';
     return (
       <Screen title="M-Pesa payment" onBack={onBack}>
-        <Told
+        <TextCard
           tone="good"
           title="✓ Payment received"
           text={[
@@ -76,7 +76,7 @@ export default function V1ExamRetakeStatus(props: Props) {
   if (phase === 'overdue') {
     return (
       <Screen title="M-Pesa payment" onBack={onBack}>
-        <Told
+        <TextCard
           title="Still waiting"
           text="We have stopped checking, but the payment may still arrive. If you entered your PIN, give it a minute and look at your balance before paying again."
         />
@@ -87,7 +87,7 @@ export default function V1ExamRetakeStatus(props: Props) {
   }
   return (
     <Screen title="M-Pesa payment" onBack={onBack}>
-      <Told
+      <TextCard
         tone="warn"
         title="That payment did not go through"
         text="Nothing was taken. You can try again, or use a different M-Pesa number."

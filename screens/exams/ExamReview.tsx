@@ -13,7 +13,7 @@ import { courseIn, examIn } from './params';
 import { Blanks, Counts, Everything, Flagged, Head } from './review/Parts';
 import { submitExam } from './sitting/calls';
 import { useStillOpen } from './sitting/useStillOpen';
-import { Told } from './Told';
+import { TextCard } from './TextCard';
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onForward' | 'onBack'>;
 
@@ -37,7 +37,7 @@ export default function V1ExamReview({ params, onNavigate: go, onForward, onBack
   if (!attempt) {
     return (
       <Screen title="Review answers" onBack={onBack}>
-        <Told
+        <TextCard
           title="No exam in progress"
           text="This attempt has already been submitted, or it was not started on this device."
         />
@@ -75,9 +75,9 @@ export default function V1ExamReview({ params, onNavigate: go, onForward, onBack
       <Blanks attempt={attempt} onPick={toQuestion} />
       <Flagged attempt={attempt} onPick={toQuestion} />
       <Everything attempt={attempt} onPick={toQuestion} />
-      {submitting.problem && <Told tone="warn" text={submitting.problem} />}
+      {submitting.problem && <TextCard tone="warn" text={submitting.problem} />}
       {attempt.submission === 'unconfirmed' && (
-        <Told
+        <TextCard
           tone="warn"
           text="We may already have your first answers. If so, they count, and your changes don’t."
         />

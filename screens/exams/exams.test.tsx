@@ -76,17 +76,17 @@ test('an attempt counts its answers and sends every question', () => {
   setExamAnswer(1, 1);
   toggleExamFlag(2);
   toggleExamFlag(2);
-  const held = examAttempt.get();
-  if (!held) throw new Error('no attempt');
-  expect(examCounts(held)).toEqual({
+  const attempt = examAttempt.get();
+  if (!attempt) throw new Error('no attempt');
+  expect(examCounts(attempt)).toEqual({
     total: 3,
     answered: 1,
     unanswered: 2,
     flagged: 0,
     firstUnanswered: 0,
   });
-  expect(examSubmission(held).map(({ answer_index }) => answer_index)).toEqual([-1, 1, -1]);
-  expect(examSecondsLeft({ ...held, deadline: Date.now() + 400 })).toBe(0);
+  expect(examSubmission(attempt).map(({ answer_index }) => answer_index)).toEqual([-1, 1, -1]);
+  expect(examSecondsLeft({ ...attempt, deadline: Date.now() + 400 })).toBe(0);
 });
 
 test('only another member ends the attempt of the last one', () => {
@@ -253,10 +253,10 @@ test('tells members who leave while an exam starts that their time is running, a
   expect(screen.getByRole('button', { name: /^Start exam/, busy: true })).toBeOnTheScreen();
   status.mockResolvedValue(RUNNING);
   await act(async () => answer(OPENED));
-  const [told] = alerts;
-  expect(told?.message).toBe('Your exam “Shops” was started. Your time is running.');
+  const [alert] = alerts;
+  expect(alert?.message).toBe('Your exam “Shops” was started. Your time is running.');
   expect(go).not.toHaveBeenCalled();
-  told?.buttons.at(-1)?.onPress?.();
+  alert?.buttons.at(-1)?.onPress?.();
   expect(go).toHaveBeenCalledWith('exam-quiz', { certId: 6 });
   await act(async () => undefined);
   expect(screen.getByRole('button', { name: 'Return to the exam' })).toBeOnTheScreen();
@@ -314,8 +314,8 @@ test('repeats a start that got no reply, and counts the time from then', async (
     .mockImplementationOnce(() => after(5_000, () => OPENED));
   await open({ certId: 6 });
   await act(() => jest.advanceTimersByTimeAsync(25_000));
-  const held = examAttempt.get();
-  expect(held && examSecondsLeft(held)).toBe(55);
+  const attempt = examAttempt.get();
+  expect(attempt && examSecondsLeft(attempt)).toBe(55);
   jest.useRealTimers();
 });
 
@@ -364,13 +364,13 @@ test.each([
   // The score may be from an earlier attempt.
   [{ attempt_count: 1, last_score: 60 }, true],
   [{}, true],
-])('keeps answers that got no reply until the server has them: %j', async (says, kept) => {
+])('keeps answers that got no reply until the server has them: %j', async (says, isKept) => {
   begin(6);
   markSubmission(60, 'unconfirmed');
   status.mockResolvedValue({ success: true, ...says });
   render(<ExamIntro params={{ certId: 6 }} onNavigate={jest.fn()} onBack={jest.fn()} />);
   await act(async () => undefined);
-  expect(examAttempt.get() !== undefined).toBe(kept);
+  expect(examAttempt.get() !== undefined).toBe(isKept);
 });
 
 test.each([
@@ -428,8 +428,8 @@ test.each([
   [true, 'Pay for a retake', 'Retake fee'],
 ])(
   'the form to add money for an exam (retake: %s) says what it is for, and asks for enough',
-  async (again, title, fee) => {
-    const says = { is_retake: again, next_fee_local: 4_290, cash_balance: 1_234.6 };
+  async (isRetake, title, fee) => {
+    const says = { is_retake: isRetake, next_fee_local: 4_290, cash_balance: 1_234.6 };
     jest.spyOn(api, 'certStatus').mockResolvedValue({ success: true, ...says });
     const frame = { onNavigate: jest.fn(), onBack: jest.fn(), onBalanceChange: jest.fn() };
     render(<ExamRetake params={{ certId: 6 }} {...frame} />);
@@ -467,9 +467,9 @@ test.each([
     'View agent profile',
     'community-agent',
   ],
-])('asks an agent with %j to "%s"', async (known, title, key) => {
+])('asks an agent with %j to "%s"', async (progress, title, key) => {
   const lessons = { course_available: true, lessons_done: 4, lessons_total: 6 };
-  const reply = { success: true, exams_total: 3, ...lessons, ...known };
+  const reply = { success: true, exams_total: 3, ...lessons, ...progress };
   jest.spyOn(api, 'communityAgentCertification').mockResolvedValue(reply);
   const go = jest.fn();
   render(<Certification onNavigate={go} onBack={jest.fn()} />);

@@ -20,11 +20,11 @@ import { Banner } from './parts/Banner';
 import { readPlayers } from './parts/board';
 import { BoardTitle, PlayerRow } from './parts/PlayerRow';
 
-const SHOWN = 20;
+const MOST_SHOWN = 20;
 
 /** "Jan 5" */
-function monthAndDay(sent: unknown): string {
-  const ms = serverTime(sent);
+function monthAndDay(date: unknown): string {
+  const ms = serverTime(date);
   return Number.isNaN(ms)
     ? ''
     : new Date(ms).toLocaleDateString('en-US', { month: 'short', day: 'numeric' });
@@ -62,7 +62,7 @@ export default function EventDetailScreen({
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
   const load = useCached('themed event', readTheme, []);
   const { event } = load.data ?? {};
-  const players = useLastDefined(load.data?.players)?.slice(0, SHOWN);
+  const players = useLastDefined(load.data?.players)?.slice(0, MOST_SHOWN);
   return (
     <MintPage title="Event Details" onBack={onBack} scroll={false}>
       <List

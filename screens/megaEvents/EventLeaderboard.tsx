@@ -36,11 +36,11 @@ async function readBoards() {
 }
 
 /** Returns `undefined` if there was no reply. A refusal means that there is no such event now. */
-function boardOf(asked: PromiseSettledResult<Wire>, titleOf: (reply: Wire) => string) {
-  if (asked.status === 'fulfilled') {
-    return { title: titleOf(asked.value), players: playersOf(asked.value) };
+function boardOf(result: PromiseSettledResult<Wire>, titleOf: (reply: Wire) => string) {
+  if (result.status === 'fulfilled') {
+    return { title: titleOf(result.value), players: playersOf(result.value) };
   }
-  return asked.reason instanceof Refused ? { title: '', players: [] } : undefined;
+  return result.reason instanceof Refused ? { title: '', players: [] } : undefined;
 }
 
 export default function EventLeaderboardScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {

@@ -19,7 +19,7 @@ import { Countdown, momentIn } from './parts/Countdown';
 import { readFlash } from './parts/flash';
 import { BoardTitle, PlayerRow } from './parts/PlayerRow';
 
-const SHOWN = 33;
+const MOST_SHOWN = 33;
 
 const toEvent = recordOf({
   id: anyId('id'),
@@ -76,12 +76,12 @@ export default function EventsScreen({
   const load = useAsync(readEvents, []);
   const { isEmpty, isLive = false, event, endsAt, recent = [], flash } = load.data ?? NONE;
   const players = useLastDefined(load.data?.players) ?? [];
-  const shown = flash?.flash;
+  const challenge = flash?.flash;
   return (
     <MintPage title="Mega Events" onBack={onBack} scroll={false}>
       <List
         load={load}
-        rows={players.slice(0, SHOWN)}
+        rows={players.slice(0, MOST_SHOWN)}
         keyOf={({ rank }, at) => rank || at}
         waiting="Loading events..."
         failed={{ text: 'Could not load events. Pull down to retry.', retry: 'Retry' }}
@@ -139,17 +139,17 @@ export default function EventsScreen({
                 onPress={() => onNavigate('event-leaderboard')}
               />
             )}
-            {shown && !isEmpty && (
+            {challenge && !isEmpty && (
               <Card
-                accessibilityLabel={`Flash challenge: ${shown.name}`}
+                accessibilityLabel={`Flash challenge: ${challenge.name}`}
                 onPress={() => onNavigate('flash-challenge')}
               >
                 <Text style={[styles.badge, { color: flash?.isLive ? colors.red : colors.purple }]}>
                   {flash?.isLive ? 'LIVE' : 'UPCOMING'}
                 </Text>
-                <Text style={styles.name}>⚡ {shown.name}</Text>
+                <Text style={styles.name}>⚡ {challenge.name}</Text>
                 <Text style={styles.text}>
-                  {`${shown.tierLabel} — ${shown.multiplier}x Payouts`}
+                  {`${challenge.tierLabel} — ${challenge.multiplier}x Payouts`}
                 </Text>
                 <Text style={styles.link}>{flash?.isLive ? 'Join Now →' : 'View Details →'}</Text>
               </Card>

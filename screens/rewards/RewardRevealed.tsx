@@ -16,8 +16,8 @@ import type { Navigate, ScreenProps } from '../../utils/routes';
 import { collectBox, openBox } from './boxes/opened';
 import { Reveal } from './boxes/Reveal';
 
-async function rewardOf(boxId: string, given: unknown): Promise<GiftReward | null> {
-  if (isRecord(given)) return toReward(given);
+async function rewardOf(boxId: string, data: unknown): Promise<GiftReward | null> {
+  if (isRecord(data)) return toReward(data);
   if (!boxId) return null;
   const box = await openBox(boxId, 0);
   // If the reply with the reward was lost, this shows an unnamed one. The wallet then shows what it

@@ -14,9 +14,9 @@ import { useGiftLink } from './useGiftLink';
 const LONGEST_NOTE = 140;
 
 async function createWithAddress(note: string): Promise<GiftLink> {
-  const made = await createGiftLink(note);
-  if (!made.url) throw new Error();
-  return made;
+  const link = await createGiftLink(note);
+  if (!link.url) throw new Error();
+  return link;
 }
 
 /** Shares the member's gift link. If they have none, creates it with an optional note. */

@@ -27,7 +27,7 @@ export default function ShareGiftScreen({ onBack }: Pick<ScreenProps, 'onBack'>)
       {isLoading ? (
         <LoadingState />
       ) : link ? (
-        <Made link={link} />
+        <SentGift link={link} />
       ) : (
         <Card>
           <Field
@@ -51,7 +51,7 @@ export default function ShareGiftScreen({ onBack }: Pick<ScreenProps, 'onBack'>)
   );
 }
 
-function Made({ link }: { link: GiftLink }) {
+function SentGift({ link }: { link: GiftLink }) {
   const { url, isOpened, timesOpened, amount, note, isOver } = link;
   const copy = () => {
     if (url) void copyText(url, 'Copied!', 'Gift link copied to clipboard');

@@ -114,9 +114,9 @@ function Freeze({ count }: { count: number }) {
     once: {
       name: 'streak freeze',
       describe: () => ['your streak freeze', 'used'],
-      check: async (held) => {
-        const rest = await readFreezes(held);
-        return rest < held ? { freeze_count: rest } : undefined;
+      check: async (countBefore) => {
+        const rest = await readFreezes(countBefore);
+        return rest < countBefore ? { freeze_count: rest } : undefined;
       },
     },
     done: (reply) => {

@@ -12,7 +12,7 @@ import { useAsync } from '../../member-frame/kit/useAsync';
 /** The member's only gift link, or the form to create it with a note. */
 export function useGiftLink(create = createGiftLink) {
   const load = useAsync(readGiftLink, []);
-  const [made, setMade] = useState<GiftLink>();
+  const [newLink, setNewLink] = useState<GiftLink>();
   const [{ note }, setTyped, forget] = useFormDraft('gift', () => ({ note: '' }));
   const creating = useAction(create, {
     alert: 'Error',
@@ -20,14 +20,14 @@ export function useGiftLink(create = createGiftLink) {
     once: giftLinkOnce,
     typed: { now: [note], forget },
     done(link) {
-      setMade(link);
+      setNewLink(link);
       // If the first load failed, this may be an older link with another note.
       load.reloadQuietly();
     },
   });
   return {
     isLoading: load.loading,
-    link: load.data ?? made,
+    link: load.data ?? newLink,
     note,
     write: (written: string) => setTyped({ note: written }),
     busy: creating.busy,

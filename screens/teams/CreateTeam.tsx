@@ -40,8 +40,8 @@ export default function CreateTeamScreen({ onForward, onBack }: Props) {
         describe: (team) => [`the team “${team}”`, 'created'],
         // Meanwhile, another team may have let the member in.
         async check(team) {
-          const [own] = await readOwnTeam();
-          return own?.name === team ? own.id : undefined;
+          const [ownTeam] = await readOwnTeam();
+          return ownTeam?.name === team ? ownTeam.id : undefined;
         },
         open: 'Open the team',
       },

@@ -40,7 +40,7 @@ export default function TeamDetailScreen({
       {loading ? (
         <LoadingState />
       ) : detail ? (
-        <Shown detail={detail} onChange={load.reload} onBack={onBack} />
+        <TeamContent detail={detail} onChange={load.reload} onBack={onBack} />
       ) : load.error ? (
         <ErrorState code={load.error} onRetry={load.reload} />
       ) : (
@@ -50,13 +50,13 @@ export default function TeamDetailScreen({
   );
 }
 
-interface ShownProps {
+interface TeamContentProps {
   detail: TeamDetail;
   onChange: () => void;
   onBack: () => void;
 }
 
-function Shown({ detail, onChange, onBack }: ShownProps) {
+function TeamContent({ detail, onChange, onBack }: TeamContentProps) {
   const { team, members, pending, challenge, isMember, isAdmin } = detail;
   return (
     <>
@@ -117,7 +117,7 @@ function Shown({ detail, onChange, onBack }: ShownProps) {
       {pending.length > 0 && (
         <Section title="Pending Requests">
           {pending.map(({ id, name }) => (
-            <Asking key={id} id={id} name={name} teamId={team.id} onChange={onChange} />
+            <JoinRequest key={id} id={id} name={name} teamId={team.id} onChange={onChange} />
           ))}
         </Section>
       )}
@@ -126,7 +126,7 @@ function Shown({ detail, onChange, onBack }: ShownProps) {
 }
 
 /** The button that joins, leaves or disbands the team. */
-function Standing({ detail, onChange, onBack }: ShownProps) {
+function Standing({ detail, onChange, onBack }: TeamContentProps) {
   const { team, isMember, isLeader } = detail;
   const joining = useAction((id: number) => api.joinTeam(id).then(requireReply), {
     alert: 'Error',
@@ -229,14 +229,14 @@ function Member({ member, teamId, canKick, onChange }: MemberProps) {
 const isIn = async (teamId: number, userId: number): Promise<boolean> =>
   (await readTeam(teamId))?.members.some(({ id }) => id === userId) ?? false;
 
-interface AskingProps {
+interface JoinRequestProps {
   id: number;
   name: string;
   teamId: number;
   onChange: () => void;
 }
 
-function Asking({ id, name, teamId, onChange }: AskingProps) {
+function JoinRequest({ id, name, teamId, onChange }: JoinRequestProps) {
   const approving = useAction(() => api.approveTeamMember(teamId, id).then(throwIfRefused), {
     alert: 'Error',
     once: {

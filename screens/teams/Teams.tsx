@@ -28,8 +28,8 @@ export default function TeamsListScreen({ onNavigate: go, onBack }: Props) {
   const load = useAsync(() => readTeams(query.current), [], { staysShown: true });
   const ownId = load.data?.ownId;
   const open = (teamId: number) => go('team-detail', { teamId });
-  const search = (wanted: string) => {
-    query.current = wanted;
+  const search = (newQuery: string) => {
+    query.current = newQuery;
     load.reload();
   };
   const joining = useAction((code: string) => api.joinTeam(undefined, code).then(requireReply), {
@@ -38,8 +38,8 @@ export default function TeamsListScreen({ onNavigate: go, onBack }: Props) {
       name: 'team by code',
       describe: (code) => [`your request to join the team ${code}`, 'sent'],
       async check(code) {
-        const [own] = await readOwnTeam();
-        return own?.code === code.toUpperCase() ? { team_id: own.id } : undefined;
+        const [ownTeam] = await readOwnTeam();
+        return ownTeam?.code === code.toUpperCase() ? { team_id: ownTeam.id } : undefined;
       },
       open: 'See the team',
     },

@@ -84,9 +84,9 @@ test('finds out that a member has joined after a lost reply, and lets them join 
 
 test('doesn’t take the team that has let a member in for the one whose creation failed', async () => {
   jest.spyOn(api, 'createTeam').mockRejectedValue(new Unconfirmed('Lost'));
-  const own = { id: 7, name: 'Owls' };
-  jest.spyOn(api, 'getTeamsList').mockResolvedValue({ teams: [own], user_team_id: 7 });
-  jest.spyOn(api, 'getMyTeam').mockResolvedValue({ team: own });
+  const ownTeam = { id: 7, name: 'Owls' };
+  jest.spyOn(api, 'getTeamsList').mockResolvedValue({ teams: [ownTeam], user_team_id: 7 });
+  jest.spyOn(api, 'getMyTeam').mockResolvedValue({ team: ownTeam });
   render(<CreateTeamScreen onForward={go} onBack={back} />);
   fireEvent.changeText(screen.getByLabelText('Team name'), 'Lions');
   await press('Create team');
@@ -127,13 +127,13 @@ test('finds out what a captain has done after a lost reply, without an alert', a
     { id: 2, name: 'Ben', role: 'member' },
     { id: 3, name: 'Eve' },
   ];
-  let now: object = { members: [ben], pending_members: [eve] };
+  let detail: object = { members: [ben], pending_members: [eve] };
   const flags = { is_member: true, is_leader: true, is_admin: true };
   jest
     .spyOn(api, 'getTeamDetail')
-    .mockImplementation(async () => ({ team: { id: 7, name: 'Owls' }, ...flags, ...now }));
+    .mockImplementation(async () => ({ team: { id: 7, name: 'Owls' }, ...flags, ...detail }));
   const lost = (then: object) => async () => {
-    now = then;
+    detail = then;
     throw new Unconfirmed('Lost');
   };
   jest.spyOn(api, 'approveTeamMember').mockImplementation(lost({ members: [ben, eve] }));

@@ -66,13 +66,12 @@ export default function CreateTournamentScreen(props: Props) {
       return createTournament({ ...values, categoryId, name: values.name.trim() });
     },
     failure: 'Failed to create tournament',
-    refused: (error, [asked]) => orTopUp(error, asked.fee, onNavigate),
+    refused: (error, [tournament]) => orTopUp(error, tournament.fee, onNavigate),
     once: {
       name: 'tournament',
       describe: ({ name }) => [`the tournament “${name.trim()}”`, 'created'],
       list: readBooked,
-      match: (fresh, { name }) =>
-        fresh.some((made) => made.name === name.trim()) ? '' : undefined,
+      match: (fresh, { name }) => (fresh.some((one) => one.name === name.trim()) ? '' : undefined),
       // The server may not have entered the creator. Their list then lacks the tournament.
       mayMiss: true,
     },

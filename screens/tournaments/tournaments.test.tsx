@@ -19,7 +19,7 @@ const frame = {
 /** The page's title has the same text as its button. */
 const press = (name: string) =>
   act(async () => {
-    for (const found of screen.getAllByText(name).slice(-1)) fireEvent.press(found);
+    for (const label of screen.getAllByText(name).slice(-1)) fireEvent.press(label);
   });
 
 beforeEach(() => {
@@ -130,13 +130,13 @@ test.each([
   ['is still open', { success: true, state: 'registration' }, 'Unregistered'],
   ['has started', { success: true, state: 'active' }, 'Not confirmed yet'],
   ['can’t be loaded', { success: false, error: 'Not found.' }, 'Not confirmed yet'],
-])('if the reply is lost and the tournament %s, says what is certain', async (_, now, title) => {
+])('if the reply is lost and the tournament %s, says what is certain', async (_, reply, title) => {
   jest.useFakeTimers();
   unfinishedWork.store.set({});
   jest.spyOn(api, 'getTournaments').mockResolvedValue({ tournaments: [] });
   const read = await open(bracket({ state: 'registration' }));
   jest.spyOn(api, 'unregisterTournament').mockImplementation(async () => {
-    read.mockResolvedValue(now);
+    read.mockResolvedValue(reply);
     throw new Unconfirmed('Lost');
   });
   await press('Leave Tournament');

@@ -22,21 +22,21 @@ export interface BoostQuote {
 }
 
 export async function readQuote(): Promise<BoostQuote> {
-  const sent: Wire = requireSuccess(await api.checkProfileBoost());
-  const cost = maybeNumber(sent.cost);
+  const reply: Wire = requireSuccess(await api.checkProfileBoost());
+  const cost = maybeNumber(reply.cost);
   // Don't sell a boost without a known price.
   if (cost === undefined) throw new ReadFailed();
   return {
     cost,
-    hours: number(sent.duration_hours),
-    placement: text(sent.placement),
-    gold: number(sent.gold),
-    diamonds: number(sent.diamonds),
-    payable: number(sent.payable),
-    isEligible: sent.eligible === true,
-    reason: text(sent.reason),
-    isAffordable: sent.affordable === true,
-    shortBy: number(sent.short_by),
+    hours: number(reply.duration_hours),
+    placement: text(reply.placement),
+    gold: number(reply.gold),
+    diamonds: number(reply.diamonds),
+    payable: number(reply.payable),
+    isEligible: reply.eligible === true,
+    reason: text(reply.reason),
+    isAffordable: reply.affordable === true,
+    shortBy: number(reply.short_by),
   };
 }
 
@@ -53,13 +53,13 @@ export interface Boost {
 /** Returns the profile's active boost, or `null`. */
 export async function readBoost(): Promise<Boost | null> {
   const { boosts }: Wire = requireReply(await api.getMyBoosts());
-  const found = records(boosts).find(({ is_active, type }) => is_active && type === 'profile');
-  if (!found) return null;
+  const boost = records(boosts).find(({ is_active, type }) => is_active && type === 'profile');
+  if (!boost) return null;
   return {
-    id: number(found.id),
-    views: number(found.impressions),
-    opens: number(found.clicks),
-    endsAt: serverTime(found.end),
+    id: number(boost.id),
+    views: number(boost.impressions),
+    opens: number(boost.clicks),
+    endsAt: serverTime(boost.end),
   };
 }
 
@@ -88,13 +88,13 @@ export async function findBoost({ hours, cost }: BoostQuote): Promise<Activated 
 }
 
 export async function readSelf() {
-  const sent: Wire = requireReply(await readProfile());
+  const profile: Wire = requireReply(await readProfile());
   return {
-    name: text(sent.name),
-    handle: text(sent.handle),
-    isVerified: Boolean(sent.verified),
-    avatar: text(sent.avatar_url),
-    skills: list(sent.top_skill_names)
+    name: text(profile.name),
+    handle: text(profile.handle),
+    isVerified: Boolean(profile.verified),
+    avatar: text(profile.avatar_url),
+    skills: list(profile.top_skill_names)
       .slice(0, 3)
       .map((skill) => text(skill))
       .filter(Boolean)

@@ -13,12 +13,12 @@ interface CatalogueProps extends ShelfTexts {
 
 /** Lists all items of one kind. */
 export function Catalogue({ items, shelf, categories, withBonus, intro, none }: CatalogueProps) {
-  const shown = items.filter(({ category }) => categories.includes(category));
+  const matches = items.filter(({ category }) => categories.includes(category));
   return (
     <>
       {intro && <Text style={styles.intro}>{intro}</Text>}
-      {shown.length > 0 ? (
-        <Grid items={shown} shelf={shelf} withBonus={withBonus} />
+      {matches.length > 0 ? (
+        <Grid items={matches} shelf={shelf} withBonus={withBonus} />
       ) : (
         <Card>
           <EmptyState icon="pricetags-outline" {...none} />

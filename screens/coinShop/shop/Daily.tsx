@@ -51,17 +51,21 @@ export function Daily({ onClaimed }: { onClaimed: () => void }) {
   return (
     <>
       <Async load={{ ...load, data: reward }}>
-        {(now) => (
+        {(latest) => (
           <>
             <Streak
-              reward={now}
+              reward={latest}
               onClaimed={(day) => {
-                change(() => ({ ...now, canClaim: false, currentDay: day || now.currentDay + 1 }));
+                change(() => ({
+                  ...latest,
+                  canClaim: false,
+                  currentDay: day || latest.currentDay + 1,
+                }));
                 load.refresh();
                 onClaimed();
               }}
             />
-            <Ladder reward={now} />
+            <Ladder reward={latest} />
           </>
         )}
       </Async>

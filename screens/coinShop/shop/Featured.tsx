@@ -36,12 +36,12 @@ export function Featured({ items, shelf, onSeeAll }: FeaturedProps) {
     <>
       {PREVIEWS.map(({ title, view }) => {
         const { categories, withBonus } = SHELVES[view];
-        const shown = items.filter(({ category }) => categories.includes(category));
-        if (shown.length === 0) return null;
+        const matches = items.filter(({ category }) => categories.includes(category));
+        if (matches.length === 0) return null;
         const seeAll = <SeeAll of={title} onPress={() => onSeeAll(view)} />;
         return (
           <Section key={view} title={title} action={seeAll} cards>
-            <Grid items={shown.slice(0, columns)} shelf={shelf} withBonus={withBonus} />
+            <Grid items={matches.slice(0, columns)} shelf={shelf} withBonus={withBonus} />
           </Section>
         );
       })}
@@ -63,11 +63,11 @@ export function Featured({ items, shelf, onSeeAll }: FeaturedProps) {
 
 /** Groups the other items by category, in the server's order. */
 function othersIn(items: readonly ShopItem[]): [category: string, items: ShopItem[]][] {
-  const known = Object.values(SHELVES).flatMap(({ categories }) => categories);
+  const shelfCategories = Object.values(SHELVES).flatMap(({ categories }) => categories);
   const groups = new Map<string, ShopItem[]>();
   for (const item of items) {
     const category = item.category || 'other';
-    if (known.includes(category)) continue;
+    if (shelfCategories.includes(category)) continue;
     groups.set(category, [...(groups.get(category) ?? []), item]);
   }
   return [...groups];

@@ -91,8 +91,8 @@ function GridCard({ item, shelf, withBonus }: Omit<GridProps, 'items'> & { item:
         title={isOwned ? 'Owned' : label}
         accessibilityLabel={`${isOwned ? 'Owned' : label}: ${name}`}
         variant={isOwned || short > 0 ? 'secondary' : 'primary'}
-        busy={buying.now?.id === id}
-        disabled={isOwned || short > 0 || buying.now !== undefined}
+        busy={buying.item?.id === id}
+        disabled={isOwned || short > 0 || buying.item !== undefined}
         onPress={() =>
           ask(item, buying, withBonus ? 'diamonds (bonus diamonds are used first)' : 'Diamonds')
         }
@@ -123,8 +123,8 @@ export function LineCard({ item, shelf }: { item: ShopItem; shelf: Shelf }) {
         title={isOwned ? 'Owned' : label}
         accessibilityLabel={`${isOwned ? 'Owned' : label}: ${name}`}
         variant={isOwned || !canPay ? 'secondary' : 'primary'}
-        busy={buying.now?.id === id}
-        disabled={isOwned || !canPay || buying.now !== undefined}
+        busy={buying.item?.id === id}
+        disabled={isOwned || !canPay || buying.item !== undefined}
         onPress={() => ask(item, buying, 'Diamonds')}
       />
     </Card>

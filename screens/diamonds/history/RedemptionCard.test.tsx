@@ -6,8 +6,8 @@ test.each([
   ['confirmed', 1],
   ['reversed', 0],
 ])('a redemption that is %s shows %d savings, and what it cost', (state, count) => {
-  const sent = { id: 1, item_name: 'Duvet', shillings_saved: 180, diamonds_spent: 15, state };
-  render(<RedemptionCard redemption={toRedemption(sent)} onReport={jest.fn()} />);
+  const data = { id: 1, item_name: 'Duvet', shillings_saved: 180, diamonds_spent: 15, state };
+  render(<RedemptionCard redemption={toRedemption(data)} onReport={jest.fn()} />);
   expect(screen.queryAllByText('KSh 180')).toHaveLength(count);
   expect(screen.getByText('15')).toBeOnTheScreen();
 });

@@ -18,8 +18,8 @@ export function Result({ result, go }: { result: DiamondQuizResult; go: Navigate
   const { score, total, diamondsAwarded, newBalance, cappedAt, secondsTaken } = result;
   // Bonus diamonds can't pay for offers, and quizzes don't earn them. `newBalance` may or may not
   // include them.
-  const { total: held, earned } = useV1Diamonds();
-  const spendable = Math.max(earned, newBalance - (held - earned));
+  const { total: oldBalance, earned } = useV1Diamonds();
+  const spendable = Math.max(earned, newBalance - (oldBalance - earned));
   const percent = `${Math.round((score / total) * 100) || 0}%`;
   const wrong = total - score;
   const toQuizzes = () => go('community-quizzes');

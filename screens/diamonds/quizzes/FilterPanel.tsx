@@ -11,7 +11,7 @@ interface FilterPanelProps {
   onClose: () => void;
   filters: Filters;
   topics: string[];
-  onChange: (some: Partial<Filters>) => void;
+  onChange: (changes: Partial<Filters>) => void;
   onClear: () => void;
 }
 

@@ -23,13 +23,13 @@ const byPlays = (quizzes: DiamondQuiz[]) => [...quizzes].sort((a, b) => b.plays 
 export function matching(quizzes: DiamondQuiz[], filters: Filters, search: string): DiamondQuiz[] {
   const { sort, show, topic } = filters;
   const query = search.trim().toLowerCase();
-  const found = quizzes.filter(
+  const matches = quizzes.filter(
     ({ name, category, played }) =>
       (topic === undefined || category === topic) &&
       (show === 'all' || played === (show === 'played')) &&
       [name, category].some((text) => text.toLowerCase().includes(query)),
   );
-  return sort === 'az' ? found.sort((a, b) => a.name.localeCompare(b.name)) : byPlays(found);
+  return sort === 'az' ? matches.sort((a, b) => a.name.localeCompare(b.name)) : byPlays(matches);
 }
 
 const RECOMMENDED = 6;
@@ -40,8 +40,8 @@ const POPULAR = 8;
  * popular ones.
  */
 export function groupsOf(quizzes: DiamondQuiz[]) {
-  const all = byPlays(quizzes);
-  const recommended = all.filter(({ played }) => !played).slice(0, RECOMMENDED);
-  const popular = all.filter((quiz) => !recommended.includes(quiz)).slice(0, POPULAR);
+  const sorted = byPlays(quizzes);
+  const recommended = sorted.filter(({ played }) => !played).slice(0, RECOMMENDED);
+  const popular = sorted.filter((quiz) => !recommended.includes(quiz)).slice(0, POPULAR);
   return { recommended, popular };
 }

@@ -25,9 +25,9 @@ export function TypedCode({ typed, onChange, scan }: TypedCodeProps) {
       />
     );
   }
-  const change = (now: string | undefined) => {
+  const change = (code: string | undefined) => {
     scan.clear();
-    onChange(now);
+    onChange(code);
   };
   return (
     <Card>

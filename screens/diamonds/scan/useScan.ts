@@ -23,8 +23,8 @@ const NONE_FOUND = 'No QR code in that picture. Try another photo, or type the c
 export function useScan({ params, onNavigate }: Pick<ScreenProps, 'params' | 'onNavigate'>) {
   const offerId = number(params.offerId);
   const merchantId = number(params.merchantId);
-  const [found, setFound] = useState<ScanResult>();
-  const seen = useRef({ text: '', at: 0 });
+  const [scanResult, setScanResult] = useState<ScanResult>();
+  const lastCode = useRef({ text: '', at: 0 });
 
   async function check(code: string, wasTyped = false): Promise<ScanResult> {
     if (wasTyped && code.length < SHORTEST) throw new Error(TOO_SHORT);
@@ -43,7 +43,7 @@ export function useScan({ params, onNavigate }: Pick<ScreenProps, 'params' | 'on
   const checking = useAction(check, {
     done(result) {
       const { merchant, scanToken } = result;
-      if (!offerId) setFound(result);
+      if (!offerId) setScanResult(result);
       else onNavigate('community-redeem', { offerId, merchantId: merchant.id, scanToken });
     },
   });
@@ -64,7 +64,7 @@ export function useScan({ params, onNavigate }: Pick<ScreenProps, 'params' | 'on
   }
 
   return {
-    found,
+    result: scanResult,
     checking: checking.busy,
     reading: reading.busy,
     problem: reading.problem ?? checking.problem,
@@ -72,11 +72,11 @@ export function useScan({ params, onNavigate }: Pick<ScreenProps, 'params' | 'on
 
     /** The camera calls this many times a second for the same code, also after a refusal. */
     async see(text: string): Promise<void> {
-      const isSame = text === seen.current.text && Date.now() - seen.current.at < AGAIN_MS;
+      const isSame = text === lastCode.current.text && Date.now() - lastCode.current.at < AGAIN_MS;
       if (checking.busy || isSame) return;
       clear();
       await checking.run(text);
-      seen.current = { text, at: Date.now() };
+      lastCode.current = { text, at: Date.now() };
     },
     type(typed: string): void {
       if (checking.busy) return;
@@ -88,9 +88,9 @@ export function useScan({ params, onNavigate }: Pick<ScreenProps, 'params' | 'on
       clear();
       void reading.run();
     },
-    again(): void {
+    restart(): void {
       clear();
-      setFound(undefined);
+      setScanResult(undefined);
     },
   };
 }

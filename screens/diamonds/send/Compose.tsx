@@ -20,7 +20,7 @@ interface ComposeProps {
   gift: Gift;
   typed: Typed;
   policy: TransferPolicy;
-  onType: (some: Partial<Typed>) => void;
+  onType: (changes: Partial<Typed>) => void;
   /** Goes back to choose another member. */
   onChange: () => void;
   onReview: () => void;

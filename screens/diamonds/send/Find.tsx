@@ -25,9 +25,9 @@ interface FindProps {
  * members here.
  */
 export function Find({ query, onType, search, days, go }: FindProps) {
-  const wanted = query.trim();
+  const trimmed = query.trim();
   const find = () => {
-    if (wanted) void search.run(wanted);
+    if (trimmed) void search.run(trimmed);
   };
   return (
     <>
@@ -62,7 +62,7 @@ export function Find({ query, onType, search, days, go }: FindProps) {
         )}
         <Button
           title={search.busy ? 'Searching…' : 'Find member'}
-          disabled={search.busy || !wanted}
+          disabled={search.busy || !trimmed}
           onPress={find}
         />
       </Card>

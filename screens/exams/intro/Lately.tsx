@@ -5,7 +5,7 @@ import { c } from '../../../theme/tokens';
 import { pluralize } from '../../../utils/pluralize';
 import type { ExamOutcome } from '../../../utils/routes/exams';
 import { lastOutcome, passOutcome } from '../review/outcome';
-import { Told } from '../Told';
+import { TextCard } from '../TextCard';
 
 interface LatelyProps {
   exam: ExamInfo;
@@ -33,7 +33,7 @@ export function Lately({ exam, resumable, onOpen }: LatelyProps) {
         </Card>
       )}
       {exam.hasPassed && (
-        <Told
+        <TextCard
           tone="good"
           text={[
             `You have already passed this exam${withScore}.`,

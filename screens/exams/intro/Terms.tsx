@@ -4,12 +4,12 @@ import { ValueRow } from '../../../member-frame/kit/ListRow';
 import { c, space } from '../../../theme/tokens';
 import { kes } from '../../../utils/currency';
 import { pluralize } from '../../../utils/pluralize';
-import { Note, Told } from '../Told';
+import { Note, TextCard } from '../TextCard';
 
 export function Terms({ exam }: { exam: ExamInfo }) {
   const { questionCount, durationMinutes: minutes } = exam;
   return (
-    <Told title="The terms">
+    <TextCard title="The terms">
       <ValueRow
         label="Questions"
         value={questionCount > 0 ? `${questionCount}, multiple choice` : 'Multiple choice'}
@@ -18,7 +18,7 @@ export function Terms({ exam }: { exam: ExamInfo }) {
       <ValueRow label="Pass mark" value={`${exam.passingScore}%`} />
       <ValueRow label={exam.isRetake ? 'Retake fee' : 'Fee for this sitting'} value={feeOf(exam)} />
       <Note text="Fees are paid from your cash balance. Diamonds cannot pay a fee." />
-    </Told>
+    </TextCard>
   );
 }
 
@@ -29,9 +29,9 @@ export function Preparation({ exam }: { exam: ExamInfo }) {
   const prepared = `Members who finished the course first pass ${Math.round(exam.passRatePrepared)}% of the time (${pluralize(sittings, 'sitting')}).`;
   const everyone = totalAttempts > 0 ? ` Across everyone it is ${Math.round(exam.passRate)}%.` : '';
   return (
-    <Told text={prepared + everyone}>
+    <TextCard text={prepared + everyone}>
       <Note text="You can sit this exam at any time — the course is not required." />
-    </Told>
+    </TextCard>
   );
 }
 
@@ -49,7 +49,7 @@ export function Warnings({ exam }: { exam: ExamInfo }) {
     `After any attempt there is a ${cooldownDays}-day wait before the next one${costs}.`,
   ];
   return (
-    <Told tone="warn" title="Before you start">
+    <TextCard tone="warn" title="Before you start">
       {lines.map((line) => (
         <View key={line} style={styles.line}>
           <Text aria-hidden style={styles.text}>
@@ -58,7 +58,7 @@ export function Warnings({ exam }: { exam: ExamInfo }) {
           <Text style={[styles.text, styles.words]}>{line}</Text>
         </View>
       ))}
-    </Told>
+    </TextCard>
   );
 }
 

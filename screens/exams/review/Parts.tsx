@@ -6,7 +6,7 @@ import { c, space, type } from '../../../theme/tokens';
 import { pluralize } from '../../../utils/pluralize';
 import { ClockPill } from '../sitting/ClockPill';
 import { QuestionGrid } from '../sitting/QuestionGrid';
-import { Note, Told } from '../Told';
+import { Note, TextCard } from '../TextCard';
 
 interface PartProps {
   attempt: ExamAttempt;
@@ -29,13 +29,13 @@ export function Counts({ attempt }: PartProps) {
   const { answered, unanswered, flagged } = examCounts(attempt);
   const minded = (count: number) => (count > 0 ? c.goldDark : c.muted);
   return (
-    <Told>
+    <TextCard>
       <View style={styles.counts}>
         <Count label="Answered" value={answered} color={c.greenDark} />
         <Count label="Unanswered" value={unanswered} color={minded(unanswered)} />
         <Count label="Flagged" value={flagged} color={minded(flagged)} />
       </View>
-    </Told>
+    </TextCard>
   );
 }
 
@@ -52,7 +52,7 @@ export function Blanks({ attempt, onPick }: PickingProps) {
   const { total, unanswered, firstUnanswered } = examCounts(attempt);
   if (unanswered <= 0) return null;
   return (
-    <Told
+    <TextCard
       tone="warn"
       title={`${pluralize(unanswered, 'question')} left blank`}
       text={`A blank is marked wrong, not skipped. You need ${attempt.passingScore}% of all ${total} to pass.`}
@@ -63,7 +63,7 @@ export function Blanks({ attempt, onPick }: PickingProps) {
         onPress={() => onPick(firstUnanswered)}
         style={styles.button}
       />
-    </Told>
+    </TextCard>
   );
 }
 
@@ -74,7 +74,7 @@ export function Flagged({ attempt, onPick }: PickingProps) {
   );
   if (places.length === 0) return null;
   return (
-    <Told title="Flagged for review">
+    <TextCard title="Flagged for review">
       {places.map(({ question, place }) => (
         <ListRow
           key={place}
@@ -85,18 +85,18 @@ export function Flagged({ attempt, onPick }: PickingProps) {
           onPress={() => onPick(place)}
         />
       ))}
-    </Told>
+    </TextCard>
   );
 }
 
 export function Everything({ attempt, onPick }: PickingProps) {
   return (
-    <Told title={`All ${attempt.questions.length} questions`}>
+    <TextCard title={`All ${attempt.questions.length} questions`}>
       <View style={styles.grid}>
         <QuestionGrid attempt={attempt} onPick={onPick} />
       </View>
       <Note text="Filled cells are answered. An amber outline is one you flagged." />
-    </Told>
+    </TextCard>
   );
 }
 

@@ -4,7 +4,7 @@ import { Button, Sheet } from '../../../member-frame/kit';
 import { Icon } from '../../../platform/Icon';
 import { type ExamAttempt, examCounts, setExamPosition } from '../../../services/examAttempt';
 import { c, radius, space } from '../../../theme/tokens';
-import { shownOf } from './Question';
+import { positionOf } from './Question';
 import { QuestionGrid } from './QuestionGrid';
 
 interface FooterProps {
@@ -16,18 +16,18 @@ interface FooterProps {
 export function Footer({ attempt, onReview }: FooterProps) {
   const [jumping, setJumping] = useState(false);
   const { total, answered, unanswered, flagged } = examCounts(attempt);
-  const shown = shownOf(attempt);
-  const isLast = shown === total - 1;
+  const index = positionOf(attempt);
+  const isLast = index === total - 1;
   const withFlags = flagged > 0 ? ` · ${flagged} flagged` : '';
   return (
     <View style={styles.row}>
       <Pressable
         role="button"
         aria-label="Previous question"
-        aria-disabled={shown === 0}
-        disabled={shown === 0}
-        onPress={() => setExamPosition(shown - 1)}
-        style={[styles.box, styles.previous, shown === 0 && styles.off]}
+        aria-disabled={index === 0}
+        disabled={index === 0}
+        onPress={() => setExamPosition(index - 1)}
+        style={[styles.box, styles.previous, index === 0 && styles.off]}
       >
         <Icon name="chevron-back" size={22} color={c.text} />
       </Pressable>
@@ -42,7 +42,7 @@ export function Footer({ attempt, onReview }: FooterProps) {
       </Pressable>
       <Button
         title={isLast ? 'Review answers' : 'Next'}
-        onPress={isLast ? onReview : () => setExamPosition(shown + 1)}
+        onPress={isLast ? onReview : () => setExamPosition(index + 1)}
         style={styles.next}
       />
       <Sheet
@@ -55,7 +55,7 @@ export function Footer({ attempt, onReview }: FooterProps) {
         <ScrollView style={styles.questions}>
           <QuestionGrid
             attempt={attempt}
-            current={shown}
+            current={index}
             onPick={(position) => {
               setExamPosition(position);
               setJumping(false);

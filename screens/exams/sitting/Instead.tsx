@@ -1,6 +1,6 @@
 import { Button, Screen } from '../../../member-frame/kit';
 import { type ExamAttempt, examCounts, hasLimit } from '../../../services/examAttempt';
-import { Told } from '../Told';
+import { TextCard } from '../TextCard';
 
 /** What the exam's page shows when there is no question to answer. */
 
@@ -17,7 +17,7 @@ interface NotStartedProps {
 export function NotStarted({ problem, isLost, onBack, onDetails }: NotStartedProps) {
   return (
     <Screen title="Final exam" onBack={onBack}>
-      <Told
+      <TextCard
         tone="warn"
         title={isLost ? 'Not confirmed yet' : 'The exam did not start'}
         text={[
@@ -41,7 +41,7 @@ export function OtherOpen({ attempt, onBack, onOpen }: OtherOpenProps) {
   const clock = hasLimit(attempt) ? ', and your time is running' : '';
   return (
     <Screen title="Final exam" onBack={onBack}>
-      <Told
+      <TextCard
         tone="warn"
         title="Another exam is still open"
         text={`You are in the middle of ${name}${clock}. Finish it before you start this one.`}
@@ -63,7 +63,7 @@ export function TimeUp({ attempt, onStatus }: TimeUpProps) {
     'Answers cannot be submitted after the time limit, so this attempt is recorded as a fail and the fee is not returned.';
   return (
     <Screen title="Final exam">
-      <Told
+      <TextCard
         tone="warn"
         title="Time is up"
         text={[

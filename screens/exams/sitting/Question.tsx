@@ -15,21 +15,21 @@ import { ClockPill } from './ClockPill';
 const LETTERS = ['A', 'B', 'C', 'D', 'E', 'F'];
 
 /** Returns the index of the current question. */
-export const shownOf = ({ position, questions }: ExamAttempt): number =>
+export const positionOf = ({ position, questions }: ExamAttempt): number =>
   Math.min(position, questions.length - 1);
 
 export function Question({ attempt }: { attempt: ExamAttempt }) {
   const { total } = examCounts(attempt);
-  const shown = shownOf(attempt);
-  const question = attempt.questions[shown];
+  const index = positionOf(attempt);
+  const question = attempt.questions[index];
   useQuestion(question?.text);
-  const flagged = attempt.flagged[shown] === true;
-  const progress = Math.round(((shown + 1) / total) * 100);
+  const flagged = attempt.flagged[index] === true;
+  const progress = Math.round(((index + 1) / total) * 100);
   return (
     <>
       <View style={styles.bar}>
         <ClockPill attempt={attempt} pressing />
-        <Text style={styles.place}>{`Question ${shown + 1} of ${total} · ${progress}%`}</Text>
+        <Text style={styles.place}>{`Question ${index + 1} of ${total} · ${progress}%`}</Text>
       </View>
       <Progress pct={progress} accessibilityLabel="Questions" />
       <Text style={styles.exam}>{attempt.certificationName.toUpperCase()}</Text>
@@ -37,7 +37,7 @@ export function Question({ attempt }: { attempt: ExamAttempt }) {
       <Pressable
         role="button"
         aria-label={flagged ? 'Remove the review flag' : 'Flag this question for review'}
-        onPress={() => toggleExamFlag(shown)}
+        onPress={() => toggleExamFlag(index)}
         style={styles.flag}
       >
         <Icon
@@ -56,8 +56,8 @@ export function Question({ attempt }: { attempt: ExamAttempt }) {
             key={place}
             letter={LETTERS[place] ?? ''}
             text={option}
-            chosen={attempt.answers[shown] === place}
-            onPress={() => setExamAnswer(shown, place)}
+            chosen={attempt.answers[index] === place}
+            onPress={() => setExamAnswer(index, place)}
           />
         ))}
       </View>

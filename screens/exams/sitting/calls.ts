@@ -29,8 +29,8 @@ const NO_QUESTIONS =
 
 /** Returns the attempt on this phone, of any exam, unless its time is up. */
 export function runningExam(): ExamAttempt | undefined {
-  const held = examAttempt.get();
-  return held && examSecondsLeft(held) > 0 ? held : undefined;
+  const attempt = examAttempt.get();
+  return attempt && examSecondsLeft(attempt) > 0 ? attempt : undefined;
 }
 
 /** With less time left than this, send the answers without checking anything first. */
@@ -57,11 +57,12 @@ export function takeEnd(
   attemptId: ExamAttempt['attemptId'] | undefined,
   exam: ExamInfo,
 ): ExamOutcome | undefined {
-  const held = examAttempt.get();
+  const attempt = examAttempt.get();
   // While answers are being sent, `submitExam` handles the result.
-  if (!held || held.attemptId !== attemptId || held.submission === 'sending') return undefined;
-  const outcome = endOf(held, exam);
-  if (outcome) drop(held);
+  if (!attempt || attempt.attemptId !== attemptId || attempt.submission === 'sending')
+    return undefined;
+  const outcome = endOf(attempt, exam);
+  if (outcome) drop(attempt);
   return outcome;
 }
 
@@ -79,13 +80,13 @@ export async function startExam(exam: Sitting): Promise<number> {
   const before = notedSitting();
   void noteSitting(exam);
   const askedAt = Date.now();
-  const sent = await api.certStart(certificationId).catch((error: unknown) => {
+  const data = await api.certStart(certificationId).catch((error: unknown) => {
     // The request has a short timeout, so the exam may have been started anyway.
     throw error instanceof Unconfirmed ? new Unconfirmed(messageOf(error)) : error;
   });
   // If this exam is refused, the one noted before may still be running.
-  if (refusalOf(sent) !== undefined) void noteSitting(before);
-  const reply = requireSuccessOr(sent, 'Could not start the exam');
+  if (refusalOf(data) !== undefined) void noteSitting(before);
+  const reply = requireSuccessOr(data, 'Could not start the exam');
   const questions = records(reply.questions).map(
     (question): ExamQuestion => ({
       id: idSent(question.id),

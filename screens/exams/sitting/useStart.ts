@@ -13,8 +13,8 @@ const UNCONFIRMED =
 
 /** Opens the exam again if it is running, which costs nothing. */
 async function openRunning(exam: Sitting): Promise<number | typeof NOTHING_DONE> {
-  const known = await agentRepository.examInfo(exam.certificationId);
-  return isRunning(known) ? startExam(exam) : NOTHING_DONE;
+  const latest = await agentRepository.examInfo(exam.certificationId);
+  return isRunning(latest) ? startExam(exam) : NOTHING_DONE;
 }
 
 interface Opening {
@@ -31,9 +31,9 @@ interface Opening {
 
 /** Starts the exam when its page opens, unless the phone already holds an attempt. */
 export function useStart({ certId, name, restored, onNavigate: go, onEnd }: Opening) {
-  const [isAsked, setAsked] = useState(() => {
-    const isHeld = examAttempt.get()?.certificationId === certId;
-    return certId > 0 && !restored && !isHeld && !runningExam();
+  const [isDue, setDue] = useState(() => {
+    const hasAttempt = examAttempt.get()?.certificationId === certId;
+    return certId > 0 && !restored && !hasAttempt && !runningExam();
   });
   const { run, busy, problem, lost } = useAction(startExam, {
     failure: UNCONFIRMED,
@@ -47,15 +47,15 @@ export function useStart({ certId, name, restored, onNavigate: go, onEnd }: Open
       ],
       check: openRunning,
       again: 'If it was, your time is running.',
-      open: { title: 'Go to the exam', lead: (opened) => go('exam-quiz', { certId: opened }) },
+      open: { title: 'Go to the exam', lead: (id) => go('exam-quiz', { certId: id }) },
     },
   });
-  useEffectWhen(isAsked, () => {
+  useEffectWhen(isDue, () => {
     void run({ certificationId: certId, name });
-    setAsked(false);
+    setDue(false);
   });
   return {
-    starting: isAsked || busy,
+    starting: isDue || busy,
     isLost: lost !== undefined,
     problem: problem ?? (certId ? undefined : 'No exam selected'),
   };

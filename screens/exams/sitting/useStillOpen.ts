@@ -20,7 +20,7 @@ export function useStillOpen(
 ): boolean {
   const isSure = useEverySecond(isTimeKnown);
   const isLate = useEverySecond(() => attempt !== undefined && examSecondsLeft(attempt) === 0);
-  const [isAsked, setAsked] = useState(false);
+  const [isChecked, setChecked] = useState(false);
   const id = attempt?.attemptId;
   const ask = usePolling(() => agentRepository.examInfo(attempt?.certificationId ?? 0), {
     on: attempt !== undefined && !isSure,
@@ -37,8 +37,8 @@ export function useStillOpen(
   useAppResume(look);
   useEffectWhen(isLate, async () => {
     await look();
-    setAsked(true);
+    setChecked(true);
   });
-  useEffectWhen(!isLate, () => setAsked(false));
-  return isLate && isAsked && isSure;
+  useEffectWhen(!isLate, () => setChecked(false));
+  return isLate && isChecked && isSure;
 }

@@ -14,11 +14,11 @@ export interface Step {
 const NOT_PUBLISHED = 'Not published yet';
 
 /** Returns the steps to becoming a certified agent, in order. */
-export function stepsOf(known: AgentCertification): Step[] {
-  const { lessonsDone, lessonsTotal, examsPassed, examsTotal, examScore } = known;
-  const { courseAvailable, practiceAvailable, codeOfConductAvailable, signedMerchantCount } = known;
-  const practised = practiceAvailable && known.practicePassed;
-  const accepted = codeOfConductAvailable && known.codeOfConductAccepted;
+export function stepsOf(agent: AgentCertification): Step[] {
+  const { lessonsDone, lessonsTotal, examsPassed, examsTotal, examScore } = agent;
+  const { courseAvailable, practiceAvailable, codeOfConductAvailable, signedMerchantCount } = agent;
+  const practised = practiceAvailable && agent.practicePassed;
+  const accepted = codeOfConductAvailable && agent.codeOfConductAccepted;
   const passed = examsPassed >= examsTotal;
   return [
     {
@@ -36,7 +36,7 @@ export function stepsOf(known: AgentCertification): Step[] {
       done: practised,
     },
     {
-      title: `Pass the ${examsTotal} exams (${known.examPassMark}%+ each)`,
+      title: `Pass the ${examsTotal} exams (${agent.examPassMark}%+ each)`,
       note:
         passed && examScore !== undefined
           ? `All ${examsTotal} passed, averaging ${examScore}%`

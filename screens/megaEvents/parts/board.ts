@@ -23,5 +23,5 @@ export function playersOf(reply: unknown): Player[] {
 }
 
 /** Returns `undefined` if the leaderboard can't be loaded. The page then keeps the last one. */
-export const readPlayers = (asked: Promise<Reply | null>): Promise<Player[] | undefined> =>
-  asked.then((reply) => playersOf(requireReply(reply))).catch(() => undefined);
+export const readPlayers = (response: Promise<Reply | null>): Promise<Player[] | undefined> =>
+  response.then((reply) => playersOf(requireReply(reply))).catch(() => undefined);

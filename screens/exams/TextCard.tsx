@@ -3,7 +3,7 @@ import { StyleSheet, Text } from 'react-native';
 import { Card, Heading } from '../../member-frame/kit';
 import { c, space, type } from '../../theme/tokens';
 
-interface ToldProps {
+interface TextCardProps {
   /** Green for good news, an orange border for a warning. */
   tone?: 'good' | 'warn';
   title?: string;
@@ -14,7 +14,7 @@ interface ToldProps {
 }
 
 /** A card with a text about an exam. */
-export function Told({ tone, title, text = [], onPress, children }: ToldProps) {
+export function TextCard({ tone, title, text = [], onPress, children }: TextCardProps) {
   return (
     <Card
       tone={tone === 'good' ? 'good' : undefined}

@@ -7,15 +7,15 @@ import { ksh } from '../../../utils/currency';
 import type { Navigate } from '../../../utils/routes';
 import { isPriced } from '../price';
 
-interface FoundProps {
-  found: ScanResult;
+interface ScannedShopProps {
+  result: ScanResult;
   go: Navigate;
   onAgain: () => void;
 }
 
 /** Shows the merchant whose code was scanned, and its offers. */
-export function Found({ found, go, onAgain }: FoundProps) {
-  const { merchant, offers, scanToken } = found;
+export function ScannedShop({ result, go, onAgain }: ScannedShopProps) {
+  const { merchant, offers, scanToken } = result;
   return (
     <>
       <Notice icon="checkmark-circle" title={`You are at ${merchant.name}`} />

@@ -87,8 +87,8 @@ function engagementCard(
 function videoCard({ earn, videoStatus }: EarnSummary, navigate: Navigate): Programme | undefined {
   if (!earn || !videoStatus) return undefined;
   const earned = earn.videos.reduce((sum, { earnedKes }) => sum + earnedKes, 0);
-  const begun = earn.videos.length > 0 ? 'Started' : 'Not started';
-  const standing = earned > 0 ? `${ksh(earned)} earned` : begun;
+  const progress = earn.videos.length > 0 ? 'Started' : 'Not started';
+  const standing = earned > 0 ? `${ksh(earned)} earned` : progress;
   return {
     key: 'video',
     icon: 'videocam',

@@ -62,7 +62,7 @@ async function readOnSale(tab: Tab): Promise<OnSale[]> {
       isPowerup: true,
     }));
   }
-  const items = await readShopItems((sent) => filled(sent.price, sent.coin_price), 'cosmetic');
+  const items = await readShopItems((item) => filled(item.price, item.coin_price), 'cosmetic');
   return items.map(({ id, name, price, icon, about, sub }) => ({
     ...{ id, name, price },
     sign: icon || TABS.cosmetics.sign,
@@ -102,8 +102,8 @@ export default function PowerupsScreen({
     refused: 'Failed',
     failure: 'Purchase failed',
     done: ({ id, name, isPowerup, message }) => {
-      if (isPowerup) changeOwnPowerups((now = []) => [...now, { id, code: '', quantity: 1 }]);
-      else changeOwned((now = []) => [...now, id]);
+      if (isPowerup) changeOwnPowerups((before = []) => [...before, { id, code: '', quantity: 1 }]);
+      else changeOwned((before = []) => [...before, id]);
       bvAlert(
         'Purchased!',
         isPowerup ? message || `${name} added!` : `${name} added to your inventory`,

@@ -55,10 +55,10 @@ async function choose(text: string) {
   await act(async () => void chosen?.onPress?.());
   await pass(5000);
 }
-const opened = { onNavigate: jest.fn(), onBack: jest.fn(), onBalanceChange };
+const frame = { onNavigate: jest.fn(), onBack: jest.fn(), onBalanceChange };
 
 async function openShop() {
-  const { unmount } = render(<CoinShopScreen {...opened} />);
+  const { unmount } = render(<CoinShopScreen {...frame} />);
   await pass();
   return unmount;
 }
@@ -164,7 +164,7 @@ test('counts a bought power-up at once, and doesn’t order one that is too expe
     { id: 1, code: 'skip', name: 'Skip', price: 300 },
     { id: 2, code: 'new', name: 'Star', coin_cost: 301 },
   ] as never);
-  render(<PowerupsScreen {...opened} />);
+  render(<PowerupsScreen {...frame} />);
   await pass();
   screen.getByText('Need 1 more');
   press(/^Star/);
@@ -184,7 +184,7 @@ test.each([
   jest.spyOn(api, 'getPowerupInventory').mockResolvedValue([] as never);
   const powerups = [{ id: 1, code: 'skip', name: 'Skip', price: 10 }];
   jest.spyOn(api, 'getShopPowerups').mockResolvedValue(powerups as never);
-  render(<PowerupsScreen {...opened} />);
+  render(<PowerupsScreen {...frame} />);
   await pass();
   press(/^Skip/);
   buyPowerup.mockImplementation(async () => {
@@ -199,7 +199,7 @@ test('opens the same tab when the member comes back to the shop', async () => {
   const step = {};
   const shop = (
     <HistoryStep value={step}>
-      <CoinShopScreen {...opened} />
+      <CoinShopScreen {...frame} />
     </HistoryStep>
   );
   render(shop);
@@ -213,7 +213,7 @@ test('opens the same tab when the member comes back to the shop', async () => {
 
 test('doesn’t say that there are no power-ups if the server refuses to list them', async () => {
   jest.spyOn(api, 'getShopPowerups').mockResolvedValue({ success: false, error: 'Not now.' });
-  render(<PowerupsScreen {...opened} />);
+  render(<PowerupsScreen {...frame} />);
   await pass();
   screen.getByRole('button', { name: 'Try again' });
   expect(screen.queryByText('No power-ups available')).toBeNull();
@@ -221,7 +221,7 @@ test('doesn’t say that there are no power-ups if the server refuses to list th
 
 test('shows the server’s message if it refuses a gift', async () => {
   items.mockResolvedValue({ items: [{ id: 3, name: 'Rose', price: 1500 }] } as never);
-  render(<GiftShopScreen {...opened} />);
+  render(<GiftShopScreen {...frame} />);
   await pass();
   screen.getByText('Common');
   press(/^Rose/);
@@ -233,7 +233,7 @@ test('shows the server’s message if it refuses a gift', async () => {
 test('doesn’t buy or offer a boost again if its reply and the next list are lost', async () => {
   const offer = { success: true, cost: 100, duration_hours: 24, eligible: true, affordable: true };
   quote.mockResolvedValue({ ...offer, gold: 30, diamonds: 300, payable: 330 });
-  render(<BoostScreen {...opened} />);
+  render(<BoostScreen {...frame} />);
   await pass();
   press(/^Review boost/);
   screen.getByLabelText('from Gold: 30');
@@ -258,7 +258,7 @@ test('doesn’t mistake a new boost for one that the member tried to cancel', as
   const runs = (id: number) => ({ boosts: [{ id, type: 'profile', is_active: true }] });
   boosts.mockResolvedValue(runs(4));
   jest.spyOn(api, 'cancelBoost').mockRejectedValue(LOST);
-  const { unmount } = render(<BoostScreen {...opened} />);
+  const { unmount } = render(<BoostScreen {...frame} />);
   await pass();
   press(/^Cancel boost/);
   await choose('Cancel (no refund)');
@@ -266,14 +266,14 @@ test('doesn’t mistake a new boost for one that the member tried to cancel', as
   unmount();
   const alertsBefore = alerts.length;
   boosts.mockResolvedValue(runs(5));
-  render(<BoostScreen {...opened} />);
+  render(<BoostScreen {...frame} />);
   await pass(20_000);
   expect(alerts).toHaveLength(alertsBefore);
 });
 
 test('doesn’t sell a boost if its price is missing', async () => {
   quote.mockResolvedValue({ success: true, eligible: true, affordable: true, payable: 330 });
-  render(<BoostScreen {...opened} />);
+  render(<BoostScreen {...frame} />);
   await pass();
   screen.getByText('Could not read the boost price.');
   expect(screen.queryByRole('button', { name: /boost/i })).toBeNull();

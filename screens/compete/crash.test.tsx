@@ -58,9 +58,9 @@ const question = (place: number) => ({
 });
 
 const gameId = 'g-7';
-const begun = { gameId, stake: 0.5, questions: [question(1)] };
+const gameParams = { gameId, stake: 0.5, questions: [question(1)] };
 
-async function play(params: object = begun, restored = false) {
+async function play(params: object = gameParams, restored = false) {
   render(<CrashPlayScreen {...frame} params={{ ...params }} restored={restored} />);
   await pass();
 }
@@ -69,7 +69,7 @@ async function play(params: object = begun, restored = false) {
 async function leaveAndComeBack(away = 0) {
   screen.unmount();
   await pass(away);
-  await play(begun, true);
+  await play(gameParams, true);
 }
 
 test('continues the game after each refusal', async () => {
@@ -260,7 +260,7 @@ test('still offers the money for an answer if the session ended before the reply
 test.each([{ success: true }, { success: true, opens_again: true }])(
   'shows questions that were all sent at the start one by one, after %j',
   async (reply) => {
-    await play({ ...begun, questions: [1, 2, 3, 4].map(question) });
+    await play({ ...gameParams, questions: [1, 2, 3, 4].map(question) });
     push.mockResolvedValue(reply);
     answer.mockRejectedValueOnce(lost());
     await choose(/Yes/);
@@ -311,7 +311,7 @@ test('continues the same question, with the time that was left, when the member 
   screen.unmount();
   await act(async () => judge({ correct: true, cashout_amount: 4.5 }));
   await pass(60 * 60_000);
-  await play(begun, true);
+  await play(gameParams, true);
   screen.getByText('💰 Bank $4.50');
 
   push.mockResolvedValueOnce({ question: question(2) });
@@ -388,7 +388,7 @@ describe('the lobby', () => {
     expect(call).toHaveBeenCalledTimes(1);
     await act(async () => agree?.());
     expect(call).toHaveBeenCalledTimes(2);
-    expect(frame.onNavigate).toHaveBeenCalledWith('crash-play', begun);
+    expect(frame.onNavigate).toHaveBeenCalledWith('crash-play', gameParams);
   });
 
   test('lets a member without money start again if the first start may have taken the stake', async () => {
@@ -426,7 +426,7 @@ describe('the lobby', () => {
     call.mockImplementationOnce(() => late(reply, 20_000) as ReturnType<typeof api.call>);
     await press(/and play/);
     await pass(19_000);
-    expect(frame.onNavigate).toHaveBeenCalledWith('crash-play', begun);
+    expect(frame.onNavigate).toHaveBeenCalledWith('crash-play', gameParams);
     screen.unmount();
     await play();
     for (const text of texts) screen.getByText(text);
@@ -442,7 +442,7 @@ describe('the lobby', () => {
     expect(frame.onNavigate).toHaveBeenCalledWith('crash-play', { gameId, stake: 0.5 });
 
     screen.unmount();
-    await play(begun, true);
+    await play(gameParams, true);
     cashOut.mockRejectedValueOnce(lost());
     await press(/Bank/);
     screen.unmount();
@@ -460,7 +460,7 @@ describe('the lobby', () => {
     await open({ balance: 0 });
     screen.getByRole('button', { name: /game may be over\. Your money may already be in/ });
     screen.unmount();
-    await play(begun, true);
+    await play(gameParams, true);
     cashOut.mockResolvedValueOnce({ success: false, error: 'This game is over.' });
     await press(/Bank \$4\.50/);
     expect(alerts.at(-1)?.[1]).toMatch(/^This game is over\. Your money may already be in/);

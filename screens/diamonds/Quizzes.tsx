@@ -81,7 +81,7 @@ export default function V1Quizzes({ onNavigate: go }: Pick<ScreenProps, 'onNavig
               onClose={() => setFiltering(false)}
               filters={filters}
               topics={topics}
-              onChange={(some) => setFilters({ ...filters, ...some })}
+              onChange={(changes) => setFilters({ ...filters, ...changes })}
               onClear={() => {
                 setFilters(NO_FILTERS);
                 setSearch('');

@@ -40,7 +40,7 @@ export default function V1SendDiamonds({ onNavigate: go, onBack }: SendProps) {
   const [step, setStep] = useState<'find' | 'compose' | 'confirm' | 'done'>(
     member ? 'compose' : 'find',
   );
-  const [result, setResult] = useState<{ gift: Gift; sent: SentTransfer }>();
+  const [result, setResult] = useState<{ gift: Gift; reply: SentTransfer }>();
 
   const finding = useCoded(
     async (search: string) => {
@@ -58,7 +58,7 @@ export default function V1SendDiamonds({ onNavigate: go, onBack }: SendProps) {
     sendGift,
     (reply, [gift]) => {
       void refreshDiamonds();
-      setResult({ gift, sent: reply });
+      setResult({ gift, reply });
       setStep('done');
     },
     {
@@ -104,7 +104,7 @@ export default function V1SendDiamonds({ onNavigate: go, onBack }: SendProps) {
                   gift={gift}
                   typed={typed}
                   policy={rules}
-                  onType={(some) => enter({ typed: { ...typed, ...some } })}
+                  onType={(changes) => enter({ typed: { ...typed, ...changes } })}
                   onChange={() => setStep('find')}
                   onReview={() => setStep('confirm')}
                 />

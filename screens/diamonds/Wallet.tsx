@@ -67,11 +67,11 @@ export default function V1Wallet({ onNavigate: go, onBack }: WalletProps) {
             <SectionHead title="What would you like to do?" />
             <QuickTiles go={go} />
             <SectionHead title="What a diamond is worth" />
-            <Async load={rate}>{(now) => <Worth rate={now} />}</Async>
+            <Async load={rate}>{(latest) => <Worth rate={latest} />}</Async>
             <SectionHead title="Recent redemptions" onSeeAll={() => go('community-history')} />
             <Async load={redemptions}>{(list) => <Recent redemptions={list} go={go} />}</Async>
             <Async load={stats}>
-              {(now) => <Earning stats={now} onPlay={() => go('community-quizzes')} />}
+              {(latest) => <Earning stats={latest} onPlay={() => go('community-quizzes')} />}
             </Async>
           </>
         )}

@@ -48,7 +48,7 @@ export default function V1ExamIntro(props: Props) {
 function Intro({ params, onNavigate: go, onBack }: Props) {
   const certId = examIn(params);
   const courseId = courseIn(params);
-  const attempt = useStore(examAttempt, (held) => held?.attemptId);
+  const attempt = useStore(examAttempt, (saved) => saved?.attemptId);
   // biome-ignore lint/correctness/useExhaustiveDependencies: the reply to a start may come after the member returned to this page
   const page = useAsync(async () => {
     const savedAttempt = examAttempt.get();
@@ -57,7 +57,7 @@ function Intro({ params, onNavigate: go, onBack }: Props) {
     return exam;
   }, [certId, attempt]);
   const isStarting = useIsSending(STARTING);
-  const wallets = useStore(balance, (held) => held.wallets);
+  const wallets = useStore(balance, (latest) => latest.wallets);
   const toExam = () => go('exam-quiz', { ...params, certId });
 
   function start({ isRetake, durationMinutes }: ExamInfo, fee: number) {

@@ -128,8 +128,8 @@ test.each([30, -60])(
   async (by) => {
     jest.useFakeTimers();
     const shift = by * 60_000;
-    const hear = (ahead = 0) => hearServerTime(new Date(Date.now() - ahead).toUTCString(), 0);
-    hear();
+    const syncClock = (ahead = 0) => hearServerTime(new Date(Date.now() - ahead).toUTCString(), 0);
+    syncClock();
     begin(6, 1_200);
     await open({ certId: 6 });
     await act(() => jest.advanceTimersByTimeAsync(60_000));
@@ -137,7 +137,7 @@ test.each([30, -60])(
     jest.setSystemTime(Date.now() + shift);
     // Without a connection, the right time isn't known, so the answers are kept.
     status.mockRejectedValueOnce(new ReadFailed()).mockImplementation(async () => {
-      hear(shift);
+      syncClock(shift);
       return RUNNING;
     });
     await act(() => jest.advanceTimersByTimeAsync(1_000));
@@ -148,7 +148,7 @@ test.each([30, -60])(
     expect(screen.getByText(/^18:[45]\d$/)).toBeOnTheScreen();
     await act(() => jest.advanceTimersByTimeAsync(1_200_000));
     expect(screen.getByText('Time is up')).toBeOnTheScreen();
-    hear();
+    syncClock();
     jest.useRealTimers();
   },
 );

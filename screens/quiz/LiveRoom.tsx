@@ -196,7 +196,7 @@ function Join({ showId, onJoined }: { showId: number; onJoined: () => void }) {
     },
     done: onJoined,
   });
-  const asking = useAction(() => readLiveFee(showId), {
+  const checkingFee = useAction(() => readLiveFee(showId), {
     alert: 'Error',
     failure: 'Could not join',
     done(fee) {
@@ -210,8 +210,8 @@ function Join({ showId, onJoined }: { showId: number; onJoined: () => void }) {
   return (
     <Button
       title="Join Quiz to Answer"
-      busy={asking.busy || joining.busy}
-      onPress={() => asking.run()}
+      busy={checkingFee.busy || joining.busy}
+      onPress={() => checkingFee.run()}
       style={styles.join}
     />
   );

@@ -53,8 +53,8 @@ export default function QuizDetailScreen(props: QuizDetailProps) {
 
   const [asking, setAsking] = useState(false);
   const topUp = useFeeTopUp(fee, go, {
-    sent: () => setAsking(false),
-    paid() {
+    onSent: () => setAsking(false),
+    onPaid() {
       // After a lost reply, the money can arrive while the form is still open.
       setAsking(false);
       onBalanceChange();

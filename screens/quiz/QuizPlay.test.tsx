@@ -139,8 +139,8 @@ test.each([
   [{ attemptId: 7, configId: 3 }, 'The questions didn’t arrive'],
   [{ attemptId: 0, configId: 0, questions: [] }, 'The questions didn’t arrive'],
   [{ attemptId: 0, configId: 0 }, 'This test has no questions yet'],
-])('if there are no questions, says why and leads back: %j', (opened, title) => {
-  const round = { questions: undefined, ...opened, categoryName: 'Quiz', entryFee: 0 };
+])('if there are no questions, says why and leads back: %j', (props, title) => {
+  const round = { questions: undefined, ...props, categoryName: 'Quiz', entryFee: 0 };
   render(<QuizPlayScreen {...round} onExit={() => {}} onComplete={onComplete} />);
   screen.getByText(title);
   screen.getByRole('button', { name: 'Back' });

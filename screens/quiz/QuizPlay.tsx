@@ -127,8 +127,8 @@ function Round({ onExit, onComplete, ...round }: RoundProps) {
 function AllSeconds({ of, endsAt }: { of: number; endsAt: number | undefined }) {
   // The seconds left when the current question was opened.
   const [before, setBefore] = useState({ endsAt, left: of });
-  const opened = endsAt === undefined ? undefined : endsAt - RULES.seconds * 1000;
-  const left = useCountdown(opened === undefined ? undefined : opened + before.left * 1000);
+  const openedAt = endsAt === undefined ? undefined : endsAt - RULES.seconds * 1000;
+  const left = useCountdown(openedAt === undefined ? undefined : openedAt + before.left * 1000);
   if (endsAt !== before.endsAt) setBefore({ endsAt, left: endsAt ? before.left : left });
   return (
     <View accessible aria-label={`${left} seconds left in total`} style={styles.all}>

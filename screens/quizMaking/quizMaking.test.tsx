@@ -25,7 +25,7 @@ it.each([
   ['Question 3 is missing text', third({ question: ' ' })],
   ['Question 3 needs at least 2 answers', third({ options: ['a', ' ', '', ''] })],
   ['Question 3 needs a correct answer', third({ correct_index: 1 })],
-])('says “%s”', (problem, some) => expect(problemOf({ ...draft, ...some })).toBe(problem));
+])('says “%s”', (problem, changes) => expect(problemOf({ ...draft, ...changes })).toBe(problem));
 
 it('leaves empty options out', () => {
   expect(asSent({ ...filled, options: [' a ', '', 'c', ''] })).toEqual({

@@ -27,7 +27,7 @@ function inHand(
   return {
     cash: cashKnown || dashboard ? cash || dashboard?.cash || 0 : undefined,
     /** False until the balance or the dashboard is loaded. Until then, the zeros mean nothing. */
-    known: coinsKnown || dashboard !== undefined,
+    isKnown: coinsKnown || dashboard !== undefined,
     diamonds: diamonds || dashboard?.diamonds || 0,
     tests: Math.floor((silver || dashboard?.silver || 0) / SILVER_PER_TEST),
   };
@@ -48,7 +48,7 @@ export default function OlderHomeScreen({ onNavigate: go }: Pick<ScreenProps, 'o
     );
   }
   const { dashboard, completeness } = data;
-  const { cash, diamonds, tests, known } = inHand(data, balance);
+  const { cash, diamonds, tests, isKnown } = inHand(data, balance);
   const worth = diamonds > 0 ? ` — worth ${fmtDiamondWorth(diamonds)} at a Bazelo merchant` : '';
   const onRefresh = () => {
     home.refresh();
@@ -62,7 +62,7 @@ export default function OlderHomeScreen({ onNavigate: go }: Pick<ScreenProps, 'o
             {`Welcome back, ${dashboard?.name.split(' ')[0] || 'there'}`}
           </Heading>
           <Text style={styles.line}>
-            {known
+            {isKnown
               ? `You have ${pluralize(tests, 'Silver test')} left and ${pluralize(diamonds, 'diamond')}${worth}.`
               : 'Your balance could not be loaded. Pull down to try again.'}
           </Text>
@@ -85,7 +85,7 @@ export default function OlderHomeScreen({ onNavigate: go }: Pick<ScreenProps, 'o
             />
             <Figure
               label="Diamonds"
-              value={known ? diamonds : '—'}
+              value={isKnown ? diamonds : '—'}
               note="earned total"
               color={colors.goldVal}
             />

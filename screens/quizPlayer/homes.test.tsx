@@ -66,4 +66,4 @@ test('searches from the third letter, and keeps the total after an empty reply',
 test.each([
   [100, '100'],
   [101, '100+'],
-])('%i open tasks read as %s', (total, said) => expect(roughly(total)).toBe(said));
+])('%i open tasks read as %s', (total, words) => expect(roughly(total)).toBe(words));

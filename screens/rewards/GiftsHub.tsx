@@ -33,7 +33,7 @@ export default function GiftsHubScreen({
 }: Pick<ScreenProps, 'onNavigate' | 'onBack' | 'onBalanceChange'>) {
   const load = useAsync(readGiftBoxProgress, []);
   const gifts = useAsync(readUnclaimed, []);
-  const [{ tab }, show] = useFormDraft<{ tab: Tab }>('tab', () => ({ tab: 'boxes' }));
+  const [{ tab }, change] = useFormDraft<{ tab: Tab }>('tab', () => ({ tab: 'boxes' }));
   const { filled, size, unopened, earned } = load.data ?? NO_PROGRESS;
   const count = `${filled}/${size}`;
   return (
@@ -59,7 +59,7 @@ export default function GiftsHubScreen({
           />
         </>
       )}
-      <Tabs value={tab} options={TABS} onChange={(chosen) => show({ tab: chosen })} />
+      <Tabs value={tab} options={TABS} onChange={(key) => change({ tab: key })} />
       {load.loading ? (
         <LoadingState />
       ) : (

@@ -42,13 +42,13 @@ export default function MembershipScreen({ onNavigate: go, onBack }: Props) {
                 <Fund
                   label="Task earnings"
                   value={usdCents(earningsUsd)}
-                  said={`Task earnings, ${usd(earningsUsd)}. Opens your wallet.`}
+                  description={`Task earnings, ${usd(earningsUsd)}. Opens your wallet.`}
                   onPress={() => go('wallet')}
                 />
                 <Fund
                   label="Diamonds"
                   value={owned ?? '—'}
-                  said={`${owned ? `${owned} diamonds` : 'Diamonds'}. Opens your diamond wallet.`}
+                  description={`${owned ? `${owned} diamonds` : 'Diamonds'}. Opens your diamond wallet.`}
                   onPress={() => go('community-wallet')}
                 />
               </View>
@@ -109,12 +109,12 @@ function Hero({ tiers, current }: { tiers: MembershipTier[]; current: string | u
 interface FundProps {
   label: string;
   value: string;
-  said: string;
+  description: string;
   onPress: () => void;
 }
 
-const Fund = ({ label, value, said, onPress }: FundProps) => (
-  <Card accessibilityLabel={said} onPress={onPress} style={styles.fund}>
+const Fund = ({ label, value, description, onPress }: FundProps) => (
+  <Card accessibilityLabel={description} onPress={onPress} style={styles.fund}>
     <Text style={type.small}>{label}</Text>
     <FitText size={20} style={styles.figure}>
       {value}

@@ -32,7 +32,7 @@ const CARDS = [
 /** Loads the current prices from the shop. `cosmetics` is `undefined` if it sells none. */
 async function readPrices() {
   const [items, quote] = await Promise.all([
-    readShopItems((sent) => filled(sent.price, sent.coin_price), 'cosmetic'),
+    readShopItems((item) => filled(item.price, item.coin_price), 'cosmetic'),
     api.checkProfileBoost().then(requireReply),
   ]);
   const prices = items.map(({ price }) => price).sort((a, b) => a - b);

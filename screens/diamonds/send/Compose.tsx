@@ -40,7 +40,7 @@ export function Compose({ gift, typed, policy, onType, onChange, onReview }: Com
           <Input
             aria-label="Amount of diamonds to send"
             value={typed.amount}
-            onChangeText={(now) => onType({ amount: typedAmount(now).slice(0, LONGEST_AMOUNT) })}
+            onChangeText={(text) => onType({ amount: typedAmount(text).slice(0, LONGEST_AMOUNT) })}
             placeholder="0"
             keyboardType="number-pad"
             style={styles.figure}

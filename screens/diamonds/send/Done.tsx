@@ -16,13 +16,13 @@ interface DoneProps {
   /** The transfer that the member requested. */
   gift: Gift;
   /** `newBalance` is missing if the reply to the transfer was lost. */
-  sent: { transfer: DiamondTransfer; newBalance?: number };
+  reply: { transfer: DiamondTransfer; newBalance?: number };
   go: Navigate;
   onAgain: () => void;
 }
 
-export function Done({ gift, sent, go, onAgain }: DoneProps) {
-  const { transfer, newBalance } = sent;
+export function Done({ gift, reply, go, onAgain }: DoneProps) {
+  const { transfer, newBalance } = reply;
   const name = transfer.counterpartyName || gift.member.name;
   return (
     <>

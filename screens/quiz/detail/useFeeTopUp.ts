@@ -12,13 +12,13 @@ const MOST_CHECKS = 30;
 
 interface Steps {
   /** Called when the prompt was sent to the phone. */
-  sent: () => void;
+  onSent: () => void;
   /** Called when the money has arrived. */
-  paid: () => void;
+  onPaid: () => void;
 }
 
 /** Tops up the wallet by an entry fee, in US dollars, with M-Pesa. */
-export function useFeeTopUp(fee: number, go: Navigate, { sent, paid }: Steps) {
+export function useFeeTopUp(fee: number, go: Navigate, { onSent, onPaid }: Steps) {
   const open = useOpenTopup();
   /** False if the prompt was sent from an earlier page. */
   const [hasStarted, setStarted] = useState(false);
@@ -30,9 +30,9 @@ export function useFeeTopUp(fee: number, go: Navigate, { sent, paid }: Steps) {
     pause: PAUSE_MS,
     giveUp: ({ checks }) => checks >= MOST_CHECKS,
   });
-  useEffectWhen(phase === 'paid', paid);
+  useEffectWhen(phase === 'paid', onPaid);
   useEffectWhen(hasStarted && payment, () => {
-    sent();
+    onSent();
     bvAlert('STK Sent', 'Check your phone for the Mobile Money prompt.');
   });
   return {

@@ -85,7 +85,7 @@ export function useLiveRoom(showId: number) {
       if (!isUp(sentAnswer)) return;
       // Even if the answer was already treated as lost.
       setChoice({ ...sentAnswer, verdict });
-      setMoment((now) => now && { ...now, score });
+      setMoment((before) => before && { ...before, score });
     } catch (error) {
       lose(sentAnswer, error);
       // An alert would cover the next question.
@@ -97,7 +97,7 @@ export function useLiveRoom(showId: number) {
     if (sending.current !== sentAnswer) return;
     sending.current = undefined;
     if (!isUp(sentAnswer)) return;
-    setChoice((now) => (now === sentAnswer ? undefined : now));
+    setChoice((before) => (before === sentAnswer ? undefined : before));
     tellFailure('Error', error, 'Network error');
   }
 

@@ -67,7 +67,7 @@ export function usePool(poolId: number, onEnd: () => void) {
     try {
       await answerPool(poolId, turn.question.id, answerId);
       // Even if the answer was already treated as lost.
-      setChoice((now) => (now && now.place > sentAnswer.place ? now : sentAnswer));
+      setChoice((before) => (before && before.place > sentAnswer.place ? before : sentAnswer));
       if (sending.current === sentAnswer) sending.current = undefined;
     } catch {
       lose(sentAnswer);
@@ -78,7 +78,7 @@ export function usePool(poolId: number, onEnd: () => void) {
     if (sending.current !== sentAnswer) return;
     sending.current = undefined;
     setLostAt(sentAnswer.place);
-    setChoice((now) => (now === sentAnswer ? undefined : now));
+    setChoice((before) => (before === sentAnswer ? undefined : before));
   }
 
   return {

@@ -37,8 +37,8 @@ const isListed = async (boxId: Id): Promise<boolean> =>
  */
 export async function openBox(boxId: Id, position: number): Promise<HeldBox> {
   await forThisAccount(boxes.read());
-  const before = boxes.find(boxId);
-  if (before?.isOpen) return before;
+  const savedBox = boxes.find(boxId);
+  if (savedBox?.isOpen) return savedBox;
   const hold = async (box: HeldBox): Promise<HeldBox> => {
     await boxes.hold(boxId, box);
     return box;
@@ -46,16 +46,16 @@ export async function openBox(boxId: Id, position: number): Promise<HeldBox> {
   const unknown = { boxId, prize: 0, tier: '', reward: undefined };
   const findOpen = async () => ((await isListed(boxId)) ? undefined : { ...unknown, isOpen: true });
   const open = async (): Promise<HeldBox> => {
-    const opened = await openGiftBox(boxId, position);
-    return { boxId, ...opened, isOpen: opened.prize > 0 || opened.reward !== undefined };
+    const content = await openGiftBox(boxId, position);
+    return { boxId, ...content, isOpen: content.prize > 0 || content.reward !== undefined };
   };
-  const earlier = before && (await findOpen());
-  if (earlier) return hold(earlier);
+  const openedBox = savedBox && (await findOpen());
+  if (openedBox) return hold(openedBox);
   await hold({ ...unknown, isOpen: false });
   try {
     return await hold(await orFound(open(), findOpen));
   } catch (error) {
-    if (!isResultUnknown(error) && !before) void boxes.drop(boxId);
+    if (!isResultUnknown(error) && !savedBox) void boxes.drop(boxId);
     throw error;
   }
 }

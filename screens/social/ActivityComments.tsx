@@ -67,7 +67,7 @@ export default function ActivityCommentsScreen({
         empty={{ emoji: '💬', title: 'No comments yet', hint: 'Write the first one.' }}
       >
         {(comment, place) => (
-          <Said
+          <CommentRow
             comment={comment}
             color={discColor(place)}
             onPress={
@@ -80,13 +80,13 @@ export default function ActivityCommentsScreen({
   );
 }
 
-interface SaidProps {
+interface CommentRowProps {
   comment: Comment;
   color: string;
   onPress: (() => void) | undefined;
 }
 
-function Said({ comment, color, onPress }: SaidProps) {
+function CommentRow({ comment, color, onPress }: CommentRowProps) {
   const { name, text, ago, isMine } = comment;
   const who = isMine ? 'You' : name || 'Member';
   return (

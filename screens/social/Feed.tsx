@@ -21,7 +21,7 @@ export default function FeedScreen({
   onNavigate: go,
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
-  const [{ feed }, show] = useFormDraft<{ feed: FeedKey }>('feed', () => ({ feed: 'all' }));
+  const [{ feed }, choose] = useFormDraft<{ feed: FeedKey }>('feed', () => ({ feed: 'all' }));
   const load = useCached('feed', () => readFeed(feed).catch(logged('Feed load error:')), [feed]);
   const ticker = useCached('ticker', readTicker, [], () => '');
   const news = useLastDefined(ticker.data || undefined);
@@ -59,7 +59,7 @@ export default function FeedScreen({
                 <Text style={styles.live}>● LIVE</Text> {news}
               </Text>
             )}
-            <Tabs value={feed} options={FEEDS} onChange={(key) => show({ feed: key })} />
+            <Tabs value={feed} options={FEEDS} onChange={(key) => choose({ feed: key })} />
           </>
         }
         empty={{

@@ -33,7 +33,7 @@ interface Props extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
 export default function FollowersScreen({ userId, onNavigate: go, onBack }: Props) {
   const me = Number(useAuth().user?.uid) || 0;
   const id = idFrom(userId) || me;
-  const [{ side }, show] = useFormDraft<{ side: Side }>('side', () => ({ side: 'followers' }));
+  const [{ side }, choose] = useFormDraft<{ side: Side }>('side', () => ({ side: 'followers' }));
   const load = useCached('circle', () => readCircle(id, side).catch(logged('Followers error:')), [
     id,
     side,
@@ -45,13 +45,13 @@ export default function FollowersScreen({ userId, onNavigate: go, onBack }: Prop
 
   const onChanged = (who: number) => (isFollowing: boolean) => {
     changeCircle(
-      (now) =>
-        now && {
-          ...now,
-          people: now.people.map((one) => (one.id === who ? { ...one, isFollowing } : one)),
+      (previous) =>
+        previous && {
+          ...previous,
+          people: previous.people.map((one) => (one.id === who ? { ...one, isFollowing } : one)),
         },
     );
-    changeSuggestions((now) => now?.filter((one) => one.id !== who));
+    changeSuggestions((previous) => previous?.filter((one) => one.id !== who));
   };
   const open = (who: number) => () => go('user-profile', { userId: who });
   const refresh = () => {
@@ -72,7 +72,7 @@ export default function FollowersScreen({ userId, onNavigate: go, onBack }: Prop
               key,
               label: load.loading || totals[key] === undefined ? label : `${label} ${totals[key]}`,
             }))}
-            onChange={(key) => show({ side: key })}
+            onChange={(key) => choose({ side: key })}
           />
         }
         empty={{ emoji: '👥', title: SIDES.find(({ key }) => key === side)?.none ?? '' }}
@@ -122,10 +122,10 @@ export default function FollowersScreen({ userId, onNavigate: go, onBack }: Prop
  * Returns how many members each tab had when it last loaded. Undefined for a tab that hasn't loaded
  * yet.
  */
-function useTotals(read: { side: Side; total: number } | undefined) {
+function useTotals(circle: { side: Side; total: number } | undefined) {
   const [totals, setTotals] = useState<Partial<Record<Side, string>>>({});
-  const total = read && formatCount(read.total);
-  if (read && totals[read.side] !== total) setTotals({ ...totals, [read.side]: total });
+  const total = circle && formatCount(circle.total);
+  if (circle && totals[circle.side] !== total) setTotals({ ...totals, [circle.side]: total });
   return totals;
 }
 

@@ -38,7 +38,7 @@ type Row = { chat: DmConversation } | { found: UserSearchResult };
 
 /** The member's older conversations, which are separate from the community's chats. */
 export default function MessagesScreen({ onNavigate: go }: Pick<ScreenProps, 'onNavigate'>) {
-  const { all, load } = useConversations();
+  const { chats, load } = useConversations();
   const [filter, setFilter] = useState<Filter>('all');
   const [isSearching, setSearching] = useState(false);
   const [typed, setTyped] = useState('');
@@ -46,8 +46,8 @@ export default function MessagesScreen({ onNavigate: go }: Pick<ScreenProps, 'on
   const search = useAsync(async () => (query ? findMembers(query) : []), [query], {
     neverAgain: true,
   });
-  const toggle = (open: boolean) => {
-    setSearching(open);
+  const toggle = (isOpen: boolean) => {
+    setSearching(isOpen);
     setTyped('');
   };
 
@@ -66,12 +66,12 @@ export default function MessagesScreen({ onNavigate: go }: Pick<ScreenProps, 'on
       },
     },
   );
-  const open = ({ conversationId, name, partnerId, isGroup }: DmConversation) =>
+  const openChat = ({ conversationId, name, partnerId, isGroup }: DmConversation) =>
     go('chat', { conversationId, name, partnerId, isGroup });
 
   const rows: Row[] = query
     ? (search.data ?? []).map((found) => ({ found }))
-    : shownIn(all, filter).map((chat) => ({ chat }));
+    : shownIn(chats, filter).map((chat) => ({ chat }));
   const noMessages = {
     emoji: '💬',
     title: 'No messages yet',
@@ -110,7 +110,7 @@ export default function MessagesScreen({ onNavigate: go }: Pick<ScreenProps, 'on
                 />
               </View>
             )}
-            <Chips value={filter} options={filtersOf(all)} onChange={setFilter} />
+            <Chips value={filter} options={filtersOf(chats)} onChange={setFilter} />
             {query !== '' && !search.error && (
               <LiveRegionText role="status" style={styles.found}>
                 {search.loading ? 'Searching...' : `${search.data?.length ?? 0} users found`}
@@ -120,11 +120,11 @@ export default function MessagesScreen({ onNavigate: go }: Pick<ScreenProps, 'on
         }
         failed={{ title: query ? 'Could not search' : 'Could not load your messages' }}
         footer={<View style={styles.end} />}
-        empty={query ? undefined : all.length > 0 ? NO_MATCH : noMessages}
+        empty={query ? undefined : chats.length > 0 ? NO_MATCH : noMessages}
       >
         {(row) =>
           'chat' in row ? (
-            <ConversationRow row={row.chat} onPress={() => open(row.chat)} />
+            <ConversationRow row={row.chat} onPress={() => openChat(row.chat)} />
           ) : (
             <FoundRow row={row.found} onPress={() => void starting.run(row.found)} />
           )
@@ -150,12 +150,12 @@ function keyOf(row: Row): string {
 }
 
 /** Counts conversations, not messages. */
-function filtersOf(all: readonly DmConversation[]) {
+function filtersOf(chats: readonly DmConversation[]) {
   const counted = (label: string, count: number) => (count > 0 ? `${label} ${count}` : label);
   return [
     { key: 'all', label: 'All' },
-    { key: 'unread', label: counted('Unread', shownIn(all, 'unread').length) },
-    { key: 'groups', label: counted('Groups', shownIn(all, 'groups').length) },
+    { key: 'unread', label: counted('Unread', shownIn(chats, 'unread').length) },
+    { key: 'groups', label: counted('Groups', shownIn(chats, 'groups').length) },
   ] as const;
 }
 

@@ -31,12 +31,12 @@ export default function NotificationsScreen({ onNavigate }: Pick<ScreenProps, 'o
   const inbox = useInbox();
   const [filter, setFilter] = useState(NO_FILTER);
   const isWide = usePageWidth() >= WIDE;
-  const { all } = inbox;
+  const { items } = inbox;
   const choose = (change: Partial<Filter>) => setFilter((now) => ({ ...now, ...change }));
 
-  function open(one: InboxNotification): void {
-    if (!one.is_read) inbox.markRead(one.id);
-    wayFrom(one)(onNavigate);
+  function open(item: InboxNotification): void {
+    if (!item.is_read) inbox.markRead(item.id);
+    wayFrom(item)(onNavigate);
   }
 
   return (
@@ -49,8 +49,8 @@ export default function NotificationsScreen({ onNavigate }: Pick<ScreenProps, 'o
         <View style={styles.main}>
           <List
             load={inbox.load}
-            rows={shownOf(all, filter)}
-            keyOf={({ one }) => one.id}
+            rows={shownOf(items, filter)}
+            keyOf={({ item }) => item.id}
             header={
               <>
                 <View style={styles.search}>
@@ -64,12 +64,12 @@ export default function NotificationsScreen({ onNavigate }: Pick<ScreenProps, 'o
                   value={filter.tab}
                   options={NOTIF_TABS.map((tab) => ({
                     ...tab,
-                    badge: tab.key === 'all' ? inbox.unread : unreadOf(all, tab.key),
+                    badge: tab.key === 'all' ? inbox.unread : unreadOf(items, tab.key),
                   }))}
                   onChange={(tab) => choose({ tab })}
                 />
                 <Tools inbox={inbox} filter={filter} choose={choose} />
-                <NeedsYou items={all.filter((one) => one.is_action)} onOpen={open} />
+                <NeedsYou items={items.filter((one) => one.is_action)} onOpen={open} />
               </>
             }
             empty={{
@@ -78,22 +78,22 @@ export default function NotificationsScreen({ onNavigate }: Pick<ScreenProps, 'o
               action: <Button title="Clear filters" onPress={() => setFilter(NO_FILTER)} />,
             }}
           >
-            {({ one, first, last }) => (
+            {({ item, first, last }) => (
               <View style={last && styles.dayEnd}>
-                {first && <Heading style={styles.day}>{one.date_group.toUpperCase()}</Heading>}
+                {first && <Heading style={styles.day}>{item.date_group.toUpperCase()}</Heading>}
                 <NotificationRow
-                  one={one}
+                  item={item}
                   first={first}
                   last={last}
-                  onOpen={() => open(one)}
-                  onToggleRead={() => inbox.toggleRead(one)}
-                  onDelete={() => inbox.remove(one.id)}
+                  onOpen={() => open(item)}
+                  onToggleRead={() => inbox.toggleRead(item)}
+                  onDelete={() => inbox.remove(item.id)}
                 />
               </View>
             )}
           </List>
         </View>
-        {isWide && <Side all={all} onTab={(tab) => choose({ tab })} onNavigate={onNavigate} />}
+        {isWide && <Side items={items} onTab={(tab) => choose({ tab })} onNavigate={onNavigate} />}
       </View>
     </MintPage>
   );
@@ -125,8 +125,8 @@ interface ToolsProps {
 }
 
 function Tools({ inbox, filter, choose }: ToolsProps) {
-  const { all, unread, markingAll, clearing } = inbox;
-  const read = all.length - unreadOf(all);
+  const { items, unread, markingAll, clearing } = inbox;
+  const read = items.length - unreadOf(items);
   return (
     <View style={styles.tools}>
       {unread > 0 && <Chip label="Mark all read" onPress={() => void markingAll.run()} />}

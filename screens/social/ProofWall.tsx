@@ -18,15 +18,15 @@ const VERIFIED = { note: '✓ Verified', noteColor: colors.greenVal };
 export default function ProofWallScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
   const { fmtWalletUSD, fromLocal } = useMoney();
   const proofs = useCached('proofs', () => readProofs().catch(logged('Proof wall error:')), []);
-  const read = useCached('stories', readStories, [], () => []);
+  const storyLoad = useCached('stories', readStories, [], () => []);
   const paid = useLastDefined(proofs.data?.paid);
-  const stories = useLastDefined(read.data?.length ? read.data : undefined) ?? [];
+  const stories = useLastDefined(storyLoad.data?.length ? storyLoad.data : undefined) ?? [];
   return (
     <MintPage
       title="Proof Wall"
       line="Real winners, real Mobile Money payouts."
       onBack={onBack}
-      refresh={{ ...pullToRefresh(proofs, read), outdated: proofs.outdated }}
+      refresh={{ ...pullToRefresh(proofs, storyLoad), outdated: proofs.outdated }}
     >
       <Card tone="good" style={styles.total}>
         <Text style={styles.label}>Total paid to players</Text>

@@ -106,7 +106,7 @@ interface WaysProps {
 
 function Ways({ id, name, onFollowed, onNavigate: go }: WaysProps) {
   const status = useAsync(() => readFollowing(id), [id]);
-  const [isFollowing, changed] = useLocalCopy(status.data);
+  const [isFollowing, setFollowing] = useLocalCopy(status.data);
   const nudging = useAction(
     async () => requireSuccessOr(await api.nudgeFriend(id, 'comeback'), 'Something went wrong'),
     {
@@ -142,8 +142,8 @@ function Ways({ id, name, onFollowed, onNavigate: go }: WaysProps) {
             name={name}
             isFollowing={isFollowing}
             label="+ Follow"
-            onChanged={(now) => {
-              changed(() => now);
+            onChanged={(isFollowed) => {
+              setFollowing(() => isFollowed);
               onFollowed();
             }}
             style={styles.way}

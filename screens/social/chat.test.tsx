@@ -16,11 +16,11 @@ const sendFirst = jest.spyOn(api, 'sendDM');
 const typing = jest.spyOn(api, 'sendTyping');
 
 /** The messages on the server. */
-let kept: { id: number; body: string; is_mine: boolean }[];
-const keep = (body: string, is_mine = true) => kept.push({ id: kept.length + 1, body, is_mine });
+let stored: { id: number; body: string; is_mine: boolean }[];
+const add = (body: string, is_mine = true) => stored.push({ id: stored.length + 1, body, is_mine });
 const reply = (more: object) => ({ success: true, ...more });
 
-let told: string[];
+let alerts: string[];
 /** Each test uses another member, so that no unsent text is left from the previous test. */
 let uid = 100;
 let endAlerts: () => void;
@@ -29,15 +29,17 @@ beforeEach(() => {
   jest.useFakeTimers();
   uid += 1;
   account.hold(uid);
-  kept = [];
-  told = [];
-  endAlerts = onAlert(({ title }) => told.push(title));
-  load.mockReset().mockImplementation(async () => reply({ messages: kept, channel_id: CHANNEL }));
+  stored = [];
+  alerts = [];
+  endAlerts = onAlert(({ title }) => alerts.push(title));
+  load.mockReset().mockImplementation(async () => reply({ messages: stored, channel_id: CHANNEL }));
   poll
     .mockReset()
-    .mockImplementation(async (_, last) => reply({ messages: kept.filter(({ id }) => id > last) }));
+    .mockImplementation(async (_, last) =>
+      reply({ messages: stored.filter(({ id }) => id > last) }),
+    );
   send.mockReset().mockImplementation(async (_, body) => {
-    keep(body);
+    add(body);
     return reply({});
   });
   sendFirst.mockReset();
@@ -68,19 +70,19 @@ async function write(text: string) {
 }
 
 test('shows each message once, even if its text was sent before', async () => {
-  keep('Sawa');
+  add('Sawa');
   await open({ partnerId: BRIAN });
   await write('Sawa');
   expect(bubbles('Sawa')).toBe(2);
   await write('Sawa');
-  keep('Poa', false);
+  add('Poa', false);
   await pass();
   await pass();
   expect([bubbles('Sawa'), bubbles('Poa')]).toEqual([3, 1]);
 });
 
 test('marks a message as read when the other member reads it later', async () => {
-  keep('Habari');
+  add('Habari');
   await open({ partnerId: BRIAN });
   screen.getByText(/✓$/);
   expect(screen.queryByText(/✓✓/)).toBeNull();
@@ -96,7 +98,7 @@ test('puts a text back in the field if the reply was lost', async () => {
   fireEvent.changeText(field(), 'Uko?');
   await pass();
   await pass();
-  expect(told).toEqual(['Not confirmed yet']);
+  expect(alerts).toEqual(['Not confirmed yet']);
   expect([field().props.value, bubbles('Habari')]).toEqual(['Habari\nUko?', 0]);
 });
 
@@ -109,7 +111,7 @@ test.each([
   await write('Niko hapa');
   await pass();
   expect(field().props.value).toBe('Niko hapa');
-  keep('Niko hapa');
+  add('Niko hapa');
   fireEvent.press(screen.getByRole('button', { name: 'Send' }));
   await pass();
   expect([field().props.value, bubbles('Niko hapa')]).toEqual(['', 1]);
@@ -127,17 +129,17 @@ test('keeps a text on the phone until there is a reply, also if the app is close
   expect(unfinishedWork.listOwn('lent ')).toEqual([]);
 
   const before = unfinishedWork.nameOf(`lent member ${BRIAN}`);
-  for (const [name, left] of [
+  for (const [name, text] of [
     ['dm of before', 'Habari'],
     ['dm that arrived', ''],
   ]) {
     screen.unmount();
     await unfinishedWork.keep(before, { ...lent, name });
     await open({ partnerId: BRIAN });
-    expect(field().props.value).toBe(left);
+    expect(field().props.value).toBe(text);
     expect(unfinishedWork.listOwn('lent ')).toEqual([]);
     fireEvent.changeText(field(), '');
-    keep('Habari');
+    add('Habari');
   }
 });
 
@@ -147,7 +149,7 @@ test('removes a text from the field if it arrived after all, and can send the sa
   await write('Haya');
   await pass();
   expect(field().props.value).toBe('Haya');
-  keep('Haya');
+  add('Haya');
   await pass();
   expect([field().props.value, bubbles('Haya')]).toEqual(['', 1]);
   await write('Haya');
@@ -156,19 +158,19 @@ test('removes a text from the field if it arrived after all, and can send the sa
 });
 
 test('clears the field if the text arrived while the chat was closed', async () => {
-  keep('Haya');
+  add('Haya');
   await open({ partnerId: BRIAN });
   send.mockRejectedValueOnce(new Unconfirmed());
   poll.mockRejectedValue(new ReadFailed());
   await write('Haya');
   await pass();
-  expect(told).toEqual(['Not confirmed yet']);
+  expect(alerts).toEqual(['Not confirmed yet']);
   expect(field().props.value).toBe('Haya');
   screen.unmount();
   await open({ partnerId: BRIAN });
   expect(field().props.value).toBe('Haya');
   screen.unmount();
-  keep('Haya');
+  add('Haya');
   await open({ partnerId: BRIAN });
   expect([field().props.value, bubbles('Haya')]).toEqual(['', 2]);
 });
@@ -179,7 +181,7 @@ test('starts to check for new messages after the first one was sent', async () =
   await pass();
   expect(screen.getByText('Send a message to start the conversation')).toBeVisible();
   sendFirst.mockImplementation(async (_, body) => {
-    keep(body);
+    add(body);
     return reply({ channel_id: CHANNEL });
   });
   await write('Habari');
@@ -192,10 +194,10 @@ test('starts to check for new messages after the first one was sent', async () =
 test('shows the other member’s first message in an open chat', async () => {
   load.mockResolvedValueOnce(reply({ messages: [] }));
   await open({ partnerId: BRIAN });
-  keep('Habari', false);
+  add('Habari', false);
   await pass(10_000);
   expect(bubbles('Habari')).toBe(1);
-  keep('Uko?', false);
+  add('Uko?', false);
   await pass();
   expect(bubbles('Uko?')).toBe(1);
 });
@@ -211,7 +213,7 @@ test('asks before leaving a group, and finds out that the member has left if the
   endChoice();
   await pass();
   expect(list).toHaveBeenCalled();
-  expect(told).toEqual(['Brian', 'Leave', 'Left']);
+  expect(alerts).toEqual(['Brian', 'Leave', 'Left']);
   expect(onBack).toHaveBeenCalled();
 });
 
@@ -226,14 +228,14 @@ test('doesn’t close another chat if the reply to leaving a group was lost', as
   fireEvent.press(screen.getByRole('button', { name: 'Options' }));
   endChoice();
   await pass(5_000);
-  expect(told.at(-1)).toBe('Not confirmed yet');
+  expect(alerts.at(-1)).toBe('Not confirmed yet');
   screen.unmount();
 
   list.mockResolvedValue([] as never);
-  const heard = told.length;
+  const alertCount = alerts.length;
   await open({ conversationId: CHANNEL, isGroup: true });
   await pass(20_000);
-  expect(told).toHaveLength(heard);
+  expect(alerts).toHaveLength(alertCount);
 });
 
 test('treats an empty reply to a block as a success', async () => {
@@ -245,7 +247,7 @@ test('treats an empty reply to a block as a success', async () => {
   fireEvent.press(screen.getByRole('button', { name: 'Options' }));
   endChoice();
   await pass();
-  expect(told).toEqual(['Brian', 'Block', 'Blocked']);
+  expect(alerts).toEqual(['Brian', 'Block', 'Blocked']);
   expect(onBack).toHaveBeenCalled();
 });
 
@@ -254,7 +256,7 @@ test.each([
   ['a reply without messages', async () => ({})],
 ])('doesn’t show an empty chat if the messages could not be loaded: %s', async (_, answer) => {
   poll.mockImplementationOnce(answer);
-  keep('Habari', false);
+  add('Habari', false);
   await open({ conversationId: CHANNEL });
   expect(bubbles('Send a message to start the conversation')).toBe(0);
   fireEvent.press(screen.getByRole('button', { name: 'Try again' }));

@@ -43,8 +43,8 @@ test.each([
     { id: 12, partner_id: 12 },
     { conversationId: undefined, partnerId: 12 },
   ],
-])('a tap on %j opens that conversation', async (sent, ids) => {
-  await open([{ ...sent, name: 'Amina', last_message: 'Habari' }]);
+])('a tap on %j opens that conversation', async (conversation, ids) => {
+  await open([{ ...conversation, name: 'Amina', last_message: 'Habari' }]);
   fireEvent.press(screen.getByRole('button', { name: /^Amina/ }));
   expect(go).toHaveBeenCalledWith('chat', expect.objectContaining(ids));
 });
@@ -65,21 +65,21 @@ test('counts conversations, shows pinned ones first, and keeps them if a later l
     { channel_id: 3, last_message: 'Sawa' },
   ]);
   const names = () => rows().map((row) => String(row['aria-label'] ?? row.accessibilityLabel));
-  const wanted = [/^Baraka/, /^Amina/, /^Unknown/].map((name) => expect.stringMatching(name));
-  expect(names()).toEqual(wanted);
+  const labels = [/^Baraka/, /^Amina/, /^Unknown/].map((name) => expect.stringMatching(name));
+  expect(names()).toEqual(labels);
   for (const text of ['Unread 2', '99+', '✓✓ Sawa']) expect(screen.getByText(text)).toBeVisible();
   read.mockRejectedValue(new ReadFailed());
   await pass(11_000);
   expect(read.mock.calls.length).toBeGreaterThan(1);
-  expect(names()).toEqual(wanted);
+  expect(names()).toEqual(labels);
 });
 
 test('shows only results for the newest search text, and opens a chat with a result', async () => {
   await open([]);
-  const found = [{ id: 12, name: 'Brian', handle: '@brian' }];
+  const members = [{ id: 12, name: 'Brian', handle: '@brian' }];
   search
     .mockImplementationOnce(() => pause(1_000).then(() => answer([{ id: 13, name: 'Brenda' }])))
-    .mockResolvedValueOnce(answer(found));
+    .mockResolvedValueOnce(answer(members));
   fireEvent.press(screen.getByRole('button', { name: 'Search members' }));
   const field = screen.getByLabelText('Search by name, phone, email...');
   for (const typed of ['b', 'br', 'bri']) fireEvent.changeText(field, typed);

@@ -14,7 +14,7 @@ const remove = jest.spyOn(api, 'deleteNotification');
 const removeRead = jest.spyOn(api, 'deleteReadNotifications');
 const onNavigate = jest.fn();
 
-const sent = (id: number, more: object = {}) => ({ id, title: `News ${id}`, ...more });
+const news = (id: number, more: object = {}) => ({ id, title: `News ${id}`, ...more });
 const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
 const pass = (ms = 1000) => act(() => jest.advanceTimersByTimeAsync(ms));
 
@@ -44,8 +44,8 @@ test.each([
   [{ url: '/Wallet' }, 'Wallet'],
   [{ url: 'https://example.com' }, 'https:'],
   [{ url: '/logout' }, 'home'],
-])('a tap on %j opens %s', (given, key) => {
-  wayFrom(mapNotif(given))(onNavigate);
+])('a tap on %j opens %s', (data, key) => {
+  wayFrom(mapNotif(data))(onNavigate);
   expect(onNavigate.mock.lastCall).toEqual([key]);
 });
 
@@ -66,15 +66,16 @@ test('groups by the phone’s calendar', () => {
 });
 
 test('searches title and message together, and ignores a blank search', () => {
-  const all = [mapNotif({ id: 1, title: 'You won', body: 'Five dollars' }), mapNotif({ id: 2 })];
-  const found = (search: string) => shownOf(all, { ...NO_FILTER, search }).map(({ one }) => one.id);
-  expect(found(' WON five ')).toEqual([1]);
-  expect(found('  ')).toEqual([1, 2]);
+  const items = [mapNotif({ id: 1, title: 'You won', body: 'Five dollars' }), mapNotif({ id: 2 })];
+  const findIds = (search: string) =>
+    shownOf(items, { ...NO_FILTER, search }).map(({ item }) => item.id);
+  expect(findIds(' WON five ')).toEqual([1]);
+  expect(findIds('  ')).toEqual([1, 2]);
 });
 
 test('“Delete read” also deletes notifications that were just marked as read', async () => {
   const markAll = jest.spyOn(api, 'markAllNotificationsRead').mockResolvedValue({ success: true });
-  await open(sent(1), sent(2));
+  await open(news(1), news(2));
   press('Mark all read');
   await pass(100);
   expect(markAll).toHaveBeenCalledTimes(1);
@@ -86,7 +87,7 @@ test('“Delete read” also deletes notifications that were just marked as read
 test('“Delete read” keeps notifications that were marked as unread', async () => {
   // The server doesn't know what was marked as unread.
   remove.mockResolvedValue({ success: true, unread_count: 1 });
-  await open(sent(1, { is_read: true }), sent(2, { is_read: true }), sent(3));
+  await open(news(1, { is_read: true }), news(2, { is_read: true }), news(3));
   press('Mark as unread: News 1');
   screen.getByRole('tab', { name: 'All, 2' });
   press('Delete read (1)');
@@ -100,7 +101,7 @@ test('“Delete read” keeps notifications that were marked as unread', async (
 
 test('several can be deleted without waiting for the replies', async () => {
   remove.mockReturnValue(new Promise(() => {}));
-  await open(sent(1), sent(2));
+  await open(news(1), news(2));
   for (const name of ['Delete: News 1', 'Delete: News 2', 'Delete: News 2']) press(name);
   await pass();
   expect(remove.mock.calls).toEqual([[1], [2]]);
@@ -110,7 +111,7 @@ test('nothing changes if the server refuses to mark all as read or to delete', a
   const refused = { success: false, error: 'Not now.' };
   jest.spyOn(api, 'markAllNotificationsRead').mockResolvedValue(refused);
   remove.mockResolvedValue(refused);
-  await open(sent(1));
+  await open(news(1));
   press('Mark all read');
   press('Delete: News 1');
   await pass();
@@ -120,7 +121,7 @@ test('nothing changes if the server refuses to mark all as read or to delete', a
 
 test('opens immediately, even if marking it as read fails', async () => {
   markRead.mockRejectedValue(new ReadFailed('Connection lost.'));
-  await open(sent(1, { url: '/wallet' }));
+  await open(news(1, { url: '/wallet' }));
   press('Unread. News 1');
   expect(onNavigate).toHaveBeenCalledWith('wallet');
   await pass();
@@ -128,7 +129,7 @@ test('opens immediately, even if marking it as read fails', async () => {
 });
 
 test('opens the exact quiz that a friend sent', async () => {
-  await open(sent(1, { url: '/friend-quiz-play?token=t0k' }));
+  await open(news(1, { url: '/friend-quiz-play?token=t0k' }));
   press('Unread. News 1');
   expect(onNavigate).toHaveBeenCalledWith('friend-quiz-play', { token: 't0k' });
   await pass();
@@ -154,9 +155,9 @@ test('a switch keeps the others as the server has them, and isn’t saved if the
     void result.current.change('push_task', false);
     await result.current.change('dnd_enabled', true);
   });
-  const kept = { push_money: false, notif_gifts: false, email_badge: true, push_task: false };
+  const switches = { push_money: false, notif_gifts: false, email_badge: true, push_task: false };
   expect(save.mock.calls).toEqual([
-    [expect.objectContaining({ ...kept, dnd_enabled: false })],
+    [expect.objectContaining({ ...switches, dnd_enabled: false })],
     [expect.objectContaining({ dnd_enabled: true })],
   ]);
   expect(result.current.isOn('dnd_enabled')).toBe(true);

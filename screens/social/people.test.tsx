@@ -103,7 +103,7 @@ describe('a comment', () => {
     await act(() => jest.advanceTimersByTimeAsync(1000));
   }
 
-  async function say(words: string, step?: object) {
+  async function sendComment(words: string, step?: object) {
     await open(step);
     fireEvent.changeText(screen.getByLabelText('Your comment'), words);
     await press('Send');
@@ -111,7 +111,7 @@ describe('a comment', () => {
 
   test('that was refused stays in its field', async () => {
     add.mockResolvedValue({ success: false, error: 'Too long.' });
-    await say('Safi sana');
+    await sendComment('Safi sana');
     screen.getByDisplayValue('Safi sana');
     expect(bvAlert).toHaveBeenCalledWith('Error', 'Too long.');
   });
@@ -120,7 +120,7 @@ describe('a comment', () => {
     add.mockRejectedValue(new Unconfirmed());
     read.mockResolvedValueOnce({ comments: [] });
     read.mockResolvedValue({ comments: [{ id: 1, body: 'Safi sana', is_mine: true }] });
-    await say('Safi sana');
+    await sendComment('Safi sana');
     await act(() => jest.advanceTimersByTimeAsync(5000));
     screen.getByText('Safi sana');
     screen.getByDisplayValue('');
@@ -131,7 +131,7 @@ describe('a comment', () => {
     read.mockResolvedValueOnce({ comments: [] });
     read.mockRejectedValueOnce(new ReadFailed());
     read.mockResolvedValue({ comments: [{ id: 1, body: 'Safi sana', is_mine: true }] });
-    await say('Safi sana');
+    await sendComment('Safi sana');
     await act(() => jest.advanceTimersByTimeAsync(30_000));
     screen.getByText('Safi sana');
     screen.getByDisplayValue('');
@@ -141,7 +141,7 @@ describe('a comment', () => {
     add.mockResolvedValue({ success: true });
     read.mockResolvedValueOnce({ comments: [{ id: 1, body: 'Hongera' }] });
     read.mockRejectedValue(new ReadFailed());
-    await say('Safi sana');
+    await sendComment('Safi sana');
     screen.getByText('Hongera');
     screen.getByDisplayValue('');
   });
@@ -150,7 +150,7 @@ describe('a comment', () => {
     let answer = (_: Reply) => {};
     add.mockReturnValue(new Promise((done) => (answer = done)));
     const step = {};
-    await say('Safi sana', step);
+    await sendComment('Safi sana', step);
     screen.unmount();
     await act(async () => answer({ success: true }));
     await open(step);

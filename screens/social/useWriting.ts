@@ -2,7 +2,7 @@ import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { useAction } from '../../member-frame/kit/useAction';
 
 /** A text on the server. */
-interface Kept {
+interface ServerText {
   id: number;
   text: string;
   mayBeOwn: boolean;
@@ -13,7 +13,7 @@ interface Writing {
   place: string;
   send: (text: string) => Promise<unknown>;
   /** Loads all texts, to find out whether one arrived if the reply was lost. */
-  read: () => Promise<readonly Kept[]>;
+  read: () => Promise<readonly ServerText[]>;
   /** The ids of the texts on the page. */
   known: readonly number[];
   failure: string;
@@ -27,7 +27,7 @@ const NOTHING = { text: '' };
  * it.
  */
 export function useWriting({ place, send, read, known, failure, done }: Writing) {
-  const [{ text }, setTyped, , empty] = useFormDraft(place, () => NOTHING, 'sent');
+  const [{ text }, change, , empty] = useFormDraft(place, () => NOTHING, 'sent');
   const message = text.trim();
   const { busy, run } = useAction(
     async (draft: string) => {
@@ -53,7 +53,7 @@ export function useWriting({ place, send, read, known, failure, done }: Writing)
   return {
     busy,
     value: text,
-    onChange: (typed: string) => setTyped({ text: typed }),
+    onChange: (typed: string) => change({ text: typed }),
     onSend: () => void run(message),
   };
 }

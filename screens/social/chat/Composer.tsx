@@ -17,13 +17,13 @@ export function Composer({ chat }: { chat: PolledChat }) {
     async () => {
       const lost = chat.outbox.lost(text);
       const name = lost ?? clientId('dm');
-      const ended = lend(name);
+      const finish = lend(name);
       await chat.deliver(name, text, lost !== undefined).catch((error) => {
         chat.outbox.settle(name, 'lost');
-        ended(false);
+        finish(false);
         throw error;
       });
-      ended(true);
+      finish(true);
     },
     { alert: 'Failed', failure: 'Could not send' },
   );
@@ -36,7 +36,7 @@ export function Composer({ chat }: { chat: PolledChat }) {
       value={draft}
       onChange={(typed) => {
         setDraft(typed);
-        chat.typed();
+        chat.signalTyping();
       }}
       onSend={() => void sending.run()}
       busy={sending.busy}

@@ -6,7 +6,7 @@ import { colors } from '../../../theme/colors';
 import { radius, space } from '../../../theme/tokens';
 import { useStore } from '../../../utils/store';
 import { Avatar } from '../messages/Avatar';
-import type { Sent } from './outbox';
+import type { SentMessage } from './outbox';
 import type { DmMessage, PolledChat } from './polledChat';
 
 const NONE: readonly DmMessage[] = [];
@@ -18,8 +18,8 @@ interface ThreadProps {
 
 export function Thread({ chat, name }: ThreadProps) {
   const messages = useStore(chat, ({ thread }) => thread?.messages ?? NONE);
-  const sent = useStore(chat.outbox);
-  const lines = linesOf(messages, sent);
+  const outbox = useStore(chat.outbox);
+  const lines = linesOf(messages, outbox);
   return (
     <TalkList
       messages={lines}
@@ -40,16 +40,16 @@ interface Line extends Omit<DmMessage, 'id'> {
 }
 
 /** Returns the messages, with those that are still being sent at the end. */
-function linesOf(messages: readonly DmMessage[], sent: readonly Sent[]): Line[] {
-  const there = messages.map(({ id, ...message }, place): Line => {
+function linesOf(messages: readonly DmMessage[], outbox: readonly SentMessage[]): Line[] {
+  const threadLines = messages.map(({ id, ...message }, place): Line => {
     const { time } = message;
     const isNew = time !== '' && time !== 'now' && time !== messages[place - 1]?.time;
     return { ...message, key: String(id), chip: isNew ? time : undefined };
   });
-  const underWay = sent
+  const outboxLines = outbox
     .filter(({ fate }) => fate !== 'lost')
     .map(({ name, text }): Line => ({ key: name, text, isMine: true, time: 'now', read: false }));
-  return [...there, ...underWay];
+  return [...threadLines, ...outboxLines];
 }
 
 /** Renders again only if its own message changes. */

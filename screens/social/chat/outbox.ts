@@ -3,7 +3,7 @@ import { unfinishedWork } from '../../../services/unfinishedWork';
 import { Store } from '../../../utils/store';
 
 /** A message that the member has sent, and that the server hasn't returned yet. */
-export interface Sent {
+export interface SentMessage {
   name: string;
   text: string;
   /** "lost" if there was no reply. The message may still have arrived. */
@@ -21,12 +21,12 @@ interface Arrived {
  * The messages being sent in one conversation, oldest first. They stay when the member leaves the
  * page.
  */
-export class Outbox extends Store<readonly Sent[]> {
+export class Outbox extends Store<readonly SentMessage[]> {
   private readonly arrived = new Set<string>();
   /** The names of all messages sent since the app was started. */
   private readonly names = new Set<string>();
   /** The id of the newest message that `match` has checked. */
-  private seen: number | undefined;
+  private newestId: number | undefined;
 
   constructor() {
     super([]);
@@ -49,7 +49,7 @@ export class Outbox extends Store<readonly Sent[]> {
     this.set(this.without(name));
   }
 
-  settle(name: string, fate: Sent['fate']): void {
+  settle(name: string, fate: SentMessage['fate']): void {
     this.set(this.get().map((one) => (one.name === name ? { ...one, fate } : one)));
   }
 
@@ -59,18 +59,18 @@ export class Outbox extends Store<readonly Sent[]> {
    */
   match({ messages, cursor }: PolledThread<Arrived>, isWhole: boolean): void {
     // A message that is older than the first one sent from here can't be a copy of it.
-    const seen = this.seen ?? cursor;
+    const newestId = this.newestId ?? cursor;
     const before = this.get();
     let waiting = before;
     for (const { id, isMine, text } of messages) {
-      if (!isMine || id <= seen) continue;
+      if (!isMine || id <= newestId) continue;
       const same = waiting.filter((one) => one.text === text);
       const copied = same.find((one) => one.fate !== 'lost') ?? same[0];
       if (!copied) continue;
       this.arrived.add(copied.name);
       waiting = waiting.filter((one) => one !== copied);
     }
-    this.seen = Math.max(seen, cursor);
+    this.newestId = Math.max(newestId, cursor);
     // The server has these, even if it has changed their text.
     if (isWhole) waiting = waiting.filter(({ fate }) => fate !== 'sent');
     if (waiting.length < before.length) this.set(waiting);

@@ -45,7 +45,7 @@ export class PolledChat extends Store<ChatState> {
   /** The name under which unsent text is stored. */
   readonly id: string;
   readonly outbox: Outbox;
-  private signals = false;
+  private isSignalling = false;
 
   constructor(
     readonly partnerId: number | undefined,
@@ -65,19 +65,17 @@ export class PolledChat extends Store<ChatState> {
         channelId: number(reply.channel_id) || this.get().channelId,
         online: Boolean(reply.is_online),
       });
-      this.take(reply);
+      this.addMessages(reply);
     } else if (channelId) {
       const reply = requireReply(await api.pollChat(channelId, thread?.cursor ?? 0));
-      this.take(reply);
+      this.addMessages(reply);
       this.change({ typing: list(reply.typing_users).length > 0 });
     }
   };
 
-  /**
-   * Sends a message once. Before it sends one `again`, it checks whether the first attempt arrived.
-   */
-  async deliver(name: string, text: string, again: boolean): Promise<true> {
-    if (again && (await this.find(name))) return true;
+  /** Sends a message once. A retry first checks whether an earlier attempt arrived. */
+  async deliver(name: string, text: string, isRetry: boolean): Promise<true> {
+    if (isRetry && (await this.find(name))) return true;
     return orFound(
       withIdempotencyKey(name, () => this.post(name, text)),
       () => this.find(name),
@@ -119,30 +117,30 @@ export class PolledChat extends Store<ChatState> {
   }
 
   /** Tells the other member that this one is typing. */
-  typed(): void {
+  signalTyping(): void {
     const { channelId } = this.get();
-    if (!channelId || this.signals) return;
-    this.signals = true;
+    if (!channelId || this.isSignalling) return;
+    this.isSignalling = true;
     const done = () => {
-      this.signals = false;
+      this.isSignalling = false;
     };
     api.sendTyping(channelId).then(done, done);
   }
 
-  private take({ messages, read_up_to }: Wire): void {
+  private addMessages({ messages, read_up_to }: Wire): void {
     const { thread, channelId } = this.get();
     // Without a list, the reply doesn't mean that the chat is empty.
     if (!thread && channelId && !Array.isArray(messages)) throw new ReadFailed();
     const news = records(messages).map(toMessage);
-    const now = withMarks(thread ? withPolled(thread, news) : threadOf(news), number(read_up_to));
-    if (now === thread) return;
-    this.outbox.match(now, !thread);
-    this.change({ thread: now });
+    const next = withMarks(thread ? withPolled(thread, news) : threadOf(news), number(read_up_to));
+    if (next === thread) return;
+    this.outbox.match(next, !thread);
+    this.change({ thread: next });
   }
 
   private change(news: Partial<ChatState>): void {
-    const now = this.get();
+    const state = this.get();
     const keys = Object.keys(news) as (keyof ChatState)[];
-    if (keys.some((key) => !Object.is(now[key], news[key]))) this.set({ ...now, ...news });
+    if (keys.some((key) => !Object.is(state[key], news[key]))) this.set({ ...state, ...news });
   }
 }

@@ -48,10 +48,10 @@ export async function readTicker(): Promise<string> {
 /** Likes or unlikes an activity, and returns its new state. */
 export async function setLike(
   id: number,
-  wanted: boolean,
+  isOn: boolean,
 ): Promise<Pick<Activity, 'isLiked' | 'likes'>> {
   const toggle = () => api.toggleLike('challenge.activity', id).then(requireSuccess);
-  const { is_liked = wanted, like_count } = await toggleTo(wanted, toggle, (now) => now.is_liked);
+  const { is_liked = isOn, like_count } = await toggleTo(isOn, toggle, (reply) => reply.is_liked);
   return { isLiked: Boolean(is_liked), likes: number(like_count) };
 }
 

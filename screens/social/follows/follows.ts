@@ -25,15 +25,15 @@ const toSuggestion = recordOf({
   followers: numberFrom('follower_count'),
 });
 
-const READ = { followers: 'getFollowers', following: 'getFollowing' } as const;
+const METHODS = { followers: 'getFollowers', following: 'getFollowing' } as const;
 
 /** Loads a member's followers, or the members they follow. */
 export async function readCircle(userId: number, side: Side) {
-  const reply = await api[READ[side]](userId);
-  const people = rowsIn(reply, side).map((sent): Followed => {
+  const reply = await api[METHODS[side]](userId);
+  const people = rowsIn(reply, side).map((row): Followed => {
     // In the "following" list, members are followed unless the server says otherwise.
-    const { is_following = side === 'following' } = sent;
-    return { ...toPerson(sent), isFollowing: Boolean(is_following) };
+    const { is_following = side === 'following' } = row;
+    return { ...toPerson(row), isFollowing: Boolean(is_following) };
   });
   return { side, people, total: number((reply as Wire).total, people.length) };
 }
@@ -58,10 +58,10 @@ const toProfile = recordOf({
 
 export async function readProfile(userId: number): Promise<Profile> {
   if (!userId) throw new Error('This member is not available.');
-  const sent = requireReply(await api.getUserProfile(userId));
+  const reply = requireReply(await api.getUserProfile(userId));
   // A reply without a name isn't a profile.
-  if (!sent.name) throw new Unconfirmed();
-  return toProfile(sent);
+  if (!reply.name) throw new Unconfirmed();
+  return toProfile(reply);
 }
 
 const toEndorsement = recordOf({

@@ -7,7 +7,7 @@ import { styleOf, Tile } from './styles';
 
 interface NeedsYouProps {
   items: readonly InboxNotification[];
-  onOpen: (one: InboxNotification) => void;
+  onOpen: (item: InboxNotification) => void;
 }
 
 /** Notifications that the member must act on by a certain time, even if they have been read. */
@@ -21,28 +21,28 @@ export function NeedsYou({ items, onOpen }: NeedsYouProps) {
     <Card tone="warn">
       <Heading style={styles.heading}>Needs you</Heading>
       <Text style={styles.text}>{count} Marking them read does not clear them.</Text>
-      {items.map((one) => (
+      {items.map((item) => (
         <Pressable
-          key={one.id}
+          key={item.id}
           role="button"
-          onPress={() => onOpen(one)}
+          onPress={() => onOpen(item)}
           style={({ pressed }) => [styles.item, pressed && styles.pressed]}
         >
-          <Tile type={one.notification_type} />
+          <Tile type={item.notification_type} />
           <View style={styles.words}>
-            <Text style={styles.title}>{one.title}</Text>
-            {one.message !== '' && (
+            <Text style={styles.title}>{item.title}</Text>
+            {item.message !== '' && (
               <Text numberOfLines={2} style={styles.text}>
-                {one.message}
+                {item.message}
               </Text>
             )}
-            {one.due_label !== '' && (
-              <Text style={[styles.due, { color: styleOf(one.notification_type).ink }]}>
-                {one.due_label}
+            {item.due_label !== '' && (
+              <Text style={[styles.due, { color: styleOf(item.notification_type).ink }]}>
+                {item.due_label}
               </Text>
             )}
           </View>
-          <Text style={styles.action}>{one.cta_label || 'View'}</Text>
+          <Text style={styles.action}>{item.cta_label || 'View'}</Text>
         </Pressable>
       ))}
     </Card>

@@ -6,7 +6,7 @@ import type { InboxNotification } from './records';
 import { Glyph, styleOf, Tile } from './styles';
 
 interface NotificationRowProps {
-  one: InboxNotification;
+  item: InboxNotification;
   /** Whether it is the first or last one in the card of its day. */
   first: boolean;
   last: boolean;
@@ -16,10 +16,10 @@ interface NotificationRowProps {
 }
 
 export function NotificationRow(props: NotificationRowProps) {
-  const { one, first, last, onOpen, onToggleRead, onDelete } = props;
+  const { item, first, last, onOpen, onToggleRead, onDelete } = props;
   const removing = useAction(onDelete);
-  const { title, message, tag, cta_label, time_ago, is_read } = one;
-  const { ink, iconBg, iconBorder } = styleOf(one.notification_type);
+  const { title, message, tag, cta_label, time_ago, is_read } = item;
+  const { ink, iconBg, iconBorder } = styleOf(item.notification_type);
   const label = [!is_read && 'Unread', title, message, cta_label, time_ago];
   return (
     <View
@@ -31,7 +31,7 @@ export function NotificationRow(props: NotificationRowProps) {
         onPress={onOpen}
         style={({ pressed }) => [styles.open, pressed && styles.pressed]}
       >
-        <Tile type={one.notification_type} />
+        <Tile type={item.notification_type} />
         <View style={styles.words}>
           <View style={styles.head}>
             <Text numberOfLines={2} style={[styles.title, !is_read && styles.heavy]}>

@@ -14,13 +14,13 @@ const NOTIF_SIDEBAR_LINKS = [
 ] as const;
 
 interface SideProps {
-  all: readonly InboxNotification[];
+  items: readonly InboxNotification[];
   onTab: (tab: Tab) => void;
   onNavigate: Navigate;
 }
 
 /** The column next to the list in a wide window. */
-export function Side({ all, onTab, onNavigate }: SideProps) {
+export function Side({ items, onTab, onNavigate }: SideProps) {
   return (
     <ScrollView style={styles.side}>
       <Card>
@@ -28,7 +28,7 @@ export function Side({ all, onTab, onNavigate }: SideProps) {
         {NOTIF_TABS.filter(({ key }) => key !== 'all').map(({ key, label }) => (
           <Pressable key={key} role="button" onPress={() => onTab(key)} style={styles.line}>
             <Text style={styles.label}>{label}</Text>
-            <Text style={[styles.count, { color: styleOf(key).ink }]}>{unreadOf(all, key)}</Text>
+            <Text style={[styles.count, { color: styleOf(key).ink }]}>{unreadOf(items, key)}</Text>
           </Pressable>
         ))}
         {NOTIF_SIDEBAR_LINKS.map(({ label, key, glyph }) => (

@@ -25,20 +25,20 @@ export interface InboxNotification {
 
 const words = (...values: unknown[]): string => String(filled(...values) ?? '');
 
-export function mapNotif(sent: Wire): InboxNotification {
+export function mapNotif(data: Wire): InboxNotification {
   return {
-    id: sent.id as string | number,
-    title: words(sent.title),
-    message: words(sent.message, sent.body),
-    notification_type: words(sent.notification_type, sent.type) || 'default',
-    time_ago: words(sent.time_ago),
-    is_read: Boolean(sent.is_read),
-    url: words(sent.url),
-    date_group: computeDateGroup(sent.created),
-    tag: words(sent.tag),
-    cta_label: words(sent.cta_label),
-    is_action: Boolean(sent.is_action),
-    due_label: words(sent.due_label),
+    id: data.id as string | number,
+    title: words(data.title),
+    message: words(data.message, data.body),
+    notification_type: words(data.notification_type, data.type) || 'default',
+    time_ago: words(data.time_ago),
+    is_read: Boolean(data.is_read),
+    url: words(data.url),
+    date_group: computeDateGroup(data.created),
+    tag: words(data.tag),
+    cta_label: words(data.cta_label),
+    is_action: Boolean(data.is_action),
+    due_label: words(data.due_label),
   };
 }
 
@@ -96,28 +96,28 @@ export interface Filter {
 
 export const NO_FILTER: Filter = { tab: 'all', unreadOnly: false, search: '' };
 
-interface Shown {
-  one: InboxNotification;
+interface InboxRow {
+  item: InboxNotification;
   /** Whether the notification is the first or last one of its day. */
   first: boolean;
   last: boolean;
 }
 
 /** Returns the notifications that match the filter, grouped by day. */
-export function shownOf(all: readonly InboxNotification[], filter: Filter): Shown[] {
+export function shownOf(notifications: readonly InboxNotification[], filter: Filter): InboxRow[] {
   const { tab, unreadOnly } = filter;
-  const sought = filter.search.trim().toLowerCase();
-  const left = all.filter(
-    (one) =>
-      (tab === 'all' || one.notification_type === tab) &&
-      !(unreadOnly && one.is_read) &&
-      `${one.title} ${one.message}`.toLowerCase().includes(sought),
+  const query = filter.search.trim().toLowerCase();
+  const matches = notifications.filter(
+    (item) =>
+      (tab === 'all' || item.notification_type === tab) &&
+      !(unreadOnly && item.is_read) &&
+      `${item.title} ${item.message}`.toLowerCase().includes(query),
   );
   return DATE_GROUPS.flatMap((group) => {
-    const day = left.filter(({ date_group }) => date_group === group);
-    return day.map((one, at) => ({ one, first: at === 0, last: at === day.length - 1 }));
+    const day = matches.filter(({ date_group }) => date_group === group);
+    return day.map((item, at) => ({ item, first: at === 0, last: at === day.length - 1 }));
   });
 }
 
-export const unreadOf = (all: readonly InboxNotification[], type?: string): number =>
-  all.filter((one) => !one.is_read && (!type || one.notification_type === type)).length;
+export const unreadOf = (notifications: readonly InboxNotification[], type?: string): number =>
+  notifications.filter((one) => !one.is_read && (!type || one.notification_type === type)).length;

@@ -14,17 +14,17 @@ type Id = InboxNotification['id'];
 
 const readInbox = async (): Promise<InboxNotification[]> => (await olderNotices()).map(mapNotif);
 
-interface Held {
+interface Inbox {
   from: InboxNotification[];
-  all: InboxNotification[];
+  items: InboxNotification[];
   unread: number;
   /** Notifications that the member has marked as unread. The server doesn't know about these. */
   keptUnread: readonly Id[];
 }
 
-function heldFrom(from: InboxNotification[], keptUnread: readonly Id[] = []): Held {
-  const all = from.map((one) => (keptUnread.includes(one.id) ? { ...one, is_read: false } : one));
-  return { from, all, unread: unreadOf(all), keptUnread };
+function toInbox(from: InboxNotification[], keptUnread: readonly Id[] = []): Inbox {
+  const items = from.map((one) => (keptUnread.includes(one.id) ? { ...one, is_read: false } : one));
+  return { from, items, unread: unreadOf(items), keptUnread };
 }
 
 const NONE: InboxNotification[] = [];
@@ -37,68 +37,68 @@ export function useInbox() {
     [],
   );
   const { data = NONE } = load;
-  const [held, setHeld] = useState(() => heldFrom(data));
-  if (held.from !== data) setHeld(heldFrom(data, held.keptUnread));
+  const [inbox, setInbox] = useState(() => toInbox(data));
+  if (inbox.from !== data) setInbox(toInbox(data, inbox.keptUnread));
 
   const setRead = (id: Id, is_read: boolean) =>
-    setHeld((now) => ({
-      ...now,
-      all: now.all.map((one) => (one.id === id ? { ...one, is_read } : one)),
-      unread: Math.max(0, now.unread + (is_read ? -1 : 1)),
+    setInbox((previous) => ({
+      ...previous,
+      items: previous.items.map((one) => (one.id === id ? { ...one, is_read } : one)),
+      unread: Math.max(0, previous.unread + (is_read ? -1 : 1)),
       keptUnread: is_read
-        ? now.keptUnread.filter((other) => other !== id)
-        : [...now.keptUnread, id],
+        ? previous.keptUnread.filter((other) => other !== id)
+        : [...previous.keptUnread, id],
     }));
-  const takeOut = (gone: (one: InboxNotification) => boolean, reply: Wire = {}) =>
-    setHeld((now) => {
-      const all = now.all.filter((one) => !gone(one));
-      const keptUnread = now.keptUnread.filter((id) => all.some((one) => one.id === id));
+  const takeOut = (isGone: (one: InboxNotification) => boolean, reply: Wire = {}) =>
+    setInbox((previous) => {
+      const items = previous.items.filter((one) => !isGone(one));
+      const keptUnread = previous.keptUnread.filter((id) => items.some((one) => one.id === id));
       const counted = present(reply.unread_count);
-      const unread = counted === undefined ? now.unread : number(counted) + keptUnread.length;
-      return { ...now, all, keptUnread, unread };
+      const unread = counted === undefined ? previous.unread : number(counted) + keptUnread.length;
+      return { ...previous, items, keptUnread, unread };
     });
 
   /** The row shows as read immediately, whether or not the server saves it. */
   function markRead(id: Id): void {
     setRead(id, true);
-    api.markNotificationRead(id).then(changed, () => undefined);
+    api.markNotificationRead(id).then(refreshOthers, () => undefined);
   }
 
   async function remove(id: Id): Promise<void> {
     const reply = await api.deleteNotification(id).then(requireSuccess);
     takeOut((one) => one.id === id, reply);
-    changed();
+    refreshOthers();
   }
 
   const markingAll = useAction(async () => {
     throwIfRefused(await api.markAllNotificationsRead());
-    setHeld((now) => ({
-      ...now,
-      all: now.all.map((one) => ({ ...one, is_read: true })),
+    setInbox((previous) => ({
+      ...previous,
+      items: previous.items.map((one) => ({ ...one, is_read: true })),
       unread: 0,
       keptUnread: [],
     }));
-    changed();
+    refreshOthers();
   });
 
   const clearing = useAction(async () => {
-    if (held.keptUnread.length === 0) {
+    if (inbox.keptUnread.length === 0) {
       await api.deleteReadNotifications().then(requireSuccess);
       takeOut((one) => one.is_read);
     } else {
       // The server would also delete those that were marked as unread here.
-      for (const { id } of held.all.filter((one) => one.is_read)) {
+      for (const { id } of inbox.items.filter((one) => one.is_read)) {
         await api.deleteNotification(id).then(requireSuccess);
         takeOut((one) => one.id === id);
       }
     }
-    changed();
+    refreshOthers();
   });
 
-  const { all, unread } = held;
+  const { items, unread } = inbox;
   return {
     load,
-    all,
+    items,
     unread,
     markRead,
     toggleRead: ({ id, is_read }: InboxNotification) =>
@@ -110,7 +110,7 @@ export function useInbox() {
 }
 
 /** Updates the number on the bell, and makes other pages load again. */
-function changed(): void {
+function refreshOthers(): void {
   pageCache.clear();
   void refreshFigures();
 }

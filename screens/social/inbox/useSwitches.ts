@@ -21,35 +21,35 @@ const DEFAULTS: Wire = {
 async function readSwitches(): Promise<Wire> {
   const reply = requireReply(await api.getNotificationPrefs());
   const groups = { ...record(reply.notification), ...record(reply.activity) };
-  const own = Object.keys(DEFAULTS).map((key) => [
+  const entries = Object.keys(DEFAULTS).map((key) => [
     key,
     present(reply[key], groups[key], DEFAULTS[key]),
   ]);
   // `success` alone means that the member hasn't chosen anything yet.
   const isEmpty = reply.success !== true && !Object.keys(DEFAULTS).some((key) => key in reply);
   if (isEmpty && Object.keys(groups).length === 0) throw new Unconfirmed();
-  return { ...groups, ...Object.fromEntries(own) };
+  return { ...groups, ...Object.fromEntries(entries) };
 }
 
 export function useSwitches() {
   const load = useAsync(readSwitches, []);
-  const [saved, setSaved] = useState<{ after?: Wire; all: Wire }>();
+  const [saved, setSaved] = useState<{ after?: Wire; switches: Wire }>();
   const last = useRef<Promise<unknown>>(Promise.resolve());
 
   // Saving sends all switches, so load the newest ones first, and save one change after another.
-  async function save(key: string, wanted: boolean): Promise<void> {
-    const all = { ...(await readSwitches()), [key]: wanted };
-    throwIfRefused(await api.saveNotificationPrefs(all));
+  async function save(key: string, isOn: boolean): Promise<void> {
+    const switches = { ...(await readSwitches()), [key]: isOn };
+    throwIfRefused(await api.saveNotificationPrefs(switches));
     messageChoiceChanged();
-    setSaved({ after: load.data, all });
+    setSaved({ after: load.data, switches });
   }
-  const { changing, change } = useOptimisticChanges<boolean>((key, wanted) => {
+  const { changing, change } = useOptimisticChanges<boolean>((key, isOn) => {
     last.current = last.current
-      .then(() => save(String(key), wanted))
+      .then(() => save(String(key), isOn))
       .catch((error) => tellFailure('Could not save', error));
     return last.current;
   });
 
-  const now = saved && saved.after === load.data ? saved.all : load.data;
-  return { load, change, isOn: (key: string) => changing(key) ?? Boolean(now?.[key]) };
+  const latest = saved && saved.after === load.data ? saved.switches : load.data;
+  return { load, change, isOn: (key: string) => changing(key) ?? Boolean(latest?.[key]) };
 }

@@ -12,13 +12,13 @@ interface Tapped {
 export function ConversationRow({ row, onPress }: { row: DmConversation } & Tapped) {
   const { name, lastMessage, time, unread, online, isGroup, pinned } = row;
   const isNew = unread > 0;
-  const said = lastMessage || 'No messages yet';
+  const preview = lastMessage || 'No messages yet';
   const label = [
     name,
     isGroup && 'group',
     online && 'online',
     isNew && `${unread} unread`,
-    said,
+    preview,
     time,
     pinned && 'pinned',
   ];
@@ -39,7 +39,7 @@ export function ConversationRow({ row, onPress }: { row: DmConversation } & Tapp
         </View>
         <View style={styles.line}>
           <Text numberOfLines={1} style={styles.said}>
-            {isNew || !lastMessage ? said : `✓✓ ${said}`}
+            {isNew || !lastMessage ? preview : `✓✓ ${preview}`}
           </Text>
           {pinned && <Text style={styles.pin}>📌</Text>}
           {isNew && <Text style={styles.badge}>{unread > 99 ? '99+' : unread}</Text>}

@@ -43,36 +43,36 @@ export const readConversations = async (): Promise<DmConversation[]> =>
 export type Filter = 'all' | 'unread' | 'groups';
 
 /** Returns pinned conversations first, and the others in the server's order. */
-export function shownIn(all: readonly DmConversation[], filter: Filter): DmConversation[] {
-  const kept = all.filter(({ unread, isGroup }) => {
+export function shownIn(chats: readonly DmConversation[], filter: Filter): DmConversation[] {
+  const matches = chats.filter(({ unread, isGroup }) => {
     if (filter === 'unread') return unread > 0;
     return filter === 'all' || isGroup;
   });
-  return kept.sort((a, b) => Number(b.pinned) - Number(a.pinned));
+  return matches.sort((a, b) => Number(b.pinned) - Number(a.pinned));
 }
 
 const EVERY_MS = 10_000;
 
 /** The last loaded conversations, shown immediately when the member comes back from a chat. */
-const known = new AccountStore<readonly DmConversation[] | undefined>(undefined);
+const conversations = new AccountStore<readonly DmConversation[] | undefined>(undefined);
 
 /** Loads the member's conversations regularly. If a load fails, the last ones stay. */
 export function useConversations() {
   useCachedPlace();
-  const rows = useStore(known);
+  const rows = useStore(conversations);
   const [problem, setProblem] = useState<string>();
   const look = usePolling(readConversations, {
     first: 0,
     pause: EVERY_MS,
-    onReply(now) {
-      if (!sameContent(known.get(), now)) known.set(now);
+    onReply(latest) {
+      if (!sameContent(conversations.get(), latest)) conversations.set(latest);
       setProblem(undefined);
     },
     onFailure: (error) => setProblem(wordsOf(error)),
   });
   const { refreshing, onRefresh: refresh } = usePull(look);
   return {
-    all: rows ?? [],
+    chats: rows ?? [],
     load: {
       loading: !rows && !problem,
       error: rows ? undefined : problem,

@@ -35,10 +35,10 @@ export type StudyRoom = ReturnType<typeof toStudyRoom>;
 /** Returns the member's own rooms first, and each room only once. */
 export async function listStudyRooms(): Promise<StudyRoom[]> {
   const reply: Wire = requireReply(await api.getStudyRooms());
-  const { my_rooms: own, rooms: others } = reply;
-  if (!Array.isArray(own) && !Array.isArray(others)) throw new Error('request_failed');
-  const all = [...records(own), ...records(others)].map(toStudyRoom);
-  return all.filter(({ id }, place) => all.findIndex((room) => room.id === id) === place);
+  const { my_rooms: ownRooms, rooms: otherRooms } = reply;
+  if (!Array.isArray(ownRooms) && !Array.isArray(otherRooms)) throw new Error('request_failed');
+  const allRooms = [...records(ownRooms), ...records(otherRooms)].map(toStudyRoom);
+  return allRooms.filter(({ id }, place) => allRooms.findIndex((room) => room.id === id) === place);
 }
 
 const toOpenRoom = recordOf({

@@ -17,11 +17,11 @@ const type = (label: string, text: string) =>
 const submit = () =>
   act(async () => fireEvent.press(screen.getByRole('button', { name: 'Update password' })));
 
-async function update(wanted = 'mpya 2027', again = wanted) {
+async function update(newPassword = 'mpya 2027', repeated = newPassword) {
   render(<ChangePassword onNavigate={() => {}} onBack={() => {}} />);
   type('Current password', 'ya zamani');
-  type('New password', wanted);
-  type('Confirm new password', again);
+  type('New password', newPassword);
+  type('Confirm new password', repeated);
   await submit();
 }
 
@@ -35,12 +35,12 @@ it.each([
     null,
     'Password changed, but other devices could not be signed out. Review them in active sessions.',
   ],
-])('after a change, says whether other devices were signed out: %j', async (reply, told) => {
+])('after a change, says whether other devices were signed out: %j', async (reply, message) => {
   change.mockResolvedValue(yes);
   revoke.mockResolvedValue(reply);
   await update();
   expect(change).toHaveBeenLastCalledWith('ya zamani', 'mpya 2027', 'mpya 2027');
-  screen.getByText(told);
+  screen.getByText(message);
   expect(screen.getByLabelText('New password').props.value).toBe('');
 });
 
@@ -66,7 +66,7 @@ it.each([
   ['a refusal after it', [lost, refusal], /^Not your password\. Your new .* Signed out of 2 /, 2],
 ])(
   'after %s, doesn’t say that the password has changed, and keeps what was typed',
-  async (_, replies, told, ends) => {
+  async (_, replies, message, ends) => {
     revoke.mockReset().mockResolvedValue({ ...yes, revoked: 2 });
     change.mockReset();
     for (const reply of replies) {
@@ -75,7 +75,7 @@ it.each([
     }
     await update();
     if (replies.length > 1) await submit();
-    screen.getByText(told);
+    screen.getByText(message);
     expect(screen.queryByText(/^Password changed/)).toBeNull();
     expect(screen.getByLabelText('New password').props.value).toBe('mpya 2027');
     expect(revoke).toHaveBeenCalledTimes(ends);
@@ -115,10 +115,10 @@ it.each([
   ['', '', 'Please fill in all fields.'],
   ['abc12', 'abc12', 'Password must be at least 6 characters.'],
   ['abc123x', 'abc123y', 'Passwords do not match.'],
-])('doesn’t send "%s" and "%s"', async (wanted, again, told) => {
+])('doesn’t send "%s" and "%s"', async (newPassword, repeated, message) => {
   change.mockClear();
-  await update(wanted, again);
-  screen.getByText(told);
+  await update(newPassword, repeated);
+  screen.getByText(message);
   expect(change).not.toHaveBeenCalled();
 });
 
@@ -129,6 +129,6 @@ it.each([
   ['111111', 'Weak', 1],
   ['      ', 'Fair', 2],
   ['maji7x', 'Strong', 3],
-])('rates "%s" as "%s"', (password, label, met) => {
-  expect(scorePassword(password)).toMatchObject({ label, met });
+])('rates "%s" as "%s"', (password, label, score) => {
+  expect(scorePassword(password)).toMatchObject({ label, score });
 });

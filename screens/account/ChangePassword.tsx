@@ -19,7 +19,7 @@ import { Outcome } from './Outcome';
 import { changePassword, type Passwords } from './password/changePassword';
 import { Strength } from './password/Strength';
 
-const EMPTY: Passwords = { current: '', wanted: '', again: '' };
+const EMPTY: Passwords = { current: '', next: '', repeated: '' };
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 
@@ -29,15 +29,15 @@ export default function ChangePassword({ onNavigate, onBack }: Props) {
   const [success, setSuccess] = useState('');
   const { email, phone, hasPassword } = useLogin();
   const login = email || phone;
-  const differs = passwords.again !== '' && passwords.again !== passwords.wanted;
+  const differs = passwords.repeated !== '' && passwords.repeated !== passwords.next;
   const lost = useRef(false);
 
   const isOpen = useIsOpen();
   const change = async () => {
-    const told = await changePassword(passwords, signOutOthers, lost);
+    const message = await changePassword(passwords, signOutOthers, lost);
     // Tell members who have left the page too: no other page shows which password is active.
-    if (!isOpen()) bvAlert('Done', told);
-    return told;
+    if (!isOpen()) bvAlert('Done', message);
+    return message;
   };
   const update = useAction(change, {
     failure: 'Could not change password.',
@@ -91,14 +91,14 @@ export default function ChangePassword({ onNavigate, onBack }: Props) {
         />
         {hasPassword && <ForgottenLink login={login} />}
         <SecretField
-          {...field('wanted')}
+          {...field('next')}
           label="New password"
           placeholder="Enter new password"
           style={styles.close}
         />
-        <Strength password={passwords.wanted} />
+        <Strength password={passwords.next} />
         <SecretField
-          {...field('again')}
+          {...field('repeated')}
           label="Confirm new password"
           placeholder="Confirm new password"
           returnKeyType="go"

@@ -40,11 +40,11 @@ export default function NotificationPrefs({ onBack }: Pick<ScreenProps, 'onBack'
   const leave = useLeave(record.isUnsaved, onBack, { form: STEPS.name, words: NOT_SAVED });
   const page = useRef<ScrollView>(null);
   const channels = useRef<View>(null);
-  const setNotifications = (some: Wire) =>
-    change((now) => ({ ...now, notifications: { ...now.notifications, ...some } }));
+  const changeNotifications = (changes: Wire) =>
+    change((now) => ({ ...now, notifications: { ...now.notifications, ...changes } }));
   const setChannel = (name: string, on: boolean) =>
     change((now) => ({ ...now, channels: { ...now.channels, [name]: on } }));
-  const setOne = (name: string, on: boolean) => setNotifications({ [name]: on });
+  const toggleNotification = (name: string, on: boolean) => changeNotifications({ [name]: on });
 
   return (
     <AccountPage
@@ -72,14 +72,14 @@ export default function NotificationPrefs({ onBack }: Pick<ScreenProps, 'onBack'
       }
     >
       <Async load={load} failed={{ text: 'Could not load your preferences.' }}>
-        {(now) => (
+        {(current) => (
           <>
             <Summary
-              channels={now.channels}
-              isSaved={sameContent(now.channels, saved?.channels)}
+              channels={current.channels}
+              isSaved={sameContent(current.channels, saved?.channels)}
               onReview={() => showPlace(channels.current ?? undefined, page.current)}
             />
-            {now.channels[PUSH] !== true && (
+            {current.channels[PUSH] !== true && (
               <Note
                 tone="warn"
                 icon="notifications-off-outline"
@@ -93,27 +93,31 @@ export default function NotificationPrefs({ onBack }: Pick<ScreenProps, 'onBack'
               <Row style={styles.links}>
                 <TextLink
                   title="Turn all on"
-                  onPress={() => setNotifications(allSet(ACTIVITY, true))}
+                  onPress={() => changeNotifications(allSet(ACTIVITY, true))}
                 />
                 <Text style={styles.text}>|</Text>
                 <TextLink
                   title="Turn all off"
-                  onPress={() => setNotifications(allSet(ACTIVITY, false))}
+                  onPress={() => changeNotifications(allSet(ACTIVITY, false))}
                 />
               </Row>
-              <Switches of={ACTIVITY} now={now.notifications} onChange={setOne} />
+              <Switches
+                of={ACTIVITY}
+                values={current.notifications}
+                onChange={toggleNotification}
+              />
             </Section>
             <Section title="Email notifications" cards>
-              <Switches of={EMAIL} now={now.notifications} onChange={setOne} />
+              <Switches of={EMAIL} values={current.notifications} onChange={toggleNotification} />
             </Section>
             <Section title="In-app notifications" cards>
-              <Switches of={IN_APP} now={now.notifications} onChange={setOne} />
+              <Switches of={IN_APP} values={current.notifications} onChange={toggleNotification} />
             </Section>
             <View ref={channels}>
               <Section title="Communication channels" cards>
                 <View style={styles.channels}>
                   {CHANNELS.map((channel) => {
-                    const on = now.channels[channel.name] === true;
+                    const on = current.channels[channel.name] === true;
                     return (
                       <Card
                         key={channel.name}
@@ -166,19 +170,19 @@ function Summary({ channels, isSaved, onReview }: SummaryProps) {
 
 interface SwitchesProps {
   of: readonly Switch[];
-  now: Wire;
+  values: Wire;
   onChange: (name: string, on: boolean) => void;
 }
 
 /** Two in a row if there is room. */
-function Switches({ of, now, onChange }: SwitchesProps) {
+function Switches({ of, values, onChange }: SwitchesProps) {
   return (
     <Card style={styles.switches}>
-      {of.map((one, at) => (
-        <View key={one.name} style={styles.cell}>
+      {of.map((option, at) => (
+        <View key={option.name} style={styles.cell}>
           <SwitchRow
-            of={one}
-            on={now[one.name] === true}
+            of={option}
+            on={values[option.name] === true}
             onChange={onChange}
             last={at === of.length - 1}
           />

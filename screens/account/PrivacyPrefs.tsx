@@ -70,11 +70,11 @@ export default function PrivacyPrefs({ onBack }: Pick<ScreenProps, 'onBack'>) {
           <>
             <Card>
               <Heading style={styles.heading}>Privacy</Heading>
-              {PRIVACY.map((one, at) => (
+              {PRIVACY.map((option, at) => (
                 <SwitchRow
-                  key={one.name}
-                  of={one}
-                  on={privacy[one.name] === true}
+                  key={option.name}
+                  of={option}
+                  on={privacy[option.name] === true}
                   onChange={togglePrivacy}
                   last={at === PRIVACY.length - 1}
                 />

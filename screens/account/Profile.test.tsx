@@ -11,8 +11,8 @@ const go = jest.fn();
 const press = (name: string | RegExp, role = 'button') =>
   act(async () => fireEvent.press(screen.getByRole(role, { name })));
 
-async function open(sent: AccountProfile, isPhoneVerified?: boolean) {
-  profile.mockResolvedValue(sent);
+async function open(data: AccountProfile, isPhoneVerified?: boolean) {
+  profile.mockResolvedValue(data);
   if (isPhoneVerified === undefined) read.mockRejectedValue(new Error('Connection lost'));
   else read.mockResolvedValue({ earn: { engagement: {}, phone_verified: isPhoneVerified } });
   render(<ProfilePage onNavigate={go} />);
@@ -64,8 +64,8 @@ test('shows clients what the member has played and earned, but no money', async 
 
 test.each([{ error: 'Not now.' }, {}])(
   'doesn’t show the member as a newcomer if the profile could not be loaded: %j',
-  async (sent) => {
-    await open(sent);
+  async (data) => {
+    await open(data);
     expect(screen.queryByText(/Newcomer/)).toBeNull();
     profile.mockResolvedValue({ name: 'Amina' });
     await press('Try again');

@@ -41,10 +41,10 @@ export default function ProfilePage({ onNavigate }: { onNavigate: Navigate }) {
       bodyStyle={[styles.page, isWide && styles.whole]}
     >
       <Async load={load}>
-        {(known) => {
-          const me = { ...known, name: known.name || user?.name || 'Member' };
+        {(profile) => {
+          const me = { ...profile, name: profile.name || user?.name || 'Member' };
           const address = addressIn(me.login, me.email, user?.email);
-          const shown = { me, address, phoneVerified, isWide, go: onNavigate, show, tab, showTab };
+          const props = { me, address, phoneVerified, isWide, go: onNavigate, show, tab, showTab };
           const nav = LISTED.map((key) => ({
             key,
             label: VIEWS[key].title,
@@ -55,7 +55,7 @@ export default function ProfilePage({ onNavigate }: { onNavigate: Navigate }) {
               <>
                 <Head view={view} />
                 <Chips value={view} options={nav} onChange={show} />
-                <Shown view={view} {...shown} />
+                <CurrentView view={view} {...props} />
               </>
             );
           }
@@ -77,7 +77,7 @@ export default function ProfilePage({ onNavigate }: { onNavigate: Navigate }) {
               </View>
               <ScrollView style={styles.middle}>
                 <Head view={view} />
-                <Shown view={view} {...shown} />
+                <CurrentView view={view} {...props} />
                 {!hasSide && <Side me={me} go={onNavigate} />}
               </ScrollView>
               {hasSide && (
@@ -102,7 +102,7 @@ const Head = ({ view }: { view: ViewKey }) => (
   </View>
 );
 
-function Shown({ view, ...props }: ViewProps & { view: ViewKey }) {
+function CurrentView({ view, ...props }: ViewProps & { view: ViewKey }) {
   if (view === 'profile') return <OwnView {...props} />;
   if (view === 'public') return <PublicView {...props} />;
   if (view === 'verify') return <VerifyView {...props} />;

@@ -45,10 +45,10 @@ const readSessions = async (): Promise<LoginSession[]> =>
 
 export default function Sessions({ onBack }: { onBack: () => void }) {
   const load = useAsync(readSessions, []);
-  const [ended, setEnded] = useState<readonly Id[]>([]);
-  const sessions = load.data?.filter(({ id }) => !ended.includes(id));
+  const [endedIds, setEndedIds] = useState<readonly Id[]>([]);
+  const sessions = load.data?.filter(({ id }) => !endedIds.includes(id));
   const others = sessions?.filter(({ isCurrent }) => !isCurrent) ?? [];
-  const end = (gone: LoginSession[]) => setEnded((now) => [...now, ...gone.map(({ id }) => id)]);
+  const end = (gone: LoginSession[]) => setEndedIds((now) => [...now, ...gone.map(({ id }) => id)]);
 
   const endAll = useAction(() => api.revokeAllOtherSessions().then(requireSuccess), {
     alert: 'Sessions not ended',

@@ -26,7 +26,7 @@ import { type Reply, requireReply, requireSuccess } from '../../utils/reply';
 import type { Navigate } from '../../utils/routes';
 import { addressIn } from './care/addressIn';
 import { DeleteButtons } from './care/DeletePanel';
-import { found, menuOf } from './care/menu';
+import { menuOf, searchMenu } from './care/menu';
 import { useDeletion } from './care/useDeletion';
 import { readDelivery } from './preferences/records';
 
@@ -67,7 +67,7 @@ export default function Settings({ onNavigate }: { onNavigate: Navigate }) {
   const name = session?.name || user?.name || 'Member';
   const email = addressIn(profile?.email, session?.email, user?.email);
   const handle = (text(profile?.username) || text(profile?.handle)).replace(/^@/, '');
-  const groups = found(menuOf(name, email), search);
+  const groups = searchMenu(menuOf(name, email), search);
   const page = useRef<ScrollView>(null);
   return (
     <MintPage scrollRef={page}>
@@ -178,8 +178,8 @@ function Deletion({ onNavigate, onGrown }: DeletionProps) {
   const [way, setWay] = useState<Reply>();
   const [password, setPassword] = useState('');
   const removal = useDeletion('Wrong password or could not delete account');
-  const ask = () => api.canDeleteAccount().then(requireSuccess);
-  const open = useAction(() => ask().catch((): Reply => ({ otp: false })), {
+  const findWay = () => api.canDeleteAccount().then(requireSuccess);
+  const opening = useAction(() => findWay().catch((): Reply => ({ otp: false })), {
     done: (found) => (found.otp === true ? onNavigate('danger-zone') : setWay(found)),
   });
   if (!way) {
@@ -187,8 +187,8 @@ function Deletion({ onNavigate, onGrown }: DeletionProps) {
       <Button
         title="Delete Account"
         variant="danger"
-        busy={open.busy}
-        onPress={open.run}
+        busy={opening.busy}
+        onPress={opening.run}
         style={styles.delete}
       />
     );

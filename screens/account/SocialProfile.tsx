@@ -47,10 +47,10 @@ export default function SocialProfile({
       onBack={leave}
     >
       <Async load={load} failed={{ text: 'Could not load your profiles.' }}>
-        {(now) => (
+        {(current) => (
           <Links
-            now={now}
-            saved={saved ?? now}
+            links={current}
+            saved={saved ?? current}
             onNavigate={onNavigate}
             onType={(key, typed) => change((latest) => ({ ...latest, [key]: typed }))}
           />
@@ -80,14 +80,14 @@ export default function SocialProfile({
 }
 
 interface LinksProps {
-  now: SocialLinks;
+  links: SocialLinks;
   saved: SocialLinks;
   onNavigate: ScreenProps['onNavigate'];
   onType: (key: NetworkKey, typed: string) => void;
 }
 
-function Links({ now, saved, onNavigate, onType }: LinksProps) {
-  const count = KEYS.filter((key) => isFilled(now[key])).length;
+function Links({ links, saved, onNavigate, onType }: LinksProps) {
+  const count = KEYS.filter((key) => isFilled(links[key])).length;
   // Grouped by the saved links, because a field that moves while the member types would close the
   // keyboard.
   const groups = [true, false].map((has) => KEYS.filter((key) => isFilled(saved[key]) === has));
@@ -128,7 +128,7 @@ function Links({ now, saved, onNavigate, onType }: LinksProps) {
           keys.length > 0 ? (
             <Card key={keys[0]}>
               {keys.map((key) => (
-                <LinkRow key={key} name={key} entry={now[key]} onType={onType} />
+                <LinkRow key={key} name={key} entry={links[key]} onType={onType} />
               ))}
             </Card>
           ) : null,

@@ -15,7 +15,7 @@ const reply = jest.spyOn(api, 'replyToTicket');
 const call = jest.spyOn(api, 'call');
 
 const old = { id: 'T-1', name: 'Old', description: 'Long ago', state: 'resolved' };
-const made = { id: 2, name: 'Lost money', description: 'KSh 200' };
+const newTicket = { id: 2, name: 'Lost money', description: 'KSh 200' };
 const tickets = (...all: object[]) => ({ success: true, tickets: all });
 const press = (name: string) =>
   act(async () => fireEvent.press(screen.getByRole('button', { name })));
@@ -76,18 +76,19 @@ it.each([
   ['a success', { success: true }, [old], 'Submitted'],
   ['a refusal', { success: false, error: 'Not now.' }, [old], 'Error'],
   ['no reply, with nothing created', null, [old], 'Not confirmed yet'],
-  ['no reply, although the ticket arrived', null, [made, old], 'Submitted'],
-])('after %s', async (_, answer, there, told) => {
+  ['no reply, although the ticket arrived', null, [newTicket, old], 'Submitted'],
+])('after %s', async (_, answer, stored, title) => {
   call.mockResolvedValue(answer);
   list
     .mockResolvedValueOnce(tickets(old))
     .mockResolvedValueOnce(tickets(old))
-    .mockResolvedValue(tickets(...there));
+    .mockResolvedValue(tickets(...stored));
   await submit();
   expect(call).toHaveBeenCalledTimes(1);
   expect(call.mock.calls[0]?.[1]).toMatchObject({ title: 'Lost money', screenshot_b64: '' });
-  expect(alerts()).toEqual([told]);
-  if (told !== 'Submitted') expect(screen.getByLabelText('Title').props.value).toBe(' Lost money ');
+  expect(alerts()).toEqual([title]);
+  if (title !== 'Submitted')
+    expect(screen.getByLabelText('Title').props.value).toBe(' Lost money ');
   else screen.getByText('Support');
 });
 
@@ -121,9 +122,9 @@ it('shows a reply only once if its notification reloads the page', async () => {
   type('Your reply', 'Any news?');
   reply.mockResolvedValueOnce({ success: true });
   await press('Send');
-  const own = { id: 5, author: 'Wanjiku', body: 'Any news?', is_user: true };
+  const ownReply = { id: 5, author: 'Wanjiku', body: 'Any news?', is_user: true };
   const answer = { id: 'm-6', author: 'Support', body: 'Yes' };
-  detail.mockResolvedValue({ success: true, messages: [answer, own] });
+  detail.mockResolvedValue({ success: true, messages: [answer, ownReply] });
   await act(async () => rerender(at({})));
   screen.getByText('Yes');
   screen.getByText('Any news?');
@@ -186,7 +187,7 @@ it('keeps newer text when an earlier attempt turns out to have arrived', async (
   fireEvent.press(screen.getByRole('button', { name: 'Submit Ticket' }));
   await pass(4_000);
   type('Description', 'KSh 200, and KSh 50 more');
-  list.mockResolvedValue(tickets(made, old));
+  list.mockResolvedValue(tickets(newTicket, old));
   await pass(11_000);
   expect(alerts()).toEqual(['Not confirmed yet', 'Done']);
   expect(screen.getByLabelText('Description').props.value).toBe('KSh 200, and KSh 50 more');

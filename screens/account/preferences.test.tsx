@@ -55,7 +55,7 @@ beforeEach(() => {
   jest.clearAllMocks();
   read.prefs.mockResolvedValue(PREFS);
   read.links.mockResolvedValue(LINKS);
-  for (const one of Object.values(save)) one.mockResolvedValue(yes);
+  for (const spy of Object.values(save)) spy.mockResolvedValue(yes);
 });
 
 const alerts = heardAlerts();
@@ -63,10 +63,10 @@ const onBack = jest.fn();
 
 type Page = ComponentType<{ onNavigate: () => void; onBack: () => void }>;
 
-async function open(Shown: Page, step = {}) {
+async function open(Prefs: Page, step = {}) {
   const { unmount } = render(
     <HistoryStep value={step}>
-      <Shown onNavigate={() => {}} onBack={onBack} />
+      <Prefs onNavigate={() => {}} onBack={onBack} />
     </HistoryStep>,
   );
   await act(async () => {});
@@ -79,7 +79,7 @@ const flip = (label: string, on: boolean) =>
 const type = (label: string, typed: string) =>
   act(async () => fireEvent.changeText(screen.getByLabelText(label), typed));
 
-const sent = () =>
+const lastSaves = () =>
   Object.fromEntries(
     Object.entries(save).flatMap(([name, { mock }]) =>
       mock.calls.length ? [[name, mock.lastCall?.[0]]] : [],
@@ -92,25 +92,25 @@ describe.each([
   [
     'notification preferences',
     NotificationPrefs as Page,
-    { load: read.prefs, told: 'Could not load your preferences.', button: 'Save preferences' },
+    { load: read.prefs, problem: 'Could not load your preferences.', button: 'Save preferences' },
     () => flip('SMS', false),
     { notifications: NOTIFICATIONS, channels: { ...PREFS.comm, comm_sms_enabled: false } },
   ],
   [
     'privacy',
     PrivacyPrefs as Page,
-    { load: read.prefs, told: 'Could not load preferences', button: 'Save Settings' },
+    { load: read.prefs, problem: 'Could not load preferences', button: 'Save Settings' },
     () => flip('Quiz history', true),
     { privacy: { ...PREFS.privacy, quiz_history: true }, pool: PREFS.talent_pool },
   ],
   [
     'social profiles',
     SocialProfile as Page,
-    { load: read.links, told: 'Could not load your profiles.', button: 'Save changes' },
+    { load: read.links, problem: 'Could not load your profiles.', button: 'Save changes' },
     () => type('X (Twitter)', ' amina '),
     { links: { ...LINKS, social_x: 'amina' } },
   ],
-])('%s', (_, Shown, { load, told, button }, change, whole) => {
+])('%s', (_, Prefs, { load, problem, button }, change, whole) => {
   test.each([
     ['a lost load', new Unconfirmed('No connection.')],
     ['a refusal', { success: false, error: 'Not now.' }],
@@ -118,37 +118,37 @@ describe.each([
   ])('after %s, nothing can be saved until everything has loaded', async (_case, reply) => {
     if (reply instanceof Error) load.mockRejectedValueOnce(reply);
     else load.mockResolvedValueOnce(reply);
-    await open(Shown);
-    screen.getByText(told);
+    await open(Prefs);
+    screen.getByText(problem);
     await press(button);
     expect(screen.queryByRole('switch')).toBeNull();
-    expect(sent()).toEqual({});
+    expect(lastSaves()).toEqual({});
 
     await press('Try again');
     await change();
     await press(button);
-    expect(sent()).toEqual(whole);
+    expect(lastSaves()).toEqual(whole);
     screen.getByText(/were saved\.|Settings saved\./);
   });
 
   test('keeps unsaved changes when the member comes back', async () => {
     const step = {};
-    const leave = await open(Shown, step);
+    const leave = await open(Prefs, step);
     await change();
     leave();
-    const leaveAgain = await open(Shown, step);
+    const leaveAgain = await open(Prefs, step);
     await press(button);
-    expect(sent()).toEqual(whole);
+    expect(lastSaves()).toEqual(whole);
     leaveAgain();
     jest.clearAllMocks();
-    await open(Shown, step);
+    await open(Prefs, step);
     await press(button);
-    expect(sent()).not.toEqual(whole);
+    expect(lastSaves()).not.toEqual(whole);
   });
 
   test('asks before the member leaves unsaved changes', async () => {
     const back = /^(Back|Settings)$/;
-    await open(Shown);
+    await open(Prefs);
     await change();
     await press(back);
     expect(alerts).toMatchObject([{ title: 'Discard changes?' }]);
@@ -161,14 +161,14 @@ describe.each([
   test('keeps refused changes on the page, and sends all of them again', async () => {
     const last = Object.keys(whole).at(-1) as keyof typeof save;
     save[last].mockResolvedValueOnce({ success: false, error: 'Please wait a minute.' });
-    await open(Shown);
+    await open(Prefs);
     await change();
     await press(button);
     screen.getByText('Please wait a minute.');
     expect(screen.queryByText(/were saved\.|Settings saved\./)).toBeNull();
     jest.clearAllMocks();
     await press(button);
-    expect(sent()).toEqual(whole);
+    expect(lastSaves()).toEqual(whole);
   });
 });
 
@@ -190,13 +190,13 @@ test('a save keeps what another phone has changed since', async () => {
   const comm = { ...PREFS.comm, comm_email_enabled: false };
   read.prefs.mockResolvedValue({ ...PREFS, notification, comm });
   await press('Save preferences');
-  expect(sent()).toEqual({
+  expect(lastSaves()).toEqual({
     notifications: { ...NOTIFICATIONS, email_quiz_results: false },
     channels: { ...comm, comm_sms_enabled: false },
   });
   await flip('SMS', true);
   await press('Save preferences');
-  expect(sent()).toMatchObject({ channels: { ...comm, comm_sms_enabled: true } });
+  expect(lastSaves()).toMatchObject({ channels: { ...comm, comm_sms_enabled: true } });
 });
 
 test('a save after the member has come back keeps what another phone has changed since', async () => {
@@ -208,7 +208,7 @@ test('a save after the member has come back keeps what another phone has changed
   read.prefs.mockResolvedValue({ ...PREFS, privacy });
   await open(PrivacyPrefs, step);
   await press('Save Settings');
-  expect(sent().privacy).toEqual({ ...privacy, quiz_history: true });
+  expect(lastSaves().privacy).toEqual({ ...privacy, quiz_history: true });
   expect(screen.getByLabelText('Public profile').props.value).toBe(false);
 });
 
@@ -225,7 +225,7 @@ test.each([
   read.prefs.mockResolvedValue({ ...PREFS, privacy });
   await flip('Public profile', true);
   await press('Save Settings');
-  expect(sent().privacy).toEqual(PREFS.privacy);
+  expect(lastSaves().privacy).toEqual(PREFS.privacy);
   screen.getByText('Settings saved.');
 });
 
@@ -259,14 +259,14 @@ test('“Turn all off” changes only the activity alerts, and a reset sends onl
   await open(NotificationPrefs as Page);
   await press('Turn all off');
   await press('Save preferences');
-  const { notifications } = sent() as { notifications: object };
+  const { notifications } = lastSaves() as { notifications: object };
   expect(notifications).toMatchObject({ email_quiz_results: true, notif_tasks: false, is_new: 1 });
   expect(Object.values(notifications).filter((on) => on === false)).toHaveLength(12);
 
   await press('Reset to defaults');
   await press('Save preferences');
-  expect(Object.keys((sent() as { notifications: object }).notifications)).toHaveLength(22);
-  expect(sent().channels).toEqual({
+  expect(Object.keys((lastSaves() as { notifications: object }).notifications)).toHaveLength(22);
+  expect(lastSaves().channels).toEqual({
     comm_email_enabled: true,
     comm_sms_enabled: false,
     comm_whatsapp_enabled: false,
@@ -291,7 +291,7 @@ test('keeps the selected kinds of work while the talent pool is off', async () =
   await flip('Open to opportunities', false);
   expect(screen.queryByText('On-site')).toBeNull();
   await press('Save Settings');
-  expect(sent().pool).toEqual({
+  expect(lastSaves().pool).toEqual({
     open_to_opportunities: false,
     work_types: ['freelance', 'is_new'],
     work_modes: ['remote', 'onsite'],
@@ -303,7 +303,7 @@ test('doesn’t clear the talent pool if the server didn’t send it', async () 
   await open(PrivacyPrefs as Page);
   await flip('Quiz history', true);
   await press('Save Settings');
-  expect(sent()).toEqual({ privacy: { quiz_history: true } });
+  expect(lastSaves()).toEqual({ privacy: { quiz_history: true } });
 });
 
 test('members without any saved settings can start, although the server sends none', async () => {
@@ -316,7 +316,7 @@ test('members without any saved settings can start, although the server sends no
   await type('TikTok', '@amina');
   await press('Save changes');
   const links = { ...LINKS, social_facebook: '' };
-  expect(sent()).toEqual({ privacy: { quiz_history: true }, links });
+  expect(lastSaves()).toEqual({ privacy: { quiz_history: true }, links });
 });
 
 test('links can be saved while there are changes, or after a lost reply', async () => {
@@ -333,7 +333,7 @@ test('links can be saved while there are changes, or after a lost reply', async 
   expect(screen.getByLabelText('TikTok').props.value).toBe('@amina');
   expect(isOff()).not.toBe(true);
   await press('Save changes');
-  expect(sent().links).toEqual(LINKS);
+  expect(lastSaves().links).toEqual(LINKS);
   screen.getByText('No unsaved changes.');
 });
 

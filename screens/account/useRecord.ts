@@ -17,7 +17,7 @@ interface Steps<T> {
   /** Throws if the server didn't send the record. */
   read: () => Promise<T>;
   /** Returns the record as the server has saved it. */
-  send: (wanted: T) => Promise<T>;
+  send: (record: T) => Promise<T>;
   /** The message if a refusal has none. */
   failure: string;
 }
@@ -36,55 +36,55 @@ interface Edited<T> {
 export function useRecord<T extends object>({ name, lasts, read, send, failure }: Steps<T>) {
   const load = useAsync(read, [read], { neverAgain: true });
   const [edited, edit, forget] = useFormDraft<Edited<T>>(name, () => ({}), lasts);
-  const [held, setHeld] = useState<T>();
+  const [lastSaved, setLastSaved] = useState<T>();
   /** Whether the reply to the last save was lost. */
   const [isUnsure, setUnsure] = useState(false);
-  const saved = held ?? load.data;
+  const saved = lastSaved ?? load.data;
   const onSaved = ({ from, to }: Edited<T>) =>
     saved && from && to ? withChanges(saved, from, to) : saved;
-  const now = onSaved(edited);
+  const current = onSaved(edited);
   const onto = useRebasedValues<T, T>(saved, (record) => record);
 
   const { busy, problem, run, clear } = useAction(
-    async (wanted: T) => {
-      const answer = await send(onto(await read(), wanted)).catch((error: unknown) => {
+    async (record: T) => {
+      const answer = await send(onto(await read(), record)).catch((error: unknown) => {
         if (!mayBeDone(error)) throw error;
         setUnsure(true);
         throw new Unconfirmed(UNSURE);
       });
-      return { wanted, answer };
+      return { record, answer };
     },
     {
       failure,
-      typed: { now: now ? [now] : [], forget },
+      typed: { now: current ? [current] : [], forget },
       alertAway: 'Your changes were not saved',
-      done: ({ wanted, answer }) => {
+      done: ({ record, answer }) => {
         setUnsure(false);
-        setHeld(answer);
+        setLastSaved(answer);
         // Changes made during the save stay unsaved.
-        edit((latest) => ({ from: wanted, to: onSaved(latest) }));
+        edit((latest) => ({ from: record, to: onSaved(latest) }));
       },
     },
   );
 
   return {
     /** The load, with the member's changes in its data. */
-    load: { ...load, data: now },
+    load: { ...load, data: current },
     saved,
     isUnsure,
-    isUnsaved: isUnsure || !sameContent(now, saved),
+    isUnsaved: isUnsure || !sameContent(current, saved),
     busy,
     problem,
     /** Whether the page shows exactly what the server has saved. */
-    isSaved: !busy && held !== undefined && held === now,
+    isSaved: !busy && lastSaved !== undefined && lastSaved === current,
     change: (step: (latest: T) => T) => {
       edit((latest) => {
-        const shown = onSaved(latest);
-        return shown ? { from: saved, to: step(shown) } : {};
+        const record = onSaved(latest);
+        return record ? { from: saved, to: step(record) } : {};
       });
       clear();
     },
     /** Undefined until the record has loaded. */
-    save: now && (() => void run(now)),
+    save: current && (() => void run(current)),
   };
 }

@@ -33,8 +33,8 @@ export function DeletePanel({ isOpen, onClose, onGrown }: DeletePanelProps) {
   });
   const offersCode = way?.otp === true;
   const phone = text(way?.phone_hint) || 'your phone';
-  const [chosen, setChosen] = useState<'code' | 'password'>();
-  const mode = chosen ?? (offersCode ? 'code' : 'password');
+  const [chosenMode, setChosenMode] = useState<'code' | 'password'>();
+  const mode = chosenMode ?? (offersCode ? 'code' : 'password');
   const [typed, setTyped] = useState('');
   const [sentTo, setSentTo] = useSentCode('account deletion');
   const isSent = sentTo !== '';
@@ -86,7 +86,7 @@ export function DeletePanel({ isOpen, onClose, onGrown }: DeletePanelProps) {
           onChangeText={(password) => {
             // Stay with the password from now on: the server may offer a code while the member is
             // typing.
-            setChosen('password');
+            setChosenMode('password');
             setTyped(password);
           }}
           editable={!removal.busy}
@@ -97,7 +97,7 @@ export function DeletePanel({ isOpen, onClose, onGrown }: DeletePanelProps) {
           title={isCode ? 'Use my password instead' : 'Send a code to my phone instead'}
           disabled={removal.busy || sending.busy}
           onPress={() => {
-            setChosen(isCode ? 'password' : 'code');
+            setChosenMode(isCode ? 'password' : 'code');
             empty();
           }}
         />

@@ -1,4 +1,4 @@
-import { found, menuOf } from './menu';
+import { menuOf, searchMenu } from './menu';
 
 const menu = menuOf('Wanjiku Kamau', 'wanjiku@example.com');
 
@@ -7,14 +7,14 @@ test.each<[typed: string, groups: string[], labels: string[]]>([
   ['privacy', ['Game', 'Info'], ['Privacy & Talent Pool', 'Privacy']],
   ['kamau', ['Profile'], ['Wanjiku Kamau']],
   ['nothing like it', [], []],
-])('finds the rows for "%s"', (typed, groups, labels) => {
-  const left = found(menu, typed);
-  expect(left.map(({ title }) => title)).toEqual(groups);
-  const shown = left.flatMap(({ items }) => items.map(({ label }) => label));
-  expect(shown).toEqual(labels.map((label) => expect.stringContaining(label)));
+])('finds the rows for "%s"', (query, groups, labels) => {
+  const matches = searchMenu(menu, query);
+  expect(matches.map(({ title }) => title)).toEqual(groups);
+  const foundLabels = matches.flatMap(({ items }) => items.map(({ label }) => label));
+  expect(foundLabels).toEqual(labels.map((label) => expect.stringContaining(label)));
 });
 
 test('finds a whole group by its name, and everything with a blank search', () => {
-  expect(found(menu, 'game').map(({ items }) => items.length)).toEqual([5]);
-  expect(found(menu, '  ')).toEqual(menu);
+  expect(searchMenu(menu, 'game').map(({ items }) => items.length)).toEqual([5]);
+  expect(searchMenu(menu, '  ')).toEqual(menu);
 });

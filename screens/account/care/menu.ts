@@ -70,13 +70,13 @@ export const menuOf = (name: string, email: string): MenuGroup[] =>
   }));
 
 /** Searches the labels, words and group names of the menu. */
-export function found(groups: MenuGroup[], search: string): MenuGroup[] {
-  const asked = search.trim().toLowerCase();
+export function searchMenu(groups: MenuGroup[], search: string): MenuGroup[] {
+  const query = search.trim().toLowerCase();
   return groups
     .map(({ title, items }) => ({
       title,
       items: items.filter(({ label, words }) =>
-        [label, words, title].some((text) => text.toLowerCase().includes(asked)),
+        [label, words, title].some((text) => text.toLowerCase().includes(query)),
       ),
     }))
     .filter(({ items }) => items.length > 0);

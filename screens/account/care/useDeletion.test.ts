@@ -47,8 +47,8 @@ function expectDropped(count: number): void {
   expect(logout).toHaveBeenCalledTimes(count);
   expect(dropVideo).toHaveBeenCalledTimes(count);
   expect(dropFile).toHaveBeenCalledTimes(count);
-  const kept = Object.values(unfinishedWork.store.get()).filter(Boolean);
-  expect(kept).toHaveLength(2 - count);
+  const items = Object.values(unfinishedWork.store.get()).filter(Boolean);
+  expect(items).toHaveLength(2 - count);
   expect(Boolean(unsentForms.store.get()['11 discussion'])).toBe(count === 0);
 }
 

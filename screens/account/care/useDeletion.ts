@@ -63,8 +63,8 @@ export function useDeletion(failure: string) {
         return undefined;
       };
       try {
-        const removed = api.deleteAccount(proof).then((reply) => requireSuccess(reply, failure));
-        await orFound(removed, findDeletion);
+        const response = api.deleteAccount(proof).then((reply) => requireSuccess(reply, failure));
+        await orFound(response, findDeletion);
       } catch (error) {
         if (error instanceof AccountChanged) return;
         // An earlier request has deleted the account. `finishDeletion` tells the member.

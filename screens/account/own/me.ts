@@ -58,10 +58,10 @@ const toMe = recordOf({
 });
 
 export async function readMe(): Promise<Me> {
-  const sent = requireReply(await readProfile());
+  const reply = requireReply(await readProfile());
   // An empty reply must not look like the profile of a new member.
-  if (Object.keys(sent).length === 0) throw new Error();
-  return toMe(sent);
+  if (Object.keys(reply).length === 0) throw new Error();
+  return toMe(reply);
 }
 
 /** In percent. */

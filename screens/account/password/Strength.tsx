@@ -9,8 +9,8 @@ const INKS = { '': colors.text3, Weak: colors.red, Fair: colors.goldVal, Strong:
 
 /** Rates a new password while it is typed. */
 export function Strength({ password }: { password: string }) {
-  const { met, label, longEnough, mixed, notCommon } = scorePassword(password);
-  const lit = met === 3 ? 4 : met;
+  const { score, label, longEnough, mixed, notCommon } = scorePassword(password);
+  const lit = score === 3 ? 4 : score;
   const ink = INKS[label];
   return (
     <View style={styles.all}>

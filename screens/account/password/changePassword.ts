@@ -7,8 +7,8 @@ import { SHORTEST } from './score';
 
 export interface Passwords {
   current: string;
-  wanted: string;
-  again: string;
+  next: string;
+  repeated: string;
 }
 
 /**
@@ -17,18 +17,18 @@ export interface Passwords {
  * password may be active.
  */
 export async function changePassword(
-  { current, wanted, again }: Passwords,
+  { current, next, repeated }: Passwords,
   signOutOthers: boolean,
   lost: { current: boolean },
 ): Promise<string> {
-  if (!current || !wanted || !again) throw new Error('Please fill in all fields.');
-  if (wanted.length < SHORTEST) {
+  if (!current || !next || !repeated) throw new Error('Please fill in all fields.');
+  if (next.length < SHORTEST) {
     throw new Error(`Password must be at least ${SHORTEST} characters.`);
   }
-  if (wanted !== again) throw new Error('Passwords do not match.');
+  if (next !== repeated) throw new Error('Passwords do not match.');
   const others = async () => (signOutOthers ? signOut() : '.');
   try {
-    requireSuccess(await api.changePassword(current, wanted, again));
+    requireSuccess(await api.changePassword(current, next, repeated));
   } catch (error) {
     const isLost = mayBeDone(error);
     if (!isLost && !lost.current) throw error;

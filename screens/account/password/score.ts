@@ -7,7 +7,7 @@ export function scorePassword(password: string) {
   const longEnough = password.length >= SHORTEST;
   const mixed = /[a-z]/i.test(password) && /\d/.test(password);
   const notCommon = password !== '' && !COMMON.test(password.trim());
-  const met = [longEnough, mixed, notCommon].filter(Boolean).length;
-  const rated = met === 3 ? 'Strong' : met === 2 ? 'Fair' : 'Weak';
-  return { longEnough, mixed, notCommon, met, label: password === '' ? '' : rated } as const;
+  const score = [longEnough, mixed, notCommon].filter(Boolean).length;
+  const rated = score === 3 ? 'Strong' : score === 2 ? 'Fair' : 'Weak';
+  return { longEnough, mixed, notCommon, score, label: password === '' ? '' : rated } as const;
 }

@@ -42,9 +42,9 @@ async function readPreferences(): Promise<Wire> {
  * Waits for all saves, so that none arrives after the next attempt. If several fail, it throws the
  * error that has a message.
  */
-async function both(...saves: Promise<Reply | null>[]): Promise<void> {
-  const ended = await Promise.allSettled(saves.map((save) => save.then(requireSuccess)));
-  const failures = ended.flatMap((one) => (one.status === 'rejected' ? [one.reason] : []));
+async function saveBoth(...saves: Promise<Reply | null>[]): Promise<void> {
+  const results = await Promise.allSettled(saves.map((save) => save.then(requireSuccess)));
+  const failures = results.flatMap((one) => (one.status === 'rejected' ? [one.reason] : []));
   if (failures.length > 0) throw failures.find(messageOf) ?? failures[0];
 }
 
@@ -56,10 +56,10 @@ export async function readDelivery(): Promise<Delivery> {
   };
 }
 
-export async function saveDelivery(wanted: Delivery): Promise<Delivery> {
-  await both(api.saveNotificationPrefs(wanted.notifications), api.saveCommPrefs(wanted.channels));
+export async function saveDelivery(prefs: Delivery): Promise<Delivery> {
+  await saveBoth(api.saveNotificationPrefs(prefs.notifications), api.saveCommPrefs(prefs.channels));
   messageChoiceChanged();
-  return wanted;
+  return prefs;
 }
 
 export async function readVisibility(): Promise<Visibility> {
@@ -70,14 +70,14 @@ export async function readVisibility(): Promise<Visibility> {
   };
 }
 
-export const toPool = (sent: Wire): TalentPool => ({
-  open_to_opportunities: Boolean(sent.open_to_opportunities),
-  work_types: list(sent.work_types),
-  work_modes: list(sent.work_modes),
+export const toPool = (data: Wire): TalentPool => ({
+  open_to_opportunities: Boolean(data.open_to_opportunities),
+  work_types: list(data.work_types),
+  work_modes: list(data.work_modes),
 });
 
-export async function saveVisibility(wanted: Visibility): Promise<Visibility> {
-  const { privacy, pool } = wanted;
-  await both(api.savePrivacyPrefs(privacy), ...(pool ? [api.saveTalentPoolPrefs(pool)] : []));
-  return wanted;
+export async function saveVisibility(visibility: Visibility): Promise<Visibility> {
+  const { privacy, pool } = visibility;
+  await saveBoth(api.savePrivacyPrefs(privacy), ...(pool ? [api.saveTalentPoolPrefs(pool)] : []));
+  return visibility;
 }

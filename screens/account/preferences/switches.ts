@@ -8,8 +8,8 @@ export interface Switch {
   icon?: IconName;
 }
 
-const rows = (...all: [name: string, label: string, icon: IconName][]): Switch[] =>
-  all.map(([name, label, icon]) => ({ name, label, icon }));
+const rows = (...switches: [name: string, label: string, icon: IconName][]): Switch[] =>
+  switches.map(([name, label, icon]) => ({ name, label, icon }));
 
 export const ACTIVITY = rows(
   ['notif_rewards', 'Quiz rewards & payouts', 'trophy-outline'],

@@ -17,8 +17,8 @@ export async function readLinks(): Promise<SocialLinks> {
   return linksOf((key) => text(reply[key]));
 }
 
-export async function saveLinks(wanted: SocialLinks): Promise<SocialLinks> {
-  const trimmed = linksOf((key) => wanted[key].trim());
+export async function saveLinks(links: SocialLinks): Promise<SocialLinks> {
+  const trimmed = linksOf((key) => links[key].trim());
   await api.saveSocialProfile(trimmed).then(requireSuccess);
   void meStore.renew();
   return trimmed;

@@ -25,16 +25,16 @@ interface TicketPageProps {
 }
 
 export function TicketPage({ card, onBack }: TicketPageProps) {
-  const [{ reply }, setTyped, , empty] = useFormDraft(`reply ${card.id}`, () => ({ reply: '' }), {
+  const [{ reply }, change, , empty] = useFormDraft(`reply ${card.id}`, () => ({ reply: '' }), {
     copy: `reply to ticket ${card.id}`,
   });
-  const onReply = (typed: string) => setTyped({ reply: typed });
+  const onReply = (typed: string) => change({ reply: typed });
   const load = useAsync(() => readTicket(card), [card]);
-  const [sent, setSent] = useState<Message[]>([]);
+  const [sentReplies, setSentReplies] = useState<Message[]>([]);
   const { ticket = card, askedAt = 0 } = load.data ?? {};
   // Replies sent since the last load. The next load includes them.
-  const added = sent.filter(({ id }) => Number(id) > askedAt);
-  const messages = [...added, ...(load.data?.messages ?? [])];
+  const newReplies = sentReplies.filter(({ id }) => Number(id) > askedAt);
+  const messages = [...newReplies, ...(load.data?.messages ?? [])];
   const sending = useAction(sendReply, {
     alert: 'Error',
     typed: { now: [card.id, reply.trim()], forget: empty },
@@ -47,7 +47,7 @@ export function TicketPage({ card, onBack }: TicketPageProps) {
     },
     done: (body) => {
       const message = { id: Date.now(), author: 'You', body, date: 'just now', isOwn: true };
-      setSent((now) => [message, ...now]);
+      setSentReplies((now) => [message, ...now]);
     },
   });
   const send = () => {
@@ -86,15 +86,15 @@ export function TicketPage({ card, onBack }: TicketPageProps) {
       </Text>
       <Text style={styles.text}>{ticket.description}</Text>
       <Heading style={styles.label}>Conversation</Heading>
-      {added.map((message) => (
+      {newReplies.map((message) => (
         <Bubble key={message.id} {...message} />
       ))}
       <Async load={load} failed={{ title: 'The conversation could not be loaded' }}>
-        {(found) =>
+        {(conversation) =>
           messages.length === 0 ? (
             <Text style={styles.facts}>No replies yet. Our team will respond soon.</Text>
           ) : (
-            found.messages.map((message) => <Bubble key={message.id} {...message} />)
+            conversation.messages.map((message) => <Bubble key={message.id} {...message} />)
           )
         }
       </Async>

@@ -83,26 +83,26 @@ const BLANK = {
   ...{ category: 'general', priority: 'medium', state: 'open' },
 };
 
-/** Keeps the `known` values that the server leaves empty. */
-function toTicket(sent: Wire, known: Ticket = BLANK): Ticket {
+/** Takes the values that the server leaves empty from `fallback`. */
+function toTicket(data: Wire, fallback: Ticket = BLANK): Ticket {
   const read = (value: unknown, before: string) => text(value) || before;
   return {
-    id: idSent(sent.id) || known.id,
-    subject: read(filled(sent.name, sent.subject), known.subject),
-    description: read(sent.description, known.description),
-    category: read(sent.category, known.category),
-    priority: read(sent.priority, known.priority),
-    state: read(sent.state, known.state),
-    created: read(sent.created, known.created),
+    id: idSent(data.id) || fallback.id,
+    subject: read(filled(data.name, data.subject), fallback.subject),
+    description: read(data.description, fallback.description),
+    category: read(data.category, fallback.category),
+    priority: read(data.priority, fallback.priority),
+    state: read(data.state, fallback.state),
+    created: read(data.created, fallback.created),
   };
 }
 
-const toMessage = (sent: Wire): Message => ({
-  id: idSent(sent.id),
-  author: text(sent.author),
-  body: text(sent.body),
-  date: text(sent.date),
-  isOwn: sent.is_user === true,
+const toMessage = (data: Wire): Message => ({
+  id: idSent(data.id),
+  author: text(data.author),
+  body: text(data.body),
+  date: text(data.date),
+  isOwn: data.is_user === true,
 });
 
 export async function listTickets(): Promise<Ticket[]> {
@@ -117,11 +117,11 @@ interface Conversation {
   askedAt: number;
 }
 
-export async function readTicket(known: Ticket): Promise<Conversation> {
+export async function readTicket(card: Ticket): Promise<Conversation> {
   const askedAt = Date.now();
-  const { ticket, messages } = await api.getTicketDetail(known.id).then(requireSuccess);
-  const [sent = {}] = records([ticket]);
-  return { ticket: toTicket(sent, known), messages: records(messages).map(toMessage), askedAt };
+  const { ticket, messages } = await api.getTicketDetail(card.id).then(requireSuccess);
+  const [data = {}] = records([ticket]);
+  return { ticket: toTicket(data, card), messages: records(messages).map(toMessage), askedAt };
 }
 
 /** `createTicket` and `sendReply` return what was sent. */

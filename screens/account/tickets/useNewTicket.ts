@@ -10,15 +10,15 @@ const EMPTY = { title: '', description: '', category: 'bug', priority: 'medium' 
 const NO_PICTURE: Pick<Draft, 'screenshot'> = { screenshot: undefined };
 
 /** Adds another page's text to the ticket, without replacing what the member has written. */
-function withOpening(now: typeof EMPTY, opening: Opening) {
-  const { title, description } = now;
+function withOpening(draft: typeof EMPTY, opening: Opening) {
+  const { title, description } = draft;
   if (!title && !description) return opening;
   if (description.includes(opening.description)) return {};
   return { description: [description, opening.description].filter(Boolean).join('\n\n') };
 }
 
 /** Holds a new ticket, and keeps it until the server has it, even if the member leaves the form. */
-export function useNewTicket(opening: Opening | undefined, created: () => void) {
+export function useNewTicket(opening: Opening | undefined, onCreated: () => void) {
   const [typed, change, , empty] = useFormDraft('ticket', () => EMPTY, 'sent');
   useEffectWhen(Boolean(opening), () => opening && change((now) => withOpening(now, opening)));
   // A screenshot may show anything, so it is never stored on the phone.
@@ -46,13 +46,13 @@ export function useNewTicket(opening: Opening | undefined, created: () => void) 
     },
     done: () => {
       bvAlert('Submitted', 'Your ticket has been created.');
-      created();
+      onCreated();
     },
   });
   const picking = useAction(
     async () => {
-      const picked = await pickImage();
-      if (picked) attach({ screenshot: picked });
+      const image = await pickImage();
+      if (image) attach({ screenshot: image });
     },
     { alert: 'Not added' },
   );

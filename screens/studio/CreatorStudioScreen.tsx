@@ -15,11 +15,11 @@ import RewardsView from './hub/Rewards';
 import { SideColumn } from './hub/SideColumn';
 import TiersView from './hub/Tiers';
 import { type HubData, useHub } from './hub/useHub';
-import { type Chosen, VIEWS, type View, type ViewProps, WIDE } from './hub/views';
+import { type Selection, VIEWS, type View, type ViewProps, WIDE } from './hub/views';
 
 const SIDE_WIDTH = 340;
 
-const SHOWN: Record<View, ComponentType<ViewProps>> = {
+const PAGES: Record<View, ComponentType<ViewProps>> = {
   Studio: OverviewView,
   Record: RecordView,
   Challenges: ChallengesView,
@@ -32,7 +32,7 @@ const SHOWN: Record<View, ComponentType<ViewProps>> = {
 
 /** The studio for creators, in eight views that share their data. */
 export default function CreatorStudioScreen({ onNavigate }: Pick<ScreenProps, 'onNavigate'>) {
-  const [{ view, ...chosen }, change] = useFormDraft<Chosen & { view: View }>('view', () => ({
+  const [{ view, ...chosen }, change] = useFormDraft<Selection & { view: View }>('view', () => ({
     view: 'Studio',
     clips: 'published',
     feed: 'newest',
@@ -40,12 +40,12 @@ export default function CreatorStudioScreen({ onNavigate }: Pick<ScreenProps, 'o
   const show = (next: View) => change({ view: next });
   const hub = useHub();
   const { title, line } = VIEWS.find(({ key }) => key === view) ?? VIEWS[0];
-  const Shown = SHOWN[view];
+  const Page = PAGES[view];
   return (
     <MintPage title={title} about={line} step={view} refresh={hub.pull}>
       <Chips value={view} options={chipsFor(hub)} onChange={show} />
       <Beside side={SIDE_WIDTH} from={WIDE}>
-        <Shown hub={hub} chosen={chosen} onChoose={change} onShow={show} onNavigate={onNavigate} />
+        <Page hub={hub} chosen={chosen} onChoose={change} onShow={show} onNavigate={onNavigate} />
         <SideColumn hub={hub} onNavigate={onNavigate} />
       </Beside>
     </MintPage>

@@ -7,10 +7,10 @@ import { openVideoOf } from '../../services/keptVideos';
 /** Returns where a clip's video is: on this phone until it is uploaded. Empty if there is none. */
 export function useClipVideo({ id, video_url }: Pick<Clip, 'id' | 'video_url'>): string {
   const isMissing = id > 0 && !video_url;
-  const kept = useAsync(async () => (isMissing ? openVideoOf(id) : ''), [id, isMissing], {
+  const localVideo = useAsync(async () => (isMissing ? openVideoOf(id) : ''), [id, isMissing], {
     neverAgain: true,
   });
-  return video_url || kept.data || '';
+  return video_url || localVideo.data || '';
 }
 
 export const isOnPhone = (uri: string): boolean => /^(file|blob|content):/.test(uri);

@@ -21,11 +21,14 @@ async function readCode(): Promise<string> {
   return text(filled(profile.referral_code, profile.code)) || figures.get().referralCode;
 }
 
-/** Returns the member's referral code. Wait for `asked` if something can't be done without it. */
-export function useOwnCode(): { code: string; asked: Promise<string> } {
-  const [asked] = useState(readCode);
+/**
+ * Returns the member's referral code. Wait for `codeResponse` if something can't be done without
+ * it.
+ */
+export function useOwnCode(): { code: string; codeResponse: Promise<string> } {
+  const [codeResponse] = useState(readCode);
   const [code, setCode] = useState('');
-  const known = useStore(figures, ({ referralCode }) => referralCode);
-  useEffect(() => void asked.then(setCode), [asked]);
-  return { code: code || known, asked };
+  const cachedCode = useStore(figures, ({ referralCode }) => referralCode);
+  useEffect(() => void codeResponse.then(setCode), [codeResponse]);
+  return { code: code || cachedCode, codeResponse };
 }

@@ -24,7 +24,7 @@ const TABS = [
   { key: 'submissions', label: 'Submissions' },
 ] as const;
 
-interface Shown {
+interface TabState {
   tab: (typeof TABS)[number]['key'];
   /** How often the submissions were requested. 0 until the member opens their tab. */
   asked: number;
@@ -37,7 +37,7 @@ export default function StudioChallengeDetailScreen(props: ChallengeDetailProps)
   const { params, onNavigate, onBack, onRecReady } = props;
   const topic = toClipTopic(params.challenge);
   const about = topic.description || topic.hook || 'Record a clip about this topic and earn Gold.';
-  const [{ tab, asked }, show] = useFormDraft<Shown>('tab', () => ({
+  const [{ tab, asked }, change] = useFormDraft<TabState>('tab', () => ({
     tab: 'introduction',
     asked: 0,
   }));
@@ -47,9 +47,9 @@ export default function StudioChallengeDetailScreen(props: ChallengeDetailProps)
     [topic.id, asked],
   );
 
-  function choose(next: Shown['tab']): void {
+  function choose(next: TabState['tab']): void {
     const isWanted = next === 'submissions' && !submissions.data?.length;
-    show({ tab: next, asked: isWanted ? asked + 1 : asked });
+    change({ tab: next, asked: isWanted ? asked + 1 : asked });
   }
 
   const openSource = sourceOf(topic);

@@ -21,26 +21,26 @@ interface SubmissionsProps {
 export function Submissions({ load, onOpen }: SubmissionsProps) {
   return (
     <Async load={load}>
-      {(all) => {
-        if (all.length === 0) {
+      {(submissions) => {
+        if (submissions.length === 0) {
           return <EmptyState emoji="🎥" title="No submissions yet. Be the first to record!" />;
         }
-        const columns = [0, 1].map((side) => all.filter((_, at) => at % 2 === side));
+        const columns = [0, 1].map((side) => submissions.filter((_, at) => at % 2 === side));
         return (
           <>
             <View style={styles.head}>
-              <Text style={styles.count}>{pluralize(all.length, 'submission')}</Text>
+              <Text style={styles.count}>{pluralize(submissions.length, 'submission')}</Text>
               <Text style={styles.small}>Most viewed ▾</Text>
             </View>
             <View style={styles.columns}>
               {columns.map((column, side) => (
                 <View key={side === 0 ? 'left' : 'right'} style={styles.column}>
-                  {column.map((one, at) => (
+                  {column.map((submission, at) => (
                     <Tile
-                      key={one.clip.id || `place ${at}`}
-                      submission={one}
-                      height={one.height || heightAt(at)}
-                      onPress={one.clip.id ? () => onOpen(one.clip) : undefined}
+                      key={submission.clip.id || `place ${at}`}
+                      submission={submission}
+                      height={submission.height || heightAt(at)}
+                      onPress={submission.clip.id ? () => onOpen(submission.clip) : undefined}
                     />
                   ))}
                 </View>

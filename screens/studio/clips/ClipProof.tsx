@@ -35,9 +35,9 @@ export function ClipProof({ clip, link, onLink, onChange }: ClipProofProps) {
       name: `clip ${id}`,
       describe: (_, url) => [`the link of your post (${url})`, 'submitted'],
       check: async (_, url) => {
-        const sent = (await readMyClips()).find((one) => one.id === id);
+        const latest = (await readMyClips()).find((one) => one.id === id);
         const words = 'We will verify your post within 72 hours.';
-        return sent?.post_url === url ? { url, words } : undefined;
+        return latest?.post_url === url ? { url, words } : undefined;
       },
     },
     typed: { now: [id, typed], forget: () => onLink('') },

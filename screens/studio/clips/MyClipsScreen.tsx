@@ -28,7 +28,7 @@ const EMPTY: Record<Filter, string> = {
   published: 'No posted clips',
 };
 
-interface Chosen {
+interface PageState {
   filter: Filter;
   /** The links that the member is typing, by clip id. */
   links: Readonly<Record<number, string>>;
@@ -41,7 +41,7 @@ export default function MyClipsScreen({
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
   const load = useCached('my-clips', () => readMyClips(), []);
   const [clips = [], change] = useLocalCopy(load.data);
-  const [{ filter, links }, choose] = useFormDraft<Chosen>('chosen', () => ({
+  const [{ filter, links }, choose] = useFormDraft<PageState>('chosen', () => ({
     filter: 'all',
     links: {},
   }));

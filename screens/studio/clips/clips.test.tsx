@@ -28,7 +28,7 @@ const press = async (name: string) => {
   fireEvent.press(screen.getByRole('button', { name }));
   await settle();
 };
-const asked = (path: string) => call.mock.calls.filter(([called]) => called === path).length;
+const countCalls = (path: string) => call.mock.calls.filter(([called]) => called === path).length;
 
 beforeEach(() => {
   jest.clearAllMocks();
@@ -75,8 +75,8 @@ describe('My clips', () => {
     fireEvent.press(screen.getByRole('button', { name: 'Submit Proof Link' }));
     await act(() => jest.advanceTimersByTimeAsync(4_000));
     type(corrected);
-    const sent = { ...CLIP, post_url: first, verification_status: 'submitted' };
-    replies['/api/studio/my-clips'] = { clips: [sent] };
+    const updated = { ...CLIP, post_url: first, verification_status: 'submitted' };
+    replies['/api/studio/my-clips'] = { clips: [updated] };
     await act(() => jest.advanceTimersByTimeAsync(11_000));
     const [title, , buttons = []] = alert.mock.lastCall ?? [];
     expect(title).toBe('Done');
@@ -93,7 +93,7 @@ describe('My clips', () => {
     fireEvent.changeText(screen.getByLabelText('Link of your post'), link);
     await press('Submit Proof Link');
     expect(alert).toHaveBeenCalledWith('Error', words);
-    expect(asked('/api/studio/submit-proof')).toBe(0);
+    expect(countCalls('/api/studio/submit-proof')).toBe(0);
   });
 });
 
@@ -106,7 +106,7 @@ describe('the player', () => {
   test('doesn’t take back an earlier like', async () => {
     await open({ ...CLIP, liked: true });
     await press('Liked');
-    expect(asked('/api/studio/like')).toBe(0);
+    expect(countCalls('/api/studio/like')).toBe(0);
   });
 
   test('shows the number of likes from the server', async () => {
@@ -146,7 +146,7 @@ describe('the player', () => {
 
   test('counts a view only for a clip with an id', async () => {
     await open({});
-    expect(asked('/api/studio/view')).toBe(0);
+    expect(countCalls('/api/studio/view')).toBe(0);
   });
 });
 

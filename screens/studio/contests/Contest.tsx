@@ -15,10 +15,10 @@ interface ContestProps {
 /** One contest: its leaderboard, what each place pays, and the brief for each day. */
 export function Contest({ chosen, onBack }: ContestProps) {
   // A link contains only the contest's id, so the rest has to be loaded first.
-  const isTold = chosen.state !== '';
-  const load = useCached('contest', readContests, [], isTold ? () => [chosen] : undefined);
+  const isWhole = chosen.state !== '';
+  const load = useCached('contest', readContests, [], isWhole ? () => [chosen] : undefined);
   const found = load.data?.find(({ id }) => id === chosen.id);
-  const contest = found ?? (isTold || load.data ? chosen : undefined);
+  const contest = found ?? (isWhole || load.data ? chosen : undefined);
   return (
     <MintPage title="Leaderboard & Rules" onBack={onBack} refresh={pullToRefresh(load)}>
       {contest ? (

@@ -90,7 +90,7 @@ export default function CreatorChallengeScreen({ onNavigate: go, onBack }: Props
               </Section>
             )}
             {chosen && (
-              <Chosen category={chosen} onBrowse={() => go('quiz', { category: chosen.code })} />
+              <Choice category={chosen} onBrowse={() => go('quiz', { category: chosen.code })} />
             )}
             <Button
               title="🔴 Start Recording"
@@ -158,7 +158,7 @@ function CategoryCard({ category, isChosen, onPress }: CategoryCardProps) {
   );
 }
 
-function Chosen({ category, onBrowse }: { category: QuizCategory; onBrowse: () => void }) {
+function Choice({ category, onBrowse }: { category: QuizCategory; onBrowse: () => void }) {
   const { name, quizCount } = category;
   return (
     <Card tone="good">

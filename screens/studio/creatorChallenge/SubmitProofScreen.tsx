@@ -75,8 +75,8 @@ export default function SubmitProofScreen({ params, onNavigate: go, onBack }: Pr
   );
   const picking = useAction(
     async () => {
-      const picked = await pickImage();
-      if (picked) change({ screenshot: picked });
+      const image = await pickImage();
+      if (image) change({ screenshot: image });
     },
     { alert: 'Not added' },
   );
@@ -97,7 +97,7 @@ export default function SubmitProofScreen({ params, onNavigate: go, onBack }: Pr
     if (problems.length === 0) void sending.run(proof);
   }
 
-  if (isSent) return <Sent onNavigate={go} />;
+  if (isSent) return <ProofSent onNavigate={go} />;
   const problems = missing.length > 0 ? missing : [sending.problem ?? ''].filter(Boolean);
   return (
     <MintPage
@@ -158,7 +158,7 @@ export default function SubmitProofScreen({ params, onNavigate: go, onBack }: Pr
   );
 }
 
-function Sent({ onNavigate: go }: Pick<Props, 'onNavigate'>) {
+function ProofSent({ onNavigate: go }: Pick<Props, 'onNavigate'>) {
   return (
     <MintPage centred step="sent">
       <Headline

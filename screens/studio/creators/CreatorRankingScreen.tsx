@@ -49,14 +49,14 @@ export default function CreatorRankingScreen({
   const load = useCached('creator ranking', () => readRanking(tab), [tab]);
   const { rows, updated } = load.data ?? {};
   // A reply may leave out the member's own place. The last one then stays under its tab.
-  const own = useLastDefined(load.data?.own);
+  const ownPlace = useLastDefined(load.data?.own);
   return (
     <MintPage
       title="Creator ranking"
       line={updated ? `Updated ${updated}` : load.error ? undefined : 'Loading...'}
       onBack={onBack}
       scroll={false}
-      footer={own?.tab === tab && <OwnPlace own={own} />}
+      footer={ownPlace?.tab === tab && <OwnPlace own={ownPlace} />}
     >
       <List
         load={load}

@@ -53,9 +53,9 @@ test('a clip on a creator’s page is theirs, even without a user id', async () 
 test.each([
   [100, '100'],
   [101, '100+'],
-])('shows the member’s own place %d as %s', async (rank, shown) => {
+])('shows the member’s own place %d as %s', async (rank, place) => {
   const my_rank = { rank, name: 'Wanjiku', score: 0, taskers: 7 };
   const page = <CreatorRankingScreen onNavigate={jest.fn()} onBack={jest.fn()} />;
   await open(page, { rankings: [], my_rank });
-  expect(screen.getByLabelText(`${shown}, You · Wanjiku, 🎯 7`)).toBeOnTheScreen();
+  expect(screen.getByLabelText(`${place}, You · Wanjiku, 🎯 7`)).toBeOnTheScreen();
 });

@@ -42,16 +42,16 @@ interface EditClipScreenProps extends Pick<ScreenProps, 'params' | 'onBack'> {
 }
 
 /** Returns the complete clip. Some lists leave out fields, and saving would then delete them. */
-async function readWhole(sent: unknown): Promise<Clip> {
-  const clip = toClip(sent);
+async function readWhole(data: unknown): Promise<Clip> {
+  const clip = toClip(data);
   return (clip.id && (await readMyClips()).find(({ id }) => id === clip.id)) || clip;
 }
 
 /** Makes a clip from a recording, or changes the details of a saved one. */
 export default function EditClipScreen(props: EditClipScreenProps) {
-  const { clip: sent } = props.params;
-  const clip = toClip(sent);
-  const load = useAsync(() => readWhole(sent), [sent], { neverAgain: true });
+  const { clip: data } = props.params;
+  const clip = toClip(data);
+  const load = useAsync(() => readWhole(data), [data], { neverAgain: true });
   if (!clip.id) return <Editor {...props} clip={clip} />;
   if (load.data) return <Editor {...props} clip={load.data} />;
   return (
@@ -67,7 +67,7 @@ function Editor({ clip, params, onBack, onSaved }: EditClipScreenProps & { clip:
   const length = Math.round(clip.duration || number(params.duration)) || UNKNOWN_SECONDS;
   const saved = useClipVideo(clip);
   const videoUri = text(params.videoUri) || saved;
-  const { code, asked } = useOwnCode();
+  const { code, codeResponse } = useOwnCode();
   const recording = () => keptVideos().find(({ id }) => id === params.recording);
   const [edit, change, forget] = useFormDraft<Edit>('edit', () => ({
     ...firstEdit(clip, length),
@@ -81,7 +81,7 @@ function Editor({ clip, params, onBack, onSaved }: EditClipScreenProps & { clip:
   useEffect(() => () => leave(), []);
   // Android can close the app at any time.
   useEffectWhen(edit, note, REST_MS);
-  const [open, setOpen] = useState<Tool>();
+  const [openTool, setOpenTool] = useState<Tool>();
   const { busy, processing, save, download } = useSaving({
     clip,
     topic: params.topic,
@@ -89,7 +89,7 @@ function Editor({ clip, params, onBack, onSaved }: EditClipScreenProps & { clip:
     length,
     videoUri,
     recording: number(params.recording),
-    code: asked,
+    code: codeResponse,
     onSaved: () => {
       forget();
       onSaved();
@@ -125,11 +125,11 @@ function Editor({ clip, params, onBack, onSaved }: EditClipScreenProps & { clip:
         length={length}
         code={code}
         edit={edit}
-        small={Boolean(open)}
+        small={Boolean(openTool)}
       />
       <View role="toolbar" style={styles.tools}>
         {TOOLS.map(({ name, icon }) => {
-          const isOpen = open === name;
+          const isOpen = openTool === name;
           const isOff = clip.id > 0 && FOR_RECORDINGS.includes(name);
           const ink = isOpen ? colors.greenVal : colors.text2;
           return (
@@ -139,7 +139,7 @@ function Editor({ clip, params, onBack, onSaved }: EditClipScreenProps & { clip:
               {...pressedState(isOpen)}
               aria-disabled={isOff}
               disabled={isOff}
-              onPress={() => setOpen(isOpen ? undefined : name)}
+              onPress={() => setOpenTool(isOpen ? undefined : name)}
               style={[styles.tool, isOff && styles.off]}
             >
               <Icon name={icon} size={21} color={ink} />
@@ -154,7 +154,7 @@ function Editor({ clip, params, onBack, onSaved }: EditClipScreenProps & { clip:
           );
         })}
       </View>
-      {open && <Panel tool={open} edit={edit} length={length} onChange={change} />}
+      {openTool && <Panel tool={openTool} edit={edit} length={length} onChange={change} />}
     </MintPage>
   );
 }

@@ -65,7 +65,7 @@ const upload = jest.spyOn(uploadManager, 'enqueue').mockReturnValue();
 const onSaved = jest.fn();
 const settle = () => act(() => pause(20));
 const press = (name: string | RegExp) => fireEvent.press(screen.getByRole('button', { name }));
-const sentTo = (path: string) => call.mock.calls.find(([asked]) => asked === path)?.[1];
+const sentTo = (path: string) => call.mock.calls.find(([called]) => called === path)?.[1];
 
 async function open(params: object) {
   render(<EditClipScreen params={params as never} onBack={jest.fn()} onSaved={onSaved} />);
@@ -220,12 +220,12 @@ test('plays and downloads a saved clip from this phone until its video is upload
   const video = await keepVideo('file:///tmp/recording', { seconds: 30 });
   await giveVideo(video, { id: 7, name: 'My shop' });
   const clip = { id: 7, topic_name: 'My shop', video_url: '' };
-  const kept = expect.objectContaining({ uri: `file:///${video.file}` });
+  const source = expect.objectContaining({ uri: `file:///${video.file}` });
   const player = render(
     <ClipPlayerScreen params={{ clip } as never} onNavigate={jest.fn()} onBack={jest.fn()} />,
   );
   await settle();
-  expect(mockPlayed).toHaveBeenLastCalledWith(kept);
+  expect(mockPlayed).toHaveBeenLastCalledWith(source);
   player.unmount();
 
   await open({ clip, videoUri: '' });

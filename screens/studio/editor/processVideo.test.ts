@@ -33,31 +33,31 @@ const FULL = {
 };
 
 /** Succeeds, and writes to the given file. */
-const written = async (_: string, outputUri: string) => ({ success: true, outputUri });
-const asked = (step: jest.Mock) => step.mock.calls.map((call) => call.slice(2));
+const succeed = async (_: string, outputUri: string) => ({ success: true, outputUri });
+const argsOf = (step: jest.Mock) => step.mock.calls.map((call) => call.slice(2));
 
 beforeEach(() => {
   jest.clearAllMocks();
   mockHas = true;
   jest.spyOn(console, 'log').mockReturnValue(undefined);
   for (const step of ['trimVideo', 'burnCode', 'applyEffect'] as const) {
-    mockEditor[step].mockImplementation(written);
+    mockEditor[step].mockImplementation(succeed);
   }
   mockEditor.extractCover.mockImplementation(async (_, coverUri) => ({ success: true, coverUri }));
 });
 
 test('each step uses the file of the one before, and then deletes it', async () => {
-  const made = await processVideo(FULL);
-  expect(made).toEqual({
+  const result = await processVideo(FULL);
+  expect(result).toEqual({
     success: true,
     cutFailed: false,
     outputUri: expect.stringMatching(/brivano_effect_\d+\.mp4$/),
     coverUri: expect.stringMatching(/brivano_cover_\d+\.jpg$/),
   });
-  expect(asked(mockEditor.trimVideo)).toEqual([[2_000, 12_000]]);
-  expect(asked(mockEditor.burnCode)).toEqual([['ZURI42', 'Karibu']]);
-  expect(asked(mockEditor.applyEffect)).toEqual([['Warm']]);
-  expect(mockEditor.extractCover.mock.calls).toEqual([[made.outputUri, made.coverUri, 0]]);
+  expect(argsOf(mockEditor.trimVideo)).toEqual([[2_000, 12_000]]);
+  expect(argsOf(mockEditor.burnCode)).toEqual([['ZURI42', 'Karibu']]);
+  expect(argsOf(mockEditor.applyEffect)).toEqual([['Warm']]);
+  expect(mockEditor.extractCover.mock.calls).toEqual([[result.outputUri, result.coverUri, 0]]);
   expect(jest.mocked(dropFile).mock.calls).toEqual([
     [expect.stringMatching(/^brivano_trimmed/)],
     [expect.stringMatching(/^brivano_coded/)],
@@ -68,8 +68,8 @@ test.each([
   ['nothing asked for', { trimStart: 0, trimEnd: 0, overlayText: ' ', effect: 'Original' }],
   ['half a range', { trimEnd: 9 }],
 ])('with %s, leaves the video as it is', async (_, options) => {
-  const made = await processVideo({ inputUri: INPUT, ...options });
-  expect(made).toMatchObject({ success: true, outputUri: INPUT, cutFailed: false });
+  const result = await processVideo({ inputUri: INPUT, ...options });
+  expect(result).toMatchObject({ success: true, outputUri: INPUT, cutFailed: false });
   expect(mockEditor.trimVideo).not.toHaveBeenCalled();
 });
 

@@ -28,7 +28,7 @@ export interface ProcessVideoResult {
   cutFailed?: boolean;
 }
 
-const named = (what: string, ending = 'mp4') => newFile(`brivano_${what}_${Date.now()}.${ending}`);
+const fileFor = (what: string, type = 'mp4') => newFile(`brivano_${what}_${Date.now()}.${type}`);
 
 /** Makes a clip's video, step by step. A step that fails is skipped. */
 export async function processVideo(options: ProcessVideoOptions): Promise<ProcessVideoResult> {
@@ -63,18 +63,18 @@ export async function processVideo(options: ProcessVideoOptions): Promise<Proces
   const cutFailed =
     isCut &&
     !(await step('Trim', async () =>
-      editor.trimVideo(current, await named('trimmed'), trimStart * 1_000, trimEnd * 1_000),
+      editor.trimVideo(current, await fileFor('trimmed'), trimStart * 1_000, trimEnd * 1_000),
     ));
   const code = options.referralCode?.trim() ?? '';
   const text = options.overlayText?.trim() ?? '';
   if (code || text) {
-    const burn = async () => editor.burnCode(current, await named('coded'), code, text);
+    const burn = async () => editor.burnCode(current, await fileFor('coded'), code, text);
     if (await step('Burn', burn)) {
       console.log('[VideoEditor] Burned: code=%s text=%s', code, text);
     }
   }
   if (effect !== 'Original') {
-    const apply = async () => editor.applyEffect(current, await named('effect'), effect);
+    const apply = async () => editor.applyEffect(current, await fileFor('effect'), effect);
     if (await step('Effect', apply)) console.log('[VideoEditor] Effect applied:', effect);
   }
   const coverUri =
@@ -88,7 +88,7 @@ const drop = (uri: string) => dropFile(uri.split('/').at(-1) ?? '').catch(() => 
 /** Returns a picture of the video at this time, as a file. Undefined if that isn't possible. */
 export async function extractCover(videoUri: string, seconds = 0): Promise<string | undefined> {
   try {
-    const place = await named('cover', 'jpg');
+    const place = await fileFor('cover', 'jpg');
     const cover = await videoEditor?.extractCover(videoUri, place, seconds * 1_000);
     return cover?.success ? cover.coverUri : undefined;
   } catch {

@@ -41,7 +41,7 @@ const NO_ROOM = 'Your phone is full. Keep Brivano open until the video has been 
 const UPLOADED = 'Video saved to your gallery and uploaded to Brivano.';
 const ON_ITS_WAY = 'Video saved to your gallery. It is still being uploaded to Brivano.';
 
-interface Given {
+interface SavingArgs {
   clip: Clip;
   topic: unknown;
   label: string;
@@ -54,11 +54,11 @@ interface Given {
 }
 
 /** Saves the clip. `download` also saves the video in the phone's gallery. */
-export function useSaving(given: Given) {
-  const { clip, topic, label, length, videoUri, code, onSaved } = given;
+export function useSaving(args: SavingArgs) {
+  const { clip, topic, label, length, videoUri, code, onSaved } = args;
   const [processing, setProcessing] = useState(false);
   const isOpen = useIsOpen();
-  const sent = useRef<SentClip>(undefined);
+  const sentClip = useRef<SentClip>(undefined);
 
   /** Creates the clip, or changes the one that an earlier request without a reply has created. */
   async function makeClip(
@@ -67,19 +67,19 @@ export function useSaving(given: Given) {
     video: number | undefined,
     recording: KeptVideo | undefined,
   ) {
-    const earlier = recording?.sent ?? sent.current;
-    const made = earlier && (await findCreatedClip(earlier));
-    if (made) {
+    const earlier = recording?.sent ?? sentClip.current;
+    const existing = earlier && (await findCreatedClip(earlier));
+    if (existing) {
       // The member may have changed something since then.
-      await updateClip(made.id, edit);
-      return made;
+      await updateClip(existing.id, edit);
+      return existing;
     }
     const newest = earlier?.newest ?? Math.max(0, ...(await readMyClips()).map(({ id }) => id));
     const { caption, topic_name } = newClip;
-    const wanted = { caption, topic_name, newest, video };
-    sent.current = wanted;
-    if (recording) await changeVideo(recording, { sent: wanted });
-    return orFound(saveClip(newClip), () => findCreatedClip(wanted));
+    const request = { caption, topic_name, newest, video };
+    sentClip.current = request;
+    if (recording) await changeVideo(recording, { sent: request });
+    return orFound(saveClip(newClip), () => findCreatedClip(request));
   }
 
   async function process(edit: Edit): Promise<ProcessVideoResult> {
@@ -96,30 +96,33 @@ export function useSaving(given: Given) {
    * cut failed and the member doesn't want to save the whole recording.
    */
   async function makeVideo(edit: Edit) {
-    const made = videoUri ? await process(edit) : undefined;
+    const result = videoUri ? await process(edit) : undefined;
     // The part to cut out may be private, so the member is asked first.
-    if (made?.cutFailed && !(await isWholeWanted(made.error))) return undefined;
-    if (made && !made.success && !made.cutFailed) {
-      await read('Processing Failed', made.error ?? 'Could not process video. Saving original.');
+    if (result?.cutFailed && !(await isWholeWanted(result.error))) return undefined;
+    if (result && !result.success && !result.cutFailed) {
+      await alertAndWait(
+        'Processing Failed',
+        result.error ?? 'Could not process video. Saving original.',
+      );
     }
-    const final = made?.outputUri ?? videoUri;
+    const final = result?.outputUri ?? videoUri;
     if (final) await checkFile(final);
-    const isPart = made?.success && !made.cutFailed && isCut(edit, length);
+    const isPart = result?.success && !result.cutFailed && isCut(edit, length);
     return isPart ? { final, start: edit.start, end: edit.end } : { final, start: 0, end: length };
   }
 
-  async function saveNew(edit: Edit, toGallery: boolean): Promise<Told | undefined> {
+  async function saveNew(edit: Edit, toGallery: boolean): Promise<Notice | undefined> {
     const maker = account.count();
     // Another tab may have saved or discarded the recording.
     await unfinishedWork.read();
-    const recording = keptVideos().find(({ id }) => id === given.recording);
+    const recording = keptVideos().find(({ id }) => id === args.recording);
     // A member who left while the recording was being saved can come back to this page.
-    if (given.recording && (!recording || recording.clipId)) {
+    if (args.recording && (!recording || recording.clipId)) {
       throw new Error('This recording was already saved or discarded. Look in My clips.');
     }
-    const made = await makeVideo(edit);
-    if (!made) return undefined;
-    const { final, start, end } = made;
+    const result = await makeVideo(edit);
+    if (!result) return undefined;
+    const { final, start, end } = result;
     const coverAt = Math.min(Math.max(frameTime(edit.coverFrame, length) - start, 0), end - start);
     const cover = await coverOf(final, coverAt);
 
@@ -145,30 +148,30 @@ export function useSaving(given: Given) {
     });
     const video = ready || (await keep());
     if (video) await giveVideo(video, saved);
-    const told = toGallery && (await putIntoGallery(videoUri));
+    const notice = toGallery && (await putIntoGallery(videoUri));
     const uri = (video && (await openVideo(video))) || final;
     if (uri) uploadManager.enqueue(saved.id, uri, `${saved.name}.mp4`);
     if (recording && recording !== video) await dropVideo(recording);
     const unkept = uri && !video ? ` ${NO_ROOM}` : '';
-    return told || ['Saved!', `Clip "${saved.name}" saved to your drafts.${unkept}`];
+    return notice || ['Saved!', `Clip "${saved.name}" saved to your drafts.${unkept}`];
   }
 
-  async function saveAgain(edit: Edit, toGallery: boolean): Promise<Told> {
+  async function saveAgain(edit: Edit, toGallery: boolean): Promise<Notice> {
     const source = videoSource(videoUri);
     const isSameFrame = edit.coverFrame === clip.cover_frame;
     const cover = isSameFrame ? '' : await coverOf(source?.uri, frameTime(edit.coverFrame, length));
     await updateClip(clip.id, fieldsOf(edit, cover));
     const toPhone = () =>
       isOnPhone(videoUri) ? putIntoGallery(videoUri, ON_ITS_WAY) : putClipIntoGallery(clip);
-    const told = toGallery && (await toPhone());
-    return told || ['Updated!', 'Your clip has been updated.'];
+    const notice = toGallery && (await toPhone());
+    return notice || ['Updated!', 'Your clip has been updated.'];
   }
 
   const saving = useAction(
     async (edit: Edit, toGallery: boolean) => {
-      const told = await (clip.id ? saveAgain(edit, toGallery) : saveNew(edit, toGallery));
-      if (!told) return;
-      bvAlert(...told);
+      const notice = await (clip.id ? saveAgain(edit, toGallery) : saveNew(edit, toGallery));
+      if (!notice) return;
+      bvAlert(...notice);
       if (isOpen()) onSaved();
     },
     { alert: 'Error', failure: clip.id ? 'Could not update' : 'Could not save' },
@@ -187,7 +190,7 @@ export function useSaving(given: Given) {
 }
 
 /** The title and text of the last alert. */
-type Told = [title: string, words: string];
+type Notice = [title: string, words: string];
 
 const fieldsOf = (edit: Edit, cover_b64: string): ClipEdit => ({
   caption: edit.text,
@@ -212,7 +215,7 @@ async function coverOf(uri: string | undefined, seconds: number): Promise<string
 }
 
 /** Resolves when the member has closed the alert. Until then, another alert would replace it. */
-const read = (title: string, words: string): Promise<void> =>
+const alertAndWait = (title: string, words: string): Promise<void> =>
   new Promise((done) => {
     bvAlert(title, words, [{ text: 'OK', style: 'cancel', onPress: () => done() }]);
   });
@@ -226,7 +229,7 @@ const isWholeWanted = (reason = ''): Promise<boolean> =>
     ]);
   });
 
-async function putIntoGallery(uri: string, words = UPLOADED): Promise<Told> {
+async function putIntoGallery(uri: string, words = UPLOADED): Promise<Notice> {
   try {
     const { granted } = await askToAddToGallery();
     if (!granted) return ['Permission', 'Media library access required.'];
@@ -238,7 +241,7 @@ async function putIntoGallery(uri: string, words = UPLOADED): Promise<Told> {
 }
 
 /** Downloads the video first, because the phone deletes it once it is uploaded. */
-async function putClipIntoGallery({ id, video_url }: Clip): Promise<Told> {
+async function putClipIntoGallery({ id, video_url }: Clip): Promise<Notice> {
   const source = mediaSource(video_url);
   const place = [String(account.uid()), `clip-${id}.mp4`] as const;
   try {

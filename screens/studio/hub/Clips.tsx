@@ -21,7 +21,7 @@ export default function ClipsView({ hub, chosen, onChoose, onNavigate }: ViewPro
       </Card>
       <Loaded load={hub.clips} failed="Could not load your clips.">
         {(clips) => {
-          const shown = clipsIn(clips, chosen.clips);
+          const matches = clipsIn(clips, chosen.clips);
           return (
             <>
               <Chips
@@ -32,7 +32,7 @@ export default function ClipsView({ hub, chosen, onChoose, onNavigate }: ViewPro
                 }))}
                 onChange={(filter) => onChoose({ clips: filter })}
               />
-              {shown.length === 0 ? (
+              {matches.length === 0 ? (
                 <EmptyState
                   title="Nothing here yet"
                   hint={
@@ -42,7 +42,7 @@ export default function ClipsView({ hub, chosen, onChoose, onNavigate }: ViewPro
                   }
                 />
               ) : (
-                <ClipGrid withState clips={shown} code={hub.code} onNavigate={onNavigate} />
+                <ClipGrid withState clips={matches} code={hub.code} onNavigate={onNavigate} />
               )}
             </>
           );

@@ -43,10 +43,10 @@ export default function FeedView({ hub, chosen, onChoose }: ViewProps) {
         onChange={(filter) => onChoose({ feed: filter })}
       />
       <Loaded load={hub.feed} failed="Could not load the feed.">
-        {(read) => {
-          const shown = clipsFor(chosen.feed, read);
-          if (shown.length === 0) return <EmptyCard text="No feed content yet." />;
-          return shown.map((clip) => (
+        {(clips) => {
+          const matches = clipsFor(chosen.feed, clips);
+          if (matches.length === 0) return <EmptyCard text="No feed content yet." />;
+          return matches.map((clip) => (
             <FeedCard
               key={clip.id}
               clip={current.find(({ id }) => id === clip.id) ?? clip}
@@ -80,7 +80,7 @@ function FeedCard({ clip, onLiked, onFollowed }: FeedCardProps) {
   const { creator_name, is_mine, user_id, liked, likes, tier, description, kind } = clip;
   const name = creator_name || 'Creator';
   const when = clip.when || dayOf(clip.create_date);
-  const shown = `${formatWhole(likes)} ${liked ? 'liked' : 'likes'}`;
+  const label = `${formatWhole(likes)} ${liked ? 'liked' : 'likes'}`;
   const liking = useAction(async () => onLiked(await setLiked(clip, !liked)), { alert: 'Error' });
   return (
     <Card>
@@ -135,14 +135,14 @@ function FeedCard({ clip, onLiked, onFollowed }: FeedCardProps) {
       <View style={styles.actions}>
         <Pressable
           role="button"
-          aria-label={shown}
+          aria-label={label}
           {...pressedState(liked)}
           aria-busy={liking.busy}
           disabled={liking.busy}
           onPress={() => liking.run()}
           style={[styles.like, liked && styles.liked, liking.busy && styles.busy]}
         >
-          <Text style={[styles.strong, liked && styles.likedText]}>{shown}</Text>
+          <Text style={[styles.strong, liked && styles.likedText]}>{label}</Text>
         </Pressable>
         <Text style={[styles.small, styles.words]}>{`${fmtNum(clip.views)} views`}</Text>
         {clip.referral_code !== '' && (

@@ -39,7 +39,7 @@ async function show(view: RegExp) {
   await settle();
 }
 
-const seen = (...texts: (string | RegExp)[]) => {
+const expectTexts = (...texts: (string | RegExp)[]) => {
   for (const text of texts) expect(screen.queryAllByText(text)).not.toHaveLength(0);
 };
 
@@ -78,34 +78,34 @@ test('shows the announced reward for each action of a friend, or the one from th
   const funnel = { funnel_signups: 7, funnel_pools_joined: 3, funnel_task_applications: 5 };
   replies['/api/studio/stats'] = { taskers: 1, ...funnel };
   await open(/^Rewards/);
-  seen('0 gold', '70 gold', '$0.06', '$0.50');
+  expectTexts('0 gold', '70 gold', '$0.06', '$0.50');
   screen.unmount();
   replies['/api/studio/stats'] = { taskers: 1, ...funnel, funnel_paid: { signups: 60 } };
   await open(/^Rewards/);
-  seen('60 gold', '$0.00');
+  expectTexts('60 gold', '$0.00');
 });
 
 test('shows cash as cleared only if the wallet does, and keeps it if the next load fails', async () => {
   replies['/api/studio/stats'] = { earnings: 10, referral_code: 'JAMBO1' };
   await open(/^Rewards/);
-  seen('$10.00', '$10.00 / $100.00', 'Could not load your cleared cash.');
+  expectTexts('$10.00', '$10.00 / $100.00', 'Could not load your cleared cash.');
   expect(screen.queryByText('CLEARED')).toBeNull();
 
   replies['/api/studio/wallet'] = { payout: { available_usd: 4, pending_usd: 6 } };
   fireEvent.press(screen.getByText('Try again'));
   await settle();
-  seen('$4.00', '$6.00');
+  expectTexts('$4.00', '$6.00');
 
   for (const path of Object.keys(replies)) replies[path] = { success: false, error: 'Not now' };
   act(() => screen.UNSAFE_getByType(RefreshControl).props.onRefresh());
   await settle();
-  seen('$10.00', '$4.00', '$6.00', 'Could not load your cleared cash.');
+  expectTexts('$10.00', '$4.00', '$6.00', 'Could not load your cleared cash.');
 });
 
 test('an empty reply doesn’t show $0.00', async () => {
   replies['/api/studio/stats'] = {};
   await open(/^Studio/);
-  seen('Could not load your figures.');
+  expectTexts('Could not load your figures.');
   expect(screen.queryByText('$0.00')).toBeNull();
 });
 
@@ -123,10 +123,10 @@ test('shows only what the server sent about a contest, and highlights only the m
     ],
   };
   await open(/^Studio/);
-  seen('March run', 'Ranked by taskers brought in.');
+  expectTexts('March run', 'Ranked by taskers brought in.');
   expect(screen.queryByText(/d left|500|10 winners/)).toBeNull();
   await show(/^Contest/);
-  seen('LIVE', '$12.50', '--');
+  expectTexts('LIVE', '$12.50', '--');
   const bold = (name: string) => JSON.stringify(screen.getByText(name).props.style).includes('800');
   expect([bold('Yousuf'), bold('You')]).toEqual([false, true]);
 });
@@ -150,12 +150,12 @@ test('shows a like only if the server has accepted it', async () => {
   replies['/api/studio/like'] = { success: false, error: 'Not now' };
   fireEvent.press(screen.getByText('999 likes'));
   await settle();
-  seen('999 likes');
+  expectTexts('999 likes');
   replies['/api/studio/like'] = { success: true, liked: true, likes: 1_000 };
   await act(async () => pause(600));
   fireEvent.press(screen.getByText('999 likes'));
   await settle();
-  seen('1,000 liked');
+  expectTexts('1,000 liked');
 });
 
 test('copies a link, because only people who open it count', async () => {
@@ -165,5 +165,5 @@ test('copies a link, because only people who open it count', async () => {
   fireEvent.press(screen.getByText('Copy link'));
   await settle();
   expect(clipboard.copy).toHaveBeenCalledWith(expect.stringMatching(/^https?:.*\?ref=JAMBO1$/));
-  seen('Copied');
+  expectTexts('Copied');
 });

@@ -79,7 +79,7 @@ export const clipsIn = (clips: readonly Clip[], filter: ClipFilter): Clip[] =>
 export type FeedFilter = 'newest' | 'top' | 'following';
 
 /** What the member has chosen in the views. It stays when they open another view. */
-export interface Chosen {
+export interface Selection {
   clips: ClipFilter;
   feed: FeedFilter;
 }
@@ -87,8 +87,8 @@ export interface Chosen {
 /** The props of each view. */
 export interface ViewProps {
   hub: HubData;
-  chosen: Chosen;
-  onChoose: (chosen: Partial<Chosen>) => void;
+  chosen: Selection;
+  onChoose: (changes: Partial<Selection>) => void;
   onShow: (view: View) => void;
   onNavigate: Navigate;
 }

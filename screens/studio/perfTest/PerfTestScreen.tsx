@@ -25,14 +25,14 @@ export default function PerfTestScreen({
 
   useEffect(() => {
     if (!isRunning) return;
-    const taken: number[] = [];
+    const rates: number[] = [];
     const count = frameCounter(performance.now());
     let next = requestAnimationFrame(function look(at) {
       const sample = count(at);
       if (sample !== undefined) {
-        taken.push(sample);
-        setSamples([...taken]);
-        if (isTooSlow(taken)) return setState('over');
+        rates.push(sample);
+        setSamples([...rates]);
+        if (isTooSlow(rates)) return setState('over');
       }
       next = requestAnimationFrame(look);
     });

@@ -15,15 +15,15 @@ export function HandOver({ params, restored, onNavigate, onBack }: RecordProps) 
   const { topic } = params;
   const from = text(params.videoUri);
   const seconds = number(params.recordedSeconds);
-  const kept = useKeptVideos().find((video) => video.from === from);
+  const video = useKeptVideos().find((one) => one.from === from);
 
   const prepare = () => toEditFile(from, seconds, topic);
   const edit = (editor: StudioParams['studio-edit-clip']) => onNavigate('studio-edit-clip', editor);
   const { run: goOn, problem } = useAction(prepare, { alert: 'Error', done: edit });
-  const { run: discard } = useAction(async () => kept && discardVideo(kept), { done: onBack });
+  const { run: discard } = useAction(async () => video && discardVideo(video), { done: onBack });
   /** Goes back if the clip is saved or its recording is gone. */
   const { run: check } = useAction(
-    async () => ({ isOver: kept ? kept.clipId : from && !(await fileState(from)).exists }),
+    async () => ({ isOver: video ? video.clipId : from && !(await fileState(from)).exists }),
     { done: ({ isOver }) => isOver && onBack() },
   );
   useEffectWhen(true, () => void (restored ? check() : goOn()));

@@ -19,9 +19,9 @@ export function PickVideo({ params, onNavigate, onForward, onBack }: RecordProps
   const topic = params.topic ?? params.challenge;
   const picking = useAction(
     async () => {
-      const picked = await pickVideo();
-      if (!picked) return {};
-      const { uri, durationMs = 0 } = picked;
+      const file = await pickVideo();
+      if (!file) return {};
+      const { uri, durationMs = 0 } = file;
       const seconds = Math.round(durationMs / 1_000);
       if (seconds > LONGEST_MINUTES * 60 || isTooLarge((await fileState(uri)).size)) {
         await dropCopy(uri);
@@ -30,15 +30,15 @@ export function PickVideo({ params, onNavigate, onForward, onBack }: RecordProps
       const videoUri = await withoutPlace(uri);
       const editor = await toEditFile(videoUri, seconds, topic);
       const recorded = { returnToPreview: true, recordedSeconds: seconds, topic, videoUri };
-      return { picked: { editor, recorded } };
+      return { pages: { editor, recorded } };
     },
     {
       failure: 'This video could not be opened. Choose another one.',
-      done({ picked }) {
-        if (!picked) return;
+      done({ pages }) {
+        if (!pages) return;
         // Back from the editor then leads to the same page as after a recording.
-        onForward('studio-record', picked.recorded);
-        onNavigate('studio-edit-clip', picked.editor);
+        onForward('studio-record', pages.recorded);
+        onNavigate('studio-edit-clip', pages.editor);
       },
     },
   );

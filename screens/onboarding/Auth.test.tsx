@@ -7,7 +7,7 @@ import { storage } from '../../platform/storage';
 import { auth, authStore } from '../../services/auth';
 import type { Reply } from '../../utils/reply';
 import V1Auth from './Auth';
-import { forgetAsked } from './auth/askedFor';
+import { forgetCodeRequest } from './auth/codeRequest';
 
 jest.mock('../../platform/authBrowser', () => ({}));
 jest.mock('../../platform/outside', () => ({ openAddress: jest.fn() }));
@@ -26,7 +26,7 @@ const verifyOtp = jest.spyOn(api, 'verifyOtp');
 const refresh = jest.spyOn(auth, 'refresh');
 
 beforeEach(async () => {
-  await forgetAsked();
+  await forgetCodeRequest();
   for (const mock of [sendOtp, verifyOtp, refresh]) mock.mockReset();
   authStore.set({ user: undefined, loading: false });
 });

@@ -36,21 +36,21 @@ interface AuthProps {
 /** Creates an account or signs in. The session gate opens the app as soon as there is a member. */
 export default function V1Auth({ initialTab = 'signup', onBack }: AuthProps) {
   const signIn = useSignIn(initialTab);
-  const { tab, method, coded, busy, notice, problem, choose, take } = signIn;
+  const { tab, method, coded, busy, notice, problem, choose, start } = signIn;
   const [forgot, setForgot] = useState(false);
   const page = useRef<ScrollView>(null);
   const isNew = tab === 'signup';
   const byPassword = !isNew && method === 'email';
 
   function main() {
-    if (byPassword) void take(logIn);
-    else void take((coded ? check : send)[method]);
+    if (byPassword) void start(logIn);
+    else void start((coded ? check : send)[method]);
   }
 
   function sendAgain() {
     // A new code makes the typed one invalid.
     signIn.forgetCode();
-    void take(send[method]);
+    void start(send[method]);
   }
 
   return (
@@ -94,8 +94,8 @@ export default function V1Auth({ initialTab = 'signup', onBack }: AuthProps) {
         )}
         <OtherAccounts
           busy={busy}
-          onBazelo={() => take(withBazelo, { failure: 'Bazelo sign-in failed.' })}
-          onGoogle={() => take(withGoogle, { failure: 'Google sign-in failed.', overtakes: true })}
+          onBazelo={() => start(withBazelo, { failure: 'Bazelo sign-in failed.' })}
+          onGoogle={() => start(withGoogle, { failure: 'Google sign-in failed.', overtakes: true })}
         />
         <Pressable
           role="button"

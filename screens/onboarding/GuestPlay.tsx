@@ -20,12 +20,12 @@ export default function GuestPlayScreen({ referralCode, onNavigate, onBack }: Gu
   const quiz = useGuestQuiz(text(referralCode), (score) =>
     onNavigate('guest-result', { ...score }),
   );
-  const { load, questions, now } = quiz;
+  const { load, questions, turn } = quiz;
   if (load.loading) return <Waiting label="Loading quiz..." />;
   if (quiz.submitting) return <Waiting label="Calculating your score..." />;
-  const question = now && questions[now.at];
+  const question = turn && questions[turn.at];
   if (question) {
-    return <Question key={now.at} quiz={quiz} question={question} place={now.at} />;
+    return <Question key={turn.at} quiz={quiz} question={question} place={turn.at} />;
   }
   const back = <TextLink title="Back" muted onPress={onBack} />;
   if (load.error || questions.length === 0) {

@@ -15,9 +15,9 @@ export default function OnboardingNameScreen({ onNext }: StepProps) {
   function submit() {
     const names = { first_name: first.trim(), last_name: last.trim() };
     const isMissing = !names.first_name || !names.last_name;
-    const found = isMissing ? 'Please enter both names' : nameProblem(`${first} ${last}`);
-    setProblem(found);
-    if (!found) void save(names);
+    const newProblem = isMissing ? 'Please enter both names' : nameProblem(`${first} ${last}`);
+    setProblem(newProblem);
+    if (!newProblem) void save(names);
   }
 
   const typing = (set: (typed: string) => void) => (typed: string) => {

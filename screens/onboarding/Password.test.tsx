@@ -33,7 +33,7 @@ it.each([
     [SET],
     undefined,
   ],
-])('after %s', async (_, reply, isDueThen, told, problem) => {
+])('after %s', async (_, reply, isDueThen, titles, problem) => {
   if (reply instanceof Error) setCredentials.mockRejectedValue(reply);
   else setCredentials.mockResolvedValue(reply);
   render(<OnboardingPasswordScreen onNext={() => hold(isDueThen)} />);
@@ -41,7 +41,7 @@ it.each([
     fireEvent.changeText(screen.getByLabelText(label), 'mpya 2027');
   }
   await act(async () => fireEvent.press(screen.getByText('Continue')));
-  expect(alerts).toEqual(told);
-  expect(authStore.get().user?.mustResetPassword).toBe(told.length === 0);
+  expect(alerts).toEqual(titles);
+  expect(authStore.get().user?.mustResetPassword).toBe(titles.length === 0);
   if (problem) screen.getByText(problem);
 });

@@ -24,11 +24,11 @@ interface PasswordProps {
 /** Replaces all other pages until a member with a temporary password has chosen a new one. */
 export default function OnboardingPasswordScreen({ onNext }: PasswordProps) {
   const [password, setPassword] = useState('');
-  const [again, setAgain] = useState('');
+  const [repeated, setRepeated] = useState('');
   const second = useRef<TextInput>(null);
   const short = password !== '' && password.length < SHORTEST;
-  const differs = again !== '' && again !== password;
-  const valid = password.length >= SHORTEST && again === password;
+  const differs = repeated !== '' && repeated !== password;
+  const valid = password.length >= SHORTEST && repeated === password;
 
   const save = useAction(
     async () => {
@@ -84,8 +84,8 @@ export default function OnboardingPasswordScreen({ onNext }: PasswordProps) {
         label="Confirm Password"
         icon="shield-checkmark-outline"
         placeholder="Re-enter password"
-        value={again}
-        onChangeText={typing(setAgain)}
+        value={repeated}
+        onChangeText={typing(setRepeated)}
         error={differs ? 'Passwords do not match' : undefined}
         returnKeyType="go"
         onSubmitEditing={submit}

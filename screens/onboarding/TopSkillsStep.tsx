@@ -44,23 +44,23 @@ async function readCategories(): Promise<Category[]> {
 export default function OnboardingTopSkillsScreen({ onNext, onBack, onSkip }: StepProps) {
   const load = useAsync(readCategories, []);
   const { data: categories = [], loading, error } = load;
-  const [chosen, setChosen] = useState<Id[]>([]);
+  const [chosenIds, setChosenIds] = useState<Id[]>([]);
   const [searching, setSearching] = useState(false);
   const [search, setSearch] = useState('');
   const { saving, save } = useSave(onNext);
 
   const toggle = (id: Id) =>
-    setChosen((before) => {
+    setChosenIds((before) => {
       if (before.includes(id)) return before.filter((other) => other !== id);
       return before.length < MOST ? [...before, id] : before;
     });
-  const chips = (some: (Category | undefined)[]) =>
-    some.flatMap((category) =>
+  const chips = (skills: (Category | undefined)[]) =>
+    skills.flatMap((category) =>
       category
-        ? { key: category.id, title: category.name, chosen: chosen.includes(category.id) }
+        ? { key: category.id, title: category.name, chosen: chosenIds.includes(category.id) }
         : [],
     );
-  const found = search.trim()
+  const matches = search.trim()
     ? categories.filter(({ name }) => name.toLowerCase().includes(search.toLowerCase()))
     : [];
 
@@ -72,8 +72,8 @@ export default function OnboardingTopSkillsScreen({ onNext, onBack, onSkip }: St
       onBack={onBack}
       onLater={onSkip}
       saving={saving}
-      ready={chosen.length > 0}
-      onContinue={() => save({ top_skill_ids: chosen })}
+      ready={chosenIds.length > 0}
+      onContinue={() => save({ top_skill_ids: chosenIds })}
     >
       {loading ? (
         <ActivityIndicator size="large" color={colors.greenVal} style={styles.loading} />
@@ -81,13 +81,13 @@ export default function OnboardingTopSkillsScreen({ onNext, onBack, onSkip }: St
         <ErrorState code={error} onRetry={load.reload} />
       ) : (
         <>
-          {chosen.length > 0 && (
+          {chosenIds.length > 0 && (
             <>
               <Text style={styles.count}>
-                {chosen.length}/{MOST} selected
+                {chosenIds.length}/{MOST} selected
               </Text>
               <ChipList
-                items={chips(chosen.map((id) => categories.find((known) => known.id === id)))}
+                items={chips(chosenIds.map((id) => categories.find((known) => known.id === id)))}
                 onPress={toggle}
                 mark="close"
               />
@@ -130,8 +130,8 @@ export default function OnboardingTopSkillsScreen({ onNext, onBack, onSkip }: St
               right={search !== '' && <Clear onPress={() => setSearch('')} />}
             />
           )}
-          {searching && <ChipList items={chips(found)} onPress={toggle} mark="checkmark" />}
-          {searching && search !== '' && found.length === 0 && (
+          {searching && <ChipList items={chips(matches)} onPress={toggle} mark="checkmark" />}
+          {searching && search !== '' && matches.length === 0 && (
             <Text style={styles.none}>No skills match "{search}"</Text>
           )}
         </>

@@ -21,9 +21,9 @@ export default function OnboardingUniversityScreen({ onNext, onBack, onSkip }: S
   const [search, setSearch] = useState('');
   const [chosen, setChosen] = useState('');
   const { saving, save } = useSave(onNext);
-  const wanted = search.toLowerCase();
-  const found = UNIVERSITIES.filter((name) => name.toLowerCase().includes(wanted));
-  const own = search.trim();
+  const query = search.toLowerCase();
+  const matches = UNIVERSITIES.filter((name) => name.toLowerCase().includes(query));
+  const text = search.trim();
   return (
     <StepPage
       label="Step 6 of 9"
@@ -44,11 +44,11 @@ export default function OnboardingUniversityScreen({ onNext, onBack, onSkip }: S
         autoCorrect={false}
         maxLength={100}
       />
-      {found.map((name) => (
+      {matches.map((name) => (
         <Choice key={name} title={name} chosen={chosen === name} onPress={() => setChosen(name)} />
       ))}
-      {found.length === 0 && own !== '' && (
-        <Choice title={`Use "${own}"`} chosen={chosen === own} onPress={() => setChosen(own)} />
+      {matches.length === 0 && text !== '' && (
+        <Choice title={`Use "${text}"`} chosen={chosen === text} onPress={() => setChosen(text)} />
       )}
     </StepPage>
   );

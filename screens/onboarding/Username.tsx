@@ -17,7 +17,7 @@ interface UsernameProps {
 export default function V1Username({ onDone, onSkip }: UsernameProps) {
   const wish = useUsername(onDone);
   const { value, status, error, saving } = wish;
-  const taken = typeof status === 'object' ? status : undefined;
+  const refusal = typeof status === 'object' ? status : undefined;
   if (wish.loading) {
     return (
       <View style={styles.loading}>
@@ -36,7 +36,7 @@ export default function V1Username({ onDone, onSkip }: UsernameProps) {
       <Text style={styles.lead}>
         This is how other members find you in chat. You can change it later in your profile.
       </Text>
-      <View style={[styles.row, status === 'free' && styles.free, taken && styles.taken]}>
+      <View style={[styles.row, status === 'free' && styles.free, refusal && styles.taken]}>
         <Text style={styles.at}>@</Text>
         <Input
           aria-label="Username"
@@ -54,16 +54,20 @@ export default function V1Username({ onDone, onSkip }: UsernameProps) {
         />
         {status === 'checking' && <ActivityIndicator size="small" color={c.muted} />}
         {status === 'free' && <Icon name="checkmark-circle" size={22} color={c.green} />}
-        {taken && <Icon name="close-circle" size={22} color={c.red} />}
+        {refusal && <Icon name="close-circle" size={22} color={c.red} />}
       </View>
       <Text style={styles.rule}>3–20 characters. Letters, numbers and underscore.</Text>
       <LiveRegion>
-        {taken?.error ? <Text style={styles.problem}>{taken.error}</Text> : null}
+        {refusal?.error ? <Text style={styles.problem}>{refusal.error}</Text> : null}
         {error ? <Text style={styles.problem}>{error}</Text> : null}
       </LiveRegion>
-      {taken?.suggestion ? (
-        <Pressable role="button" style={styles.pill} onPress={() => wish.accept(taken.suggestion)}>
-          <Text style={styles.pillText}>Use @{taken.suggestion}</Text>
+      {refusal?.suggestion ? (
+        <Pressable
+          role="button"
+          style={styles.pill}
+          onPress={() => wish.accept(refusal.suggestion)}
+        >
+          <Text style={styles.pillText}>Use @{refusal.suggestion}</Text>
         </Pressable>
       ) : null}
       <Button

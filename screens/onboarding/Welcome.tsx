@@ -68,7 +68,7 @@ export default function V1Welcome({ onGetStarted, onLogin, onEvents, onOffers }:
             <Text style={styles.green}>Join the community.</Text>
           </Heading>
           <View style={styles.rule} />
-          <Text style={styles.lead}>{lead(starter)}</Text>
+          <Text style={styles.lead}>{leadText(starter)}</Text>
           <View style={styles.actions}>
             <Button
               title="Join free"
@@ -92,7 +92,7 @@ export default function V1Welcome({ onGetStarted, onLogin, onEvents, onOffers }:
   );
 }
 
-function lead(starter: number): string {
+function leadText(starter: number): string {
   const start =
     'Chat with other members for free, meet new people, and discover the hangouts, games,';
   return starter > 0

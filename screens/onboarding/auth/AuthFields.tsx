@@ -17,7 +17,7 @@ interface AuthFieldsProps {
 
 export function AuthFields({ signIn, page, onSubmit }: AuthFieldsProps) {
   const { form, tab, method, coded, problem, type } = signIn;
-  const [shown, setShown] = useState(false);
+  const [isVisible, setVisible] = useState(false);
   const isNew = tab === 'signup';
   const inputs = useRef<Partial<Record<FieldName, TextInput | null>>>({});
 
@@ -89,12 +89,12 @@ export function AuthFields({ signIn, page, onSubmit }: AuthFieldsProps) {
             label="Password"
             icon="lock-closed-outline"
             placeholder="Your password"
-            secure={!shown}
+            secure={!isVisible}
             autoCapitalize="none"
             autoCorrect={false}
             autoComplete={isNew ? 'new-password' : 'current-password'}
             maxLength={200}
-            right={<Eye open={shown} onPress={() => setShown(!shown)} />}
+            right={<Eye open={isVisible} onPress={() => setVisible(!isVisible)} />}
           />
         </>
       )}

@@ -21,7 +21,7 @@ export async function withGoogle(): Promise<Outcome> {
  * Stores when the browser was opened. Android may close the app meanwhile, and the link that opens it
  * again doesn't say which phone has asked Bazelo for it.
  */
-const ASKED = 'bazelo_asked';
+const ASKED_AT = 'bazelo_asked';
 const LATEST_MS = 10 * 60_000;
 /** Whether this run of the app is waiting for the browser. */
 let isAwaited = false;
@@ -31,10 +31,10 @@ export async function withBazelo(): Promise<Outcome> {
   const url = text(start.url);
   if (!mayOpen(url)) return { text: UNAVAILABLE };
   isAwaited = true;
-  secureStorage.set(ASKED, String(Date.now())).catch(() => undefined);
+  secureStorage.set(ASKED_AT, String(Date.now())).catch(() => undefined);
   const end = await openAuthBrowser(url, `${BACKEND_ORIGIN}/`).finally(() => {
     isAwaited = false;
-    secureStorage.remove(ASKED).catch(() => undefined);
+    secureStorage.remove(ASKED_AT).catch(() => undefined);
   });
   if (end.type !== 'success' || !end.url) return { text: 'Bazelo sign-in was cancelled.' };
   return trade(end.url);
@@ -46,8 +46,8 @@ export async function withBazelo(): Promise<Outcome> {
  */
 export async function takeLateBazelo(address: string): Promise<Outcome | undefined> {
   if (isAwaited) return undefined;
-  const ago = Date.now() - Number(await secureStorage.get(ASKED));
-  await secureStorage.remove(ASKED);
+  const ago = Date.now() - Number(await secureStorage.get(ASKED_AT));
+  await secureStorage.remove(ASKED_AT);
   return ago >= 0 && ago < LATEST_MS ? trade(address) : undefined;
 }
 

@@ -6,7 +6,7 @@ const KEY = 'code_asked_for';
 /** How long the server accepts a code. */
 const LIFE_MS = 10 * 60_000;
 
-interface Asked extends Pick<Form, 'name' | 'phone' | 'email'> {
+interface CodeRequest extends Pick<Form, 'name' | 'phone' | 'email'> {
   tab: Tab;
   method: Method;
   /** The server's notice that the code was sent. Undefined until there is a reply. */
@@ -18,24 +18,24 @@ interface Asked extends Pick<Form, 'name' | 'phone' | 'email'> {
  * little memory may close the app while they read the code, and asking for a new code would make it
  * invalid.
  */
-export const keepAsked = ({ name, phone, email, tab, method, notice }: Asked) =>
+export const storeCodeRequest = ({ name, phone, email, tab, method, notice }: CodeRequest) =>
   writeStored(KEY, { name, phone, email, tab, method, notice, at: Date.now() });
 
-export const forgetAsked = () => writeStored(KEY, undefined);
+export const forgetCodeRequest = () => writeStored(KEY, undefined);
 
-export async function askedBefore(): Promise<Asked | undefined> {
-  const kept = await readStored(KEY);
-  const age = Date.now() - number(kept.at);
+export async function readCodeRequest(): Promise<CodeRequest | undefined> {
+  const stored = await readStored(KEY);
+  const age = Date.now() - number(stored.at);
   if (age < 0 || age > LIFE_MS) {
-    await forgetAsked();
+    await forgetCodeRequest();
     return undefined;
   }
   return {
-    tab: kept.tab === 'login' ? 'login' : 'signup',
-    method: kept.method === 'email' ? 'email' : 'phone',
-    name: text(kept.name),
-    phone: text(kept.phone),
-    email: text(kept.email),
-    notice: text(kept.notice) || undefined,
+    tab: stored.tab === 'login' ? 'login' : 'signup',
+    method: stored.method === 'email' ? 'email' : 'phone',
+    name: text(stored.name),
+    phone: text(stored.phone),
+    email: text(stored.email),
+    notice: text(stored.notice) || undefined,
   };
 }

@@ -23,8 +23,8 @@ it('exchanges Google’s token for a session', async () => {
   comesBack('#access_token=t%201&state=fresh');
   call.mockResolvedValue({ success: true, session_id: 'ours', uid: 7 });
   expect(await signInWithGoogle()).toEqual({ ok: true, uid: 7, name: '' });
-  const sent = { access_token: 't 1' };
-  expect(call).toHaveBeenCalledWith('/api/auth/google-token', sent, { soon: true });
+  const params = { access_token: 't 1' };
+  expect(call).toHaveBeenCalledWith('/api/auth/google-token', params, { soon: true });
   expect(begin).toHaveBeenCalledWith('ours');
   expect(mockOpen).toHaveBeenCalledWith(
     'https://google.test/o/oauth2/auth?response_type=token&client_id=client%201' +
@@ -67,12 +67,12 @@ it('a link that opens the app completes the sign-in once, if Android had closed 
   const answer = `${BACK}#access_token=t&state=fresh`;
   const { promise, answer: leave } = later<{ type: string }>();
   mockOpen.mockReturnValue(promise);
-  const asked = signInWithGoogle();
+  const response = signInWithGoogle();
   await comeBack(answer);
   expect(call).not.toHaveBeenCalled();
   // After a restart, the app isn't waiting for the browser.
   leave({ type: 'cancel' });
-  await asked;
+  await response;
   await comeBack(`${BACK}#access_token=t&state=other`);
   expect(call).not.toHaveBeenCalled();
   await comeBack(answer);

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { auth, authStore } from '../../../services/auth';
 import { UNREACHABLE } from '../texts';
-import { askedBefore, forgetAsked, keepAsked } from './askedFor';
+import { forgetCodeRequest, readCodeRequest, storeCodeRequest } from './codeRequest';
 import {
   type FieldName,
   type Form,
@@ -50,10 +50,10 @@ const newVisit = (): Visit => ({ running: new Set() });
  */
 function leave(visit: { current: Visit }): void {
   visit.current = newVisit();
-  void forgetAsked();
+  void forgetCodeRequest();
 }
 
-interface TakeOptions {
+interface StartOptions {
   /** The message if an error has none. */
   failure?: string;
   /** Starts even if another attempt is still running. */
@@ -72,11 +72,11 @@ export function useSignIn(initialTab: Tab) {
   const visit = useRef(newVisit());
 
   const goOn = useEffectEvent(async () => {
-    const here = visit.current;
-    const asked = await askedBefore();
-    if (!asked || visit.current !== here || here.running.size > 0) return;
-    const { name, phone, email, tab, method, notice } = asked;
-    goOnWith(asked);
+    const thisVisit = visit.current;
+    const request = await readCodeRequest();
+    if (!request || visit.current !== thisVisit || thisVisit.running.size > 0) return;
+    const { name, phone, email, tab, method, notice } = request;
+    goOnWith(request);
     setForm((before) => ({ ...before, name, phone, email }));
     // The visitor may have opened the other tab since, but their code is still valid.
     setStep((before) => ({ ...before, tab, method, coded: true, notice }));
@@ -102,45 +102,45 @@ export function useSignIn(initialTab: Tab) {
     setStep(({ tab, method }) => ({ tab, method, ...choice, coded: false, busy: false }));
   }
 
-  async function take(attempt: Attempt, { failure = UNREACHABLE, overtakes }: TakeOptions = {}) {
-    const here = visit.current;
-    const { running } = here;
+  async function start(attempt: Attempt, { failure = UNREACHABLE, overtakes }: StartOptions = {}) {
+    const thisVisit = visit.current;
+    const { running } = thisVisit;
     if (running.has(attempt) || (running.size > 0 && !overtakes)) return;
     running.add(attempt);
     setStep((before) => ({ ...before, busy: true }));
     // The code may arrive before the reply, and the phone may close the app while the visitor reads
     // it.
     const isFirst = !step.coded && SENDING.includes(attempt);
-    if (isFirst) void keepAsked({ ...form, ...step, notice: undefined });
-    const outcome = await arrive(attempt, here).catch((error: unknown) => ({
+    if (isFirst) void storeCodeRequest({ ...form, ...step, notice: undefined });
+    const outcome = await signIn(attempt, thisVisit).catch((error: unknown) => ({
       text: thrownText(error, failure),
     }));
     running.delete(attempt);
-    if (visit.current !== here) return;
+    if (visit.current !== thisVisit) return;
     if (typeof outcome === 'object' && 'sent' in outcome) {
-      void keepAsked({ ...form, ...step, notice: outcome.sent });
-    } else if (isFirst) void forgetAsked();
+      void storeCodeRequest({ ...form, ...step, notice: outcome.sent });
+    } else if (isFirst) void forgetCodeRequest();
     const busy = running.size > 0;
-    setStep((before) => ({ ...before, busy, problem: undefined, ...shown(outcome) }));
+    setStep((before) => ({ ...before, busy, problem: undefined, ...stepAfter(outcome) }));
   }
 
-  async function arrive(attempt: Attempt, here: Visit): Promise<Outcome> {
+  async function signIn(attempt: Attempt, thisVisit: Visit): Promise<Outcome> {
     // An accepted code is used up, so the server would refuse it the second time.
-    if (here.accepted !== attempt) {
+    if (thisVisit.accepted !== attempt) {
       const outcome = await attempt(form, step.tab);
-      here.accepted = outcome === 'accepted' ? attempt : undefined;
+      thisVisit.accepted = outcome === 'accepted' ? attempt : undefined;
       // The page may not close before the phone ends the app.
-      if (outcome === 'accepted') void forgetAsked();
+      if (outcome === 'accepted') void forgetCodeRequest();
       if (outcome !== 'accepted' && outcome !== 'unclear') return outcome;
     }
     await auth.refresh();
     return authStore.get().user ? 'signed-in' : { text: UNREACHABLE };
   }
 
-  return { form, ...step, type, forgetCode, choose, take };
+  return { form, ...step, type, forgetCode, choose, start };
 }
 
-function shown(outcome: Outcome): Partial<Step> {
+function stepAfter(outcome: Outcome): Partial<Step> {
   if (typeof outcome === 'string') return {};
   return 'sent' in outcome ? { coded: true, notice: outcome.sent } : { problem: outcome };
 }

@@ -17,7 +17,7 @@ interface QuestionProps {
 }
 
 export function Question({ quiz, question, place }: QuestionProps) {
-  const { questions, left, score, now, answer } = quiz;
+  const { questions, left, score, turn, answer } = quiz;
   const hurry = left <= HURRY;
   useQuestion(question.text);
   return (
@@ -43,7 +43,7 @@ export function Question({ quiz, question, place }: QuestionProps) {
       <View style={styles.track}>
         <View style={[styles.bar, { width: `${((place + 1) / questions.length) * 100}%` }]} />
       </View>
-      {now?.won && <Reward />}
+      {turn?.won && <Reward />}
       <View style={styles.card}>
         <Heading style={styles.question} level={1}>
           {question.text || 'Loading...'}
@@ -54,8 +54,8 @@ export function Question({ quiz, question, place }: QuestionProps) {
           key={id}
           letter={String.fromCharCode(65 + at)}
           text={text}
-          look={lookOf(id, now?.chosen, now?.correctId)}
-          disabled={now?.chosen !== undefined}
+          look={lookOf(id, turn?.chosenId, turn?.correctId)}
+          disabled={turn?.chosenId !== undefined}
           onPress={() => answer(id)}
         />
       ))}
@@ -66,10 +66,10 @@ export function Question({ quiz, question, place }: QuestionProps) {
 
 type Look = 'neutral' | 'chosen' | 'right' | 'wrong';
 
-function lookOf(id: Id, chosen?: Id, correctId?: Id): Look {
-  if (correctId === undefined) return id === chosen ? 'chosen' : 'neutral';
+function lookOf(id: Id, chosenId?: Id, correctId?: Id): Look {
+  if (correctId === undefined) return id === chosenId ? 'chosen' : 'neutral';
   if (id === correctId) return 'right';
-  return id === chosen ? 'wrong' : 'neutral';
+  return id === chosenId ? 'wrong' : 'neutral';
 }
 
 interface AnswerProps {
@@ -80,13 +80,13 @@ interface AnswerProps {
   onPress: () => void;
 }
 
-const SAID: Partial<Record<Look, string>> = { right: ', right answer', wrong: ', wrong answer' };
+const RESULTS: Partial<Record<Look, string>> = { right: ', right answer', wrong: ', wrong answer' };
 
 function Answer({ letter, text, look, disabled, onPress }: AnswerProps) {
   return (
     <Pressable
       role="button"
-      aria-label={`${text}${SAID[look] ?? ''}`}
+      aria-label={`${text}${RESULTS[look] ?? ''}`}
       disabled={disabled}
       style={[styles.answer, look === 'wrong' ? styles.wrong : look !== 'neutral' && styles.good]}
       onPress={onPress}

@@ -4,7 +4,7 @@ import { Eased } from '../../../platform/Eased';
 import { colors } from '../../../theme/colors';
 import { COINS_EACH } from './useGuestQuiz';
 
-const GONE = { opacity: 0 };
+const HIDDEN = { opacity: 0 };
 const RISEN = { y: -30 };
 
 /** Shows the coins for a right answer, which move up and then down out of view. */
@@ -12,8 +12,8 @@ export function Reward() {
   const [sinking, setSinking] = useState(false);
   return (
     <Eased
-      from={GONE}
-      to={sinking ? GONE : RISEN}
+      from={HIDDEN}
+      to={sinking ? HIDDEN : RISEN}
       ms={sinking ? 300 : 200}
       onRest={() => setSinking(true)}
       style={styles.place}

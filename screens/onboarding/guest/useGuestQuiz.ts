@@ -26,59 +26,59 @@ async function readQuestions(referralCode: string): Promise<RoundQuestion[]> {
 interface Turn {
   at: number;
   endsAt: number | undefined;
-  chosen?: Id;
+  chosenId?: Id;
   correctId?: Id;
   won?: boolean;
 }
 
-const turn = (at: number): Turn => ({ at, endsAt: serverNow() + SECONDS * 1000 });
+const newTurn = (at: number): Turn => ({ at, endsAt: serverNow() + SECONDS * 1000 });
 
 /** Plays the questions once. Each has a time limit and is checked by the server. */
 export function useGuestQuiz(referralCode: string, onEnd: (score: GuestScore) => void) {
   // biome-ignore lint/correctness/useExhaustiveDependencies: a quiz that has started never loads again
   const load = useAsync(() => readQuestions(referralCode), [], { neverAgain: true });
   const questions = load.data ?? [];
-  const [now, setNow] = useState<Turn>();
+  const [turn, setTurn] = useState<Turn>();
   const [score, setScore] = useState(0);
   const [submitting, setSubmitting] = useState(false);
   const answered = useRef(-1);
   const spent = useRef(0);
-  const open = useRef(false);
+  const isOpen = useRef(false);
   const move = useRef<ReturnType<typeof setTimeout>>(undefined);
-  const left = useCountdown(now?.endsAt, () => answer(TIMED_OUT));
+  const left = useCountdown(turn?.endsAt, () => answer(TIMED_OUT));
 
   useEffect(() => {
-    open.current = true;
+    isOpen.current = true;
     return () => {
-      open.current = false;
+      isOpen.current = false;
       clearTimeout(move.current);
     };
   }, []);
 
   async function answer(answerId: Id) {
-    const question = now && questions[now.at];
-    if (!question || answered.current === now.at) return;
-    answered.current = now.at;
-    const remaining = (now.endsAt ?? 0) - serverNow();
+    const question = turn && questions[turn.at];
+    if (!question || answered.current === turn.at) return;
+    answered.current = turn.at;
+    const remaining = (turn.endsAt ?? 0) - serverNow();
     spent.current += Math.min(SECONDS, Math.floor(SECONDS - remaining / 1000));
-    setNow({ ...now, endsAt: undefined, chosen: answerId });
+    setTurn({ ...turn, endsAt: undefined, chosenId: answerId });
 
     // If a check fails, the answer doesn't count and the quiz continues.
     const checking = api.guestCheckAnswer(question.id, answerId);
     const reply = record(await checking.catch(() => undefined));
-    if (!open.current) return;
+    if (!isOpen.current) return;
     const won = reply.correct === true;
     const total = score + (won ? 1 : 0);
     setScore(total);
-    setNow({
-      at: now.at,
+    setTurn({
+      at: turn.at,
       endsAt: undefined,
-      chosen: answerId,
+      chosenId: answerId,
       correctId: idSent(reply.correct_id) || undefined,
       won,
     });
     move.current = setTimeout(() => {
-      if (now.at + 1 < questions.length) setNow(turn(now.at + 1));
+      if (turn.at + 1 < questions.length) setTurn(newTurn(turn.at + 1));
       else void submit(total);
     }, PAUSE_MS);
   }
@@ -86,7 +86,7 @@ export function useGuestQuiz(referralCode: string, onEnd: (score: GuestScore) =>
   async function submit(total: number) {
     setSubmitting(true);
     await api.guestSubmit(total, questions.length, spent.current).catch(() => undefined);
-    if (open.current) {
+    if (isOpen.current) {
       onEnd({ score: total, total: questions.length, coins: total * COINS_EACH });
     }
   }
@@ -94,11 +94,11 @@ export function useGuestQuiz(referralCode: string, onEnd: (score: GuestScore) =>
   return {
     load,
     questions,
-    now,
+    turn,
     left,
     score,
     submitting,
-    start: () => setNow(turn(0)),
+    start: () => setTurn(newTurn(0)),
     answer,
   };
 }

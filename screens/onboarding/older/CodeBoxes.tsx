@@ -24,17 +24,17 @@ export function CodeBoxes({ digits, onChange, onFull, busy, focusFirst }: CodeBo
   const next = digits.indexOf('');
 
   function write(place: number, digit: string): readonly string[] {
-    const written = digits.map((known, at) => (at === place ? digit : known));
-    onChange(written);
-    return written;
+    const newDigits = digits.map((known, at) => (at === place ? digit : known));
+    onChange(newDigits);
+    return newDigits;
   }
 
   function handleDigit(place: number, typed: string) {
     const digit = digitsIn(plain(typed)).slice(-1);
-    const written = write(place, digit);
+    const newDigits = write(place, digit);
     if (!digit) return;
     if (place < 5) focus(place + 1);
-    else if (!written.includes('')) onFull(written.join(''));
+    else if (!newDigits.includes('')) onFull(newDigits.join(''));
   }
 
   function handleBackspace(place: number) {

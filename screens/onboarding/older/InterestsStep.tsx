@@ -18,7 +18,7 @@ const INTERESTS = [
 const USUAL: readonly string[] = ['General', 'Food & Drinks', 'Fashion & Style', 'Music'];
 
 export function PickInterestsScreen({ onNext, onSkip }: Omit<StepProps, 'onBack'>) {
-  const [picked, setPicked] = useState(USUAL);
+  const [interests, setInterests] = useState(USUAL);
   const { saving, save } = useSave(onNext);
   return (
     <StepPage
@@ -27,23 +27,23 @@ export function PickInterestsScreen({ onNext, onSkip }: Omit<StepProps, 'onBack'
       title="What do you love?"
       line="Pick a few categories to personalise your feed."
       onSkip={onSkip}
-      action={`Continue · ${picked.length} picked`}
+      action={`Continue · ${interests.length} picked`}
       saving={saving}
-      onContinue={() => save({ preferred_categories: picked.join(',') })}
+      onContinue={() => save({ preferred_categories: interests.join(',') })}
     >
       <View style={styles.tiles}>
         {INTERESTS.map(([name, color]) => {
-          const chosen = picked.includes(name);
+          const isChosen = interests.includes(name);
           return (
             <Pressable
               key={name}
               role="checkbox"
               aria-label={name}
-              aria-checked={chosen}
-              style={[styles.tile, { backgroundColor: color }, chosen && styles.picked]}
-              onPress={() => setPicked((now) => toggled(now, name))}
+              aria-checked={isChosen}
+              style={[styles.tile, { backgroundColor: color }, isChosen && styles.picked]}
+              onPress={() => setInterests((now) => toggled(now, name))}
             >
-              {chosen && (
+              {isChosen && (
                 <Disc size={22} ground={colors.mint} style={styles.badge}>
                   <Text allowFontScaling={false} style={styles.tick}>
                     ✓

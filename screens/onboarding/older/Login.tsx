@@ -34,11 +34,11 @@ interface LoginProps {
 }
 
 export function LoginScreen({ onSignup, onForgotPassword }: LoginProps) {
-  const { form, busy, problem, type, take } = useSignIn('login');
-  const [shown, setShown] = useState(false);
+  const { form, busy, problem, type, start } = useSignIn('login');
+  const [isVisible, setVisible] = useState(false);
   const secret = useRef<TextInput>(null);
   const isWide = usePageWidth() >= WIDE;
-  const logIn = () => take(byPassword, { failure: 'Wrong login or password' });
+  const logIn = () => start(byPassword, { failure: 'Wrong login or password' });
   return (
     <Mint>
       <View style={styles.columns}>
@@ -63,7 +63,7 @@ export function LoginScreen({ onSignup, onForgotPassword }: LoginProps) {
               variant="secondary"
               icon="logo-google"
               onPress={() =>
-                take(withGoogle, { failure: 'Google sign-in failed', overtakes: true })
+                start(withGoogle, { failure: 'Google sign-in failed', overtakes: true })
               }
               style={styles.google}
             />
@@ -94,14 +94,14 @@ export function LoginScreen({ onSignup, onForgotPassword }: LoginProps) {
               placeholder="Your password"
               value={form.password}
               onChangeText={(typed) => type('password', typed)}
-              secure={!shown}
+              secure={!isVisible}
               autoCapitalize="none"
               autoCorrect={false}
               autoComplete="current-password"
               maxLength={200}
               returnKeyType="go"
               onSubmitEditing={logIn}
-              right={<Eye open={shown} onPress={() => setShown(!shown)} />}
+              right={<Eye open={isVisible} onPress={() => setVisible(!isVisible)} />}
             />
             <View style={styles.forgot}>
               <TextLink title="Forgot password?" onPress={onForgotPassword} />

@@ -80,8 +80,8 @@ export function OTPPhoneScreen({ onVerify, onBack, onLogin }: OTPPhoneProps) {
       <CountrySheet
         open={choosing}
         chosen={country}
-        onChoose={(chosen) => {
-          setCountry(chosen);
+        onChoose={(newCountry) => {
+          setCountry(newCountry);
           setNumber('');
           setChoosing(false);
           send.clear();

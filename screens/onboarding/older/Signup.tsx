@@ -16,7 +16,7 @@ const EMPTY = { name: '', email: '', password: '', again: '' };
 /** The account is created on the website. */
 export function SignupScreen({ onLogin }: { onLogin: () => void }) {
   const [form, setForm] = useState(EMPTY);
-  const [shown, setShown] = useState(false);
+  const [isVisible, setVisible] = useState(false);
   const [agreed, setAgreed] = useState(false);
 
   function handleSignup() {
@@ -26,12 +26,16 @@ export function SignupScreen({ onLogin }: { onLogin: () => void }) {
     openSite(`/web/signup?name=${encodeURIComponent(name)}&login=${encodeURIComponent(email)}`);
   }
 
-  const typed = (name: keyof typeof EMPTY) => ({
+  const field = (name: keyof typeof EMPTY) => ({
     value: form[name],
     onChangeText: (value: string) => setForm((before) => ({ ...before, [name]: value })),
     maxLength: 200,
   });
-  const secret = { secure: !shown, autoCapitalize: 'none', autoComplete: 'new-password' } as const;
+  const secret = {
+    secure: !isVisible,
+    autoCapitalize: 'none',
+    autoComplete: 'new-password',
+  } as const;
 
   return (
     <Mint>
@@ -44,7 +48,7 @@ export function SignupScreen({ onLogin }: { onLogin: () => void }) {
         </Heading>
         <Text style={styles.line}>Join thousands of challengers and start earning!</Text>
         <Field
-          {...typed('name')}
+          {...field('name')}
           error={nameProblem(form.name)}
           label="Full Name"
           placeholder="Enter your full name"
@@ -52,7 +56,7 @@ export function SignupScreen({ onLogin }: { onLogin: () => void }) {
           autoComplete="name"
         />
         <Field
-          {...typed('email')}
+          {...field('email')}
           label="Email Address"
           placeholder="Enter your email"
           keyboardType="email-address"
@@ -61,23 +65,23 @@ export function SignupScreen({ onLogin }: { onLogin: () => void }) {
           autoComplete="email"
         />
         <Field
-          {...typed('password')}
+          {...field('password')}
           {...secret}
           label="Password"
           placeholder="Create a password"
           right={
             <Pressable
               role="button"
-              aria-label={shown ? 'Hide passwords' : 'Show passwords'}
+              aria-label={isVisible ? 'Hide passwords' : 'Show passwords'}
               style={styles.eye}
-              onPress={() => setShown(!shown)}
+              onPress={() => setVisible(!isVisible)}
             >
-              <Text style={styles.eyeSign}>{shown ? '🙈' : '👁'}</Text>
+              <Text style={styles.eyeSign}>{isVisible ? '🙈' : '👁'}</Text>
             </Pressable>
           }
         />
         <Field
-          {...typed('again')}
+          {...field('again')}
           {...secret}
           label="Confirm Password"
           placeholder="Confirm your password"

@@ -116,14 +116,14 @@ async function handleVerify(phone: string, code: string, createAccount: boolean)
 
 /** Sends the code by email instead, if no SMS arrives. */
 function ByEmail({ phone }: { phone: string }) {
-  const [open, setOpen] = useState(false);
+  const [isOpen, setOpen] = useState(false);
   const [email, setEmail] = useState('');
   const send = useAction(async () => {
     const reply = await api.sendOtpToEmail(phone, email).catch(() => null);
     if (reply?.success !== true) return;
     bvAlert('Code Sent', `Verification code sent to ${email}. Check your inbox.`);
   });
-  if (!open) {
+  if (!isOpen) {
     return <TextLink title="Send code to my email instead" onPress={() => setOpen(true)} />;
   }
   return (

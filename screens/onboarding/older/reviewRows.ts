@@ -31,10 +31,10 @@ export function reviewRows(profile: Wire): ReviewRow[] {
     .map(([tag, field]) => `${tag}: ${text(profile[field])}`)
     .join(', ');
   const skills = profile.top_skills || profile.top_skill_names;
-  const rows: (readonly [found: unknown, row: ReviewRow])[] = [
+  const rows: (readonly [value: unknown, row: ReviewRow])[] = [
     rowOf('Name', names || text(profile.name), 'person-outline', 'onboarding-name'),
-    hosted('Email', filled(profile.email, profile.login), 'mail-outline', 'onboarding-email'),
-    hosted('Phone', profile.phone, 'call-outline', 'otp-phone'),
+    hostedRow('Email', filled(profile.email, profile.login), 'mail-outline', 'onboarding-email'),
+    hostedRow('Phone', profile.phone, 'call-outline', 'otp-phone'),
     rowOf(
       'Gender',
       capital(text(filled(profile.user_gender, profile.gender))),
@@ -48,7 +48,7 @@ export function reviewRows(profile: Wire): ReviewRow[] {
       'school-outline',
       'onboarding-university-main',
     ),
-    hosted('Referral', profile.referral_source, 'gift-outline', 'onboarding-referral'),
+    hostedRow('Referral', profile.referral_source, 'gift-outline', 'onboarding-referral'),
     rowOf(
       'Skill level',
       inWords(profile.user_segment),
@@ -71,22 +71,22 @@ export function reviewRows(profile: Wire): ReviewRow[] {
       'onboarding-location',
     ),
   ];
-  const found = rows.filter(([value]) => value).map(([, row]) => row);
-  return found.length > 0
-    ? found
+  const filledRows = rows.filter(([value]) => value).map(([, row]) => row);
+  return filledRows.length > 0
+    ? filledRows
     : [{ label: 'Profile', value: 'Complete', icon: 'checkmark-circle-outline' }];
 }
 
-function rowOf(label: string, found: unknown, icon: IconName, edit: string) {
-  return [found, { label, value: text(found), icon, edit }] as const;
+function rowOf(label: string, value: unknown, icon: IconName, edit: string) {
+  return [value, { label, value: text(value), icon, edit }] as const;
 }
 
-function hosted(label: string, found: unknown, icon: IconName, edit: string) {
-  return [found, { label, value: text(found), icon, edit, hosted: true }] as const;
+function hostedRow(label: string, value: unknown, icon: IconName, edit: string) {
+  return [value, { label, value: text(value), icon, edit, hosted: true }] as const;
 }
 
 /** Returns how many of the rows are filled in, in percent. */
 export function completeness(rows: readonly ReviewRow[]): number {
-  const said = rows.filter(({ value }) => value !== '' && value !== '-').length;
-  return Math.round((said / Math.max(1, rows.length)) * 100);
+  const count = rows.filter(({ value }) => value !== '' && value !== '-').length;
+  return Math.round((count / Math.max(1, rows.length)) * 100);
 }

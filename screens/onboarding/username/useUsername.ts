@@ -13,12 +13,12 @@ const LONGEST_MS = 30_000;
 const SHORTEST = 3;
 const TAKEN = 'That username is not available.';
 
-interface Taken {
+interface Refusal {
   error: string;
   suggestion: string;
 }
 
-type Status = 'idle' | 'checking' | 'free' | Taken;
+type Status = 'idle' | 'checking' | 'free' | Refusal;
 
 /** Holds the name that the member wants, checks whether it is free, and saves it. */
 export function useUsername(onDone: (username: string) => unknown) {
@@ -60,10 +60,10 @@ export function useUsername(onDone: (username: string) => unknown) {
   });
 
   useEffect(() => {
-    let open = true;
-    void begin(() => open);
+    let isOpen = true;
+    void begin(() => isOpen);
     return () => {
-      open = false;
+      isOpen = false;
       checks.current += 1;
       clearTimeout(pending.current);
     };
@@ -84,14 +84,14 @@ export function useUsername(onDone: (username: string) => unknown) {
     pending.current = setTimeout(() => check(cleaned), PAUSE_MS);
   }
 
-  async function check(username: string, again = AGAIN_MS) {
+  async function check(username: string, retryMs = AGAIN_MS) {
     const mine = dropChecks();
     if (username.length < SHORTEST) {
       setStatus('idle');
       return;
     }
     setStatus('checking');
-    const found = await api.usernameCheck(username).then(
+    const result = await api.usernameCheck(username).then(
       (reply): Status =>
         reply?.available === true
           ? 'free'
@@ -99,10 +99,10 @@ export function useUsername(onDone: (username: string) => unknown) {
       (): Status => 'idle',
     );
     if (checks.current !== mine) return;
-    setStatus(found);
-    if (found === 'idle') {
-      const next = Math.min(2 * again, LONGEST_MS);
-      pending.current = setTimeout(() => check(username, next), again);
+    setStatus(result);
+    if (result === 'idle') {
+      const next = Math.min(2 * retryMs, LONGEST_MS);
+      pending.current = setTimeout(() => check(username, next), retryMs);
     }
   }
 

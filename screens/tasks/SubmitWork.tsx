@@ -21,7 +21,7 @@ import { NoPlace } from './room/NoPlace';
 
 type Props = Pick<ScreenProps, 'params' | 'onForward' | 'onBack'>;
 
-const TAKEN = 'Your work has been submitted for review. The employer will review within 72 hours.';
+const NOTICE = 'Your work has been submitted for review. The employer will review within 72 hours.';
 
 /** Submits the work for one task. The form keeps it until the server has accepted it. */
 export default function SubmitWorkScreen({ params, onForward, onBack }: Props) {
@@ -33,14 +33,14 @@ export default function SubmitWorkScreen({ params, onForward, onBack }: Props) {
   const { link, words: notes, proof } = work;
   const reward = number(present(params.reward, payOn.myTask(task)));
   const name = text(filled(params.taskName, task.name, task.title), 'this task');
-  const given = number(params.participantId);
+  const paramId = number(params.participantId);
   // The previous page may only know the task. Submitting needs the participant's id: with any
   // other, the work would be lost.
   const place = useAsync(
-    async () => given || (await readPlace(taskId))?.participantId || 0,
-    [given, taskId],
+    async () => paramId || (await readPlace(taskId))?.participantId || 0,
+    [paramId, taskId],
   );
-  const participantId = given || place.data || 0;
+  const participantId = paramId || place.data || 0;
 
   const sending = useSubmitWork({
     taskId,
@@ -50,7 +50,7 @@ export default function SubmitWorkScreen({ params, onForward, onBack }: Props) {
     refusal: 'Could not submit',
     taken: work.forget,
     done: () => {
-      bvAlert('Submitted!', TAKEN);
+      bvAlert('Submitted!', NOTICE);
       onForward('my-tasks');
     },
   });

@@ -188,9 +188,9 @@ test.each([
   ['a place on it', { tasks: [{ task_id: 7, state: 'active' }] }, "You're in!"],
   ['a place that was lost', { tasks: [{ task_id: 7, state: 'rejected' }] }, 'Captions'],
   ['no list of their tasks', {}, 'Try again'],
-])('doesn’t ask a member with %s to pay if the reply is only the task', async (_, mine, shown) => {
+])('doesn’t ask a member with %s to pay if the reply is only the task', async (_, mine, text) => {
   replies['/api/tasks/my-tasks'] = [mine];
   await openWith({ id: 7, name: 'Captions' }, 50);
-  expect(screen.getByText(shown)).toBeOnTheScreen();
+  expect(screen.getByText(text)).toBeOnTheScreen();
   expect(screen.queryByRole('button', { name: /^Apply/ })).toBeNull();
 });

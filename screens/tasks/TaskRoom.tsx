@@ -33,7 +33,7 @@ const TABS = [
   { key: 'contract', label: 'Contract' },
 ] as const;
 
-interface Sent {
+interface RoomData {
   /** The task's details. Undefined if they could not be loaded. */
   detail: Wire | undefined;
   room: Wire;
@@ -46,10 +46,10 @@ interface Sent {
 /** The page where a member works on a task. Shows the parts that could be loaded. */
 export default function TaskRoomScreen({ params, onNavigate, onBack }: Props) {
   const [tab, setTab] = useState<(typeof TABS)[number]['key']>('overview');
-  const given = record(params.task);
-  const taskId = idFrom(filled(params.taskId, given.task_id, given.id));
-  const load: AsyncState<Sent> = useAsync(async () => {
-    const [detail, sent, place] = await Promise.all([
+  const paramTask = record(params.task);
+  const taskId = idFrom(filled(params.taskId, paramTask.task_id, paramTask.id));
+  const load: AsyncState<RoomData> = useAsync(async () => {
+    const [detail, latestRoom, place] = await Promise.all([
       api.getTaskDetail(taskId).then(requireReply).catch(nothing),
       api
         .read('/api/tasks/room-data', { task_id: taskId })
@@ -61,14 +61,14 @@ export default function TaskRoomScreen({ params, onNavigate, onBack }: Props) {
     const before = load.data;
     return {
       detail: detail ?? before?.detail,
-      room: sent ?? before?.room ?? {},
+      room: latestRoom ?? before?.room ?? {},
       place,
     };
   }, [taskId]);
   const detail = load.data?.detail;
-  const task = detail ? taskIn(detail) : given;
+  const task = detail ? taskIn(detail) : paramTask;
   // The params come from a list that may be outdated.
-  const place = load.data?.place ?? toTaskParticipant(given);
+  const place = load.data?.place ?? toTaskParticipant(paramTask);
   const room = taskRoomOf(load.data?.room ?? {}, task, place.sent);
   const checklist = useChecklist(taskId, list(detail?.instructions));
 
@@ -94,7 +94,7 @@ export default function TaskRoomScreen({ params, onNavigate, onBack }: Props) {
       </MintPage>
     );
   }
-  const open = checklist.items.filter(({ done }) => !done).length;
+  const left = checklist.items.filter(({ done }) => !done).length;
   const submit = () =>
     onNavigate('submit-work', {
       task,
@@ -128,8 +128,8 @@ export default function TaskRoomScreen({ params, onNavigate, onBack }: Props) {
               accessibilityLabel={`Submit deliverable for ${room.name}`}
               onPress={submit}
             />
-            {open > 0 && (
-              <Text style={styles.open}>{`${pluralize(open, 'checklist item')} still open.`}</Text>
+            {left > 0 && (
+              <Text style={styles.open}>{`${pluralize(left, 'checklist item')} still open.`}</Text>
             )}
           </>
         )

@@ -18,18 +18,18 @@ interface SavedTasks {
 
 /** Saves tasks for later. The server toggles the state, so use the one in its reply. */
 export function useSavedTasks(): SavedTasks {
-  const [told, setTold] = useState<ReadonlyMap<number, boolean>>(new Map());
-  const { changing, change } = useOptimisticChanges<boolean>(async (id, wanted) => {
+  const [marks, setMarks] = useState<ReadonlyMap<number, boolean>>(new Map());
+  const { changing, change } = useOptimisticChanges<boolean>(async (id, willSave) => {
     try {
       const reply = throwIfRefused(await api.saveTask(id));
-      const saved = Boolean(present(reply.saved, wanted));
-      setTold((now) => new Map(now).set(Number(id), saved));
+      const saved = Boolean(present(reply.saved, willSave));
+      setMarks((now) => new Map(now).set(Number(id), saved));
     } catch (error) {
       // The server may have toggled it anyway, so use the state from the page's next load.
-      if (mayBeDone(error)) setTold((now) => new Map([...now].filter(([other]) => other !== id)));
+      if (mayBeDone(error)) setMarks((now) => new Map([...now].filter(([other]) => other !== id)));
       tellFailure('Could not save', error, 'That did not reach the server. Try again.');
     }
   });
-  const isSaved = ({ id, saved }: Saveable) => changing(id) ?? told.get(id) ?? saved;
+  const isSaved = ({ id, saved }: Saveable) => changing(id) ?? marks.get(id) ?? saved;
   return { isSaved, toggle: (task) => void change(task.id, !isSaved(task)) };
 }

@@ -12,14 +12,14 @@ import type { Queue } from './useApplying';
 
 type Props = { task: TaskPage } & Pick<ScreenProps, 'onNavigate'>;
 
-type Said = { title: string; text: (name: string) => string };
+type JoinedText = { title: string; text: (name: string) => string };
 
-const IN: Said = {
+const IN: JoinedText = {
   title: "You're in!",
   text: (name) => `Submit your proof for "${name}" to get paid.`,
 };
 
-const HANDED_IN: Said = {
+const HANDED_IN: JoinedText = {
   title: 'Submitted',
   text: (name) => `You submitted work for "${name}". See "My tasks" for the result.`,
 };
@@ -28,7 +28,7 @@ const HANDED_IN: Said = {
  * States in which the member must not be asked for work: they haven't been chosen yet, or have
  * submitted it.
  */
-const OTHERWISE: Readonly<Record<string, Said | undefined>> = {
+const OTHERWISE: Readonly<Record<string, JoinedText | undefined>> = {
   applied: { title: 'Applied', text: (name) => `The client is still choosing who gets "${name}".` },
   submitted: HANDED_IN,
   under_review: HANDED_IN,

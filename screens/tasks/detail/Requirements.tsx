@@ -32,7 +32,7 @@ export function Requirements({ detail, diamonds, applying, onNavigate }: Require
   const { fee } = task;
   const { busy, next, mayBePaid } = applying;
   const isPaid = fee === 0 || next === 'quiz';
-  const held = diamonds && Math.floor(diamonds);
+  const balance = diamonds && Math.floor(diamonds);
   const way = wayTo(gateReason);
   const hasBadge = !gateReason.toLowerCase().includes('badge');
   return (
@@ -43,8 +43,8 @@ export function Requirements({ detail, diamonds, applying, onNavigate }: Require
         icon="diamond-outline"
         title={fee > 0 ? `${formatCount(fee)} Diamonds` : 'Diamonds'}
         line="Non-refundable application fee"
-        met={isPaid || (held ?? 0) >= fee}
-        status={isPaid ? 'Paid' : statusOf(held, fee)}
+        met={isPaid || (balance ?? 0) >= fee}
+        status={isPaid ? 'Paid' : statusOf(balance, fee)}
       />
       {task.badge !== '' && (
         <Requirement
@@ -93,9 +93,11 @@ export function Requirements({ detail, diamonds, applying, onNavigate }: Require
   );
 }
 
-function statusOf(held: number | undefined, fee: number): string {
-  if (held === undefined) return '—';
-  return held >= fee ? `You have ${formatCount(held)}` : `Need ${formatCount(fee - held)} more`;
+function statusOf(balance: number | undefined, fee: number): string {
+  if (balance === undefined) return '—';
+  return balance >= fee
+    ? `You have ${formatCount(balance)}`
+    : `Need ${formatCount(fee - balance)} more`;
 }
 
 interface RequirementProps {

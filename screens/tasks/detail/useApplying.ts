@@ -27,7 +27,7 @@ export interface Queue {
   total: number;
 }
 
-interface Given {
+interface ApplyingArgs {
   taskId: number;
   detail: TaskDetail | undefined;
   /** Called after a refusal, because the task may have changed. */
@@ -58,7 +58,7 @@ export interface Applying {
 }
 
 /** Handles applying for a task. Always names the cost first. */
-export function useApplying(props: Given): Applying {
+export function useApplying(props: ApplyingArgs): Applying {
   const { taskId, detail, onRefused, onDiamonds, onBalanceChange, onNavigate } = props;
   const quiz = useHeld(waitingQuizzes, taskId);
   const [attempt, setAttempt] = useState<TaskAttempt>();
@@ -71,9 +71,9 @@ export function useApplying(props: Given): Applying {
     [joined, taskId],
   );
   const toTask = () => setAttempt(undefined);
-  function show(begun: TaskAttempt | undefined): void {
+  function showQuiz(newAttempt: TaskAttempt | undefined): void {
     void waitingQuizzes.drop(taskId);
-    setAttempt(begun);
+    setAttempt(newAttempt);
   }
 
   const starting = useAction((id: number) => applyTo(id).finally(onDiamonds), {
@@ -85,11 +85,11 @@ export function useApplying(props: Given): Applying {
       if (isUnpaid) offerMembership(error.message, () => onNavigate('membership'));
       return isUnpaid;
     },
-    done({ attempt: begun, message }) {
+    done({ attempt: newAttempt, message }) {
       onBalanceChange();
       setScore(0);
-      show(begun);
-      if (begun) return;
+      showQuiz(newAttempt);
+      if (newAttempt) return;
       setEntered({});
       bvAlert('Applied!', message, [{ text: 'OK' }]);
     },
@@ -121,7 +121,7 @@ export function useApplying(props: Given): Applying {
   function ask(): void {
     if (!detail) return;
     const { id, fee, hasQuiz } = detail.task;
-    if (next === 'quiz') return void show(quiz);
+    if (next === 'quiz') return void showQuiz(quiz);
     if (fee === 0) return void starting.run(id);
     const words = [
       `Application fee: ${fee} Diamonds`,
@@ -136,14 +136,14 @@ export function useApplying(props: Given): Applying {
     ]);
   }
 
-  function finish(given: TaskAnswer[]): void {
+  function finish(taskAnswers: TaskAnswer[]): void {
     if (!attempt) return;
     const { attemptId, questions } = attempt;
-    answers.submit({ attemptId, taskId, answers: given, questions: questions.length });
+    answers.submit({ attemptId, taskId, answers: taskAnswers, questions: questions.length });
   }
 
-  const told = status.data;
-  const queue = told?.queued ? told : told?.isActive ? undefined : entered?.queue;
+  const reply = status.data;
+  const queue = reply?.queued ? reply : reply?.isActive ? undefined : entered?.queue;
   const busy = starting.busy || answers.busy;
   const { unsent } = answers;
   return { attempt, unsent, score, next, mayBePaid, joined, queue, status, busy, ask, finish };

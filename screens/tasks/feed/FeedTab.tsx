@@ -18,13 +18,13 @@ const SORTS = {
 
 type Sort = keyof typeof SORTS;
 
-const ALL = { tier: '', search: '' };
+const NO_FILTER = { tier: '', search: '' };
 
 /** Lists open tasks. The server searches and filters, and the app only sorts. */
 export function FeedTab({ onOpen }: { onOpen: (taskId: number) => void }) {
   const [typed, setTyped] = useState('');
   /** What the list was loaded for. */
-  const [{ tier, search: query }, setFilter] = useState(ALL);
+  const [{ tier, search: query }, setFilter] = useState(NO_FILTER);
   const [sort, setSort] = useState<Sort>('feed');
   const load = useCached('find-work', () => readFeed(tier, query), [tier, query]);
   const saved = useSavedTasks();
@@ -38,7 +38,7 @@ export function FeedTab({ onOpen }: { onOpen: (taskId: number) => void }) {
   const choose = (key: string) => setFilter({ tier: key === tier ? '' : key, search: typed });
   const clear = () => {
     setTyped('');
-    setFilter(ALL);
+    setFilter(NO_FILTER);
   };
   const isFiltered = query !== '' || tier !== '';
   return (

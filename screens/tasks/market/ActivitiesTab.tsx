@@ -23,7 +23,7 @@ interface Choices {
 
 interface ActivitiesTabProps extends Pick<ScreenProps, 'onNavigate'> {
   choices: Choices;
-  onChoose: (some: Partial<Choices>) => void;
+  onChoose: (changes: Partial<Choices>) => void;
   earnings: TaskEarnings | undefined;
   footer: ReactNode;
 }
@@ -45,7 +45,7 @@ export function ActivitiesTab(props: ActivitiesTabProps) {
     [status],
   );
   const { completed, earned, pending } = useLastDefined(load.data?.stats) ?? NOTHING;
-  const shown = load.data?.rows.filter(({ title }) =>
+  const matches = load.data?.rows.filter(({ title }) =>
     title.toLowerCase().includes(search.toLowerCase()),
   );
   return (
@@ -62,7 +62,7 @@ export function ActivitiesTab(props: ActivitiesTabProps) {
     >
       <List
         load={load}
-        rows={shown}
+        rows={matches}
         keyOf={({ id }, at) => id || `at ${at}`}
         header={
           <>
@@ -90,7 +90,7 @@ export function ActivitiesTab(props: ActivitiesTabProps) {
               placeholder="Search activities"
             />
             <Text style={styles.count}>
-              {pluralize(shown?.length ?? 0, 'activity', 'activities')}
+              {pluralize(matches?.length ?? 0, 'activity', 'activities')}
             </Text>
             <Chips
               value={status}

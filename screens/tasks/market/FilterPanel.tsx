@@ -5,7 +5,7 @@ import { type Choices, FORMATS, LOCATIONS, SORTS, TIER_OPTIONS } from './filters
 
 interface FilterPanelProps {
   choices: Choices;
-  onChoose: (some: Partial<Choices>) => void;
+  onChoose: (changes: Partial<Choices>) => void;
 }
 
 /** Pressing a selected filter removes it. */

@@ -18,7 +18,7 @@ import { TaskCard } from './TaskCard';
 
 interface FindTabProps extends Pick<ScreenProps, 'onNavigate'> {
   choices: Choices;
-  onChoose: (some: Partial<Choices>) => void;
+  onChoose: (changes: Partial<Choices>) => void;
   earnings: TaskEarnings | undefined;
   footer: ReactNode;
 }
@@ -46,7 +46,7 @@ export function FindTab(props: FindTabProps) {
   const last = useLastDefined(load.data);
   const saved = useSavedTasks();
 
-  const shown = last && shownOf(last.tasks, choices);
+  const matches = last && shownOf(last.tasks, choices);
   const pages = last?.pages ?? 1;
   const open = (taskId: number) => onNavigate('task-detail', { taskId });
 
@@ -66,7 +66,7 @@ export function FindTab(props: FindTabProps) {
     >
       <List
         load={load}
-        rows={shown}
+        rows={matches}
         steady={!choices.turned}
         keyOf={({ id }) => id}
         header={
@@ -82,9 +82,9 @@ export function FindTab(props: FindTabProps) {
                 />
               </Card>
             )}
-            {shown && (
+            {matches && (
               <Text style={styles.count}>
-                {`Showing ${shown.length} of ${last?.total ?? shown.length} tasks`}
+                {`Showing ${matches.length} of ${last?.total ?? matches.length} tasks`}
               </Text>
             )}
             <Sorts value={sort} onChange={(next) => onChoose({ sort: next })} />

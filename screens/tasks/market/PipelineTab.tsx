@@ -29,7 +29,7 @@ interface PipelineTabProps extends Pick<ScreenProps, 'onNavigate'> {
   earnings: TaskEarnings | undefined;
   onEarnings: (earnings: TaskEarnings) => void;
   drafts: Drafts;
-  onDrafts: (some: Drafts) => void;
+  onDrafts: (changes: Drafts) => void;
   onFind: () => void;
   footer: ReactNode;
 }
@@ -39,8 +39,8 @@ export function PipelineTab(props: PipelineTabProps) {
   const load = useCached('task-pipeline', () => readOwnTasks(stage === 'All' ? undefined : stage), [
     stage,
   ]);
-  const told = load.data?.earnings;
-  useEffectWhen(told, () => told && onEarnings(told));
+  const newEarnings = load.data?.earnings;
+  useEffectWhen(newEarnings, () => newEarnings && onEarnings(newEarnings));
   const counts = useLastDefined(load.data?.counts);
   const [submitting, submit] = useState<TaskParticipant>();
   const rows = load.data?.rows ?? [];
@@ -117,11 +117,11 @@ interface RowProps {
 function PipelineRow({ task, onOpen, onSubmit }: RowProps) {
   const { fmtWalletUSD } = useMoney();
   const { stage, client, domain, deadline } = task;
-  const told = task.verdict ?? stage;
+  const state = task.verdict ?? stage;
   return (
     <Card>
       <View style={styles.line}>
-        <StatusPill dot={false} tone={statusTone(told)} label={told.toUpperCase()} />
+        <StatusPill dot={false} tone={statusTone(state)} label={state.toUpperCase()} />
         <Text style={styles.pay}>{fmtWalletUSD(task.pipelinePay)}</Text>
       </View>
       <Pressable role="link" onPress={onOpen} style={styles.link}>

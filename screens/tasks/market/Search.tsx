@@ -7,7 +7,7 @@ import { Suggestions } from './Suggestions';
 
 interface SearchProps {
   choices: Choices;
-  onChoose: (some: Partial<Choices>) => void;
+  onChoose: (changes: Partial<Choices>) => void;
   onTask: (taskId: number) => void;
   onSubmit: () => void;
 }

@@ -20,12 +20,12 @@ const STAGES = [
 ];
 
 export function StageCards({ stage, counts, listed, onStage }: StageCardsProps) {
-  const all = inAll(counts) || listed;
+  const total = inAll(counts) || listed;
   return (
     <View role="tablist" style={styles.cards}>
       {STAGES.map(({ key, label, note, color }) => {
         const selected = key === stage;
-        const count = key === 'All' ? all : (counts[key] ?? 0);
+        const count = key === 'All' ? total : (counts[key] ?? 0);
         return (
           <Pressable
             key={key}

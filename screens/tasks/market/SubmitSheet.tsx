@@ -18,7 +18,7 @@ interface SubmitSheetProps {
   /** The sheet is open unless it is `undefined`. */
   task: TaskParticipant | undefined;
   drafts: Drafts;
-  onDrafts: (some: Drafts) => void;
+  onDrafts: (changes: Drafts) => void;
   onClose: () => void;
   onDone: () => void;
 }
@@ -32,14 +32,14 @@ const CHECKS = [
 /** Submits work. Keeps what the member has typed for a task until the server has accepted it. */
 export function SubmitSheet(props: SubmitSheetProps) {
   const { task, drafts, onDrafts, onClose, onDone } = props;
-  const shown = useLastDefined(task);
+  const lastTask = useLastDefined(task);
   const { fmtWalletUSD } = useMoney();
-  const id = shown?.participantId ?? 0;
+  const id = lastTask?.participantId ?? 0;
   const draft = drafts[id] ?? EMPTY;
-  const write = (some: Partial<typeof EMPTY>) => onDrafts({ [id]: { ...draft, ...some } });
+  const write = (changes: Partial<typeof EMPTY>) => onDrafts({ [id]: { ...draft, ...changes } });
 
   const sending = useSubmitWork({
-    taskId: shown?.taskId ?? 0,
+    taskId: lastTask?.taskId ?? 0,
     work: draft,
     send: (sent) => api.submitTaskWork(id, sent.link, sent.notes),
     alert: 'Not submitted',
@@ -52,20 +52,20 @@ export function SubmitSheet(props: SubmitSheetProps) {
     },
   });
 
-  if (!shown) return null;
+  if (!lastTask) return null;
   return (
     <Sheet
       open={task !== undefined}
       onClose={onClose}
-      title={`Submit work — ${shown.name}`}
+      title={`Submit work — ${lastTask.name}`}
       withCross
       most="92%"
     >
       <ScrollView keyboardShouldPersistTaps="handled" style={styles.body}>
         <View style={styles.figures}>
-          <Fact label="PAYOUT" value={fmtWalletUSD(shown.pipelinePay)} />
-          {shown.entryUsd > 0 && <Fact label="ENTRY" value={fmtWalletUSD(shown.entryUsd)} />}
-          <Fact label="DEADLINE" value={shown.deadlineText || '72h review'} />
+          <Fact label="PAYOUT" value={fmtWalletUSD(lastTask.pipelinePay)} />
+          {lastTask.entryUsd > 0 && <Fact label="ENTRY" value={fmtWalletUSD(lastTask.entryUsd)} />}
+          <Fact label="DEADLINE" value={lastTask.deadlineText || '72h review'} />
         </View>
         <Text style={styles.label}>BEFORE YOU SUBMIT</Text>
         {CHECKS.map((check) => (

@@ -18,9 +18,9 @@ interface SuggestionsProps {
 
 /** Suggests tasks and skills after a pause in typing. */
 export function Suggestions({ typed, onChoose }: SuggestionsProps) {
-  const settled = useDebounced(typed);
-  const asked = settled === typed && typed.length >= 2 ? typed : '';
-  const { data = [] } = useAsync(async () => (asked ? suggestTasks(asked) : undefined), [asked]);
+  const debounced = useDebounced(typed);
+  const query = debounced === typed && typed.length >= 2 ? typed : '';
+  const { data = [] } = useAsync(async () => (query ? suggestTasks(query) : undefined), [query]);
   if (typed.length < 2 || data.length === 0) return null;
   return (
     <Card style={styles.list}>

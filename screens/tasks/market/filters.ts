@@ -74,21 +74,21 @@ const ORDERS: Record<Sort, ((a: Task, b: Task) => number) | undefined> = {
 /** Filters and sorts one page of tasks from the server. */
 export function shownOf(tasks: readonly Task[], choices: Choices): readonly Task[] {
   const { tier, format, location, sort } = choices;
-  const found = tasks.filter(
+  const matches = tasks.filter(
     (task) =>
       (tier === '' || task.tier === tier) &&
       (format === '' || task.format === format) &&
       (location === '' || task.location === location),
   );
   const order = ORDERS[sort];
-  return order ? found.sort(order) : found;
+  return order ? matches.sort(order) : matches;
 }
 
 /** Returns the page numbers to show. Leaves out those that are far from the current one. */
 export function pageNumbers(page: number, pages: number): (number | '...')[] {
-  const all = Array.from({ length: pages }, (_, at) => at + 1);
-  if (pages <= 7) return all;
-  const near = all.slice(Math.max(2, page - 1) - 1, Math.min(pages - 1, page + 1));
+  const allPages = Array.from({ length: pages }, (_, at) => at + 1);
+  if (pages <= 7) return allPages;
+  const near = allPages.slice(Math.max(2, page - 1) - 1, Math.min(pages - 1, page + 1));
   return [
     1,
     ...(page > 3 ? (['...'] as const) : []),

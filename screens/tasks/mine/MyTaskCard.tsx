@@ -13,7 +13,7 @@ import type { ScreenProps } from '../../../utils/routes';
 
 const lookOf = taskLooks('applied');
 
-const LEADS: Record<string, string> = {
+const ACTIONS: Record<string, string> = {
   active: 'Continue task',
   queued: 'View queue position',
   qualifying: 'See the task',
@@ -26,7 +26,7 @@ export function MyTaskCard({ task, onNavigate }: Props) {
   const { state, steps, stepsDone, verdict } = task;
   const isPaid = state === 'completed' || state === 'paid';
   const due = verdict || (state === 'active' && task.dueIn) ? dueOf(task) : '';
-  const lead = lookUp(LEADS, state);
+  const action = lookUp(ACTIONS, state);
   const look = verdict ? { label: verdict, tone: colors.orange } : lookOf(task.labelled);
 
   function open(): void {
@@ -73,9 +73,9 @@ export function MyTaskCard({ task, onNavigate }: Props) {
           reward <Text style={styles.pay}>{fmtWalletUSD(task.pay)}</Text>
         </Text>
       </View>
-      {lead && (
+      {action && (
         <View style={styles.lead}>
-          <Text style={styles.leadText}>{lead}</Text>
+          <Text style={styles.leadText}>{action}</Text>
           <Icon name="arrow-forward" size={17} color={colors.btnInk} />
         </View>
       )}

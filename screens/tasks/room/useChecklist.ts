@@ -37,11 +37,11 @@ export function useChecklist(taskId: number, instructions: unknown[]): Checklist
   const load = useAsync(async () => {
     const { changes } = work.current;
     try {
-      const read = await readTodos(taskId);
+      const todos = await readTodos(taskId);
       // The member has changed the list since this request started.
       if (changes !== work.current.changes || work.current.unsaved) return;
-      newest.current = read;
-      setItems(read);
+      newest.current = todos;
+      setItems(todos);
       setProblem(undefined);
     } catch {
       if (!newest.current) setProblem(UNREAD);
@@ -49,34 +49,34 @@ export function useChecklist(taskId: number, instructions: unknown[]): Checklist
   }, [taskId]);
 
   function change(next: Change): void {
-    const now = work.current;
-    now.changes += 1;
-    now.unsaved = true;
+    const state = work.current;
+    state.changes += 1;
+    state.unsaved = true;
     if (newest.current) show(next(orSeeds(newest.current)));
-    else now.waiting.push(next);
+    else state.waiting.push(next);
     void save();
   }
 
   async function save(): Promise<void> {
-    const now = work.current;
-    if (now.saving) return;
-    now.saving = true;
+    const state = work.current;
+    if (state.saving) return;
+    state.saving = true;
     try {
-      while (now.unsaved) {
+      while (state.unsaved) {
         if (!newest.current) {
-          const read = orSeeds(await readTodos(taskId));
-          show(now.waiting.reduce((list, next) => next(list), read));
-          now.waiting = [];
+          const todos = orSeeds(await readTodos(taskId));
+          show(state.waiting.reduce((list, next) => next(list), todos));
+          state.waiting = [];
         }
-        now.unsaved = false;
+        state.unsaved = false;
         await saveTodos(taskId, newest.current ?? []);
       }
       setProblem(undefined);
     } catch {
-      now.unsaved = true;
+      state.unsaved = true;
       setProblem(UNSAVED);
     } finally {
-      now.saving = false;
+      state.saving = false;
     }
   }
 

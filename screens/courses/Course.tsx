@@ -33,20 +33,20 @@ export default function V1Course({ params, onNavigate: go, onBack }: Props) {
   });
 
   const completing = useAction(
-    ({ id: done }: Pick<Lesson, 'id' | 'name'>) => courseRepository.completeLesson(id, done),
+    ({ id: doneId }: Pick<Lesson, 'id' | 'name'>) => courseRepository.completeLesson(id, doneId),
     {
       once: {
         name: `lessons of course ${id}`,
         describe: ({ name }) => [`“${name}”`, 'marked as complete'],
-        async check({ id: done }) {
-          const now = await courseRepository.get(id);
-          const isDone = now.lessons.some((one) => one.id === done && one.completed);
-          return isDone ? now : NOTHING_DONE;
+        async check({ id: doneId }) {
+          const latest = await courseRepository.get(id);
+          const isDone = latest.lessons.some((one) => one.id === doneId && one.completed);
+          return isDone ? latest : NOTHING_DONE;
         },
         isHarmless: true,
         isQuiet: true,
       },
-      done: (now) => change(() => now),
+      done: (latest) => change(() => latest),
     },
   );
   const problem = enrolling.problem ?? completing.problem;
@@ -83,8 +83,8 @@ export default function V1Course({ params, onNavigate: go, onBack }: Props) {
       }
     >
       <Async load={{ ...load, data: course }}>
-        {(shown) => (
-          <CourseBody course={shown} problem={problem} onOpen={openLesson} onNavigate={go} />
+        {(current) => (
+          <CourseBody course={current} problem={problem} onOpen={openLesson} onNavigate={go} />
         )}
       </Async>
     </Screen>

@@ -41,24 +41,24 @@ export default function V1CoursePay({ params, onNavigate: go, onForward, onBack 
   const plans = load.data;
   const tier = plans && chosenTier(plans, params.tierCode);
   const sums = tier && dueFor(plans, tier);
-  const { payment: open, forget } = useOpenPurchase(tier?.code ?? '');
+  const { payment: openPayment, forget } = useOpenPurchase(tier?.code ?? '');
   const paying = useAction(
-    async (bought: MembershipTier, asked: Due, from: string) => {
+    async (bought: MembershipTier, due: Due, from: string) => {
       const { id, ...purchase } = await buyMembership(bought.code, from);
-      return { ...toFollow(bought, asked, from), ...purchase, membershipId: id };
+      return { ...toFollow(bought, due, from), ...purchase, membershipId: id };
     },
     {
       failure: 'That payment could not be started.',
-      done(begun, [, , from]) {
+      done(purchase, [, , from]) {
         // A purchase that was started on another page has no amounts to show here.
         if (from === undefined) onForward('membership');
-        else go('community-course-pay-status', { ...begun, courseId: courseIn(params) });
+        else go('community-course-pay-status', { ...purchase, courseId: courseIn(params) });
       },
       once: {
         ...boughtOnce,
-        match: (fresh, bought, asked, from) =>
+        match: (fresh, bought, due, from) =>
           isBought(fresh, bought)
-            ? { ...toFollow(bought, asked, from), covered: asked?.dueUsd === 0, isPaid: true }
+            ? { ...toFollow(bought, due, from), covered: due?.dueUsd === 0, isPaid: true }
             : undefined,
         adds: ({ isPaid, covered }) => (isPaid || covered ? IS_ACTIVE : ''),
         open: 'Follow the payment',
@@ -66,8 +66,8 @@ export default function V1CoursePay({ params, onNavigate: go, onForward, onBack 
     },
   );
   const isPhone = phone.replace(/\D/g, '').length >= FEWEST_DIGITS;
-  if (open && tier && sums && !paying.busy) {
-    const followed = { ...toFollow(tier, sums, open.phone), message: open.message };
+  if (openPayment && tier && sums && !paying.busy) {
+    const followed = { ...toFollow(tier, sums, openPayment.phone), message: openPayment.message };
     return (
       <PayStatus
         params={{ ...followed, courseId: courseIn(params) }}
@@ -155,8 +155,8 @@ export default function V1CoursePay({ params, onNavigate: go, onForward, onBack 
 }
 
 /** Returns the params for the page that waits for the payment. */
-const toFollow = ({ code, name }: MembershipTier, asked: Due, phone: string) => ({
-  ...asked,
+const toFollow = ({ code, name }: MembershipTier, due: Due, phone: string) => ({
+  ...due,
   tierCode: code,
   tierName: name,
   phone,

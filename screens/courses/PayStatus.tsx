@@ -52,24 +52,24 @@ export default function V1CoursePayStatus(props: Props) {
   const { params, onForward, onBack, onAnother = onBack } = props;
   const order = paidFor(params);
   const tierCode = text(params.tierCode);
-  const open = useOpenPurchase(tierCode);
-  const phone = open.payment?.phone ?? text(params.phone);
+  const openPurchase = useOpenPurchase(tierCode);
+  const phone = openPurchase.payment?.phone ?? text(params.phone);
   const membershipId = idSent(params.membershipId) || undefined;
-  const [first] = useState(open.payment?.paymentId ?? membershipId);
+  const [firstId] = useState(openPurchase.payment?.paymentId ?? membershipId);
   const wait = usePayment({
-    open,
+    open: openPurchase,
     opened: order.covered ? undefined : membershipId,
     async check(id: Id) {
-      const now = await purchaseState(id);
-      if (first === undefined || first === id || now.state === 'active') return now;
+      const latest = await purchaseState(id);
+      if (firstId === undefined || firstId === id || latest.state === 'active') return latest;
       // The earlier prompt may still be on the phone, and the member may approve that one.
-      const earlier = await purchaseState(first);
-      return earlier.state === 'active' ? earlier : now;
+      const earlier = await purchaseState(firstId);
+      return earlier.state === 'active' ? earlier : latest;
     },
     resend: async () => {
-      const again = await buyMembership(tierCode, phone);
-      tell(again.message || 'Prompt sent again — check your phone.', 'waiting');
-      return again.id || undefined;
+      const purchase = await buyMembership(tierCode, phone);
+      showNews(purchase.message || 'Prompt sent again — check your phone.', 'waiting');
+      return purchase.id || undefined;
     },
     outcome,
     giveUp: ({ checks }) => checks >= MOST_CHECKS,
@@ -81,23 +81,23 @@ export default function V1CoursePayStatus(props: Props) {
   const hasFailed = phase === 'failed';
 
   // Shown until the status of the payment changes.
-  const [told, setTold] = useState({ words: text(params.message), about: phase });
-  const tell = (words: string, about = phase) => setTold({ words, about });
-  const message = told.about === phase ? told.words : newsOf(phase, answer?.message);
+  const [news, setNews] = useState({ words: text(params.message), about: phase });
+  const showNews = (words: string, about = phase) => setNews({ words, about });
+  const message = news.about === phase ? news.words : newsOf(phase, answer?.message);
 
   const [isChecking, setChecking] = useState(false);
   const plan = { code: tierCode, name: order.tierName };
   const resending = useAction((_: typeof plan) => wait.resend(), {
     refused(error) {
-      tell(messageOf(error) || 'Could not resend the prompt.');
+      showNews(messageOf(error) || 'Could not resend the prompt.');
       return true;
     },
     once: {
       ...boughtOnce,
       match: (fresh, bought) => (isBought(fresh, bought) ? 'paid' : undefined),
-      adds: (now) => (now === 'paid' ? IS_ACTIVE : ''),
+      adds: (result) => (result === 'paid' ? IS_ACTIVE : ''),
     },
-    done: (now, [bought]) => setPaid(now === 'paid' && bought.code === tierCode),
+    done: (result, [bought]) => setPaid(result === 'paid' && bought.code === tierCode),
   });
   const busy = isChecking || resending.busy;
   const left = useCountdown(promptedAt + RESEND_MS);
@@ -113,7 +113,7 @@ export default function V1CoursePayStatus(props: Props) {
       (now) => (now && outcome(now) ? undefined : 'No confirmation yet.'),
       () => 'Could not reach the server.',
     );
-    if (words) tell(words);
+    if (words) showNews(words);
     setChecking(false);
   }
 

@@ -162,8 +162,8 @@ test.each([
 ])('doesn’t show a $0 receipt for a purchase that was started on %s', async (_, more) => {
   const plans = { ok: true, tiers: TIERS, current: { code: 'basic' } };
   jest.spyOn(api, 'membershipTiers').mockResolvedValue(plans);
-  const asked = [{ code: 'basic', name: 'Basic' }, ...more];
-  const wish = { asked, key: 'k', before: ['free'], at: Date.now() };
+  const args = [{ code: 'basic', name: 'Basic' }, ...more];
+  const wish = { asked: args, key: 'k', before: ['free'], at: Date.now() };
   await unfinishedWork.keep(unfinishedWork.requestName('membership'), wish);
   const stop = onAlert(({ buttons }) => buttons.at(-1)?.onPress?.());
   await open(V1CoursePay, { courseId: 3, tierCode: 'basic' });

@@ -14,7 +14,7 @@ type Row = { key: string } & (
   | { kind: 'no skills'; query: string }
 );
 
-interface Chosen {
+interface Filter {
   typed: string;
   /** Empty if all topics are shown. */
   topic: string;
@@ -23,12 +23,12 @@ interface Chosen {
 /**
  * Returns the rows of the list that match the search and the topic. Empty if there are no courses.
  */
-export function rowsOf(courses: readonly Course[], { typed, topic }: Chosen): Row[] {
+export function rowsOf(courses: readonly Course[], { typed, topic }: Filter): Row[] {
   if (courses.length === 0) return [];
   const query = typed.trim();
-  const found = courses.filter((course) => matches(course, query.toLowerCase()));
-  const pathways = pathwaysOf(found.filter(({ isAgentTrack }) => isAgentTrack));
-  const skills = found.filter(
+  const results = courses.filter((course) => matches(course, query.toLowerCase()));
+  const pathways = pathwaysOf(results.filter(({ isAgentTrack }) => isAgentTrack));
+  const skills = results.filter(
     (course) => !course.isAgentTrack && (topic === '' || course.topic === topic),
   );
   return [

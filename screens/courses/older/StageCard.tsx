@@ -16,7 +16,7 @@ interface StageCardProps {
 export function StageCard({ theme, s, wide, onStagePress, onPreview }: StageCardProps) {
   const { label, action, icon, border, ground, ink } = stageLook(theme, s.status);
   const more = s.allLessons.length - s.items.length;
-  const open = s.status === 'passed' || s.status === 'current';
+  const isOpen = s.status === 'passed' || s.status === 'current';
   return (
     <Card theme={theme} style={[{ borderColor: border }, wide && styles.third]}>
       <View style={styles.line}>
@@ -45,7 +45,7 @@ export function StageCard({ theme, s, wide, onStagePress, onPreview }: StageCard
           onPress={onStagePress}
           style={({ pressed }) => [
             styles.button,
-            open
+            isOpen
               ? {
                   borderColor: theme.btnBg,
                   backgroundColor: pressed ? theme.btnBgHover : theme.btnBg,
@@ -53,7 +53,7 @@ export function StageCard({ theme, s, wide, onStagePress, onPreview }: StageCard
               : { borderColor: theme.line, backgroundColor: theme.bg1 },
           ]}
         >
-          <Text style={[styles.action, { color: open ? theme.btnInk : theme.t2 }]}>{action}</Text>
+          <Text style={[styles.action, { color: isOpen ? theme.btnInk : theme.t2 }]}>{action}</Text>
         </Pressable>
       </View>
     </Card>

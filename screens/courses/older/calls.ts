@@ -68,5 +68,5 @@ const inWords =
 const DEFAULT_SLUG = 'car-wash';
 
 /** Returns the first valid slug, or the default one. */
-export const slugIn = (...sent: unknown[]): string =>
-  sent.find((slug): slug is string => typeof slug === 'string' && slug !== '') ?? DEFAULT_SLUG;
+export const slugIn = (...values: unknown[]): string =>
+  values.find((slug): slug is string => typeof slug === 'string' && slug !== '') ?? DEFAULT_SLUG;

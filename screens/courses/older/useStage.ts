@@ -39,18 +39,18 @@ interface StageOf {
 
 /** Loads the lessons of one stage. `study` is `undefined` until then. */
 export function useStage({ slug, stageN, courseId }: StageOf) {
-  const [found, setFound] = useState(courseId);
+  const [currentId, setCurrentId] = useState(courseId);
   const [study, setStudy] = useState<Study>();
   async function read(): Promise<void> {
-    const id = found || (await lessonCourse(slug, stageN));
-    setFound(id);
+    const id = currentId || (await lessonCourse(slug, stageN));
+    setCurrentId(id);
     setStudy(toStudy(id ? requireSuccess(await api.getCourseLessons(id)) : {}));
   }
   // biome-ignore lint/correctness/useExhaustiveDependencies: another stage is another page
   const load = useAsync(read, []);
 
   const { changing, change } = useOptimisticChanges<true>(async (key) => {
-    const reply = await api.completeCourseLesson(found, key).catch(() => undefined);
+    const reply = await api.completeCourseLesson(currentId, key).catch(() => undefined);
     // This call toggles the mark. After a lost reply, load it again, or the next press could undo
     // it.
     if (!reply) return read().catch(() => setStudy(undefined));
@@ -60,7 +60,7 @@ export function useStage({ slug, stageN, courseId }: StageOf) {
   });
   return {
     study,
-    courseId: found,
+    courseId: currentId,
     load,
     isSaving: (id: number) => changing(id) === true,
     toggleComplete: (id: number) => change(id, true),

@@ -23,7 +23,7 @@ interface CourseBodyProps {
 const FIRST = 4;
 
 export function CourseBody({ course, problem, onOpen, onNavigate: go }: CourseBodyProps) {
-  const [all, setAll] = useState(false);
+  const [isExpanded, setExpanded] = useState(false);
   const { name, description, isAgentTrack, priceUsd, lessons, enrolled } = course;
   const next = enrolled ? lessons.find(({ completed }) => !completed) : undefined;
   return (
@@ -63,7 +63,7 @@ export function CourseBody({ course, problem, onOpen, onNavigate: go }: CourseBo
         title="Course content"
         action={<Text style={[type.small, styles.left]}>{remaining(course)}</Text>}
       >
-        {lessons.slice(0, all ? undefined : FIRST).map((lesson, at) => (
+        {lessons.slice(0, isExpanded ? undefined : FIRST).map((lesson, at) => (
           <LessonRow
             key={lesson.id}
             lesson={lesson}
@@ -72,12 +72,12 @@ export function CourseBody({ course, problem, onOpen, onNavigate: go }: CourseBo
             onPress={enrolled ? () => onOpen(lesson.id) : undefined}
           />
         ))}
-        {lessons.length > FIRST && !all && (
+        {lessons.length > FIRST && !isExpanded && (
           <Button
             variant="secondary"
             title={`View all ${lessons.length} lessons`}
             icon="chevron-forward"
-            onPress={() => setAll(true)}
+            onPress={() => setExpanded(true)}
             style={styles.more}
           />
         )}

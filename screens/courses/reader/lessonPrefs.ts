@@ -37,21 +37,21 @@ const saveLessonPrefs = (prefs: LessonPrefs): Promise<void> => writeStored(KEY, 
 
 export function useLessonPrefs() {
   const [prefs, setPrefs] = useState(DEFAULT_PREFS);
-  const changed = useRef(false);
+  const hasChanged = useRef(false);
   useEffect(() => {
-    let open = true;
+    let isOpen = true;
     loadLessonPrefs().then((stored) => {
       // The member may have changed a setting before this was loaded.
-      if (open && !changed.current) setPrefs(stored);
+      if (isOpen && !hasChanged.current) setPrefs(stored);
     });
     return () => {
-      open = false;
+      isOpen = false;
     };
   }, []);
 
   function change(part: Partial<LessonPrefs>): void {
     const next = { ...prefs, ...part };
-    changed.current = true;
+    hasChanged.current = true;
     setPrefs(next);
     saveLessonPrefs(next);
   }

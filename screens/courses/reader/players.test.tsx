@@ -45,7 +45,7 @@ jest.mock('../../../platform/VideoView', () => ({
   },
 }));
 
-const kept = new Map<string, string>();
+const stored = new Map<string, string>();
 jest.mock('../../../platform/storage', () => ({ storage: { get: jest.fn(), set: jest.fn() } }));
 
 const { findLessonFile, saveLessonFile, dropLessonFile } = jest.mocked(files);
@@ -53,9 +53,9 @@ const { findLessonFile, saveLessonFile, dropLessonFile } = jest.mocked(files);
 beforeEach(() => {
   jest.clearAllMocks();
   mockPosted.length = 0;
-  kept.clear();
-  jest.mocked(storage.get).mockImplementation(async (key) => kept.get(key) ?? null);
-  jest.mocked(storage.set).mockImplementation(async (key, value) => void kept.set(key, value));
+  stored.clear();
+  jest.mocked(storage.get).mockImplementation(async (key) => stored.get(key) ?? null);
+  jest.mocked(storage.set).mockImplementation(async (key, value) => void stored.set(key, value));
 });
 
 const LESSON = toLesson({ id: 42, name: 'Talk', media_url: '/file', file_size: 500 });
@@ -98,8 +98,8 @@ describe('the file of a lesson', () => {
     ['talk.toolong', 'mp3'],
     ['talk.', 'mp3'],
     [undefined, 'mp3'],
-  ])('with the name %s gets the extension %s', (name, ending) =>
-    expect(extensionOf(name)).toBe(ending),
+  ])('with the name %s gets the extension %s', (name, extension) =>
+    expect(extensionOf(name)).toBe(extension),
   );
 });
 
@@ -111,7 +111,7 @@ test.each([
 ])('shows %d seconds as %s', (seconds, words) => expect(clock(seconds)).toBe(words));
 
 describe('a video', () => {
-  const tell = (status: Partial<PlayerStatus>) =>
+  const sendStatus = (status: Partial<PlayerStatus>) =>
     act(async () =>
       mockVideo.onStatus({
         seconds: 0,
@@ -125,16 +125,16 @@ describe('a video', () => {
 
   test('continues where the member stopped, and stores the position', async () => {
     findLessonFile.mockResolvedValue({ uri: 'file:///old', size: 500 });
-    kept.set('v1.videoPos.42', '{"seconds":120,"ofDuration":600}');
+    stored.set('v1.videoPos.42', '{"seconds":120,"ofDuration":600}');
     render(<VideoLesson lesson={LESSON} />);
     await settle();
-    await tell({});
+    await sendStatus({});
     expect(mockPlayer.seekTo).toHaveBeenCalledWith(120);
     sees('2:00 / 10:00');
     press('Forward 15 seconds');
     await settle();
-    expect(kept.get('v1.videoPos.42')).toBe('{"seconds":135,"ofDuration":600}');
-    await tell({ seconds: 595 });
+    expect(stored.get('v1.videoPos.42')).toBe('{"seconds":135,"ofDuration":600}');
+    await sendStatus({ seconds: 595 });
     press('Forward 15 seconds');
     expect(mockPlayer.seekTo).toHaveBeenLastCalledWith(600);
     press('Playback speed 1 times');
@@ -156,9 +156,9 @@ describe('an audio lesson', () => {
   test('stops when the sleep timer ends, and is released with the page', async () => {
     findLessonFile.mockResolvedValue({ uri: 'file:///old', size: 500 });
     const track = { ...mockPlayer, release: jest.fn() };
-    let tell = (_status: PlayerStatus) => {};
+    let sendStatus = (_status: PlayerStatus) => {};
     jest.mocked(openTrack).mockImplementation(async (_, follow) => {
-      tell = follow;
+      sendStatus = follow;
       return track;
     });
     const { unmount } = render(audio);
@@ -167,7 +167,7 @@ describe('an audio lesson', () => {
     press('Play');
     expect(track.play).toHaveBeenCalled();
     sleep.isOver.mockReturnValue(true);
-    await act(async () => tell({ seconds: 3, duration: 60, playing: true }));
+    await act(async () => sendStatus({ seconds: 3, duration: 60, playing: true }));
     expect(track.pause).toHaveBeenCalled();
     unmount();
     expect(track.release).toHaveBeenCalledTimes(1);
@@ -188,7 +188,8 @@ describe('an audio lesson', () => {
 
 describe('a document', () => {
   const PDF = { ...LESSON, fileChecksum: 'AB12', downloadable: true };
-  const say = (message: object) => act(async () => mockPage.onMessage(JSON.stringify(message)));
+  const sendMessage = (message: object) =>
+    act(async () => mockPage.onMessage(JSON.stringify(message)));
   const last = (type: string) => mockPosted.findLast((message) => message.type === type);
 
   async function open(file: object = {}, lesson = PDF) {
@@ -200,9 +201,9 @@ describe('a document', () => {
   }
 
   test('opens at the last page read, or at its end if it is shorter now', async () => {
-    kept.set('v1.pdfPos.42', '{"page":9,"zoom":3.9}');
+    stored.set('v1.pdfPos.42', '{"page":9,"zoom":3.9}');
     await open();
-    await say({ type: 'ready' });
+    await sendMessage({ type: 'ready' });
     expect(mockPosted.map(({ type }) => type)).toEqual([
       'begin',
       'chunk',
@@ -211,20 +212,20 @@ describe('a document', () => {
       'dark',
     ]);
     expect(last('render')).toMatchObject({ page: 9, zoom: 3.9 });
-    await say({ type: 'loaded', pageCount: 6, sha1: 'ab12' });
+    await sendMessage({ type: 'loaded', pageCount: 6, sha1: 'ab12' });
     sees('6 / 6');
-    await say({ type: 'pageGesture', direction: 'prev' });
+    await sendMessage({ type: 'pageGesture', direction: 'prev' });
     press('Zoom in');
     await settle();
-    expect(kept.get('v1.pdfPos.42')).toBe('{"page":5,"zoom":4}');
+    expect(stored.get('v1.pdfPos.42')).toBe('{"page":5,"zoom":4}');
     expect(screen.getByRole('button', { name: 'Zoom in' })).toBeDisabled();
     expect(screen.queryByText(/does not match/)).toBeNull();
   });
 
   test('shows a warning if the file was replaced, and stays open', async () => {
     await open();
-    await say({ type: 'ready' });
-    await say({ type: 'loaded', pageCount: 1, sha1: 'ffff' });
+    await sendMessage({ type: 'ready' });
+    await sendMessage({ type: 'loaded', pageCount: 1, sha1: 'ffff' });
     sees(/does not match the one the server recorded/);
     sees('1 / 1');
   });
@@ -241,7 +242,7 @@ describe('a document', () => {
 
   test('can be saved but not tried again if it needs a password', async () => {
     await open();
-    await say({ type: 'failed', kind: 'password', detail: 'PasswordException' });
+    await sendMessage({ type: 'failed', kind: 'password', detail: 'PasswordException' });
     sees('This document is password-protected');
     expect(screen.getByRole('button', { name: 'Save a copy' })).toBeOnTheScreen();
     expect(screen.queryByRole('button', { name: 'Try again' })).toBeNull();

@@ -5,7 +5,7 @@ import { loadPdfPosition, loadVideoPosition } from './positions';
 
 jest.mock('../../../platform/storage', () => ({ storage: { get: jest.fn(), set: jest.fn() } }));
 
-const stored = (value: unknown) =>
+const mockStored = (value: unknown) =>
   jest.mocked(storage.get).mockResolvedValue(typeof value === 'string' ? value : json(value));
 const json = (value: unknown) => JSON.stringify(value);
 
@@ -16,8 +16,8 @@ test.each([
   [{ textScale: 'abc' }, [1, 1, 'light']],
   ['null', [1, 1, 'light']],
   ['{broken', [1, 1, 'light']],
-])('reads valid text settings from %j', async (given, [textScale, lineSpacing, mode]) => {
-  stored(given);
+])('reads valid text settings from %j', async (value, [textScale, lineSpacing, mode]) => {
+  mockStored(value);
   expect(await loadLessonPrefs()).toEqual({ textScale, lineSpacing, mode });
 });
 
@@ -35,8 +35,8 @@ test.each([
     { page: 7, zoom: 1.3 },
   ],
   ['no json', { page: 1, zoom: 1 }],
-])('reads a valid PDF position from %j', async (given, position) => {
-  stored(given);
+])('reads a valid PDF position from %j', async (value, position) => {
+  mockStored(value);
   expect(await loadPdfPosition(1)).toEqual(position);
 });
 
@@ -50,7 +50,7 @@ test.each([
 ])(
   'a 600 s video that was stopped at %d s and is now %d s long continues at %d s',
   async (seconds, now, at) => {
-    stored({ seconds, ofDuration: 600 });
+    mockStored({ seconds, ofDuration: 600 });
     expect(await loadVideoPosition(1, now)).toBe(at);
   },
 );

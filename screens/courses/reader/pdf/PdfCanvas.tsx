@@ -23,7 +23,7 @@ interface PdfCanvasProps {
   /** Shows the text of a page instead of the page itself. */
   textMode: boolean;
   dark?: boolean;
-  onLoaded: (found: { pageCount: number; sha1: string }) => void;
+  onLoaded: (document: { pageCount: number; sha1: string }) => void;
   onFailed: (failure: PdfFailure) => void;
   onPageGesture: (direction: 'next' | 'prev') => void;
   onZoomGesture: (zoom: number) => void;
@@ -34,29 +34,29 @@ export function PdfCanvas(props: PdfCanvasProps) {
   const { base64, page, zoom, textMode, dark = false, onFailed } = props;
   const inside = useRef<{ post: (text: string) => void }>(null);
   const [ready, setReady] = useState(false);
-  const sent = useRef('');
-  const tell = useEffectEvent((message: object) => inside.current?.post(JSON.stringify(message)));
+  const sentKey = useRef('');
+  const post = useEffectEvent((message: object) => inside.current?.post(JSON.stringify(message)));
 
   useEffect(() => {
     const key = `${base64.length}:${base64.slice(0, 32)}`;
-    if (!ready || base64 === '' || sent.current === key) return;
-    sent.current = key;
+    if (!ready || base64 === '' || sentKey.current === key) return;
+    sentKey.current = key;
     const chunks = chunkBase64(base64);
-    tell({ type: 'begin', count: chunks.length });
-    for (const data of chunks) tell({ type: 'chunk', data });
+    post({ type: 'begin', count: chunks.length });
+    for (const data of chunks) post({ type: 'chunk', data });
   }, [ready, base64]);
   useEffect(() => {
-    if (ready) tell({ type: 'render', page, zoom });
+    if (ready) post({ type: 'render', page, zoom });
   }, [ready, page, zoom]);
   useEffect(() => {
-    if (ready) tell({ type: 'textMode', on: textMode });
+    if (ready) post({ type: 'textMode', on: textMode });
   }, [ready, textMode]);
   useEffect(() => {
-    if (ready) tell({ type: 'dark', on: dark });
+    if (ready) post({ type: 'dark', on: dark });
   }, [ready, dark]);
 
-  function hear(sentText: string) {
-    const message = parsed(sentText);
+  function receive(data: string) {
+    const message = parseMessage(data);
     switch (message.type) {
       case 'ready':
         return setReady(true);
@@ -83,7 +83,7 @@ export function PdfCanvas(props: PdfCanvasProps) {
       title="Document"
       html={pdfViewerHtml(BACKEND_ORIGIN)}
       origin={BACKEND_ORIGIN}
-      onMessage={hear}
+      onMessage={receive}
       onFail={(what) =>
         onFailed({
           kind: 'network',
@@ -96,9 +96,9 @@ export function PdfCanvas(props: PdfCanvasProps) {
 
 export const chunkBase64 = (base64: string): string[] => piecesOf(base64, PDF_CHUNK);
 
-function parsed(sent: string) {
+function parseMessage(data: string) {
   try {
-    return record(JSON.parse(sent));
+    return record(JSON.parse(data));
   } catch {
     return {};
   }

@@ -5,7 +5,7 @@ import { messageOf } from '../../../../utils/failure';
 import type { PdfFailure } from './PdfCanvas';
 
 /** What the viewer knows about the open document. */
-interface Opened {
+interface OpenDocument {
   pageCount: number;
   /** The file's checksum isn't the one that the server has. */
   replaced: boolean;
@@ -14,26 +14,26 @@ interface Opened {
 /** Downloads the document of a lesson, and tracks whether the viewer could open it. */
 export function usePdf(lesson: Lesson) {
   const { mediaUrl, fileSize, fileChecksum = '' } = lesson;
-  const [attempt, again] = useReducer((count: number) => count + 1, 0);
+  const [attempt, tryAgain] = useReducer((count: number) => count + 1, 0);
   const [base64, setBase64] = useState('');
-  const [opened, setOpened] = useState<Opened>();
+  const [opened, setOpened] = useState<OpenDocument>();
   const [failure, setFailure] = useState<PdfFailure>();
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: each attempt downloads the file again
   useEffect(() => {
-    let current = true;
+    let isCurrent = true;
     download(mediaUrl, fileSize).then(
       (file) => {
-        if (current) setBase64(file);
+        if (isCurrent) setBase64(file);
       },
       (error: unknown) => {
-        if (!current) return;
+        if (!isCurrent) return;
         const { kind, message } = error instanceof Unusable ? error : noAnswer(error);
         setFailure({ kind, detail: message });
       },
     );
     return () => {
-      current = false;
+      isCurrent = false;
     };
   }, [attempt, mediaUrl, fileSize]);
 
@@ -50,7 +50,7 @@ export function usePdf(lesson: Lesson) {
     retry() {
       setFailure(undefined);
       setOpened(undefined);
-      again();
+      tryAgain();
     },
   };
 }

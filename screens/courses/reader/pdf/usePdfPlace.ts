@@ -17,14 +17,14 @@ export function usePdfPlace(lessonId: number, pageCount: number) {
   const page = Math.min(place.page, pageCount || place.page);
   const { zoom } = place;
   useEffect(() => {
-    let open = true;
+    let isOpen = true;
     loadPdfPosition(lessonId).then((saved) => {
-      if (!open) return;
+      if (!isOpen) return;
       setPlace(saved);
       setRestored(true);
     });
     return () => {
-      open = false;
+      isOpen = false;
     };
   }, [lessonId]);
   useEffect(() => {

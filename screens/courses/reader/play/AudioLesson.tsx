@@ -43,36 +43,36 @@ function Player({ course, lesson, sleep }: AudioLessonProps) {
   const player = usePlayer(lesson.id);
   const [state, setState] = useState<'opening' | 'open' | 'broken'>('opening');
   const [choosing, setChoosing] = useState(false);
-  const heard = useEffectEvent((status: Parameters<Parameters<typeof openTrack>[1]>[0]) => {
+  const onStatus = useEffectEvent((status: Parameters<Parameters<typeof openTrack>[1]>[0]) => {
     player.follow((now) => ({ ...status, duration: status.duration || now.duration }));
     if (sleep.isOver()) player.player.current?.pause();
   });
 
-  const { player: held } = player;
+  const { player: controls } = player;
   useEffect(() => {
     if (!uri) return;
-    let shown = true;
+    let isOpen = true;
     let track: Track | undefined;
     openTrack(uri, (status) => {
-      if (shown) heard(status);
+      if (isOpen) onStatus(status);
     }).then(
-      (opened) => {
-        if (!shown) return opened.release();
-        track = opened;
-        held.current = opened;
+      (newTrack) => {
+        if (!isOpen) return newTrack.release();
+        track = newTrack;
+        controls.current = newTrack;
         setState('open');
       },
       () => {
-        if (shown) setState('broken');
+        if (isOpen) setState('broken');
       },
     );
     return () => {
-      shown = false;
-      held.current = null;
+      isOpen = false;
+      controls.current = null;
       track?.release();
       setState('opening');
     };
-  }, [uri, held]);
+  }, [uri, controls]);
 
   if (file.error || state === 'broken') {
     return (

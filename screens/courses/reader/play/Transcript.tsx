@@ -6,21 +6,21 @@ import { c, type } from '../../../../theme/tokens';
 
 /** Shows the transcript of a lesson. */
 export function Transcript({ text = '' }: { text?: string }) {
-  const [open, setOpen] = useState(false);
+  const [isOpen, setOpen] = useState(false);
   if (text.trim() === '') return null;
   return (
     <Card>
       <Pressable
         role="button"
-        aria-label={open ? 'Hide transcript' : 'Show transcript'}
-        aria-expanded={open}
-        onPress={() => setOpen(!open)}
+        aria-label={isOpen ? 'Hide transcript' : 'Show transcript'}
+        aria-expanded={isOpen}
+        onPress={() => setOpen(!isOpen)}
         style={styles.head}
       >
         <Text style={type.h3}>Transcript</Text>
-        <Icon name={open ? 'chevron-up' : 'chevron-down'} size={20} color={c.muted} />
+        <Icon name={isOpen ? 'chevron-up' : 'chevron-down'} size={20} color={c.muted} />
       </Pressable>
-      {open && (
+      {isOpen && (
         <Text selectable style={styles.text}>
           {text.trim()}
         </Text>

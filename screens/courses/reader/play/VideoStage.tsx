@@ -15,12 +15,12 @@ interface VideoStageProps {
 export function VideoStage({ uri, lessonId }: VideoStageProps) {
   const player = usePlayer(lessonId);
   const [problem, setProblem] = useState<string>();
-  const [opened, setOpened] = useState(false);
+  const [isOpen, setOpen] = useState(false);
 
-  function heard({ ready, failed, problem: words, ...status }: VideoStatus): void {
+  function onStatus({ ready, failed, problem: words, ...status }: VideoStatus): void {
     // While a player seeks, it reports a duration of 0 for a moment.
     player.follow((now) => ({ ...status, duration: status.duration || now.duration }));
-    if (ready || status.duration > 0) setOpened(true);
+    if (ready || status.duration > 0) setOpen(true);
     if (failed)
       setProblem((now) => words || now || 'This video could not be played on this device.');
   }
@@ -28,11 +28,11 @@ export function VideoStage({ uri, lessonId }: VideoStageProps) {
   return (
     <View style={styles.stage}>
       <Frame>
-        <VideoView ref={player.player} uri={uri} onStatus={heard} />
+        <VideoView ref={player.player} uri={uri} onStatus={onStatus} />
         {problem ? (
           <FrameNote icon="alert-circle-outline" title={problem} />
         ) : (
-          !opened && <FrameNote title="Opening the video…" />
+          !isOpen && <FrameNote title="Opening the video…" />
         )}
       </Frame>
       <Controls player={player} />

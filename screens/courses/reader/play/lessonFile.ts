@@ -35,9 +35,9 @@ export function lessonFile(lesson: Served, extension: string, kind: Kind): Promi
 }
 
 async function bringIn(name: string, { mediaUrl = '', fileSize }: Served, kind: Kind) {
-  const kept = await findLessonFile(name);
-  if (kept && kept.size === fileSize) return kept.uri;
-  if (kept) await dropLessonFile(name);
+  const existing = await findLessonFile(name);
+  if (existing && existing.size === fileSize) return existing.uri;
+  if (existing) await dropLessonFile(name);
   try {
     const file = await api.saveFile(mediaUrl, (source) => saveLessonFile(name, source, fileSize));
     const { mimetype, size, uri } = file;

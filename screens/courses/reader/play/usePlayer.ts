@@ -66,14 +66,14 @@ function usePlace(
   const isKnown = duration > 0;
   // biome-ignore lint/correctness/useExhaustiveDependencies: once, as soon as its length is known
   useEffect(() => {
-    let open = isKnown && !restored;
-    if (open) {
+    let isOpen = isKnown && !restored;
+    if (isOpen) {
       loadVideoPosition(lessonId, duration).then((place) => {
-        if (open) goOn(place);
+        if (isOpen) goOn(place);
       });
     }
     return () => {
-      open = false;
+      isOpen = false;
     };
   }, [lessonId, isKnown]);
   useEffect(() => {

@@ -38,8 +38,8 @@ export default function CommunityEventAttendees({ params, onNavigate, onBack }: 
     () => NOBODY,
   );
   const [suggested, change] = useLocalCopy(suggestions.data ?? NOBODY);
-  const following = useOptimisticChanges<boolean>(async (person, wanted) => {
-    const isFollowing = await follow(Number(person), wanted);
+  const following = useOptimisticChanges<boolean>(async (person, willFollow) => {
+    const isFollowing = await follow(Number(person), willFollow);
     if (isFollowing === undefined) return;
     change((now) => now.map((one) => (one.id === person ? { ...one, isFollowing } : one)));
   });
@@ -50,14 +50,14 @@ export default function CommunityEventAttendees({ params, onNavigate, onBack }: 
   if (error || !found) return <Gate error={error} onRetry={retry} onBack={onBack} />;
 
   const { event, people } = found;
-  const all = listOf(people, filter, order);
+  const attendees = listOf(people, filter, order);
   const invite = () => shareEvent(event);
   const openMember = (person: CommunityPerson) => onNavigate('community-member', { id: person.id });
   return (
     <Screen scroll={false}>
       <List
         load={load}
-        rows={expanded ? all : all.slice(0, AT_FIRST)}
+        rows={expanded ? attendees : attendees.slice(0, AT_FIRST)}
         keyOf={(person) => `${person.state}-${person.id}`}
         columns={columns}
         empty={{
@@ -84,8 +84,8 @@ export default function CommunityEventAttendees({ params, onNavigate, onBack }: 
             <Filters
               people={people}
               filter={filter}
-              onFilter={(chosen) => {
-                setFilter(chosen);
+              onFilter={(newFilter) => {
+                setFilter(newFilter);
                 setExpanded(false);
               }}
               order={order}
@@ -95,16 +95,16 @@ export default function CommunityEventAttendees({ params, onNavigate, onBack }: 
         }
         footer={
           <View style={styles.footer}>
-            {all.length > AT_FIRST && (
+            {attendees.length > AT_FIRST && (
               <Touch
                 role="button"
-                aria-label={expanded ? 'Show fewer' : `See all ${all.length}`}
+                aria-label={expanded ? 'Show fewer' : `See all ${attendees.length}`}
                 hitSlop={8}
                 onPress={() => setExpanded(!expanded)}
                 style={styles.more}
               >
                 <Text style={styles.moreLabel}>
-                  {expanded ? 'Show fewer' : `See All ${all.length}`}
+                  {expanded ? 'Show fewer' : `See All ${attendees.length}`}
                 </Text>
                 <Icon
                   name={expanded ? 'chevron-up' : 'chevron-forward'}
@@ -143,8 +143,8 @@ async function suggest(
   people: { going: CommunityPerson[]; interested: CommunityPerson[] } | undefined,
 ) {
   if (!people) return NOBODY;
-  const known = [...people.going, ...people.interested].map(({ id }) => id);
-  return suggestedPeople({ limit: 10, exclude_ids: known });
+  const ids = [...people.going, ...people.interested].map(({ id }) => id);
+  return suggestedPeople({ limit: 10, exclude_ids: ids });
 }
 
 const styles = StyleSheet.create({

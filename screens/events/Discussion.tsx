@@ -24,7 +24,7 @@ export default function CommunityEventDiscussion({ params, onNavigate, onBack }:
   const event = load.data;
   const error = load.error ?? chat.error;
   const toEvent = id ? () => onNavigate('community-event', { id }) : undefined;
-  const again = () => {
+  const reload = () => {
     load.reload();
     chat.reload();
   };
@@ -44,7 +44,7 @@ export default function CommunityEventDiscussion({ params, onNavigate, onBack }:
       ) : (
         <Closed
           error={error && inWords(error)}
-          onRetry={id ? again : undefined}
+          onRetry={id ? reload : undefined}
           toEvent={toEvent}
         />
       )}

@@ -24,23 +24,23 @@ export function EventTabs({ active, eventId, onNavigate }: EventTabsProps) {
   return (
     <View role="tablist" style={styles.tabs}>
       {EVENT_TABS.map((tab) => {
-        const here = tab === active;
+        const isActive = tab === active;
         return (
           <Pressable
             key={tab}
             role="tab"
-            aria-selected={here}
-            onPress={here ? undefined : () => onNavigate(SCREENS[tab], { id: eventId })}
-            style={({ pressed }) => [styles.tab, pressed && !here && styles.pressed]}
+            aria-selected={isActive}
+            onPress={isActive ? undefined : () => onNavigate(SCREENS[tab], { id: eventId })}
+            style={({ pressed }) => [styles.tab, pressed && !isActive && styles.pressed]}
           >
             <Text
               numberOfLines={1}
               maxFontSizeMultiplier={1.1}
-              style={[styles.label, here && styles.here]}
+              style={[styles.label, isActive && styles.activeLabel]}
             >
               {tab}
             </Text>
-            <View style={[styles.mark, here && styles.marked]} />
+            <View style={[styles.mark, isActive && styles.marked]} />
           </Pressable>
         );
       })}
@@ -66,7 +66,7 @@ const styles = StyleSheet.create({
   },
   pressed: { opacity: 0.6 },
   label: { fontSize: 13, color: c.muted },
-  here: { fontWeight: '800', color: c.green },
+  activeLabel: { fontWeight: '800', color: c.green },
   mark: { width: '66%', height: 3, borderRadius: 2 },
   marked: { backgroundColor: c.green },
 });

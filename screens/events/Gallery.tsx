@@ -28,8 +28,8 @@ export default function CommunityEventGallery({ params, onBack }: Props) {
   const liking = useOptimisticChanges<Like>(async (photo, { likedByMe }) => {
     try {
       const { likedByMe: liked, likes } = await likePhoto(photo, likedByMe);
-      change((now) =>
-        now.map((one) => (one.id === photo ? { ...one, likedByMe: liked, likes } : one)),
+      change((previous) =>
+        previous.map((one) => (one.id === photo ? { ...one, likedByMe: liked, likes } : one)),
       );
     } catch (failure) {
       tellFailure('Could not save', failure);

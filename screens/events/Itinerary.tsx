@@ -21,23 +21,23 @@ export default function CommunityEventItinerary({ params, onNavigate, onBack }: 
   const id = eventIn(params);
   const { found, error, retry, load } = useGated('event', id, readEvent);
   const { event, answer, busy } = useRsvp(found, { alert: 'Could not save' });
-  const [all, setAll] = useState(false);
-  const [chosen, setChosen] = useState<string>();
+  const [isAll, setAll] = useState(false);
+  const [chosenDay, setChosenDay] = useState<string>();
   if (error || !event) return <Gate error={error} onRetry={retry} onBack={onBack} />;
 
   const { days } = event;
-  const shown = days.find(({ day }) => day === chosen) ?? days[0];
+  const currentDay = days.find(({ day }) => day === chosenDay) ?? days[0];
   const pull = pullToRefresh(load);
   const choose = (day: string | undefined) => {
     setAll(false);
-    setChosen(day);
+    setChosenDay(day);
   };
   return (
     <Screen
       refresh={{
         ...pull,
         onRefresh: () => {
-          setChosen(undefined);
+          setChosenDay(undefined);
           pull.onRefresh();
         },
       }}
@@ -58,9 +58,9 @@ export default function CommunityEventItinerary({ params, onNavigate, onBack }: 
         {days.length > 1 && (
           <DayPicker
             days={days}
-            chosen={all ? undefined : shown}
+            chosen={isAll ? undefined : currentDay}
             onChoose={({ day }) => choose(day)}
-            onAll={() => (all ? choose(undefined) : setAll(true))}
+            onAll={() => (isAll ? choose(undefined) : setAll(true))}
           />
         )}
         {days.length === 0 && (
@@ -70,7 +70,7 @@ export default function CommunityEventItinerary({ params, onNavigate, onBack }: 
           />
         )}
         {days
-          .filter((day) => all || day === shown)
+          .filter((day) => isAll || day === currentDay)
           .map((day, place) => (
             <Day key={day.day || place} day={day} />
           ))}

@@ -94,11 +94,11 @@ interface FigureProps {
 }
 
 function Figure({ icon, count, label, note }: FigureProps) {
-  const shown = count ?? '–';
+  const value = count ?? '–';
   return (
-    <View accessible aria-label={`${shown} ${label}. ${note}`} style={styles.figure}>
+    <View accessible aria-label={`${value} ${label}. ${note}`} style={styles.figure}>
       <Icon name={icon} size={20} color={c.green} />
-      <Text style={styles.count}>{shown}</Text>
+      <Text style={styles.count}>{value}</Text>
       <FitText size={13} maxFontSizeMultiplier={1.1} style={styles.label}>
         {label}
       </FitText>

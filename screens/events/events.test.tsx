@@ -173,8 +173,8 @@ test.each([
     'Hike\nSat · 8:00 · Karura, Nairobi\n\nhttps://backend.test/community/event/12',
   ],
   [{}, 'Hike\n\nhttps://backend.test/community/event/12'],
-])('shares an event with its known details', (known, message) => {
-  shareEvent({ ...HIKE, ...known });
+])('shares an event with its known details', (details, message) => {
+  shareEvent({ ...HIKE, ...details });
   expect(share).toHaveBeenLastCalledWith(message, 'Hike');
 });
 
@@ -228,16 +228,16 @@ test('shows one day of the programme or all, and keeps the day when the member r
   }));
   getEvent.mockResolvedValue(eventCalls.toEvent({ ...PLAN, days }));
   await open(CommunityEventItinerary);
-  const shown = () => screen.queryAllByText(/^Walk/).map(({ props }) => props.children);
-  expect(shown()).toEqual(['Walk 1']);
+  const walks = () => screen.queryAllByText(/^Walk/).map(({ props }) => props.children);
+  expect(walks()).toEqual(['Walk 1']);
   await userEvent.press(screen.getByRole('tab', { name: 'Day 3' }));
   rsvp.mockResolvedValueOnce(eventCalls.toEvent({ ...PLAN, days, myState: 'interested' }));
   await press('Mark interested');
-  expect(shown()).toEqual(['Walk 3']);
+  expect(walks()).toEqual(['Walk 3']);
   await press('Show the full itinerary');
-  expect(shown()).toEqual(['Walk 1', 'Walk 2', 'Walk 3']);
+  expect(walks()).toEqual(['Walk 1', 'Walk 2', 'Walk 3']);
   await press('Show the full itinerary');
-  expect(shown()).toEqual(['Walk 1']);
+  expect(walks()).toEqual(['Walk 1']);
   screen.unmount();
 
   getEvent.mockResolvedValue(eventCalls.toEvent({ ...PLAN, days: null }));
@@ -260,9 +260,9 @@ test('shows twelve attendees first, filters and sorts them, and suggests others'
   await press('Sorted by most recent. Change.');
   expect(names()[0]).toBe('interested V');
 
-  const [asked] = jest.mocked(peopleCalls.suggestedPeople).mock.lastCall ?? [];
-  expect(asked?.limit).toBe(10);
-  expect(asked?.exclude_ids).toHaveLength(20);
+  const [filters] = jest.mocked(peopleCalls.suggestedPeople).mock.lastCall ?? [];
+  expect(filters?.limit).toBe(10);
+  expect(filters?.exclude_ids).toHaveLength(20);
   expect(screen.getByText('1 mutual connection')).toBeOnTheScreen();
   jest.spyOn(service, 'ask').mockResolvedValueOnce({ isFollowing: true });
   await press('Follow Amina');
@@ -389,8 +389,8 @@ test('keeps an unsent post in the field after a restart, where it can be changed
   await conversation.send('Who has a ball?');
   // An unsent photo can only be sent again in the chat.
   const { messages } = conversation.get();
-  const own = { id: -1, clientMessageId: 'm_1', text: 'The pitch', attachment: { id: -1 } };
-  const photo = { ...messages[0], ...own };
+  const changes = { id: -1, clientMessageId: 'm_1', text: 'The pitch', attachment: { id: -1 } };
+  const photo = { ...messages[0], ...changes };
   conversation.set({ ...conversation.get(), messages: [...messages, photo as ThreadMessage] });
   render(<Composer conversation={conversation} />);
   const field = screen.getByLabelText('Message');

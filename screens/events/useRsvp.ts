@@ -19,16 +19,16 @@ interface Options {
  * Returns the event, and a function that saves the member's response. The event changes after the
  * server has saved it.
  */
-export function useRsvp(read: EventInfo | undefined, { alert, done }: Options = {}) {
-  const [event, change] = useLocalCopy(read);
+export function useRsvp(loadedEvent: EventInfo | undefined, { alert, done }: Options = {}) {
+  const [event, change] = useLocalCopy(loadedEvent);
   const { busy, run } = useAction((id: number, state: RsvpState | null) => rsvpEvent(id, state), {
     alert,
     once: {
       name: `answer to event ${event?.id}`,
       describe: () => ['your response to this event', 'saved'],
       check: async (id, state) => {
-        const now = await getEvent(id);
-        return (now.myState || null) === state ? now : NOTHING_DONE;
+        const latest = await getEvent(id);
+        return (latest.myState || null) === state ? latest : NOTHING_DONE;
       },
       isHarmless: true,
       isQuiet: true,

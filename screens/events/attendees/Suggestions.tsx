@@ -41,7 +41,7 @@ export function Suggestions({ people, following, onOpen }: SuggestionsProps) {
 interface SuggestionProps {
   person: CommunityPerson;
   busy: boolean;
-  onFollow: (wanted: boolean) => void;
+  onFollow: (willFollow: boolean) => void;
   onOpen: () => void;
 }
 

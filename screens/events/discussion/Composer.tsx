@@ -20,8 +20,8 @@ const PROMPTS = [
  * the whole feed.
  */
 export function Composer({ conversation }: { conversation: OpenConversation }) {
-  const unsent = useStore(conversation, (now) =>
-    now.messages.findLast(({ failed, attachment }) => failed && !attachment),
+  const unsent = useStore(conversation, (state) =>
+    state.messages.findLast(({ failed, attachment }) => failed && !attachment),
   );
   const { draft, from, setDraft } = useMessageDraft(conversation, unsent);
   const [sending, setSending] = useState(false);

@@ -40,22 +40,22 @@ export function useAddPhotos(eventId: number, wall: readonly EventPhoto[], reloa
 async function send(
   eventId: number,
   photos: (() => Promise<string>)[],
-  known: ReadonlySet<number>,
+  knownIds: ReadonlySet<number>,
 ): Promise<string[]> {
   const failures: string[] = [];
   let added = 0;
-  const add = async (read: () => Promise<string>) => {
+  const add = async (readPhoto: () => Promise<string>) => {
     try {
-      await addEventPhoto(eventId, await read());
+      await addEventPhoto(eventId, await readPhoto());
       added += 1;
     } catch (error) {
-      const arrived = mayBeDone(error) && (await countNew(eventId, known)) > added;
+      const arrived = mayBeDone(error) && (await countNew(eventId, knownIds)) > added;
       if (arrived) added += 1;
       else failures.push(inWords(messageOf(error)));
     }
   };
   // If another member signs in, the rest must not be added as theirs.
-  for (const read of photos) await forThisAccount(add(read));
+  for (const readPhoto of photos) await forThisAccount(add(readPhoto));
   return failures;
 }
 
@@ -63,12 +63,12 @@ async function send(
  * Returns how many new photos of the member are in the gallery, including those whose reply was
  * lost.
  */
-async function countNew(eventId: number, known: ReadonlySet<number>): Promise<number> {
+async function countNew(eventId: number, knownIds: ReadonlySet<number>): Promise<number> {
   try {
     const [{ name = '' }, { photos }] = await Promise.all([getMe(), eventPhotos(eventId)]);
     // The gallery may show only part of a member's name, or none.
     const [first = ''] = name.trim().split(/\s/);
-    return photos.filter(({ id, by }) => !known.has(id) && (!by || by.includes(first))).length;
+    return photos.filter(({ id, by }) => !knownIds.has(id) && (!by || by.includes(first))).length;
   } catch {
     return 0;
   }

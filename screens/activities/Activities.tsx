@@ -49,8 +49,8 @@ export default function ActivitiesScreen({ onNavigate }: Props) {
 
 function Totals({ activities }: { activities: readonly TaskActivity[] }) {
   const { fmtWalletUSD } = useMoney();
-  const sum = (wanted: (activity: TaskActivity) => boolean) =>
-    fmtWalletUSD(sumOf(activities, wanted));
+  const sum = (isIncluded: (activity: TaskActivity) => boolean) =>
+    fmtWalletUSD(sumOf(activities, isIncluded));
   return (
     <Figures
       figures={[

@@ -31,8 +31,8 @@ type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack' | 'onBalanceCh
 /** Shows the requirements and fee of a task, and then its quiz. */
 export default function ApplyGateScreen(props: Props) {
   const { params, onNavigate, onBack, onBalanceChange } = props;
-  const given = record(params.task);
-  const taskId = number(given.id);
+  const paramTask = record(params.task);
+  const taskId = number(paramTask.id);
   const gate = useAsync(
     async () => {
       const [status, detail] = await Promise.all([
@@ -47,7 +47,7 @@ export default function ApplyGateScreen(props: Props) {
   const detail = gate.data?.detail;
   const hasQuiz = useHeld(waitingQuizzes, taskId) !== undefined;
   // The params may not contain the fee.
-  const task = toGateTask({ ...given, ...detail?.sent });
+  const task = toGateTask({ ...paramTask, ...detail?.sent });
   const [attempt, setAttempt] = useState<TaskAttempt>();
   const [verdict, setVerdict] = useState<TaskVerdict>();
   const requirements = requirementsFor(task, gate.data);
@@ -61,10 +61,10 @@ export default function ApplyGateScreen(props: Props) {
     alert: 'Error',
     failure: 'Could not apply',
     once: taskEntry(taskId, task.name, onNavigate),
-    done: ({ attempt: begun }) => {
-      if (!begun?.questions.length) return toTask();
+    done: ({ attempt: newAttempt }) => {
+      if (!newAttempt?.questions.length) return toTask();
       void waitingQuizzes.drop(taskId);
-      setAttempt(begun);
+      setAttempt(newAttempt);
     },
   });
   const leaveQuiz = () => setAttempt(undefined);

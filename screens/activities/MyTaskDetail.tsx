@@ -23,8 +23,8 @@ export default function MyTaskDetailScreen({ params, onNavigate, onBack }: Props
   }, [taskId]);
 
   // If the task can't be loaded, use the details from the list.
-  const sent = detail.data ?? (params.task ? row : undefined);
-  if (detail.loading || !sent) {
+  const data = detail.data ?? (params.task ? row : undefined);
+  if (detail.loading || !data) {
     return (
       <MintPage title="Task" onBack={onBack}>
         {detail.loading ? <LoadingState /> : <ErrorState onRetry={detail.reload} />}
@@ -32,10 +32,10 @@ export default function MyTaskDetailScreen({ params, onNavigate, onBack }: Props
     );
   }
   const page = { taskId, row, onNavigate, onBack, onRefresh: detail.refresh };
-  const task = toRepeatTask(sent);
+  const task = toRepeatTask(data);
   return task.isMicrotask && task.takesWork ? (
     <Microtask task={task} {...page} />
   ) : (
-    <ClientTask sent={{ ...row, ...sent }} {...page} />
+    <ClientTask sent={{ ...row, ...data }} {...page} />
   );
 }

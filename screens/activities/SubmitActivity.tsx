@@ -39,7 +39,7 @@ export default function SubmitActivityScreen({ params, onNavigate, onBack }: Pro
   // form doesn't show.
   const takes = (kind: ProofMode['takes'][number]) => mode.takes.includes(kind);
   const attached = takes('file') ? file : undefined;
-  const proven = {
+  const newProof = {
     proof_url: (takes('link') && link) || undefined,
     proof_text: (takes('text') && words) || undefined,
     proof_file_url: attached?.url,
@@ -51,14 +51,14 @@ export default function SubmitActivityScreen({ params, onNavigate, onBack }: Pro
   const sending = useAction(send, {
     alert: { refused: 'Cannot Submit', failed: 'Error' },
     failure: 'Submission failed',
-    typed: { now: [taskId, proven], forget: work.forget },
+    typed: { now: [taskId, newProof], forget: work.forget },
     once: {
       name: `task proof ${taskId}`,
       describe: () => ['your proof', 'submitted'],
       list: readArrivals,
-      match(fresh, _, sent) {
-        const made = arrivedIn(fresh, workIn(sent));
-        return made && { activityId: made.id, activityName: made.ownName };
+      match(fresh, _, sentProof) {
+        const activity = arrivedIn(fresh, workIn(sentProof));
+        return activity && { activityId: activity.id, activityName: activity.ownName };
       },
     },
     done: (taken) => onNavigate('submission-confirmed', taken),
@@ -75,7 +75,7 @@ export default function SubmitActivityScreen({ params, onNavigate, onBack }: Pro
           title={isEnough ? 'Submit Proof' : 'Complete the form to submit'}
           busy={sending.busy}
           disabled={!isEnough || proof.uploading}
-          onPress={() => void sending.run(taskId, proven)}
+          onPress={() => void sending.run(taskId, newProof)}
         />
       }
     >
@@ -121,20 +121,20 @@ export default function SubmitActivityScreen({ params, onNavigate, onBack }: Pro
   );
 }
 
-interface Taken {
+interface SubmittedActivity {
   activityId: number;
   activityName: string;
 }
 
-type Proven = Parameters<typeof api.submitActivityV2>[1];
+type NewProof = Parameters<typeof api.submitActivityV2>[1];
 
-const workIn = ({ proof_url = '', proof_text = '', proof_file_url }: Proven): Work => ({
+const workIn = ({ proof_url = '', proof_text = '', proof_file_url }: NewProof): Work => ({
   link: proof_url,
   notes: proof_text,
   file: proof_file_url,
 });
 
-async function send(taskId: number, proof: Proven): Promise<Taken> {
+async function send(taskId: number, proof: NewProof): Promise<SubmittedActivity> {
   const proof_text = notesOf(workIn(proof)) || undefined;
   const reply = await api.submitActivityV2(taskId, { ...proof, proof_text });
   const refused = notTaken(reply);

@@ -55,7 +55,7 @@ function waitingLine(count: number): string {
 
 function WaitingCard({ activity }: { activity: TaskActivity }) {
   const { state, platform, category } = activity;
-  const sent = serverTime(activity.submittedAt);
+  const submittedAt = serverTime(activity.submittedAt);
   return (
     <Card>
       <Row style={styles.head}>
@@ -68,7 +68,7 @@ function WaitingCard({ activity }: { activity: TaskActivity }) {
           <StatusPill tone="warn" label="PENDING" dot={false} />
         )}
       </Row>
-      <ValueRow label="Submitted" value={shortDateWithYear(sent) || '—'} />
+      <ValueRow label="Submitted" value={shortDateWithYear(submittedAt) || '—'} />
       <ValueRow label="Platform" value={platform || category || '—'} />
     </Card>
   );

@@ -23,10 +23,10 @@ const LOST = new Unconfirmed('Connection lost.');
 const alerts = heardAlerts();
 
 const replies: Record<string, unknown> = {};
-const sent: [string, object][] = [];
+const requests: [string, object][] = [];
 
 function answer(path: string, params: object = {}) {
-  sent.push([path, params]);
+  requests.push([path, params]);
   const reply = replies[path];
   const next = Array.isArray(reply) ? reply.shift() : reply;
   return next instanceof Error ? Promise.reject(next) : Promise.resolve(next ?? null);
@@ -34,7 +34,7 @@ function answer(path: string, params: object = {}) {
 
 beforeEach(() => {
   jest.useFakeTimers();
-  sent.length = 0;
+  requests.length = 0;
   for (const path of Object.keys(replies)) delete replies[path];
   jest.spyOn(api, 'call').mockImplementation(answer as never);
   jest.spyOn(api, 'read').mockImplementation(answer as never);
@@ -54,7 +54,7 @@ async function press(name: string | RegExp) {
   await pass(0);
 }
 
-const sentTo = (path: string) => sent.filter(([to]) => to === path).map(([, params]) => params);
+const sentTo = (path: string) => requests.filter(([to]) => to === path).map(([, params]) => params);
 
 describe('a submission', () => {
   const GET = '/api/tasks/activity/get';
@@ -330,8 +330,8 @@ test('doesn’t send fields that only another form for the same task shows', asy
 test('counts revised work as submitted even if the reply was lost', async () => {
   const proof = { id: 8, name: 'Captions', proof_url: 'https://a.example/1' };
   const back = { ...proof, state: 'revision', submitted_at: '2026-01-05 09:00:00' };
-  const again = { ...proof, state: 'submitted', submitted_at: '2026-01-06 09:00:00' };
-  replies['/api/tasks/activities'] = [{ activities: [back] }, { activities: [again] }];
+  const resubmitted = { ...proof, state: 'submitted', submitted_at: '2026-01-06 09:00:00' };
+  replies['/api/tasks/activities'] = [{ activities: [back] }, { activities: [resubmitted] }];
   replies['/api/tasks/activity/submit'] = LOST;
   const { onNavigate } = await open(SubmitActivityScreen, { taskId: '7' });
   fireEvent.changeText(screen.getByLabelText('Proof URL'), proof.proof_url);
@@ -403,8 +403,8 @@ test('sends the answers of a paid quiz again, even after the page was closed', a
   expect(screen.getByText('We don’t have your result yet')).toBeOnTheScreen();
   await press('Send again');
   expect(screen.getByText('Not this time')).toBeOnTheScreen();
-  const given = { task_id: 7, attempt_id: 4, answers: [{ question_id: 1, answer_id: 1 }] };
-  expect(sentTo(JUDGE)).toEqual([given, given]);
+  const params = { task_id: 7, attempt_id: 4, answers: [{ question_id: 1, answer_id: 1 }] };
+  expect(sentTo(JUDGE)).toEqual([params, params]);
 });
 
 test.each([

@@ -53,9 +53,9 @@ export const PROOF_MODES = {
 type ProofModeKey = keyof typeof PROOF_MODES;
 
 /** Returns the mode from a link or push notification. An unknown one accepts any proof. */
-export function proofModeNamed(sent: unknown): ProofModeKey {
-  if (!sent) return 'link_proof';
-  return typeof sent === 'string' && Object.hasOwn(PROOF_MODES, sent)
-    ? (sent as ProofModeKey)
+export function proofModeNamed(name: unknown): ProofModeKey {
+  if (!name) return 'link_proof';
+  return typeof name === 'string' && Object.hasOwn(PROOF_MODES, name)
+    ? (name as ProofModeKey)
     : 'universal';
 }

@@ -12,5 +12,5 @@ export const isRejected = ({ state }: TaskActivity): boolean => state === 'rejec
 /** Returns dollars. */
 export const sumOf = (
   activities: readonly TaskActivity[],
-  wanted: (activity: TaskActivity) => boolean,
-): number => activities.filter(wanted).reduce((sum, { ownAmount }) => sum + ownAmount, 0);
+  isIncluded: (activity: TaskActivity) => boolean,
+): number => activities.filter(isIncluded).reduce((sum, { ownAmount }) => sum + ownAmount, 0);

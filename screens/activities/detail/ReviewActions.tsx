@@ -24,7 +24,7 @@ interface ReviewActionsProps {
 
 /** Lets the employer approve, return or reject the work. */
 export function ReviewActions({ activity, onDecided }: ReviewActionsProps) {
-  const [{ note }, setTyped, forget] = useFormDraft(
+  const [{ note }, change, forget] = useFormDraft(
     `note on activity ${activity.id}`,
     () => ({ note: '' }),
     'sent',
@@ -54,7 +54,7 @@ export function ReviewActions({ activity, onDecided }: ReviewActionsProps) {
         placeholder="What needs to change, or why you are rejecting it"
         maxLength={LONGEST.work}
         value={note}
-        onChangeText={(typed) => setTyped({ note: typed })}
+        onChangeText={(typed) => change({ note: typed })}
         style={styles.note}
       />
       <Row style={styles.actions}>

@@ -31,8 +31,8 @@ export function Timeline({ activity }: { activity: TaskActivity }) {
   );
 }
 
-function dateAndTime(sent: string): string {
-  const ms = serverTime(sent);
+function dateAndTime(time: string): string {
+  const ms = serverTime(time);
   return Number.isNaN(ms) ? '—' : `${shortDateWithYear(ms)}, ${clockTime(ms)}`;
 }
 

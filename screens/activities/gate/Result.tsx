@@ -16,13 +16,13 @@ export function Result({ verdict, onTask, onBack }: ResultProps) {
   // Older servers only send the score.
   const isIn = isJudged ? passed : (score ?? 0) >= Math.ceil(questions * PASS_MARK);
   const outcome = isIn ? 'You qualified for this task!' : 'You need 60% to qualify.';
-  const told = score === undefined ? outcome : `Score: ${score}/${questions} — ${outcome}`;
+  const summary = score === undefined ? outcome : `Score: ${score}/${questions} — ${outcome}`;
   return (
     <MintPage title="Quiz Result" onBack={onBack}>
       <Headline
         sign={isIn ? '✅' : '❌'}
         title={isIn ? 'You passed!' : 'Not this time'}
-        text={told}
+        text={summary}
       />
       {isIn ? (
         <Button title="View task" onPress={onTask} />

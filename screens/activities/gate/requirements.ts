@@ -29,8 +29,8 @@ const EXCELLENT = 80;
  * Returns the requirements of a task. If the member's status is unknown, assumes that they have no
  * diamonds.
  */
-export function requirementsFor(task: GateTask, known: TaskGateStatus | undefined): Requirement[] {
-  const { diamonds, hasBadge, reliability, shownReliability } = known ?? toTaskGateStatus({});
+export function requirementsFor(task: GateTask, status: TaskGateStatus | undefined): Requirement[] {
+  const { diamonds, hasBadge, reliability, shownReliability } = status ?? toTaskGateStatus({});
   const praise = shownReliability >= EXCELLENT ? 'Excellent' : 'Good';
   return [
     {

@@ -34,14 +34,14 @@ export function useSubmitting(taskId: number, onTaken: () => void): Submitting {
     taken: work.forget,
     done: () => {
       work.empty();
-      tell();
+      finish();
     },
   });
-  const tell = () => {
+  const finish = () => {
     bvAlert('Submitted!', 'Your proof has been submitted.');
     onTaken();
   };
-  const again = useAction(
+  const resending = useAction(
     async (sent: Work) => {
       requireSuccess(await api.submitActivity(taskId, sent.link, notesOf(sent), sent.file));
       return { sent };
@@ -57,15 +57,15 @@ export function useSubmitting(taskId: number, onTaken: () => void): Submitting {
           if (sent.file === proof.file?.url) proof.remove();
         },
       },
-      done: tell,
+      done: finish,
     },
   );
   return {
     link,
     setLink,
     proof,
-    busy: sending.busy || again.busy,
-    again: (sent) => void again.run({ link: sent, notes: '', file: proof.file?.url }),
+    busy: sending.busy || resending.busy,
+    again: (sent) => void resending.run({ link: sent, notes: '', file: proof.file?.url }),
     submit: () => {
       if (link.trim()) void sending.run();
       else bvAlert('Required', 'Paste your live post link.');

@@ -60,11 +60,11 @@ function record(stream: MediaStream, onPiece?: OnPiece): Recording {
  * that point counts.
  */
 export async function stopRecording(): Promise<RecorderResult> {
-  const ending = current;
+  const recording = current;
   current = undefined;
-  if (!ending) return { status: 'error', error: 'Nothing is being recorded' };
-  if (ending.recorder.state !== 'inactive') ending.recorder.stop();
-  return { status: 'success', outputURL: URL.createObjectURL(await ending.video) };
+  if (!recording) return { status: 'error', error: 'Nothing is being recorded' };
+  if (recording.recorder.state !== 'inactive') recording.recorder.stop();
+  return { status: 'success', outputURL: URL.createObjectURL(await recording.video) };
 }
 
 export async function isRecording(): Promise<boolean> {

@@ -4,7 +4,7 @@ import V1Assistant from './Assistant';
 
 const STARTER = 'How do I earn diamonds?';
 const call = jest.spyOn(api, 'call');
-const asked = () => call.mock.calls.filter(([path]) => path.endsWith('/ask'));
+const requests = () => call.mock.calls.filter(([path]) => path.endsWith('/ask'));
 
 async function open(status: object = { available: true }) {
   call.mockReset().mockResolvedValueOnce(status);
@@ -34,8 +34,8 @@ test('sends the earlier conversation with each question, without failed answers'
   await ask(' And now? ');
   expect(screen.getByText('Ask Brivano could not answer just now.')).toBeTruthy();
   await ask('   ');
-  expect(asked()).toHaveLength(3);
-  expect(asked().at(-1)?.[1]).toEqual({
+  expect(requests()).toHaveLength(3);
+  expect(requests().at(-1)?.[1]).toEqual({
     question: 'And now?',
     history: [
       { role: 'user', content: STARTER },

@@ -53,8 +53,8 @@ export default function V1Assistant({ onBack }: Pick<ScreenProps, 'onBack'>) {
     setMessages((before) => [...before, message]);
     if (isOff) setSwitchedOff(true);
   });
-  const ask = (asked: string) => {
-    const question = asked.trim();
+  const ask = (draft: string) => {
+    const question = draft.trim();
     if (question) void run(question);
   };
 

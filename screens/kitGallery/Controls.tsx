@@ -8,7 +8,7 @@ export function Controls() {
   return (
     <>
       <Buttons />
-      <Chosen />
+      <Selectors />
     </>
   );
 }
@@ -35,7 +35,7 @@ function Buttons() {
   );
 }
 
-function Chosen() {
+function Selectors() {
   const [town, setTown] = useState('Nairobi');
   const [search, setSearch] = useState('');
   const [near, setNear] = useState(true);

@@ -17,7 +17,7 @@ import { Picture } from '../../platform/Picture';
 import { c, space, type } from '../../theme/tokens';
 import { LONG, TOWNS } from './examples';
 
-export function Shown() {
+export function Display() {
   return (
     <>
       <Figures />
@@ -55,7 +55,7 @@ function Figures() {
 }
 
 function Grounds() {
-  const [opened, setOpened] = useState(false);
+  const [isPressed, setPressed] = useState(false);
   return (
     <Section title="Card, grid and picture">
       <ResponsiveGrid>
@@ -63,9 +63,9 @@ function Grounds() {
           <Text style={type.h3}>Java Corner</Text>
           <Text style={type.small}>A card that only shows something.</Text>
         </Card>
-        <Card onPress={() => setOpened(!opened)}>
+        <Card onPress={() => setPressed(!isPressed)}>
           <Text style={type.h3}>{LONG}</Text>
-          <Text style={type.small}>{opened ? 'Pressed.' : 'A card to press.'}</Text>
+          <Text style={type.small}>{isPressed ? 'Pressed.' : 'A card to press.'}</Text>
         </Card>
         <Card>
           <Row style={styles.pair}>

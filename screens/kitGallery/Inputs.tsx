@@ -19,7 +19,7 @@ import { TOWNS } from './examples';
 const CHOICES = TOWNS.map((town) => ({ value: town, label: town }));
 
 /** A form with every kind of field and error. */
-export function Typed() {
+export function Inputs() {
   const form = useForm({
     name: 'example',
     initial: { name: '', town: '', amount: '', price: '', code: '', count: 1 },
@@ -70,8 +70,8 @@ export function Typed() {
 function Photo() {
   const [photo, setPhoto] = useState<PickedFile>();
   const picking = useAction(async () => {
-    const picked = await pickImage();
-    if (picked) setPhoto(picked);
+    const newPhoto = await pickImage();
+    if (newPhoto) setPhoto(newPhoto);
   });
   return (
     <View style={styles.photo}>

@@ -3,8 +3,10 @@ import { Async, Badge, Button, Screen } from '../../member-frame/kit';
 import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import { pause } from '../../utils/pause';
 import { Controls } from './Controls';
+import { Display } from './Display';
 import { TOWNS } from './examples';
 import { Form } from './Form';
+import { Inputs } from './Inputs';
 import { Layers } from './Layers';
 import { Lists } from './Lists';
 import { MintKit } from './MintKit';
@@ -13,8 +15,6 @@ import { Payment } from './Payment';
 import { People } from './People';
 import { Portal } from './Portal';
 import { Sharing } from './Sharing';
-import { Shown } from './Shown';
-import { Typed } from './Typed';
 
 /** Shows every component of both kits in every state, for developers who change them. */
 export default function KitGallery() {
@@ -41,7 +41,7 @@ function Pieces() {
   return (
     <>
       <Controls />
-      <Shown />
+      <Display />
       <People />
       <Layers />
       <Pages />
@@ -50,7 +50,7 @@ function Pieces() {
       <Portal />
       <Form />
       <MintKit />
-      <Typed />
+      <Inputs />
       <Payment />
     </>
   );

@@ -7,17 +7,17 @@ import { LONG } from './examples';
 import { TypedField } from './Form';
 
 export function Layers() {
-  const [open, setOpen] = useState<'overlay' | 'sheet'>();
-  const close = () => setOpen(undefined);
+  const [layer, setLayer] = useState<'overlay' | 'sheet'>();
+  const close = () => setLayer(undefined);
   return (
     <>
       <Section title="Overlay and sheet">
         <Row style={[styles.pair, styles.wrap]}>
-          <Button title="Open overlay" variant="secondary" onPress={() => setOpen('overlay')} />
-          <Button title="Open sheet" variant="secondary" onPress={() => setOpen('sheet')} />
+          <Button title="Open overlay" variant="secondary" onPress={() => setLayer('overlay')} />
+          <Button title="Open sheet" variant="secondary" onPress={() => setLayer('sheet')} />
         </Row>
         <Overlay
-          open={open === 'overlay'}
+          open={layer === 'overlay'}
           onClose={close}
           accessibilityLabel="A box"
           dim={0.22}
@@ -28,7 +28,7 @@ export function Layers() {
             <Button title="Done" onPress={close} />
           </Card>
         </Overlay>
-        <Sheet open={open === 'sheet'} onClose={close} title="A sheet with a field">
+        <Sheet open={layer === 'sheet'} onClose={close} title="A sheet with a field">
           <TypedField label="Phone number or email" />
           <Button title="Send" onPress={close} />
         </Sheet>

@@ -20,10 +20,10 @@ const SHOPS = Array.from({ length: 2_000 }, (_, at) => ({
 
 type Filter = 'all' | 'open' | 'closed';
 
-async function find(typed: string, filter: Filter) {
+async function find(query: string, filter: Filter) {
   await pause(400);
-  const named = SHOPS.filter(({ name }) => name.toLowerCase().includes(typed.toLowerCase()));
-  return named.filter(({ open }) => filter === 'all' || open === (filter === 'open'));
+  const matches = SHOPS.filter(({ name }) => name.toLowerCase().includes(query.toLowerCase()));
+  return matches.filter(({ open }) => filter === 'all' || open === (filter === 'open'));
 }
 
 async function street({ offset }: PageStart) {
@@ -49,8 +49,8 @@ export function Lists() {
 function Searched() {
   const [typed, setTyped] = useState('');
   const [filter, setFilter] = useState<Filter>('all');
-  const wanted = useDebounced(typed);
-  const load = useAsync(() => find(wanted, filter), [wanted, filter]);
+  const query = useDebounced(typed);
+  const load = useAsync(() => find(query, filter), [query, filter]);
   return (
     <Screen title="2,000 shops" scroll={false}>
       <List

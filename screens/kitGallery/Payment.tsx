@@ -25,13 +25,13 @@ const RESEND_MS = 8000;
 /** Simulates a server with one payment, which ends three seconds after its prompt. */
 function server() {
   let promptedAt = 0;
-  let ending: string = 'pending';
+  let state: string = 'pending';
   const prompt = async (member: Member) => {
     await pause(600);
     promptedAt = Date.now();
-    ending = MEMBERS[member];
-    if (ending !== 'lost') return 1;
-    ending = 'done';
+    state = MEMBERS[member];
+    if (state !== 'lost') return 1;
+    state = 'done';
     throw new Unconfirmed('Connection lost.');
   };
   return {
@@ -39,12 +39,12 @@ function server() {
     find: async () => (promptedAt ? 1 : undefined),
     status: async () => {
       await pause(300);
-      return { status: Date.now() - promptedAt > 3000 ? ending : 'pending' };
+      return { status: Date.now() - promptedAt > 3000 ? state : 'pending' };
     },
     again: async () => {
       await pause(600);
       promptedAt = Date.now();
-      ending = 'done';
+      state = 'done';
       return undefined;
     },
   };

@@ -38,14 +38,14 @@ export default function PostCommunityTaskScreen({ onNavigate, onBack }: Props) {
   const [task, change, , empty] = useFormDraft('peer task', () => EMPTY, 'sent');
   const name = task.name.trim();
   const description = task.description.trim();
-  const made = { name, description, task_type: task.type, coin_reward: amountIn(task.reward) };
+  const newTask = { name, description, task_type: task.type, coin_reward: amountIn(task.reward) };
 
   const posting = useAction(
     (sent: NewCommunityTask) => api.createCommunityTask(sent).then(requireSuccess),
     {
       alert: 'Error',
       failure: 'Could not create task',
-      typed: { now: [made], forget: empty },
+      typed: { now: [newTask], forget: empty },
       once: {
         name: 'peer task',
         describe: (sent) => [`your task “${sent.name}”`, 'posted'],
@@ -64,9 +64,9 @@ export default function PostCommunityTaskScreen({ onNavigate, onBack }: Props) {
     const problem =
       (!name && 'Task title is required') ||
       (!description && 'Description is required') ||
-      (made.coin_reward < LEAST_COINS && `Minimum reward is ${LEAST_COINS} coins`);
+      (newTask.coin_reward < LEAST_COINS && `Minimum reward is ${LEAST_COINS} coins`);
     if (problem) bvAlert('Error', problem);
-    else void posting.run(made);
+    else void posting.run(newTask);
   }
 
   return (

@@ -85,8 +85,8 @@ test.each([
   ['submitted', {}, []],
   ['disputed', { is_poster: true }, []],
 ])('in state %s, offers %j the actions %j', (state, role, offered) => {
-  const all = offeredFor(toPeerTask({ state, ...role }));
-  expect(Object.entries(all).flatMap(([name, isOffered]) => (isOffered ? name : []))).toEqual(
+  const actions = offeredFor(toPeerTask({ state, ...role }));
+  expect(Object.entries(actions).flatMap(([name, isOffered]) => (isOffered ? name : []))).toEqual(
     offered,
   );
 });

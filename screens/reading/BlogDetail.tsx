@@ -39,9 +39,9 @@ interface BlogDetailProps extends Pick<ScreenProps, 'params' | 'onBack'> {
 }
 
 export default function BlogDetailScreen({ params, onBack, onRecReady }: BlogDetailProps) {
-  const named = text(filled(params.articleId, params.id, params.slug, params.postId));
+  const rawId = text(filled(params.articleId, params.id, params.slug, params.postId));
   // An id of only dots would change where the link leads.
-  const id = named.replace(/^\.+$/, '') || NONE;
+  const id = rawId.replace(/^\.+$/, '') || NONE;
   const load = useCached('article', () => readArticle(id), [id]);
   const title = load.data?.title || UNTITLED;
   const link = `${PUBLIC_WEB_ORIGIN}/blog/${segment(id)}`;
@@ -75,9 +75,9 @@ export default function BlogDetailScreen({ params, onBack, onRecReady }: BlogDet
   );
 }
 
-function ArticleBody({ article, cover: sent }: { article: Article; cover: string }) {
+function ArticleBody({ article, cover: fallbackCover }: { article: Article; cover: string }) {
   const { category, date, readTime, title, author, content, teaser, visits } = article;
-  const cover = article.cover ?? sent;
+  const cover = article.cover ?? fallbackCover;
   return (
     <>
       {cover !== '' && <Picture source={mediaSource(cover)} style={styles.cover} />}

@@ -34,7 +34,7 @@ export default function IndustriesScreen({
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
   const load = useCached('industries', readIndustries, []);
-  const [open, setOpen] = useState<number>();
+  const [openId, setOpenId] = useState<number>();
   return (
     <MintPage
       title="Industry Knowledge Maps"
@@ -53,8 +53,8 @@ export default function IndustriesScreen({
         {(industry) => (
           <IndustryCard
             industry={industry}
-            isOpen={open === industry.id}
-            onToggle={() => setOpen(open === industry.id ? undefined : industry.id)}
+            isOpen={openId === industry.id}
+            onToggle={() => setOpenId(openId === industry.id ? undefined : industry.id)}
             onExplore={() => onNavigate('explore')}
           />
         )}

@@ -55,9 +55,9 @@ export default function NewsScreen({
   }));
   const [typed, setTyped] = useState(search);
   // Without a delay if the field was cleared.
-  const wanted = useDebounced(typed, typed ? 350 : 0).trim();
+  const query = useDebounced(typed, typed ? 350 : 0).trim();
   // A new search starts with its first page.
-  useEffectWhen(wanted !== search, () => choose({ search: wanted, page: 1 }));
+  useEffectWhen(query !== search, () => choose({ search: query, page: 1 }));
   const load = useCached('news', () => readNews(category, page, search), [category, page, search]);
   // The last results stay until the new ones are loaded.
   const listing = useLastDefined(load.data);

@@ -35,14 +35,14 @@ const toDetail = recordOf({
 
 type Detail = ReturnType<typeof toDetail> & { video: Video };
 
-const GONE = 'Video not found';
+const NOT_FOUND = 'Video not found';
 
 /** Returns the video, or the reason why there is none. */
 async function readVideo(id: Id): Promise<Detail | string> {
   if (!id) return 'No video ID';
   try {
-    const detail = toDetail(requireReply(await api.getLearnVideoDetail(id), GONE));
-    return detail.video ? { ...detail, video: detail.video } : GONE;
+    const detail = toDetail(requireReply(await api.getLearnVideoDetail(id), NOT_FOUND));
+    return detail.video ? { ...detail, video: detail.video } : NOT_FOUND;
   } catch (error) {
     if (error instanceof Refused) return error.message;
     throw error;
@@ -59,15 +59,15 @@ export default function VideoDetailScreen({
   return (
     <MintPage onBack={onBack} backLabel="Back to Videos">
       <Async load={load} waiting="Loading video...">
-        {(found) =>
-          typeof found === 'string' ? (
+        {(result) =>
+          typeof result === 'string' ? (
             <EmptyState
               icon="alert-circle-outline"
-              title={found}
+              title={result}
               action={<Button title="Back to Learn" onPress={onBack} />}
             />
           ) : (
-            <Watch detail={found} onNavigate={onNavigate} onBack={onBack} />
+            <Watch detail={result} onNavigate={onNavigate} onBack={onBack} />
           )
         }
       </Async>

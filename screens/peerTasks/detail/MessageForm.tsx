@@ -20,7 +20,7 @@ interface MessageFormProps {
 
 export function MessageForm(props: MessageFormProps) {
   const { open, title, placeholder, submit, longest, color, busy } = props;
-  const [{ message }, setTyped] = useFormDraft(title, () => ({ message: '' }));
+  const [{ message }, change] = useFormDraft(title, () => ({ message: '' }));
   if (!open) return null;
   return (
     <Card>
@@ -33,7 +33,7 @@ export function MessageForm(props: MessageFormProps) {
         maxLength={longest}
         autoFocus
         value={message}
-        onChangeText={(typed) => setTyped({ message: typed })}
+        onChangeText={(typed) => change({ message: typed })}
       />
       <Row style={styles.buttons}>
         <Button title="Cancel" variant="secondary" onPress={props.onCancel} style={styles.cancel} />

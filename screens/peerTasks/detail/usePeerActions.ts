@@ -10,25 +10,25 @@ import { type PeerTask, readPeerTask } from '../peerTask';
 
 const STEPS = {
   apply: {
-    told: ['your application', 'sent'],
+    description: ['your application', 'sent'],
     words: 'Application submitted!',
     send: (id: number, message: string) => api.applyCommunityTask(id, message),
     isTaken: ({ hasApplied }: PeerTask) => hasApplied,
   },
   dispute: {
-    told: ['your dispute', 'opened'],
+    description: ['your dispute', 'opened'],
     words: 'Dispute opened. An admin will review.',
     send: (id: number, reason: string) => api.disputeTask(id, reason),
     isTaken: ({ state }: PeerTask) => state === 'disputed',
   },
   approve: {
-    told: ['the payment to your helper', 'released'],
+    description: ['the payment to your helper', 'released'],
     words: 'Task completed! Coins released to helper.',
     send: (id: number) => api.approveCommunityTask(id),
     isTaken: ({ state }: PeerTask) => state === 'completed',
   },
   cancel: {
-    told: ['your task', 'cancelled'],
+    description: ['your task', 'cancelled'],
     words: 'Task cancelled. Coins refunded.',
     send: (id: number) => api.cancelCommunityTask(id),
     isTaken: ({ state }: PeerTask) => state === 'cancelled',
@@ -56,11 +56,11 @@ export function usePeerActions(
       failure: 'Action failed',
       once: {
         name: `peer task ${taskId}`,
-        describe: (_, step) => STEPS[step].told,
+        describe: (_, step) => STEPS[step].description,
         async check(id, step) {
-          const now = await readPeerTask(id);
-          if (!now) return undefined;
-          return STEPS[step].isTaken(now.task) ? step : NOTHING_DONE;
+          const latest = await readPeerTask(id);
+          if (!latest) return undefined;
+          return STEPS[step].isTaken(latest.task) ? step : NOTHING_DONE;
         },
       },
       done(step) {

@@ -36,8 +36,8 @@ export function useWatch(videoId: Id, reward: number) {
         describe: () => ['the reward for this video', 'paid'],
         // Once a video is paid, the server refuses further requests for it.
         check: async () => {
-          const now = requireSuccess(await api.getLearnVideoDetail(videoId));
-          return now.already_watched_today === true ? {} : NOTHING_DONE;
+          const detail = requireSuccess(await api.getLearnVideoDetail(videoId));
+          return detail.already_watched_today === true ? {} : NOTHING_DONE;
         },
         again: 'Your progress is saved. Try again in a moment.',
       },

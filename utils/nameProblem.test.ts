@@ -2,7 +2,7 @@ import { nameProblem } from './nameProblem';
 
 test.each([
   ...['Brivano', 'BRIVANO Kenya', 'B r i v a n o', 'Bri-vano', 'Br1van0', 'Brlvano', 'Brívanó'],
-  ...['Bri\u200Bvano', 'Вrіvаnо', 'Ｂｒｉｖａｎｏ', 'brivano_ke', 'mybrivanohelp'],
+  ...['Bri\u200Bvano', 'Вrіvаnо', 'Ｂｒｉｖａｎｏ', 'Βrıvanο', 'brivano_ke', 'mybrivanohelp'],
   ...[
     'Support',
     'S.U.P.P.O.R.T',
@@ -26,15 +26,16 @@ test.each(['Wanjiku (Support)', 'support_mary', 'Admin Otieno', 'Mary from Custo
   },
 );
 
-test.each(['\u3164', '\u200b \u2060', '\u2800\u034f'])(
-  'a name must be visible, unlike %j',
+// The last one is shown as "Brivano".
+test.each(['\u3164', '\u200b \u2060', '\u2800\u034f', '\u202EonavirB'])(
+  'nobody could read the name %j',
   (name) => {
-    expect(nameProblem(name, true)).toBe('Choose a name that others can see.');
+    expect(nameProblem(name, true)).toBe('Choose a name that others can read.');
   },
 );
 
 test.each([
-  'Your account is locked until you pay',
+  'Your account is locked until you pay all your debts',
   'Account locked: call 0712 345 678',
   'Send me your PIN',
 ])(
@@ -46,7 +47,13 @@ test.each([
 );
 
 test.each([
-  ...['Abdirahman Mohamed Abdullahi Hassan', 'Al-Amin bin Sa’id al-Busaidy', 'Pinto', '0712345678'],
+  ...[
+    'Abdirahman Mohamed Abdullahi Hassan',
+    'محمد بن عبد الله بن سعيد البوسعيدي',
+    'Al-Amin bin Sa’id al-Busaidy',
+    'Pinto',
+    '0712345678',
+  ],
   ...['Wanjiku Kamau', 'Brian Otieno', 'Ivan Obrien', 'Silvano Abri', 'Amina', 'Adminah Akinyi'],
   ...['Kevin Kiprono', 'Kenya Moja', 'Supporter wa Gor', 'Mercy Caren', 'Otieno Official'],
   ...['Ng’ang’a', 'Teamo', 'The Team', 'wk_1', '254', '', '李小龙', 'Helpa', 'constructor'],

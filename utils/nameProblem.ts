@@ -1,8 +1,10 @@
-/** Signs that can stand for a letter, some of them Cyrillic, and the letters, in the same order. */
-const SIGNS = '01!|34@5$78авеіморсѕт';
-const LETTERS = 'oiiieaasstbabeimopcst';
+/** Signs that can stand for a letter, some of them Cyrillic or Greek, and then the letters. */
+const SIGNS = '01!|34@5$78авеіморсѕтαβινορυτı';
+const LETTERS = 'oiiieaasstbabeimopcstabivoputi';
 
 const INVISIBLE = /[\p{M}\p{Cf}\u115F\u1160\u2800]/gu;
+/** Shows what follows from right to left, so that "onavirB" reads "Brivano". */
+const BACKWARDS = /\u202E/;
 /** Digits and signs at the ends of words, as in "support24". */
 const ADDED = /(?<![a-z])[\d!|]+|[\d!|]+(?![a-z])/g;
 
@@ -16,7 +18,8 @@ const ALONE = new RegExp([...ROLES, 'official', 'staff', 'help'].join('|'), 'g')
 const FILLERS = /the|our|team|agent|line|cent(er|re)|chat|app|kenya|ke/g;
 
 const SECRETS = ['pin', 'password'];
-const MOST_WORDS = 6;
+/** Some Arabic names have seven. */
+const MOST_WORDS = 8;
 
 /**
  * Many notifications begin with a name. "Account locked, call 0712 345 678" would look like one of
@@ -50,7 +53,9 @@ function passesForStaff(written: string, isGroup: boolean): boolean {
  */
 export function nameProblem(name: string, isGroup = false): string | undefined {
   const written = name.normalize('NFKD').replace(INVISIBLE, '').toLowerCase();
-  if (name !== '' && written.trim() === '') return 'Choose a name that others can see.';
+  if ((name !== '' && written.trim() === '') || BACKWARDS.test(name)) {
+    return 'Choose a name that others can read.';
+  }
   if ([written, written.replace(ADDED, ' ')].some((one) => passesForStaff(one, isGroup))) {
     return 'Others could think that this name belongs to Brivano. Choose another one.';
   }

@@ -3,7 +3,7 @@ import type { ChatAttachment } from '../../../api/chat';
 import { Icon, type IconName } from '../../../platform/Icon';
 import { humanSize } from './figures';
 import { lookOf } from './looks';
-import { saveAttachment } from './saveAttachment';
+import { safeName, saveAttachment } from './saveAttachment';
 
 interface AttachmentProps {
   att: ChatAttachment;
@@ -12,7 +12,8 @@ interface AttachmentProps {
 
 /** Shows a file. A tap saves it on the phone. */
 export function FileAttachment({ att, mine }: AttachmentProps) {
-  const { fileName, sizeBytes = 0, mimeType = '' } = att;
+  const { sizeBytes = 0, mimeType = '' } = att;
+  const fileName = att.fileName && safeName(att);
   const look = lookOf(mine);
   const size = humanSize(sizeBytes);
   return (

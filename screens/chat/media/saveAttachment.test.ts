@@ -48,6 +48,8 @@ test.each([
   [{ id: 1, mimeType: 'application/gzip', fileName: 'archive.tar.gz' }, 'archive.tar.gz'],
   [{ id: 1, mimeType: 'application/pdf', fileName: 'scan.1234567' }, 'scan.1234567.pdf'],
   [{ id: 1, mimeType: 'application/pdf', fileName: '../..\\.x\u0000.pdf' }, '_.._.x.pdf'],
+  // Phones would show this name as "photokpa.jpg".
+  [{ id: 1, mimeType: '', fileName: 'photo\u202Egpj.apk' }, 'photogpj.apk'],
 ])('saves %j as %s', (attachment, name) => {
   expect(safeName(attachment)).toBe(name);
 });

@@ -91,7 +91,8 @@ async function save(attachment: ChatAttachment): Promise<string | undefined> {
  */
 export function safeName({ id, fileName, mimeType = '' }: ChatAttachment): string {
   const cleanName = (fileName ?? '')
-    .replace(/\p{Cc}/gu, '')
+    // Some characters reverse what follows: "photo\u202Egpj.apk" is shown as "photokpa.jpg".
+    .replace(/[\p{Cc}\u202A-\u202E\u2066-\u2069]/gu, '')
     .replace(/[/\\]/g, '_')
     .replace(/^[.\s]+/, '')
     .trimEnd();

@@ -8,7 +8,7 @@ import { extraFields } from '../kernel/plain';
 import { type MemberCall, member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
 import { blocked } from './chat/blocks';
-import { notify } from './notifications';
+import { notifyOnce } from './notifications';
 import { nameFor } from './people/members';
 
 interface Entry {
@@ -155,7 +155,7 @@ const routes: RpcRoutes = {
     if (discussion.userId !== caller.id) {
       const title = `${nameFor(world, caller.id, discussion.userId)} replied to you`;
       const url = `/discussion-thread?threadId=${discussion.id}`;
-      notify(world, discussion.userId, 'answer', title, discussion.title, { url });
+      notifyOnce(world, discussion.userId, 'answer', title, discussion.title, { url });
     }
     return { success: true, reply_id: id };
   }),

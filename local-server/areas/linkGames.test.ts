@@ -409,15 +409,10 @@ describe('a spill', () => {
       'id',
       'message',
     ]);
-    const news = server.world.state.notifications.list.slice(-3);
-    expect(news).toMatchObject(
-      Array(3).fill({
-        userId: ANNE,
-        title: 'Somebody wrote to you anonymously',
-        body: 'Tell me',
-        kind: 'spill',
-      }),
-    );
+    // The next notification comes once she has read this one.
+    const title = 'Somebody wrote to you anonymously';
+    const news = server.world.state.notifications.list.filter((entry) => entry.title === title);
+    expect(news).toMatchObject([{ userId: ANNE, body: 'Tell me', kind: 'spill' }]);
   });
 
   test('takes the same message from two people without an account', async () => {

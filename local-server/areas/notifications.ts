@@ -114,6 +114,18 @@ export function notify(
   world.state.notifications.list.push({ id, userId, kind, title, body, at, read: false, ...more });
 }
 
+/**
+ * Notifies a member about something that others can do again and again: only once, until the member
+ * has read it.
+ */
+export function notifyOnce(...args: Parameters<typeof notify>): void {
+  const [world, userId, , title, body = ''] = args;
+  const isWaiting = allOf(world, userId).some(
+    (entry) => !entry.read && entry.title === title && entry.body === body,
+  );
+  if (!isWaiting) notify(...args);
+}
+
 /** Marks notifications with this title as read, because the member has seen the news elsewhere. */
 export function noticed(world: World, userId: number, title: string): void {
   for (const entry of world.state.notifications.list) {
@@ -121,12 +133,12 @@ export function noticed(world: World, userId: number, title: string): void {
   }
 }
 
-/** Deletes notifications with this title, because there is nothing left to look at. */
-export const takeBack = (world: World, userId: number, title: string): void =>
-  remove(
-    world,
-    allOf(world, userId).filter((entry) => entry.title === title),
-  );
+/** Deletes notifications about something that no longer exists. */
+export const takeBack = (
+  world: World,
+  userId: number,
+  isGone: (entry: Notification) => boolean,
+): void => remove(world, allOf(world, userId).filter(isGone));
 
 /** Removes the deadline from notifications about a record, because somebody has acted on it. */
 export function stopClock({ state }: World, about: number): void {

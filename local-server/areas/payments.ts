@@ -1,6 +1,8 @@
 import { kenyanPhone } from '../../utils/phone';
 import { area } from '../kernel/area';
+import { HOUR } from '../kernel/days';
 import { newId } from '../kernel/ids';
+import { limit } from '../kernel/limits';
 import { Refusal } from '../kernel/routes';
 import { codeFor } from '../kernel/secrets';
 import type { State, World } from '../kernel/world';
@@ -166,12 +168,13 @@ export function payable<About extends object>(kind: string, handlers: Handlers<A
 
     /** Sends a prompt to a phone. */
     ask(world: World, userId: number, charge: Charge<About>): Prompt<About> {
-      const { key, amount, what } = charge;
+      const { key, amount } = charge;
       const existing = world.state.prompts.find(
         (one) => key && one.key === key && one.kind === kind && one.userId === userId,
       );
       if (existing) return existing as Prompt<About>;
       const phone = payingPhone(charge.phone);
+      countPrompt(world, userId);
       if (!Number.isInteger(amount) || amount < 1) throw new Refusal('invalid_amount');
       const prompt: Prompt<About> = {
         ...charge,
@@ -186,7 +189,7 @@ export function payable<About extends object>(kind: string, handlers: Handlers<A
         sentAt: world.now(),
       };
       world.state.prompts.push(prompt);
-      send(world, phone, amount, what);
+      send(world, prompt);
       return prompt;
     },
 
@@ -200,11 +203,12 @@ export function payable<About extends object>(kind: string, handlers: Handlers<A
       const prompt = ownPrompt(world, userId, id);
       if (prompt.state === 'paid') return prompt;
       const phone = payingPhone(changes.phone ?? prompt.phone);
+      countPrompt(world, userId);
       const sentAt = world.now();
       Object.assign(prompt, changes, { phone, state: 'pending', message: '', checks: 0, sentAt });
       delete prompt.reason;
       delete prompt.endedAt;
-      send(world, prompt.phone, prompt.amount, prompt.what);
+      send(world, prompt);
       return prompt;
     },
 
@@ -245,6 +249,16 @@ export function payable<About extends object>(kind: string, handlers: Handlers<A
   return payments;
 }
 
+/** The phone can belong to somebody else, who may approve a prompt just to be left alone. */
+const countPrompt = (world: World, userId: number): void =>
+  limit(
+    world,
+    `prompts for ${userId}`,
+    20,
+    HOUR,
+    'You have asked for many M-Pesa prompts. Try again in an hour.',
+  );
+
 export function payingPhone(typed: string): string {
   const phone = kenyanPhone(typed);
   if (phone) return phone;
@@ -260,7 +274,7 @@ const failure = (reason: Reason, message: string) =>
  */
 export const receiptOf = (id: number): string => `S${codeFor(`receipt ${id}`, 9)}`;
 
-function send(world: World, phone: string, amount: number, what: string): void {
+function send(world: World, { phone, amount, what }: Prompt): void {
   world.print(`M-Pesa prompt to +${phone}: KSh ${amount} for ${what}`);
 }
 

@@ -1,10 +1,13 @@
 import { area } from '../kernel/area';
+import { HOUR } from '../kernel/days';
 import { newId } from '../kernel/ids';
+import { limit } from '../kernel/limits';
 import { Refusal } from '../kernel/routes';
 import type { World } from '../kernel/world';
 import { raiseFlag } from './flags';
 
 const SEVERAL = 3;
+const TOO_MANY = 'You have sent many reports, and our staff will read them. Try again in an hour.';
 
 /** Something that a member reported to staff. */
 export interface Report {
@@ -44,6 +47,8 @@ export function report(world: World, newReport: NewReport): { alreadyReported: b
       by === newReport.by && kind === newReport.kind && subjectId === newReport.subjectId,
   );
   if (!alreadyReported) {
+    // Never refuse a dispute, because it is about diamonds.
+    if (newReport.kind !== 'task') limit(world, `reports by ${newReport.by}`, 20, HOUR, TOO_MANY);
     world.state.reports.push({ id: newId(world), ...newReport, at: world.now() });
     if (complainants(waitingReports(world), newReport.about) >= SEVERAL) {
       raiseFlag(world, newReport.about, 'Reported by several members');

@@ -24,7 +24,7 @@ import {
   type Transfer,
   takeDiamonds,
 } from './diamonds';
-import { notify, stopClock } from './notifications';
+import { notify, stopClock, takeBack } from './notifications';
 import { countLookup, reachable } from './people/members';
 
 export const POLICY = {
@@ -262,7 +262,7 @@ const routes: RpcRoutes = {
     const transfer = waiting(world, idParam(params, 'transfer_id'), caller.id, 'fromId');
     returnDiamonds(world, caller.id, transfer.parts, 'Transfer cancelled', transfer.createdAt);
     Object.assign(transfer, { state: 'cancelled', returnedAt: world.now() });
-    stopClock(world, transfer.id);
+    takeBack(world, transfer.toId, ({ about }) => about === transfer.id);
     return {
       success: true,
       transfer: transferReply(world, caller.id, transfer),

@@ -160,7 +160,10 @@ function callOff(world: World, battle: Battle, title: string): void {
   world.state.battles.list = world.state.battles.list.filter((one) => one !== battle);
   const { offeredTo } = battle;
   // Removes the notification about the challenge, which no longer exists.
-  if (offeredTo) takeBack(world, offeredTo, invitation(world, battle, offeredTo));
+  if (offeredTo) {
+    const invited = invitation(world, battle, offeredTo);
+    takeBack(world, offeredTo, ({ title }) => title === invited);
+  }
   const note = battle.stake > 0 ? ' Nothing was taken from My Deposits.' : '';
   notify(world, battle.makerId, 'quiz', title, `${battle.category}.${note}`, PAGE);
 }

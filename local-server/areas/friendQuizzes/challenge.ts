@@ -5,7 +5,7 @@ import type { Account, World } from '../../kernel/world';
 import { addDiamonds } from '../diamonds';
 import { isExcluded } from '../exclusion';
 import { notify } from '../notifications';
-import { nameFor, reachable } from '../people/members';
+import { countChallenge, nameFor, reachable } from '../people/members';
 import { needCash, payBetter, prizeOf } from '../pools/pot';
 import { allows } from '../preferences/switches';
 import { drawQuestions } from '../rounds/attempts';
@@ -42,6 +42,7 @@ export function challenge(world: World, maker: Account, title: string, params: W
   if (isKeptOut || !allows(world, friend.id, 'challenge_invites')) {
     throw new Refusal(`${friend.name} doesn’t accept challenges.`);
   }
+  countChallenge(world, maker.id, friend.id);
   const topic = text(params.topic);
   const questions = questionsAbout(topic);
   needCash(world, 'Challenge', maker.id, stake);

@@ -1,3 +1,4 @@
+import { isFirstToday } from '../../kernel/limits';
 import { Refusal } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
 import { accountById } from '../accounts';
@@ -5,7 +6,10 @@ import { countBoosted, isBoosted } from '../boosts';
 import { notify } from '../notifications';
 import { connectionsOf, discoverable, follows, isHidden, nameFor } from './members';
 
-/** Follows or unfollows a member, who is told only once about each follower. */
+/**
+ * Follows or unfollows a member, who is told only once about each follower, or once a day if the
+ * follower changes their name.
+ */
 export function setFollow(world: World, caller: Account, who: number, follow: boolean): void {
   if (who === caller.id) throw new Refusal('invalid_params', 'You cannot follow yourself.');
   if (!accountById(world, who) || (follow && isHidden(world, who, caller.id))) {
@@ -18,7 +22,8 @@ export function setFollow(world: World, caller: Account, who: number, follow: bo
   people.follows.push({ by: caller.id, who });
   const title = `${nameFor(world, caller.id, who)} follows you`;
   const isTold = notifications.list.some((one) => one.userId === who && one.title === title);
-  if (!isTold) notify(world, who, 'follow', title);
+  const isFirst = isFirstToday(world, `follow of ${who} by ${caller.id}`);
+  if (!isTold && isFirst) notify(world, who, 'follow', title);
 }
 
 /**

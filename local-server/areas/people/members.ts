@@ -1,4 +1,5 @@
 import { kenyanDate } from '../../../utils/time';
+import { DAY } from '../../kernel/days';
 import { limit } from '../../kernel/limits';
 import type { Account, World } from '../../kernel/world';
 import { accountById } from '../accounts';
@@ -160,6 +161,16 @@ export const discoverable = (world: World, viewerId: number): Account[] =>
  * every such search.
  */
 export const countLookup = (world: World, byId: number): void => limit(world, `lookup ${byId}`, 15);
+
+/** Limits how often a member can challenge another one, who is notified each time. */
+export const countChallenge = (world: World, byId: number, userId: number): void =>
+  limit(
+    world,
+    `challenge by ${byId} to ${userId}`,
+    10,
+    DAY,
+    'You have challenged this member ten times today. Try again tomorrow.',
+  );
 
 /** Returns a member, or undefined if there is a block or the account was deleted. */
 export const reachable = (world: World, userId: number, viewerId: number): Account | undefined =>

@@ -17,7 +17,7 @@ import {
 import { linkToken } from '../../kernel/secrets';
 import type { World } from '../../kernel/world';
 import { blocked } from '../chat/blocks';
-import { notify } from '../notifications';
+import { notifyOnce } from '../notifications';
 import { nameFor } from '../people/members';
 
 const CATEGORIES = ['honest', 'crush', 'confess', 'roast', 'bestie'] as const;
@@ -49,15 +49,20 @@ declare module '../../kernel/world' {
 
 const NOT_FOUND = 'This spill was not found.';
 
-/** Recent messages with their senders, to recognise repeated calls. They are never saved. */
-const lately = new WeakMap<World, Map<string, number>>();
+/** The messages of the last hour with their senders. They are never saved. */
+const lately = new WeakMap<World, { sender: string; message: string; at: number }[]>();
 
-function isRepeated(world: World, call: string): boolean {
+/** How many messages one sender can add to a spill in an hour. Its maker can't block them. */
+const MOST = 20;
+
+/** Returns whether this is a repeated call. Throws if the sender has written too many messages. */
+function isRepeated(world: World, sender: string, message: string): boolean {
   const now = world.now();
-  const calls = new Map([...(lately.get(world) ?? [])].filter(([, at]) => now - at < LOST_MS));
-  lately.set(world, calls);
-  if (calls.has(call)) return true;
-  calls.set(call, now);
+  const calls = lately.get(world)?.filter(({ at }) => now - at < HOUR) ?? [];
+  const own = calls.filter((call) => call.sender === sender);
+  if (own.some((call) => call.message === message && now - call.at < LOST_MS)) return true;
+  if (own.length >= MOST) throw new Refusal('You have written a lot here. Try again in an hour.');
+  lately.set(world, [...calls, { sender, message, at: now }]);
   return false;
 }
 
@@ -129,11 +134,11 @@ const routes: RpcRoutes = {
     const { world, caller, address, device } = call;
     const spill = spillFor(call);
     const message = neededText(params, 'message', LONGEST.spillMessage);
-    const sender = caller?.id ?? [address, device];
-    if (isPlain() || !isRepeated(world, JSON.stringify([spill.id, sender, message]))) {
+    const sender = JSON.stringify([spill.id, caller?.id ?? [address, device]]);
+    if (isPlain() || !isRepeated(world, sender, message)) {
       spill.messages.push({ id: newId(world), message, at: world.now() });
       const title = 'Somebody wrote to you anonymously';
-      notify(world, spill.makerId, 'spill', title, spill.prompt);
+      notifyOnce(world, spill.makerId, 'spill', title, spill.prompt);
     }
     return { success: true };
   }),

@@ -1,0 +1,80 @@
+/** @jest-environment node */
+import { record } from '../utils/json';
+import { addDiamonds } from './areas/diamonds';
+import { quietWorld } from './testWorld';
+
+const [VICTIM, PEST] = [11, 12];
+const TIMES = 40;
+
+let server: ReturnType<typeof quietWorld>;
+beforeEach(() => {
+  server = quietWorld();
+});
+
+const asPest = (path: string, params: object, parts = {}) => server.ask(PEST, path, params, parts);
+
+/** What one member can do to another for free, each time a little differently. */
+const PRANKS: Record<string, (time: number) => unknown> = {
+  'challenges to a battle': () =>
+    asPest('/api/battles/create', { category_id: 1, wager_amount: 0, opponent_id: VICTIM }),
+  'challenges to a quiz': (time) =>
+    asPest('/api/friend-quiz/save', {
+      title: `Quiz ${time}`,
+      questions: [{ topic: 'Science', stake: 'Free', friend: 'Wanjiku Kamau' }],
+    }),
+  'replies in a discussion': (time) => {
+    const own = server.world.state.discussions.find(({ userId }) => userId === VICTIM);
+    return asPest('/discussion/reply', { thread_id: own?.id, body: `Hm ${time}` });
+  },
+  'anonymous messages': (time) =>
+    asPest('/api/spills/:token/send', { message: `Boo ${time}` }, { token: 'tell-wanjiku' }),
+  'diamonds that are taken back': (time) => {
+    const sending = { idempotency_key: `${time}`, amount: 5, recipient_id: VICTIM };
+    const { id } = record(asPest('/api/v1/diamonds/send', sending).transfer);
+    return asPest('/api/v1/diamonds/cancel', { transfer_id: id });
+  },
+  'a new name for each follow': (time) => {
+    asPest('/api/v1/community/me/update', { first_name: `Otieno ${time}` });
+    return asPest('/follow/toggle', { user_id: VICTIM });
+  },
+};
+
+test.each(Object.keys(PRANKS))('nobody can fill somebody’s inbox with %s', (name) => {
+  const inbox = () =>
+    server.world.state.notifications.list.filter(({ userId }) => userId === VICTIM).length;
+  const { world } = server;
+  addDiamonds(world, PEST, 5, 'Quizzes');
+  server.ask(VICTIM, '/discussion/create', {
+    title: 'Lunch',
+    body: 'Where do you eat lunch?',
+    tags: '',
+  });
+  const before = inbox();
+  const replies = Array.from({ length: TIMES }, (_, time) => PRANKS[name]?.(time));
+  expect(replies[0]).toHaveProperty('success', true);
+  expect(inbox() - before).toBeLessThanOrEqual(10);
+});
+
+test('nobody can fill the inbox of a spill, whose maker can’t block them', () => {
+  const messages = () => server.world.state.spills[0]?.messages.length ?? 0;
+  const before = messages();
+  for (let time = 0; time < TIMES; time += 1) PRANKS['anonymous messages']?.(time);
+  expect(messages() - before).toBe(20);
+  server.pass(3_600_000);
+  expect(PRANKS['anonymous messages']?.(TIMES)).toEqual({ success: true });
+});
+
+test('nobody can fill the queue of staff with reports, or phones with M-Pesa prompts', () => {
+  const { reports, prompts, accounts } = server.world.state;
+  const before = reports.length;
+  for (const { id } of accounts.accounts) {
+    for (const kind of ['spam', 'fraud']) {
+      asPest('/report/submit', { target_model: 'res.users', target_id: id, reason: kind });
+    }
+  }
+  expect(reports.length - before).toBe(20);
+  for (let time = 0; time < TIMES; time += 1) {
+    asPest('/wallet/topup', { amount: 500 + time, phone: '0712000111' });
+  }
+  expect(prompts.filter(({ phone }) => phone === '254712000111')).toHaveLength(20);
+});

@@ -155,7 +155,12 @@ export function addMembers(
   const fresh = [...new Set(userIds)].filter((userId) => !seatOf(group, userId));
   for (const userId of fresh) {
     personFor(world, userId, caller.id);
-    if (!wantIt) refuseUnwelcome(world, userId, caller.id);
+    if (wantIt) continue;
+    refuseUnwelcome(world, userId, caller.id);
+    if (group.left?.includes(userId)) {
+      const words = `${nameOf(world, userId)} has left this group. Share it in your chat instead, so that they can decide.`;
+      throw new Refusal('forbidden', words);
+    }
   }
   if (group.seats.length + fresh.length > MOST_MEMBERS) {
     throw new Refusal('too_many', 'That group is full.');
@@ -164,6 +169,7 @@ export function addMembers(
   const upTo = messagesOf(world, id).at(-1)?.id ?? 0;
   group.seats.push(...fresh.map((userId) => newSeat(userId, false, upTo)));
   group.removed = group.removed?.filter((userId) => !fresh.includes(userId));
+  group.left = group.left?.filter((userId) => !fresh.includes(userId));
 }
 
 /**
@@ -176,7 +182,8 @@ export function removeMember(world: World, caller: Account, id: number, userId: 
     ? groupOf(world, id, caller.id)
     : { conversation: ruledGroup(world, id, caller.id) };
   conversation.seats = conversation.seats.filter((seat) => seat.userId !== userId);
-  if (!leaves) conversation.removed = [...(conversation.removed ?? []), userId];
+  const list = leaves ? 'left' : 'removed';
+  conversation[list] = [...(conversation[list] ?? []), userId];
   for (const card of world.state.shares) {
     if (card.kind === 'group' && card.target === String(id)) {
       card.left = [...(card.left ?? []), userId];

@@ -50,6 +50,15 @@ test('the card of a group lets a member join once, if an admin has sent it', asy
   await invite(ADMIN);
   await open();
   expect(seatOf(group, GUEST)).toBeDefined();
+
+  // Otherwise, an admin could add somebody again and again who doesn't want to be there.
+  removeMember(world, account(GUEST), group.id, GUEST);
+  const add = () => addMembers(world, account(ADMIN), group.id, [GUEST]);
+  expect(add).toThrow('has left this group');
+  await invite(ADMIN);
+  await open();
+  removeMember(world, account(ADMIN), group.id, GUEST);
+  expect(add).not.toThrow();
 });
 
 test('the card of an open discussion lets everyone join, whoever sent it', async () => {
@@ -92,6 +101,8 @@ test('a sender whose messages a member does not accept cannot add that member to
   expect(() => createGroup(world, sender, 'Hello', [ADMIN])).not.toThrow();
   answerRequest(world, ADMIN, request?.id ?? 0, false);
   expect(() => createGroup(world, sender, 'Hello again', [ADMIN])).toThrow(unwelcome);
+  const older = { message: 'Hello again', partner_id: ADMIN };
+  expect(ask(sender.id, '/api/dm/send', older)).toEqual({ error: 'forbidden' });
   addDiamonds(world, sender.id, 5, 'Test');
   const { earned } = balanceOf(world, sender.id);
   const gift = { gift_id: 9401, recipient_id: ADMIN, conversation_id: request?.id };

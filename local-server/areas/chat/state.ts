@@ -21,6 +21,8 @@ export interface Conversation {
   seats: Seat[];
   /** Members whom an admin has removed. Only an admin can add them again. */
   removed?: number[];
+  /** Members who have left the group. Nobody else can add them again. */
+  left?: number[];
   /** Set if a stranger wrote first: `to` is the member who has to accept. */
   request?: { to: number; declined: boolean };
   createdAt: number;

@@ -6,8 +6,9 @@ import type { Account, World } from '../../kernel/world';
 import { accountById } from '../accounts';
 import { isBot } from '../accounts/seeds';
 import { blocked, blockStands } from '../chat/blocks';
-import { noticed, notify } from '../notifications';
-import { mayBeWrittenTo, reachable, shownOf } from '../people/members';
+import { refuseUnwelcome } from '../chat/conversations';
+import { noticed, notifyOnce } from '../notifications';
+import { reachable, shownOf } from '../people/members';
 import type { Channel, DirectMessage, Place } from './state';
 
 /** How long a member counts as writing. Phones repeat the signal well before this ends. */
@@ -55,9 +56,7 @@ export function openDirect(world: World, userId: number, partnerId: number): Cha
   if (!partner) throw new Refusal('not_found', 'That member could not be found.');
   const existing = directWith(world, userId, partnerId);
   if (existing) return existing;
-  if (!mayBeWrittenTo(world, partnerId)) {
-    throw new Refusal('forbidden', 'This member doesn’t accept new messages.');
-  }
+  refuseUnwelcome(world, partnerId, userId);
   const places = [userId, partnerId].map((id) => ({ userId: id, readUpTo: 0 }));
   const channel = { id: newId(world), title: '', places };
   world.state.directMessages.channels.push(channel);
@@ -91,10 +90,7 @@ const noticeOf = (world: World, channel: Channel, userId: number): string =>
 /** Notifies a member once, until they have read the messages: no tab and no badge shows them. */
 function tellOfMessages(world: World, channel: Channel, { userId }: Place): void {
   const title = noticeOf(world, channel, userId);
-  const isWaiting = world.state.notifications.list.some(
-    (notice) => notice.userId === userId && notice.title === title && !notice.read,
-  );
-  if (!isWaiting) notify(world, userId, 'answer', title, '', { url: '/messages' });
+  notifyOnce(world, userId, 'answer', title, '', { url: '/messages' });
 }
 
 /** Makes seeded members without a login answer their messages. */

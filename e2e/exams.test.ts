@@ -17,7 +17,7 @@ const paid = (world: World) =>
     .filter(({ why }) => why === `Exam: ${name}`)
     .reduce((total, { amount }) => total + amount, 0);
 const sittings = (world: World) =>
-  world.state.sittings.filter((known) => known.userId === MEMBER && known.certificationId === EXAM);
+  world.state.sittings.filter((one) => one.userId === MEMBER && one.certificationId === EXAM);
 
 test.beforeEach(({ app }) => app.local({ plain: true }));
 
@@ -30,7 +30,7 @@ async function start(page: Page) {
 async function answer(page: Page) {
   await expect(onTop(page).getByText(/^Question \d+ of/)).toBeVisible();
   const text = await onTop(page).getByRole('heading', { level: 2 }).textContent();
-  const right = questions.find((known) => known.text === text)?.options[0] ?? '';
+  const right = questions.find((one) => one.text === text)?.options[0] ?? '';
   await onTop(page).getByRole('radio', { name: right, exact: true }).click();
   const next = onTop(page).getByRole('button', { name: 'Next', exact: true });
   if (await next.isVisible()) await next.click();

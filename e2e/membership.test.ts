@@ -19,6 +19,6 @@ test('charges once for a membership if the reply is lost, and then opens the cou
   await answerAlert(page, /^Your request for Standard membership was sent/, 'Follow the payment');
   // The server doesn't know for which course the membership was bought.
   await expect(onTop(page).getByText('Your membership is active!')).toBeVisible();
-  const bought = local.server.world.state.prompts.filter(({ kind }) => kind === 'membership');
-  expect(bought.map(({ state }) => state)).toEqual(['paid']);
+  const prompts = local.server.world.state.prompts.filter(({ kind }) => kind === 'membership');
+  expect(prompts.map(({ state }) => state)).toEqual(['paid']);
 });

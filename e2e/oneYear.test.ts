@@ -236,11 +236,11 @@ test('keeps all accounts balanced while a member joins, learns, earns, spends an
   });
 
   await test.step('withdraws as much as possible', async () => {
-    const open = String(withdrawableOf(world, me) / 100);
+    const withdrawable = String(withdrawableOf(world, me) / 100);
     await app.show('withdraw');
-    await onTop(page).getByLabel('Amount to withdraw (USD)').fill(open);
+    await onTop(page).getByLabel('Amount to withdraw (USD)').fill(withdrawable);
     await press(page, /^Mobile Money/);
-    await press(page, `Withdraw $${open} to M-Pesa →`);
+    await press(page, `Withdraw $${withdrawable} to M-Pesa →`);
     await press(page, 'Done');
     await sees(page, '$0.00 available to withdraw now');
   });

@@ -94,15 +94,15 @@ export function startPhone(bundle: Bundle, backend: string, token?: string, idle
   let screen: Shadow[] = [];
   let touchedAt = performance.now();
 
-  let happen: (handle: unknown, event: string, details: object) => void = () => undefined;
+  let dispatch: (handle: unknown, event: string, details: object) => void = () => undefined;
   const textOf = ({ name, props, children }: Shadow, parent = ''): string => {
     if (name !== 'RCTRawText') return children.map((child) => textOf(child, name)).join(' ');
     if (!parent.includes('Text')) problems.push(`Text outside <Text>: "${props.text}"`);
     return props.text ?? '';
   };
   const fabric = {
-    registerEventHandler: (handler: typeof happen) => {
-      happen = handler;
+    registerEventHandler: (handler: typeof dispatch) => {
+      dispatch = handler;
     },
     createNode: (_tag: number, name: string, _root: number, props: object, handle: unknown) => ({
       name,
@@ -268,15 +268,15 @@ export function startPhone(bundle: Bundle, backend: string, token?: string, idle
     heard,
     tap(label) {
       tapped = nodeOf(label);
-      happen(tapped.handle, 'topClick', {});
+      dispatch(tapped.handle, 'topClick', {});
     },
     write(label, text) {
       const { handle } = nodeOf(label);
-      happen(handle, 'topFocus', {});
-      happen(handle, 'topChange', { text, eventCount: 1 });
+      dispatch(handle, 'topFocus', {});
+      dispatch(handle, 'topChange', { text, eventCount: 1 });
     },
     tapAgain() {
-      if (tapped && roadTo(tapped).length > 0) happen(tapped.handle, 'topClick', {});
+      if (tapped && roadTo(tapped).length > 0) dispatch(tapped.handle, 'topClick', {});
     },
     follow: (url) => emit('url', { url }),
     browsing: expo.browsing,
@@ -287,8 +287,8 @@ export function startPhone(bundle: Bundle, backend: string, token?: string, idle
       touchedAt += after;
       const finger = { identifier: 0, pageX: 0, pageY: y, timestamp: touchedAt };
       const changed = { ...finger, changedTouches: [finger] };
-      happen(handle, 'topTouchStart', { ...changed, touches: [finger] });
-      happen(handle, 'topTouchEnd', { ...changed, touches: [] });
+      dispatch(handle, 'topTouchStart', { ...changed, touches: [finger] });
+      dispatch(handle, 'topTouchEnd', { ...changed, touches: [] });
     },
     async settled() {
       for (let calm = 0; calm < 2; calm = expo.isCalling() ? 0 : calm + 1) await pause(5);

@@ -72,7 +72,7 @@ export function fileParts(files: Files, Shared: new () => object) {
     validatePath() {}
     create() {}
     get exists() {
-      return [...files.keys()].some((known) => known.startsWith(this.uri));
+      return [...files.keys()].some((one) => one.startsWith(this.uri));
     }
     listAsRecords = () => [];
   }

@@ -77,9 +77,9 @@ test('keeps all settings if a page can not load them, or if the reply to a chang
 test('connects Google in the browser, after a sign-in there', async ({ app, page }) => {
   await app.signIn();
   await app.show('linked-accounts');
-  const opened = page.waitForEvent('popup');
+  const popup = page.waitForEvent('popup');
   await press(page, 'Connect Google');
-  const browser = await opened;
+  const browser = await popup;
   await browser.getByLabel('Email or phone number').fill('member@example.com');
   await browser.getByLabel('Password').fill('karibu2026');
   await browser.getByRole('button', { name: 'Continue' }).click();

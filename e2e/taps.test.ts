@@ -143,11 +143,11 @@ test('a tap on one notification does not delete the next one, which moves under 
   const trash = page.getByRole('button', { name: /^Delete: / });
   const noticeAt = async (place: number) =>
     named(page, (await trash.nth(place).getAttribute('aria-label')) ?? '');
-  const [gone, next] = [await noticeAt(0), await noticeAt(1)];
-  const point = await finger.tap(gone);
+  const [first, next] = [await noticeAt(0), await noticeAt(1)];
+  const point = await finger.tap(first);
   await finger.tap(point, QUICK_MS, () => {
     reply.letGo();
-    return expect(gone).toBeHidden();
+    return expect(first).toBeHidden();
   });
   await quiet(page);
   await expect(next).toBeVisible();

@@ -35,9 +35,9 @@ function begin(world: World, userId: number, purchase: number, { earnings }: Pur
   if (earnings > 0) move(world, `cash task ${userId}`, 'fees usd', earnings, why);
   const boughtAt = world.now();
   const endsAt = endOfDay((membershipOf(world, userId)?.endsAt ?? boughtAt) + MONTH_MS);
-  const others = memberships.filter((known) => known.userId !== userId);
-  const begun = { userId, tier: PLAN.code, boughtAt, endsAt, purchase };
-  world.state.memberships = [...others, begun];
+  const others = memberships.filter((one) => one.userId !== userId);
+  const membership = { userId, tier: PLAN.code, boughtAt, endsAt, purchase };
+  world.state.memberships = [...others, membership];
   // Members may have closed the app before they approved the prompt.
   const paid = `You paid $${PLAN.price_usd}. It runs until ${shortDate(endsAt)}.`;
   notify(world, userId, 'system', `${why} paid`, paid, { url: '/membership' });
@@ -94,10 +94,10 @@ const routes: RpcRoutes = {
     if (textParam(params, 'tier_code') !== PLAN.code) {
       throw new Refusal('tier_not_found', 'That membership can’t be bought.');
     }
-    const bought = isPlain() ? undefined : justBought(world, caller.id);
-    if (bought !== undefined) {
-      const covered = !hadPrompt(world, bought);
-      return { ok: true, membership_id: bought, covered_by_earnings: covered, reused: true };
+    const recentId = isPlain() ? undefined : justBought(world, caller.id);
+    if (recentId !== undefined) {
+      const covered = !hadPrompt(world, recentId);
+      return { ok: true, membership_id: recentId, covered_by_earnings: covered, reused: true };
     }
     refuseSecond(world, caller.id);
     const earnings = Math.min(PRICE, potOf(world, caller.id, 'task'));
@@ -108,10 +108,10 @@ const routes: RpcRoutes = {
     }
     const open = isPlain() ? undefined : openPrompt(world, caller.id);
     const amount = Math.max(1, Math.round(((PRICE - earnings) * PLAN.price_kes) / PRICE));
-    const asking = { phone, amount, about: { earnings } };
+    const charge = { phone, amount, about: { earnings } };
     const prompt = open
-      ? prompts.askAgain(world, caller.id, open.id, asking)
-      : prompts.ask(world, caller.id, { ...asking, what: `${PLAN.name} membership` });
+      ? prompts.askAgain(world, caller.id, open.id, charge)
+      : prompts.ask(world, caller.id, { ...charge, what: `${PLAN.name} membership` });
     return {
       ok: true,
       membership_id: prompt.id,

@@ -73,7 +73,7 @@ function shownMission({ world, caller, path }: MemberCall): Mission {
 }
 
 function missionById(world: World, id: unknown): Mission {
-  const mission = world.state.missions.find((known) => known.id === number(id));
+  const mission = world.state.missions.find((one) => one.id === number(id));
   if (!mission) throw gone();
   return mission;
 }

@@ -127,7 +127,7 @@ export function notifyOnce(...args: Parameters<typeof notify>): void {
 }
 
 /** Marks notifications with this title as read, because the member has seen the news elsewhere. */
-export function noticed(world: World, userId: number, title: string): void {
+export function markRead(world: World, userId: number, title: string): void {
   for (const entry of world.state.notifications.list) {
     if (entry.userId === userId && entry.title === title) entry.read = true;
   }
@@ -166,13 +166,13 @@ const BY: Partial<Record<NotificationKind, readonly NoticeSwitch[]>> = {
 function inboxOf(world: World, userId: number): Notification[] {
   const { list, off } = world.state.notifications;
   const hidden = off.filter((entry) => entry.userId === userId).map((entry) => entry.kind);
-  const chosen = {
+  const switches = {
     ...switchesOf(world, userId, 'notification'),
     ...switchesOf(world, userId, 'activity'),
   };
   const isShown = ({ kind, by }: Notification) =>
     by?.length === 0 ||
-    (!hidden.includes(kind) && (by ?? BY[kind] ?? []).every((name) => chosen[name] !== false));
+    (!hidden.includes(kind) && (by ?? BY[kind] ?? []).every((name) => switches[name] !== false));
   return list
     .filter((entry) => entry.userId === userId && isShown(entry))
     .sort((a, b) => b.at - a.at || b.id - a.id);

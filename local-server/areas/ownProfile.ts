@@ -83,7 +83,7 @@ const deliveredBy = (world: World, id: number) =>
   );
 
 /** Returns what a member has played, earned and delivered. */
-function standing(world: World, { id }: Account) {
+function statsOf(world: World, { id }: Account) {
   const quizzes = finishedBy(world, id);
   const { level, name } = levelOf(quizzes);
   const { follows } = world.state.people;
@@ -165,7 +165,7 @@ const routes: RpcRoutes = {
       top_skill_names: topSkills(caller),
       join_date: monthOf(caller.joinedAt),
       cosmetics: wornBy(world, caller.id),
-      ...standing(world, caller),
+      ...statsOf(world, caller),
       ...extraFields({ has_password: caller.password !== '' }),
     };
   }),

@@ -61,7 +61,7 @@ declare module '../kernel/world' {
 
 function taskIn({ world, caller, path }: MemberCall): PeerTask {
   const id = pathId(path);
-  const task = world.state.peerTasks.find((known) => known.id === id);
+  const task = world.state.peerTasks.find((one) => one.id === id);
   if (!task || !isShown(world, caller, task)) throw new Refusal('We could not find that task.');
   return task;
 }

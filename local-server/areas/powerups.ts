@@ -56,7 +56,7 @@ const stockOf = (world: World, userId: number): Stock => world.state.powerups[us
 const MOST = 10;
 
 export function buyPowerup(world: World, userId: number, id: number, count = 1): Powerup {
-  const powerup = POWERUPS.find((known) => known.id === id);
+  const powerup = POWERUPS.find((one) => one.id === id);
   if (!powerup) throw new Refusal('This power-up was not found.');
   if (!Number.isInteger(count) || count < 1 || count > MOST) {
     throw new Refusal(`Buy between 1 and ${MOST}.`);

@@ -17,7 +17,7 @@ const [FEWEST, MOST] = [1, 50];
 const REVIEW_MS = 10 * 60_000;
 
 function categoryOf(id: number) {
-  const category = CATEGORIES.find((known) => known.id === id);
+  const category = CATEGORIES.find((one) => one.id === id);
   if (!category) throw new Refusal('Choose a category.');
   return category;
 }

@@ -119,12 +119,12 @@ export function offerProblem(
   if (!isLive(world, offer)) return 'offer_not_live';
   // Otherwise, owners could pay themselves from their shop's offer balance.
   if (merchantById(world, offer.merchantId)?.ownerId === by.id) return 'own_shop';
-  const standing = world.state.redemptions.made.filter(
+  const confirmed = world.state.redemptions.made.filter(
     (one) => one.offerId === offer.id && one.state === 'confirmed',
   );
-  const hasIt = standing.some((one) => one.userId === by.id);
+  const hasIt = confirmed.some((one) => one.userId === by.id);
   if (hasIt || isPaidFor(world, by, offer, order)) return 'already_redeemed';
-  if (by.phone && standing.some((one) => one.phone === by.phone)) {
+  if (by.phone && confirmed.some((one) => one.phone === by.phone)) {
     return 'phone_already_redeemed';
   }
   return poolOf(world, offer.merchantId) < offer.diamonds ? 'pool_exhausted' : undefined;
@@ -158,10 +158,10 @@ export function redeem(
   const parts = takeDiamonds(world, by.id, offer.diamonds, `${itemName}, ${merchant.name}`);
   offer.redeemed += 1;
   const used = { kind: 'redemption', diamonds: -offer.diamonds, offerId: offer.id } as const;
-  const resting = () => offersOf(world, merchant.id).filter(({ outOfFunds }) => outOfFunds).length;
-  const before = resting();
+  const paused = () => offersOf(world, merchant.id).filter(({ outOfFunds }) => outOfFunds).length;
+  const before = paused();
   changePool(world, merchant.id, used);
-  if (resting() > before) {
+  if (paused() > before) {
     const words = 'Offers that it no longer covers are paused until you top it up.';
     tellOwner(world, merchant, 'merchant-offer-topup', 'Your offer balance ran out', words);
   }

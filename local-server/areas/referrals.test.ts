@@ -4,7 +4,7 @@ import { quietWorld } from '../testWorld';
 import { openAccount } from './accounts';
 import { balanceOf } from './diamonds';
 import { openContest } from './pools/contest';
-import { type Invite, invitesOf, joinByCode, thank } from './referrals';
+import { type Invite, invitesOf, joinByCode, payReward } from './referrals';
 import { addCash } from './wallet';
 
 const [ANNE, EVE] = [11, 14];
@@ -18,7 +18,7 @@ beforeEach(() => {
 
 const gold = (id: number) => balanceOf(server.world, id).promo;
 /** Returns only the Gold for inviting friends. Clips bring Gold too. */
-const thanked = (id: number) =>
+const countRewards = (id: number) =>
   server.world.state.diamonds.entries
     .filter(({ userId, type, bucket }) => userId === id && `${type} ${bucket}` === THANKS)
     .reduce((total, { amount }) => total + amount, 0);
@@ -31,7 +31,7 @@ function newcomer(): number {
 
 test('a round without an answer brings no referral reward', () => {
   const id = newcomer();
-  const before = thanked(ANNE);
+  const before = countRewards(ANNE);
   for (const [answers, paid] of [
     [[], 0],
     [[{ question_id: 1, answer_id: 0 }], 0],
@@ -40,18 +40,18 @@ test('a round without an answer brings no referral reward', () => {
     const { attempt_id } = server.ask(id, '/api/mobile/quiz/start', { category_code: 'general' });
     server.ask(id, '/api/mobile/quiz/submit', { attempt_id, answers });
     server.ask(ANNE, '/affiliate/stats');
-    expect([thanked(ANNE) - before, thanked(id)]).toEqual([paid, paid]);
+    expect([countRewards(ANNE) - before, countRewards(id)]).toEqual([paid, paid]);
   }
 });
 
 test('a finished diamond quiz rewards both members', () => {
   const id = newcomer();
-  const before = thanked(ANNE);
+  const before = countRewards(ANNE);
   const submit = (answers: object[]) => {
     const { attempt_id } = server.ask(id, '/api/v1/community/quiz/start', { category_id: 1 });
     server.ask(id, '/api/v1/community/quiz/submit', { attempt_id, answers });
     server.ask(ANNE, '/affiliate/stats');
-    return thanked(ANNE) - before;
+    return countRewards(ANNE) - before;
   };
   expect(submit([])).toBe(0);
   expect(submit([{ question_id: 1, answer_id: 1 }])).toBe(50);
@@ -59,11 +59,11 @@ test('a finished diamond quiz rewards both members', () => {
 
 test('playing the friend quiz whose link brought the new member rewards both', () => {
   const id = newcomer();
-  const before = thanked(ANNE);
+  const before = countRewards(ANNE);
   const played = { player_name: 'Zuri', answers: [1] };
   server.ask(id, '/friend-quiz/:token/submit', played, { token: 'githeri' });
   server.ask(ANNE, '/affiliate/stats');
-  expect([thanked(ANNE) - before, thanked(id)]).toEqual([50, 50]);
+  expect([countRewards(ANNE) - before, countRewards(id)]).toEqual([50, 50]);
 });
 
 test('the studio shows the Gold for each step of an invited friend once, like the wallet', () => {
@@ -89,7 +89,7 @@ test('the notification and the list show the reward that the wallet receives', (
   const id = newcomer();
   const listed = () => records(server.ask(ANNE, '/affiliate/stats').invited).at(-1);
   expect(listed()).toMatchObject({ state: 'Joined' });
-  thank(server.world, invitesOf(server.world, ANNE).at(-1) as Invite);
+  payReward(server.world, invitesOf(server.world, ANNE).at(-1) as Invite);
   for (const who of [ANNE, id]) {
     const { notifications } = server.ask(who, '/notifications/dropdown');
     const message = expect.stringMatching(/ 50 Gold\b/);
@@ -101,17 +101,17 @@ test('the notification and the list show the reward that the wallet receives', (
 test('a pool counts as a first round too, once it is over', () => {
   const { world } = server;
   const id = newcomer();
-  const before = thanked(ANNE);
+  const before = countRewards(ANNE);
   const pool = openContest(world, { name: 'Free', fee: 0, startsAt: world.now() });
   server.ask(id, '/api/pool/join', { pool_id: pool.id });
   const question_id = pool.asked[0]?.id;
   const params = { question_id, answer_id: 1 };
   server.ask(id, '/api/pool/sync-answer/:id', params, { id: String(pool.id) });
   server.ask(ANNE, '/affiliate/stats');
-  expect(thanked(ANNE)).toBe(before);
+  expect(countRewards(ANNE)).toBe(before);
   server.pass(HOUR);
   expect(server.ask(ANNE, '/affiliate/stats')).toMatchObject({ signup_count: 4, tested_count: 4 });
-  expect(thanked(ANNE)).toBe(before + 50);
+  expect(countRewards(ANNE)).toBe(before + 50);
 });
 
 test('tournaments without players bring no higher host level', () => {

@@ -37,11 +37,11 @@ export function rememberInvite(world: World, by: number, userId: number): void {
 
 export function joinByCode(world: World, referralCode: string, userId: number): void {
   const code = referralCode.toUpperCase();
-  const friend = world.state.accounts.accounts.find((known) => known.referralCode === code);
+  const friend = world.state.accounts.accounts.find((one) => one.referralCode === code);
   if (friend) rememberInvite(world, friend.id, userId);
 }
 
-export function thank(world: World, invite: Invite): void {
+export function payReward(world: World, invite: Invite): void {
   invite.paidAt = world.now();
   const gold = { type: 'earn_referral', bucket: 'promo' } as const;
   addDiamonds(world, invite.by, REWARD, 'A friend joined with your link', gold);
@@ -112,7 +112,7 @@ export default area({
   routes,
   catchUp(world) {
     for (const invite of world.state.earn.invites) {
-      if (!invite.paidAt && hasPlayed(world, invite.userId)) thank(world, invite);
+      if (!invite.paidAt && hasPlayed(world, invite.userId)) payReward(world, invite);
     }
   },
 });

@@ -77,7 +77,7 @@ export function decideReport(
 /** Deletes waiting reports about something that was settled without staff. */
 export function dropWaiting({ state }: World, kind: Report['kind'], subjectId: number): void {
   state.reports = state.reports.filter(
-    (known) => known.decision || known.kind !== kind || known.subjectId !== subjectId,
+    (one) => one.decision || one.kind !== kind || one.subjectId !== subjectId,
   );
 }
 

@@ -63,7 +63,7 @@ declare module '../kernel/world' {
 }
 
 export const membershipOf = ({ state, now }: World, userId: number): Membership | undefined =>
-  state.memberships.find((known) => known.userId === userId && known.endsAt > now());
+  state.memberships.find((one) => one.userId === userId && one.endsAt > now());
 
 export function tierOf(world: World, userId: number): Tier {
   const code = membershipOf(world, userId)?.tier;

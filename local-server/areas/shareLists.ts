@@ -147,7 +147,7 @@ function badges(world: World, caller: Account) {
 }
 
 /** Makes a route for a list. The search finds any text in its rows. */
-const listed = (key: string, rows: (call: MemberCall, params: Wire) => object[]) =>
+const listOf = (key: string, rows: (call: MemberCall, params: Wire) => object[]) =>
   community((call, params) => {
     const { limit } = pageParams(params, 30);
     const query = textParam(params, 'q', 200).trim().toLowerCase();
@@ -160,11 +160,11 @@ const listed = (key: string, rows: (call: MemberCall, params: Wire) => object[])
 const PATH = '/api/v1/community';
 
 const routes: RpcRoutes = {
-  [`${PATH}/share/merchants`]: listed('merchants', ({ world }) => shops(world)),
-  [`${PATH}/merchant-items`]: listed('items', ({ world }, params) =>
+  [`${PATH}/share/merchants`]: listOf('merchants', ({ world }) => shops(world)),
+  [`${PATH}/merchant-items`]: listOf('items', ({ world }, params) =>
     items(world, choiceParam(params, 'kind', ['product', 'service'])),
   ),
-  [`${PATH}/tasks`]: listed('tasks', ({ world, caller }) =>
+  [`${PATH}/tasks`]: listOf('tasks', ({ world, caller }) =>
     openPeerTasks(world, caller).map(({ id, name, type, coins, applications }) => ({
       id,
       name,
@@ -174,7 +174,7 @@ const routes: RpcRoutes = {
       applicants: applications.length,
     })),
   ),
-  [`${PATH}/quizzes`]: listed('quizzes', ({ world, caller }, { scope }) =>
+  [`${PATH}/quizzes`]: listOf('quizzes', ({ world, caller }, { scope }) =>
     world.state.friendQuizzes
       // A challenge is only for its two players.
       .filter(
@@ -187,10 +187,10 @@ const routes: RpcRoutes = {
         return { id, title, token, plays: plays.length, creator };
       }),
   ),
-  [`${PATH}/my-badges`]: listed('badges', ({ world, caller }) => badges(world, caller)),
-  [`${PATH}/socials`]: listed('socials', () => SOCIALS),
-  [`${PATH}/bazelo-app`]: listed('apps', () => [BAZELO]),
-  [`${PATH}/membership-plans`]: listed('plans', () =>
+  [`${PATH}/my-badges`]: listOf('badges', ({ world, caller }) => badges(world, caller)),
+  [`${PATH}/socials`]: listOf('socials', () => SOCIALS),
+  [`${PATH}/bazelo-app`]: listOf('apps', () => [BAZELO]),
+  [`${PATH}/membership-plans`]: listOf('plans', () =>
     TIERS.filter((tier) => !tier.is_free).map(({ name, price_kes, features }, place) => ({
       id: place + 1,
       name,
@@ -199,7 +199,7 @@ const routes: RpcRoutes = {
       about: features.join(', '),
     })),
   ),
-  [`${PATH}/jobs`]: listed('jobs', ({ world }) =>
+  [`${PATH}/jobs`]: listOf('jobs', ({ world }) =>
     JOBS.map(({ daysAgo, ...job }) => ({
       ...job,
       // This time stays the same all day.

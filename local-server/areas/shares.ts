@@ -94,7 +94,7 @@ const routes: RpcRoutes = {
 };
 
 /** Kevin recommends a shop to the first account. */
-function recommended(world: World): void {
+function recommendShop(world: World): void {
   const kevin = accountById(world, 103);
   if (!kevin) return;
   const { shareId, card } = save(world, kevin, {
@@ -119,4 +119,4 @@ function recommended(world: World): void {
   });
 }
 
-export default area({ seed: () => ({ shares: [] }), past: [[5.3, recommended]], routes });
+export default area({ seed: () => ({ shares: [] }), past: [[5.3, recommendShop]], routes });

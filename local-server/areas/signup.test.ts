@@ -143,8 +143,8 @@ it('adds an email address to an account without one, unless it is somebody elseâ
 });
 
 it('rewards a new member and the friend who invited them, after the first round', async () => {
-  const thanked = () => invitesOf(server.world, 12).filter(({ paidAt }) => paidAt).length;
-  const before = thanked();
+  const countRewards = () => invitesOf(server.world, 12).filter(({ paidAt }) => paidAt).length;
+  const before = countRewards();
   const join = async () => {
     await ask('/api/otp/send', { phone: NUMBER, purpose: 'signup' });
     const reply = { ...signUp, code: lastWord(), referral_code: 'karibu12' };
@@ -153,12 +153,12 @@ it('rewards a new member and the friend who invited them, after the first round'
   const { uid } = await join();
   expect(await join()).toMatchObject({ success: true, uid });
   const id = Number(uid);
-  expect(thanked()).toBe(before);
+  expect(countRewards()).toBe(before);
   for (let round = 0; round < 2; round += 1) {
     const attempt = startPractice(server.world, id);
     judge(server.world, attempt, new Map([[1, 1]]));
     await ask('/api/otp/send', { phone: NUMBER, purpose: 'login' });
-    expect(thanked()).toBe(before + 1);
+    expect(countRewards()).toBe(before + 1);
   }
 });
 

@@ -23,7 +23,7 @@ import { sendLink } from './emailLinks';
 import { excludeAgain, isReturning } from './former';
 import { joinByGift } from './giftLinks';
 import { STARTER_DIAMONDS } from './market';
-import { invitesOf, joinByCode, rememberInvite, thank } from './referrals';
+import { invitesOf, joinByCode, payReward, rememberInvite } from './referrals';
 
 const TEMPORARY_MS = DAY;
 /** Enough for three practice rounds. */
@@ -226,7 +226,7 @@ const invited = (userId: number): Past => [
   40,
   (world) => {
     rememberInvite(world, 11, userId);
-    for (const invite of invitesOf(world, 11)) if (!invite.paidAt) thank(world, invite);
+    for (const invite of invitesOf(world, 11)) if (!invite.paidAt) payReward(world, invite);
   },
 ];
 

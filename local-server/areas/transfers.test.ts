@@ -107,17 +107,17 @@ test('claimed diamonds that were sent and came back are archived later, after a 
   const order = { recipient_id: FRIEND, amount: 10, idempotency_key: 'k', expiry_days: 1 };
   ask(MEMBER, '/api/v1/diamonds/send', order);
   pass(27 * DAY);
-  const claimed = () => transfers().at(-1);
-  expect(claimed()).toMatchObject({ state: 'claimed', archive_hours_left: 72 });
+  const lastTransfer = () => transfers().at(-1);
+  expect(lastTransfer()).toMatchObject({ state: 'claimed', archive_hours_left: 72 });
   const { list } = world.state.notifications;
   expect(
     list.filter(({ title }) => title === 'Diamonds you were sent will expire soon'),
   ).toMatchObject([{ userId: MEMBER, body: expect.stringContaining('Use 19 of them') }]);
   // Ten diamonds were away for a day, which doesn't count.
   pass(3 * DAY);
-  expect(claimed()).toMatchObject({ state: 'claimed', archive_hours_left: 24 });
+  expect(lastTransfer()).toMatchObject({ state: 'claimed', archive_hours_left: 24 });
   pass(DAY);
-  expect(claimed()).toMatchObject({ state: 'archived', archived_amount: 19 });
+  expect(lastTransfer()).toMatchObject({ state: 'archived', archived_amount: 19 });
 });
 
 test('the time that diamonds were away does not count when their sender cancels the transfer', () => {

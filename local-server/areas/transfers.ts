@@ -142,9 +142,14 @@ function transferReply(world: World, userId: number, transfer: Transfer) {
  * Returns a pending transfer. Throws if the member is not its sender (`fromId`) or recipient
  * (`toId`).
  */
-function waiting(world: World, id: number, userId: number, side: 'fromId' | 'toId'): Transfer {
+function pendingTransfer(
+  world: World,
+  id: number,
+  userId: number,
+  side: 'fromId' | 'toId',
+): Transfer {
   settle(world);
-  const transfer = world.state.diamonds.transfers.find((known) => known.id === id);
+  const transfer = world.state.diamonds.transfers.find((one) => one.id === id);
   if (!transfer) throw new Refusal('transfer_not_found');
   if (transfer[side] !== userId) throw new Refusal('not_your_transfer');
   if (transfer.state === 'expired') throw new Refusal('transfer_expired');
@@ -242,7 +247,7 @@ const routes: RpcRoutes = {
   }),
 
   '/api/v1/diamonds/claim': member(({ world, caller }, params) => {
-    const transfer = waiting(world, idParam(params, 'transfer_id'), caller.id, 'toId');
+    const transfer = pendingTransfer(world, idParam(params, 'transfer_id'), caller.id, 'toId');
     const from = accountById(world, transfer.fromId)?.name ?? 'a member';
     const claimed = transfer.amount - transfer.fee;
     const endsAt = world.now() + POLICY.archiveDays * DAY;
@@ -259,7 +264,7 @@ const routes: RpcRoutes = {
   }),
 
   '/api/v1/diamonds/cancel': member(({ world, caller }, params) => {
-    const transfer = waiting(world, idParam(params, 'transfer_id'), caller.id, 'fromId');
+    const transfer = pendingTransfer(world, idParam(params, 'transfer_id'), caller.id, 'fromId');
     returnDiamonds(world, caller.id, transfer.parts, 'Transfer cancelled', transfer.createdAt);
     Object.assign(transfer, { state: 'cancelled', returnedAt: world.now() });
     takeBack(world, transfer.toId, ({ about }) => about === transfer.id);

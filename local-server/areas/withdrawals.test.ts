@@ -131,10 +131,10 @@ test('without a chosen wallet, money is taken only from wallets that are unlocke
   await playPaid();
   const { wallets } = await ask('/api/wallet/balance');
   const { deposit_wallet, pool_wallet, task_wallet } = record(wallets);
-  const open = number(deposit_wallet) + number(pool_wallet);
+  const withdrawable = number(deposit_wallet) + number(pool_wallet);
   expect(number(task_wallet)).toBeGreaterThan(0);
-  expect(await withdraw(open + 0.01, '')).toMatchObject({ success: false });
-  expect(await withdraw(Number(open.toFixed(2)), '')).toMatchObject({ success: true });
+  expect(await withdraw(withdrawable + 0.01, '')).toMatchObject({ success: false });
+  expect(await withdraw(Number(withdrawable.toFixed(2)), '')).toMatchObject({ success: true });
   const after = record((await ask('/api/wallet/balance')).wallets);
   expect(after).toMatchObject({ deposit_wallet: 0, pool_wallet: 0, task_wallet });
   await expectAgreement();

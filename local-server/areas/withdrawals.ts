@@ -140,13 +140,13 @@ function partsOf(world: World, userId: number, source: Pot | undefined, cents: n
   if (source && potOf(world, userId, source) < FLOORS[source]) {
     throw new Refusal(`This wallet unlocks at ${usd(FLOORS[source])}.`);
   }
-  const open = (pot: Pot) => openIn(world, userId, pot);
-  const parts = drawnFrom(source ? [source] : POTS, cents, open).map(({ pot, amount }) =>
+  const withdrawable = (pot: Pot) => openIn(world, userId, pot);
+  const parts = drawnFrom(source ? [source] : POTS, cents, withdrawable).map(({ pot, amount }) =>
     partOf(pot, amount),
   );
   const most = sum(parts, 'amount');
   if (most < cents) {
-    const isHeld = open('pool') < potOf(world, userId, 'pool');
+    const isHeld = withdrawable('pool') < potOf(world, userId, 'pool');
     const why = isHeld ? ' To withdraw prizes, play a paid quiz first.' : '';
     throw new Refusal(`You can withdraw up to ${usd(most)}.${why}`);
   }
@@ -211,7 +211,7 @@ const hidden = (account: string) => `•••• ${account.slice(-4)}`;
 const isKnown = (
   world: World,
   { userId, method, to }: Pick<Withdrawal, 'userId' | 'method' | 'to'>,
-) => withdrawalsOf(world, userId).some((known) => known.method === method && known.to === to);
+) => withdrawalsOf(world, userId).some((one) => one.method === method && one.to === to);
 
 /** Tells a member about every payout, also by text message and email, in case it was not theirs. */
 function tellOfPayout(

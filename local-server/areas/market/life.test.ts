@@ -15,9 +15,8 @@ const CHECKS = { business: true, owner: true, registration: true, kra: true };
 const { server, member } = newServer('member');
 
 const merchant = (id: number) =>
-  server.world.state.market.merchants.find((known) => known.id === id) as Merchant;
-const item = (id: number) =>
-  server.world.state.market.items.find((known) => known.id === id) as Item;
+  server.world.state.market.merchants.find((one) => one.id === id) as Merchant;
+const item = (id: number) => server.world.state.market.items.find((one) => one.id === id) as Item;
 
 const openShop = (merchant_id: number) => member('/api/v1/community/merchant', { merchant_id });
 

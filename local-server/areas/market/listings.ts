@@ -212,7 +212,7 @@ export function dropDraft(world: World, item: Item): void {
     throw new Refusal('wrong_state', 'Only drafts can be deleted. Archive it instead.');
   }
   const { market } = world.state;
-  const gone = offersOn(world, item);
-  market.offers = market.offers.filter((offer) => !gone.includes(offer));
-  market.items = market.items.filter((known) => known !== item);
+  const offers = offersOn(world, item);
+  market.offers = market.offers.filter((offer) => !offers.includes(offer));
+  market.items = market.items.filter((one) => one !== item);
 }

@@ -116,7 +116,7 @@ interface Approval {
 export function approve(
   world: World,
   merchant: Merchant,
-  noted: string,
+  note: string,
   checks: Checks,
   staffId?: number,
 ): Approval {
@@ -126,7 +126,7 @@ export function approve(
   }
   turn(merchant, ['pending_review'], 'approved');
   Object.assign(merchant, { verifiedAt: world.now(), approvedBy: staffId });
-  merchant.vetting = { checks, note: noted, reasons: [] };
+  merchant.vetting = { checks, note, reasons: [] };
   // Nobody can work in two shops.
   const { market } = world.state;
   market.helpers = market.helpers.filter(({ userId }) => userId !== merchant.ownerId);
@@ -149,10 +149,10 @@ function publishWaiting(world: World, item: Item): boolean {
   return true;
 }
 
-export function askForChanges(world: World, merchant: Merchant, reasons: string[], noted: string) {
+export function askForChanges(world: World, merchant: Merchant, reasons: string[], note: string) {
   if (reasons.length === 0) throw new Refusal('reason_missing', 'Choose what needs changing.');
   turn(merchant, ['pending_review'], 'rejected');
-  merchant.vetting = { ...merchant.vetting, note: noted, reasons };
+  merchant.vetting = { ...merchant.vetting, note, reasons };
   const words = `${reasons.join('. ')}.`;
   tellOwner(world, merchant, 'merchant-application-status', 'More information needed', words);
 }
@@ -248,7 +248,7 @@ export function decideChange(
 ): void {
   const { market } = world.state;
   const merchant = market.merchants.find(({ id }) => id === change.merchantId);
-  market.changes = market.changes.filter((known) => known !== change);
+  market.changes = market.changes.filter((one) => one !== change);
   if (!merchant) return;
   const { address, ...others } = change.values;
   if (isGood) {

@@ -85,5 +85,5 @@ export function dropOffer(world: World, offer: Offer): void {
     throw new Refusal('wrong_state', 'Members have seen this offer. End it instead.');
   }
   const { market } = world.state;
-  market.offers = market.offers.filter((known) => known !== offer);
+  market.offers = market.offers.filter((one) => one !== offer);
 }

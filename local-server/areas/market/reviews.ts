@@ -94,9 +94,7 @@ export const reviewRoutes: RpcRoutes = {
       throw new Refusal('own_business', 'You cannot review your own business.');
     }
     const { reviews } = world.state.market;
-    let review = reviews.find(
-      (known) => known.merchantId === merchant.id && known.userId === caller.id,
-    );
+    let review = reviews.find((one) => one.merchantId === merchant.id && one.userId === caller.id);
     if (review) Object.assign(review, { rating, body, at: world.now() });
     else {
       review = {

@@ -67,7 +67,7 @@ export function liveOffers(world: World, merchantId: number): Offer[] {
 /** Returns whether a member has used an offer. Each member can only use it once. */
 export const isUsed = (world: World, userId: number | undefined, offerId: number): boolean =>
   world.state.redemptions.made.some(
-    (made) => made.userId === userId && made.offerId === offerId && made.state === 'confirmed',
+    (one) => one.userId === userId && one.offerId === offerId && one.state === 'confirmed',
   );
 
 /** Returns the shop's best offer that the member can still use. */

@@ -7,7 +7,7 @@ import { accountById } from '../accounts';
 import { isBot } from '../accounts/seeds';
 import { blocked, blockStands } from '../chat/blocks';
 import { refuseUnwelcome } from '../chat/conversations';
-import { noticed, notifyOnce } from '../notifications';
+import { markRead, notifyOnce } from '../notifications';
 import { reachable, shownOf } from '../people/members';
 import type { Channel, DirectMessage, Place } from './state';
 
@@ -35,7 +35,7 @@ const messagesOf = (world: World, { id }: Channel): DirectMessage[] =>
  * Returns a channel and the caller's place in it. Throws for everyone else, as if it didn't exist.
  */
 export function enter(world: World, id: number, userId: number) {
-  const channel = world.state.directMessages.channels.find((known) => known.id === id);
+  const channel = world.state.directMessages.channels.find((one) => one.id === id);
   const place = channel && placeOf(channel, userId);
   if (!place) throw new Refusal('not_found', 'This conversation is not available.');
   return { channel, place };
@@ -120,7 +120,7 @@ export function read(world: World, channel: Channel, userId: number, after = 0) 
   const news = messagesOf(world, channel).filter(({ id }) => id > after);
   const place = placeOf(channel, userId);
   if (place) place.readUpTo = Math.max(place.readUpTo, news.at(-1)?.id ?? 0);
-  noticed(world, userId, noticeOf(world, channel, userId));
+  markRead(world, userId, noticeOf(world, channel, userId));
   const others = channel.places.filter((other) => other !== place);
   return news.slice(-MOST_SHOWN).map(({ id, senderId, body, at }) => ({
     id,

@@ -5,7 +5,7 @@ import type { Place } from './state';
 const [MEMBER, FRIEND] = [11, 12];
 const [FAITH, ZAINAB, SAMUEL, ABDI] = [101, 102, 107, 109];
 
-type Said = [hoursAgo: number, by: number, body: string];
+type Line = [hoursAgo: number, by: number, body: string];
 
 interface Seed {
   id: number;
@@ -14,7 +14,7 @@ interface Seed {
   pinnedBy?: number;
   /** How many of the last messages the first member hasn't read. */
   unread: number;
-  said: Said[];
+  said: Line[];
 }
 
 const seeds: Seed[] = [
@@ -68,10 +68,10 @@ export function seedMessages(now: number): State['directMessages'] {
     }),
   );
   const channels = seeds.map(({ id: channelId, title = '', members, pinnedBy, unread }) => {
-    const own = list.filter((message) => message.channelId === channelId);
+    const messages = list.filter((message) => message.channelId === channelId);
     const places = members.map((userId, at): Place => {
-      const read = at === 0 ? own.length - unread : own.length;
-      return { userId, readUpTo: own[read - 1]?.id ?? 0, pinned: userId === pinnedBy };
+      const read = at === 0 ? messages.length - unread : messages.length;
+      return { userId, readUpTo: messages[read - 1]?.id ?? 0, pinned: userId === pinnedBy };
     });
     return { id: channelId, title, places };
   });

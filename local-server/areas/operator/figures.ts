@@ -28,23 +28,23 @@ function stakesOf(world: World) {
 export function operations(world: World) {
   const { earn, gifts } = world.state;
   const today = kenyanDay(world.now());
-  const all = members(world);
+  const accounts = members(world);
   const invited = new Set(earn.invites.map(({ userId }) => userId));
-  const joined = all.filter(({ id }) => invited.has(id)).length;
+  const joinedCount = accounts.filter(({ id }) => invited.has(id)).length;
   const { paid, stakes, jackpots } = stakesOf(world);
   const players = new Set(paid.map(({ userId }) => userId)).size;
   const at = (cents: number) => paid.filter(({ fee }) => fee === cents).length;
-  const tooSmall = all.flatMap(({ id }) =>
+  const tooSmall = accounts.flatMap(({ id }) =>
     POTS.map((pot) => ({ held: potOf(world, id, pot), floor: FLOORS[pot] })),
   );
   return {
     success: true,
     signups: {
-      total: all.length,
-      today: all.filter(({ joinedAt }) => kenyanDay(joinedAt) === today).length,
+      total: accounts.length,
+      today: accounts.filter(({ joinedAt }) => kenyanDay(joinedAt) === today).length,
       guest_free: 0,
-      share_gift: joined,
-      direct_paid: all.length - joined,
+      share_gift: joinedCount,
+      direct_paid: accounts.length - joinedCount,
     },
     plays: {
       total_paid: paid.length,

@@ -42,9 +42,9 @@ test('a search finds features by name, journey and epic, and nothing without a q
 
 test('the figures count the members, their paid rounds and their diamonds', async () => {
   const { world } = server;
-  const all = members(world);
+  const accounts = members(world);
   const before = await staff('/admin/ops');
-  expect(before.signups).toMatchObject({ total: all.length });
+  expect(before.signups).toMatchObject({ total: accounts.length });
   addCash(world, 11, 'deposit', 50, 'Top-up');
   play(world, 11, 'kenya', 50, 10);
   const { plays, burn } = record(before) as Record<string, Wire>;
@@ -52,8 +52,8 @@ test('the figures count the members, their paid rounds and their diamonds', asyn
     plays: { total_paid: number(plays?.total_paid) + 1, tier_50: number(plays?.tier_50) + 1 },
     burn: { stakes_in: number(burn?.stakes_in) + 0.5 },
   });
-  const held = all.reduce((sum, { id }) => sum + balanceOf(world, id).total, 0);
+  const total = accounts.reduce((sum, { id }) => sum + balanceOf(world, id).total, 0);
   const { circulation, faucet, sink } = record(await staff('/admin/coins')) as Record<string, Wire>;
-  expect(circulation).toMatchObject({ total_balance: held, total_wallets: all.length });
-  expect(number(faucet?.lifetime) - number(sink?.lifetime)).toBe(held);
+  expect(circulation).toMatchObject({ total_balance: total, total_wallets: accounts.length });
+  expect(number(faucet?.lifetime) - number(sink?.lifetime)).toBe(total);
 });

@@ -36,7 +36,7 @@ const suites = SUITES.map(({ chapters, ...suite }, place) => ({
 }));
 
 function suiteById(id: number) {
-  const suite = suites.find((known) => known.id === id);
+  const suite = suites.find((one) => one.id === id);
   if (!suite) throw new Refusal('We could not find that suite.');
   return suite;
 }
@@ -86,7 +86,7 @@ export const suiteRoutes: RpcRoutes = {
     if (file && earlier?.file) rmSync(join(world.folder, earlier.file), { force: true });
     const mark = { userId: caller.id, suiteId, stepId, status, notes };
     operator.marks = [
-      ...operator.marks.filter((known) => known !== earlier),
+      ...operator.marks.filter((one) => one !== earlier),
       { ...mark, file: file || earlier?.file || '' },
     ];
     return { success: true };

@@ -58,7 +58,7 @@ export function addToCart(
     throw new Refusal('item_not_found', 'This item is no longer sold.');
   const merchant = listedMerchant(world, item.merchantId);
   let cart = cartAt(world, by.id, merchant.id);
-  const line = cart?.lines.find((known) => known.itemId === itemId);
+  const line = cart?.lines.find((one) => one.itemId === itemId);
   const units = (line?.qty ?? 0) + qty;
   checkQty(units, orderable(item));
   if (!cart) {

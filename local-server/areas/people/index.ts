@@ -197,7 +197,7 @@ function settingsReply(world: World, userId: number): Settings {
 function changedSettings(params: Wire): Partial<Settings> {
   const changes = Object.entries(params).map(([name, value]) => {
     const values = Object.hasOwn(SETTINGS, name) ? SETTINGS[name as SettingName] : [];
-    if (!values.some((known) => known === value)) {
+    if (!values.some((one) => one === value)) {
       throw new Refusal('invalid_params', 'There is no such setting.');
     }
     return [name, value];

@@ -102,7 +102,7 @@ type Seed = [
   votes: Record<Choice, number[]>,
 ];
 
-const ASKED: Seed[] = [
+const POLLS: Seed[] = [
   [
     11,
     109,
@@ -147,7 +147,7 @@ const ASKED: Seed[] = [
 
 const FIRST_ID = 9_361;
 
-const past = ASKED.map(
+const past = POLLS.map(
   ([daysAgo, makerId, question, a, b, votes], place): Past => [
     daysAgo,
     (world) => {

@@ -293,7 +293,7 @@ function questionsLeft(contest: Contest, now: number): number {
 }
 
 /** Players who can still reach one of the paid places. */
-export function hopeful(contest: Contest, now: number, table: readonly Standing[]): Standing[] {
+export function contenders(contest: Contest, now: number, table: readonly Standing[]): Standing[] {
   const left = questionsLeft(contest, now);
   const needed = table[SHARES.length - 1]?.score ?? 0;
   return table.filter(({ score }) => score + left >= needed);

@@ -18,8 +18,8 @@ import {
   answer,
   begin,
   type Contest,
+  contenders,
   enter,
-  hopeful,
   isOver,
   isWaiting,
   leave,
@@ -133,7 +133,7 @@ function syncState(world: World, contest: Contest, userId: number): Wire {
   const { place, question, isReveal, left } = turnOf(contest, now);
   if (!question) return { ...total, state: 'completed', leaderboard: leaders(table) };
   const ownAnswer = seatOf(contest, userId)?.given[question.id];
-  const inGame = hopeful(contest, now, table).length;
+  const inGame = contenders(contest, now, table).length;
   return {
     ...total,
     state: 'question',

@@ -63,15 +63,15 @@ export type Group = keyof typeof SWITCHES;
 export type NoticeSwitch = keyof typeof SWITCHES.activity | keyof typeof SWITCHES.notification;
 
 export const switchesOf = (world: World, userId: number, group: Group): Switches => {
-  const chosen = world.state.switches[userId] ?? {};
+  const saved = world.state.switches[userId] ?? {};
   return Object.fromEntries(
-    Object.entries(SWITCHES[group]).map(([key, first]) => [key, chosen[key] ?? first]),
+    Object.entries(SWITCHES[group]).map(([key, first]) => [key, saved[key] ?? first]),
   );
 };
 
-export function setSwitches(world: World, userId: number, chosen: Switches): void {
+export function setSwitches(world: World, userId: number, changes: Switches): void {
   const { switches } = world.state;
-  switches[userId] = { ...switches[userId], ...chosen };
+  switches[userId] = { ...switches[userId], ...changes };
 }
 
 /** Returns whether a member allows others to see or do what a privacy switch is about. */

@@ -15,7 +15,7 @@ const PER_ANSWER = 1;
 export const DAILY_CAP = 30;
 
 function startQuiz(world: World, userId: number, quizId: number): Attempt {
-  const quiz = world.state.quizzes.list.find((known) => known.id === quizId);
+  const quiz = world.state.quizzes.list.find((one) => one.id === quizId);
   if (!quiz) throw new Refusal('quiz_not_found');
   const orders = paperOf(quiz.questions);
   const attempt = { id: newId(world), userId, quizId, orders };
@@ -31,12 +31,12 @@ function earnedToday(world: World, userId: number): number {
 }
 
 /** Marks an attempt once. A repeated call returns the same result. */
-export function judge(world: World, attempt: Attempt, chosen: Map<number, number>) {
+export function judge(world: World, attempt: Attempt, answers: Map<number, number>) {
   if (attempt.result) return attempt.result;
-  const correct = rightIn(attempt.orders, chosen);
-  const open = Math.max(0, DAILY_CAP - earnedToday(world, attempt.userId));
-  const awarded = Math.min(correct * PER_ANSWER, open);
-  const quiz = world.state.quizzes.list.find((known) => known.id === attempt.quizId);
+  const correct = rightIn(attempt.orders, answers);
+  const leftToday = Math.max(0, DAILY_CAP - earnedToday(world, attempt.userId));
+  const awarded = Math.min(correct * PER_ANSWER, leftToday);
+  const quiz = world.state.quizzes.list.find((one) => one.id === attempt.quizId);
   if (awarded)
     addDiamonds(world, attempt.userId, awarded, `Quiz: ${quiz?.name ?? ''}`, { type: 'earn_quiz' });
   attempt.result = {
@@ -45,7 +45,7 @@ export function judge(world: World, attempt: Attempt, chosen: Map<number, number
     capped: awarded < correct * PER_ANSWER,
     balance: balanceOf(world, attempt.userId).total,
     at: world.now(),
-    answered: [...chosen.values()].some(Boolean),
+    answered: [...answers.values()].some(Boolean),
   };
   return attempt.result;
 }
@@ -89,7 +89,7 @@ const routes: RpcRoutes = {
     const quizId = idParam(params, 'category_id');
     limit(world, `quiz ${caller.id}`, 20);
     const attempt = startQuiz(world, caller.id, quizId);
-    const quiz = world.state.quizzes.list.find((known) => known.id === quizId);
+    const quiz = world.state.quizzes.list.find((one) => one.id === quizId);
     return {
       success: true,
       attempt_id: attempt.id,
@@ -100,7 +100,7 @@ const routes: RpcRoutes = {
 
   '/api/v1/community/quiz/submit': member(({ world, caller }, params) => {
     const id = idParam(params, 'attempt_id');
-    const attempt = world.state.quizzes.attempts.find((known) => known.id === id);
+    const attempt = world.state.quizzes.attempts.find((one) => one.id === id);
     if (attempt?.userId !== caller.id) throw new Refusal('attempt_not_found');
     if (isPlain() && attempt.result) throw new Refusal('attempt_already_submitted');
     const result = judge(world, attempt, chosenIn(params));

@@ -40,5 +40,5 @@ export const chosenIn = ({ answers }: Wire): Map<number, number> =>
     records(answers).map(({ question_id, answer_id }) => [number(question_id), number(answer_id)]),
   );
 
-export const rightIn = (paper: Paper, chosen: Map<number, number>): number =>
-  paper.filter(({ questionId, order }) => order[(chosen.get(questionId) ?? 0) - 1] === 0).length;
+export const rightIn = (paper: Paper, answers: Map<number, number>): number =>
+  paper.filter(({ questionId, order }) => order[(answers.get(questionId) ?? 0) - 1] === 0).length;

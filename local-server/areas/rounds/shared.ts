@@ -110,11 +110,11 @@ export const whyOnlyFree = (cents: number): string | undefined =>
 export function ownRound(world: World, id = 0, userId: number) {
   const round = byId(world.state.sharedRounds, id);
   if (!round?.playerIds.includes(userId)) return {};
-  const begun = playedIn(world, id, userId);
+  const attempt = playedIn(world, id, userId);
   return extraFields({
     play_quiz_id: waitsFor(world, round, userId) ? round.configId : undefined,
-    play_attempt_id: begun?.result ? undefined : begun?.id,
-    has_played: Boolean(begun?.result),
+    play_attempt_id: attempt?.result ? undefined : attempt?.id,
+    has_played: Boolean(attempt?.result),
   });
 }
 

@@ -269,7 +269,7 @@ export async function deleteClipsOf(world: World, userId: number): Promise<void>
 }
 
 /** Adds a member to a list, or removes them if they are already in it. */
-export function toggled(members: readonly number[], userId: number): number[] {
+export function toggle(members: readonly number[], userId: number): number[] {
   const others = members.filter((id) => id !== userId);
   return others.length < members.length ? others : [...members, userId];
 }
@@ -281,7 +281,7 @@ export function proveClip(world: World, clip: Clip, url: string): void {
   if (!isPlain() && clip.proof?.url === url) return;
   if (clip.proof) throw new Refusal('already_sent', 'You already sent a link for this clip.');
   const { posts } = world.state.studio;
-  if (posts.some((known) => isSamePost(known, url))) {
+  if (posts.some((one) => isSamePost(one, url))) {
     throw new Refusal('already_sent', 'This post was already sent.');
   }
   posts.push(url);

@@ -37,7 +37,7 @@ import {
   seedClips,
   shownClip,
   submissionRow,
-  toggled,
+  toggle,
   verifyProofs,
   videoPath,
   withMember,
@@ -145,7 +145,7 @@ const routes: RpcRoutes = {
 
   '/api/studio/like': member(({ world, caller }, params) => {
     const clip = shownClip(world, caller, idParam(params, 'clip_id'));
-    clip.likedBy = toggled(clip.likedBy, caller.id);
+    clip.likedBy = toggle(clip.likedBy, caller.id);
     const liked = clip.likedBy.includes(caller.id);
     return { success: true, liked, likes: clip.likedBy.length };
   }),

@@ -18,12 +18,12 @@ export const current = (run: Parameters<typeof member>[0]) =>
   });
 
 export function placeById({ world, caller }: MemberCall, id: number): Place {
-  const place = world.state.tasks.places.find((known) => known.id === id);
+  const place = world.state.tasks.places.find((one) => one.id === id);
   if (place?.userId !== caller.id) throw new Refusal(NO_PLACE);
   return place;
 }
 
-export function joined({ world, caller }: MemberCall, taskId: number): Place {
+export function ownPlace({ world, caller }: MemberCall, taskId: number): Place {
   const place = placeOf(world, caller.id, taskId);
   if (!place) throw new Refusal(NO_PLACE);
   return place;

@@ -25,7 +25,7 @@ const MOST_REVISIONS = 2;
 export const NO_BUDGET = 'This task has no budget left to pay for the work.';
 
 /** Returns submitted work for a decision. Throws for everyone but the employer of the task. */
-export function reviewed(world: World, caller: Account, id: number): Activity {
+export function activityToReview(world: World, caller: Account, id: number): Activity {
   const activity = activityFor(world, caller, id);
   if (!mayReview(world, caller.id, activity)) {
     throw new Refusal('Only the person who posted this task can decide on the work.');
@@ -34,7 +34,7 @@ export function reviewed(world: World, caller: Account, id: number): Activity {
 }
 
 export function activityFor(world: World, caller: Account, id: number): Activity {
-  const activity = world.state.tasks.activities.find((known) => known.id === id);
+  const activity = world.state.tasks.activities.find((one) => one.id === id);
   const isTheirs =
     activity && (activity.userId === caller.id || mayReview(world, caller.id, activity));
   if (!isTheirs) throw new Refusal('We could not find that activity.');

@@ -83,7 +83,7 @@ export const finding: RpcRoutes = {
   '/api/tasks/search-suggest': current((call, params) => {
     const query = textParam(params, 'q', 200).toLowerCase();
     const open = offered(call, '');
-    const named = (type: string, names: string[]) =>
+    const suggest = (type: string, names: string[]) =>
       [...new Set(names)]
         .filter((name) => name.toLowerCase().includes(query))
         .slice(0, 2)
@@ -91,11 +91,11 @@ export const finding: RpcRoutes = {
     return {
       success: true,
       suggestions: [
-        ...named(
+        ...suggest(
           'skill',
           open.map((task) => task.category),
         ),
-        ...named(
+        ...suggest(
           'task_type',
           open.map((task) => task.platform),
         ),

@@ -27,7 +27,7 @@ export const depositsOf = (employerId: number) => purseOf(employerId, 'deposit')
 export const earningsOf = (userId: number) => purseOf(userId, 'task');
 
 export function taskById(world: World, id: number): Task {
-  const task = world.state.tasks.list.find((known) => known.id === id);
+  const task = world.state.tasks.list.find((one) => one.id === id);
   if (!task) throw new Refusal('We could not find that task.');
   return task;
 }

@@ -13,7 +13,7 @@ export const badgesOf = (world: World, userId: number): string[] =>
   earnedBy(world, userId).map(({ category }) => category);
 
 const unlocking = (world: World, userId: number) =>
-  world.state.tasks.unlocked.find((known) => known.userId === userId);
+  world.state.tasks.unlocked.find((one) => one.userId === userId);
 
 export const hasMicrotasks = (world: World, userId: number): boolean =>
   unlocking(world, userId) !== undefined;

@@ -65,9 +65,9 @@ const done = DONE.map(
     (world) => {
       const { places, activities } = world.state.tasks;
       const now = world.now();
-      const taken = place(3_820 + at, taskId, userId, 'submitted', now - DAY);
-      const submitted = work(3_960 + at, taken, now - 5 * HOUR);
-      places.push(taken);
+      const newPlace = place(3_820 + at, taskId, userId, 'submitted', now - DAY);
+      const submitted = work(3_960 + at, newPlace, now - 5 * HOUR);
+      places.push(newPlace);
       activities.push(submitted);
       approve(world, submitted, rating, feedback);
     },

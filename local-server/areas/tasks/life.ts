@@ -223,16 +223,16 @@ const openAttempt = (world: World, { id }: Place) =>
   world.state.tasks.attempts.find(({ placeId, result }) => placeId === id && !result);
 
 /** Marks an attempt once. A repeated call returns the same result. */
-export function judge(world: World, caller: Account, id: number, chosen: Map<number, number>) {
+export function judge(world: World, caller: Account, id: number, answers: Map<number, number>) {
   const { attempts, places } = world.state.tasks;
-  const attempt = attempts.find((known) => known.id === id);
+  const attempt = attempts.find((one) => one.id === id);
   if (attempt?.userId !== caller.id || (isPlain() && attempt.result)) {
     throw new Refusal('That quiz is no longer open.');
   }
   if (!attempt.result) {
     const place = places.find(({ id: known }) => known === attempt.placeId);
     if (!place) throw new Refusal('This task has closed. You can no longer work on it.');
-    const score = rightIn(attempt.orders, chosen);
+    const score = rightIn(attempt.orders, answers);
     attempt.result = { score, passed: score >= Math.ceil(attempt.orders.length * PASS_MARK) };
     if (attempt.result.passed) enter(world, place);
     else world.state.tasks.places = places.filter((one) => one !== place);

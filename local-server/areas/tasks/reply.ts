@@ -19,7 +19,7 @@ import { type Activity, type Place, type Task, TIERS } from './state';
  * for them see the name of a member who hides.
  */
 function employerName(world: World, userId: number, viewerId: number): string {
-  const company = world.state.tasks.employers.find((known) => known.userId === userId);
+  const company = world.state.tasks.employers.find((one) => one.userId === userId);
   if (company) return company.name;
   const isKnown = postedBy(world, userId).some(({ id }) => placeOf(world, viewerId, id));
   return isKnown ? nameOf(world, userId) : nameFor(world, userId, viewerId);

@@ -1,7 +1,7 @@
 import { idParam, numberParam, textParam } from '../../kernel/params';
 import { Refusal, type RpcRoutes } from '../../kernel/routes';
 import { current } from './calls';
-import { activityFor, approve, mayReview, reject, reviewed, sendBack } from './decisions';
+import { activityFor, activityToReview, approve, mayReview, reject, sendBack } from './decisions';
 import { canPay, taskById } from './funds';
 import { activityReply, bucketOf, earningsReply } from './reply';
 import type { Activity } from './state';
@@ -52,7 +52,7 @@ export const reviewing: RpcRoutes = {
   }),
 
   '/api/tasks/activity/approve': current(({ world, caller }, params) => {
-    const activity = reviewed(world, caller, idParam(params, 'activity_id'));
+    const activity = activityToReview(world, caller, idParam(params, 'activity_id'));
     const rating = numberParam(params, 'rating');
     if (rating !== undefined && ![1, 2, 3, 4, 5].includes(rating)) {
       throw new Refusal('Give one to five stars.');
@@ -62,13 +62,13 @@ export const reviewing: RpcRoutes = {
   }),
 
   '/api/tasks/activity/reject': current(({ world, caller }, params) => {
-    const activity = reviewed(world, caller, idParam(params, 'activity_id'));
+    const activity = activityToReview(world, caller, idParam(params, 'activity_id'));
     reject(world, activity, textParam(params, 'review_note') || textParam(params, 'reason'));
     return { success: true };
   }),
 
   '/api/tasks/activity/revision': current(({ world, caller }, params) => {
-    const activity = reviewed(world, caller, idParam(params, 'activity_id'));
+    const activity = activityToReview(world, caller, idParam(params, 'activity_id'));
     sendBack(world, activity, textParam(params, 'review_note'));
     return { success: true };
   }),

@@ -509,8 +509,8 @@ export function taskOf(now: number, row: Row, at: number): Task {
 /** Adds the money that the tasks need to the deposits of their employers, then posts them. */
 function postFunded(world: World, tasks: Task[]): void {
   for (const employerId of new Set(tasks.map((task) => task.employerId))) {
-    const own = tasks.filter((task) => task.employerId === employerId);
-    const needed = own.reduce((sum, task) => sum + costOf(task, task.spots), 0);
+    const ownTasks = tasks.filter((task) => task.employerId === employerId);
+    const needed = ownTasks.reduce((sum, task) => sum + costOf(task, task.spots), 0);
     addCash(world, employerId, 'deposit', needed, 'M-Pesa top-up');
   }
   for (const task of tasks) post(world, task);

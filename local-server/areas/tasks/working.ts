@@ -2,7 +2,7 @@ import { number, records, text, type Wire } from '../../../utils/json';
 import { LONGEST } from '../../../utils/longest';
 import { choiceParam, idParam, neededText, textParam } from '../../kernel/params';
 import { type MemberCall, member, Refusal, type RpcRoutes } from '../../kernel/routes';
-import { current, joined, placeById } from './calls';
+import { current, ownPlace, placeById } from './calls';
 import { REJECTED, submitWork } from './life';
 import { ownProof, proofRoutes } from './proofs';
 import { earningsReply, placeReply, roomReply, shownState, stageOf } from './reply';
@@ -39,7 +39,7 @@ export const working: RpcRoutes = {
   }),
 
   '/api/tasks/room-data': current((call, params) => {
-    const place = joined(call, idParam(params, 'task_id'));
+    const place = ownPlace(call, idParam(params, 'task_id'));
     if (place.state === 'rejected') throw new Refusal(REJECTED);
     return roomReply(call.world, place);
   }),
@@ -47,7 +47,7 @@ export const working: RpcRoutes = {
   '/api/tasks/todos': member((call, params) => {
     const { todos } = call.world.state.tasks;
     const userId = call.caller.id;
-    const { taskId } = joined(call, idParam(params, 'task_id'));
+    const { taskId } = ownPlace(call, idParam(params, 'task_id'));
     const saved = todos.find((one) => one.userId === userId && one.taskId === taskId);
     if (choiceParam(params, 'action', ['get', 'save']) === 'get') {
       return { success: true, todos: saved?.items ?? [] };
@@ -71,13 +71,13 @@ export const working: RpcRoutes = {
   }),
 
   '/api/tasks/submit-activity': current((call, params) => {
-    const place = joined(call, idParam(params, 'task_id'));
+    const place = ownPlace(call, idParam(params, 'task_id'));
     if (!submitWork(call.world, place, linkedProof(call, params))) throw new Refusal(BAD_LINK);
     return { success: true };
   }),
 
   '/api/tasks/activity/submit': current((call, params) => {
-    const place = joined(call, idParam(params, 'task_id'));
+    const place = ownPlace(call, idParam(params, 'task_id'));
     const proof: Proof = {
       url: textParam(params, 'proof_url', LONGEST.link),
       text: textParam(params, 'proof_text'),

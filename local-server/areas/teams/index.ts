@@ -67,7 +67,7 @@ function teamFor({ world, caller }: MemberCall, id: number): Team {
   return team;
 }
 
-function managed(call: MemberCall, params: Wire): Team {
+function managedTeam(call: MemberCall, params: Wire): Team {
   const team = teamFor(call, idParam(params, 'team_id'));
   if (!manages(team, call.caller.id)) {
     throw new Refusal('Only the captain and the admins of this team can do that.');
@@ -189,7 +189,7 @@ const routes: RpcRoutes = {
   }),
 
   '/api/teams/kick': member((call, params) => {
-    const team = managed(call, params);
+    const team = managedTeam(call, params);
     const userId = idParam(params, 'user_id');
     if (!seatIn(team, userId)) throw new Refusal('This member is not in the team.');
     if (leads(team, userId)) throw new Refusal('The captain can’t be removed.');
@@ -201,7 +201,7 @@ const routes: RpcRoutes = {
   }),
 
   '/api/teams/approve': member((call, params) => {
-    const team = managed(call, params);
+    const team = managedTeam(call, params);
     const userId = idParam(params, 'user_id');
     if (!team.asking.includes(userId)) throw new Refusal('This request is no longer available.');
     seat(call.world, team, userId);

@@ -23,7 +23,7 @@ interface About {
 }
 
 /** Rounded down, because part of a diamond can't be spent. */
-const bought = (shillings: number): number => Math.floor(shillings / DIAMOND_KES);
+const diamondsFor = (shillings: number): number => Math.floor(shillings / DIAMOND_KES);
 
 function credit(
   world: World,
@@ -31,7 +31,7 @@ function credit(
   paid: NonNullable<PoolMove['paid']>,
   id?: number,
 ) {
-  const diamonds = bought(paid.amount);
+  const diamonds = diamondsFor(paid.amount);
   return changePool(world, merchantId, { ...(id && { id }), kind: 'topup', diamonds, paid });
 }
 
@@ -59,7 +59,7 @@ function balanceReply(world: World, merchantId: number) {
   const waiting = unpaid(world, merchantId).map(({ id, state, amount, sentAt }) => ({
     id,
     kind: 'topup',
-    diamonds: bought(amount),
+    diamonds: diamondsFor(amount),
     state: STATE[state],
     method: 'mpesa',
     amount_kes: amount,
@@ -90,9 +90,9 @@ function balanceReply(world: World, merchantId: number) {
 
 function start({ world, caller, merchant }: ShopCall, amount: number, phone: string) {
   const about = { merchantId: merchant.id };
-  const asking = { phone, amount, what: 'diamonds for your offers', about };
-  const { id, state } = topUp.ask(world, caller.id, asking);
-  return { id, state: STATE[state], diamonds: bought(amount) };
+  const charge = { phone, amount, what: 'diamonds for your offers', about };
+  const { id, state } = topUp.ask(world, caller.id, charge);
+  return { id, state: STATE[state], diamonds: diamondsFor(amount) };
 }
 
 function fromEarnings({ world, merchant: { id } }: ShopCall, amount: number) {
@@ -127,7 +127,7 @@ export const offerBalance: ShopRoutes = {
 
   '/offer-balance/status': ownerOnly(({ world, caller, merchant }, params) => {
     const { id, state, amount } = topUp.check(world, caller.id, idParam(params, 'txn_id'));
-    const txn = { id, state: STATE[state], diamonds: bought(amount) };
+    const txn = { id, state: STATE[state], diamonds: diamondsFor(amount) };
     return { success: true, txn, balance: balanceReply(world, merchant.id) };
   }),
 };

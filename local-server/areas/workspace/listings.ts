@@ -34,7 +34,7 @@ const MOST_STOCK = 1_000_000;
 const LONGEST_PAUSE = 366 * DAY;
 
 export function ownItem({ world, merchant }: ShopCall, id: number): Item {
-  const item = itemsOf(world, merchant.id).find((known) => known.id === id);
+  const item = itemsOf(world, merchant.id).find((one) => one.id === id);
   if (!item) throw new Refusal('listing_not_found', 'We could not find that listing.');
   return item;
 }

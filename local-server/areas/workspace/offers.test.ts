@@ -103,8 +103,8 @@ test('an offer pauses when the offer balance is empty, and resumes after a top-u
   expect(await offer()).toMatchObject({ status: 'paused', paused_reason: 'funding' });
   expect(await step(id, 'resume')).toMatchObject({ error: 'balance' });
 
-  const asking = { amount_kes: 130, method: 'mpesa', phone: '0712 345 678' };
-  const { txn } = await merchant(`${ME}/offer-balance/topup`, asking);
+  const params = { amount_kes: 130, method: 'mpesa', phone: '0712 345 678' };
+  const { txn } = await merchant(`${ME}/offer-balance/topup`, params);
   expect(txn).toMatchObject({ state: 'pending', diamonds: 100 });
   const look = () => merchant(`${ME}/offer-balance/status`, { txn_id: record(txn).id });
   expect(await look()).toMatchObject({ txn: { state: 'pending' }, balance: { diamonds: 0 } });
@@ -156,8 +156,8 @@ test('a payment counts even if the owner left the page before approving it', asy
   const { id } = record((await save({})).offer);
   await merchant(`${ME}/offer/publish`, { offer_id: id, confirm: true });
   changePool(server.world, SHOP, { kind: 'redemption', diamonds: -poolOf(server.world, SHOP) });
-  const asking = { amount_kes: 130, method: 'mpesa', phone: '0712 345 005' };
-  await merchant(`${ME}/offer-balance/topup`, asking);
+  const params = { amount_kes: 130, method: 'mpesa', phone: '0712 345 005' };
+  await merchant(`${ME}/offer-balance/topup`, params);
   await pass(60_000);
   expect(await step(id, 'resume')).toMatchObject({ offer: { status: 'active' } });
 });

@@ -18,7 +18,7 @@ const MOST_REDEMPTIONS = 100_000;
 
 function ownOffer(call: ShopCall, params: Wire): Offer {
   const id = idParam(params, 'offer_id');
-  const offer = offersOf(call.world, call.merchant.id).find((known) => known.id === id);
+  const offer = offersOf(call.world, call.merchant.id).find((one) => one.id === id);
   if (!offer) throw new Refusal('offer_not_found', 'We could not find that offer.');
   return offer;
 }
@@ -28,7 +28,7 @@ const funds = ({ world, merchant }: ShopCall) => ({
 });
 
 /** Returns the terms of a saving, and what it comes to with today's price. */
-function quoted(item: Item, params: Wire) {
+function quoteOffer(item: Item, params: Wire) {
   const type = choiceParam(params, 'discount_type', ['kes', 'pct'] as const);
   const value = numberParam(params, 'discount_value') ?? 0;
   const most = numberParam(params, 'max_redemptions') ?? 0;
@@ -120,7 +120,7 @@ export const offers: ShopRoutes = {
 
   '/offer/quote': ownerOnly((call, params) => ({
     success: true,
-    quote: quoted(ownItem(call, idParam(params, 'item_id')), params).quote,
+    quote: quoteOffer(ownItem(call, idParam(params, 'item_id')), params).quote,
     ...funds(call),
   })),
 
@@ -137,7 +137,7 @@ export const offers: ShopRoutes = {
     if (item.state === 'draft' || item.state === 'archived') {
       throw new Refusal('not_on_sale', 'Publish this listing first.');
     }
-    const { terms, quote } = quoted(item, params);
+    const { terms, quote } = quoteOffer(item, params);
     const times = schedule(world, params);
     const offer = existing ?? newOffer(world, item);
     Object.assign(offer, terms, times, { itemId: item.id, state: 'draft', autoPublish: false });

@@ -39,8 +39,8 @@ test('whatever a shop does with its money, no shilling or diamond is lost or cou
     () => call('/payout/withdraw', { amount_kes: 50 + roll(900) }),
     () => call('/offer-balance/topup', { amount_kes: 50 + roll(900), method: 'earnings' }),
     () => {
-      const asking = { amount_kes: 50 + roll(900), method: 'mpesa', phone: pick(PHONES) };
-      return call('/offer-balance/topup', asking);
+      const params = { amount_kes: 50 + roll(900), method: 'mpesa', phone: pick(PHONES) };
+      return call('/offer-balance/topup', params);
     },
     () => call('/offer-balance/status', { txn_id: pick(topUps())?.id }),
     () => {

@@ -170,7 +170,7 @@ test('shows the customer’s note first, also when the order is prepared', async
   }
 });
 
-test('accepts a preparation time of up to a day', async () => {
+test('accepts a preparation time of up to a day, and shows next to the button what the customer is told', async () => {
   server('order').mockResolvedValue(ACCEPTED);
   const act = server('orderAction').mockResolvedValue(order({ state: 'preparing' }));
   render(<OrderUpdate {...page} />);
@@ -183,6 +183,7 @@ test('accepts a preparation time of up to a day', async () => {
     expect(confirm).toBeDisabled();
   }
   type('1440');
+  screen.getByText(/^Expected ready time: \d\d:\d\d\.$/);
   fireEvent.press(confirm);
   await screen.findByText('There is nothing more to update on this order.');
   expect(act).toHaveBeenCalledWith(ID, 'preparing', { etaMinutes: 1440 });

@@ -30,8 +30,8 @@ export default function L0GateScreen(props: Props) {
   );
   const isUnlocked = gate.data?.isUnlocked ?? false;
   const missing = COST - (gate.data?.diamondBalance ?? 0);
-  const leadOn = () => onForward('tasks-marketplace', { tier: 'L0' });
-  useEffectWhen(isUnlocked, leadOn);
+  const openTasks = () => onForward('tasks-marketplace', { tier: 'L0' });
+  useEffectWhen(isUnlocked, openTasks);
 
   const unlocking = useAction(() => api.unlockMicrotasks().then(requireSuccess), {
     alert: 'Cannot Unlock',
@@ -47,7 +47,7 @@ export default function L0GateScreen(props: Props) {
     done: () => {
       onBalanceChange();
       bvAlert('Unlocked!', 'You can now access microtasks and start earning.');
-      leadOn();
+      openTasks();
     },
   });
 

@@ -36,10 +36,10 @@ const PAUSE_MS = 3_000;
 const MOST_CHECKS = 30;
 const RESEND_MS = 45_000;
 
-const ended = byWord([], ['failed', 'cancelled']);
+const outcomeOf = byWord([], ['failed', 'cancelled']);
 
 const outcome = ({ state, payment }: PurchaseState) =>
-  state === 'active' ? 'paid' : ended(payment);
+  state === 'active' ? 'paid' : outcomeOf(payment);
 
 function newsOf(phase: Phase, reason = ''): string {
   if (phase === 'failed') return reason || 'The payment was not completed.';

@@ -126,10 +126,10 @@ describe('a lesson', () => {
     await openCourse(COURSE);
     await press('Continue lesson');
     sees('LESSON 2 OF 3');
-    const done = { ...COURSE, lessons: [lesson(1, true), lesson(2, true), lesson(3)] };
+    const updated = { ...COURSE, lessons: [lesson(1, true), lesson(2, true), lesson(3)] };
     const complete = jest
       .spyOn(api, 'communityCourseCompleteLesson')
-      .mockResolvedValue({ success: true, course: done });
+      .mockResolvedValue({ success: true, course: updated });
     await press('Mark lesson complete');
     expect(complete).toHaveBeenCalledWith(7, 2);
     sees('2 of 3 lessons complete');
@@ -140,8 +140,8 @@ describe('a lesson', () => {
   test('is not marked as complete again if only the reply was lost', async () => {
     await openCourse(COURSE);
     await press('Continue lesson');
-    const done = { ...COURSE, lessons: [lesson(1, true), lesson(2, true), lesson(3)] };
-    jest.spyOn(api, 'communityCourseGet').mockResolvedValue({ success: true, course: done });
+    const updated = { ...COURSE, lessons: [lesson(1, true), lesson(2, true), lesson(3)] };
+    jest.spyOn(api, 'communityCourseGet').mockResolvedValue({ success: true, course: updated });
     const complete = jest.spyOn(api, 'communityCourseCompleteLesson').mockClear();
     complete.mockRejectedValue(new Unconfirmed('Connection lost.'));
     await press('Mark lesson complete');

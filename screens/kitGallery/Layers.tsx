@@ -39,7 +39,7 @@ export function Layers() {
 }
 
 function Alerts() {
-  const answered = (answer: string) => () => bvAlert(answer);
+  const showAnswer = (answer: string) => () => bvAlert(answer);
   return (
     <Section title="Alerts">
       <Row style={[styles.pair, styles.wrap]}>
@@ -50,7 +50,7 @@ function Alerts() {
           onPress={() =>
             bvAlert('Delete this clip?', 'It is gone for everyone who has the link.', [
               { text: 'Cancel', style: 'cancel' },
-              { text: 'Delete', style: 'destructive', onPress: answered('Deleted') },
+              { text: 'Delete', style: 'destructive', onPress: showAnswer('Deleted') },
             ])
           }
         />
@@ -59,8 +59,8 @@ function Alerts() {
           variant="secondary"
           onPress={() =>
             bvAlert('Add a photo', LONG, [
-              { text: 'Take a photo', onPress: answered('Camera') },
-              { text: 'Choose from the gallery', onPress: answered('Gallery') },
+              { text: 'Take a photo', onPress: showAnswer('Camera') },
+              { text: 'Choose from the gallery', onPress: showAnswer('Gallery') },
               { text: 'Not now', style: 'cancel' },
             ])
           }

@@ -151,11 +151,11 @@ function keyOf(row: Row): string {
 
 /** Counts conversations, not messages. */
 function filtersOf(chats: readonly DmConversation[]) {
-  const counted = (label: string, count: number) => (count > 0 ? `${label} ${count}` : label);
+  const withCount = (label: string, count: number) => (count > 0 ? `${label} ${count}` : label);
   return [
     { key: 'all', label: 'All' },
-    { key: 'unread', label: counted('Unread', shownIn(chats, 'unread').length) },
-    { key: 'groups', label: counted('Groups', shownIn(chats, 'groups').length) },
+    { key: 'unread', label: withCount('Unread', shownIn(chats, 'unread').length) },
+    { key: 'groups', label: withCount('Groups', shownIn(chats, 'groups').length) },
   ] as const;
 }
 

@@ -81,7 +81,7 @@ export default function TaskMarketplaceScreen({ params, onNavigate }: Props) {
         <ActivitiesTab
           choices={activities}
           earnings={earnings}
-          onChoose={(some) => setActivities((now) => ({ ...now, ...some }))}
+          onChoose={(changes) => setActivities((now) => ({ ...now, ...changes }))}
           onNavigate={onNavigate}
           footer={closing}
         />

@@ -8,6 +8,6 @@ export function scorePassword(password: string) {
   const mixed = /[a-z]/i.test(password) && /\d/.test(password);
   const notCommon = password !== '' && !COMMON.test(password.trim());
   const score = [longEnough, mixed, notCommon].filter(Boolean).length;
-  const rated = score === 3 ? 'Strong' : score === 2 ? 'Fair' : 'Weak';
-  return { longEnough, mixed, notCommon, score, label: password === '' ? '' : rated } as const;
+  const rating = score === 3 ? 'Strong' : score === 2 ? 'Fair' : 'Weak';
+  return { longEnough, mixed, notCommon, score, label: password === '' ? '' : rating } as const;
 }

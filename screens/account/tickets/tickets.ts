@@ -70,8 +70,8 @@ export const PRIORITIES: Table<{ label: string; color: Hex }> = {
   urgent: { label: 'Urgent', color: colors.red },
 };
 
-const rowOf = <Row>(table: Table<Row>, key: string, otherwise: Row): Row =>
-  lookUp(table, key) ?? otherwise;
+const rowOf = <Row>(table: Table<Row>, key: string, fallback: Row): Row =>
+  lookUp(table, key) ?? fallback;
 
 export const categoryOf = (key: string) => rowOf(CATEGORIES, key, { label: 'Other', icon: '📎' });
 export const stateOf = (key: string) => rowOf(STATES, key, { label: key, color: colors.text3 });

@@ -40,14 +40,14 @@ export function ClientTask(props: MyTaskProps & { sent: Wire }) {
   };
   const task = toTaskParticipant(sent);
   const state = place.data?.labelled || toTaskParticipant(row).labelled;
-  const goesOn = isRunning(state);
+  const isActive = isRunning(state);
   const submitting = useSubmitting(taskId, refresh);
   const work = place.loading ? [] : (history.data ?? []);
   const newest = newestOf(work);
-  const back = newest?.state === 'revision' ? newest : undefined;
+  const returned = newest?.state === 'revision' ? newest : undefined;
   // The task may still be "submitted" although the work was returned.
-  const sentBack = goesOn ? undefined : back;
-  const due = back && place.data && dueOf(place.data);
+  const sentBack = isActive ? undefined : returned;
+  const due = returned && place.data && dueOf(place.data);
   const verdict = verdictOn(state, work);
   const { label, tone } = verdict ? { label: verdict, tone: colors.orange } : lookOf(state);
   const client = task.client || text(sent.employer_name);
@@ -82,7 +82,7 @@ export function ClientTask(props: MyTaskProps & { sent: Wire }) {
                 onPress={() => onNavigate('task-detail', { taskId })}
               />
             )}
-            {goesOn && (
+            {isActive && (
               <Button
                 title="Continue task"
                 onPress={() => onNavigate('task-room', { taskId, task: row })}

@@ -252,15 +252,15 @@ describe('waiting for the payment', () => {
     await unfinishedWork.keep(unfinishedWork.requestName('membership'), wish);
     const current = { code: 'basic' };
     jest.spyOn(api, 'membershipTiers').mockResolvedValue({ ok: true, tiers: TIERS, current });
-    const done = jest.fn();
+    const onMessage = jest.fn();
     const stop = onAlert(({ message, buttons }) => {
-      done(message);
+      onMessage(message);
       buttons.at(-1)?.onPress?.();
     });
     await open(V1CoursePayStatus, PARAMS);
     // Without words about a PIN, as a second prompt may be on the phone.
     const words = 'Your request for Basic membership was sent. Your membership is active.';
-    expect(done).toHaveBeenCalledWith(words);
+    expect(onMessage).toHaveBeenCalledWith(words);
     expect(go).not.toHaveBeenCalled();
     stop();
   });

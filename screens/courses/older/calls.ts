@@ -60,9 +60,9 @@ export async function readAppCourse(slug: string): Promise<AppCourse> {
 }
 
 const inWords =
-  (otherwise: string) =>
+  (fallback: string) =>
   (error: unknown): never => {
-    throw new Error(messageOf(error) || otherwise);
+    throw new Error(messageOf(error) || fallback);
   };
 
 const DEFAULT_SLUG = 'car-wash';

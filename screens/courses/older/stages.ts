@@ -11,22 +11,22 @@ const TITLES = [
 ];
 
 /** The number of lessons that a card shows. */
-const SHOWN = 3;
+const FIRST = 3;
 
 /** Returns the stages of a course, with the member's progress in each. */
 export function buildStages({ modules, stages }: AppCourse) {
   return modules.map((module, at) => {
     const { title, desc, test, lessons } = module;
-    const mine = stages[at];
+    const ownStage = stages[at];
     return {
       n: String(at + 1),
       title: TITLES[at] ?? title,
-      status: mine?.status || 'locked',
+      status: ownStage?.status || 'locked',
       blurb: desc,
       duration: test,
-      certId: mine?.certId ?? 0,
-      courseId: mine?.courseId ?? 0,
-      items: lessons.slice(0, SHOWN),
+      certId: ownStage?.certId ?? 0,
+      courseId: ownStage?.courseId ?? 0,
+      items: lessons.slice(0, FIRST),
       allLessons: lessons,
     };
   });

@@ -56,7 +56,7 @@ export function useStage({ slug, stageN, courseId }: StageOf) {
     if (!reply) return read().catch(() => setStudy(undefined));
     if (reply.success !== true) return;
     const completed = Boolean(reply.completed);
-    setStudy((now) => now && marked(now, Number(key), completed));
+    setStudy((now) => now && withMark(now, Number(key), completed));
   });
   return {
     study,
@@ -75,7 +75,7 @@ async function lessonCourse(slug: string, stageN: string): Promise<number> {
 export type Study = ReturnType<typeof toStudy>;
 
 /** Changes the number of completed lessons only if this lesson's mark has changed. */
-function marked(study: Study, id: number, completed: boolean): Study {
+function withMark(study: Study, id: number, completed: boolean): Study {
   const lessons = study.sections.flatMap((section) => section.lessons);
   if (!lessons.some((lesson) => lesson.id === id && lesson.completed !== completed)) return study;
   const sections = study.sections.map((section) => ({

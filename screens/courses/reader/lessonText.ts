@@ -33,16 +33,16 @@ export function toParagraphs(text: string): string[] {
 export function toBlocks(html: string): Block[] {
   const blocks: Block[] = [];
   let end = 0;
-  const loose = (text: string) => {
+  const addParagraph = (text: string) => {
     const plain = plainForm(text);
     if (plain) blocks.push({ kind: 'p', runs: [{ text: plain }] });
   };
   for (const { index, 0: whole, 1: tag = '', 2: content = '' } of html.matchAll(BLOCK)) {
-    loose(html.slice(end, index));
+    addParagraph(html.slice(end, index));
     blocks.push(toBlock(tag.toLowerCase() as Block['kind'], content));
     end = index + whole.length;
   }
-  loose(html.slice(end));
+  addParagraph(html.slice(end));
   return blocks;
 }
 
@@ -56,18 +56,18 @@ function toBlock(kind: Block['kind'], content: string): Block {
       return { kind, runs: toRuns(content) };
     case 'ul':
     case 'ol':
-      return { kind, items: inside(content, ITEM).map(([, item]) => toRuns(item)) };
+      return { kind, items: match(content, ITEM).map(([, item]) => toRuns(item)) };
     case 'table':
       return {
         kind,
-        rows: inside(content, TABLE_ROW).map(([, row]) =>
-          inside(row, CELL).map(([tag, cell]) => ({ text: plainForm(cell), head: tag === 'th' })),
+        rows: match(content, TABLE_ROW).map(([, row]) =>
+          match(row, CELL).map(([tag, cell]) => ({ text: plainForm(cell), head: tag === 'th' })),
         ),
       };
   }
 }
 
-const inside = (text: string, element: RegExp): [tag: string, content: string][] =>
+const match = (text: string, element: RegExp): [tag: string, content: string][] =>
   Array.from(text.matchAll(element), ([, tag = '', content = '']) => [tag.toLowerCase(), content]);
 
 function toRuns(html: string): Run[] {
@@ -76,19 +76,19 @@ function toRuns(html: string): Run[] {
   const plain = (text: string) => {
     for (const [at, piece] of text.split(BREAK).entries()) {
       if (at > 0) runs.push({ text: '\n' });
-      runs.push({ text: reduced(piece) });
+      runs.push({ text: toText(piece) });
     }
   };
   for (const { index, 0: whole, 2: content = '' } of html.matchAll(BOLD)) {
     plain(html.slice(end, index));
-    runs.push({ text: reduced(content).trim(), bold: true });
+    runs.push({ text: toText(content).trim(), bold: true });
     end = index + whole.length;
   }
   plain(html.slice(end));
-  return trimmed(runs.filter(({ text }) => text !== ''));
+  return trimEnds(runs.filter(({ text }) => text !== ''));
 }
 
-function trimmed(runs: Run[]): Run[] {
+function trimEnds(runs: Run[]): Run[] {
   const isWords = ({ text }: Run) => text !== '\n';
   const first = runs.find(isWords);
   if (first) first.text = first.text.trimStart();
@@ -97,8 +97,8 @@ function trimmed(runs: Run[]): Run[] {
   return runs.filter(({ text }) => text !== '');
 }
 
-const plainForm = (html: string): string => reduced(html.replace(BREAK, ' ')).trim();
+const plainForm = (html: string): string => toText(html.replace(BREAK, ' ')).trim();
 
 /** Removes tags, decodes entities and reduces white space to single spaces. */
-const reduced = (html: string): string =>
+const toText = (html: string): string =>
   withoutEntities(html.replace(TAGS, '')).replace(/\s+/g, ' ');

@@ -26,7 +26,7 @@ export function Composer({ conversation }: { conversation: OpenConversation }) {
   const { draft, from, setDraft } = useMessageDraft(conversation, unsent);
   const [sending, setSending] = useState(false);
   const text = draft.trim();
-  const off = !text || sending;
+  const isOff = !text || sending;
 
   const change = (typed: string) => {
     setDraft(typed);
@@ -35,7 +35,7 @@ export function Composer({ conversation }: { conversation: OpenConversation }) {
     if (unsent && unsent.clientMessageId === from) conversation.remove(unsent.id);
   };
   const send = async () => {
-    if (off) return;
+    if (isOff) return;
     setSending(true);
     setDraft('');
     await conversation.send(text, from);
@@ -76,10 +76,10 @@ export function Composer({ conversation }: { conversation: OpenConversation }) {
         <Pressable
           role="button"
           aria-label="Send"
-          aria-disabled={off}
-          disabled={off}
+          aria-disabled={isOff}
+          disabled={isOff}
           onPress={() => void send()}
-          style={[styles.send, off && styles.off]}
+          style={[styles.send, isOff && styles.off]}
         >
           <Icon name="send" size={19} color={c.white} />
         </Pressable>

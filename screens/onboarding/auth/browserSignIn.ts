@@ -37,7 +37,7 @@ export async function withBazelo(): Promise<Outcome> {
     secureStorage.remove(ASKED_AT).catch(() => undefined);
   });
   if (end.type !== 'success' || !end.url) return { text: 'Bazelo sign-in was cancelled.' };
-  return trade(end.url);
+  return exchangeToken(end.url);
 }
 
 /**
@@ -48,10 +48,10 @@ export async function takeLateBazelo(address: string): Promise<Outcome | undefin
   if (isAwaited) return undefined;
   const ago = Date.now() - Number(await secureStorage.get(ASKED_AT));
   await secureStorage.remove(ASKED_AT);
-  return ago >= 0 && ago < LATEST_MS ? trade(address) : undefined;
+  return ago >= 0 && ago < LATEST_MS ? exchangeToken(address) : undefined;
 }
 
-async function trade(address: string): Promise<Outcome> {
+async function exchangeToken(address: string): Promise<Outcome> {
   const token = fragmentOf(address).get('access_token');
   if (!token) return { text: 'Bazelo did not return a sign-in token.' };
   const reply = requireSuccessOr(await api.bazeloToken(token), 'Bazelo sign-in failed.');

@@ -16,7 +16,7 @@ type GoogleSignInResult =
 
 const SCOPE = 'openid profile email';
 
-const stopped = (error: string, cancelled = true): GoogleSignInResult => ({
+const failureOf = (error: string, cancelled = true): GoogleSignInResult => ({
   ok: false,
   error,
   cancelled,
@@ -44,10 +44,10 @@ async function askGoogle(): Promise<GoogleSignInResult> {
   if (end.type === 'dismiss') {
     const words =
       'Google could not return you to the app. Use your phone number to sign in for now.';
-    return stopped(words, false);
+    return failureOf(words, false);
   }
-  if (end.type !== 'success' || !end.url) return stopped('Google sign-in was cancelled.');
-  return trade(end.url, state);
+  if (end.type !== 'success' || !end.url) return failureOf('Google sign-in was cancelled.');
+  return exchangeToken(end.url, state);
 }
 
 /**
@@ -57,15 +57,15 @@ async function askGoogle(): Promise<GoogleSignInResult> {
 export async function takeLateAnswer(address: string): Promise<GoogleSignInResult | undefined> {
   const state = await secureStorage.get(STATE);
   if (isAwaited || !state || fragmentOf(address).get('state') !== state) return undefined;
-  return trade(address, state);
+  return exchangeToken(address, state);
 }
 
-async function trade(address: string, state: string): Promise<GoogleSignInResult> {
+async function exchangeToken(address: string, state: string): Promise<GoogleSignInResult> {
   secureStorage.remove(STATE).catch(() => undefined);
   const answer = fragmentOf(address);
   const token = answer.get('access_token');
   // Without our state, this phone didn't ask for the token.
-  if (!token || answer.get('state') !== state) return stopped('Google did not return a token.');
+  if (!token || answer.get('state') !== state) return failureOf('Google did not return a token.');
 
   const reply = await api.join('/api/auth/google-token', { access_token: token });
   if (reply?.success !== true || reply.error) {

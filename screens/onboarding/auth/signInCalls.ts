@@ -37,19 +37,19 @@ const shortPassword = (): Problem => ({
 });
 
 /** Returns why the server refused, in words: the code "no_account" becomes "No account.". */
-export function reasonIn(refusal: string, otherwise: string): string {
+export function reasonIn(refusal: string, fallback: string): string {
   const reason = spaced(refusal);
   return inWords(
     refusal,
-    isCode(refusal) ? `${reason.charAt(0).toUpperCase()}${reason.slice(1)}.` : otherwise,
+    isCode(refusal) ? `${reason.charAt(0).toUpperCase()}${reason.slice(1)}.` : fallback,
   );
 }
 
 /** Returns the message for a call that threw. */
-export function thrownText(error: unknown, otherwise: string): string {
+export function thrownText(error: unknown, fallback: string): string {
   // JavaScript's own message for a lost connection means nothing to members.
   if (error instanceof TypeError || error instanceof SyntaxError) return UNREACHABLE;
-  return reasonIn(messageOf(error), otherwise);
+  return reasonIn(messageOf(error), fallback);
 }
 
 function unreachable(): never {
@@ -57,11 +57,11 @@ function unreachable(): never {
 }
 
 /** Returns why the server refused a sign-in call, or undefined if it didn't. */
-export function refused(reply: Reply | null, otherwise: string): string | undefined {
+export function refused(reply: Reply | null, fallback: string): string | undefined {
   // A reply without a result means that the server failed, not that it agreed.
   if (!isRecord(reply)) return UNREACHABLE;
   const refusal = refusalOf(reply);
-  return refusal === undefined ? undefined : reasonIn(refusal, otherwise);
+  return refusal === undefined ? undefined : reasonIn(refusal, fallback);
 }
 
 function badName(name: string): Problem | undefined {
@@ -89,10 +89,10 @@ export async function checkSmsCode({ phone, name, code }: Form, tab: Tab): Promi
   const reply = await api
     .verifyOtp(`254${nineDigits(phone)}`, code.trim(), isNew, isNew ? name.trim() : undefined)
     .catch(unreachable);
-  return checked(reply);
+  return outcomeOf(reply);
 }
 
-function checked(reply: Reply | null): Outcome {
+function outcomeOf(reply: Reply | null): Outcome {
   const refusal = refused(reply, WRONG_CODE);
   if (refusal) return { text: refusal, field: 'code' };
   return reply?.success === true ? 'accepted' : 'unclear';
@@ -136,7 +136,7 @@ export async function checkEmailCode(form: Form): Promise<Outcome> {
     name: form.name.trim() || undefined,
     purpose: 'signup',
   });
-  const outcome = checked(reply);
+  const outcome = outcomeOf(reply);
   if (refusalOf(reply) === undefined) return outcome;
   // If the code has already created the account, it is used up, so log in instead.
   if (wasUnsure) return logIn(form).catch(() => outcome);

@@ -52,7 +52,7 @@ export default function OlderWayIn() {
     );
   }
   const to = (next: Step) => () => setStep(next);
-  const out = () => setStep(undefined);
+  const close = () => setStep(undefined);
   const onVerify = (number: string) => {
     setPhone(number);
     setStep('Code');
@@ -65,7 +65,7 @@ export default function OlderWayIn() {
     'Sign up': <SignupScreen onLogin={to('Log in')} />,
     'Log in': <LoginScreen onSignup={to('Sign up')} onForgotPassword={to('Forgot password')} />,
     'Forgot password': <ForgotPasswordScreen onBack={to('Log in')} onLogin={to('Log in')} />,
-    'Phone number': <OTPPhoneScreen onVerify={onVerify} onBack={out} onLogin={to('Log in')} />,
+    'Phone number': <OTPPhoneScreen onVerify={onVerify} onBack={close} onLogin={to('Log in')} />,
     Code: <OTPVerifyScreen phone={phone} onVerified={to('Email')} onBack={to('Phone number')} />,
     Email: <OnboardingEmailScreen onNext={to('Referral')} />,
     Referral: (
@@ -79,8 +79,8 @@ export default function OlderWayIn() {
       <OnboardingNotificationsScreen onNext={to('Interests')} onSkip={to('Interests')} />
     ),
     Interests: <PickInterestsScreen onNext={to('Review')} onSkip={to('Review')} />,
-    Review: <OnboardingReviewScreen onNext={to('All set')} onBack={out} onNavigate={out} />,
-    'All set': <AllSetScreen onNext={out} />,
+    Review: <OnboardingReviewScreen onNext={to('All set')} onBack={close} onNavigate={close} />,
+    'All set': <AllSetScreen onNext={close} />,
   };
   return screens[step];
 }

@@ -85,7 +85,7 @@ export function useUsername(onDone: (username: string) => unknown) {
   }
 
   async function check(username: string, retryMs = AGAIN_MS) {
-    const mine = dropChecks();
+    const thisCheck = dropChecks();
     if (username.length < SHORTEST) {
       setStatus('idle');
       return;
@@ -98,7 +98,7 @@ export function useUsername(onDone: (username: string) => unknown) {
           : { error: inWords(text(reply?.error), TAKEN), suggestion: text(reply?.suggestion) },
       (): Status => 'idle',
     );
-    if (checks.current !== mine) return;
+    if (checks.current !== thisCheck) return;
     setStatus(result);
     if (result === 'idle') {
       const next = Math.min(2 * retryMs, LONGEST_MS);

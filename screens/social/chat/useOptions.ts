@@ -44,7 +44,7 @@ export function useOptions(chat: PolledChat, name: string, isGroup: boolean, onB
     },
   });
 
-  const sure = (verb: string, run: () => void) => () =>
+  const confirm = (verb: string, run: () => void) => () =>
     bvAlert(verb, `${verb} ${name}?`, [
       { text: 'Cancel', style: 'cancel' },
       { text: verb, style: 'destructive', onPress: run },
@@ -52,11 +52,11 @@ export function useOptions(chat: PolledChat, name: string, isGroup: boolean, onB
   const choices: AlertButton[] = [];
   if (isGroup && channelId) {
     // Ask first, because nobody can invite the member again.
-    const onPress = sure('Leave', () => void leaving.run(channelId));
+    const onPress = confirm('Leave', () => void leaving.run(channelId));
     choices.push({ text: 'Leave Group', style: 'destructive', onPress });
   }
   if (!isGroup && partnerId) {
-    const onPress = sure('Block', () => void blocking.run(partnerId));
+    const onPress = confirm('Block', () => void blocking.run(partnerId));
     choices.push({ text: 'Block User', style: 'destructive', onPress });
   }
   if (partnerId) {

@@ -53,8 +53,8 @@ export function useInbox() {
     setInbox((previous) => {
       const items = previous.items.filter((one) => !isGone(one));
       const keptUnread = previous.keptUnread.filter((id) => items.some((one) => one.id === id));
-      const counted = present(reply.unread_count);
-      const unread = counted === undefined ? previous.unread : number(counted) + keptUnread.length;
+      const count = present(reply.unread_count);
+      const unread = count === undefined ? previous.unread : number(count) + keptUnread.length;
       return { ...previous, items, keptUnread, unread };
     });
 

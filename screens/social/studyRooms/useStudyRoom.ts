@@ -17,7 +17,7 @@ const NOT_FOUND = 'We could not find that study room.';
 type Answer = { room?: Awaited<ReturnType<typeof readStudyRoom>>; refusal?: string };
 
 /** Returns a refusal instead of throwing it, because trying again wouldn't help. */
-async function read(id: number): Promise<Answer> {
+async function readRoom(id: number): Promise<Answer> {
   if (!id) return { refusal: NOT_FOUND };
   try {
     return { room: await readStudyRoom(id) };
@@ -29,7 +29,7 @@ async function read(id: number): Promise<Answer> {
 
 /** Loads a study room, and its new messages while the page is open. */
 export function useStudyRoom(id: number, onBack: () => void) {
-  const load = useAsync(() => read(id).catch(logged('Study room detail error:')), [id]);
+  const load = useAsync(() => readRoom(id).catch(logged('Study room detail error:')), [id]);
   // If the room can't be loaded again, the page keeps it. The next check for messages says if it
   // has closed.
   const room = useLastDefined(load.data?.room);

@@ -44,14 +44,14 @@ export function ClipCard(props: ClipCardProps) {
       bvAlert('Published!', 'Your clip is now live on the Creator Feed.');
     },
   });
-  const dropped = () => uploadManager.drop(id).then(() => true);
-  const deleting = useAction(() => deleteClip(id).then(dropped), {
+  const dropUpload = () => uploadManager.drop(id).then(() => true);
+  const deleting = useAction(() => deleteClip(id).then(dropUpload), {
     alert: 'Error',
     failure: 'Could not delete',
     once: {
       name: `deleted clip ${id}`,
       describe: () => [`“${title}”`, 'deleted'],
-      check: async () => ((await findClip(id)) ? NOTHING_DONE : dropped()),
+      check: async () => ((await findClip(id)) ? NOTHING_DONE : dropUpload()),
       isQuiet: true,
     },
     done: onGone,

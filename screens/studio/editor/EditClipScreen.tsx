@@ -73,14 +73,14 @@ function Editor({ clip, params, onBack, onSaved }: EditClipScreenProps & { clip:
     ...firstEdit(clip, length),
     ...recording()?.edit,
   }));
-  const note = () => {
+  const keepEdit = () => {
     const video = recording();
     if (video && !video.clipId) void changeVideo(video, { edit });
   };
-  const leave = useEffectEvent(note);
+  const leave = useEffectEvent(keepEdit);
   useEffect(() => () => leave(), []);
   // Android can close the app at any time.
-  useEffectWhen(edit, note, REST_MS);
+  useEffectWhen(edit, keepEdit, REST_MS);
   const [openTool, setOpenTool] = useState<Tool>();
   const { busy, processing, save, download } = useSaving({
     clip,

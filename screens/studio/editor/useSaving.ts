@@ -112,7 +112,7 @@ export function useSaving(args: SavingArgs) {
   }
 
   async function saveNew(edit: Edit, toGallery: boolean): Promise<Notice | undefined> {
-    const maker = account.count();
+    const sessionNumber = account.count();
     // Another tab may have saved or discarded the recording.
     await unfinishedWork.read();
     const recording = keptVideos().find(({ id }) => id === args.recording);
@@ -127,7 +127,7 @@ export function useSaving(args: SavingArgs) {
     const cover = await coverOf(final, coverAt);
 
     // Processing takes minutes. Another member may have signed in since.
-    if (account.count() !== maker) return undefined;
+    if (account.count() !== sessionNumber) return undefined;
     const about = { seconds: end - start, topic, of: recording?.id };
     const keep = async () => (final ? keepVideo(final, about).catch(() => undefined) : undefined);
     // The original recording is kept until its clip is saved.

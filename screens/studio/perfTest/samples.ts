@@ -15,10 +15,10 @@ export function frameCounter(start: number) {
   return (at: number): number | undefined => {
     frames += 1;
     if (at - since < WINDOW_MS) return undefined;
-    const counted = frames;
+    const count = frames;
     frames = 0;
     since = at;
-    return counted;
+    return count;
   };
 }
 

@@ -19,14 +19,14 @@ export function HandOver({ params, restored, onNavigate, onBack }: RecordProps) 
 
   const prepare = () => toEditFile(from, seconds, topic);
   const edit = (editor: StudioParams['studio-edit-clip']) => onNavigate('studio-edit-clip', editor);
-  const { run: goOn, problem } = useAction(prepare, { alert: 'Error', done: edit });
+  const { run: openEditor, problem } = useAction(prepare, { alert: 'Error', done: edit });
   const { run: discard } = useAction(async () => video && discardVideo(video), { done: onBack });
   /** Goes back if the clip is saved or its recording is gone. */
   const { run: check } = useAction(
     async () => ({ isOver: video ? video.clipId : from && !(await fileState(from)).exists }),
     { done: ({ isOver }) => isOver && onBack() },
   );
-  useEffectWhen(true, () => void (restored ? check() : goOn()));
+  useEffectWhen(true, () => void (restored ? check() : openEditor()));
 
   if (!restored && !problem) return <LoadingState />;
   return (

@@ -9,7 +9,7 @@ type Kind = 'video' | 'audio';
 type Served = Pick<Lesson, 'id' | 'mediaUrl' | 'fileSize'>;
 
 /** Running downloads, by file name. A lesson that is closed and opened again uses the same one. */
-const coming = new Map<string, Promise<string>>();
+const downloads = new Map<string, Promise<string>>();
 
 /** Returns the lesson's file on this phone. Downloads it if it isn't complete. */
 export function useLessonFile(lesson: Lesson, extension: string, kind: Kind) {
@@ -23,18 +23,18 @@ export function useLessonFile(lesson: Lesson, extension: string, kind: Kind) {
 
 export function lessonFile(lesson: Served, extension: string, kind: Kind): Promise<string> {
   const name = `lesson-${Math.trunc(lesson.id)}.${extension}`;
-  const running = coming.get(name);
+  const running = downloads.get(name);
   if (running) return running;
-  const file = bringIn(name, lesson, kind)
+  const file = download(name, lesson, kind)
     .catch((error: unknown) => {
       throw new Error(messageOf(error) || 'The lesson could not be downloaded.');
     })
-    .finally(() => coming.delete(name));
-  coming.set(name, file);
+    .finally(() => downloads.delete(name));
+  downloads.set(name, file);
   return file;
 }
 
-async function bringIn(name: string, { mediaUrl = '', fileSize }: Served, kind: Kind) {
+async function download(name: string, { mediaUrl = '', fileSize }: Served, kind: Kind) {
   const existing = await findLessonFile(name);
   if (existing && existing.size === fileSize) return existing.uri;
   if (existing) await dropLessonFile(name);

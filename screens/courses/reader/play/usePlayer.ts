@@ -58,7 +58,7 @@ function usePlace(
 ): void {
   const [restored, setRestored] = useState(false);
   const saved = useRef(0);
-  const goOn = useEffectEvent((place: number) => {
+  const restore = useEffectEvent((place: number) => {
     if (place > 0) seek(place);
     saved.current = place;
     setRestored(true);
@@ -69,7 +69,7 @@ function usePlace(
     let isOpen = isKnown && !restored;
     if (isOpen) {
       loadVideoPosition(lessonId, duration).then((place) => {
-        if (isOpen) goOn(place);
+        if (isOpen) restore(place);
       });
     }
     return () => {

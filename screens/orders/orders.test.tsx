@@ -241,7 +241,7 @@ test.each([
   await passes(10);
   expect(screen.queryByText(/^The price has changed/)).toBeNull();
   await passes(61_000);
-  await look();
+  await act(async () => void (await look()));
   await passes(10);
   screen.getByText(/^The price has changed/);
 });

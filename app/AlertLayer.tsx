@@ -78,13 +78,13 @@ function AlertBox({ alert, onChoose }: AlertBoxProps) {
         {alert.message !== '' && <Text style={styles.message}>{alert.message}</Text>}
       </ScrollView>
       <View style={stacked ? styles.column : styles.row}>
-        {buttons.map((button, at) => {
-          const role = roleOf(button, at === buttons.length - 1, stacked);
+        {buttons.map((button, index) => {
+          const role = roleOf(button, index === buttons.length - 1, stacked);
           const grows = !stacked && (role === 'primary' || buttons.length === 1);
           return (
             <Pressable
               // biome-ignore lint/suspicious/noArrayIndexKey: the buttons of an alert never move
-              key={at}
+              key={index}
               onPress={() => onChoose(button)}
               role="button"
               style={({ pressed }) => [

@@ -11,8 +11,8 @@ function largePhoto(): string {
   };
   const grain = draw(250, 250);
   const points = grain.pen.createImageData(250, 250);
-  points.data.forEach((_, at) => {
-    points.data[at] = at % 4 === 3 ? 255 : 120 + Math.random() * 24;
+  points.data.forEach((_, index) => {
+    points.data[index] = index % 4 === 3 ? 255 : 120 + Math.random() * 24;
   });
   grain.pen.putImageData(points, 0, 0);
   const { canvas, pen } = draw(4000, 3000);

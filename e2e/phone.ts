@@ -71,7 +71,7 @@ export async function androidBundle(folder: string): Promise<Bundle> {
     .map((module) => Number([...module.matchAll(/\},\s*(\d+),\s*[[{]/g)].at(-1)?.[1]));
   // The source map lists the files in the same order, after the scripts that prepare the engine.
   const sources: string[] = JSON.parse(map).sources.slice(-ids.length);
-  return { code, files: new Map(ids.map((id, at) => [id, sources[at] ?? ''])) };
+  return { code, files: new Map(ids.map((id, index) => [id, sources[index] ?? ''])) };
 }
 
 interface Shadow {

@@ -41,8 +41,8 @@ const LAPTOP = { width: 1280, height: 800 };
 
 for (const [server, faults] of Object.entries({ ...SERVERS, ...ODD })) {
   for (const [account, allKeys] of Object.entries(KEYS_OF)) {
-    for (let at = 0; at < allKeys.length; at += LONGEST) {
-      const keys = allKeys.slice(at, at + LONGEST);
+    for (let index = 0; index < allKeys.length; index += LONGEST) {
+      const keys = allKeys.slice(index, index + LONGEST);
       test(`shows the ${account} ${keys[0]} and the screens after it while the server ${server}`, async ({
         app,
         page,

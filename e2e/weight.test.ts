@@ -21,7 +21,7 @@ function weighing(devtools: CDPSession) {
       all: came.map(({ asked, bytes }) => `${bytes} ${asked.slice(0, 150)}`).join('\n'),
       twice: came
         .map(({ asked }) => asked)
-        .filter((asked, at, others) => others.indexOf(asked) !== at),
+        .filter((asked, index, others) => others.indexOf(asked) !== index),
     };
   };
 }

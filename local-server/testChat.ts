@@ -6,12 +6,12 @@ import type { Account, World } from './kernel/world';
 /** Adds a chat in which two members have each written `eachWay` messages. */
 export function haveChatted(world: World, one: number, other: number, eachWay: number): void {
   const { id: conversationId } = openDirect(world, accountById(world, one) as Account, other);
-  for (let at = 0; at < 2 * eachWay; at += 1) {
+  for (let index = 0; index < 2 * eachWay; index += 1) {
     const id = newId(world);
     world.state.chat.messages.push({
       id,
       conversationId,
-      senderId: at % 2 ? one : other,
+      senderId: index % 2 ? one : other,
       clientMessageId: String(id),
       type: 'text',
       body: 'Habari',

@@ -13,10 +13,10 @@ export async function fileState(uri: string): Promise<FileState> {
 export async function callBody(_name: string, params: object): Promise<CallBody> {
   const open = async (uri: string) => {
     const source = await contentOf(uri);
-    let at = 0;
+    let index = 0;
     return (length: number) => {
-      const piece = source.slice(at, at + length);
-      at += length;
+      const piece = source.slice(index, index + length);
+      index += length;
       return base64Of(piece);
     };
   };

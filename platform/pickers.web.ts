@@ -87,9 +87,9 @@ export async function pickMedia(
 ): Promise<PickedMedia[]> {
   const files = await chooseAll('image/*,video/*', true);
   return Promise.all(
-    files.map(async (file, place) => {
+    files.map(async (file, index) => {
       // Photos beyond the limit are only counted.
-      const isDrawn = place < most && /^image\/(?!gif)/.test(file.type);
+      const isDrawn = index < most && /^image\/(?!gif)/.test(file.type);
       const photo = isDrawn && (await drawnPhoto(file, quality, longest).catch(() => file));
       return photo && photo !== file
         ? mediaFrom(photo, jpegName(file.name))

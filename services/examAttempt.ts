@@ -96,10 +96,10 @@ export function examCounts({ questions, answers, flagged }: ExamAttempt) {
     unanswered: questions.length - answered,
     flagged: Object.keys(flagged).length,
     /** -1 if all are answered. */
-    firstUnanswered: questions.findIndex((_, place) => answers[place] === undefined),
+    firstUnanswered: questions.findIndex((_, index) => answers[index] === undefined),
   };
 }
 
 /** Returns all questions, also those without an answer, which count as wrong. */
 export const examSubmission = ({ questions, answers }: ExamAttempt) =>
-  questions.map(({ id }, place) => ({ question_id: id, answer_index: answers[place] ?? -1 }));
+  questions.map(({ id }, index) => ({ question_id: id, answer_index: answers[index] ?? -1 }));

@@ -44,7 +44,7 @@ export async function sendFiles(
   const ends = await Promise.all(
     files.map((file) => sendingTo(conversation.id, file, inTurn(file))),
   );
-  const lost = files.filter((_, place) => ends[place]);
+  const lost = files.filter((_, index) => ends[index]);
   const isPart = lost.length > 0 && files.length > 1;
   const count = `Sent ${files.length - lost.length} of ${files.length}.`;
   conversation.showBanner(

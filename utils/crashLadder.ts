@@ -46,7 +46,7 @@ export const CRASH_LADDER: readonly Rung[] = [
   [22, 5],
   [33, 5],
   [50, 5],
-].map(([multiplier = 0, seconds = 0], at) => ({ multiplier, seconds, zone: zoneAt(at + 1) }));
+].map(([multiplier = 0, seconds = 0], index) => ({ multiplier, seconds, zone: zoneAt(index + 1) }));
 
 export const TOP_MULTIPLIER = Math.max(...CRASH_LADDER.map(({ multiplier }) => multiplier));
 

@@ -20,7 +20,7 @@ export function withoutGaps(text = ''): string {
       empty = EMPTY.test(line) ? empty + 1 : 0;
       return empty <= MOST_EMPTY;
     })
-    .map((line, place) => (place < MOST_LINES ? '\n' : ' ') + line)
+    .map((line, index) => (index < MOST_LINES ? '\n' : ' ') + line)
     .join('')
     .slice(1);
 }

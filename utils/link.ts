@@ -52,8 +52,8 @@ export function namedIn(query: Link['query']): object | undefined {
 
 /** Splits a text at the first `mark`. */
 export function halves(text: string, mark: string): [string, string] {
-  const at = text.indexOf(mark);
-  return at < 0 ? [text, ''] : [text.slice(0, at), text.slice(at + 1)];
+  const index = text.indexOf(mark);
+  return index < 0 ? [text, ''] : [text.slice(0, index), text.slice(index + 1)];
 }
 
 /** Decodes percent-encoding. Returns an invalid text unchanged. */

@@ -44,7 +44,7 @@ function passesForStaff(written: string, isGroup: boolean): boolean {
     (rest !== whole && rest.replace(FILLERS, '') === '') ||
     // A group may be called "Cancer Support".
     (!isGroup &&
-      words.some((word, at) => ROLES.includes(word) || ROLES.includes(word + words[at + 1])))
+      words.some((word, index) => ROLES.includes(word) || ROLES.includes(word + words[index + 1])))
   );
 }
 

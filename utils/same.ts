@@ -1,6 +1,6 @@
 /** Returns whether two lists contain the same items in the same order. */
 export function sameItems(list: readonly unknown[], other: readonly unknown[]): boolean {
-  return list.length === other.length && list.every((one, place) => Object.is(one, other[place]));
+  return list.length === other.length && list.every((one, index) => Object.is(one, other[index]));
 }
 
 /** Returns whether two values from the server have the same content. */

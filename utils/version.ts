@@ -5,8 +5,8 @@ function parts(version: string): number[] {
 /** Compares the first three numbers of two dotted versions: -1, 0 or 1. */
 export function compareVer(a: string, b: string): -1 | 0 | 1 {
   const [left, right] = [parts(a), parts(b)];
-  for (let at = 0; at < 3; at++) {
-    const difference = (left[at] ?? 0) - (right[at] ?? 0);
+  for (let index = 0; index < 3; index++) {
+    const difference = (left[index] ?? 0) - (right[index] ?? 0);
     if (difference !== 0) return difference < 0 ? -1 : 1;
   }
   return 0;

@@ -38,15 +38,15 @@ export async function placeAsZeros(read: Read): Promise<Change[]> {
 }
 
 async function findMoov(read: Read): Promise<{ at: number; size: number } | undefined> {
-  for (let at = 0; ; ) {
-    const header = await read(at, 16);
+  for (let index = 0; ; ) {
+    const header = await read(index, 16);
     const type = textOf(header.subarray(4, 8));
     const short = numberOf(header.subarray(0, 4));
     const size = short === 1 ? numberOf(header.subarray(8)) : short;
-    if (type === 'moov') return { at, size };
+    if (type === 'moov') return { at: index, size };
     // This is the last box, or the file isn't a video.
-    if (size < 8 || (at === 0 && type !== 'ftyp')) return undefined;
-    at += size;
+    if (size < 8 || (index === 0 && type !== 'ftyp')) return undefined;
+    index += size;
   }
 }
 
@@ -55,8 +55,8 @@ const numberOf = (bytes: Uint8Array) => bytes.reduce((sum, byte) => sum * 256 + 
 /** Each byte becomes one character, so that both have the same positions. */
 function textOf(bytes: Uint8Array): string {
   const pieces: string[] = [];
-  for (let at = 0; at < bytes.length; at += PIECE) {
-    pieces.push(String.fromCharCode(...bytes.subarray(at, at + PIECE)));
+  for (let index = 0; index < bytes.length; index += PIECE) {
+    pieces.push(String.fromCharCode(...bytes.subarray(index, index + PIECE)));
   }
   return pieces.join('');
 }

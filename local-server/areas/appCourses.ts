@@ -52,8 +52,8 @@ export function profileBadges(world: World, userId: number) {
   const apps = APPS.filter(([, , , , , isLive]) => isLive && hasPassed);
   return [
     ...earnedBy(world, userId),
-    ...apps.map(([, name], at) => ({
-      id: 50 + at,
+    ...apps.map(([, name], index) => ({
+      id: 50 + index,
       name,
       category: 'Business apps',
       level: 'certified',

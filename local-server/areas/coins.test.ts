@@ -272,13 +272,13 @@ test.each(Object.entries(SHOPS))(
   async (_, open) => {
     const count = (await open()).length;
     expect(count).toBeGreaterThan(0);
-    for (let at = 0; at < count; at += 1) {
+    for (let index = 0; index < count; index += 1) {
       server = quietWorld();
       // Anne can't buy a cosmetic that she already has.
       server.world.state.coinShop = [];
       addCash(server.world, ANNE, 'deposit', 1_000, 'Test');
       addDiamonds(server.world, ANNE, 5_000, 'Test');
-      const offer = (await open())[at] as Offer;
+      const offer = (await open())[index] as Offer;
       const oldIds = new Set(movements().map(({ id }) => id));
       expect([offer.name, await offer.buy()]).toMatchObject([offer.name, { success: true }]);
       const { diamonds, gold } = movedSince(oldIds);

@@ -72,7 +72,7 @@ function questionAt({ asked }: CrashGame, place: number): Wire {
   const { text, answers } = asked[place - 1] as AskedQuestion;
   return {
     text,
-    answers: answers.map((answer, at) => ({ id: answerId(place, at + 1), text: answer })),
+    answers: answers.map((answer, index) => ({ id: answerId(place, index + 1), text: answer })),
   };
 }
 
@@ -283,8 +283,8 @@ const routes: RpcRoutes = {
       .slice(0, LEADERS);
     return {
       success: true,
-      players: best.map((game, at) => ({
-        rank: at + 1,
+      players: best.map((game, index) => ({
+        rank: index + 1,
         name: boardName(world, game.userId),
         mult: rungOf(game.place).multiplier,
         won: `+${usd(worth(game))}`,

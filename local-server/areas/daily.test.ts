@@ -28,9 +28,9 @@ const practise = () => play('/api/quiz/practice/start');
 
 test('the daily reward is paid once a day, grows with the streak, and starts again after a missed day', () => {
   // The rewards of a week, times 1.0 to 1.2 for the days before.
-  const paid = [100, 100, 165, 165, 220, 300, 600, 120].map((coins, at) => {
-    expect(status()).toMatchObject({ can_claim: true, next_day: at + 1, next_reward: coins });
-    expect(claim()).toEqual({ success: true, day: at + 1, coins });
+  const paid = [100, 100, 165, 165, 220, 300, 600, 120].map((coins, index) => {
+    expect(status()).toMatchObject({ can_claim: true, next_day: index + 1, next_reward: coins });
+    expect(claim()).toEqual({ success: true, day: index + 1, coins });
     const before = gold();
     expect(claim().error).toMatch(/already/);
     expect(gold()).toBe(before);
@@ -70,7 +70,7 @@ test('thirty days in a row bring a boost and a border, and double the reward', (
   });
   // Day 30 is the second day of a week, which pays 100.
   expect(days[29]?.coins).toBe(100 * 2);
-  expect(days.flatMap(({ isBoosted }, at) => (isBoosted ? at + 1 : []))).toEqual([14]);
+  expect(days.flatMap(({ isBoosted }, index) => (isBoosted ? index + 1 : []))).toEqual([14]);
   const { border } = record(server.ask(ANNE, '/api/profile/me').cosmetics);
   expect(border).toBeTruthy();
 });

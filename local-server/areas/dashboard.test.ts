@@ -12,9 +12,9 @@ const { server, pass, verify: player } = newServer('verify');
 /** Plays a free round, and returns its id. */
 async function play(right: number): Promise<number> {
   const { attempt_id } = await player('/api/mobile/quiz/start', { category_code: 'kenya' });
-  const answers = attemptOf(server.world, 17, number(attempt_id)).asked.map((question, at) => ({
+  const answers = attemptOf(server.world, 17, number(attempt_id)).asked.map((question, index) => ({
     question_id: question.id,
-    answer_id: at < right ? question.right : (question.right % question.answers.length) + 1,
+    answer_id: index < right ? question.right : (question.right % question.answers.length) + 1,
   }));
   await player('/api/mobile/quiz/submit', { attempt_id, answers });
   return number(attempt_id);

@@ -245,10 +245,10 @@ const SEEDS: Seed[] = [
 const FIRST_ID = 9_851;
 
 /** The ids of discussions are ten apart, so each has room for nine replies. */
-const past: Past[] = SEEDS.map((seed, place) => [
+const past: Past[] = SEEDS.map((seed, index) => [
   seed.daysAgo,
   (world) => {
-    const id = FIRST_ID + place * 10;
+    const id = FIRST_ID + index * 10;
     const at = world.now();
     world.state.discussions.push({
       id,

@@ -142,8 +142,8 @@ describe('a friend quiz', () => {
     const challenge = () => String(save({ topic: 'Football', stake: 'Free', friend }).share_token);
     const round = (id: number, token: string, right: number) => {
       const quiz = server.world.state.friendQuizzes.find((one) => one.token === token);
-      const answers = quiz?.questions.map(({ correct, options }, at) =>
-        at < right ? correct : (correct + 1) % options.length,
+      const answers = quiz?.questions.map(({ correct, options }, index) =>
+        index < right ? correct : (correct + 1) % options.length,
       );
       return submit(id, token, answers);
     };
@@ -317,9 +317,9 @@ describe('a friend quiz', () => {
         expect(round(winner, token, 9)).toMatchObject({ score: 9 });
         expect(ask(loser, '/api/friend-quiz/results', { token })).toMatchObject({ play_count: 2 });
         expect(cash()).toEqual(
-          before.map(([deposit = 0, pool = 0], at) => [
+          before.map(([deposit = 0, pool = 0], index) => [
             deposit - 100,
-            pool + ([ANNE, BEN][at] === winner ? 180 : 0),
+            pool + ([ANNE, BEN][index] === winner ? 180 : 0),
           ]),
         );
       });

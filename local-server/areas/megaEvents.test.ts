@@ -22,7 +22,10 @@ function eventful() {
   const play = (userId: number, fee: number, right: number) => {
     const attempt = startPractice(world, userId);
     attempt.fee = fee;
-    const answers = attempt.asked.map(({ id, right: answer }, at) => [id, at < right ? answer : 0]);
+    const answers = attempt.asked.map(({ id, right: answer }, index) => [
+      id,
+      index < right ? answer : 0,
+    ]);
     return judge(world, attempt, new Map(answers as [number, number][]));
   };
   return { ...server, flash, mega, play };
@@ -35,7 +38,7 @@ test('paid rounds pay several times as much during events, once each, and are on
   const reward = play(ANNE, 100, 8).diamonds;
   expect(reward).toBeGreaterThan(0);
   play(BEN, 0, 10);
-  for (let at = 0; at < 3; at += 1) ask(ANNE, '/api/flash/status');
+  for (let index = 0; index < 3; index += 1) ask(ANNE, '/api/flash/status');
   // The mega event pays twice and the flash event three times what the round pays, so one and two
   // times more than usual.
   expect([diamonds(ANNE), diamonds(BEN)]).toEqual([(before[0] ?? 0) + reward * 4, before[1]]);

@@ -114,7 +114,7 @@ function boardOf(world: World, viewerId: number, wins: readonly Play[]) {
       };
     })
     .sort((one, other) => other.coins - one.coins || other.best - one.best)
-    .map((row, at) => ({ rank: at + 1, ...row }));
+    .map((row, index) => ({ rank: index + 1, ...row }));
 }
 
 /** Rounds up, so that a phone that asks again after its countdown finds the next event. */

@@ -86,12 +86,12 @@ const routes: RpcRoutes = {
     const played = finishedBy(world, account.id).filter(
       ({ isSecret }) => account === caller || !isSecret,
     );
-    const place = ranking(world, caller.id).findIndex((player) => player.account === account);
+    const index = ranking(world, caller.id).findIndex((player) => player.account === account);
     return {
       success: true,
       ...toPerson(world, account, caller.id),
       handle: account.username && `@${account.username}`,
-      rank: place < 0 ? undefined : place + 1,
+      rank: index < 0 ? undefined : index + 1,
       ...(showsQuizzes && {
         quiz_count: played.length,
         top_skills: skillsIn(played),

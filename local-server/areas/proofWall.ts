@@ -94,14 +94,14 @@ const PAYOUTS: [daysAgo: number, by: number, cents: number][] = [
 ];
 
 const past = PAYOUTS.map(
-  ([daysAgo, userId, cents], place): Past => [
+  ([daysAgo, userId, cents], index): Past => [
     daysAgo,
     (world) => {
       addCash(world, userId, 'pool', cents, 'Pool prize');
       const amount = withdrawWinnings(world, userId, `254712000${userId}`);
       const withdrawalId = world.state.withdrawals.at(-1)?.id ?? 0;
       const message = `Just withdrew ${usd(amount)} to my wallet!`;
-      const id = 9_451 + place;
+      const id = 9_451 + index;
       world.state.proofs.push({ id, userId, withdrawalId, message, at: world.now() });
     },
   ],

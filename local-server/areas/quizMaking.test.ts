@@ -3,7 +3,7 @@ import { records, type Wire } from '../../utils/json';
 import { quietWorld } from '../testWorld';
 
 const answers = (...texts: string[]) =>
-  texts.map((text, at) => ({ text, is_correct: at === texts.length - 1 }));
+  texts.map((text, index) => ({ text, is_correct: index === texts.length - 1 }));
 const questions = ['One', 'Two', 'Three'].map((title) => ({ title, answers: answers('a', 'b') }));
 const draft = { title: 'My town', description: 'x', category_id: 1, difficulty: 'easy', questions };
 

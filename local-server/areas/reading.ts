@@ -57,16 +57,16 @@ const TIPS = [
 ] as const;
 
 function tipsPage(now: number, params: Wire) {
-  const tips = TIPS.map(([emoji, category, title, teaser], at) => ({
-    id: at + 1,
+  const tips = TIPS.map(([emoji, category, title, teaser], index) => ({
+    id: index + 1,
     emoji,
     category,
     title,
     teaser,
     read_time: '1 min',
     author: 'Joyce Muthoni',
-    date: shortDateWithYear(now - (at + 1) * 7 * DAY),
-    visits: 240 - at * 35,
+    date: shortDateWithYear(now - (index + 1) * 7 * DAY),
+    visits: 240 - index * 35,
   }));
   const [featured, ...rest] = tips;
   const { page, pages, rows } = pageOf(params, rest, TIPS_A_PAGE);
@@ -160,8 +160,8 @@ const routes: RpcRoutes = {
 
   '/api/industries': member(() => ({
     success: true,
-    industries: INDUSTRIES.map(([code, icon, name, color, description, skills], at) => ({
-      id: at + 1,
+    industries: INDUSTRIES.map(([code, icon, name, color, description, skills], index) => ({
+      id: index + 1,
       code,
       icon,
       name,
@@ -174,8 +174,8 @@ const routes: RpcRoutes = {
 
   '/api/transformation-stories': member(({ world, caller }) => ({
     success: true,
-    stories: STORIES.filter(({ userId }) => maySee(world, userId, caller.id)).map((story, at) =>
-      storyOf(world, story, at),
+    stories: STORIES.filter(({ userId }) => maySee(world, userId, caller.id)).map((story, index) =>
+      storyOf(world, story, index),
     ),
   })),
 };

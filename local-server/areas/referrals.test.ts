@@ -116,8 +116,8 @@ test('a pool counts as a first round too, once it is over', () => {
 
 test('tournaments without players bring no higher host level', () => {
   const params = { category_id: 1, difficulty: 'mixed', format: 'single_elim', max_players: 8 };
-  for (let at = 0; at < 6; at += 1) {
-    server.ask(EVE, '/tournament/create/submit', { ...params, name: `Cup ${at}`, entry_fee: 0 });
+  for (let index = 0; index < 6; index += 1) {
+    server.ask(EVE, '/tournament/create/submit', { ...params, name: `Cup ${index}`, entry_fee: 0 });
   }
   const dashboard = server.ask(EVE, '/api/mobile/ambassador/dashboard');
   expect(dashboard).toMatchObject({ hosting_xp: 0, host_level: 'newcomer' });

@@ -57,7 +57,7 @@ const JOBS = [
     about: '',
     openings: 1,
   },
-].map((job, place) => ({ ...job, daysAgo: 3 + place * 6 }));
+].map((job, index) => ({ ...job, daysAgo: 3 + index * 6 }));
 
 /** Brivano's own pages on social networks. */
 export const SOCIALS = [
@@ -191,8 +191,8 @@ const routes: RpcRoutes = {
   [`${PATH}/socials`]: listOf('socials', () => SOCIALS),
   [`${PATH}/bazelo-app`]: listOf('apps', () => [BAZELO]),
   [`${PATH}/membership-plans`]: listOf('plans', () =>
-    TIERS.filter((tier) => !tier.is_free).map(({ name, price_kes, features }, place) => ({
-      id: place + 1,
+    TIERS.filter((tier) => !tier.is_free).map(({ name, price_kes, features }, index) => ({
+      id: index + 1,
       name,
       tagline: features[1],
       price_label: `KSh ${price_kes.toLocaleString('en-KE')} a month`,

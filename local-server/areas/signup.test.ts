@@ -54,13 +54,14 @@ describe('codes', () => {
     await ask('/api/otp/send', { phone: NUMBER, purpose: 'signup' });
     const code = lastWord();
     const wrong = code === '000000' ? '111111' : '000000';
-    for (let at = 0; at < 5; at += 1) await ask('/api/otp/verify', { ...signUp, code: wrong });
+    for (let index = 0; index < 5; index += 1)
+      await ask('/api/otp/verify', { ...signUp, code: wrong });
     expect(await ask('/api/otp/verify', { ...signUp, code })).toMatchObject({ success: false });
   });
 
   it('cannot be guessed by asking for new ones', async () => {
-    for (let at = 0; at < 20; at += 1) {
-      if (at % 5 === 0) await ask('/api/otp/send', { phone: NUMBER, purpose: 'signup' });
+    for (let index = 0; index < 20; index += 1) {
+      if (index % 5 === 0) await ask('/api/otp/send', { phone: NUMBER, purpose: 'signup' });
       const wrong = lastWord() === '000000' ? '111111' : '000000';
       await ask('/api/otp/verify', { ...signUp, code: wrong });
     }
@@ -75,7 +76,8 @@ describe('codes', () => {
 
   it('are only sent a few times', async () => {
     const send = () => ask('/api/otp/send', { phone: NUMBER, purpose: 'signup' });
-    for (let at = 0; at < 5; at += 1) expect(await send()).toMatchObject({ success: true });
+    for (let index = 0; index < 5; index += 1)
+      expect(await send()).toMatchObject({ success: true });
     expect(await send()).toMatchObject({ error: 'rate_limit_exceeded' });
   });
 });
@@ -236,7 +238,7 @@ it('counts wrong passwords for each account, however the login is written', asyn
   const tryIt = (login: string, password = 'wrong') =>
     ask('/api/mobile/auth/login', { login, password });
   for (const login of ['member@example.com', 'MEMBER@example.com', '0700000011', '0700 000 011']) {
-    for (let at = 0; at < 3; at += 1) await tryIt(login);
+    for (let index = 0; index < 3; index += 1) await tryIt(login);
   }
   expect(await tryIt('+254700000011', 'karibu2026')).toMatchObject({ success: false });
   await pass(MINUTE + 1);

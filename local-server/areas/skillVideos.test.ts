@@ -20,7 +20,7 @@ test('a video pays once, only after enough time, and only the member who started
   pass(54_000);
   expect(complete(watch_id, 12)).toHaveProperty('error');
   // The first reply may be lost, so a repeated call gets the same one.
-  for (let at = 0; at < 2; at += 1) {
+  for (let index = 0; index < 2; index += 1) {
     expect(complete(watch_id)).toMatchObject({ success: true, coins_earned: 15 });
   }
   expect(coins() - before).toBe(15);

@@ -39,8 +39,8 @@ const VIDEOS = [
   ['What a loan really costs', 'Money', 120, 20, 10, 'intermediate', 6],
   ['Take a photo that sells', 'Phones', 45, 8, 4, 'beginner', 11],
   ['Spot a fake message', 'Phones', 75, 12, 6, 'beginner', 11],
-].map(([name, category, seconds, coins, bonus, level, quizId], at) => ({
-  id: at + 1,
+].map(([name, category, seconds, coins, bonus, level, quizId], index) => ({
+  id: index + 1,
   name: String(name),
   category: category as (typeof CATEGORIES)[number],
   seconds: Number(seconds),
@@ -113,7 +113,7 @@ const routes: RpcRoutes = {
         total_xp_earned: done.length * XP,
       },
       featured_videos: rows(VIDEOS.slice(0, 1)),
-      categories: CATEGORIES.map((name, at) => ({ id: at + 1, name })),
+      categories: CATEGORIES.map((name, index) => ({ id: index + 1, name })),
       videos: rows(VIDEOS.filter((video) => !category || video.category === category)),
     };
   }),

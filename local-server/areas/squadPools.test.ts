@@ -47,7 +47,9 @@ test('two members and a bot play a squad, from its invitation code to its prizes
   for (const code of [String(invite_code).toLowerCase(), invite_code]) {
     expect(join(BEN, code)).toEqual({ success: true, squad_id });
   }
-  expect([ANNE, BEN].map((id, at) => cash(id) - Number(before[at]))).toEqual([-5_000, -5_000]);
+  expect([ANNE, BEN].map((id, index) => cash(id) - Number(before[index]))).toEqual([
+    -5_000, -5_000,
+  ]);
   expect(balance(server.world, `pot ${squad_id}`)).toBe(10_000);
 
   // The squad still waits for its members two days later.
@@ -80,7 +82,7 @@ test('two members and a bot play a squad, from its invitation code to its prizes
   const { entries } = server.ask(BEN, '/api/pool/results', { pool_id: squad_id });
   const won = records(entries).map(({ prize_won }) => Number(prize_won));
   expect(won).toEqual([84, 36, 0]);
-  expect([ANNE, BEN].map((id, at) => cash(id) - Number(before[at]))).toEqual([3_400, -1_400]);
+  expect([ANNE, BEN].map((id, index) => cash(id) - Number(before[index]))).toEqual([3_400, -1_400]);
   expect(balance(server.world, `pot ${squad_id}`)).toBe(0);
 });
 

@@ -179,8 +179,8 @@ const routes: RpcRoutes = {
 
   '/api/squad-battle/list': member(() => ({
     success: true,
-    battles: BATTLES.map(([squad_name, opponent_name, state, wager, category], at) => ({
-      id: at + 1,
+    battles: BATTLES.map(([squad_name, opponent_name, state, wager, category], index) => ({
+      id: index + 1,
       squad_name,
       opponent_name,
       state,

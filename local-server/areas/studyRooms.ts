@@ -254,9 +254,9 @@ export default area({
     studyRooms: ROOMS.map((room) => ({
       ...room,
       members: [...room.members],
-      messages: TALK.flatMap(([roomId, userId, text], place) =>
+      messages: TALK.flatMap(([roomId, userId, text], index) =>
         roomId === room.id
-          ? [{ id: 9_911 + place, userId, text, at: now - DAY + place * 60_000 }]
+          ? [{ id: 9_911 + index, userId, text, at: now - DAY + index * 60_000 }]
           : [],
       ),
     })),

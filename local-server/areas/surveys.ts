@@ -103,8 +103,8 @@ const routes: RpcRoutes = {
 
   '/api/surveys/:id': member((call) => {
     const survey = surveyFor(call);
-    const questions = survey.questions.map(([question, ...options], at) => {
-      return { id: at + 1, text: question, options };
+    const questions = survey.questions.map(([question, ...options], index) => {
+      return { id: index + 1, text: question, options };
     });
     return { success: true, survey: { ...row(call, survey), ...extraFields({ questions }) } };
   }),
@@ -118,8 +118,8 @@ const routes: RpcRoutes = {
       return { success: true };
     }
     const answers = record(params.answers);
-    const isWhole = survey.questions.every(([, ...options], at) =>
-      options.includes(text(answers[at + 1])),
+    const isWhole = survey.questions.every(([, ...options], index) =>
+      options.includes(text(answers[index + 1])),
     );
     if (!isWhole) throw new Refusal('Please answer every question.');
     world.state.surveyAnswers.push({ surveyId: survey.id, userId: caller.id });

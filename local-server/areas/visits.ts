@@ -56,11 +56,11 @@ const SEEDED_SHOP = 1;
 function seedVisits(now: number): Visits[] {
   const today = kenyanDay(now);
   return Array.from({ length: 60 }, (_, ago) => today - ago).flatMap((day) =>
-    [0, 101, 102].map((itemId, place) => ({
+    [0, 101, 102].map((itemId, index) => ({
       merchantId: SEEDED_SHOP,
       itemId,
       day,
-      count: 4 + ((day * 7 + place * 5) % 9),
+      count: 4 + ((day * 7 + index * 5) % 9),
     })),
   );
 }

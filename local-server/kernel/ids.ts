@@ -17,7 +17,7 @@ const places = new WeakMap<readonly Listed[], Map<number, number>>();
 export function byId<T extends Listed>(list: readonly T[], id: number): T | undefined {
   const candidate = list[places.get(list)?.get(id) ?? -1];
   if (candidate?.id === id) return candidate;
-  const newPlaces = new Map(list.map((entry, place) => [entry.id, place]));
+  const newPlaces = new Map(list.map((entry, index) => [entry.id, index]));
   places.set(list, newPlaces);
   return list[newPlaces.get(id) ?? -1];
 }

@@ -39,11 +39,11 @@ export function Answers<Answer extends Id>(props: AnswersProps<Answer>) {
   return (
     // With the key, each question gets new buttons, so a late tap can't answer the next question.
     <View key={question.id} role="radiogroup" aria-label={question.text} style={styles.answers}>
-      {question.answers.map(({ id, text }, at) => {
+      {question.answers.map(({ id, text }, index) => {
         // Empty answers are skipped, but the others keep their letters.
         if (!text) return null;
         const mark = markOf(id);
-        const letter = String.fromCharCode(65 + at);
+        const letter = String.fromCharCode(65 + index);
         return (
           <Pressable
             key={id}

@@ -64,14 +64,14 @@ export function EventCard({ event, variant = 'rail', onPress }: EventCardProps) 
         </View>
         {tags.length > 0 && (
           <View style={styles.row}>
-            {tags.slice(0, 2).map((tag, place) => (
+            {tags.slice(0, 2).map((tag, index) => (
               <Text
                 // biome-ignore lint/suspicious/noArrayIndexKey: the same tag may appear twice
-                key={place}
+                key={index}
                 numberOfLines={1}
                 style={[
                   styles.tag,
-                  place === 0 && { backgroundColor: palette.tint, color: palette.accent },
+                  index === 0 && { backgroundColor: palette.tint, color: palette.accent },
                 ]}
               >
                 {tag}

@@ -26,11 +26,11 @@ export function Faces({ people, size, overlap, more = 0 }: FacesProps) {
   const disc = { width: size, height: size, borderRadius: size / 2 };
   return (
     <View aria-hidden style={styles.row}>
-      {people.map((person, place) => (
+      {people.map((person, index) => (
         <View
           // biome-ignore lint/suspicious/noArrayIndexKey: a short list shows the same face again
-          key={place}
-          style={[styles.face, disc, place > 0 && { marginLeft: -overlap }]}
+          key={index}
+          style={[styles.face, disc, index > 0 && { marginLeft: -overlap }]}
         >
           {person && <PersonAvatar uri={person.photo} name={person.name} size={size - 2 * RING} />}
         </View>

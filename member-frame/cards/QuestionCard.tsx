@@ -50,17 +50,17 @@ export function QuestionCard(props: QuestionCardProps) {
         maxLength={LONGEST.line}
         style={styles.question}
       />
-      {options.map((option, at) => {
-        const isRight = at === correct_index;
-        const name = `Option ${names[at] ?? at + 1}`;
+      {options.map((option, index) => {
+        const isRight = index === correct_index;
+        const name = `Option ${names[index] ?? index + 1}`;
         return (
           // biome-ignore lint/suspicious/noArrayIndexKey: the options stay at their places
-          <View key={at} style={styles.option}>
+          <View key={index} style={styles.option}>
             <Pressable
               role="radio"
               aria-checked={isRight}
               aria-label={`${name} of question ${place} is right`}
-              onPress={() => onChange({ ...draft, correct_index: at })}
+              onPress={() => onChange({ ...draft, correct_index: index })}
               style={styles.sign}
             >
               <Icon
@@ -74,7 +74,7 @@ export function QuestionCard(props: QuestionCardProps) {
               unlabelled
               placeholder={name}
               value={option}
-              onChangeText={(typed) => write(at, typed)}
+              onChangeText={(typed) => write(index, typed)}
               maxLength={LONGEST.line}
               style={styles.field}
             />

@@ -34,7 +34,7 @@ export function ReceivedGifts({ gifts, onClaimed }: ReceivedGiftsProps) {
       },
     },
     done: (_, [id]) => {
-      setClaimed((before) => [...before, id]);
+      setClaimed((previous) => [...previous, id]);
       onClaimed();
     },
   });

@@ -47,9 +47,9 @@ export function ShareCard({ meta, mine, note, onOpen }: ShareCardProps) {
             {card.subtitle}
           </Text>
         ) : null}
-        {metaRows.slice(0, MOST_ROWS).map((row, place) => (
+        {metaRows.slice(0, MOST_ROWS).map((row, index) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: the rows of a card never move
-          <View key={place} style={styles.row}>
+          <View key={index} style={styles.row}>
             <Icon name={iconNamed(row.icon) ?? 'ellipse-outline'} size={14} color={sign} />
             <Text numberOfLines={2} style={[styles.rowText, ink]}>
               {row.text}

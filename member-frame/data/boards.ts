@@ -81,8 +81,8 @@ async function weekFromBoard(): Promise<Week> {
   const { reply, bare } = await readBoard();
   const rows = bare ?? records(present(reply.players, reply.leaderboard));
   return {
-    leaders: rows.slice(0, TOP).map((row, at) => ({
-      ...toEntry(row, at),
+    leaders: rows.slice(0, TOP).map((row, index) => ({
+      ...toEntry(row, index),
       score: number(filled(row.score, row.total_score, row.coins)),
     })),
     figures: {

@@ -225,8 +225,8 @@ export async function readTransactions(
   const transactions = rowsOf(reply, 'transactions').map(toTransaction);
   // Rows without an id can be equal. Counts from the oldest, so that a new row changes no other id:
   // after a lost reply, the ids show what is new.
-  return transactions.map((one, at) => {
-    const older = transactions.slice(at + 1).filter(({ id }) => id === one.id).length;
+  return transactions.map((one, index) => {
+    const older = transactions.slice(index + 1).filter(({ id }) => id === one.id).length;
     return older > 0 ? { ...one, id: `${one.id} ${older}` } : one;
   });
 }

@@ -136,8 +136,8 @@ export async function readFriendQuizResults(token: string) {
 /** Returns the rounds on the leaderboard. The ids differ even if two players have the same name. */
 export async function readFriendQuizRounds(token: string) {
   const { board } = await readFriendQuizResults(token);
-  return board.map(({ name, score, total }, place) => {
-    const earlier = board.slice(0, place).filter((one) => one.name === name);
+  return board.map(({ name, score, total }, index) => {
+    const earlier = board.slice(0, index).filter((one) => one.name === name);
     return { id: `${name} ${earlier.length}`, name, score, total, isTrial: false };
   });
 }

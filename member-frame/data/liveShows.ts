@@ -109,8 +109,8 @@ export async function readLiveMoment(showId: number): Promise<LiveMoment> {
     place: number(data.current_question_index),
     total: number(data.total_questions),
     players: number(data.participant_count),
-    leaders: records(data.leaderboard).map((leader, at) => ({
-      rank: number(leader.rank) || at + 1,
+    leaders: records(data.leaderboard).map((leader, index) => ({
+      rank: number(leader.rank) || index + 1,
       name: text(leader.user_name) || text(leader.name),
       score: number(leader.total_score) || number(leader.score),
     })),

@@ -111,8 +111,8 @@ export async function contribute(id: Id, fields: object): Promise<string> {
 export async function listOwnGifts(missionId: Id): Promise<Gift[]> {
   const { contributors } = await getMission(missionId);
   const ownGifts = contributors.filter(({ name }) => name !== '' && name === meStore.get()?.name);
-  return ownGifts.map(({ amountKes }, at) => {
-    const nth = ownGifts.slice(at).filter((other) => other.amountKes === amountKes).length;
+  return ownGifts.map(({ amountKes }, index) => {
+    const nth = ownGifts.slice(index).filter((other) => other.amountKes === amountKes).length;
     return { id: `${amountKes} ${nth}`, amountKes };
   });
 }

@@ -30,7 +30,7 @@ export async function readPlayedQuizzes(offset: number) {
     rows: records(reply.quizzes)
       .map(toPlayedQuiz)
       // Rows without an id get a negative one from their place in the list.
-      .map((quiz, at) => ({ ...quiz, id: quiz.id || -(offset + at + 1) })),
+      .map((quiz, index) => ({ ...quiz, id: quiz.id || -(offset + index + 1) })),
     more: reply.has_more === true,
     total: number(reply.total),
     wins: number(reply.wins),

@@ -206,8 +206,8 @@ export async function readPoolMoment(poolId: number): Promise<PoolMoment> {
     return { phase: 'outside', fee: number(reply.entry_fee), why: text(reply.error) };
   }
   const data: Wire = requireSuccess(reply);
-  const leaders = records(data.leaderboard).map((leader, at) => ({
-    rank: number(leader.rank) || at + 1,
+  const leaders = records(data.leaderboard).map((leader, index) => ({
+    rank: number(leader.rank) || index + 1,
     name: text(leader.name),
     score: number(leader.score),
   }));

@@ -42,6 +42,6 @@ export const quizOnce: Once<[QuizDraft], Reply> = {
 export const asSent = ({ question, options, correct_index }: DraftQuestion): QuizQuestion => ({
   title: question.trim(),
   answers: options
-    .map((option, at) => ({ text: option.trim(), is_correct: at === correct_index }))
+    .map((option, index) => ({ text: option.trim(), is_correct: index === correct_index }))
     .filter(({ text }) => text !== ''),
 });

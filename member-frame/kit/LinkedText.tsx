@@ -21,11 +21,11 @@ export function LinkedText(props: {
   const { text, style, linkStyle, selectable } = props;
   return (
     <Text selectable={selectable} style={style}>
-      {piecesOf(withoutGaps(text)).map((piece, place) =>
+      {piecesOf(withoutGaps(text)).map((piece, index) =>
         piece.isLink ? (
           <Text
             // biome-ignore lint/suspicious/noArrayIndexKey: the text may contain the same link twice
-            key={place}
+            key={index}
             role="link"
             aria-label={`Open ${piece.text}`}
             onPress={() => void openOutside(addressOf(piece.text), NOT_OPENED)}

@@ -165,9 +165,9 @@ function useSame<Item>(
 ): readonly Item[] {
   const [list, setList] = useState({ from: items, items });
   if (list.from === items) return list.items;
-  const before = new Map(list.items.map((item, place) => [keyOf(item, place), item]));
-  const same = items.map((item, place) => {
-    const earlier = before.get(keyOf(item, place));
+  const before = new Map(list.items.map((item, index) => [keyOf(item, index), item]));
+  const same = items.map((item, index) => {
+    const earlier = before.get(keyOf(item, index));
     return earlier !== undefined && sameContent(earlier, item) ? earlier : item;
   });
   setList({ from: items, items: same });

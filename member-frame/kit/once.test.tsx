@@ -389,7 +389,7 @@ test.each([
       await act(async () => work());
       await pass(10_000);
     };
-    for (let at = 0; at <= tries; at++) await press();
+    for (let index = 0; index <= tries; index++) await press();
     expect(keys).toHaveLength(1);
     expect(questions.at(-1)?.message).toMatch(/can’t tell yet whether your note was sent/);
     await press(() => void questions.at(-1)?.buttons.at(-1)?.onPress?.());

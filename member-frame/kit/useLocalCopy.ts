@@ -9,6 +9,6 @@ export function useLocalCopy<T>(read: T): [now: T, change: (to: (value: T) => T)
   if (!Object.is(state.read, read)) setState({ read, now: read });
   return [
     Object.is(state.read, read) ? state.now : read,
-    (to) => setState((held) => ({ ...held, now: to(held.now) })),
+    (to) => setState((previous) => ({ ...previous, now: to(previous.now) })),
   ];
 }

@@ -27,13 +27,13 @@ export function useOptimisticChanges<V>(
   async function change(key: string | number, value: V): Promise<void> {
     if (running.current.has(key)) return;
     running.current.add(key);
-    setValues((now) => new Map(now).set(key, value));
+    setValues((previous) => new Map(previous).set(key, value));
     await save(key, value).catch(() => undefined);
     // The page that is open now may have loaded the old value.
     if (isOpen()) pageCache.clear();
     else pageCache.invalidate();
     running.current.delete(key);
-    setValues((now) => new Map([...now].filter(([other]) => other !== key)));
+    setValues((previous) => new Map([...previous].filter(([other]) => other !== key)));
   }
   return { changing: (key) => values.get(key), change };
 }

@@ -113,8 +113,8 @@ async function readOn<Reply extends PageOf>(
 function renewed<Reply extends PageOf>(before: PagedList<Reply>, first: Reply): PagedList<Reply> {
   const { whole, pages } = before.get();
   const last = first.rows.at(-1)?.id;
-  const place = whole.rows.findIndex(({ id }) => id === last);
-  const rows = joined(first.rows, place < 0 ? [] : whole.rows.slice(place + 1));
+  const index = whole.rows.findIndex(({ id }) => id === last);
+  const rows = joined(first.rows, index < 0 ? [] : whole.rows.slice(index + 1));
   if (rows.length === first.rows.length) return newList(first);
   return newList<Reply>({ ...first, rows, more: whole.more }, pages);
 }

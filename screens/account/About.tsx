@@ -67,8 +67,8 @@ export default function About({ onNavigate, onBack }: Props) {
           </View>
         </Card>
         <Section title="How it works">
-          {STEPS.map(([icon, title, text], at) => (
-            <ListRow key={title} icon={icon} title={`${at + 1}. ${title}`} text={text} />
+          {STEPS.map(([icon, title, text], index) => (
+            <ListRow key={title} icon={icon} title={`${index + 1}. ${title}`} text={text} />
           ))}
         </Section>
         <Card tone="warn" style={styles.note}>

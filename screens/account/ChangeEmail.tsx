@@ -45,7 +45,7 @@ export default function ChangeEmail({ onNavigate, onBack }: Props) {
     value: form[name],
     editable: !update.busy,
     onChangeText: (typed: string) => {
-      setForm((now) => ({ ...now, [name]: typed }));
+      setForm((previous) => ({ ...previous, [name]: typed }));
       setSent(false);
       update.clear();
     },

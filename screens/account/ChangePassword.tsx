@@ -59,7 +59,7 @@ export default function ChangePassword({ onNavigate, onBack }: Props) {
     value: passwords[name],
     editable: !update.busy,
     onChangeText: (typed: string) => {
-      setPasswords((now) => ({ ...now, [name]: typed }));
+      setPasswords((previous) => ({ ...previous, [name]: typed }));
       setSuccess('');
       update.clear();
     },

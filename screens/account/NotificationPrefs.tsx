@@ -41,9 +41,12 @@ export default function NotificationPrefs({ onBack }: Pick<ScreenProps, 'onBack'
   const page = useRef<ScrollView>(null);
   const channels = useRef<View>(null);
   const changeNotifications = (changes: Wire) =>
-    change((now) => ({ ...now, notifications: { ...now.notifications, ...changes } }));
+    change((previous) => ({
+      ...previous,
+      notifications: { ...previous.notifications, ...changes },
+    }));
   const setChannel = (name: string, on: boolean) =>
-    change((now) => ({ ...now, channels: { ...now.channels, [name]: on } }));
+    change((previous) => ({ ...previous, channels: { ...previous.channels, [name]: on } }));
   const toggleNotification = (name: string, on: boolean) => changeNotifications({ [name]: on });
 
   return (
@@ -178,13 +181,13 @@ interface SwitchesProps {
 function Switches({ of, values, onChange }: SwitchesProps) {
   return (
     <Card style={styles.switches}>
-      {of.map((option, at) => (
+      {of.map((option, index) => (
         <View key={option.name} style={styles.cell}>
           <SwitchRow
             of={option}
             on={values[option.name] === true}
             onChange={onChange}
-            last={at === of.length - 1}
+            last={index === of.length - 1}
           />
         </View>
       ))}

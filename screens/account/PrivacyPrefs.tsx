@@ -45,7 +45,7 @@ export default function PrivacyPrefs({ onBack }: Pick<ScreenProps, 'onBack'>) {
   const { load, change, save, busy, problem, isSaved, isUnsaved } = useRecord(STEPS);
   const leave = useLeave(isUnsaved, onBack, { form: STEPS.name, words: NOT_SAVED });
   const togglePrivacy = (name: string, on: boolean) =>
-    change((now) => ({ ...now, privacy: { ...now.privacy, [name]: on } }));
+    change((previous) => ({ ...previous, privacy: { ...previous.privacy, [name]: on } }));
   const changePool = (step: (pool: TalentPool) => Partial<TalentPool>) =>
     change(({ pool = NO_POOL, ...now }) => ({ ...now, pool: { ...pool, ...step(pool) } }));
   const setOpen = (_: string, on: boolean) => changePool(() => ({ open_to_opportunities: on }));
@@ -70,13 +70,13 @@ export default function PrivacyPrefs({ onBack }: Pick<ScreenProps, 'onBack'>) {
           <>
             <Card>
               <Heading style={styles.heading}>Privacy</Heading>
-              {PRIVACY.map((option, at) => (
+              {PRIVACY.map((option, index) => (
                 <SwitchRow
                   key={option.name}
                   of={option}
                   on={privacy[option.name] === true}
                   onChange={togglePrivacy}
-                  last={at === PRIVACY.length - 1}
+                  last={index === PRIVACY.length - 1}
                 />
               ))}
             </Card>

@@ -48,7 +48,8 @@ export default function Sessions({ onBack }: { onBack: () => void }) {
   const [endedIds, setEndedIds] = useState<readonly Id[]>([]);
   const sessions = load.data?.filter(({ id }) => !endedIds.includes(id));
   const others = sessions?.filter(({ isCurrent }) => !isCurrent) ?? [];
-  const end = (gone: LoginSession[]) => setEndedIds((now) => [...now, ...gone.map(({ id }) => id)]);
+  const end = (gone: LoginSession[]) =>
+    setEndedIds((previous) => [...previous, ...gone.map(({ id }) => id)]);
 
   const endAll = useAction(() => api.revokeAllOtherSessions().then(requireSuccess), {
     alert: 'Sessions not ended',

@@ -124,11 +124,11 @@ export default function Settings({ onNavigate }: { onNavigate: Navigate }) {
       {groups.map(({ title, items }) => (
         <Section key={title} title={title.toUpperCase()} cards>
           <Card style={styles.items}>
-            {items.map(({ label, to }, at) => (
+            {items.map(({ label, to }, index) => (
               <ListRow
                 key={to}
                 title={label}
-                last={at === items.length - 1}
+                last={index === items.length - 1}
                 onPress={() => onNavigate(to)}
               />
             ))}

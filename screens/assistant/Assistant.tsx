@@ -46,11 +46,11 @@ export default function V1Assistant({ onBack }: Pick<ScreenProps, 'onBack'>) {
     const history = messages
       .filter(({ failed }) => !failed)
       .map(({ role, content }) => ({ role, content }));
-    setMessages((before) => [...before, { role: 'user', content: question }]);
+    setMessages((previous) => [...previous, { role: 'user', content: question }]);
     setTyped('');
     end.toEnd();
     const { message, isOff } = await answerTo(question, history);
-    setMessages((before) => [...before, message]);
+    setMessages((previous) => [...previous, message]);
     if (isOff) setSwitchedOff(true);
   });
   const ask = (draft: string) => {

@@ -69,9 +69,9 @@ export default function BadgeEarnedScreen({ params, onNavigate: go }: Props) {
         <Text style={styles.score}>{`Score: ${score}%`}</Text>
         <Text style={styles.text}>{text(params.description) || ABOUT}</Text>
         <View aria-hidden style={styles.dots}>
-          {DOTS.map((dot, place) => (
+          {DOTS.map((dot, index) => (
             // biome-ignore lint/suspicious/noArrayIndexKey: a fixed row, in which colours repeat
-            <View key={place} style={[styles.dot, { backgroundColor: dot }]} />
+            <View key={index} style={[styles.dot, { backgroundColor: dot }]} />
           ))}
         </View>
       </View>

@@ -103,9 +103,9 @@ function Bonus({ onWallet, ...bonus }: ChatBonus & { onWallet: () => void }) {
             'Invite friends with your link. A friend counts once they have joined Brivano.',
             `Chat with each of them: at least ${eachWay} messages from you and ${eachWay} from them.`,
             `When ${required} friends count, claim $${amountUsd} (${local}). It goes to your wallet, once.`,
-          ].map((step, at) => (
+          ].map((step, index) => (
             <Row key={step} style={styles.step}>
-              <Text style={styles.number}>{at + 1}</Text>
+              <Text style={styles.number}>{index + 1}</Text>
               <Text style={[styles.text, styles.words]}>{step}</Text>
             </Row>
           ))}
@@ -121,9 +121,9 @@ function Bonus({ onWallet, ...bonus }: ChatBonus & { onWallet: () => void }) {
             </Row>
           </Card>
         ) : (
-          friends.map((friend, at) => (
+          friends.map((friend, index) => (
             // biome-ignore lint/suspicious/noArrayIndexKey: friends have no id, and two may share a name
-            <Friend key={at} {...friend} eachWay={eachWay} />
+            <Friend key={index} {...friend} eachWay={eachWay} />
           ))
         )}
       </Section>

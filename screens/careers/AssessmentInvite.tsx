@@ -86,8 +86,8 @@ export default function AssessmentInviteScreen({ params, onNavigate: go, onBack 
       </Row>
       <Card>
         <Text style={styles.title}>Before you begin</Text>
-        {BEFORE.map((line, at) => (
-          <Text key={line} style={styles.text}>{`${at + 1}. ${line}`}</Text>
+        {BEFORE.map((line, index) => (
+          <Text key={line} style={styles.text}>{`${index + 1}. ${line}`}</Text>
         ))}
       </Card>
     </MintPage>

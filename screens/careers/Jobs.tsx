@@ -35,8 +35,8 @@ export default function JobsCareersScreen({ onNavigate: go, onBack }: Props) {
       />
       <Heading style={styles.title}>How It Works</Heading>
       <Card>
-        {STEPS.map((step, at) => (
-          <Text key={step} style={styles.step}>{`${at + 1}.  ${step}`}</Text>
+        {STEPS.map((step, index) => (
+          <Text key={step} style={styles.step}>{`${index + 1}.  ${step}`}</Text>
         ))}
       </Card>
       <Heading style={styles.title}>Explore</Heading>

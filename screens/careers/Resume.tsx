@@ -97,9 +97,9 @@ export default function ResumeScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
               )}
             </Row>
             {badges.length > 0 && <Text style={styles.heading}>ACHIEVEMENTS</Text>}
-            {badges.slice(0, MOST).map(({ name, level }, place) => (
+            {badges.slice(0, MOST).map(({ name, level }, index) => (
               // biome-ignore lint/suspicious/noArrayIndexKey: names may repeat, and the order stays
-              <Row key={place} style={styles.badge}>
+              <Row key={index} style={styles.badge}>
                 <Text style={[styles.text, styles.grow]}>{`• ${name}`}</Text>
                 <Text style={styles.small}>{level}</Text>
               </Row>

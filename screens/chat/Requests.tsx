@@ -38,7 +38,7 @@ export default function CommunityRequests(props: Pick<ScreenProps, 'onNavigate' 
         ? await orTell('Could not accept', accept(request))
         : await orTell('Could not decline', declineRequest(id));
       setAnswering(undefined);
-      if (answer) setAnswered((now) => [...now, id]);
+      if (answer) setAnswered((previous) => [...previous, id]);
       // The server may have done it anyway. Then the request is no longer in the list.
       else load.refresh();
       return answer;

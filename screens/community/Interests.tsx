@@ -57,11 +57,11 @@ export default function CommunityInterests({ onNavigate: go }: Pick<ScreenProps,
         />
       )}
       <View style={styles.grid}>
-        {matches.map((interest, place) => (
+        {matches.map((interest, index) => (
           <Tile
             key={interest.id}
             interest={interest}
-            faces={facesFrom(faces, place)}
+            faces={facesFrom(faces, index)}
             onPress={() => go('community-search', { interest: interest.label })}
           />
         ))}

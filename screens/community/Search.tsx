@@ -39,7 +39,7 @@ export default function CommunitySearch(
   );
   const results = useLastDefined(search.data);
   const people = applySort(results?.people ?? [], sort);
-  const onFollowed = (id: number) => setFollowed((now) => new Set(now).add(id));
+  const onFollowed = (id: number) => setFollowed((previous) => new Set(previous).add(id));
   const searching = search.loading || sentQuery !== query.trim();
 
   return (

@@ -33,18 +33,18 @@ export default function CategoryLeaderboardScreen({
           leaders.length > 0 ? (
             <>
               {leaders.length >= MEDAL_COLORS.length && <Podium leaders={leaders} />}
-              {leaders.map(({ initial, name, diamonds, plays, perfect }, at) => (
+              {leaders.map(({ initial, name, diamonds, plays, perfect }, index) => (
                 <BoardRow
                   // biome-ignore lint/suspicious/noArrayIndexKey: the place identifies the player
-                  key={at}
-                  place={`${at + 1}`}
+                  key={index}
+                  place={`${index + 1}`}
                   name={name}
                   sign={initial}
-                  color={MEDAL_COLORS[at] ?? colors.greenVal}
+                  color={MEDAL_COLORS[index] ?? colors.greenVal}
                   line={`${pluralize(plays, 'play')} · ${formatWhole(perfect)} perfect`}
                   value={formatWhole(diamonds)}
                   note="diamonds"
-                  tinted={at < MEDAL_COLORS.length}
+                  tinted={index < MEDAL_COLORS.length}
                 />
               ))}
             </>

@@ -109,9 +109,9 @@ export default function CrashLobbyScreen({
         </Row>
         <Text style={styles.text}>Stake, answer correctly, and cash out before you crash.</Text>
         <View aria-hidden style={styles.bars}>
-          {curve.map((_multiplier, at) => (
+          {curve.map((_multiplier, index) => (
             // biome-ignore lint/suspicious/noArrayIndexKey: the index identifies the question
-            <View key={at} style={[styles.bar, { height: 10 + at * 1.4 }]} />
+            <View key={index} style={[styles.bar, { height: 10 + index * 1.4 }]} />
           ))}
         </View>
         <Row style={styles.warning}>
@@ -169,9 +169,9 @@ function Rules({ top, questions }: { top: number; questions: number }) {
   return (
     <Card>
       <Heading style={styles.heading}>How it works</Heading>
-      {rules.map(([title, words], at) => (
+      {rules.map(([title, words], index) => (
         <Row key={title} style={styles.rule}>
-          <Text style={styles.number}>{at + 1}</Text>
+          <Text style={styles.number}>{index + 1}</Text>
           <Text style={[styles.text, styles.grow]}>
             <Text style={styles.lead}>{title}</Text> {words}
           </Text>

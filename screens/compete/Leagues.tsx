@@ -82,15 +82,15 @@ function Standings({ entries }: { entries: readonly BoardEntry[] }) {
           <Text style={{ color: colors.red }}>●</Text> Relegation Zone
         </Text>
       </Row>
-      {entries.map(({ name, score, plays }, at) => (
+      {entries.map(({ name, score, plays }, index) => (
         <BoardRow
           // biome-ignore lint/suspicious/noArrayIndexKey: a board may leave out ids
-          key={at}
-          place={MEDALS[at] ?? `#${at + 1}`}
+          key={index}
+          place={MEDALS[index] ?? `#${index + 1}`}
           name={name}
           color={colors.greenVal}
           line={`${formatWhole(score)} pts · ${pluralize(plays, 'play')}`}
-          {...ZONES[zoneOf(at + 1, entries.length)]}
+          {...ZONES[zoneOf(index + 1, entries.length)]}
         />
       ))}
     </>

@@ -33,17 +33,17 @@ export default function SilverBonusScreen({ onNext }: { onNext: () => void }) {
     <MintPage centred footer={<Button title="Start Practicing" onPress={onNext} />}>
       <Headline sign={coin} title="3,000 Silver!" text="You just got 3 free practice plays" />
       <Card>
-        {LINES.map(([emoji, line], at) => (
-          <ListRow key={line} emoji={emoji} title={line} last={at === LINES.length - 1} />
+        {LINES.map(([emoji, line], index) => (
+          <ListRow key={line} emoji={emoji} title={line} last={index === LINES.length - 1} />
         ))}
       </Card>
       <Card>
         <Heading style={styles.heading}>Your path</Heading>
         <Row style={styles.path}>
-          {PATH.map((step, at) => (
+          {PATH.map((step, index) => (
             <View key={step} style={styles.step}>
               <Text allowFontScaling={false} style={styles.number}>
-                {at + 1}
+                {index + 1}
               </Text>
               <Text style={styles.name}>{step}</Text>
             </View>

@@ -37,7 +37,7 @@ export default function SpectateScreen({
   const look = usePolling(readListing, {
     first: 0,
     pause: PAUSE_MS,
-    onReply: (latest) => setListing((before) => ({ shows: before.shows, ...latest })),
+    onReply: (latest) => setListing((previous) => ({ shows: previous.shows, ...latest })),
   });
   const retry = () => {
     setListing({ shows });

@@ -59,10 +59,10 @@ export default function WeeklyChallengeScreen({
             />
             {leaders.length > 0 && (
               <Section title="Leaderboard">
-                {leaders.map(({ userId, name, rank: place, score }, at) => (
+                {leaders.map(({ userId, name, rank: place, score }, index) => (
                   <BoardRow
                     // biome-ignore lint/suspicious/noArrayIndexKey: a board may leave out ids
-                    key={at}
+                    key={index}
                     place={`#${place}`}
                     placeColor={MEDAL_COLORS[place - 1]}
                     name={name}

@@ -188,10 +188,10 @@ function Steps() {
   return (
     <Card>
       <Text style={type.h3}>Complete payment</Text>
-      {STEPS.map((step, at) => (
+      {STEPS.map((step, index) => (
         <View key={step} style={styles.step}>
           <Text allowFontScaling={false} style={styles.number}>
-            {at + 1}
+            {index + 1}
           </Text>
           <Text style={styles.words}>{step}</Text>
         </View>

@@ -79,7 +79,7 @@ export default function V1Transfers({ onNavigate: go, onBack }: TransfersProps) 
       }
       if (!OUTDATED.includes(code)) return;
     }
-    setEnded((before) => [...before, id]);
+    setEnded((previous) => [...previous, id]);
     transfers.refresh();
   }
 

@@ -63,12 +63,12 @@ function Ladder({ standing, figures, onNavigate }: LadderProps) {
       <Text style={styles.text}>
         Higher tiers unlock better-paying tasks. Verify skills to move up.
       </Text>
-      {LADDER_TIERS.map((tier, place) => (
+      {LADDER_TIERS.map((tier, index) => (
         <Rung
           key={tier.key}
           tier={tier}
-          above={place - current}
-          isFirst={place === 0}
+          above={index - current}
+          isFirst={index === 0}
           onNext={() => onNavigate(tier.next.to)}
         />
       ))}

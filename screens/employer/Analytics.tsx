@@ -39,8 +39,8 @@ export default function EmployerAnalyticsScreen({ onBack }: Pick<ScreenProps, 'o
       <Figures figures={FIGURES} />
       <FeatureHeading title="Conversion Funnel" />
       <Card>
-        {FUNNEL.map(({ label, count, pct, bar, ink }, at) => (
-          <Row key={label} style={[styles.stage, at > 0 && styles.ruled]}>
+        {FUNNEL.map(({ label, count, pct, bar, ink }, index) => (
+          <Row key={label} style={[styles.stage, index > 0 && styles.ruled]}>
             <View style={styles.words}>
               <Text style={styles.name}>{label}</Text>
               <View style={styles.track}>
@@ -55,13 +55,13 @@ export default function EmployerAnalyticsScreen({ onBack }: Pick<ScreenProps, 'o
         ))}
       </Card>
       <FeatureHeading title="Top Candidates" />
-      {DEMO_CANDIDATES.slice(0, ROLES.length).map(({ name, score }, at) => (
+      {DEMO_CANDIDATES.slice(0, ROLES.length).map(({ name, score }, index) => (
         <Card key={name}>
           <Row style={styles.candidate}>
             <Letter name={name} />
             <View style={styles.words}>
               <Text style={styles.name}>{name}</Text>
-              <Text style={styles.text}>{ROLES[at]}</Text>
+              <Text style={styles.text}>{ROLES[index]}</Text>
             </View>
             <StatusPill tone="good" label={`${score}%`} dot={false} />
           </Row>

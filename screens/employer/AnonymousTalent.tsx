@@ -32,8 +32,8 @@ export default function AnonymousTalentScreen(props: Props) {
       text="Browse talent by skills first. Request to reveal identity after finding a match."
     >
       <FeatureHeading title="How it works" />
-      {STEPS.map(([label, text], at) => (
-        <Feature key={label} sign={at + 1} label={label} text={text} />
+      {STEPS.map(([label, text], index) => (
+        <Feature key={label} sign={index + 1} label={label} text={text} />
       ))}
       <FeatureHeading title="Preview" />
       <Card style={styles.card}>

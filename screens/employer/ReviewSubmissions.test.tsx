@@ -61,10 +61,10 @@ test('asks before paying as soon as the employer has begun to reject the work', 
 });
 
 test('shows the work on the chosen task first', async () => {
-  const work = ['Logo', 'Flyer', 'Logo', 'Flyer'].map((task_name, at) => ({
-    id: at + 1,
+  const work = ['Logo', 'Flyer', 'Logo', 'Flyer'].map((task_name, index) => ({
+    id: index + 1,
     task_name,
-    worker_name: `Worker ${at + 1}`,
+    worker_name: `Worker ${index + 1}`,
   }));
   jest.spyOn(api, 'getReviewQueue').mockResolvedValue({ success: true, activities: work });
   render(<ReviewSubmissionsScreen params={{ taskName: 'Flyer' }} onBack={() => undefined} />);

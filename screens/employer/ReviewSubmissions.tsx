@@ -74,8 +74,8 @@ export default function ReviewSubmissionsScreen({ params, onBack }: Props) {
             note={note.id === activity.id ? note.text : undefined}
             onNote={(text) => setNote({ id: activity.id, text })}
             onDecided={() => {
-              setDecided((known) => [...known, activity]);
-              setNote((now) => (now.id === activity.id ? NO_NOTE : now));
+              setDecided((previous) => [...previous, activity]);
+              setNote((previous) => (previous.id === activity.id ? NO_NOTE : previous));
             }}
           />
         )}

@@ -31,7 +31,8 @@ const EVERYBODY = { query: '', category: 'All', least: 0 };
 /** Lets employers try a planned search with a few invented people. */
 export default function TalentSearchScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
   const [filter, setFilter] = useState(EVERYBODY);
-  const change = (some: Partial<typeof filter>) => setFilter((now) => ({ ...now, ...some }));
+  const change = (some: Partial<typeof filter>) =>
+    setFilter((previous) => ({ ...previous, ...some }));
   const { query, category, least } = filter;
   const matches = DEMO_CANDIDATES.filter(
     (candidate) =>

@@ -71,8 +71,8 @@ export default function CommunityEventItinerary({ params, onNavigate, onBack }: 
         )}
         {days
           .filter((day) => isAll || day === currentDay)
-          .map((day, place) => (
-            <Day key={day.day || place} day={day} />
+          .map((day, index) => (
+            <Day key={day.day || index} day={day} />
           ))}
       </View>
     </Screen>

@@ -84,8 +84,8 @@ function Path({ agent, go }: { agent: AgentCertification; go: Navigate }) {
       </Section>
       <Section title="Certification pathway">
         <Card style={styles.last}>
-          {steps.map((step, place) => (
-            <StepRow key={step.title} step={step} number={place + 1} current={step === current} />
+          {steps.map((step, index) => (
+            <StepRow key={step.title} step={step} number={index + 1} current={step === current} />
           ))}
         </Card>
       </Section>

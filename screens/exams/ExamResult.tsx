@@ -88,9 +88,9 @@ export default function V1ExamResult({ params, onNavigate: go, onBack }: Props) 
           <Text style={styles.sub}>
             {`${passed ? '' : 'Weakest first. '}Each area is the lesson its questions came from.`}
           </Text>
-          {areas.map((area, place) => (
+          {areas.map((area, index) => (
             // biome-ignore lint/suspicious/noArrayIndexKey: the list never changes, and names may repeat
-            <AreaRow key={place} area={area} mark={mark} />
+            <AreaRow key={index} area={area} mark={mark} />
           ))}
         </Card>
       )}

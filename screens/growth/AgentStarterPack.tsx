@@ -37,7 +37,7 @@ export default function AgentStarterPackScreen({ onBack }: Pick<ScreenProps, 'on
             )}
             <Messages title="Opening Messages" messages={openers} />
             <Messages title="Follow-up Messages" messages={followUps} />
-            <Lines title="Rules" lines={rules.map((rule, at) => `${at + 1}. ${rule}`)} />
+            <Lines title="Rules" lines={rules.map((rule, index) => `${index + 1}. ${rule}`)} />
             <Lines title="Proof Tips" lines={tips} />
           </>
         )}

@@ -58,13 +58,13 @@ export default function AmbassadorScreen({
 
       <Heading style={styles.heading}>What You Get</Heading>
       <Card>
-        {texts.BENEFITS.map(([emoji, title, text], at) => (
+        {texts.BENEFITS.map(([emoji, title, text], index) => (
           <ListRow
             key={title}
             emoji={emoji}
             title={title}
             text={text}
-            last={at === texts.BENEFITS.length - 1}
+            last={index === texts.BENEFITS.length - 1}
           />
         ))}
       </Card>

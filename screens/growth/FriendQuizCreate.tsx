@@ -94,16 +94,18 @@ export default function FriendQuizCreateScreen({
         maxLength={LONGEST.quizTitle}
         style={styles.title}
       />
-      {questions.map((draft, at) => (
+      {questions.map((draft, index) => (
         <QuestionCard
           // biome-ignore lint/suspicious/noArrayIndexKey: a question has no id, and its card has no state
-          key={at}
-          place={at + 1}
+          key={index}
+          place={index + 1}
           draft={draft}
-          onChange={(to) => setQuestions(questions.map((one, place) => (place === at ? to : one)))}
+          onChange={(to) =>
+            setQuestions(questions.map((one, place) => (place === index ? to : one)))
+          }
           onRemove={
             questions.length > 1
-              ? () => setQuestions(questions.filter((_, place) => place !== at))
+              ? () => setQuestions(questions.filter((_, place) => place !== index))
               : undefined
           }
         />

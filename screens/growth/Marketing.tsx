@@ -88,21 +88,21 @@ export default function MarketingScreen({
       </Section>
       <Section title="Daily Playbook" cards>
         <Card>
-          {DAY.map(([emoji, title, text], at) => (
-            <ListRow key={title} emoji={emoji} title={title} text={text} last={at === 3} />
+          {DAY.map(([emoji, title, text], index) => (
+            <ListRow key={title} emoji={emoji} title={title} text={text} last={index === 3} />
           ))}
         </Card>
       </Section>
       <Section title="Best Channels" cards>
         <Card>
-          {CHANNELS.map(([emoji, title, reach, text], at) => (
+          {CHANNELS.map(([emoji, title, reach, text], index) => (
             <ListRow
               key={title}
               emoji={emoji}
               title={title}
               text={text}
               right={<Text style={[styles.reach, reach === TOP && styles.topReach]}>{reach}</Text>}
-              last={at === CHANNELS.length - 1}
+              last={index === CHANNELS.length - 1}
             />
           ))}
         </Card>

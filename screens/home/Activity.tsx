@@ -37,14 +37,14 @@ function Nothing() {
 function Latest({ list, onPress }: { list: Redemption[]; onPress: () => void }) {
   return (
     <View style={styles.card}>
-      {list.slice(0, 3).map((redemption, place) => (
+      {list.slice(0, 3).map((redemption, index) => (
         <Pressable
           key={redemption.id}
           role="button"
           onPress={onPress}
           style={({ pressed }) => [
             styles.row,
-            place > 0 && styles.divided,
+            index > 0 && styles.divided,
             pressed && styles.pressed,
           ]}
         >

@@ -40,13 +40,13 @@ export function People() {
         <SearchBar value={typed} onChangeText={setTyped} placeholder="Search all" clearable />
         <SectionHead title="Upcoming Events" sub="Near you" onSeeAll={idle} />
         <Row style={styles.wrap}>
-          {['Chats', 'Requests'].map((label, place) => (
+          {['Chats', 'Requests'].map((label, index) => (
             <TabChip
               key={label}
               label={label}
               icon="chatbubble-outline"
               on={label === tab}
-              badge={place * 3}
+              badge={index * 3}
               onPress={() => setTab(label)}
             />
           ))}

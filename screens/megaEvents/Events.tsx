@@ -156,8 +156,8 @@ export default function EventsScreen({
             )}
             {recent.length > 0 && (
               <Section title="Past Events" cards>
-                {recent.map((past, at) => (
-                  <Past key={past.id || at} event={past} />
+                {recent.map((past, index) => (
+                  <Past key={past.id || index} event={past} />
                 ))}
               </Section>
             )}

@@ -24,8 +24,8 @@ export function InfoAbout({ member }: { member: CommunityPerson }) {
       </View>
       {bio ? <Text style={styles.bio}>{withoutGaps(bio)}</Text> : null}
       <View style={styles.facts}>
-        {facts.map(([icon, value], place) => (
-          <View key={icon} style={[styles.fact, place > 0 && styles.divided]}>
+        {facts.map(([icon, value], index) => (
+          <View key={icon} style={[styles.fact, index > 0 && styles.divided]}>
             <Icon name={icon} size={18} color={c.green} />
             <Text numberOfLines={1} style={styles.value}>
               {value || '—'}

@@ -21,10 +21,10 @@ export function InfoHero({ member }: { member: CommunityPerson }) {
       />
       <View style={[StyleSheet.absoluteFill, styles.scrim]} />
       <View aria-hidden style={styles.peek}>
-        {peek.map((url, place) => (
+        {peek.map((url, index) => (
           <View key={url}>
             <Picture source={mediaSource(url)} style={styles.square} />
-            {more > 0 && place === peek.length - 1 && (
+            {more > 0 && index === peek.length - 1 && (
               <View style={[StyleSheet.absoluteFill, styles.more]}>
                 <Text style={styles.moreLabel}>{`+${more}`}</Text>
               </View>

@@ -9,10 +9,10 @@ import { c, radius } from '../../theme/tokens';
 export function InfoPhotos({ photos }: { photos: readonly string[] }) {
   return (
     <Strip>
-      {photos.map((photo, place) => (
+      {photos.map((photo, index) => (
         <View key={photo}>
           <Picture source={mediaSource(photo)} style={styles.photo} />
-          {place === photos.length - 1 && (
+          {index === photos.length - 1 && (
             <View style={styles.video}>
               <Icon name="videocam" size={11} color={c.white} />
               <Text style={styles.length}>0:24</Text>

@@ -23,14 +23,14 @@ export function PhotoStrip({ photos, shown, onChoose, style }: PhotoStripProps) 
       style={[styles.strip, style]}
       contentContainerStyle={styles.content}
     >
-      {photos.map((photo, place) => (
+      {photos.map((photo, index) => (
         <Pressable
           key={photo}
           role="button"
-          aria-label={`Photo ${place + 1}`}
-          aria-current={place === shown}
-          onPress={() => onChoose(place)}
-          style={[styles.frame, place === shown && styles.shown]}
+          aria-label={`Photo ${index + 1}`}
+          aria-current={index === shown}
+          onPress={() => onChoose(index)}
+          style={[styles.frame, index === shown && styles.shown]}
         >
           <Picture source={mediaSource(photo)} style={styles.photo} />
         </Pressable>

@@ -130,7 +130,7 @@ export default function CommunityMissionContribute(props: ContributeProps) {
               isReady={mission.statements.length === STATEMENTS}
               fields={fields}
               typed={typed}
-              onType={(changes) => setTyped((now) => ({ ...now, ...changes }))}
+              onType={(changes) => setTyped((previous) => ({ ...previous, ...changes }))}
             />
           )}
         </>

@@ -21,7 +21,9 @@ export function usePreferences(onChanged: () => void) {
     try {
       const kinds = await memberRepository.setNotificationPref(String(kind), isEnabled);
       const enabled = kinds.find((pref) => pref.kind === kind)?.enabled ?? isEnabled;
-      setPrefs((now) => now?.map((pref) => (pref.kind === kind ? { ...pref, enabled } : pref)));
+      setPrefs((previous) =>
+        previous?.map((pref) => (pref.kind === kind ? { ...pref, enabled } : pref)),
+      );
       onChanged();
     } catch (error) {
       tellFailure(
@@ -65,8 +67,8 @@ export function Preferences({ prefs }: { prefs: PreferencesState }) {
           <Async load={load}>
             {(kinds) => (
               <>
-                {kinds.map((pref, place) => (
-                  <View key={pref.kind} style={[styles.pref, place > 0 && styles.divided]}>
+                {kinds.map((pref, index) => (
+                  <View key={pref.kind} style={[styles.pref, index > 0 && styles.divided]}>
                     <Text aria-hidden style={[type.body, styles.words]}>
                       {pref.label}
                     </Text>

@@ -38,7 +38,7 @@ export default function OnboardingSocialsScreen({ onNext, onBack, onSkip }: Step
           label={label}
           placeholder="@yourhandle"
           value={handles[name] ?? ''}
-          onChangeText={(typed) => setHandles((before) => ({ ...before, [name]: typed }))}
+          onChangeText={(typed) => setHandles((previous) => ({ ...previous, [name]: typed }))}
           autoCapitalize="none"
           autoCorrect={false}
           autoComplete="username"

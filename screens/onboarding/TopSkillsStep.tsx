@@ -50,9 +50,9 @@ export default function OnboardingTopSkillsScreen({ onNext, onBack, onSkip }: St
   const { saving, save } = useSave(onNext);
 
   const toggle = (id: Id) =>
-    setChosenIds((before) => {
-      if (before.includes(id)) return before.filter((other) => other !== id);
-      return before.length < MOST ? [...before, id] : before;
+    setChosenIds((previous) => {
+      if (previous.includes(id)) return previous.filter((other) => other !== id);
+      return previous.length < MOST ? [...previous, id] : previous;
     });
   const chips = (skills: (Category | undefined)[]) =>
     skills.flatMap((category) =>

@@ -12,11 +12,11 @@ interface NumberedStepsProps {
 export function NumberedSteps({ steps, note }: NumberedStepsProps) {
   return (
     <Card style={styles.steps}>
-      {steps.map((step, at) => (
+      {steps.map((step, index) => (
         <View key={step} style={styles.step}>
           <Disc size={24}>
             <Text allowFontScaling={false} style={styles.number}>
-              {at + 1}
+              {index + 1}
             </Text>
           </Disc>
           <Text style={[type.body, styles.words]}>{step}</Text>

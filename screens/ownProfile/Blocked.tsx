@@ -33,7 +33,7 @@ export default function CommunityBlocked({ onNavigate, onBack }: Props) {
     try {
       await unblockUser(id);
       marking.setBlocked(id, false);
-      setLifted((now) => [...now, id]);
+      setLifted((previous) => [...previous, id]);
     } catch (error) {
       tellFailure('Could not unblock', error);
     }

@@ -41,7 +41,7 @@ export default function LiveHostScreen({ params, onNavigate: go, onBack }: Props
     first: 0,
     pause: PAUSE_MS,
     onReply(latest) {
-      setMoment((before) => (sameContent(before, latest) ? before : latest));
+      setMoment((previous) => (sameContent(previous, latest) ? previous : latest));
       setProblem(undefined);
     },
   });
@@ -111,10 +111,10 @@ function Console({ moment, state }: { moment: LiveMoment; state: string }) {
           <Text style={styles.title}>
             {state === 'ended' ? 'Final Results' : 'Live Leaderboard'}
           </Text>
-          {leaders.slice(0, MOST_SHOWN).map(({ rank, name: who, score }, at) => (
+          {leaders.slice(0, MOST_SHOWN).map(({ rank, name: who, score }, index) => (
             <LeaderRow
               key={rank}
-              rank={`#${at + 1}`}
+              rank={`#${index + 1}`}
               name={who || 'Member'}
               score={`${score} pts`}
             />

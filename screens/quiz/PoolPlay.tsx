@@ -156,9 +156,9 @@ function Leaders({ leaders }: { leaders: readonly Leader[] }) {
   return (
     <Card style={styles.leaders}>
       <Heading style={styles.title}>🏆 Live Leaderboard</Heading>
-      {leaders.map(({ rank, name, score }, place) => (
+      {leaders.map(({ rank, name, score }, index) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: two can share a rank and a name
-        <Row key={place} style={styles.leader}>
+        <Row key={index} style={styles.leader}>
           <Text style={styles.rank}>{`${rank}.`}</Text>
           <Text numberOfLines={1} style={styles.name}>
             {name}

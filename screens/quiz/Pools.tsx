@@ -42,7 +42,7 @@ export default function PoolsScreen({ onNavigate: go, onBack }: Props) {
     of: tier,
     first: 0,
     pause: PAUSE_MS,
-    onReply: (latest) => setListing((before) => ({ ...before, problem: undefined, ...latest })),
+    onReply: (latest) => setListing((previous) => ({ ...previous, problem: undefined, ...latest })),
   });
   const pull = usePull(look);
   const play = ({ id, name, syncMode }: QuizPool, isForced = false) =>

@@ -124,7 +124,7 @@ const hasQuestions = (sent: Wire): boolean => records(sent.questions).length > 0
 function Roulette({ from }: { from: number }) {
   const [at, setAt] = useState(from);
   useEffect(() => {
-    const timer = setInterval(() => setAt((now) => (now + 1) % NAMES.length), NAME_MS);
+    const timer = setInterval(() => setAt((previous) => (previous + 1) % NAMES.length), NAME_MS);
     return () => clearInterval(timer);
   }, []);
   return <Pulse key={at} name={NAMES[at] ?? ''} />;

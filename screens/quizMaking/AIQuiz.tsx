@@ -227,11 +227,11 @@ function Review({
         maxLength={LONGEST.title}
         style={styles.field}
       />
-      {questions.map((question, at) => (
+      {questions.map((question, index) => (
         <Question
           // biome-ignore lint/suspicious/noArrayIndexKey: it has no state, and two questions can be the same
-          key={at}
-          place={at + 1}
+          key={index}
+          place={index + 1}
           question={question}
           onRemove={() => remove(question)}
         />
@@ -267,10 +267,10 @@ function Question({ place, question, onRemove }: QuestionProps) {
           <Icon name="close" size={20} color={colors.red} />
         </Pressable>
       </Row>
-      {records(question.answers).map(({ text: answer, is_correct }, at) => (
+      {records(question.answers).map(({ text: answer, is_correct }, index) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: answers keep their order
-        <Text key={at} style={[styles.answer, is_correct === true && styles.right]}>
-          {`${String.fromCharCode(65 + at)}. ${text(answer)}${is_correct === true ? ' ✓' : ''}`}
+        <Text key={index} style={[styles.answer, is_correct === true && styles.right]}>
+          {`${String.fromCharCode(65 + index)}. ${text(answer)}${is_correct === true ? ' ✓' : ''}`}
         </Text>
       ))}
     </Card>

@@ -154,10 +154,10 @@ function Form({ id, quiz, categories, onNavigate: go, onBack }: FormProps) {
       />
       {questions.length > 0 && (
         <Section title={`Questions (${questions.length})`}>
-          {questions.slice(0, MOST_SHOWN).map((question, at) => (
+          {questions.slice(0, MOST_SHOWN).map((question, index) => (
             // biome-ignore lint/suspicious/noArrayIndexKey: questions keep their order
-            <Text key={at} numberOfLines={2} style={styles.question}>
-              <Text style={styles.number}>{`Q${at + 1}  `}</Text>
+            <Text key={index} numberOfLines={2} style={styles.question}>
+              <Text style={styles.number}>{`Q${index + 1}  `}</Text>
               {question}
             </Text>
           ))}

@@ -47,7 +47,9 @@ export default function BossLevelScreen(props: BossLevelProps) {
   const [chosen, setChosen] = useState<number>();
   const page = useRef<ScrollView>(null);
   const isRevealed = chosen !== undefined;
-  const left = useCountdown(isRevealed ? undefined : endsAt, () => setChosen((now) => now ?? -1));
+  const left = useCountdown(isRevealed ? undefined : endsAt, () =>
+    setChosen((previous) => previous ?? -1),
+  );
 
   const finish = useEffectEvent(() => {
     const bossWon = chosen === correct;
@@ -97,19 +99,19 @@ export default function BossLevelScreen(props: BossLevelProps) {
         onLayout={() => page.current?.scrollToEnd({ animated: false })}
         style={styles.options}
       >
-        {options.map((option, at) => (
+        {options.map((option, index) => (
           <Pressable
             key={option}
             role="radio"
-            aria-checked={at === chosen}
-            aria-label={isRevealed && at === correct ? `${option}, the right answer` : option}
+            aria-checked={index === chosen}
+            aria-label={isRevealed && index === correct ? `${option}, the right answer` : option}
             disabled={isRevealed}
-            onPress={() => setChosen(at)}
+            onPress={() => setChosen(index)}
             style={({ pressed }) => [
               styles.option,
               pressed && styles.pressed,
-              isRevealed && at === chosen && styles.wrong,
-              isRevealed && at === correct && styles.right,
+              isRevealed && index === chosen && styles.wrong,
+              isRevealed && index === correct && styles.right,
             ]}
           >
             <Text style={styles.answer}>{option}</Text>

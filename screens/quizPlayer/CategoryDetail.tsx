@@ -69,9 +69,9 @@ export default function CategoryDetailScreen(props: CategoryDetailProps) {
               <LiveRegionText style={styles.count}>
                 {pluralize(quizzes.length, 'challenge')}
               </LiveRegionText>
-              {quizzes.map((quiz, at) => (
+              {quizzes.map((quiz, index) => (
                 <CategoryCard
-                  key={quiz.id || at}
+                  key={quiz.id || index}
                   quiz={quiz}
                   onPress={() => go('quiz-detail', { config: quiz.config })}
                 />

@@ -80,17 +80,17 @@ export default function QuizRatingScreen({ onNavigate: go, onBack, ...quiz }: Qu
         text="How was the question quality?"
       />
       <View role="radiogroup" aria-label="Stars" style={styles.stars}>
-        {WORDS.map((word, at) => (
+        {WORDS.map((word, index) => (
           <Pressable
             key={word}
             role="radio"
-            aria-checked={stars === at + 1}
-            aria-label={`${at + 1} ${at ? 'stars' : 'star'}, ${word}`}
-            onPress={() => change({ stars: at + 1 })}
+            aria-checked={stars === index + 1}
+            aria-label={`${index + 1} ${index ? 'stars' : 'star'}, ${word}`}
+            onPress={() => change({ stars: index + 1 })}
             style={styles.spot}
           >
-            <Text allowFontScaling={false} style={[styles.star, at < stars && styles.chosen]}>
-              {at < stars ? '★' : '☆'}
+            <Text allowFontScaling={false} style={[styles.star, index < stars && styles.chosen]}>
+              {index < stars ? '★' : '☆'}
             </Text>
           </Pressable>
         ))}

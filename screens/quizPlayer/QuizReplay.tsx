@@ -88,19 +88,19 @@ function Questions({ replay, onBack }: { replay: Replay; onBack: () => void }) {
               onPress={() => setPlace(place - 1)}
             />
             <View style={styles.dots}>
-              {items.map(({ isRight }, at) => (
+              {items.map(({ isRight }, index) => (
                 <Pressable
                   // biome-ignore lint/suspicious/noArrayIndexKey: questions keep their order
-                  key={at}
+                  key={index}
                   role="button"
-                  aria-label={`Question ${at + 1}, ${isRight ? 'correct' : 'not correct'}`}
-                  aria-current={at === place}
+                  aria-label={`Question ${index + 1}, ${isRight ? 'correct' : 'not correct'}`}
+                  aria-current={index === place}
                   hitSlop={{ top: 12, bottom: 12, left: 1, right: 1 }}
-                  onPress={() => setPlace(at)}
+                  onPress={() => setPlace(index)}
                   style={styles.spot}
                 >
                   <View
-                    style={[styles.dot, isRight && styles.right, at === place && styles.current]}
+                    style={[styles.dot, isRight && styles.right, index === place && styles.current]}
                   />
                 </Pressable>
               ))}

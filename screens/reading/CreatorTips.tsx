@@ -68,8 +68,8 @@ export default function CreatorTipsScreen({
         {({ featured, tips, popular, ...at }) => (
           <>
             {featured && <TipCard tip={featured} featured />}
-            {tips.map((tip, place) => (
-              <TipCard key={tip.id || place} tip={tip} />
+            {tips.map((tip, index) => (
+              <TipCard key={tip.id || index} tip={tip} />
             ))}
             {tips.length === 0 && !featured && (
               <EmptyState
@@ -82,9 +82,9 @@ export default function CreatorTipsScreen({
             {popular.length > 0 && (
               <Card>
                 <Heading style={styles.title}>Most Popular</Heading>
-                {popular.map(({ id, title, visits }, place) => (
-                  <Row key={id || place} style={styles.row}>
-                    <Text style={styles.place}>{place + 1}</Text>
+                {popular.map(({ id, title, visits }, index) => (
+                  <Row key={id || index} style={styles.row}>
+                    <Text style={styles.place}>{index + 1}</Text>
                     <Text numberOfLines={2} style={styles.name}>
                       {title}
                     </Text>

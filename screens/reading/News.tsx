@@ -193,9 +193,9 @@ function Trending({ articles }: { articles: readonly Article[] }) {
   return (
     <Card>
       <Heading style={styles.title}>Trending</Heading>
-      {articles.map(({ id, title, date, visits }, at) => (
-        <Row key={id || at} style={styles.trend}>
-          <Text style={styles.place}>{at + 1}</Text>
+      {articles.map(({ id, title, date, visits }, index) => (
+        <Row key={id || index} style={styles.trend}>
+          <Text style={styles.place}>{index + 1}</Text>
           <View style={styles.words}>
             <Text numberOfLines={2} style={styles.name}>
               {title}

@@ -16,9 +16,9 @@ export default function DailyTasksScreen({ onBack }: Pick<ScreenProps, 'onBack'>
         {(tasks) => (
           <>
             <Summary tasks={tasks} />
-            {tasks.map((task, at) => (
+            {tasks.map((task, index) => (
               // biome-ignore lint/suspicious/noArrayIndexKey: tasks have no ids, and keep their order
-              <Task key={at} task={task} />
+              <Task key={index} task={task} />
             ))}
             {tasks.length === 0 && (
               <EmptyState

@@ -57,12 +57,12 @@ export default function GiftBoxScreen({
                   {`Play more quizzes to earn gift boxes. Every ${size} challenges unlock one!`}
                 </Text>
               )}
-              {boxes.map((box, at) => (
+              {boxes.map((box, index) => (
                 <ListRow
-                  key={box.id || `at ${at}`}
+                  key={box.id || `at ${index}`}
                   icon="help"
                   look={{ ink: colors.goldVal, tile: colors.goldBg }}
-                  title={`Gift Box #${box.id || at + 1}`}
+                  title={`Gift Box #${box.id || index + 1}`}
                   text={lineOf(box)}
                   value="Open"
                   onPress={() => go('reward-revealed', { boxId: box.id || undefined })}

@@ -118,9 +118,9 @@ function Tasks({ tasks }: { tasks: readonly DailyTask[] }) {
         <Heading style={styles.title}>Daily Tasks</Heading>
         <Text style={styles.badge}>{`${done}/${tasks.length}`}</Text>
       </Row>
-      {tasks.map((task, at) => (
+      {tasks.map((task, index) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: tasks have no ids, and keep their order
-        <Task key={at} task={task} />
+        <Task key={index} task={task} />
       ))}
       <Text style={styles.text}>
         {done === tasks.length ? (

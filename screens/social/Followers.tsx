@@ -80,11 +80,11 @@ export default function FollowersScreen({ userId, onNavigate: go, onBack }: Prop
           suggestions.length > 0 && (
             <View style={styles.suggested}>
               <Section title="Suggested for you">
-                {suggestions.map((person, place) => (
+                {suggestions.map((person, index) => (
                   <MemberRow
                     key={person.id}
                     person={person}
-                    color={discColor(place + 2)}
+                    color={discColor(index + 2)}
                     onPress={open(person.id)}
                   >
                     <FollowButton

@@ -32,7 +32,7 @@ export default function NotificationsScreen({ onNavigate }: Pick<ScreenProps, 'o
   const [filter, setFilter] = useState(NO_FILTER);
   const isWide = usePageWidth() >= WIDE;
   const { items } = inbox;
-  const choose = (change: Partial<Filter>) => setFilter((now) => ({ ...now, ...change }));
+  const choose = (change: Partial<Filter>) => setFilter((previous) => ({ ...previous, ...change }));
 
   function open(item: InboxNotification): void {
     if (!item.is_read) inbox.markRead(item.id);

@@ -37,12 +37,12 @@ export default function ProofWallScreen({ onBack }: Pick<ScreenProps, 'onBack'>)
       <Async load={proofs}>
         {({ payouts }) =>
           payouts.length > 0 ? (
-            payouts.map(({ name, what, amount, ago }, at) => (
+            payouts.map(({ name, what, amount, ago }, index) => (
               <BoardRow
                 // biome-ignore lint/suspicious/noArrayIndexKey: a payout has no id
-                key={at}
+                key={index}
                 name={name}
-                color={discColor(at)}
+                color={discColor(index)}
                 line={[what, ago].filter(Boolean).join(' · ')}
                 value={fmtWalletUSD(amount)}
                 {...VERIFIED}
@@ -55,13 +55,13 @@ export default function ProofWallScreen({ onBack }: Pick<ScreenProps, 'onBack'>)
       </Async>
       {stories.length > 0 && (
         <Section title="Success Stories">
-          {stories.map(({ name, story, earned, avatar, verified }, at) => (
+          {stories.map(({ name, story, earned, avatar, verified }, index) => (
             <BoardRow
               // biome-ignore lint/suspicious/noArrayIndexKey: a story has no id
-              key={at}
+              key={index}
               name={name}
               sign={avatar}
-              color={discColor(at)}
+              color={discColor(index)}
               line={story}
               value={earned}
               {...(verified && VERIFIED)}

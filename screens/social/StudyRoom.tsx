@@ -59,13 +59,13 @@ export default function StudyRoomScreen({ params, onBack }: Props) {
     send: async (text) => {
       const { message } = requireSuccess(await api.sendStudyRoomMessage(id, text));
       if (isRecord(message)) {
-        setThread((now) => withSent(now, { ...toMessage(message), isOwn: true }));
+        setThread((previous) => withSent(previous, { ...toMessage(message), isOwn: true }));
       }
     },
     read: async () => {
       const { messages } = await readStudyRoom(id);
       // A message that is found here disappears from the field, so show it in the room right away.
-      setThread((now) => withPolled(now, messages));
+      setThread((previous) => withPolled(previous, messages));
       return messages;
     },
     known: thread.messages.map((message) => message.id),

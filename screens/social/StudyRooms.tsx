@@ -118,9 +118,9 @@ function Faces({ count, color }: { count: number; color: string }) {
   const dots = [color, colors.goldVal, colors.cyan].slice(0, Math.max(1, count));
   return (
     <View style={styles.faces}>
-      {dots.map((backgroundColor, at) => (
+      {dots.map((backgroundColor, index) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: two may have the same colour
-        <View key={at} style={[styles.face, at > 0 && styles.over, { backgroundColor }]} />
+        <View key={index} style={[styles.face, index > 0 && styles.over, { backgroundColor }]} />
       ))}
     </View>
   );

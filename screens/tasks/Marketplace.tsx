@@ -81,7 +81,7 @@ export default function TaskMarketplaceScreen({ params, onNavigate }: Props) {
         <ActivitiesTab
           choices={activities}
           earnings={earnings}
-          onChoose={(changes) => setActivities((now) => ({ ...now, ...changes }))}
+          onChoose={(changes) => setActivities((previous) => ({ ...previous, ...changes }))}
           onNavigate={onNavigate}
           footer={closing}
         />

@@ -23,10 +23,11 @@ export function useSavedTasks(): SavedTasks {
     try {
       const reply = throwIfRefused(await api.saveTask(id));
       const saved = Boolean(present(reply.saved, willSave));
-      setMarks((now) => new Map(now).set(Number(id), saved));
+      setMarks((previous) => new Map(previous).set(Number(id), saved));
     } catch (error) {
       // The server may have toggled it anyway, so use the state from the page's next load.
-      if (mayBeDone(error)) setMarks((now) => new Map([...now].filter(([other]) => other !== id)));
+      if (mayBeDone(error))
+        setMarks((previous) => new Map([...previous].filter(([other]) => other !== id)));
       tellFailure('Could not save', error, 'That did not reach the server. Try again.');
     }
   });

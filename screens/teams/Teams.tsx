@@ -97,8 +97,8 @@ export default function TeamsListScreen({ onNavigate: go, onBack }: Props) {
         empty={{ emoji: '👥', title: 'No teams found' }}
       >
         {(teams) =>
-          teams.map((team, place) => (
-            <TeamCard key={team.id} team={team} place={place} onPress={() => open(team.id)} />
+          teams.map((team, index) => (
+            <TeamCard key={team.id} team={team} place={index} onPress={() => open(team.id)} />
           ))
         }
       </Async>

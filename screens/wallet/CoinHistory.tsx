@@ -53,7 +53,7 @@ export default function CoinHistoryScreen({ onBack }: Pick<ScreenProps, 'onBack'
           hint: 'Play quizzes to earn Diamonds!',
         }}
       >
-        {(rows) => rows.map((data, place) => <Movement key={text(data.id) || place} data={data} />)}
+        {(rows) => rows.map((data, index) => <Movement key={text(data.id) || index} data={data} />)}
       </Async>
     </MintPage>
   );

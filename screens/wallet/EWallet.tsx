@@ -138,13 +138,13 @@ function Days({ days }: { days: Wire[] }) {
   return (
     <Section title="7-Day Earnings" cards>
       <Card style={styles.chart}>
-        {days.slice(-7).map((row, place) => {
+        {days.slice(-7).map((row, index) => {
           const amount = number(row.amount);
           const day = text(row.day);
           return (
             <View
               // biome-ignore lint/suspicious/noArrayIndexKey: the days stay in their places
-              key={place}
+              key={index}
               accessible
               aria-label={`${day}: ${amount < 0 ? '-' : ''}${fmtWalletUSD(Math.abs(amount))}`}
               style={styles.day}

@@ -72,8 +72,8 @@ export default function WhatIsPromoScreen({ onNavigate: go, onBack }: Props) {
       ))}
       <Card>
         <Heading style={styles.title}>How you spend promo</Heading>
-        {costs.map(([label, cost], place) => (
-          <View key={label} accessible style={[styles.row, place > 0 && styles.ruled]}>
+        {costs.map(([label, cost], index) => (
+          <View key={label} accessible style={[styles.row, index > 0 && styles.ruled]}>
             <Text style={styles.label}>{label}</Text>
             <Text style={styles.cost}>{cost}</Text>
           </View>

@@ -129,7 +129,9 @@ export default function WithdrawScreen({
       <Text style={styles.to}>Withdraw to</Text>
       <Methods
         details={details}
-        onChange={(some) => setForm((now) => ({ ...now, details: { ...now.details, ...some } }))}
+        onChange={(some) =>
+          setForm((previous) => ({ ...previous, details: { ...previous.details, ...some } }))
+        }
         phone={phone}
         lockedAs={locked ? text(info.data?.masked_phone) || phone : undefined}
         onSupport={(number) =>

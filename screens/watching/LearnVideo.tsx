@@ -129,11 +129,11 @@ function Watch({ detail, onNavigate, onBack }: WatchProps) {
       {quizzes.length > 0 && (
         <Card>
           <Heading style={styles.name}>Related Quizzes</Heading>
-          {quizzes.map(({ id, name }, at) => (
+          {quizzes.map(({ id, name }, index) => (
             <ListRow
               key={id}
               title={name}
-              last={at === quizzes.length - 1}
+              last={index === quizzes.length - 1}
               onPress={() => onNavigate('quiz-detail', { config: { id, name } })}
             />
           ))}

@@ -25,7 +25,8 @@ const press = async (name: string) => {
   await act(async () => fireEvent.press(screen.getByText(name)));
 };
 const seconds = async (count: number) => {
-  for (let at = 0; at < count; at += 1) await act(async () => jest.advanceTimersByTime(1000));
+  for (let index = 0; index < count; index += 1)
+    await act(async () => jest.advanceTimersByTime(1000));
 };
 
 async function open(video_duration: number, more: object = {}) {

@@ -36,7 +36,7 @@ export function badConnection() {
     const send = async (...args: unknown[]) => {
       const lost = reads ? new ReadFailed() : new Unconfirmed();
       if (isLost()) throw lost;
-      const params = Object.fromEntries(names.map((param, at) => [param, args[at]]));
+      const params = Object.fromEntries(names.map((param, index) => [param, args[index]]));
       const reply = server.ask(MEMBER, path, { ...params, ...(params.details as object) });
       if (isLost()) throw lost;
       return reply;

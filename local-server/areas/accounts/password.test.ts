@@ -46,7 +46,7 @@ test('a temporary password works on the page that asks for it, once', async () =
 test('a password cannot be guessed on a phone that was left unlocked', async () => {
   const ask = await signedIn(server, 'member');
   const guess = () => ask('/api/account/change-password', params('a guess', 'mpya 2027'));
-  for (let at = 0; at < 10; at++) await guess();
+  for (let index = 0; index < 10; index++) await guess();
   expect(
     await ask('/api/account/change-password', params('karibu2026', 'mpya 2027')),
   ).toMatchObject({

@@ -31,7 +31,7 @@ function requestsIn({ vetting: { reasons, note } }: Merchant) {
   const places = reasons.flatMap((reason) =>
     (STEPS_OF[reason] ?? [undefined]).map((step) => ({ step, reason })),
   );
-  return places.map((place, at) => ({ ...place, note: at === 0 ? note : '' }));
+  return places.map((place, index) => ({ ...place, note: index === 0 ? note : '' }));
 }
 
 const applicationOf = ({ world, caller }: MemberCall): Application | undefined =>

@@ -33,9 +33,9 @@ interface BankQuestion {
 export function bankOf(category: string): BankQuestion[] {
   const field = FIELDS[category];
   const facts = (field?.facts ?? '').split(',').map((fact) => fact.split(':') as [string, string]);
-  return facts.map(([about, right], place) => ({
-    id: place + 1,
+  return facts.map(([about, right], index) => ({
+    id: index + 1,
     text: field?.ask(about) ?? '',
-    answers: [0, 5, 11, 17].map((step) => facts[(place + step) % facts.length]?.[1] ?? right),
+    answers: [0, 5, 11, 17].map((step) => facts[(index + step) % facts.length]?.[1] ?? right),
   }));
 }

@@ -24,15 +24,15 @@ const NAMES = {
 };
 
 const BADGES = Object.entries(NAMES).flatMap(([category, names], row) =>
-  LEVELS.map((terms, at) => ({
-    id: row * LEVELS.length + at + 1,
-    name: names[at] ?? category,
+  LEVELS.map((terms, index) => ({
+    id: row * LEVELS.length + index + 1,
+    name: names[index] ?? category,
     category,
     ...terms,
     assessment_name: `${category} ${terms.level} assessment`,
     max_attempts: 3,
     benefits: '',
-    before: [214, 96, 18][at] ?? 0,
+    before: [214, 96, 18][index] ?? 0,
   })),
 );
 

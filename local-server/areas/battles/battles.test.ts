@@ -35,9 +35,9 @@ function challenge(more: object = {}): number {
 function playRound(id: number, right: number, category_code = 'general') {
   const { attempt_id, questions } = server.ask(id, '/api/mobile/quiz/start', { category_code });
   const { asked } = attemptOf(server.world, id, Number(attempt_id));
-  const answers = asked.map((question, at) => ({
+  const answers = asked.map((question, index) => ({
     question_id: question.id,
-    answer_id: at < right ? question.right : (question.right % question.answers.length) + 1,
+    answer_id: index < right ? question.right : (question.right % question.answers.length) + 1,
   }));
   expect(server.ask(id, '/api/mobile/quiz/submit', { attempt_id, answers }).score).toBe(right);
   return questions;
@@ -85,7 +85,7 @@ test.each([
   }
   expect(detail(ANNE, id)).toMatchObject({ state: 'completed', result, winner_id });
   expect(detail(BEN, id)).toEqual(detail(ANNE, id));
-  expect(cash().map((now, at) => now - Number(before[at]))).toEqual(moved);
+  expect(cash().map((now, index) => now - Number(before[index]))).toEqual(moved);
   expect(balance(server.world, `pot ${id}`)).toBe(0);
   expect(newsOf(ANNE)).toContainEqual([title, '/battles']);
   const { meta } = server.ask(ANNE, '/api/weekly-league');

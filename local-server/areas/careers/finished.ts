@@ -106,11 +106,11 @@ const LEVELS: readonly (readonly [from: number, name: string])[] = [
 /** Returns the level, starting at 1, and the progress to the next one in per cent. */
 export function levelOf(quizzes: readonly Finished[]) {
   const right = rightIn(quizzes);
-  const at = LEVELS.findLastIndex(([from]) => right >= from);
-  const [from = 0, name = ''] = LEVELS[at] ?? [];
-  const [next] = LEVELS[at + 1] ?? [];
+  const index = LEVELS.findLastIndex(([from]) => right >= from);
+  const [from = 0, name = ''] = LEVELS[index] ?? [];
+  const [next] = LEVELS[index + 1] ?? [];
   const progress = next ? Math.round(((right - from) / (next - from)) * 100) : 100;
-  return { level: at + 1, name, progress };
+  return { level: index + 1, name, progress };
 }
 
 /** Groups quizzes by category. The category with the most quizzes comes first. */

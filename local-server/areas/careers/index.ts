@@ -55,11 +55,11 @@ const OTHERS = 1_000;
 /** Returns what a member has played, and the badges for it, by category. */
 function skillsOf(world: World, userId: number): Skill[] {
   const badges = earnedBy(world, userId);
-  return categoriesOf(finishedBy(world, userId)).map(({ name, quizzes }, place) => {
+  return categoriesOf(finishedBy(world, userId)).map(({ name, quizzes }, index) => {
     const match = CATEGORIES.find((category) => category.name === name);
     const proofs = badges.filter(({ category }) => category === name).map(({ at }) => at);
     return {
-      id: match?.id ?? OTHERS + place,
+      id: match?.id ?? OTHERS + index,
       code: match?.code,
       name,
       quizzes,
@@ -196,8 +196,8 @@ const routes: RpcRoutes = {
           badges,
           growth_level: Math.min(100, wonOf(played) * 10 + badges * 30),
         })),
-        leaderboard: board.slice(0, 10).map(({ id, points: grown }, place) => ({
-          rank: place + 1,
+        leaderboard: board.slice(0, 10).map(({ id, points: grown }, index) => ({
+          rank: index + 1,
           name: boardName(world, id),
           stage_label: inWords(stageOf(grown)),
           growth_points: grown,
@@ -277,15 +277,15 @@ const INVITES: Omit<Invite, 'id' | 'userId'>[] = [
 
 export default area({
   seed: () => ({
-    squads: SQUADS.map(([name, description, industry, others], at) => ({
-      id: at + 1,
+    squads: SQUADS.map(([name, description, industry, others], index) => ({
+      id: index + 1,
       name,
       description,
       industry,
       others,
       members: [],
     })),
-    jobInvites: INVITES.map((invite, at) => ({ ...invite, id: at + 1, userId: 11 })),
+    jobInvites: INVITES.map((invite, index) => ({ ...invite, id: index + 1, userId: 11 })),
   }),
   routes,
 });

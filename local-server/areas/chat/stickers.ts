@@ -42,8 +42,8 @@ const seeded: [picture: string, name: string, ownerId: number, more?: Partial<St
 ];
 
 export const seedStickers = (): State['stickers'] => ({
-  all: seeded.map(([picture, name, ownerId, more], at) => ({
-    id: 5101 + at,
+  all: seeded.map(([picture, name, ownerId, more], index) => ({
+    id: 5101 + index,
     ownerId,
     name,
     imageUrl: `/media/sticker-${picture}.png`,

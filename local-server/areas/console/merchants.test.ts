@@ -141,8 +141,8 @@ test('finding one of 5,000 shops is fast', async () => {
       state: 'approved',
       photos: ['a'],
     });
-    for (let at = 0; at < 4; at++) {
-      items.push({ ...pattern, id: id * 10 + at, merchantId: id, state: 'draft' });
+    for (let index = 0; index < 4; index++) {
+      items.push({ ...pattern, id: id * 10 + index, merchantId: id, state: 'draft' });
     }
   }
   const filter = { q: 'duka 1049', status: 'active', sort: 'listings' };

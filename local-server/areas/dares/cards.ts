@@ -43,8 +43,8 @@ const DECK: Record<string, [emoji: string, text: string, difficulty: number][]> 
 export const CATEGORIES = Object.keys(DECK);
 
 export const CARDS: readonly Card[] = Object.entries(DECK).flatMap(([category, cards], row) =>
-  cards.map(([emoji, text, difficulty], place) => ({
-    id: 9_300 + row * 10 + place,
+  cards.map(([emoji, text, difficulty], index) => ({
+    id: 9_300 + row * 10 + index,
     category,
     difficulty,
     emoji,

@@ -82,12 +82,12 @@ const MESSAGES: [eventId: number, daysAgo: number, by: number, body: string][] =
 ];
 
 export const talk = MESSAGES.map(
-  ([eventId, daysAgo, by, body], at): Past => [
+  ([eventId, daysAgo, by, body], index): Past => [
     daysAgo,
     (world) => {
       const event = byId(world.state.events.list, eventId) as CommunityEvent;
       const conversationId = discussionOf(world, event, by);
-      const clientMessageId = `event-${at}`;
+      const clientMessageId = `event-${index}`;
       void post(world, accountById(world, by) as Account, {
         ...{ conversationId, clientMessageId, type: 'text', body },
       });

@@ -249,7 +249,7 @@ const STAY: Record<string, Row[]> = {
 function questions(certificationId: number, areas: Record<string, Row[]>): Question[] {
   return Object.entries(areas)
     .flatMap(([area, rows]) => rows.map(([text, ...options]) => ({ area, text, options })))
-    .map((question, place) => ({ id: certificationId * 100 + place + 1, ...question }));
+    .map((question, index) => ({ id: certificationId * 100 + index + 1, ...question }));
 }
 
 export const CERTIFICATIONS: Certification[] = [

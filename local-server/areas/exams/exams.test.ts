@@ -35,11 +35,11 @@ const paid = () =>
 /** Returns this many right answers, and leaves the other questions blank. */
 function answers({ questions }: Wire, right: number) {
   const bank = certificationById(EXAM.certification_id).questions;
-  return records(questions).map(({ id, options }, place) => {
+  return records(questions).map(({ id, options }, index) => {
     const first = bank.find((question) => question.id === id)?.options[0];
     return {
       question_id: id,
-      answer_index: place < right ? (options as string[]).indexOf(String(first)) : -1,
+      answer_index: index < right ? (options as string[]).indexOf(String(first)) : -1,
     };
   });
 }

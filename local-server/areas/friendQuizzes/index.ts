@@ -72,8 +72,8 @@ function boardOf({ world, caller }: Call, quiz: FriendQuiz): Wire[] {
     .filter(({ userId }) => !userId || !blocked(world, userId, caller?.id ?? 0))
     .sort((one, other) => other.score - one.score || one.at - other.at)
     .slice(0, ON_BOARD)
-    .map(({ name, score }, place) => ({
-      rank: place + 1,
+    .map(({ name, score }, index) => ({
+      rank: index + 1,
       name,
       score,
       total: quiz.questions.length,

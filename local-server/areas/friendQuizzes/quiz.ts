@@ -57,7 +57,7 @@ export function questionsFrom(data: unknown): Question[] {
   if (entries.length < 1 || entries.length > MOST_QUESTIONS) {
     throw new Refusal(`Write between 1 and ${MOST_QUESTIONS} questions.`);
   }
-  return entries.map((entry, place) => {
+  return entries.map((entry, index) => {
     const draft: Wire = record(entry);
     const options = list(draft.options).map((option) =>
       textParam({ option }, 'option', LONGEST.line),
@@ -65,11 +65,11 @@ export function questionsFrom(data: unknown): Question[] {
     const question = textParam(draft, 'question', LONGEST.line);
     const correct = Number(draft.correct_index);
     if (!question || options.length !== OPTIONS || options.filter(Boolean).length < 2) {
-      throw new Refusal(`Question ${place + 1}: write a question with at least 2 options.`);
+      throw new Refusal(`Question ${index + 1}: write a question with at least 2 options.`);
     }
     if (!options[correct]) {
       throw new Refusal(
-        `Question ${place + 1}: choose the right answer from the options you filled in.`,
+        `Question ${index + 1}: choose the right answer from the options you filled in.`,
       );
     }
     return { question, options, correct };
@@ -110,7 +110,7 @@ export function play(
   const { questions } = quiz;
   const isWhole =
     answers.length === questions.length &&
-    questions.every(({ options }, place) => options[answers[place] ?? -1]);
+    questions.every(({ options }, index) => options[answers[index] ?? -1]);
   if (!isWhole) throw new Refusal('Answer every question of the quiz.');
   const at = world.now();
   const earlier = quiz.plays.find(
@@ -123,7 +123,7 @@ export function play(
   );
   if (earlier) return earlier;
   if (quiz.isClosed) throw new Refusal('This quiz is closed.');
-  const score = questions.filter(({ correct }, place) => answers[place] === correct).length;
+  const score = questions.filter(({ correct }, index) => answers[index] === correct).length;
   const newPlay = { ...player, answers, score, at };
   quiz.plays.push(newPlay);
   return newPlay;
@@ -136,9 +136,9 @@ export function play(
 export const countedIn = ({ plays, makerId, duel }: FriendQuiz): Play[] =>
   plays
     .filter(({ userId }) => duel || userId !== makerId)
-    .filter((entry, place, entries) => {
+    .filter((entry, index, entries) => {
       const first = entries.findIndex(({ userId }) => userId === entry.userId);
-      return !entry.userId || first === place;
+      return !entry.userId || first === index;
     });
 
 export const averageOf = (plays: readonly Play[]): number =>

@@ -38,8 +38,8 @@ const LINES: Line[] = [
   ['Seats at the derby', 150, 'football', 'outings'],
 ];
 
-export const GIFTS: Gift[] = LINES.map(([name, diamondCost, picture, category, more], place) => ({
-  id: 9401 + place,
+export const GIFTS: Gift[] = LINES.map(([name, diamondCost, picture, category, more], index) => ({
+  id: 9401 + index,
   name,
   description: more ?? '',
   image: `/media/${picture}.webp`,

@@ -146,11 +146,11 @@ export async function sendLessonFile(
 }
 
 function* cut(pieces: Buffer[], { start, end }: { start: number; end: number }) {
-  let at = 0;
+  let index = 0;
   for (const piece of pieces) {
-    const part = piece.subarray(Math.max(0, start - at), Math.max(0, end + 1 - at));
+    const part = piece.subarray(Math.max(0, start - index), Math.max(0, end + 1 - index));
     if (part.length > 0) yield part;
-    at += piece.length;
+    index += piece.length;
   }
 }
 

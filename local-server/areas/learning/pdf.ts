@@ -8,24 +8,24 @@ const LOCK = '<< /Filter /Standard /V 1 /R 2 /O 3 0 R /U 3 0 R /P -4 >>';
 
 export function pdfOf(pages: { title: string; text: string }[], locked = false): Buffer {
   const first = 5;
-  const kids = pages.map((_, at) => `${first + 2 * at} 0 R`).join(' ');
+  const kids = pages.map((_, index) => `${first + 2 * index} 0 R`).join(' ');
   const objects = [
     '<< /Type /Catalog /Pages 2 0 R >>',
     `<< /Type /Pages /Count ${pages.length} /Kids [${kids}] >>`,
     `<${'5a'.repeat(32)}>`,
     '<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica /Encoding /WinAnsiEncoding >>',
-    ...pages.flatMap(({ title, text }, at) => {
-      const drawing = drawingOf(title, text, `${at + 1} / ${pages.length}`);
+    ...pages.flatMap(({ title, text }, index) => {
+      const drawing = drawingOf(title, text, `${index + 1} / ${pages.length}`);
       return [
-        `<< /Type /Page /Parent 2 0 R /MediaBox [0 0 595 842] /Contents ${first + 2 * at + 1} 0 R /Resources << /Font << /F 4 0 R >> >> >>`,
+        `<< /Type /Page /Parent 2 0 R /MediaBox [0 0 595 842] /Contents ${first + 2 * index + 1} 0 R /Resources << /Font << /F 4 0 R >> >> >>`,
         `<< /Length ${drawing.length} >>\nstream\n${drawing}\nendstream`,
       ];
     }),
   ];
   let file = '%PDF-1.4\n';
-  const places = objects.map((object, at) => {
+  const places = objects.map((object, index) => {
     const place = file.length;
-    file += `${at + 1} 0 obj\n${object}\nendobj\n`;
+    file += `${index + 1} 0 obj\n${object}\nendobj\n`;
     return `${String(place).padStart(10, '0')} 00000 n \n`;
   });
   const lock = locked ? ` /Encrypt ${LOCK} /ID [<00> <00>]` : '';

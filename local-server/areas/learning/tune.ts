@@ -19,11 +19,11 @@ export function tuneOf(seconds: number): Buffer {
   file.writeUInt16LE(8, 34);
   file.write('data', 36, 'latin1');
   file.writeUInt32LE(size, 40);
-  for (let at = 0; at < size; at += 1) {
-    const time = at / RATE;
+  for (let index = 0; index < size; index += 1) {
+    const time = index / RATE;
     const note = NOTES[Math.floor(time / NOTE_S) % NOTES.length] ?? 0;
     const fading = Math.exp((-5 * (time % NOTE_S)) / NOTE_S);
-    file[44 + at] = Math.round(128 + 60 * fading * Math.sin(2 * Math.PI * note * time));
+    file[44 + index] = Math.round(128 + 60 * fading * Math.sin(2 * Math.PI * note * time));
   }
   return file;
 }

@@ -64,7 +64,7 @@ test('two members play a quiz led by its host, and the first places are paid onc
   expect(records(status(BEN).leaderboard).map(({ score }) => score)).toEqual([10, 0]);
   // A player without points wins nothing.
   const after = [ANNE, BEN].map((id) => potOf(server.world, id, 'pool'));
-  expect(after.map((cents, place) => cents - Number(before[place]))).toEqual([500, 0]);
+  expect(after.map((cents, index) => cents - Number(before[index]))).toEqual([500, 0]);
 });
 
 test('a show without a host runs automatically, and one whose host has left ends', () => {

@@ -121,7 +121,7 @@ export function standings({ seats, asked, turns, endedAt }: Show, now: number): 
       return { seat, score, ms };
     })
     .sort((a, b) => b.score - a.score || a.ms - b.ms)
-    .map(({ seat, score }, at) => ({ seat, score, rank: at + 1 }));
+    .map(({ seat, score }, index) => ({ seat, score, rank: index + 1 }));
 }
 
 export function goLive(world: World, show: Show): void {

@@ -69,8 +69,8 @@ export function seedMessages(now: number): State['directMessages'] {
   );
   const channels = seeds.map(({ id: channelId, title = '', members, pinnedBy, unread }) => {
     const messages = list.filter((message) => message.channelId === channelId);
-    const places = members.map((userId, at): Place => {
-      const read = at === 0 ? messages.length - unread : messages.length;
+    const places = members.map((userId, index): Place => {
+      const read = index === 0 ? messages.length - unread : messages.length;
       return { userId, readUpTo: messages[read - 1]?.id ?? 0, pinned: userId === pinnedBy };
     });
     return { id: channelId, title, places };

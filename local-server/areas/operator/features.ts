@@ -2,17 +2,17 @@ import { textParam } from '../../kernel/params';
 import { type RpcRoutes, staff } from '../../kernel/routes';
 import { CHAPTERS, type Feature, INVARIANTS } from './map';
 
-const chapters = CHAPTERS.map(({ epics, ...chapter }, place) => ({
-  id: place + 1,
+const chapters = CHAPTERS.map(({ epics, ...chapter }, index) => ({
+  id: index + 1,
   ...chapter,
   epic_count: epics.length,
   feature_count: epics.reduce((all, { features }) => all + features.length, 0),
   epics: epics.map(({ name, features }, at) => ({
-    id: (place + 1) * 100 + at + 1,
+    id: (index + 1) * 100 + at + 1,
     name,
     feature_count: features.length,
     features: features.map((feature, of) => ({
-      id: (place + 1) * 10_000 + (at + 1) * 100 + of + 1,
+      id: (index + 1) * 10_000 + (at + 1) * 100 + of + 1,
       ...featureReply(feature),
     })),
   })),
@@ -36,8 +36,8 @@ const allFeatures = chapters.flatMap(({ name: chapter, epics }) =>
   ),
 );
 
-const invariants = INVARIANTS.map((invariant, at) => ({
-  id: at + 1,
+const invariants = INVARIANTS.map((invariant, index) => ({
+  id: index + 1,
   ...invariant,
   feature_count: allFeatures.filter((one) =>
     one.invariants.some(({ code }) => code === invariant.code),

@@ -20,14 +20,14 @@ export interface Mark {
   file: string;
 }
 
-const suites = SUITES.map(({ chapters, ...suite }, place) => ({
-  id: place + 1,
+const suites = SUITES.map(({ chapters, ...suite }, index) => ({
+  id: index + 1,
   ...suite,
   chapters: chapters.map(({ name, steps }, at) => ({
-    id: (place + 1) * 100 + at + 1,
+    id: (index + 1) * 100 + at + 1,
     name,
     steps: steps.map(([instruction, expected, critical], of) => ({
-      id: (place + 1) * 10_000 + (at + 1) * 100 + of + 1,
+      id: (index + 1) * 10_000 + (at + 1) * 100 + of + 1,
       instruction,
       expected,
       is_critical: critical === 'critical',

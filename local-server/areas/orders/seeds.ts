@@ -61,8 +61,8 @@ const SOLD: [daysAgo: number, hour: number, by: string, goods: Goods][] = [
   [2, 12, 'abdi_hassan', [[101, 5]]],
 ];
 
-const sold: Past[] = SOLD.flatMap(([daysAgo, hour, by, goods], at): Past[] => {
-  const id = 7_101 + at;
+const sold: Past[] = SOLD.flatMap(([daysAgo, hour, by, goods], index): Past[] => {
+  const id = 7_101 + index;
   return [
     [whenOpen(KITCHEN, 58, daysAgo, hour), (world) => placed(world, id, by, 0, goods)],
     [

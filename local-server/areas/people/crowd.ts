@@ -18,19 +18,19 @@ export function addCrowd(world: World, size: unknown): void {
   const year = new Date(world.now()).getUTCFullYear();
   const { interests } = world.state.people;
   const count = Math.min(number(size), 20_000);
-  for (let at = 0; at < count; at += 1) {
-    const name = `${pick(FIRST, at)} ${pick(LAST, Math.floor(at / FIRST.length))}`;
+  for (let index = 0; index < count; index += 1) {
+    const name = `${pick(FIRST, index)} ${pick(LAST, Math.floor(index / FIRST.length))}`;
     const { id } = openAccount(world, {
       name,
-      username: `${name.toLowerCase().replace(' ', '_')}_${at}`,
-      city: pick(CITIES, at * 3),
-      verified: at % 4 === 0,
-      avatar: at % 3 ? '' : `/media/person-${pick([101, 102, 103, 104, 106, 107], at)}.webp`,
+      username: `${name.toLowerCase().replace(' ', '_')}_${index}`,
+      city: pick(CITIES, index * 3),
+      verified: index % 4 === 0,
+      avatar: index % 3 ? '' : `/media/person-${pick([101, 102, 103, 104, 106, 107], index)}.webp`,
     });
     Object.assign(profileOf(world, id), {
-      gender: pick(['female', 'male'], at),
-      dob: `${year - 18 - (at % 50)}-01-01`,
-      interests: [0, 3, 7].map((step) => pick(interests, at + step).label),
+      gender: pick(['female', 'male'], index),
+      dob: `${year - 18 - (index % 50)}-01-01`,
+      interests: [0, 3, 7].map((step) => pick(interests, index + step).label),
     });
   }
 }

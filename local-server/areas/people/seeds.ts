@@ -184,5 +184,5 @@ export function seedPeople(now: number): State['people'] {
 
 function photosOf(userId: number) {
   const files = PHOTOS[userId] ?? [];
-  return files.map((file, place) => ({ id: userId * 10 + place, url: `/media/${file}` }));
+  return files.map((file, index) => ({ id: userId * 10 + index, url: `/media/${file}` }));
 }

@@ -148,10 +148,10 @@ const POLLS: Seed[] = [
 const FIRST_ID = 9_361;
 
 const past = POLLS.map(
-  ([daysAgo, makerId, question, a, b, votes], place): Past => [
+  ([daysAgo, makerId, question, a, b, votes], index): Past => [
     daysAgo,
     (world) => {
-      const poll: Poll = { id: FIRST_ID + place, makerId, question, options: { a, b }, votes: {} };
+      const poll: Poll = { id: FIRST_ID + index, makerId, question, options: { a, b }, votes: {} };
       world.state.polls.push(poll);
       for (const choice of CHOICES) {
         for (const userId of votes[choice]) vote(world, poll, userId, choice);

@@ -93,14 +93,14 @@ export function addBots(
   { id, asked, fee, seats }: Pick<Contest, 'id' | 'asked' | 'fee' | 'seats'>,
   count: number,
 ): void {
-  for (let at = 0; at < count; at += 1) {
-    const knows = BOT_KNOWS[at % BOT_KNOWS.length] as number;
+  for (let index = 0; index < count; index += 1) {
+    const knows = BOT_KNOWS[index % BOT_KNOWS.length] as number;
     const answers = asked.map((question): [number, Answer] => {
       const wrong = (question.right % question.answers.length) + 1;
       const answer = Math.random() < knows ? question.right : wrong;
       return [question.id, { answer, after: Math.round(2_000 + Math.random() * 9_000) }];
     });
-    seats.push({ name: botName(id, at), paid: fee, given: Object.fromEntries(answers) });
+    seats.push({ name: botName(id, index), paid: fee, given: Object.fromEntries(answers) });
   }
 }
 
@@ -283,7 +283,7 @@ export function standings({ seats, asked, startsAt }: Contest, now: number): Sta
       return { seat, score, ms, perfect: judged > 0 && score === judged };
     })
     .sort((a, b) => b.score - a.score || a.ms - b.ms)
-    .map((standing, at) => ({ ...standing, rank: at + 1 }));
+    .map((standing, index) => ({ ...standing, rank: index + 1 }));
 }
 
 /** Returns how many questions can still be answered. */

@@ -172,12 +172,12 @@ const routes: RpcRoutes = {
     );
     const entries = played.map((contest) => {
       const table = standings(contest, world.now());
-      const place = table.findIndex(({ seat }) => seat.userId === caller.id);
+      const index = table.findIndex(({ seat }) => seat.userId === caller.id);
       return {
         ...extraFields({ pool_id: contest.id, name: contest.name }),
         date: kenyanTime(contest.startsAt).replace('T', ' '),
-        rank: place + 1,
-        prize_won: dollars(prizesOf(contest, table)[place] ?? 0) * SHILLINGS_A_DOLLAR,
+        rank: index + 1,
+        prize_won: dollars(prizesOf(contest, table)[index] ?? 0) * SHILLINGS_A_DOLLAR,
       };
     });
     return { success: true, entries: entries.sort((a, b) => b.date.localeCompare(a.date)) };
@@ -237,12 +237,12 @@ const routes: RpcRoutes = {
         is_host: isHost(contest, caller),
         state: phaseOf(contest, now),
       },
-      entries: table.map((standing, at) => ({
+      entries: table.map((standing, index) => ({
         rank: standing.rank,
         name: playerName(world, standing.seat, caller.id),
         score: standing.score,
         time_taken: standing.ms / 1000,
-        prize_won: dollars(prizes[at] ?? 0),
+        prize_won: dollars(prizes[index] ?? 0),
         is_me: standing.seat.userId === caller.id,
       })),
     };

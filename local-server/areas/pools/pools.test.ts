@@ -70,11 +70,11 @@ test('two members get the same questions at the same time, a lost connection cos
   // Only the first answer counts.
   expect(answers(BEN, contest, 0, false)).toMatchObject({ correct: false, score: 0 });
   expect(answers(BEN, contest, 0, true)).toMatchObject({ correct: false, score: 0 });
-  for (let place = 0; place < 10; place += 1) {
+  for (let index = 0; index < 10; index += 1) {
     // Anne has no connection for the third and the fourth question.
-    const isCut = place === 2 || place === 3;
-    if (!isCut) expect(answers(ANNE, contest, place, true)).toMatchObject({ correct: true });
-    if (place > 0) answers(BEN, contest, place, place < 8);
+    const isCut = index === 2 || index === 3;
+    if (!isCut) expect(answers(ANNE, contest, index, true)).toMatchObject({ correct: true });
+    if (index > 0) answers(BEN, contest, index, index < 8);
     server.pass(TURN);
   }
 
@@ -96,7 +96,7 @@ test('two members get the same questions at the same time, a lost connection cos
   expect(past).toMatchObject([[{ rank: 1, prize_won: 2_080 }], [{ rank: 2, prize_won: 1_248 }]]);
   // The prizes are paid only once, however often somebody opens the results.
   results(BEN, contest);
-  expect(allCash().map((now, place) => now - Number(before[place]))).toEqual([
+  expect(allCash().map((now, index) => now - Number(before[index]))).toEqual([
     -1_000, 1_600, -1_000, 960,
   ]);
   expect(balance(server.world, `pot ${contest.id}`)).toBe(0);

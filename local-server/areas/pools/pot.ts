@@ -54,7 +54,7 @@ export const potOf = ({ seats }: Pick<Contested, 'seats'>): number =>
 export function sharesOf(pot: number, winners: number): number[] {
   const prizes = splitPot(pot).slice(0, winners).map(Math.floor);
   const rest = pot - prizes.reduce((sum, prize) => sum + prize, 0);
-  return prizes.map((prize, at) => (at === 0 ? prize + rest : prize));
+  return prizes.map((prize, index) => (index === 0 ? prize + rest : prize));
 }
 
 export function needCash(world: World, kind: Kind, userId: number, price: number): void {

@@ -20,7 +20,7 @@ export function shuffled<T>(values: T[]): T[] {
 export const paperOf = (questions: readonly Pick<Question, 'id' | 'answers'>[]): Paper =>
   shuffled([...questions]).map(({ id, answers }) => ({
     questionId: id,
-    order: shuffled(answers.map((_, place) => place)),
+    order: shuffled(answers.map((_, index) => index)),
   }));
 
 /** Returns the questions for the phone, without saying which answers are right. */
@@ -30,7 +30,10 @@ export const shownPaper = (paper: Paper, questions: readonly Question[]) =>
     return {
       id: questionId,
       text: question?.text ?? '',
-      answers: order.map((place, at) => ({ id: at + 1, text: question?.answers[place] ?? '' })),
+      answers: order.map((place, index) => ({
+        id: index + 1,
+        text: question?.answers[place] ?? '',
+      })),
     };
   });
 

@@ -88,10 +88,10 @@ export function drawQuestions(questions: readonly Question[]): AskedQuestion[] {
   const places = new Set<number>();
   const length = Math.min(ROUND_LENGTH, questions.length);
   while (places.size < length) places.add(Math.floor(Math.random() * questions.length));
-  return [...places].map((place, at) => {
+  return [...places].map((place, index) => {
     const [text, right, ...wrong] = questions[place] as Question;
     const answers = shuffled([right, ...wrong]);
-    return { id: at + 1, text, answers, right: answers.indexOf(right) + 1 };
+    return { id: index + 1, text, answers, right: answers.indexOf(right) + 1 };
   });
 }
 
@@ -99,7 +99,7 @@ export function drawQuestions(questions: readonly Question[]): AskedQuestion[] {
 export const shownQuestion = ({ id, text, answers }: AskedQuestion) => ({
   id,
   text,
-  answers: answers.map((answer, at) => ({ id: at + 1, text: answer })),
+  answers: answers.map((answer, index) => ({ id: index + 1, text: answer })),
 });
 
 /**

@@ -115,12 +115,12 @@ const routes: RpcRoutes = {
     const { score } = attempt.result;
     return {
       success: true,
-      replay_data: attempt.asked.map(({ id, text, answers, right }, at) => ({
-        question_number: at + 1,
+      replay_data: attempt.asked.map(({ id, text, answers, right }, index) => ({
+        question_number: index + 1,
         question_text: text,
-        options: answers.map((answer, place) => ({
+        options: answers.map((answer, index) => ({
           text: answer,
-          is_correct: place + 1 === right,
+          is_correct: index + 1 === right,
         })),
         user_answer: answers[(attempt.given[id] ?? 0) - 1] ?? '',
         is_correct: attempt.given[id] === right,

@@ -18,9 +18,9 @@ const start = (entry_fee: number) => player(START, { category_code: 'kenya', ent
 
 /** Returns answers to all questions, of which this many are right. */
 function answers(attemptId: unknown, right: number) {
-  return attemptOf(server.world, 11, Number(attemptId)).asked.map((question, at) => ({
+  return attemptOf(server.world, 11, Number(attemptId)).asked.map((question, index) => ({
     question_id: question.id,
-    answer_id: at < right ? question.right : (question.right % question.answers.length) + 1,
+    answer_id: index < right ? question.right : (question.right % question.answers.length) + 1,
   }));
 }
 
@@ -102,7 +102,7 @@ test('each power-up works once in a round: a life counts as a right answer, and 
     expect(await use(code)).toMatchObject({ success: true });
   }
   expect(server.world.state.powerups[11]).toEqual({ life: 1, skip: 2 });
-  const rightAnswers = answers(attempt_id, 10).filter((_, place) => place !== 4);
+  const rightAnswers = answers(attempt_id, 10).filter((_, index) => index !== 4);
   // Nine right answers in a row pay seven extra diamonds. Ten points with a life win no jackpot.
   expect(await player(SUBMIT, { attempt_id, answers: rightAnswers })).toMatchObject({
     ...{ score: 10, coins_earned: 10 + 7, streak_bonus: 7 },

@@ -102,10 +102,10 @@ const PUBLISHED: [number, string, string, string, number, number[]][] = [
 export const seedClips = (now: number): Clip[] => [
   makeClip(1, 11, 'Free Record', now - 3 * HOUR),
   makeClip(2, 12, 'Nairobi in a minute', now - HOUR),
-  ...PUBLISHED.map(([maker, name, caption, cover, hours, viewers], place): Clip => {
+  ...PUBLISHED.map(([maker, name, caption, cover, hours, viewers], index): Clip => {
     const publishedAt = now - hours * HOUR;
     return {
-      ...makeClip(3 + place, maker, name, publishedAt - HOUR),
+      ...makeClip(3 + index, maker, name, publishedAt - HOUR),
       topicId: topicNamed(name)?.id ?? 0,
       state: 'published',
       caption,

@@ -49,7 +49,7 @@ const ranked = (world: World, { startsAt, endsAt }: Contest) =>
     .filter(({ times }) => times.length > 0)
     .map(({ userId, times }) => ({ userId, taskers: times.length, at: Math.max(...times) }))
     .sort((a, b) => b.taskers - a.taskers || a.at - b.at || a.userId - b.userId)
-    .map((row, place) => ({ ...row, rank: place + 1, cents: PRIZES[place] ?? 0 }));
+    .map((row, index) => ({ ...row, rank: index + 1, cents: PRIZES[index] ?? 0 }));
 
 export function contestRows(world: World, viewerId: number) {
   return world.state.studio.contests

@@ -139,7 +139,7 @@ export function ranking(world: World, caller: Account, tab: 'all' | 'new', limit
     })
     .filter(({ score }) => score > 0)
     .sort((a, b) => b.score - a.score || a.user_id - b.user_id)
-    .map((row, at) => ({ rank: at + 1, ...row }));
+    .map((row, index) => ({ rank: index + 1, ...row }));
   return {
     success: true,
     rankings: rows.slice(0, limit),

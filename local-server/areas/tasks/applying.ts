@@ -62,12 +62,12 @@ export const applying: RpcRoutes = {
 
 function queueReply(world: World, userId: number, task: Task) {
   const queue = queueOf(world, task.id);
-  const at = queue.findIndex((place) => place.userId === userId);
+  const index = queue.findIndex((place) => place.userId === userId);
   const place = placeOf(world, userId, task.id);
   return {
-    queued: at >= 0,
-    queue_position: at + 1,
-    queue_total: at >= 0 ? queue.length : 0,
+    queued: index >= 0,
+    queue_position: index + 1,
+    queue_total: index >= 0 ? queue.length : 0,
     enrolled: place !== undefined && place.state !== 'qualifying',
     state: place?.state === 'active' || place?.state === 'in_progress' ? 'active' : '',
   };

@@ -31,7 +31,7 @@ const offered = ({ world, caller }: MemberCall, query: string): Task[] =>
 export const finding: RpcRoutes = {
   '/api/tasks/categories': anyone(() => ({
     success: true,
-    categories: CATEGORIES.map((name, at) => ({ id: at + 1, name })),
+    categories: CATEGORIES.map((name, index) => ({ id: index + 1, name })),
   })),
 
   '/api/tasks/list': current((call, params) => {

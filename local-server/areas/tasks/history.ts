@@ -60,13 +60,13 @@ const DONE: [daysAgo: number, taskId: number, by: number, rating: number, feedba
 ];
 
 const done = DONE.map(
-  ([daysAgo, taskId, userId, rating, feedback], at): Past => [
+  ([daysAgo, taskId, userId, rating, feedback], index): Past => [
     daysAgo,
     (world) => {
       const { places, activities } = world.state.tasks;
       const now = world.now();
-      const newPlace = place(3_820 + at, taskId, userId, 'submitted', now - DAY);
-      const submitted = work(3_960 + at, newPlace, now - 5 * HOUR);
+      const newPlace = place(3_820 + index, taskId, userId, 'submitted', now - DAY);
+      const submitted = work(3_960 + index, newPlace, now - 5 * HOUR);
       places.push(newPlace);
       activities.push(submitted);
       approve(world, submitted, rating, feedback);

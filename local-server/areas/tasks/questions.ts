@@ -157,6 +157,6 @@ const OTHERWISE: Row[] = [
 
 /** Returns ten questions. The first answer of each is right. */
 export const questionsFor = (category: string) =>
-  [...(BY_CATEGORY[category] ?? OTHERWISE), ...FOR_ALL].map(([text, ...answers], at) => {
-    return { id: at + 1, text, answers };
+  [...(BY_CATEGORY[category] ?? OTHERWISE), ...FOR_ALL].map(([text, ...answers], index) => {
+    return { id: index + 1, text, answers };
   });

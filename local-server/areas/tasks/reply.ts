@@ -104,7 +104,7 @@ export function detailReply(world: World, viewerId: number, task: Task) {
       ...taskReply(world, viewerId, task),
       ...(place &&
         extraFields({ can_submit: place.state === 'active' || place.state === 'in_progress' })),
-      what_you_do: task.steps.map((step, at) => `${at + 1}. ${step}`).join('\n'),
+      what_you_do: task.steps.map((step, index) => `${index + 1}. ${step}`).join('\n'),
       skills_required: task.skills,
       max_participants: task.spots,
       closes_in: days > 0 && !task.closed ? pluralize(days, 'day') : 'Closed',
@@ -212,9 +212,9 @@ export function roomReply(world: World, place: Place) {
     employer_name: employerName(world, task.employerId, place.userId),
     turnaround: timeSpan(task.hours * HOUR),
     category: task.category,
-    steps: STEPS.map(([key, label, sub], at) => {
-      const active = at === done;
-      return { key, label, sub: (active && verdict) || sub, done: at < done, active };
+    steps: STEPS.map(([key, label, sub], index) => {
+      const active = index === done;
+      return { key, label, sub: (active && verdict) || sub, done: index < done, active };
     }),
   };
 }
@@ -348,11 +348,11 @@ export function taskersReply(world: World, viewerId: number, most: number) {
     })
     .sort((a, b) => b.tasks - a.tasks || b.cents - a.cents)
     .slice(0, most)
-    .map(({ userId, tasks, cents }, at) => {
+    .map(({ userId, tasks, cents }, index) => {
       const name = boardName(world, userId);
       const initials = name.split(/[\s_]+/).map((word) => word.charAt(0));
       return {
-        rank: at + 1,
+        rank: index + 1,
         user_id: userId,
         name,
         initials: initials.slice(0, 2).join('').toUpperCase(),

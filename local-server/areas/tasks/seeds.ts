@@ -520,7 +520,7 @@ function postFunded(world: World, tasks: Task[]): void {
 export function postSeeds(world: World): void {
   postFunded(
     world,
-    ROWS.map((row, at) => taskOf(world.now(), row, at)),
+    ROWS.map((row, index) => taskOf(world.now(), row, index)),
   );
 }
 

@@ -35,10 +35,10 @@ function answers(taskId: number, quiz: unknown, right = 10) {
   const rightAnswers = new Map(
     questionsFor(category).map(({ text: words, answers: [right] }) => [words, right]),
   );
-  return records(record(quiz).questions).map(({ id, text: words, answers: options }, at) => {
+  return records(record(quiz).questions).map(({ id, text: words, answers: options }, index) => {
     const good = records(options).find((option) => option.text === rightAnswers.get(text(words)));
     const bad = records(options).find((option) => option !== good);
-    return { question_id: id, answer_id: (at < right ? good : bad)?.id };
+    return { question_id: id, answer_id: (index < right ? good : bad)?.id };
   });
 }
 

@@ -44,7 +44,7 @@ function ranked(world: World) {
   return world.state.teams
     .map((team) => ({ team, ...figuresOf(world, team) }))
     .sort((a, b) => b.total_score - a.total_score || a.team.id - b.team.id)
-    .map((row, at) => ({ ...row, rank: at + 1 }));
+    .map((row, index) => ({ ...row, rank: index + 1 }));
 }
 
 type Ranked = ReturnType<typeof ranked>[number];
@@ -221,12 +221,12 @@ export default area({
       color: colorOf(id),
       asks: false,
       most: 20,
-      seats: userIds.map((userId, place) => ({
+      seats: userIds.map((userId, index) => ({
         userId,
-        role: (['leader', 'admin'] as const)[place] ?? 'member',
+        role: (['leader', 'admin'] as const)[index] ?? 'member',
         joinedAt: now - JOINED_DAYS_AGO * DAY,
         // Only seeded members start with points.
-        points: userId > 100 ? 2_400 - place * 830 + (id % 7) * 310 : 0,
+        points: userId > 100 ? 2_400 - index * 830 + (id % 7) * 310 : 0,
       })),
       asking: [],
       ...more,

@@ -88,7 +88,7 @@ function bracketReply(world: World, tournament: Tournament, viewerId: number): W
       rounds: rounds.map((matches, round) => ({
         number: round + 1,
         name: roundName(tournament, round, matches.length),
-        matches: matches.map((match, at) => toMatch(match, round, at)),
+        matches: matches.map((match, index) => toMatch(match, round, index)),
       })),
       ...(isOver && { winner: player(champion) }),
     },
@@ -97,14 +97,14 @@ function bracketReply(world: World, tournament: Tournament, viewerId: number): W
 
 /** Returns how a member is doing in the tournament, if they are in it. */
 function ownReply(tournament: Tournament, userId: number): Wire {
-  const place = tournament.seats.findIndex((seat) => seat.userId === userId);
-  if (place < 0) return {};
+  const index = tournament.seats.findIndex((seat) => seat.userId === userId);
+  if (index < 0) return {};
   const state = stateOf(tournament);
   if (state === 'registration') return { my_state: 'registered' };
   if (state === 'completed') {
-    return { my_state: 'completed', my_placement: ranking(tournament).indexOf(place) + 1 };
+    return { my_state: 'completed', my_placement: ranking(tournament).indexOf(index) + 1 };
   }
-  return { my_state: isIn(tournament, place) ? 'active' : 'eliminated' };
+  return { my_state: isIn(tournament, index) ? 'active' : 'eliminated' };
 }
 
 function row(tournament: Tournament, userId: number): Wire {
@@ -121,8 +121,8 @@ function row(tournament: Tournament, userId: number): Wire {
     current_players: seats.length,
     entry_fee: dollars(fee),
     prize_pool: dollars(pot),
-    prizes: (pot > 0 ? sharesOf(pot, seats.length) : []).map((amount, at) => ({
-      place: at + 1,
+    prizes: (pot > 0 ? sharesOf(pot, seats.length) : []).map((amount, index) => ({
+      place: index + 1,
       amount: dollars(amount),
     })),
     ...ownReply(tournament, userId),

@@ -115,7 +115,7 @@ export const playsBy = (world: World, userId: number, category: string, by: numb
       tournament.category === category &&
       tournament.startsAt <= by &&
       !tournament.isOver &&
-      tournament.seats.some((seat, place) => seat.userId === userId && isIn(tournament, place)),
+      tournament.seats.some((seat, index) => seat.userId === userId && isIn(tournament, index)),
   );
 
 /** Cancels and refunds a registration. A tournament without players is removed. */
@@ -165,14 +165,14 @@ function drawRound({ format, seats, rounds }: Tournament): Match[] {
   }
   // The first player keeps their place, and the others move on by one in each round.
   const [first = 0, ...others] = everyone;
-  const moved = others.map((_, at) => others[(at + rounds.length) % others.length] as number);
+  const moved = others.map((_, index) => others[(index + rounds.length) % others.length] as number);
   return pairs([first, ...moved], (at) => everyone.length - 1 - at);
 }
 
 const pairs = (players: readonly number[], facing: (at: number) => number): Match[] =>
   players
     .slice(0, players.length / 2)
-    .map((player, at) => ({ sides: [player, players[facing(at)] as number] }));
+    .map((player, index) => ({ sides: [player, players[facing(index)] as number] }));
 
 const isMember = ({ userId }: Entry): boolean => Boolean(userId && !isBot(userId));
 

@@ -19,12 +19,12 @@ export function CheckoutSteps({ step, first = 'Pickup' }: CheckoutStepsProps) {
       aria-label={currentLabel ? `Step ${step} of 3: ${currentLabel}` : 'All steps complete'}
       style={styles.steps}
     >
-      {labels.map((label, at) => {
-        const number = at + 1;
+      {labels.map((label, index) => {
+        const number = index + 1;
         const reached = number <= step;
         return (
           <View key={label} style={styles.step}>
-            {at > 0 && <View style={[styles.line, reached && styles.reachedLine]} />}
+            {index > 0 && <View style={[styles.line, reached && styles.reachedLine]} />}
             <View style={[styles.dot, reached && styles.reached]}>
               {number < step ? (
                 <Icon name="checkmark" size={15} color={c.white} />

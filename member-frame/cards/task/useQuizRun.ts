@@ -55,7 +55,9 @@ export function useQuizRun(
   const leave = useLeave(!isOver, onLeave, { round: 'quiz', words: givesUp(fee) });
 
   const close = (entry: Partial<TaskAnswer>) =>
-    setClosed((before) => (before.length > index || !question ? before : [...before, entry]));
+    setClosed((previous) =>
+      previous.length > index || !question ? previous : [...previous, entry],
+    );
   return {
     index,
     question,

@@ -25,13 +25,13 @@ export function Figures({ figures }: FiguresProps) {
   const isFirst = (place: number) => (inPairs ? place % 2 === 0 : place === 0);
   return (
     <Card style={[styles.card, inPairs && styles.pairs]}>
-      {figures.map(({ label, value, color = colors.text1, onPress }, place) => (
+      {figures.map(({ label, value, color = colors.text1, onPress }, index) => (
         <MaybeButton
           key={label}
           label={`${label}: ${value}`}
           onPress={onPress}
           pressedOpacity={0.6}
-          style={[styles.figure, inPairs && styles.half, !isFirst(place) && styles.ruled]}
+          style={[styles.figure, inPairs && styles.half, !isFirst(index) && styles.ruled]}
         >
           <FitText size={20} style={[styles.value, { color }]}>
             {value}

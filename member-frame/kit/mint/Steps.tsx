@@ -15,14 +15,14 @@ export function Steps({ title = 'How it works', steps, rewarded }: StepsProps) {
   return (
     <Card>
       <Heading style={styles.title}>{title}</Heading>
-      {steps.map((step, at) => (
+      {steps.map((step, index) => (
         <View key={step} style={styles.row}>
           <View
             aria-hidden
-            style={[styles.disc, rewarded && at === steps.length - 1 && styles.gold]}
+            style={[styles.disc, rewarded && index === steps.length - 1 && styles.gold]}
           >
             <Text allowFontScaling={false} style={styles.number}>
-              {at + 1}
+              {index + 1}
             </Text>
           </View>
           <Text style={styles.step}>{step}</Text>

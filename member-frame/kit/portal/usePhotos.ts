@@ -19,7 +19,7 @@ export function usePhotos(alert = 'Photo not added', most = MOST_PHOTOS) {
   const step = useContext(HistoryStep);
   const [{ photos }, setTyped] = useFormDraft('photos', (): { photos: Photos } => ({ photos: [] }));
   const setPhotos = (change: (current: Photos) => Photos) =>
-    setTyped((now) => ({ photos: change(now.photos) }));
+    setTyped((previous) => ({ photos: change(previous.photos) }));
   const latest = useRef<Photos>([]);
   const picking = useRef(false);
   const adding = useAction(
@@ -28,7 +28,7 @@ export function usePhotos(alert = 'Photo not added', most = MOST_PHOTOS) {
       const photo = await pick().finally(() => {
         picking.current = false;
       });
-      if (photo) setPhotos((now) => [...now, photo].slice(0, most));
+      if (photo) setPhotos((previous) => [...previous, photo].slice(0, most));
     },
     { alert, failure: 'That image could not be read.' },
   );
@@ -39,7 +39,7 @@ export function usePhotos(alert = 'Photo not added', most = MOST_PHOTOS) {
     latest.current = photos;
   }, [photos]);
   const lose = useEffectEvent((photo: PickedFile) =>
-    setPhotos((now) => now.filter((other) => other !== photo)),
+    setPhotos((previous) => previous.filter((other) => other !== photo)),
   );
   // The step also changes if the page is opened again, but the form still has its photos then.
   const isKept = useEffectEvent(() => isBehind(step));
@@ -56,13 +56,14 @@ export function usePhotos(alert = 'Photo not added', most = MOST_PHOTOS) {
     busy: adding.busy,
     choose: () => adding.run(() => pickImage(SHOWN_SIZE)),
     take: () => adding.run(() => takePhoto(SHOWN_SIZE)),
-    remove: (photo: PickedFile) => setPhotos((now) => now.filter((other) => other !== photo)),
+    remove: (photo: PickedFile) =>
+      setPhotos((previous) => previous.filter((other) => other !== photo)),
     /**
      * Call this after `saved` was sent. Returns false if the member has changed the photos since:
      * then they all stay and have to be sent again.
      */
     sent(saved: Photos): boolean {
-      setPhotos((now) => (now === saved ? [] : now));
+      setPhotos((previous) => (previous === saved ? [] : previous));
       return latest.current === saved && !picking.current;
     },
   };

@@ -109,9 +109,9 @@ function Overview({ me: { categories, cosmetics } }: { me: Me }) {
 function Quizzes({ me: { attempts } }: { me: Me }) {
   return (
     <Titled title="Quizzes" none={attempts.length === 0 && 'No quiz has been played yet.'}>
-      {attempts.slice(0, 10).map(({ name, date, score, passed }, at) => (
+      {attempts.slice(0, 10).map(({ name, date, score, passed }, index) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: a quiz can be played twice
-        <Row key={at} style={styles.line}>
+        <Row key={index} style={styles.line}>
           <View style={styles.words}>
             <Text numberOfLines={1} style={styles.name}>
               {name || 'Quiz'}
@@ -148,10 +148,10 @@ function Badges({ me: { badges } }: { me: Me }) {
 function Activity({ me: { attempts } }: { me: Me }) {
   return (
     <Titled title="Activity" none={attempts.length === 0 && 'No activity yet.'}>
-      {attempts.slice(0, 5).map(({ name, date, passed }, at) => (
+      {attempts.slice(0, 5).map(({ name, date, passed }, index) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: a quiz can be played twice
-        <Row key={at} style={styles.badge}>
-          <View style={[styles.dot, at % 2 === 1 && styles.gold]} />
+        <Row key={index} style={styles.badge}>
+          <View style={[styles.dot, index % 2 === 1 && styles.gold]} />
           <Text style={[styles.text, styles.words]}>
             {`${passed ? 'Won' : 'Played'} ${name || 'quiz'}`}
           </Text>

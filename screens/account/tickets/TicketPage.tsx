@@ -47,7 +47,7 @@ export function TicketPage({ card, onBack }: TicketPageProps) {
     },
     done: (body) => {
       const message = { id: Date.now(), author: 'You', body, date: 'just now', isOwn: true };
-      setSentReplies((now) => [message, ...now]);
+      setSentReplies((previous) => [message, ...previous]);
     },
   });
   const send = () => {

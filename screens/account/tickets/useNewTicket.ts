@@ -20,7 +20,10 @@ function withOpening(draft: typeof EMPTY, opening: Opening) {
 /** Holds a new ticket, and keeps it until the server has it, even if the member leaves the form. */
 export function useNewTicket(opening: Opening | undefined, onCreated: () => void) {
   const [typed, change, , empty] = useFormDraft('ticket', () => EMPTY, 'sent');
-  useEffectWhen(Boolean(opening), () => opening && change((now) => withOpening(now, opening)));
+  useEffectWhen(
+    Boolean(opening),
+    () => opening && change((previous) => withOpening(previous, opening)),
+  );
   // A screenshot may show anything, so it is never stored on the phone.
   const [{ screenshot }, attach, , detach] = useFormDraft('screenshot', () => NO_PICTURE);
   const draft: Draft = { ...typed, screenshot };

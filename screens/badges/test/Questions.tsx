@@ -41,8 +41,10 @@ export function Questions({ questions, onEnd }: QuestionsProps) {
 
   if (!question) return null;
   const answer = (answerId: Id) =>
-    setAnswers((old) =>
-      old.length > index ? old : [...old, { question_id: question.id, answer_id: answerId }],
+    setAnswers((previous) =>
+      previous.length > index
+        ? previous
+        : [...previous, { question_id: question.id, answer_id: answerId }],
     );
   const place = `${index + 1}/${questions.length}`;
   return (

@@ -73,7 +73,7 @@ export function Composer({ conversation, peer, onNavigate }: ComposerProps) {
     // Slow phones need seconds to prepare photos. A text that the member has changed meanwhile may
     // be unfinished, so it stays in its field.
     const caption = textNow() === text ? text : '';
-    const captioned = files.map((file, place) => (place === 0 ? { ...file, caption } : file));
+    const captioned = files.map((file, index) => (index === 0 ? { ...file, caption } : file));
     await pushMany(conversation, captioned, true, () => {
       if (textNow() === caption) setDraft('');
     });

@@ -33,15 +33,15 @@ export function AudioAttachment({ att, mine }: { att: ChatAttachment; mine: bool
         )}
       </Pressable>
       <View style={styles.wave}>
-        {BARS.map((height, place) => (
+        {BARS.map((height, index) => (
           <View
             // biome-ignore lint/suspicious/noArrayIndexKey: the bars never move
-            key={place}
+            key={index}
             style={[
               styles.bar,
               {
                 height,
-                backgroundColor: place / BARS.length <= progress ? look.text : look.faint,
+                backgroundColor: index / BARS.length <= progress ? look.text : look.faint,
               },
             ]}
           />

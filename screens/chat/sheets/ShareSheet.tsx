@@ -87,10 +87,10 @@ function Choice({ onPick }: Pick<ShareSheetProps, 'onPick'>) {
               showsHorizontalScrollIndicator={false}
               contentContainerStyle={styles.chips}
             >
-              {recentChoices.map(({ type, targetId }, place) => (
+              {recentChoices.map(({ type, targetId }, index) => (
                 <Pressable
                   // biome-ignore lint/suspicious/noArrayIndexKey: the same thing may be there twice
-                  key={place}
+                  key={index}
                   role="button"
                   aria-label={`Share ${type.label} again`}
                   onPress={() => onPick(type, { targetId })}

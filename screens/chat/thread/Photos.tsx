@@ -14,8 +14,8 @@ export function photosAt(messages: readonly ThreadMessage[], tapped: ChatAttachm
   const items = messages.flatMap(({ attachment }) =>
     attachment && isPhoto(attachment) ? attachment : [],
   );
-  const place = items.findIndex(({ id }) => id === tapped.id);
-  return { items, startIndex: Math.max(0, place) };
+  const index = items.findIndex(({ id }) => id === tapped.id);
+  return { items, startIndex: Math.max(0, index) };
 }
 
 export function Photos({ opened, onClose }: { opened?: Opened; onClose: () => void }) {

@@ -19,9 +19,9 @@ export interface Line {
 export function linesOf(messages: readonly ThreadMessage[], isGroup: boolean): Line[] {
   // An unsent message from yesterday stays at the end, and must not start a new day there.
   let latest = 0;
-  const lines = messages.map((m, place): Line => {
-    const before = messages[place - 1];
-    const after = messages[place + 1];
+  const lines = messages.map((m, index): Line => {
+    const before = messages[index - 1];
+    const after = messages[index + 1];
     const isNewDay = !before || (m.at > latest && !isSameDay(m.at, latest));
     latest = Math.max(latest, m.at || 0);
     return {

@@ -119,12 +119,12 @@ function Ladder({ reward }: { reward: DailyReward }) {
   const done = doneOf(reward);
   return (
     <View style={styles.ladder}>
-      {DAILY_LADDER.map((pays, place) => {
-        const day = `Day ${place + 1}`;
-        const isToday = reward.canClaim === true && place === done;
+      {DAILY_LADDER.map((pays, index) => {
+        const day = `Day ${index + 1}`;
+        const isToday = reward.canClaim === true && index === done;
         // Earlier days may have counted because of a round, without a claim.
-        const isClaimed = !reward.canClaim && place === done - 1;
-        const mark = isToday ? 'Today' : isClaimed ? 'Claimed' : place < done ? 'Done' : '';
+        const isClaimed = !reward.canClaim && index === done - 1;
+        const mark = isToday ? 'Today' : isClaimed ? 'Claimed' : index < done ? 'Done' : '';
         const amount = `${formatCount((isToday && reward.nextReward) || pays)} bonus`;
         return (
           <View key={day} style={[styles.cell, { width: `${100 / (isRow ? WEEK : 2)}%` }]}>

@@ -48,9 +48,9 @@ export function Featured({ items, shelf, onSeeAll }: FeaturedProps) {
       {othersIn(items).map(([category, group]) => (
         <Section key={category} title={lookUp(TITLES, category) ?? 'More'}>
           <View style={styles.group}>
-            {group.map((item, place) => (
+            {group.map((item, index) => (
               // biome-ignore lint/suspicious/noArrayIndexKey: an item may have no id.
-              <View key={`${item.id} ${place}`} style={[styles.whole, half]}>
+              <View key={`${item.id} ${index}`} style={[styles.whole, half]}>
                 <LineCard item={item} shelf={shelf} />
               </View>
             ))}

@@ -46,7 +46,7 @@ export function Hero({ balance, onExplain }: HeroProps) {
         </Touch>
       </View>
       <View style={isBeside && styles.beside}>
-        {FIGURES.map(({ of, label, line, ...sign }, place) => {
+        {FIGURES.map(({ of, label, line, ...sign }, index) => {
           const amount = balance.coinsKnown ? formatCount(balance[of]) : '—';
           return (
             <View
@@ -55,7 +55,7 @@ export function Hero({ balance, onExplain }: HeroProps) {
               aria-label={`${label}: ${amount}. ${line}`}
               style={[
                 isBeside ? styles.figure : styles.stacked,
-                place > 0 && (isBeside ? styles.ruled : styles.under),
+                index > 0 && (isBeside ? styles.ruled : styles.under),
               ]}
             >
               <View style={styles.sign}>

@@ -55,10 +55,10 @@ export function Grid({ items, shelf, withBonus }: GridProps) {
   const columns = useColumns();
   return (
     <View style={styles.grid}>
-      {items.map((item, place) => (
+      {items.map((item, index) => (
         <View
           // biome-ignore lint/suspicious/noArrayIndexKey: an item may have no id.
-          key={`${item.id} ${place}`}
+          key={`${item.id} ${index}`}
           style={[styles.cell, { width: `${100 / columns}%` }]}
         >
           <GridCard item={item} shelf={shelf} withBonus={withBonus} />

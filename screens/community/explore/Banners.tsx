@@ -44,8 +44,8 @@ export function Banners({ interests, people, onChoose }: BannersProps) {
         ))}
       </ScrollView>
       <View aria-hidden style={styles.dots}>
-        {interests.map(({ id }, place) => (
-          <View key={id} style={[styles.dot, place === current && styles.current]} />
+        {interests.map(({ id }, index) => (
+          <View key={id} style={[styles.dot, index === current && styles.current]} />
         ))}
       </View>
     </View>

@@ -15,11 +15,11 @@ export function Crashers({ crashers }: { crashers: readonly Wire[] }) {
     <Card>
       <Heading style={styles.heading}>🔥 Top crashers today</Heading>
       {crashers.length === 0 && <Text style={styles.line}>Nobody has cashed out yet today.</Text>}
-      {crashers.slice(0, MOST_SHOWN).map((crasher, at) => {
-        const place = text(filled(crasher.rank, at + 1));
+      {crashers.slice(0, MOST_SHOWN).map((crasher, index) => {
+        const place = text(filled(crasher.rank, index + 1));
         const name = text(crasher.name);
         const multiplier = filled(crasher.mult, crasher.multiplier);
-        const medal = at < MEDALS ? colors.goldVal : colors.text3;
+        const medal = index < MEDALS ? colors.goldVal : colors.text3;
         return (
           <Row key={`${place} ${name}`} style={styles.row}>
             <Text style={[styles.place, { color: text(crasher.rankColor) || medal }]}>{place}</Text>

@@ -24,13 +24,13 @@ export function CurveTable({ curve, stake }: CurveTableProps) {
           </Text>
         ))}
       </Row>
-      {curve.map((multiplier, at) => {
+      {curve.map((multiplier, index) => {
         const { label, color, ink } = zoneOf(multiplier);
         const times = `${multiplier.toFixed(multiplier < 10 ? 1 : 0)}x`;
         return (
           // biome-ignore lint/suspicious/noArrayIndexKey: the index identifies the question
-          <Row key={at} style={styles.row}>
-            <Text style={[styles.cell, styles.place]}>{`Q${at + 1}`}</Text>
+          <Row key={index} style={styles.row}>
+            <Text style={[styles.cell, styles.place]}>{`Q${index + 1}`}</Text>
             <Text style={[styles.cell, styles.times, { color: ink }]}>{times}</Text>
             <Text style={[styles.cell, styles.payout]}>{money(stake * multiplier)}</Text>
             <View style={styles.zone}>

@@ -34,9 +34,9 @@ export default function BoardView({ hub }: ViewProps) {
 }
 
 function rankingOf(entries: readonly BoardEntry[], uid: number | undefined) {
-  const at = entries.findIndex(({ userId }) => userId === uid);
-  const ownEntry = entries[at];
-  const above = entries[at - 1];
+  const index = entries.findIndex(({ userId }) => userId === uid);
+  const ownEntry = entries[index];
+  const above = entries[index - 1];
   if (!ownEntry) {
     return {
       rank: '—',
@@ -46,7 +46,7 @@ function rankingOf(entries: readonly BoardEntry[], uid: number | undefined) {
       percent: 0,
     };
   }
-  const rank = `#${at + 1}`;
+  const rank = `#${index + 1}`;
   const best = entries[0]?.score ?? 0;
   return {
     rank,
@@ -101,13 +101,13 @@ function Entries({ entries, uid }: { entries: readonly BoardEntry[]; uid: number
       </Row>
       {entries
         .slice(0, isWhole ? undefined : AT_FIRST)
-        .map(({ userId, name, plays, score }, at) => {
+        .map(({ userId, name, plays, score }, index) => {
           const isOwn = userId === uid;
           return (
             <BoardRow
               // biome-ignore lint/suspicious/noArrayIndexKey: a board may leave out ids
-              key={at}
-              place={String(at + 1)}
+              key={index}
+              place={String(index + 1)}
               name={isOwn ? `You — ${name}` : name}
               sign={initialsOf(name)}
               color={colors.greenVal}

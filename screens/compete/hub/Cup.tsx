@@ -94,12 +94,12 @@ function OwnCups({ cups, onNavigate: go }: { cups: readonly Cup[]; onNavigate: N
   return (
     <Section cards title="Your other cups">
       <Card style={styles.table}>
-        {cups.map((cup, at) => (
+        {cups.map((cup, index) => (
           <ListRow
             key={cup.id || cup.name}
             title={cup.name}
             text={[cup.state, standingIn(cup)].filter(Boolean).join(' · ')}
-            last={at === cups.length - 1}
+            last={index === cups.length - 1}
             onPress={cup.id ? () => openBracket(go, cup) : undefined}
           />
         ))}
@@ -137,8 +137,8 @@ function Prizes({ prizes }: Cup) {
   const { fmtWalletUSD } = useMoney();
   return (
     <Card style={styles.table}>
-      {prizes.map(({ place, amount }, at) => (
-        <Row key={place} style={[styles.row, at > 0 && styles.ruled]}>
+      {prizes.map(({ place, amount }, index) => (
+        <Row key={place} style={[styles.row, index > 0 && styles.ruled]}>
           <Text style={styles.badge}>{place}</Text>
           <View style={styles.grow}>
             <Text style={styles.note}>Paid to Pool Winnings when the cup ends</Text>

@@ -24,8 +24,8 @@ export default function PoolsView({ hub, onPay, onNavigate }: ViewProps) {
           Ties are broken by total answer time, so speed only matters when accuracy is equal.
         </Text>
         <StatsGrid
-          stats={splitPot(EXAMPLE).map((share, at) => ({
-            label: PLACES[at] ?? '',
+          stats={splitPot(EXAMPLE).map((share, index) => ({
+            label: PLACES[index] ?? '',
             value: `${Math.round((share / EXAMPLE) * 100)}%`,
             note: `${money(share)} of a ${money(EXAMPLE)} pool`,
           }))}

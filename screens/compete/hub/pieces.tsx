@@ -23,8 +23,8 @@ interface Result {
 export function HistoryTable({ results }: { results: readonly Result[] }) {
   return (
     <Card style={styles.table}>
-      {results.map(({ id, result, tone, what, when, delta }, at) => (
-        <Row key={id} style={[styles.result, at > 0 && styles.ruled]}>
+      {results.map(({ id, result, tone, what, when, delta }, index) => (
+        <Row key={id} style={[styles.result, index > 0 && styles.ruled]}>
           <View>
             <StatusPill dot={false} tone={tone} label={result} />
           </View>

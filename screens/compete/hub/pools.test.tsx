@@ -226,7 +226,11 @@ test('counts streaks, and shows this month’s shillings as dollars', () => {
     '2026-07-29',
     '2026-07-28',
   ];
-  const past = [1, 1, 2, 1, 1, 1].map((rank, at) => ({ rank, date: dates[at] ?? '', won: 130 }));
+  const past = [1, 1, 2, 1, 1, 1].map((rank, index) => ({
+    rank,
+    date: dates[index] ?? '',
+    won: 130,
+  }));
   const money = { fmtWalletUSD: String, fromLocal: (amount: number) => amount / 130 };
   const none = { loading: false, data: undefined };
   const stats = statsOf({ past: { ...none, data: past }, battles: none } as never, money as never);

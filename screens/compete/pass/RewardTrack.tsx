@@ -36,8 +36,8 @@ export function RewardTrack({ level, onClaimed }: RewardTrackProps) {
   });
   return (
     <Section title="Reward Track Preview" cards>
-      {TRACK.map(([free, premium], at) => {
-        const tier = at + 1;
+      {TRACK.map(([free, premium], index) => {
+        const tier = index + 1;
         const isReached = tier <= level;
         return (
           <Card key={tier} style={tier === level + 1 && styles.next}>

@@ -20,12 +20,12 @@ export function OwnSquads({ squads = [], onNavigate: go }: OwnSquadsProps) {
   return (
     <Section cards title="Your squads">
       <Card>
-        {waiting.map(({ id, name, code, fee }, at) => (
+        {waiting.map(({ id, name, code, fee }, index) => (
           <ListRow
             key={id}
             title={name || 'Squad Pool'}
             text={[code, fee && `${money(fee)} entry`].filter(Boolean).join(' · ')}
-            last={at === waiting.length - 1}
+            last={index === waiting.length - 1}
             onPress={() => go('squad-pool-invite', { squadId: id })}
           />
         ))}

@@ -18,9 +18,9 @@ export function Places({ places }: { places: readonly SquadPlace[] }) {
   return (
     <Section title={`Squad Members (${joined}/${places.length || USUAL_SIZE})`} cards>
       <Card>
-        {places.map(({ name, status }, at) => (
+        {places.map(({ name, status }, index) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: the index identifies the place
-          <Row key={at} style={[styles.place, status === 'empty' && styles.free]}>
+          <Row key={index} style={[styles.place, status === 'empty' && styles.free]}>
             <Text numberOfLines={2} style={styles.name}>
               {name || 'Waiting...'}
             </Text>

@@ -83,9 +83,9 @@ export default function CoursesScreen({ onNavigate: go }: Props) {
               </Tiles>
               <Heading style={styles.heading}>Three stages, in order</Heading>
               <Tiles across={3}>
-                {STAGES.map(([title, text], at) => (
+                {STAGES.map(([title, text], index) => (
                   <Card key={title}>
-                    <Text style={styles.number}>{at + 1}</Text>
+                    <Text style={styles.number}>{index + 1}</Text>
                     <Text style={styles.name}>{title}</Text>
                     <Text style={styles.text}>{text}</Text>
                   </Card>
@@ -114,8 +114,8 @@ function CourseCard({ course, onPress }: { course: AppCourse; onPress: () => voi
       </View>
       <Text style={styles.text}>{desc}</Text>
       <View style={styles.bars}>
-        {STAGES.map(([title], at) => (
-          <View key={title} style={[styles.bar, at < passed && styles.passed]} />
+        {STAGES.map(([title], index) => (
+          <View key={title} style={[styles.bar, index < passed && styles.passed]} />
         ))}
       </View>
       <View style={styles.line}>

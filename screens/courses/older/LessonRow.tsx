@@ -62,9 +62,9 @@ export function LessonRow({ l, isOpen, busy, onToggle, onMarkDone }: LessonRowPr
 }
 
 function Content({ html }: { html: string }) {
-  return toLessonBlocks(html).map(({ kind, text, bold }, at) => (
+  return toLessonBlocks(html).map(({ kind, text, bold }, index) => (
     // biome-ignore lint/suspicious/noArrayIndexKey: a text doesn't change its order
-    <Text key={at} style={[styles[kind], bold && styles.bold]}>
+    <Text key={index} style={[styles[kind], bold && styles.bold]}>
       {kind === 'bullet' ? `• ${text}` : text}
     </Text>
   ));

@@ -40,13 +40,13 @@ export function PreviewModal({ theme, stage, onClose }: PreviewModalProps) {
           <Text style={[styles.stage, { color: theme.t3 }]}>
             {`${stage?.allLessons.length ?? 0} LESSONS`}
           </Text>
-          {stage?.allLessons.map(({ title, duration }, at) => (
+          {stage?.allLessons.map(({ title, duration }, index) => (
             <View key={title} style={styles.lesson}>
               <Text
                 allowFontScaling={false}
                 style={[styles.number, { color: theme.t2, backgroundColor: theme.bg3 }]}
               >
-                {at + 1}
+                {index + 1}
               </Text>
               <Text style={[styles.words, { color: theme.t1 }]}>{title}</Text>
               <Text style={{ color: theme.t3 }}>{duration}</Text>

@@ -15,12 +15,12 @@ const FIRST = 3;
 
 /** Returns the stages of a course, with the member's progress in each. */
 export function buildStages({ modules, stages }: AppCourse) {
-  return modules.map((module, at) => {
+  return modules.map((module, index) => {
     const { title, desc, test, lessons } = module;
-    const ownStage = stages[at];
+    const ownStage = stages[index];
     return {
-      n: String(at + 1),
-      title: TITLES[at] ?? title,
+      n: String(index + 1),
+      title: TITLES[index] ?? title,
       status: ownStage?.status || 'locked',
       blurb: desc,
       duration: test,

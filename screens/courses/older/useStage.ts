@@ -56,7 +56,7 @@ export function useStage({ slug, stageN, courseId }: StageOf) {
     if (!reply) return read().catch(() => setStudy(undefined));
     if (reply.success !== true) return;
     const completed = Boolean(reply.completed);
-    setStudy((now) => now && withMark(now, Number(key), completed));
+    setStudy((previous) => previous && withMark(previous, Number(key), completed));
   });
   return {
     study,

@@ -63,11 +63,11 @@ export function CourseBody({ course, problem, onOpen, onNavigate: go }: CourseBo
         title="Course content"
         action={<Text style={[type.small, styles.left]}>{remaining(course)}</Text>}
       >
-        {lessons.slice(0, isExpanded ? undefined : FIRST).map((lesson, at) => (
+        {lessons.slice(0, isExpanded ? undefined : FIRST).map((lesson, index) => (
           <LessonRow
             key={lesson.id}
             lesson={lesson}
-            place={at + 1}
+            place={index + 1}
             isNext={lesson === next}
             onPress={enrolled ? () => onOpen(lesson.id) : undefined}
           />

@@ -36,15 +36,15 @@ export function Reader(props: ReaderProps) {
   // Kept here, so that these settings also apply to the next lesson.
   const [asText, setAsText] = useState(false);
   const sleep = useSleepTimer();
-  const place = lessons.indexOf(lesson) + 1;
-  const pct = percent(place, lessons.length);
+  const index = lessons.indexOf(lesson) + 1;
+  const pct = percent(index, lessons.length);
   // The page's title is the course, so a screen reader has to read out the name of a new lesson.
   useQuestion(lesson.name);
   return (
     // The key makes each lesson start at the top of the page.
     <Screen key={lesson.id} title={course.name} onBack={onClose}>
       <View style={styles.line}>
-        <Text style={styles.eyebrow}>{`LESSON ${place} OF ${lessons.length}`}</Text>
+        <Text style={styles.eyebrow}>{`LESSON ${index} OF ${lessons.length}`}</Text>
         <Text style={type.small}>{`${pct}% complete`}</Text>
       </View>
       <Progress pct={pct} accessibilityLabel="Place in the course" />
@@ -62,8 +62,8 @@ export function Reader(props: ReaderProps) {
       {lesson.completed ? (
         <Completed
           course={course}
-          next={lessons[place]}
-          place={place + 1}
+          next={lessons[index]}
+          place={index + 1}
           onOpen={props.onOpen}
           onEnd={() =>
             course.isAgentTrack

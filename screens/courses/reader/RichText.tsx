@@ -5,9 +5,9 @@ import { type Block, type Run, toBlocks } from './lessonText';
 
 /** Renders the HTML of a written lesson. For an unknown tag, it only shows the text inside. */
 export function RichText({ html }: { html: string }) {
-  return toBlocks(html).map((block, at) => (
+  return toBlocks(html).map((block, index) => (
     // biome-ignore lint/suspicious/noArrayIndexKey: a text doesn't change its order
-    <Piece key={at} block={block} />
+    <Piece key={index} block={block} />
   ));
 }
 
@@ -32,10 +32,10 @@ function Piece({ block }: { block: Block }) {
     case 'ol':
       return (
         <View style={styles.list}>
-          {block.items.map((runs, at) => (
+          {block.items.map((runs, index) => (
             // biome-ignore lint/suspicious/noArrayIndexKey: as above
-            <View key={at} style={styles.item}>
-              <Text style={styles.marker}>{block.kind === 'ol' ? `${at + 1}.` : '•'}</Text>
+            <View key={index} style={styles.item}>
+              <Text style={styles.marker}>{block.kind === 'ol' ? `${index + 1}.` : '•'}</Text>
               <Words runs={runs} style={styles.fill} />
             </View>
           ))}
@@ -44,12 +44,12 @@ function Piece({ block }: { block: Block }) {
     case 'table':
       return (
         <View style={styles.table}>
-          {block.rows.map((row, at) => (
+          {block.rows.map((row, index) => (
             // biome-ignore lint/suspicious/noArrayIndexKey: as above
-            <View key={at} style={[styles.row, at > 0 && styles.line]}>
-              {row.map(({ text, head }, place) => (
+            <View key={index} style={[styles.row, index > 0 && styles.line]}>
+              {row.map(({ text, head }, index) => (
                 // biome-ignore lint/suspicious/noArrayIndexKey: as above
-                <Text key={place} style={[styles.cell, head && styles.head]}>
+                <Text key={index} style={[styles.cell, head && styles.head]}>
                   {text}
                 </Text>
               ))}
@@ -63,9 +63,9 @@ function Piece({ block }: { block: Block }) {
 function Words({ runs, style }: { runs: Run[]; style?: object }) {
   return (
     <Text style={[styles.text, style]}>
-      {runs.map(({ text, bold }, at) => (
+      {runs.map(({ text, bold }, index) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: as above
-        <Text key={at} style={bold && styles.bold}>
+        <Text key={index} style={bold && styles.bold}>
           {text}
         </Text>
       ))}

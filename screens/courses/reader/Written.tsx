@@ -39,9 +39,9 @@ export function Written({ body, reading }: WrittenProps) {
     <>
       <ReadingBar {...reading} />
       <Card style={[styles.page, dark && styles.dark]}>
-        {toParagraphs(body).map((paragraph, at) => (
+        {toParagraphs(body).map((paragraph, index) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: a text doesn't change its order
-          <Text key={at} style={look}>
+          <Text key={index} style={look}>
             {paragraph}
           </Text>
         ))}

@@ -59,10 +59,10 @@ export function CounterFirst(props: CounterFirstProps) {
       <Card>
         <Heading style={[type.h3, styles.heading]}>How it works</Heading>
         <View style={styles.steps}>
-          {steps.map((step, place) => (
+          {steps.map((step, index) => (
             <View key={step} style={styles.step}>
               <Text allowFontScaling={false} style={styles.number}>
-                {place + 1}
+                {index + 1}
               </Text>
               <Text style={styles.text}>{step}</Text>
             </View>

@@ -17,9 +17,9 @@ export function HowItWorks({ onHelp }: { onHelp: () => void }) {
     <>
       <Heading style={[type.h3, styles.heading]}>How scanning works</Heading>
       <View style={styles.steps}>
-        {STEPS.map(({ icon, title, text }, place) => (
+        {STEPS.map(({ icon, title, text }, index) => (
           <View key={title} style={styles.step}>
-            {place > 0 && <View style={styles.rule} />}
+            {index > 0 && <View style={styles.rule} />}
             <Disc size={42}>
               <Icon name={icon} size={20} color={c.green} />
             </Disc>

@@ -33,9 +33,9 @@ export function Viewfinder({ scan, withCamera }: { scan: Scan; withCamera: boole
       <State camera={camera} checking={scan.checking} />
       <View style={styles.aim}>
         <View style={styles.frame}>
-          {CORNERS.map((corner, at) => (
+          {CORNERS.map((corner, index) => (
             // biome-ignore lint/suspicious/noArrayIndexKey: four corners stay four corners
-            <View key={at} style={[styles.corner, corner]} />
+            <View key={index} style={[styles.corner, corner]} />
           ))}
           <ScanLine />
         </View>

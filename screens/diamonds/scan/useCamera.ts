@@ -12,7 +12,7 @@ export function useCamera() {
   const look = useEffectEvent(async () => {
     if (access?.granted) return;
     const { granted } = await cameraAccess.get();
-    setAccess((before) => ({ canAskAgain: true, ...before, granted }));
+    setAccess((previous) => ({ canAskAgain: true, ...previous, granted }));
   });
   useEffect(() => void look().catch(() => undefined), []);
   // The member may have changed it in the phone's settings.

@@ -85,10 +85,10 @@ function HowItWorks({ days }: { days: number }) {
   ];
   return (
     <Notice title="How sending works">
-      {steps.map((step, place) => (
+      {steps.map((step, index) => (
         <View key={step} style={styles.step}>
           <Text allowFontScaling={false} style={styles.number}>
-            {place + 1}
+            {index + 1}
           </Text>
           <Text style={styles.words}>{step}</Text>
         </View>

@@ -72,9 +72,9 @@ export function Overview({ summary, onRetry, onPost }: OverviewProps) {
       )}
       <Card style={styles.card}>
         <Heading style={styles.title}>How escrow works</Heading>
-        {STEPS.map((step, at) => (
+        {STEPS.map((step, index) => (
           <Row key={step} style={styles.step}>
-            <Text style={styles.number}>{at + 1}</Text>
+            <Text style={styles.number}>{index + 1}</Text>
             <Text style={[styles.text, styles.grow]}>{step}</Text>
           </Row>
         ))}

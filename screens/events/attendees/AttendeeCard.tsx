@@ -30,10 +30,10 @@ export function AttendeeCard({
       <Text numberOfLines={1} style={styles.name}>
         {name}
       </Text>
-      {[city, role].map((line, place) =>
+      {[city, role].map((line, index) =>
         line ? (
           // biome-ignore lint/suspicious/noArrayIndexKey: the two lines keep their places
-          <Text key={place} numberOfLines={1} style={type.tiny}>
+          <Text key={index} numberOfLines={1} style={type.tiny}>
             {line}
           </Text>
         ) : null,

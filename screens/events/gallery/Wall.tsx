@@ -28,12 +28,12 @@ export function Wall({ photos, isChanging, onLike, add }: WallProps) {
     <View style={styles.wall}>
       {[0, 1].map((column) => (
         <View key={column} style={{ width }}>
-          {photos.map((photo, place) =>
-            place % 2 === column ? (
+          {photos.map((photo, index) =>
+            index % 2 === column ? (
               <PhotoTile
                 key={photo.id}
                 photo={photo}
-                height={width * (place % 3 === 0 ? 1.18 : 0.88)}
+                height={width * (index % 3 === 0 ? 1.18 : 0.88)}
                 busy={isChanging(photo.id)}
                 onLike={() => onLike(photo)}
               />

@@ -21,8 +21,8 @@ export function Day({ day: { label, date, theme, items } }: { day: EventDay }) {
           </Text>
         ) : null}
       </View>
-      {items.map((item, place) => (
-        <Entry key={item.id} item={item} last={place === items.length - 1} />
+      {items.map((item, index) => (
+        <Entry key={item.id} item={item} last={index === items.length - 1} />
       ))}
     </View>
   );

@@ -23,11 +23,11 @@ export function DayPicker({ days, chosen, onChoose, onAll }: DayPickerProps) {
         style={styles.strip}
         contentContainerStyle={styles.chips}
       >
-        {days.map((day, place) => {
+        {days.map((day, index) => {
           const on = day === chosen;
           return (
             <Touch
-              key={day.day || place}
+              key={day.day || index}
               role="tab"
               aria-selected={on}
               onPress={() => onChoose(day)}

@@ -69,8 +69,8 @@ export function Blanks({ attempt, onPick }: PickingProps) {
 
 export function Flagged({ attempt, onPick }: PickingProps) {
   const { questions, answers, flagged } = attempt;
-  const places = questions.flatMap((question, place) =>
-    flagged[place] ? { question, place } : [],
+  const places = questions.flatMap((question, index) =>
+    flagged[index] ? { question, place: index } : [],
   );
   if (places.length === 0) return null;
   return (

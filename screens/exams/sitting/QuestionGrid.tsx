@@ -13,29 +13,29 @@ export function QuestionGrid({ attempt, current, onPick }: QuestionGridProps) {
   const { questions, answers, flagged } = attempt;
   return (
     <View style={styles.grid}>
-      {questions.map(({ id }, place) => {
-        const answered = answers[place] !== undefined;
+      {questions.map(({ id }, index) => {
+        const answered = answers[index] !== undefined;
         const label = [
-          `Question ${place + 1}`,
+          `Question ${index + 1}`,
           answered ? 'answered' : 'unanswered',
-          flagged[place] && 'flagged',
-          place === current && 'current',
+          flagged[index] && 'flagged',
+          index === current && 'current',
         ];
         return (
           <Pressable
             key={id}
             role="button"
             aria-label={label.filter(Boolean).join(', ')}
-            onPress={() => onPick(place)}
+            onPress={() => onPick(index)}
             style={({ pressed }) => [
               styles.cell,
               answered && styles.answered,
-              place === current && styles.current,
-              flagged[place] && styles.flagged,
+              index === current && styles.current,
+              flagged[index] && styles.flagged,
               pressed && styles.pressed,
             ]}
           >
-            <Text style={[styles.number, place === current && styles.onCurrent]}>{place + 1}</Text>
+            <Text style={[styles.number, index === current && styles.onCurrent]}>{index + 1}</Text>
           </Pressable>
         );
       })}

@@ -32,8 +32,8 @@ export const useReferrals = () => useCached('referrals', readReferrals, []);
 
 /** Returns the member's code, which is also the end of their link. */
 function codeOf({ link, sentCode }: Referrals): string {
-  const at = link.lastIndexOf('ref=');
-  return sentCode || (at < 0 ? '' : link.slice(at + 4));
+  const index = link.lastIndexOf('ref=');
+  return sentCode || (index < 0 ? '' : link.slice(index + 4));
 }
 
 /** Shares an invitation, with the member's own picture if their code is known. */

@@ -29,8 +29,8 @@ export function DaresTab() {
         }}
       >
         {(dares) =>
-          dares.map((dare, at) => (
-            <DareCard key={dare.id || at} dare={dare} onAnswered={load.refresh} />
+          dares.map((dare, index) => (
+            <DareCard key={dare.id || index} dare={dare} onAnswered={load.refresh} />
           ))
         }
       </Async>

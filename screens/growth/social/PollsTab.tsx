@@ -18,7 +18,7 @@ export function PollsTab() {
   const voting = useOptimisticChanges<string>(async (id, choice) => {
     try {
       await votePoll(Number(id), choice);
-      setCast((now) => ({ ...now, [id]: choice }));
+      setCast((previous) => ({ ...previous, [id]: choice }));
     } catch (error) {
       tellFailure('Not voted', error);
     }
@@ -39,9 +39,9 @@ export function PollsTab() {
         return (
           <>
             <Figures figures={[{ label: 'POLLS VOTED', value: voted }]} />
-            {polls.map((poll, at) => (
+            {polls.map((poll, index) => (
               <PollCard
-                key={poll.id || at}
+                key={poll.id || index}
                 poll={poll}
                 fresh={fresh(poll)}
                 onVote={(key) => void voting.change(poll.id, key)}
@@ -76,9 +76,9 @@ function PollCard({ poll, fresh, onVote }: PollCardProps) {
         <Text style={styles.small}>{meta || pluralize(total, 'vote')}</Text>
       </Row>
       <Heading style={styles.question}>{question}</Heading>
-      {options.map(({ key, label }, at) => {
+      {options.map(({ key, label }, index) => {
         const isOwn = key === chosen;
-        const percent = shares[at] ?? 0;
+        const percent = shares[index] ?? 0;
         return (
           <Pressable
             key={key}

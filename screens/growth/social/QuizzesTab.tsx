@@ -48,8 +48,12 @@ export function QuizzesTab({ friends, onNavigate }: QuizzesTabProps) {
         }}
       >
         {(challenges) =>
-          challenges.map((challenge, at) => (
-            <ChallengeRow key={challenge.id || at} challenge={challenge} onNavigate={onNavigate} />
+          challenges.map((challenge, index) => (
+            <ChallengeRow
+              key={challenge.id || index}
+              challenge={challenge}
+              onNavigate={onNavigate}
+            />
           ))
         }
       </Async>
@@ -82,7 +86,7 @@ function Composer({ friends, onSent }: { friends: readonly string[]; onSent: () 
     },
   });
   const next = (name: keyof typeof choice, values: readonly string[]) => () => {
-    setChoice((now) => ({ ...now, [name]: (now[name] + 1) % values.length }));
+    setChoice((previous) => ({ ...previous, [name]: (previous[name] + 1) % values.length }));
     setSent(false);
   };
   function note(): string {

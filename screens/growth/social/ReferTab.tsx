@@ -64,9 +64,9 @@ export function ReferTab() {
           {people.length > 0 && (
             <Card>
               <Heading style={styles.title}>People you invited</Heading>
-              {people.map(({ who, when, state, reward, isPaid }, at) => (
+              {people.map(({ who, when, state, reward, isPaid }, index) => (
                 // biome-ignore lint/suspicious/noArrayIndexKey: they have no id, and names can repeat
-                <Row key={at} style={styles.person}>
+                <Row key={index} style={styles.person}>
                   <View style={styles.words}>
                     <Text style={styles.name}>{who}</Text>
                     <Text style={styles.small}>{when}</Text>

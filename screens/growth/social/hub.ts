@@ -26,8 +26,8 @@ const letterAt = (place: number) => String.fromCharCode(97 + place);
 function optionsOf(wire: Wire): Option[] {
   const options = records(wire.options);
   if (options.length > 0) {
-    return options.map((option, at) => ({
-      key: text(option.key) || letterAt(at),
+    return options.map((option, index) => ({
+      key: text(option.key) || letterAt(index),
       label: text(option.label),
       votes: numberFrom('votes')(option),
     }));

@@ -40,10 +40,10 @@ export default function MerchantApplyChanges({ onNavigate, onBack }: Props) {
                 text="Review is paused until you send your updates."
               />
               <Text style={styles.ref}>{`Application ${application.ref}`}</Text>
-              {application.requests.map((request, at) => (
+              {application.requests.map((request, index) => (
                 <RequestRow
                   // biome-ignore lint/suspicious/noArrayIndexKey: two requests may have the same text
-                  key={at}
+                  key={index}
                   request={request}
                   onPress={() =>
                     onNavigate('merchant-apply', { step: request.step, fromChanges: true })

@@ -35,12 +35,12 @@ export function RecentOrders({ orders, onNavigate }: RecentOrdersProps) {
             </View>
           </Row>
         )}
-        {orders.map(({ id, number, state, total, items, at }, place) => {
+        {orders.map(({ id, number, state, total, items, at }, index) => {
           const label = lookUp(ORDER_STATE_LABEL, state) ?? state;
           return (
             <Line
               key={id}
-              last={place === orders.length - 1}
+              last={index === orders.length - 1}
               label={`Order ${number}, ${label}, ${shillings(total)}`}
               onPress={openAll}
             >

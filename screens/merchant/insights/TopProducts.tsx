@@ -13,10 +13,10 @@ export function TopProducts({ products }: { products: StoreInsights['topProducts
       {products.length === 0 && (
         <Text style={[type.body, styles.none]}>No completed orders in this period yet.</Text>
       )}
-      {products.map(({ itemId, name, sales, orders }, place) => (
+      {products.map(({ itemId, name, sales, orders }, index) => (
         <View key={itemId} style={styles.row}>
-          <View style={[styles.place, place === 0 && styles.first]}>
-            <Text style={[styles.figure, place === 0 && styles.firstFigure]}>{place + 1}</Text>
+          <View style={[styles.place, index === 0 && styles.first]}>
+            <Text style={[styles.figure, index === 0 && styles.firstFigure]}>{index + 1}</Text>
           </View>
           <View style={styles.words}>
             <Text numberOfLines={1} style={styles.name}>

@@ -28,7 +28,7 @@ export function StockCard({ listing, disabled, onSaved }: StockCardProps) {
   const { id, trackStock, stockState, stockQty, lowStockThreshold } = listing;
   const [typed, setTyped] = useState<Typed>();
   const stock = useStock(listing, (left) =>
-    setTyped((now) => now && { ...now, left: String(left), found: left }),
+    setTyped((previous) => previous && { ...previous, left: String(left), found: left }),
   );
   const saving = useAction(
     ({ left, found, alert }: Typed) =>

@@ -182,14 +182,14 @@ function Facts({ offer, listing, onEdit }: OfferProps & { onEdit: () => void }) 
   ] as const;
   return (
     <Card>
-      {facts.map(([icon, title, value], place) => (
+      {facts.map(([icon, title, value], index) => (
         <EditRow
           key={title}
           icon={icon}
           title={title}
           value={value}
           onEdit={onEdit}
-          last={place === facts.length - 1}
+          last={index === facts.length - 1}
         />
       ))}
     </Card>

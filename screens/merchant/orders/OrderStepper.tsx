@@ -19,10 +19,10 @@ export function OrderStepper({ timeline }: Pick<MerchantOrderRecord, 'timeline'>
   const progress = done.map(({ label }) => label).join(', ') || 'not started';
   return (
     <View accessible aria-label={`Progress: ${progress}`} style={styles.row}>
-      {timeline.map((step, at) => (
+      {timeline.map((step, index) => (
         <View key={step.key} style={styles.step}>
           <View style={styles.line}>
-            <Connector hidden={at === 0} reached={at <= current} />
+            <Connector hidden={index === 0} reached={index <= current} />
             <View style={[styles.mark, step.done && styles.done]}>
               <Icon
                 name={lookUp(ICONS, step.key) ?? 'ellipse-outline'}
@@ -30,7 +30,7 @@ export function OrderStepper({ timeline }: Pick<MerchantOrderRecord, 'timeline'>
                 color={step.done ? c.white : c.muted}
               />
             </View>
-            <Connector hidden={at === timeline.length - 1} reached={at < current} />
+            <Connector hidden={index === timeline.length - 1} reached={index < current} />
           </View>
           <FitText
             size={11}

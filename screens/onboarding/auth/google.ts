@@ -89,6 +89,6 @@ function consentAddress(state: string): string {
 
 /** Reads what the other service returned. It is after the "#", which is never sent to a server. */
 export function fragmentOf(address: string): URLSearchParams {
-  const at = address.indexOf('#');
-  return new URLSearchParams(at < 0 ? '' : address.slice(at + 1));
+  const index = address.indexOf('#');
+  return new URLSearchParams(index < 0 ? '' : address.slice(index + 1));
 }

@@ -77,9 +77,9 @@ export function useSignIn(initialTab: Tab) {
     if (!request || visit.current !== thisVisit || thisVisit.running.size > 0) return;
     const { name, phone, email, tab, method, notice } = request;
     goOnWith(request);
-    setForm((before) => ({ ...before, name, phone, email }));
+    setForm((previous) => ({ ...previous, name, phone, email }));
     // The visitor may have opened the other tab since, but their code is still valid.
-    setStep((before) => ({ ...before, tab, method, coded: true, notice }));
+    setStep((previous) => ({ ...previous, tab, method, coded: true, notice }));
   });
   useEffect(() => {
     void goOn();
@@ -89,11 +89,11 @@ export function useSignIn(initialTab: Tab) {
   }, []);
 
   function type(field: FieldName, typed: string) {
-    setForm((before) => ({ ...before, [field]: typed }));
-    if (step.problem) setStep((before) => ({ ...before, problem: undefined }));
+    setForm((previous) => ({ ...previous, [field]: typed }));
+    if (step.problem) setStep((previous) => ({ ...previous, problem: undefined }));
   }
 
-  const forgetCode = () => setForm((before) => ({ ...before, code: '' }));
+  const forgetCode = () => setForm((previous) => ({ ...previous, code: '' }));
 
   /** Changes the tab or method. The new one starts at its first step, and keeps what was typed. */
   function choose(choice: { tab: Tab } | { method: Method }) {
@@ -107,7 +107,7 @@ export function useSignIn(initialTab: Tab) {
     const { running } = thisVisit;
     if (running.has(attempt) || (running.size > 0 && !overtakes)) return;
     running.add(attempt);
-    setStep((before) => ({ ...before, busy: true }));
+    setStep((previous) => ({ ...previous, busy: true }));
     // The code may arrive before the reply, and the phone may close the app while the visitor reads
     // it.
     const isFirst = !step.coded && SENDING.includes(attempt);
@@ -121,7 +121,7 @@ export function useSignIn(initialTab: Tab) {
       void storeCodeRequest({ ...form, ...step, notice: outcome.sent });
     } else if (isFirst) void forgetCodeRequest();
     const busy = running.size > 0;
-    setStep((before) => ({ ...before, busy, problem: undefined, ...stepAfter(outcome) }));
+    setStep((previous) => ({ ...previous, busy, problem: undefined, ...stepAfter(outcome) }));
   }
 
   async function signIn(attempt: Attempt, thisVisit: Visit): Promise<Outcome> {

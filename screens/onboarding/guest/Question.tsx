@@ -49,10 +49,10 @@ export function Question({ quiz, question, place }: QuestionProps) {
           {question.text || 'Loading...'}
         </Heading>
       </View>
-      {question.answers.map(({ id, text }, at) => (
+      {question.answers.map(({ id, text }, index) => (
         <Answer
           key={id}
-          letter={String.fromCharCode(65 + at)}
+          letter={String.fromCharCode(65 + index)}
           text={text}
           look={lookOf(id, turn?.chosenId, turn?.correctId)}
           disabled={turn?.chosenId !== undefined}

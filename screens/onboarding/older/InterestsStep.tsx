@@ -41,7 +41,7 @@ export function PickInterestsScreen({ onNext, onSkip }: Omit<StepProps, 'onBack'
               aria-label={name}
               aria-checked={isChosen}
               style={[styles.tile, { backgroundColor: color }, isChosen && styles.picked]}
-              onPress={() => setInterests((now) => toggled(now, name))}
+              onPress={() => setInterests((previous) => toggled(previous, name))}
             >
               {isChosen && (
                 <Disc size={22} ground={colors.mint} style={styles.badge}>

@@ -52,7 +52,7 @@ export function OnboardingNotificationsScreen({ onNext, onSkip }: StepProps) {
                 accessibilityLabel={title}
                 value={on[name]}
                 color={colors.green}
-                onChange={(value) => setOn((before) => ({ ...before, [name]: value }))}
+                onChange={(value) => setOn((previous) => ({ ...previous, [name]: value }))}
               />
             }
           />

@@ -28,7 +28,7 @@ export function SignupScreen({ onLogin }: { onLogin: () => void }) {
 
   const field = (name: keyof typeof EMPTY) => ({
     value: form[name],
-    onChangeText: (value: string) => setForm((before) => ({ ...before, [name]: value })),
+    onChangeText: (value: string) => setForm((previous) => ({ ...previous, [name]: value })),
     maxLength: 200,
   });
   const secret = {

@@ -13,8 +13,8 @@ const BENEFITS: [icon: IconName | 'gem', label: string][] = [
 export function Benefits() {
   return (
     <View style={styles.row}>
-      {BENEFITS.map(([icon, label], at) => (
-        <View key={label} style={[styles.column, at > 0 && styles.divided]}>
+      {BENEFITS.map(([icon, label], index) => (
+        <View key={label} style={[styles.column, index > 0 && styles.divided]}>
           <View style={styles.icon}>
             {icon === 'gem' ? <Gem size={23} /> : <Icon name={icon} size={23} color={c.green} />}
           </View>

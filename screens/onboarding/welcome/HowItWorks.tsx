@@ -17,9 +17,9 @@ export function HowItWorks() {
     <View style={styles.card}>
       <Heading style={styles.title}>How Brivano works</Heading>
       <View style={styles.steps}>
-        {STEPS.map(([icon, title, text], at) => (
+        {STEPS.map(([icon, title, text], index) => (
           <Fragment key={title}>
-            {at > 0 && (
+            {index > 0 && (
               <View style={styles.chevron}>
                 <Icon name="chevron-forward" size={15} color={c.green} />
               </View>
@@ -32,7 +32,7 @@ export function HowItWorks() {
                   <Icon name={icon} size={22} color={c.green} />
                 )}
                 <Disc size={20} ground={c.green} style={styles.number}>
-                  <Text style={styles.digit}>{at + 1}</Text>
+                  <Text style={styles.digit}>{index + 1}</Text>
                 </Disc>
               </Disc>
               <Text style={styles.name}>{title}</Text>

@@ -10,8 +10,8 @@ export function Timeline({ steps }: { steps: readonly TimelineStep[] }) {
   if (!steps.some(({ done }) => done)) return null;
   return (
     <Card style={styles.box}>
-      {steps.map((step, at) => (
-        <Step key={step.key} step={step} isLast={at === steps.length - 1} />
+      {steps.map((step, index) => (
+        <Step key={step.key} step={step} isLast={index === steps.length - 1} />
       ))}
     </Card>
   );

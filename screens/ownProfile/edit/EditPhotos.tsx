@@ -19,14 +19,14 @@ export function EditPhotos({ me, photos, waiting }: EditPhotosProps) {
   const off = photos.busy || waiting;
   return (
     <Strip gap={10}>
-      {(me?.photos ?? []).map((photo, place) => {
-        const id = me?.photoIds?.[place];
+      {(me?.photos ?? []).map((photo, index) => {
+        const id = me?.photoIds?.[index];
         return (
           <View key={photo}>
             <Picture source={mediaSource(photo)} style={styles.photo} />
             <Touch
               role="button"
-              aria-label={`Remove photo ${place + 1}`}
+              aria-label={`Remove photo ${index + 1}`}
               disabled={photos.busy || id === undefined}
               hitSlop={9}
               onPress={() => id !== undefined && photos.remove(id)}

@@ -42,7 +42,7 @@ function withPhoto(me: CommunityMe, id: number, photos: string[]): CommunityMe {
 
 function withoutPhoto(me: CommunityMe, id: number): CommunityMe {
   const { photos = [], photoIds = [] } = me;
-  const place = photoIds.indexOf(id);
-  const isOther = (_: unknown, at: number) => at !== place;
+  const index = photoIds.indexOf(id);
+  const isOther = (_: unknown, at: number) => at !== index;
   return { ...me, photos: photos.filter(isOther), photoIds: photoIds.filter(isOther) };
 }

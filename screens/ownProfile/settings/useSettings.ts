@@ -37,7 +37,7 @@ export function useSettings() {
 
   async function apply(change: CommunityPreferences): Promise<void> {
     if (!settings) return;
-    setChanges((now) => [...now, change]);
+    setChanges((previous) => [...previous, change]);
     try {
       const answer = await inTurn(() => updatePreferences(change));
       // What the reply leaves out hasn't changed.
@@ -52,7 +52,7 @@ export function useSettings() {
         );
       }
     }
-    setChanges((now) => now.filter((other) => other !== change));
+    setChanges((previous) => previous.filter((other) => other !== change));
   }
   return { load, settings, apply };
 }

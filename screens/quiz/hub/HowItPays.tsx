@@ -29,8 +29,8 @@ export function HowItPays({ practice, onPractise }: HowItPaysProps) {
     <ScrollView style={styles.side}>
       <Card>
         <Text style={styles.title}>How scoring works</Text>
-        {scoringSteps(economy.data).map((step, at) => (
-          <Text key={step} style={styles.text}>{`${at + 1}. ${step}`}</Text>
+        {scoringSteps(economy.data).map((step, index) => (
+          <Text key={step} style={styles.text}>{`${index + 1}. ${step}`}</Text>
         ))}
       </Card>
       <Card>

@@ -20,8 +20,8 @@ export function Search({ filters, count, onChange }: SearchProps) {
   const [open, setOpen] = useState(false);
   const { sort, difficulty, price } = filters;
   const active = activeFilters(filters);
-  const at = CHOICES.sort.findIndex(([, value]) => value === sort);
-  const next = CHOICES.sort[(at + 1) % CHOICES.sort.length];
+  const index = CHOICES.sort.findIndex(([, value]) => value === sort);
+  const next = CHOICES.sort[(index + 1) % CHOICES.sort.length];
   const quizzes = pluralize(count, 'quiz', 'quizzes');
   return (
     <>
@@ -39,7 +39,7 @@ export function Search({ filters, count, onChange }: SearchProps) {
           onPress={() => setOpen(true)}
         />
         <Chip
-          label={`Sort: ${CHOICES.sort[at]?.[0]}`}
+          label={`Sort: ${CHOICES.sort[index]?.[0]}`}
           onPress={() => onChange({ sort: next?.[1] })}
         />
       </View>

@@ -56,7 +56,7 @@ export function useLiveRoom(showId: number) {
       // Keeps the same object for the same question, so that it doesn't render again.
       if (question?.place !== onShow.current?.place) onShow.current = question;
       const next = { ...latest, question: onShow.current };
-      setMoment((before) => (sameContent(before, next) ? before : next));
+      setMoment((previous) => (sameContent(previous, next) ? previous : next));
       setMissed(false);
       const sentAnswer = sending.current;
       if (!answer && sentAnswer && askedAt >= sentAnswer.knownFrom)
@@ -64,7 +64,7 @@ export function useLiveRoom(showId: number) {
       if (!answer || !question) return;
       // What the server returns counts, even for an answer that seemed lost.
       const serverChoice = { questionId: question.id, answer: answer.id, verdict: answer.verdict };
-      setChoice((before) => (sameContent(before, serverChoice) ? before : serverChoice));
+      setChoice((previous) => (sameContent(previous, serverChoice) ? previous : serverChoice));
     },
   });
 
@@ -85,7 +85,7 @@ export function useLiveRoom(showId: number) {
       if (!isUp(sentAnswer)) return;
       // Even if the answer was already treated as lost.
       setChoice({ ...sentAnswer, verdict });
-      setMoment((before) => before && { ...before, score });
+      setMoment((previous) => previous && { ...previous, score });
     } catch (error) {
       lose(sentAnswer, error);
       // An alert would cover the next question.
@@ -97,7 +97,7 @@ export function useLiveRoom(showId: number) {
     if (sending.current !== sentAnswer) return;
     sending.current = undefined;
     if (!isUp(sentAnswer)) return;
-    setChoice((before) => (before === sentAnswer ? undefined : before));
+    setChoice((previous) => (previous === sentAnswer ? undefined : previous));
     tellFailure('Error', error, 'Network error');
   }
 

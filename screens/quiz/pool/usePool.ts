@@ -44,7 +44,7 @@ export function usePool(poolId: number, onEnd: () => void) {
     patience: PATIENCE_MS,
     onFailure: (error) => setProblem(error instanceof Refused ? messageOf(error) : UNREACHED),
     onReply({ latest, askedAt }) {
-      setMoment((before) => keeping(before, latest));
+      setMoment((previous) => keeping(previous, latest));
       if (latest.phase === 'over' && !isDone) onEnd();
       if (latest.phase !== 'question') return;
       const { place, answer } = latest;
@@ -67,7 +67,9 @@ export function usePool(poolId: number, onEnd: () => void) {
     try {
       await answerPool(poolId, turn.question.id, answerId);
       // Even if the answer was already treated as lost.
-      setChoice((before) => (before && before.place > sentAnswer.place ? before : sentAnswer));
+      setChoice((previous) =>
+        previous && previous.place > sentAnswer.place ? previous : sentAnswer,
+      );
       if (sending.current === sentAnswer) sending.current = undefined;
     } catch {
       lose(sentAnswer);
@@ -78,7 +80,7 @@ export function usePool(poolId: number, onEnd: () => void) {
     if (sending.current !== sentAnswer) return;
     sending.current = undefined;
     setLostAt(sentAnswer.place);
-    setChoice((before) => (before === sentAnswer ? undefined : before));
+    setChoice((previous) => (previous === sentAnswer ? undefined : previous));
   }
 
   return {

@@ -30,8 +30,8 @@ export function Achievements({ figures, onNavigate: go }: TabProps) {
         </Card>
       )}
       <View style={styles.grid}>
-        {badges.map((badge, at) => (
-          <Badge key={badge.id || at} badge={badge} lines={2} />
+        {badges.map((badge, index) => (
+          <Badge key={badge.id || index} badge={badge} lines={2} />
         ))}
       </View>
     </>

@@ -4,8 +4,8 @@ import type { TabProps } from './tab';
 
 export function Activity({ figures: { attempts }, onNavigate: go }: TabProps) {
   if (attempts.length > 0) {
-    return attempts.map((attempt, at) => (
-      <AttemptRow key={attempt.id || at} attempt={attempt} dated />
+    return attempts.map((attempt, index) => (
+      <AttemptRow key={attempt.id || index} attempt={attempt} dated />
     ));
   }
   return (

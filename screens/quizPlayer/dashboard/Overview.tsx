@@ -42,8 +42,8 @@ export function Overview({ figures, onNavigate: go }: TabProps) {
         title="Recent Activity"
         action={<More title="View All" of="recent activity" onPress={() => go('my-quizzes')} />}
       >
-        {attempts.slice(0, RECENT).map((attempt, at) => (
-          <AttemptRow key={attempt.id || at} attempt={attempt} />
+        {attempts.slice(0, RECENT).map((attempt, index) => (
+          <AttemptRow key={attempt.id || index} attempt={attempt} />
         ))}
         {attempts.length === 0 && (
           <Card>
@@ -65,8 +65,8 @@ export function Overview({ figures, onNavigate: go }: TabProps) {
           <Text style={styles.none}>Earn badges by completing challenges</Text>
         ) : (
           <Strip gap={10} gutter={0}>
-            {badges.slice(0, BADGES).map((badge, at) => (
-              <Badge key={badge.id || at} badge={badge} lines={1} />
+            {badges.slice(0, BADGES).map((badge, index) => (
+              <Badge key={badge.id || index} badge={badge} lines={1} />
             ))}
           </Strip>
         )}
@@ -79,15 +79,15 @@ export function Overview({ figures, onNavigate: go }: TabProps) {
 function Categories({ categories }: Pick<Dashboard, 'categories'>) {
   if (categories.length === 0) return <Text style={styles.none}>No categories played yet</Text>;
   const most = Math.max(1, ...categories.map(({ count }) => count));
-  return categories.slice(0, BARS.length).map(({ name, count }, at) => (
-    <View key={name || at} style={styles.category}>
+  return categories.slice(0, BARS.length).map(({ name, count }, index) => (
+    <View key={name || index} style={styles.category}>
       <View style={styles.line}>
         <Text style={styles.name}>{name}</Text>
         <Text style={styles.count}>{count}</Text>
       </View>
       <Progress
         pct={Math.round((count / most) * 100)}
-        tone={BARS[at]}
+        tone={BARS[index]}
         accessibilityLabel={`${name}: ${count} played`}
       />
     </View>

@@ -25,9 +25,9 @@ export function OpenTasks({ open, onNavigate: go }: OpenTasksProps) {
           ? pluralize(open.total, 'open task')
           : 'The tasks could not be loaded. Pull down to try again.'}
       </Text>
-      {open?.tasks.map((task, at) => (
+      {open?.tasks.map((task, index) => (
         <TaskRow
-          key={task.id || at}
+          key={task.id || index}
           task={task}
           onPress={() => go('task-detail', { taskId: task.id })}
         />

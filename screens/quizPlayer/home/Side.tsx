@@ -31,8 +31,8 @@ export function Side({ home, wallets, onNavigate: go }: SideProps) {
         title="What's new"
         action={<More title="All updates →" of="news" onPress={() => go('news-page')} />}
       >
-        {news?.map(({ id, category, date, title, text }, at) => (
-          <Card key={id || at} onPress={() => go('blog-detail', { articleId: id })}>
+        {news?.map(({ id, category, date, title, text }, index) => (
+          <Card key={id || index} onPress={() => go('blog-detail', { articleId: id })}>
             <View style={styles.line}>
               <Text style={[styles.pill, category === 'Tasks' && styles.gold]}>{category}</Text>
               <Text style={styles.text}>{date}</Text>
@@ -62,10 +62,10 @@ export function Side({ home, wallets, onNavigate: go }: SideProps) {
         />
       </Section>
       <Section title="Top performers" action={<Text style={styles.text}>All time</Text>}>
-        {leaders?.map(({ name, rank, winRate, score }, at) => (
-          <View key={name || at} style={styles.leader}>
-            <Text style={[styles.title, { color: PLACES[at] ?? colors.text2 }]}>
-              {rank || at + 1}
+        {leaders?.map(({ name, rank, winRate, score }, index) => (
+          <View key={name || index} style={styles.leader}>
+            <Text style={[styles.title, { color: PLACES[index] ?? colors.text2 }]}>
+              {rank || index + 1}
             </Text>
             <Text allowFontScaling={false} style={styles.initials}>
               {initialsOf(name) || '?'}

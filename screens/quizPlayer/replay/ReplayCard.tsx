@@ -27,14 +27,14 @@ export function ReplayCard({ item, place }: { item: ReplayItem; place: number })
         <Text style={[styles.verdict, { color }]}>{words}</Text>
       </View>
       <Heading style={styles.question}>{item.text}</Heading>
-      {item.options.map(({ text, isRight }, at) => {
+      {item.options.map(({ text, isRight }, index) => {
         const isOwn = text === item.given;
-        const letter = String.fromCharCode(65 + at);
+        const letter = String.fromCharCode(65 + index);
         const labels = [`${letter}. ${text}`, isRight && 'correct', isOwn && 'your answer'];
         return (
           <View
             // biome-ignore lint/suspicious/noArrayIndexKey: two options can have the same text
-            key={at}
+            key={index}
             accessible
             aria-label={labels.filter(Boolean).join(', ')}
             style={[styles.option, isRight && styles.right, isOwn && !isRight && styles.wrong]}

@@ -93,7 +93,7 @@ function Glow({ color }: { color: string }) {
       from={{ opacity: 0.6 }}
       to={{ opacity: isBright ? 1 : 0.6 }}
       ms={900}
-      onRest={() => setBright((now) => !now)}
+      onRest={() => setBright((previous) => !previous)}
       style={[styles.glow, { backgroundColor: color }]}
     />
   );

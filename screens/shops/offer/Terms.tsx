@@ -23,11 +23,11 @@ export function HowTo({ page: { offer, merchant } }: { page: OfferPage }) {
       ];
   return (
     <Section title="How to use this offer">
-      {steps.map(([icon, text], place) => (
+      {steps.map(([icon, text], index) => (
         <View key={icon} style={styles.step}>
           <Icon name={icon} size={20} color={c.green} />
           <Text style={styles.text}>
-            {place + 1}. {text}
+            {index + 1}. {text}
           </Text>
         </View>
       ))}

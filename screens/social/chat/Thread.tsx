@@ -41,9 +41,9 @@ interface Line extends Omit<DmMessage, 'id'> {
 
 /** Returns the messages, with those that are still being sent at the end. */
 function linesOf(messages: readonly DmMessage[], outbox: readonly SentMessage[]): Line[] {
-  const threadLines = messages.map(({ id, ...message }, place): Line => {
+  const threadLines = messages.map(({ id, ...message }, index): Line => {
     const { time } = message;
-    const isNew = time !== '' && time !== 'now' && time !== messages[place - 1]?.time;
+    const isNew = time !== '' && time !== 'now' && time !== messages[index - 1]?.time;
     return { ...message, key: String(id), chip: isNew ? time : undefined };
   });
   const outboxLines = outbox

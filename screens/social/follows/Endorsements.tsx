@@ -30,10 +30,10 @@ export function Endorsements({ given }: EndorsementsProps) {
             </Text>
           </View>
           <Row style={styles.faces}>
-            {endorsers.slice(0, 3).map(({ name }, place) => (
+            {endorsers.slice(0, 3).map(({ name }, index) => (
               // biome-ignore lint/suspicious/noArrayIndexKey: they only have names, which can repeat
-              <View key={place} style={styles.face}>
-                <LetterDisc name={name} color={discColor(place)} size={28} />
+              <View key={index} style={styles.face}>
+                <LetterDisc name={name} color={discColor(index)} size={28} />
               </View>
             ))}
           </Row>

@@ -115,7 +115,7 @@ export function shownOf(notifications: readonly InboxNotification[], filter: Fil
   );
   return DATE_GROUPS.flatMap((group) => {
     const day = matches.filter(({ date_group }) => date_group === group);
-    return day.map((item, at) => ({ item, first: at === 0, last: at === day.length - 1 }));
+    return day.map((item, index) => ({ item, first: index === 0, last: index === day.length - 1 }));
   });
 }
 

@@ -38,7 +38,7 @@ export async function listStudyRooms(): Promise<StudyRoom[]> {
   const { my_rooms: ownRooms, rooms: otherRooms } = reply;
   if (!Array.isArray(ownRooms) && !Array.isArray(otherRooms)) throw new Error('request_failed');
   const allRooms = [...records(ownRooms), ...records(otherRooms)].map(toStudyRoom);
-  return allRooms.filter(({ id }, place) => allRooms.findIndex((room) => room.id === id) === place);
+  return allRooms.filter(({ id }, index) => allRooms.findIndex((room) => room.id === id) === index);
 }
 
 const toOpenRoom = recordOf({

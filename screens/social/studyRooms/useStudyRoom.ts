@@ -54,7 +54,7 @@ export function useStudyRoom(id: number, onBack: () => void) {
         onBack();
         return;
       }
-      setThread((now) => withPolled(now, records(reply.messages).map(toMessage)));
+      setThread((previous) => withPolled(previous, records(reply.messages).map(toMessage)));
       if (reply.participants) setMembers(list(reply.participants).length);
     },
   });

@@ -29,7 +29,7 @@ export function useChoices<Status extends string, Sort extends string>(
 ): Choices<Status, Sort> {
   const [chosen, setChosen] = useState({ typed: '', status, sort });
   const q = useDebounced(chosen.typed.trim(), pauseMs) || undefined;
-  return { ...chosen, q, choose: (some) => setChosen((now) => ({ ...now, ...some })) };
+  return { ...chosen, q, choose: (some) => setChosen((previous) => ({ ...previous, ...some })) };
 }
 
 interface Page {
@@ -73,8 +73,8 @@ export function StaffList<
   const last = useLastDefined(load.data);
   const counts = last?.counts ?? {};
   const rows = load.data && rowsOf(load.data);
-  const at = sorts.findIndex(({ key }) => key === sort);
-  const next = sorts[(at + 1) % sorts.length]?.key as Sort;
+  const index = sorts.findIndex(({ key }) => key === sort);
+  const next = sorts[(index + 1) % sorts.length]?.key as Sort;
   return (
     <Screen scroll={false} onBack={props.onBack}>
       <List
@@ -113,8 +113,8 @@ export function StaffList<
               <Heading style={styles.heading}>{props.heading(last?.total)}</Heading>
               {sorts.length > 0 && (
                 <SortButton
-                  label={sorts[at]?.label ?? ''}
-                  said={sorts[at]?.said}
+                  label={sorts[index]?.label ?? ''}
+                  said={sorts[index]?.said}
                   onPress={() => choose({ sort: next })}
                 />
               )}

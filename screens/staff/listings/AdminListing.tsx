@@ -25,7 +25,7 @@ export default function AdminListing({ params, onNavigate, onBack }: Props) {
   const [listing, change] = useLocalCopy(load.data);
   const { busy, act, duplicate } = useListingActions(listing, {
     onChange: (row) => {
-      change((now) => now && { ...now, ...row });
+      change((previous) => previous && { ...previous, ...row });
       load.refresh();
     },
     onCopy: ({ id }) => onNavigate('admin-listing', { itemId: id }),

@@ -15,11 +15,11 @@ export function PhotoStrip({ photos }: { photos: readonly (string | undefined)[]
   }
   return (
     <Strip style={styles.strip} gap={10}>
-      {uniquePhotos.map((photo, place) => (
+      {uniquePhotos.map((photo, index) => (
         <Picture
           key={photo}
           source={mediaSource(photo)}
-          accessibilityLabel={`Photo ${place + 1}`}
+          accessibilityLabel={`Photo ${index + 1}`}
           style={styles.photo}
         />
       ))}

@@ -20,12 +20,12 @@ export function Photos({ picker, cover }: PhotosProps) {
     <View style={styles.photos}>
       <Text style={type.h3}>Photos</Text>
       <View style={styles.row}>
-        {photos.map((photo, place) => (
+        {photos.map((photo, index) => (
           <PhotoTile
             key={photo.data.uri}
             source={photo.data}
             label="Photo"
-            isCover={place === 0}
+            isCover={index === 0}
             onRemove={() => remove(photo)}
           />
         ))}

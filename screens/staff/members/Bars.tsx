@@ -27,7 +27,7 @@ export function Bars({ series, shown }: BarsProps) {
       aria-label={`Active members per day: ${days.map(({ active }) => active).join(', ')}`}
     >
       <View style={styles.chart}>
-        {days.map(({ day, active }, at) => (
+        {days.map(({ day, active }, index) => (
           <View key={day} style={styles.column}>
             {labelled && (
               <Text maxFontSizeMultiplier={1.2} numberOfLines={1} style={type.tiny}>
@@ -38,7 +38,7 @@ export function Bars({ series, shown }: BarsProps) {
               style={[
                 styles.bar,
                 { height: Math.max(SMALLEST, Math.round((active / most) * TALLEST)) },
-                at === days.length - 1 && styles.last,
+                index === days.length - 1 && styles.last,
               ]}
             />
             {labelled && (

@@ -49,7 +49,7 @@ export default function AdminMerchant({ params, onNavigate, onBack }: Props) {
             review={review}
             onNavigate={onNavigate}
             onChange={(row) => {
-              change((now) => now && { ...now, ...row });
+              change((previous) => previous && { ...previous, ...row });
               load.refresh();
             }}
           />

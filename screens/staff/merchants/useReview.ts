@@ -97,9 +97,9 @@ export function useReview(merchant: AdminMerchantRecord | undefined, outcomes: O
      * changes.
      */
     reasons,
-    ask: () => setReasons((now) => now ?? []),
+    ask: () => setReasons((previous) => previous ?? []),
     cancel: () => setReasons(undefined),
-    choose: (reason: string) => setReasons((now = []) => toggled(now, reason)),
+    choose: (reason: string) => setReasons((previous = []) => toggled(previous, reason)),
     busy,
     approving: approving.busy,
     approve: () => void (merchant && !busy && approving.run(named(merchant))),

@@ -98,11 +98,11 @@ interface ActionsProps {
 function Actions({ order, busy, onAction }: ActionsProps) {
   return (
     <View style={styles.actions}>
-      {order.actions.map((action, at) => (
+      {order.actions.map((action, index) => (
         <Button
           key={action}
           title={orderAction(action).label}
-          variant={action === 'cancel' ? 'danger' : at === 0 ? 'primary' : 'secondary'}
+          variant={action === 'cancel' ? 'danger' : index === 0 ? 'primary' : 'secondary'}
           disabled={busy}
           onPress={() => onAction(action)}
           style={styles.action}

@@ -85,10 +85,10 @@ export function DecisionForm<Action extends string>(props: DecisionFormProps<Act
         onChangeText={(typed) => write({ note: typed })}
       />
       <View style={styles.buttons}>
-        {choices.map((choice, at) => (
+        {choices.map((choice, index) => (
           <Button
             key={choice.title}
-            title={isBusy && at === 1 ? sending : choice.title}
+            title={isBusy && index === 1 ? sending : choice.title}
             variant={choice.variant}
             disabled={isBusy}
             onPress={() => choose(choice)}

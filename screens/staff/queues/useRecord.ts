@@ -73,7 +73,7 @@ export function useRecord<T>(): Opened<T> {
   return {
     record,
     open,
-    change: (record) => setRecord((now) => now && record),
+    change: (record) => setRecord((previous) => previous && record),
     close,
   };
 }

@@ -39,8 +39,8 @@ export default function QAScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
     >
       <Async load={suites}>
         {(list) =>
-          list.map((suite, place) => (
-            <Card key={text(suite.id) || place} onPress={() => setOpen(suite)}>
+          list.map((suite, index) => (
+            <Card key={text(suite.id) || index} onPress={() => setOpen(suite)}>
               <Row style={styles.head}>
                 <Text style={styles.name}>{text(suite.name)}</Text>
                 <StatusPill label={text(suite.chapter_count)} dot={false} />

@@ -25,9 +25,9 @@ export function ContestBoard({ contest }: { contest: CreatorContest }) {
       </Card>
       <Card style={styles.table}>
         <Row cells={['RANK', 'CREATOR', 'TASKERS', 'PRIZE']} head />
-        {leaderboard.map((standing, at) => (
+        {leaderboard.map((standing, index) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: two creators can have one name
-          <Place key={at} standing={standing} at={at} />
+          <Place key={index} standing={standing} at={index} />
         ))}
         {leaderboard.length === 0 && (
           <Text style={[styles.text, styles.none]}>Nobody has brought a tasker yet.</Text>

@@ -25,7 +25,7 @@ export function Submissions({ load, onOpen }: SubmissionsProps) {
         if (submissions.length === 0) {
           return <EmptyState emoji="🎥" title="No submissions yet. Be the first to record!" />;
         }
-        const columns = [0, 1].map((side) => submissions.filter((_, at) => at % 2 === side));
+        const columns = [0, 1].map((side) => submissions.filter((_, index) => index % 2 === side));
         return (
           <>
             <View style={styles.head}>
@@ -35,11 +35,11 @@ export function Submissions({ load, onOpen }: SubmissionsProps) {
             <View style={styles.columns}>
               {columns.map((column, side) => (
                 <View key={side === 0 ? 'left' : 'right'} style={styles.column}>
-                  {column.map((submission, at) => (
+                  {column.map((submission, index) => (
                     <Tile
-                      key={submission.clip.id || `place ${at}`}
+                      key={submission.clip.id || `place ${index}`}
                       submission={submission}
-                      height={submission.height || heightAt(at)}
+                      height={submission.height || heightAt(index)}
                       onPress={submission.clip.id ? () => onOpen(submission.clip) : undefined}
                     />
                   ))}

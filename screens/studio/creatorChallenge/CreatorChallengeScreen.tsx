@@ -59,13 +59,13 @@ export default function CreatorChallengeScreen({ onNavigate: go, onBack }: Props
             />
             <Section cards title="How It Works">
               <Card>
-                {STEPS.map(([icon, title, line], at) => (
+                {STEPS.map(([icon, title, line], index) => (
                   <ListRow
                     key={title}
                     emoji={icon}
-                    title={`${at + 1}. ${title}`}
+                    title={`${index + 1}. ${title}`}
                     text={line}
-                    last={at === STEPS.length - 1}
+                    last={index === STEPS.length - 1}
                   />
                 ))}
               </Card>

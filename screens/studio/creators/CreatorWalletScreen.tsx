@@ -138,14 +138,14 @@ function Sources({ tasker_bounties, clip_conversions, gold_rewards, rake_share }
   return (
     <Section cards title="Rewards from">
       <Card>
-        {sources.map(({ title, text, value, color }, at) => (
+        {sources.map(({ title, text, value, color }, index) => (
           <ListRow
             key={title}
             title={title}
             text={text}
             accessibilityLabel={[title, text, value].filter(Boolean).join(', ')}
             right={<Text style={[styles.value, { color }]}>{value}</Text>}
-            last={at === sources.length - 1}
+            last={index === sources.length - 1}
           />
         ))}
       </Card>

@@ -47,10 +47,10 @@ export default function RecordView({ hub, onNavigate }: ViewProps) {
       </Row>
       <Card>
         <Heading style={styles.title}>How a clip earns</Heading>
-        {steps(hub.code).map(({ title, text }, at) => (
+        {steps(hub.code).map(({ title, text }, index) => (
           <View key={title} style={styles.step}>
             <Text aria-hidden maxFontSizeMultiplier={1.2} style={styles.number}>
-              {`0${at + 1}`}
+              {`0${index + 1}`}
             </Text>
             <View style={styles.words}>
               <Text style={styles.stepTitle}>{title}</Text>

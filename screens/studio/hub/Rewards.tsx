@@ -69,8 +69,8 @@ export default function RewardsView({ hub, onShow }: ViewProps) {
       </Loaded>
       <Section cards title="How each action pays" action={<Aside text="Per referred user" />}>
         <Card>
-          {PAY.map(({ label, text, pay }, at) => (
-            <View key={label} style={[styles.row, styles.payRow, at > 0 && styles.ruled]}>
+          {PAY.map(({ label, text, pay }, index) => (
+            <View key={label} style={[styles.row, styles.payRow, index > 0 && styles.ruled]}>
               <View style={styles.words}>
                 <Text style={styles.strong}>{label}</Text>
                 <Text style={styles.text}>{text}</Text>
@@ -200,14 +200,14 @@ function Funnel({ stats }: { stats: CreatorStats }) {
   const step = usePageWidth() >= WIDE ? STEP : NARROW_STEP;
   return (
     <>
-      {RUNGS.map(({ label, step: name, each, ...rung }, at) => {
+      {RUNGS.map(({ label, step: name, each, ...rung }, index) => {
         const isCash = 'isCash' in rung;
         const count = stats[`funnel_${name}`];
         const paid = stats.funnel_paid?.[name] ?? count * each;
         const pay = isCash ? `$${paid.toFixed(2)}` : `${paid} gold`;
         const ink = inkOf(pay);
         return (
-          <Card key={label} style={[styles.row, styles.rung, { marginLeft: at * step }]}>
+          <Card key={label} style={[styles.row, styles.rung, { marginLeft: index * step }]}>
             <View style={[styles.dot, { backgroundColor: ink.color }]} />
             <Text style={[styles.text, styles.words]}>{label}</Text>
             <Text style={styles.strong}>{formatWhole(count)}</Text>

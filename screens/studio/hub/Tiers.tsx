@@ -56,7 +56,9 @@ const LADDER: readonly Rung[] = [
 /** Returns which rung of the ladder a creator has reached. */
 export function currentRung({ clips, views, referrals }: Standing): number {
   const has = [clips, views, referrals];
-  return LADDER.findLastIndex(({ needs }) => needs.every((need, at) => (has[at] ?? 0) >= need));
+  return LADDER.findLastIndex(({ needs }) =>
+    needs.every((need, index) => (has[index] ?? 0) >= need),
+  );
 }
 
 type Standing = Pick<CreatorStats, 'clips' | 'views' | 'referrals'>;
@@ -72,11 +74,11 @@ export default function TiersView({ hub }: ViewProps) {
     <Loaded load={hub.stats} failed="Could not load your figures.">
       {(stats) => {
         const current = currentRung(stats);
-        return LADDER.map((rung, at) => (
+        return LADDER.map((rung, index) => (
           <RungCard
             key={rung.name}
             rung={rung}
-            state={at === current ? 'CURRENT' : at < current ? 'CLEARED' : 'LOCKED'}
+            state={index === current ? 'CURRENT' : index < current ? 'CLEARED' : 'LOCKED'}
           />
         ));
       }}

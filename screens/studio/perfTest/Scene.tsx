@@ -36,16 +36,16 @@ export function Scene({ rate, left, done }: SceneProps) {
           What is the capital of France?
         </Heading>
       </Card>
-      {ANSWERS.map((answer, at) => (
+      {ANSWERS.map((answer, index) => (
         <Eased
           key={answer}
           from={{ opacity: 0, y: 20 }}
           to={{ opacity: 1, y: 0 }}
           ms={400}
-          delay={at * 150}
+          delay={index * 150}
         >
           <Card style={styles.answer}>
-            <Text style={styles.letter}>{'ABCD'[at]}</Text>
+            <Text style={styles.letter}>{'ABCD'[index]}</Text>
             <Text style={styles.text}>{answer}</Text>
           </Card>
         </Eased>

@@ -44,11 +44,11 @@ export function Brief({ task, onNavigate }: Props) {
       )}
       {task.steps.length > 0 && (
         <Part title="How this task works">
-          {task.steps.map((step, at) => (
+          {task.steps.map((step, index) => (
             // biome-ignore lint/suspicious/noArrayIndexKey: steps stay where they are
-            <View key={at} style={styles.step}>
+            <View key={index} style={styles.step}>
               <Text allowFontScaling={false} style={styles.number}>
-                {at + 1}
+                {index + 1}
               </Text>
               <Text style={[styles.text, styles.words]}>{step}</Text>
             </View>

@@ -88,10 +88,10 @@ function Question({ question, run }: QuestionProps) {
       <View style={styles.card}>
         <Heading style={styles.text}>{question.text}</Heading>
       </View>
-      {question.answers.map((answer, at) => (
+      {question.answers.map((answer, index) => (
         <AnswerButton
-          key={String(answer.id ?? at)}
-          label={`${String.fromCharCode(65 + at)}. ${answer.text}`}
+          key={String(answer.id ?? index)}
+          label={`${String.fromCharCode(65 + index)}. ${answer.text}`}
           chosen={run.closed && run.chosen === answer.id}
           disabled={run.closed}
           onPress={() => run.choose(answer.id)}

@@ -26,10 +26,10 @@ export function PageNumbers({ page, pages, onPage }: PageNumbersProps) {
           icon="chevron-back"
           onPress={page > 1 ? () => turn(page - 1) : undefined}
         />
-        {pageNumbers(page, pages).map((number, at) =>
+        {pageNumbers(page, pages).map((number, index) =>
           number === '...' ? (
             // biome-ignore lint/suspicious/noArrayIndexKey: a gap is nothing but its place
-            <Text key={`gap ${at}`} style={styles.gap}>
+            <Text key={`gap ${index}`} style={styles.gap}>
               ...
             </Text>
           ) : (

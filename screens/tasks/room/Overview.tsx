@@ -90,17 +90,17 @@ function Steps({ steps }: Pick<TaskRoom, 'steps'>) {
           </Text>
         </Card>
       )}
-      {steps.map(({ key, label, sub, done, active }, at) => (
-        <View key={key || at} style={styles.step}>
+      {steps.map(({ key, label, sub, done, active }, index) => (
+        <View key={key || index} style={styles.step}>
           <View style={styles.rail}>
             <View style={[styles.dot, (done || active) && styles.reached]}>
               {done ? (
                 <Icon name="checkmark" size={15} color={colors.btnInk} />
               ) : (
-                <Text style={[styles.number, active && styles.onReached]}>{at + 1}</Text>
+                <Text style={[styles.number, active && styles.onReached]}>{index + 1}</Text>
               )}
             </View>
-            {at < steps.length - 1 && <View style={[styles.way, done && styles.walked]} />}
+            {index < steps.length - 1 && <View style={[styles.way, done && styles.walked]} />}
           </View>
           <View style={styles.stepWords}>
             <View style={styles.stepHead}>

@@ -26,7 +26,11 @@ export function useChecklist(taskId: number, instructions: unknown[]): Checklist
   const [problem, setProblem] = useState<string>();
   const work = useRef({ changes: 0, waiting: [] as Change[], saving: false, unsaved: false });
   const newest = useRef<readonly TaskTodo[]>(undefined);
-  const seeds = instructions.map((line, at) => ({ id: at + 1, text: text(line), done: false }));
+  const seeds = instructions.map((line, index) => ({
+    id: index + 1,
+    text: text(line),
+    done: false,
+  }));
   const orSeeds = (list: readonly TaskTodo[]) => (list.length > 0 ? list : seeds);
 
   function show(list: readonly TaskTodo[]): void {

@@ -37,12 +37,12 @@ export function ReceiptCard({ movement, place, onFailed = () => {} }: ReceiptCar
         </View>
       </View>
       <Card style={styles.rows}>
-        {rows.map(([label, value], place) => (
+        {rows.map(([label, value], index) => (
           <View
             key={label}
             accessible
             aria-label={`${label}: ${value}`}
-            style={[styles.row, place > 0 && styles.ruled]}
+            style={[styles.row, index > 0 && styles.ruled]}
           >
             <Text style={styles.label}>{label}</Text>
             <Text selectable numberOfLines={2} style={styles.value}>

@@ -22,7 +22,9 @@ export function VideoStage({ uri, lessonId }: VideoStageProps) {
     player.follow((now) => ({ ...status, duration: status.duration || now.duration }));
     if (ready || status.duration > 0) setOpen(true);
     if (failed)
-      setProblem((now) => words || now || 'This video could not be played on this device.');
+      setProblem(
+        (previous) => words || previous || 'This video could not be played on this device.',
+      );
   }
 
   return (

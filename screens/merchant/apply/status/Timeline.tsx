@@ -23,18 +23,20 @@ export function Timeline({ isUpdate, since }: TimelineProps) {
     : ['Application received', 'Brivano review', 'Go live'];
   return (
     <Card style={styles.steps}>
-      {STATES.map(({ said, icon, color }, at) => {
+      {STATES.map(({ said, icon, color }, index) => {
         const time = said === 'done' ? when(since) : '';
         return (
           <View
             key={said}
             accessible
-            aria-label={[titles[at], said, time].filter(Boolean).join(', ')}
+            aria-label={[titles[index], said, time].filter(Boolean).join(', ')}
             style={styles.step}
           >
             <Icon name={icon} size={22} color={color} />
             <View style={styles.words}>
-              <Text style={[styles.title, said === 'to come' && styles.plain]}>{titles[at]}</Text>
+              <Text style={[styles.title, said === 'to come' && styles.plain]}>
+                {titles[index]}
+              </Text>
               {time !== '' && <Text style={type.small}>{time}</Text>}
             </View>
           </View>

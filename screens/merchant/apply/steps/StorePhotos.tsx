@@ -43,11 +43,11 @@ function ShopPhotos({ stored, value, onChange, error, ref }: Question & { stored
     <View ref={ref}>
       <Label text={`Shop photos ${stored > 0 ? `(${stored} saved)` : ''}`} />
       <View style={styles.photos}>
-        {photos.map((photo, at) => (
+        {photos.map((photo, index) => (
           <Thumbnail
             key={photo.data.uri}
             photo={photo}
-            name={`Shop photo ${at + 1}`}
+            name={`Shop photo ${index + 1}`}
             onGone={() => {
               gone.add(photo);
               onChange(photos.filter((one) => !gone.has(one)));

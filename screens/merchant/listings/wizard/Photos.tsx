@@ -26,12 +26,12 @@ export function Photos({ picker, cover, storedCount }: PhotosProps) {
         {isNew || cover ? (
           <View style={styles.photos}>
             {!isNew && <PhotoTile source={mediaSource(cover)} label="Current cover photo" />}
-            {photos.map((photo, at) => (
+            {photos.map((photo, index) => (
               <PhotoTile
                 key={photo.data.uri}
                 source={photo.data}
-                label={`Photo ${at + 1}`}
-                isCover={at === 0}
+                label={`Photo ${index + 1}`}
+                isCover={index === 0}
                 onRemove={() => remove(photo)}
               />
             ))}

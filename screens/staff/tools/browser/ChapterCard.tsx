@@ -26,8 +26,8 @@ export function ChapterCard({ chapter, isOpen, onPress, openEpic, onEpic }: Chap
         {text(description) !== '' && <Text style={styles.text}>{text(description)}</Text>}
       </Pressable>
       {isOpen &&
-        records(epics).map((epic, place) => {
-          const key = text(epic.id) || `${text(id)} at ${place}`;
+        records(epics).map((epic, index) => {
+          const key = text(epic.id) || `${text(id)} at ${index}`;
           return (
             <Epic key={key} epic={epic} isOpen={key === openEpic} onPress={() => onEpic(key)} />
           );
@@ -46,8 +46,8 @@ function Epic({ epic, isOpen, onPress }: { epic: Wire; isOpen: boolean; onPress:
         </View>
       </Pressable>
       {isOpen &&
-        records(epic.features).map((feature, place) => (
-          <FeatureCard key={text(feature.id) || place} feature={feature} />
+        records(epic.features).map((feature, index) => (
+          <FeatureCard key={text(feature.id) || index} feature={feature} />
         ))}
     </View>
   );

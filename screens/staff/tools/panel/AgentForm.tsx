@@ -43,7 +43,9 @@ export function AgentForm({ isOpen, onClose, onChange }: AgentFormProps) {
       },
       done: ({ code }, [agent]) => {
         onChange();
-        setTyped((now) => (now.name === agent.name && now.phone === agent.phone ? EMPTY : now));
+        setTyped((previous) =>
+          previous.name === agent.name && previous.phone === agent.phone ? EMPTY : previous,
+        );
         setSuccess(`Agent created! Code: ${text(code) || NONE}`);
       },
     },
@@ -59,7 +61,7 @@ export function AgentForm({ isOpen, onClose, onChange }: AgentFormProps) {
   if (!isOpen) return null;
   const field = (key: keyof typeof EMPTY) => ({
     value: typed[key],
-    onChangeText: (value: string) => setTyped((now) => ({ ...now, [key]: value })),
+    onChangeText: (value: string) => setTyped((previous) => ({ ...previous, [key]: value })),
     editable: !creating.busy,
   });
   const result = creating.problem ?? success;

@@ -14,9 +14,9 @@ export function CoinsTab({ coins }: { coins: Reply | null | undefined }) {
   const ratio = plain(faucet_sink_ratio);
   return (
     <>
-      {records(coins.alerts).map(({ level, msg }, place) => (
+      {records(coins.alerts).map(({ level, msg }, index) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: two alerts may say the same
-        <Card key={place} tone={level === 'danger' ? 'bad' : 'warn'}>
+        <Card key={index} tone={level === 'danger' ? 'bad' : 'warn'}>
           <Text style={[styles.alert, level === 'danger' && styles.danger]}>{text(msg)}</Text>
         </Card>
       ))}

@@ -66,7 +66,9 @@ function Journeys({ suite, chapters, stored, filter, onFilter }: JourneysProps) 
     save(suite, step, result),
   );
   const change = (step: Wire, changes: Partial<QaStepResult>) =>
-    setResults((now) => new Map(now).set(keyOf(step), { ...resultOf(now, step), ...changes }));
+    setResults((previous) =>
+      new Map(previous).set(keyOf(step), { ...resultOf(previous, step), ...changes }),
+    );
   return (
     <>
       <FilterBadges

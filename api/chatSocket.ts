@@ -161,8 +161,8 @@ export class ChatSocket {
     this.emit('chat:message:read', { conversationId });
   }
 
-  typing(conversationId: Id, on: boolean): void {
-    this.emit(on ? 'chat:typing:start' : 'chat:typing:stop', { conversationId });
+  typing(conversationId: Id, isOn: boolean): void {
+    this.emit(isOn ? 'chat:typing:start' : 'chat:typing:stop', { conversationId });
   }
 
   private async open(): Promise<void> {

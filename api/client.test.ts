@@ -550,7 +550,7 @@ test('ignores the session of a reply that comes after somebody else has signed i
 });
 
 describe('a download', () => {
-  const bytes = Uint8Array.from({ length: 70_000 }, (_, at) => at % 256);
+  const bytes = Uint8Array.from({ length: 70_000 }, (_, index) => index % 256);
   const headers = { 'content-type': 'application/pdf', 'content-length': '70000' };
 
   test('returns the file unchanged as base64', async () => {

@@ -29,7 +29,7 @@ export async function callWithFiles(
 ): Promise<Reply | null> {
   if (!holdsFile(params)) return api.call(path, params, ...options);
   let freeName = name;
-  for (let at = 2; open.has(freeName); at++) freeName = `${name}-${at}`;
+  for (let index = 2; open.has(freeName); index++) freeName = `${name}-${index}`;
   open.add(freeName);
   try {
     return await send(freeName, path, params, ...options);

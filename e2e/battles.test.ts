@@ -15,15 +15,15 @@ async function playQuiz(phone: Page, world: World, userId: number, knows: number
   await press(phone, 'Pay $0.00');
   await expect(onTop(phone).getByText('Q1/10')).toBeVisible();
   const round = world.state.rounds.attempts.findLast((one) => one.userId === userId);
-  for (const [at, { text, answers, right }] of (round?.asked ?? []).entries()) {
+  for (const [index, { text, answers, right }] of (round?.asked ?? []).entries()) {
     await expect(onTop(phone).getByRole('heading', { name: text })).toBeVisible();
-    if (at === 3) {
+    if (index === 3) {
       // Android closes the app in the middle of the quiz.
       await phone.reload();
       await openScreen(phone, 'battle-play', { battleId: runningBattle(world)?.id });
       await press(phone, /isn’t over\. 7 questions left/);
     }
-    const chosen = answers[at < knows ? right - 1 : right % answers.length] ?? '';
+    const chosen = answers[index < knows ? right - 1 : right % answers.length] ?? '';
     await onTop(phone)
       .getByRole('radio', { name: `. ${chosen}` })
       .click();

@@ -52,11 +52,11 @@ test('goes back to the same row of a long list whose rows have different heights
   app,
   page,
 }) => {
-  const notifications = Array.from({ length: 400 }, (_, at) => ({
-    id: at + 1,
+  const notifications = Array.from({ length: 400 }, (_, index) => ({
+    id: index + 1,
     kind: 'course',
-    title: `News ${at + 1}`,
-    body: 'A new lesson is waiting for you. '.repeat((at * 7) % 5),
+    title: `News ${index + 1}`,
+    body: 'A new lesson is waiting for you. '.repeat((index * 7) % 5),
     created_at: '2026-03-05 14:05:00',
   }));
   const result = { success: true, notifications };
@@ -84,7 +84,10 @@ test('goes back to the same row of a long list whose rows have different heights
 });
 
 test('goes back to the page of the news that the member was reading', async ({ app, page }) => {
-  const articles = Array.from({ length: 12 }, (_, at) => ({ id: at + 1, title: `News ${at + 1}` }));
+  const articles = Array.from({ length: 12 }, (_, index) => ({
+    id: index + 1,
+    title: `News ${index + 1}`,
+  }));
   const listing = { success: true, articles, total_pages: 3 };
   const path = '/api/news';
   await app.signIn();

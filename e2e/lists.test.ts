@@ -33,9 +33,9 @@ const pageOfTips = (page: number) => ({
   success: true,
   page,
   total_pages: 2,
-  tips: Array.from({ length: 12 }, (_, at) => ({
-    id: page * 100 + at,
-    title: `Tip ${page}.${at}`,
+  tips: Array.from({ length: 12 }, (_, index) => ({
+    id: page * 100 + index,
+    title: `Tip ${page}.${index}`,
   })),
 });
 

@@ -166,8 +166,8 @@ test('keeps all accounts balanced while a member joins, learns, earns, spends an
     await press(page, 'Pay $0.50');
     await sees(page, 'GET READY');
     const attempt = world.state.rounds.attempts.at(-1);
-    for (const [at, { text, answers, right }] of (attempt?.asked ?? []).entries()) {
-      await sees(page, `Q${at + 1}/10`);
+    for (const [index, { text, answers, right }] of (attempt?.asked ?? []).entries()) {
+      await sees(page, `Q${index + 1}/10`);
       await expect(onTop(page).getByRole('heading', { name: text })).toBeVisible();
       await onTop(page)
         .getByRole('radio', { name: `. ${answers[right - 1]}` })

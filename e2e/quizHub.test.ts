@@ -40,14 +40,14 @@ test('takes one fee and one power-up for each press in a paid round, even if rep
   await answerAlert(page, 'Power-up used!', 'OK');
   expect(world.state.powerups[WANJIKU]?.life).toBe(1);
   await expect(screen.getByRole('button', { name: 'Use life, 1 left' })).toBeDisabled();
-  for (const [at, { text, answers, right }] of (attempt?.asked ?? []).entries()) {
+  for (const [index, { text, answers, right }] of (attempt?.asked ?? []).entries()) {
     await expect(screen.getByRole('heading', { name: text })).toBeVisible();
-    if (at === 4) await app.local({ faults: [{ path: CHECK, drop: true }] });
-    if (at === 5) await app.reconnect();
-    if (at === 9) await app.loseReply(SUBMIT, 9);
+    if (index === 4) await app.local({ faults: [{ path: CHECK, drop: true }] });
+    if (index === 5) await app.reconnect();
+    if (index === 9) await app.loseReply(SUBMIT, 9);
     const letter = 'ABCD'[right - 1];
     await screen.getByRole('radio', { name: `${letter}. ${answers[right - 1]}` }).click();
-    await press(page, at === 9 ? 'See results' : 'Next');
+    await press(page, index === 9 ? 'See results' : 'Next');
   }
   await expect(screen.getByText(/can’t tell yet whether your answers were saved/)).toBeVisible();
   await app.reconnect();

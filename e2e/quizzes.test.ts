@@ -52,24 +52,24 @@ test('names each fee of a paid round before it is charged, and pays the prize on
   await app.show('explore');
   await press(page, /^Your \$0\.50 round of Kenyan History is ready/);
 
-  for (const [at, { text, answers, right }] of (attempt?.asked ?? []).entries()) {
-    await expect(onTop(page).getByText(`Q${at + 1}/10`)).toBeVisible();
+  for (const [index, { text, answers, right }] of (attempt?.asked ?? []).entries()) {
+    await expect(onTop(page).getByText(`Q${index + 1}/10`)).toBeVisible();
     await expect(onTop(page).getByRole('heading', { name: text })).toBeVisible();
-    if (at === 1) await app.local({ faults: [{ path: CHECK, drop: true }] });
-    if (at === 2) await app.reconnect();
-    if (at === 5) {
+    if (index === 1) await app.local({ faults: [{ path: CHECK, drop: true }] });
+    if (index === 2) await app.reconnect();
+    if (index === 5) {
       // Android closes the app in the middle of the round.
       await page.reload();
       await press(page, /^Your round of Kenyan History isn’t over\. 5 questions left/);
       await expect(onTop(page).getByText('Q6/10')).toBeVisible();
     }
-    if (at === 9) {
+    if (index === 9) {
       await app.loseReply(SUBMIT, 9);
       // The result must also open without a connection.
       await page.route('**/_expo/**', (route) => route.abort());
     }
     // One answer is wrong, as a perfect round would also pay the jackpot.
-    const chosen = answers[at === 0 ? right % answers.length : right - 1] ?? '';
+    const chosen = answers[index === 0 ? right % answers.length : right - 1] ?? '';
     await onTop(page)
       .getByRole('radio', { name: `. ${chosen}` })
       .click();

@@ -181,10 +181,10 @@ test('says that the quiz was failed, and shows the remaining diamonds', async ({
 });
 
 test('renders only the visible ones of 2,000 open tasks', async ({ app, page }) => {
-  const tasks = Array.from({ length: 2_000 }, (_, at) => ({
-    id: at + 1,
-    name: `Task ${at + 1}`,
-    reward_usd: 5 + (at % 40),
+  const tasks = Array.from({ length: 2_000 }, (_, index) => ({
+    id: index + 1,
+    name: `Task ${index + 1}`,
+    reward_usd: 5 + (index % 40),
   }));
   await app.local({
     faults: [{ path: '/api/tasks/list', result: { success: true, tasks, total: 2_000 } }],

@@ -6,14 +6,14 @@ let last = 0;
  * Returns a function that keeps the screen on, or lets it turn off again. When the screen is off,
  * Android stops the app's timers, sound and microphone.
  */
-export function screenHolder(): (on: boolean) => void {
+export function screenHolder(): (isOn: boolean) => void {
   last += 1;
   const name = `holder ${last}`;
   let isHeld = false;
-  return (on) => {
-    if (on === isHeld) return;
-    isHeld = on;
-    const change = on ? activateKeepAwakeAsync : deactivateKeepAwake;
+  return (isOn) => {
+    if (isOn === isHeld) return;
+    isHeld = isOn;
+    const change = isOn ? activateKeepAwakeAsync : deactivateKeepAwake;
     change(name).catch(() => undefined);
   };
 }

@@ -14,10 +14,10 @@ const guarded = new Set<string>();
 export function guardPage(what: string, isOpen: boolean): void {
   if (isOpen) guarded.add(what);
   else guarded.delete(what);
-  const on = guarded.size > 0;
+  const isOn = guarded.size > 0;
   for (const { style } of [document.documentElement, document.body]) {
-    style.overscrollBehaviorY = on ? 'none' : '';
+    style.overscrollBehaviorY = isOn ? 'none' : '';
   }
-  if (on) window.addEventListener('beforeunload', ask);
+  if (isOn) window.addEventListener('beforeunload', ask);
   else window.removeEventListener('beforeunload', ask);
 }

@@ -186,7 +186,7 @@ export interface PhotoOfCode {
 
 export interface ToggleProps {
   value: boolean;
-  onChange: (on: boolean) => void;
+  onChange: (isOn: boolean) => void;
   accessibilityLabel: string;
   disabled?: boolean;
   /** The colour while the switch is on, instead of green. */

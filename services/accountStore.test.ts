@@ -40,12 +40,12 @@ test('accepts all replies if several calls fill one value', async () => {
   const cash = later<number>();
   const slow = store.read(
     () => cash.promise,
-    (read, now) => ({ ...now, cash: read }),
+    (read, previous) => ({ ...previous, cash: read }),
     'cash',
   );
   await store.read(
     async () => 'Amina',
-    (read, now) => ({ ...now, name: read }),
+    (read, previous) => ({ ...previous, name: read }),
     'name',
   );
   expect(store.get()).toEqual({ cash: 0, name: 'Amina' });

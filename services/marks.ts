@@ -40,7 +40,7 @@ function mark<Name extends keyof Kinds>(
   marks.set({ ...allMarks, [name]: { ...allMarks[name], [id]: next(allMarks[name][id]) } });
 }
 
-const toggle = (name: Switch) => (id: Id) => mark(name, id, (on) => !on);
+const toggle = (name: Switch) => (id: Id) => mark(name, id, (isOn) => !isOn);
 
 export const marking = {
   setRsvp: (id: Id, state: string) => mark('rsvp', id, () => state),

@@ -40,14 +40,14 @@ export async function writeCallBody(
   const [start = '', ...rest] = body.split(JSON.stringify(PLACE));
   await write(start);
   let size = 0;
-  for (const [at, { uri }] of files.entries()) {
+  for (const [index, { uri }] of files.entries()) {
     const read = await open(uri);
     await write('"');
     for (let piece = await read(PIECE); piece; piece = await read(PIECE)) {
       size += base64Size(piece);
       await write(piece);
     }
-    await write(`"${rest[at]}`);
+    await write(`"${rest[index]}`);
   }
   return size;
 }

@@ -168,8 +168,8 @@ test('members cannot pay for a second game while one at another stake is waiting
 test('twenty right answers pay fifty times the stake, and the board shows it', () => {
   start(5);
   const worth: unknown[] = [];
-  for (let place = 1; place <= 20; place += 1) {
-    if (place > 1) ask('push');
+  for (let index = 1; index <= 20; index += 1) {
+    if (index > 1) ask('push');
     worth.push(answer().cashout_amount);
   }
   expect(worth).toEqual([

@@ -193,14 +193,14 @@ const COMMENT_MS = 20 * 60_000;
 /** Lets friends like each activity, and the first of them comment on it. */
 function answer(world: World): void {
   const { feed, people } = world.state;
-  for (const [place, activity] of activities(world).entries()) {
+  for (const [index, activity] of activities(world).entries()) {
     const { id: activityId, userId } = activity;
     const friends = people.follows.filter(({ by, who }) => who === userId && isBot(by));
     for (const { by } of friends) feed.likes.push({ userId: by, activityId });
     const [first] = friends;
     const at = activity.at + COMMENT_MS;
     if (!first || at > world.now()) continue;
-    const body = PRAISE[place % PRAISE.length] ?? '';
+    const body = PRAISE[index % PRAISE.length] ?? '';
     feed.comments.push({ id: newId(world), activityId, userId: first.by, body, at });
   }
 }

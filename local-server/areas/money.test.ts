@@ -27,9 +27,9 @@ test('thousands of moves neither create nor lose a cent, and no purse goes below
   const balances = PURSES.map((purse) => balance(world, purse));
   expect(balances.reduce((total, one) => total + one, 0)).toBe(0);
   expect(Math.min(...balances.slice(1))).toBeGreaterThanOrEqual(0);
-  for (const [at, purse] of PURSES.entries()) {
+  for (const [index, purse] of PURSES.entries()) {
     const moved = movesOf(world, purse).reduce((total, { amount }) => total + amount, 0);
-    expect(moved + 0).toBe(balances[at]);
+    expect(moved + 0).toBe(balances[index]);
   }
 });
 

@@ -376,9 +376,9 @@ const past: Past[] = [
   [
     6,
     (world) => {
-      for (const [at, [posterId, name, description, type, coins]] of SEEDS.entries()) {
+      for (const [index, [posterId, name, description, type, coins]] of SEEDS.entries()) {
         addDiamonds(world, posterId, coins, 'Help for another member', { type: 'earn_task' });
-        post(world, { id: FIRST_ID + at, posterId, name, description, type, coins });
+        post(world, { id: FIRST_ID + index, posterId, name, description, type, coins });
       }
     },
   ],

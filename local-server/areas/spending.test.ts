@@ -123,10 +123,10 @@ test('whatever members buy, claim and play, all pages show the same balances', (
     const id = pick(MEMBERS);
     const before = MEMBERS.map(figures);
     const moved = pick(steps)(id);
-    for (const [at, member] of MEMBERS.entries()) {
+    for (const [index, member] of MEMBERS.entries()) {
       const current = figures(member);
       const { cash = 0, coins = 0, silver = 0 } = (member === id && moved) || {};
-      const previous = before[at] ?? current;
+      const previous = before[index] ?? current;
       const expected = {
         cash: previous.cash + cash,
         coins: previous.coins + coins,

@@ -68,10 +68,10 @@ test('two members and a bot play a squad, from its invitation code to its prizes
   expect(join(CARA, invite_code)).toHaveProperty('error');
   const contest = server.world.state.pools.list.find(({ id }) => id === squad_id) as Contest;
   for (const seat of contest.seats) if (!seat.userId) seat.given = {};
-  for (const [place, { id, right }] of contest.asked.entries()) {
+  for (const [index, { id, right }] of contest.asked.entries()) {
     const params = { question_id: id, answer_id: right };
     const path = '/api/pool/sync-answer/:id';
-    for (const player of place < 5 ? [ANNE, BEN] : [ANNE]) {
+    for (const player of index < 5 ? [ANNE, BEN] : [ANNE]) {
       server.ask(player, path, params, { id: String(squad_id) });
     }
     server.pass(16_000);

@@ -121,8 +121,8 @@ function placesOf(world: World, contest: Contest, viewerId: number): Wire[] {
     status: 'joined',
   }));
   const isNear = !isWaiting(contest);
-  const free = Array.from({ length: size - seats.length }, (_, at) =>
-    isNear ? { name: botName(id, at), status: 'pending' } : { name: '', status: 'empty' },
+  const free = Array.from({ length: size - seats.length }, (_, index) =>
+    isNear ? { name: botName(id, index), status: 'pending' } : { name: '', status: 'empty' },
   );
   return [...taken, ...free];
 }

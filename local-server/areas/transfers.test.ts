@@ -178,8 +178,8 @@ test('members cannot find out who has an account by trying many phone numbers', 
   const search = '/api/users/search';
   const paths = ['/api/v1/diamonds/lookup', '/api/v1/diamonds/send', search];
   const errors = paths.flatMap((path) =>
-    Array.from({ length: 7 }, (_, at) => {
-      return ask(MEMBER, path, { query: `071200010${at}`, idempotency_key: 'k' }).error;
+    Array.from({ length: 7 }, (_, index) => {
+      return ask(MEMBER, path, { query: `071200010${index}`, idempotency_key: 'k' }).error;
     }),
   );
   expect(errors.slice(0, 14)).toEqual(Array(14).fill('member_not_found'));

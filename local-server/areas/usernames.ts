@@ -23,8 +23,8 @@ function suggestion(world: World, from: string, by: Account): string {
     .slice(0, 16)
     .replace(/_+$/, '');
   const start = stem.length < 3 ? 'member' : stem;
-  for (let at = 1; ; at += 1) {
-    const candidate = at === 1 ? start : `${start}${at}`;
+  for (let index = 1; ; index += 1) {
+    const candidate = index === 1 ? start : `${start}${index}`;
     if (!isTaken(world, candidate, by)) return candidate;
   }
 }

@@ -116,8 +116,8 @@ export class RouteFinder<T> {
 function match(pattern: string[], parts: string[]): Record<string, string> | undefined {
   if (pattern.length !== parts.length) return undefined;
   const values: Record<string, string> = {};
-  for (const [at, expected] of pattern.entries()) {
-    const part = parts[at] ?? '';
+  for (const [index, expected] of pattern.entries()) {
+    const part = parts[index] ?? '';
     if (expected.startsWith(':')) {
       const value = decoded(part);
       if (!value) return undefined;

@@ -25,10 +25,10 @@ export interface BoardEntry {
   plays: number;
 }
 
-const toEntry = (data: Wire, at: number): BoardEntry => ({
+const toEntry = (data: Wire, index: number): BoardEntry => ({
   userId: number(data.user_id),
   name: text(data.name),
-  rank: number(data.rank) || at + 1,
+  rank: number(data.rank) || index + 1,
   score: number(data.score),
   plays: number(data.plays),
 });

@@ -51,8 +51,8 @@ export async function listStickerPacks(): Promise<StickerPack[]> {
   return records(data).map(toPack);
 }
 
-export async function favoriteSticker(stickerId: Id, on: boolean): Promise<void> {
-  await call('POST', `${CHAT}/stickers/${segment(stickerId)}/favorite`, { on });
+export async function favoriteSticker(stickerId: Id, isOn: boolean): Promise<void> {
+  await call('POST', `${CHAT}/stickers/${segment(stickerId)}/favorite`, { on: isOn });
 }
 
 /** Creates a sticker. The backend stores the picture, and the chat service the sticker. */

@@ -118,14 +118,14 @@ export async function readBracket(tournamentId: number): Promise<Bracket> {
   };
 }
 
-function toMatch(data: Wire, at: number): Match {
+function toMatch(data: Wire, index: number): Match {
   const toPlayer = (player: unknown): Player => {
     const { id, name, score } = record(player);
     const isWinner = isRecord(player) && Boolean(id) && id === data.winner_id;
     return { name: text(name), score: number(score), isWinner };
   };
   return {
-    id: text(data.id) || `at ${at}`,
+    id: text(data.id) || `at ${index}`,
     isPlayed: data.state === 'completed',
     players: [toPlayer(data.player1), toPlayer(data.player2)],
   };

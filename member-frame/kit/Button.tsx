@@ -41,15 +41,15 @@ export function Button(props: ButtonProps) {
   const { fill, ink, border } = color
     ? { fill: color, ink: inkOn(color), border: color }
     : VARIANTS[variant](palette);
-  const off = Boolean(disabled || busy);
+  const isOff = Boolean(disabled || busy);
   return (
     <Pressable
       role="button"
       aria-label={props.accessibilityLabel ?? title}
-      aria-disabled={off}
+      aria-disabled={isOff}
       aria-busy={Boolean(busy)}
       {...pressedState(props.selected)}
-      disabled={off}
+      disabled={isOff}
       onPress={onPress}
       style={({ pressed }) => [
         styles.button,

@@ -13,7 +13,7 @@ interface Shop {
 }
 
 const shops = (from: number, count: number): Shop[] =>
-  Array.from({ length: count }, (_, at) => ({ id: from + at, name: `Shop ${from + at}` }));
+  Array.from({ length: count }, (_, index) => ({ id: from + index, name: `Shop ${from + index}` }));
 
 const keyOf = ({ id }: Shop) => id;
 

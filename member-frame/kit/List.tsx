@@ -18,7 +18,7 @@ import type { Further } from './usePages';
 interface ListProps<T, Key extends string> extends States {
   /** The rows to show. They may be filtered. */
   rows: readonly T[] | undefined;
-  keyOf: (row: T, place: number) => string | number;
+  keyOf: (row: T, index: number) => string | number;
   children: (row: T, place: number) => ReactNode;
   /** How many rows are side by side. */
   columns?: number;
@@ -133,12 +133,12 @@ function Line<T>({ items, place, columns, children }: LineProps<T>) {
   if (columns === 1) return only === undefined ? null : children(only, place);
   return (
     <View style={styles.line}>
-      {Array.from({ length: columns }, (_, at) => {
-        const item = items[at];
+      {Array.from({ length: columns }, (_, index) => {
+        const item = items[index];
         return (
           // biome-ignore lint/suspicious/noArrayIndexKey: the cells of a line never move
-          <View key={at} style={styles.cell}>
-            {item !== undefined && children(item, place + at)}
+          <View key={index} style={styles.cell}>
+            {item !== undefined && children(item, place + index)}
           </View>
         );
       })}
@@ -161,7 +161,7 @@ function More({ more, loading, load, label = 'Load more' }: Further & { label?: 
 /** Keeps the earlier object if an item has the same content, so that it doesn't render again. */
 function useSame<Item>(
   items: readonly Item[],
-  keyOf: (item: Item, place: number) => string,
+  keyOf: (item: Item, index: number) => string,
 ): readonly Item[] {
   const [list, setList] = useState({ from: items, items });
   if (list.from === items) return list.items;

@@ -21,16 +21,16 @@ interface TabChipProps {
 const BESIDE = { top: 8, bottom: 8, left: 2, right: 2 };
 
 export function TabChip(props: TabChipProps) {
-  const { label, icon, trailing, on = false, badge, onPress, leads } = props;
-  const ink = on ? c.white : c.text;
+  const { label, icon, trailing, on: isOn = false, badge, onPress, leads } = props;
+  const ink = isOn ? c.white : c.text;
   return (
     <Touch
       role={leads ? 'button' : 'tab'}
-      aria-selected={leads ? undefined : on}
+      aria-selected={leads ? undefined : isOn}
       aria-label={badge ? `${label}, ${badge}` : label}
       hitSlop={BESIDE}
       onPress={onPress}
-      style={({ pressed }) => [styles.chip, on && styles.on, pressed && styles.pressed]}
+      style={({ pressed }) => [styles.chip, isOn && styles.on, pressed && styles.pressed]}
     >
       {icon && <Icon name={icon} size={16} color={ink} />}
       <Text style={[styles.label, { color: ink }]}>{label}</Text>

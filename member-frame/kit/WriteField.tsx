@@ -26,7 +26,7 @@ export function WriteField(props: WriteFieldProps) {
   const { label, send, placeholder, longest, value, onChange, onSend, busy } = props;
   const palette = usePalette();
   const styles = stylesFor(palette);
-  const off = busy || value.trim() === '';
+  const isOff = busy || value.trim() === '';
   return (
     <View style={styles.row}>
       <GrowingInput
@@ -40,18 +40,18 @@ export function WriteField(props: WriteFieldProps) {
         returnKeyType="send"
         submitBehavior="submit"
         onSubmitEditing={() => {
-          if (!off) onSend();
+          if (!isOff) onSend();
         }}
         style={styles.field}
       />
       <Pressable
         role="button"
         aria-label={send}
-        aria-disabled={off}
+        aria-disabled={isOff}
         aria-busy={busy}
-        disabled={off}
+        disabled={isOff}
         onPress={onSend}
-        style={[styles.send, off && styles.off]}
+        style={[styles.send, isOff && styles.off]}
       >
         {busy ? (
           <ActivityIndicator size={19} color={palette.onFill} />

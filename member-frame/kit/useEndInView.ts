@@ -17,12 +17,12 @@ export type EndInView = ReturnType<typeof useEndInView>;
  * and when the keyboard opens, unless the member has scrolled up to read. Spread `scroller` on the
  * scroll view, and use `view` as its ref.
  */
-export function useEndInView(on: boolean) {
+export function useEndInView(isOn: boolean) {
   const view = useRef<Scroller>(null);
   const following = useRef(true);
   const last = useRef(0);
   const follow = (animated: boolean) => {
-    if (!on || !following.current) return;
+    if (!isOn || !following.current) return;
     (view.current?.getScrollResponder?.() ?? view.current)?.scrollToEnd({ animated });
   };
   return {

@@ -10,7 +10,8 @@ it('saves one change per item at a time, and shows it until it is saved', async 
     return new Promise<void>((done) => ends.push(done));
   });
   const { result } = renderHook(() => useOptimisticChanges<boolean>(save));
-  const change = (key: number, on: boolean) => act(async () => void result.current.change(key, on));
+  const change = (key: number, isOn: boolean) =>
+    act(async () => void result.current.change(key, isOn));
   await change(1, true);
   await change(1, false);
   await change(2, true);

@@ -34,7 +34,7 @@ interface Polling<T> {
  * that asks at once, for a press or after an action. It throws if the call fails.
  */
 export function usePolling<T>(ask: () => Promise<T>, polling: Polling<T>): () => Promise<T> {
-  const { on = true, of, first, pause, patience, isBehind = false } = polling;
+  const { on: isOn = true, of, first, pause, patience, isBehind = false } = polling;
   const latest = useRef({ subject: 0, asked: 0, shown: 0 });
 
   async function askNow(): Promise<T> {
@@ -74,7 +74,7 @@ export function usePolling<T>(ask: () => Promise<T>, polling: Polling<T>): () =>
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: a new `of` starts again.
   useEffect(() => {
-    if (!on) return;
+    if (!isOn) return;
     let open = true;
     let requests = 0;
     let due = 0;
@@ -105,7 +105,7 @@ export function usePolling<T>(ask: () => Promise<T>, polling: Polling<T>): () =>
       back.remove();
       stopListening();
     };
-  }, [on, of, isBehind]);
+  }, [isOn, of, isBehind]);
 
   return askNow;
 }

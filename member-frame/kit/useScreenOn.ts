@@ -5,10 +5,10 @@ import { screenHolder } from '../../platform/awake';
  * Keeps the screen on while nobody touches it. When it turns off, Android stops the page's timers,
  * and may end the app.
  */
-export function useScreenOn(on = true): void {
+export function useScreenOn(isOn = true): void {
   const [hold] = useState(screenHolder);
   useEffect(() => {
-    hold(on);
+    hold(isOn);
     return () => hold(false);
-  }, [hold, on]);
+  }, [hold, isOn]);
 }

@@ -45,9 +45,9 @@ export default function NotificationPrefs({ onBack }: Pick<ScreenProps, 'onBack'
       ...previous,
       notifications: { ...previous.notifications, ...changes },
     }));
-  const setChannel = (name: string, on: boolean) =>
-    change((previous) => ({ ...previous, channels: { ...previous.channels, [name]: on } }));
-  const toggleNotification = (name: string, on: boolean) => changeNotifications({ [name]: on });
+  const setChannel = (name: string, isOn: boolean) =>
+    change((previous) => ({ ...previous, channels: { ...previous.channels, [name]: isOn } }));
+  const toggleNotification = (name: string, isOn: boolean) => changeNotifications({ [name]: isOn });
 
   return (
     <AccountPage
@@ -120,14 +120,14 @@ export default function NotificationPrefs({ onBack }: Pick<ScreenProps, 'onBack'
               <Section title="Communication channels" cards>
                 <View style={styles.channels}>
                   {CHANNELS.map((channel) => {
-                    const on = current.channels[channel.name] === true;
+                    const isOn = current.channels[channel.name] === true;
                     return (
                       <Card
                         key={channel.name}
-                        tone={on ? 'good' : undefined}
+                        tone={isOn ? 'good' : undefined}
                         style={styles.channel}
                       >
-                        <SwitchRow of={channel} on={on} onChange={setChannel} last />
+                        <SwitchRow of={channel} on={isOn} onChange={setChannel} last />
                       </Card>
                     );
                   })}
@@ -174,7 +174,7 @@ function Summary({ channels, isSaved, onReview }: SummaryProps) {
 interface SwitchesProps {
   of: readonly Switch[];
   values: Wire;
-  onChange: (name: string, on: boolean) => void;
+  onChange: (name: string, isOn: boolean) => void;
 }
 
 /** Two in a row if there is room. */

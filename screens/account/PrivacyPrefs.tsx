@@ -44,11 +44,11 @@ const NO_POOL = toPool({});
 export default function PrivacyPrefs({ onBack }: Pick<ScreenProps, 'onBack'>) {
   const { load, change, save, busy, problem, isSaved, isUnsaved } = useRecord(STEPS);
   const leave = useLeave(isUnsaved, onBack, { form: STEPS.name, words: NOT_SAVED });
-  const togglePrivacy = (name: string, on: boolean) =>
-    change((previous) => ({ ...previous, privacy: { ...previous.privacy, [name]: on } }));
+  const togglePrivacy = (name: string, isOn: boolean) =>
+    change((previous) => ({ ...previous, privacy: { ...previous.privacy, [name]: isOn } }));
   const changePool = (step: (pool: TalentPool) => Partial<TalentPool>) =>
     change(({ pool = NO_POOL, ...now }) => ({ ...now, pool: { ...pool, ...step(pool) } }));
-  const setOpen = (_: string, on: boolean) => changePool(() => ({ open_to_opportunities: on }));
+  const setOpen = (_: string, isOn: boolean) => changePool(() => ({ open_to_opportunities: isOn }));
 
   return (
     <AccountPage

@@ -74,8 +74,8 @@ async function open(Prefs: Page, step = {}) {
 }
 const press = (name: string | RegExp) =>
   act(async () => fireEvent.press(screen.getByRole('button', { name })));
-const flip = (label: string, on: boolean) =>
-  act(async () => fireEvent(screen.getByLabelText(label), 'valueChange', on));
+const flip = (label: string, isOn: boolean) =>
+  act(async () => fireEvent(screen.getByLabelText(label), 'valueChange', isOn));
 const type = (label: string, typed: string) =>
   act(async () => fireEvent.changeText(screen.getByLabelText(label), typed));
 

@@ -90,7 +90,7 @@ export default function V1Assistant({ onBack }: Pick<ScreenProps, 'onBack'>) {
           end={end}
           rows={messages}
           // Messages are only ever added, so their position can be the key.
-          keyOf={(_, place) => place}
+          keyOf={(_, index) => index}
           header={
             <>
               {/* Scrolls with the messages, because there is little room above a keyboard. */}

@@ -32,7 +32,7 @@ export default function CommunityThread({ params, onNavigate, onBack }: Props) {
   const [photos, setPhotos] = useState<Opened>();
   const { view, cover } = useKeyboardCover();
   const { id = 0, title, isGroup, interests } = peer;
-  const isClosed = useStore(conversation, (now) => now.isClosed);
+  const isClosed = useStore(conversation, (state) => state.isClosed);
   const isBlocked = useMark('blocked', id);
 
   const toGroup = () => onNavigate('community-group-info', { conversationId, title });

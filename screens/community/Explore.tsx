@@ -72,7 +72,7 @@ function Explore({ interests, go }: { interests: CommunityInterest[]; go: Naviga
           list={upcoming?.slice(0, 4)}
           onOpen={(id) => go('community-event', { id })}
           onAnswered={(event) =>
-            change((now) => now?.map((one) => (one.id === event.id ? event : one)))
+            change((previous) => previous?.map((one) => (one.id === event.id ? event : one)))
           }
         />
         {events.error && (

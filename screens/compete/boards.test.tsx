@@ -14,9 +14,9 @@ const call = jest.spyOn(api, 'call');
 const frame = { onNavigate: jest.fn(), onBack: jest.fn() };
 
 const players = (count: number) =>
-  Array.from({ length: count }, (_, at) => ({
-    user_id: at + 1,
-    name: `Player ${at + 1}`,
+  Array.from({ length: count }, (_, index) => ({
+    user_id: index + 1,
+    name: `Player ${index + 1}`,
     rank: 9,
   }));
 const settle = () => act(async () => {});

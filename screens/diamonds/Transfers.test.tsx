@@ -33,8 +33,8 @@ test('claims each transfer separately, and only once', async () => {
 });
 
 test('lets members claim diamonds that are behind 50 newer transfers', async () => {
-  const transfers = Array.from({ length: 51 }, (_, at) =>
-    toTransfer({ id: 60 - at, amount: 5, can_claim: at === 50 }),
+  const transfers = Array.from({ length: 51 }, (_, index) =>
+    toTransfer({ id: 60 - index, amount: 5, can_claim: index === 50 }),
   );
   const list = jest
     .spyOn(diamondRepository, 'transfers')

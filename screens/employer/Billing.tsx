@@ -55,7 +55,7 @@ export default function EmployerBillingScreen({ onNavigate, onBack }: Props) {
         <List
           load={listed(history)}
           rows={history.data}
-          keyOf={({ id }, place) => id || `at ${place}`}
+          keyOf={({ id }, index) => id || `at ${index}`}
           waiting={WAITING}
           header={tabs}
           empty={{
@@ -71,7 +71,7 @@ export default function EmployerBillingScreen({ onNavigate, onBack }: Props) {
         <List
           load={listed(invoices)}
           rows={invoices.data}
-          keyOf={({ id }, place) => id || `at ${place}`}
+          keyOf={({ id }, index) => id || `at ${index}`}
           waiting={WAITING}
           header={tabs}
           empty={{

@@ -41,7 +41,9 @@ export default function CommunityEventAttendees({ params, onNavigate, onBack }: 
   const following = useOptimisticChanges<boolean>(async (person, willFollow) => {
     const isFollowing = await follow(Number(person), willFollow);
     if (isFollowing === undefined) return;
-    change((now) => now.map((one) => (one.id === person ? { ...one, isFollowing } : one)));
+    change((previous) =>
+      previous.map((one) => (one.id === person ? { ...one, isFollowing } : one)),
+    );
   });
   const [filter, setFilter] = useState<Filter>('All');
   const [order, setOrder] = useState<Order>('recent');

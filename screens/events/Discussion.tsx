@@ -68,8 +68,8 @@ interface TalkProps {
 
 function Talk({ conversationId, onNavigate, toEvent }: TalkProps) {
   const conversation = useConversation(conversationId, DISCUSSION);
-  const loading = useStore(conversation, (now) => now.loading);
-  const failure = useStore(conversation, (now) => now.failure);
+  const loading = useStore(conversation, (state) => state.loading);
+  const failure = useStore(conversation, (state) => state.failure);
   if (loading || failure) {
     return <Closed error={failure} onRetry={() => conversation.tryAgain()} toEvent={toEvent} />;
   }

@@ -90,7 +90,7 @@ export default function CommunityEventGallery({ params, onBack }: Props) {
           />
         }
       >
-        {(block, place) => (
+        {(block, index) => (
           <Wall
             photos={block.map((photo) => ({ ...photo, ...liking.changing(photo.id) }))}
             isChanging={(photo) => liking.changing(photo) !== undefined}
@@ -101,7 +101,7 @@ export default function CommunityEventGallery({ params, onBack }: Props) {
               })
             }
             add={
-              wall.canAdd && place === blocks.length - 1 ? { uploading, onPress: add } : undefined
+              wall.canAdd && index === blocks.length - 1 ? { uploading, onPress: add } : undefined
             }
           />
         )}

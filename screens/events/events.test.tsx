@@ -34,10 +34,10 @@ const PLAN = { id: 12, title: 'Hike', going: 17, interested: 2, capacity: 20 };
 const HIKE = eventCalls.toEvent(PLAN);
 
 const people = (count: number, state: 'going' | 'interested'): CommunityPerson[] =>
-  Array.from({ length: count }, (_, place) =>
+  Array.from({ length: count }, (_, index) =>
     peopleCalls.toPerson({
-      id: (state === 'going' ? 100 : 200) + place,
-      name: `${state} ${String.fromCharCode(90 - place)}`,
+      id: (state === 'going' ? 100 : 200) + index,
+      name: `${state} ${String.fromCharCode(90 - index)}`,
       photo: '/face.jpg',
       state,
     }),

@@ -43,7 +43,9 @@ export default function FriendQuizMineScreen({
         },
       },
       done: (id) =>
-        change((now) => now?.map((one) => (one.id === id ? { ...one, isOpen: false } : one))),
+        change((previous) =>
+          previous?.map((one) => (one.id === id ? { ...one, isOpen: false } : one)),
+        ),
     },
   );
   const askToClose = (quiz: FriendQuiz) =>

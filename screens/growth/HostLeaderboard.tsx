@@ -42,19 +42,19 @@ export default function HostLeaderboardScreen({ onBack }: Pick<ScreenProps, 'onB
       <List
         load={load}
         rows={load.data}
-        keyOf={(_, at) => at}
+        keyOf={(_, index) => index}
         empty={{
           emoji: '🏆',
           title: 'No hosts yet',
           hint: 'Create quizzes and host pools to appear here!',
         }}
       >
-        {({ name, pools, xp }, at) => {
-          const medal = MEDALS[at];
+        {({ name, pools, xp }, index) => {
+          const medal = MEDALS[index];
           const points = `${formatWhole(xp)} XP`;
           return (
             <BoardRow
-              place={medal?.sign ?? `#${at + 1}`}
+              place={medal?.sign ?? `#${index + 1}`}
               name={name}
               color={medal?.ink ?? colors.greenVal}
               line={`${pluralize(pools, 'pool')} · ${points}`}

@@ -32,7 +32,9 @@ export default function PollsScreen({
   const voting = useOptimisticChanges<Choice>(async (id, choice) => {
     try {
       await votePoll(Number(id), choice);
-      change((now) => now?.map((poll) => (poll.id === id ? votedOn(poll, choice) : poll)));
+      change((previous) =>
+        previous?.map((poll) => (poll.id === id ? votedOn(poll, choice) : poll)),
+      );
     } catch {
       // This vote or an earlier one may have been counted.
       load.refresh();

@@ -4,9 +4,9 @@ import { Section } from '../../member-frame/kit';
 import { Field, Select } from '../../member-frame/kit/portal';
 import { LONG, TOWNS } from './examples';
 
-const SUBCOUNTIES = Array.from({ length: 200 }, (_, at) => ({
-  value: at + 1,
-  label: `${TOWNS[at % TOWNS.length]} ward ${at + 1}`,
+const SUBCOUNTIES = Array.from({ length: 200 }, (_, index) => ({
+  value: index + 1,
+  label: `${TOWNS[index % TOWNS.length]} ward ${index + 1}`,
 }));
 
 export function Form() {

@@ -11,11 +11,11 @@ import { pause } from '../../utils/pause';
 import { LONG, TOWNS } from './examples';
 import { Framed } from './Pages';
 
-const SHOPS = Array.from({ length: 2_000 }, (_, at) => ({
-  id: at,
-  name: at % 7 === 3 ? `${LONG} ${at}` : `Shop ${at}`,
-  town: TOWNS[at % TOWNS.length] ?? '',
-  open: at % 3 > 0,
+const SHOPS = Array.from({ length: 2_000 }, (_, index) => ({
+  id: index,
+  name: index % 7 === 3 ? `${LONG} ${index}` : `Shop ${index}`,
+  town: TOWNS[index % TOWNS.length] ?? '',
+  open: index % 3 > 0,
 }));
 
 type Filter = 'all' | 'open' | 'closed';

@@ -68,7 +68,7 @@ export default function EventDetailScreen({
       <List
         load={load}
         rows={players}
-        keyOf={({ rank }, at) => rank || at}
+        keyOf={({ rank }, index) => rank || index}
         waiting="Loading event..."
         failed={{ text: 'Could not load event details. Pull down to retry.', retry: 'Retry' }}
         empty={

@@ -63,7 +63,7 @@ export default function EventLeaderboardScreen({ onBack }: Pick<ScreenProps, 'on
       <List
         load={load}
         rows={board?.players}
-        keyOf={({ rank }, at) => `${tab} ${rank || at}`}
+        keyOf={({ rank }, index) => `${tab} ${rank || index}`}
         header={
           <>
             {both && <Tabs value={tab} options={TABS} onChange={setChosen} />}

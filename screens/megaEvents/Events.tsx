@@ -82,7 +82,7 @@ export default function EventsScreen({
       <List
         load={load}
         rows={players.slice(0, MOST_SHOWN)}
-        keyOf={({ rank }, at) => rank || at}
+        keyOf={({ rank }, index) => rank || index}
         waiting="Loading events..."
         failed={{ text: 'Could not load events. Pull down to retry.', retry: 'Retry' }}
         empty={

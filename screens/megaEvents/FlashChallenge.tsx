@@ -39,7 +39,7 @@ export default function FlashChallengeScreen({
       <List
         load={load}
         rows={players}
-        keyOf={({ rank }, at) => rank || at}
+        keyOf={({ rank }, index) => rank || index}
         waiting="Loading flash challenge..."
         failed={{ text: 'Could not load flash challenge. Pull down to retry.', retry: 'Retry' }}
         empty={

@@ -10,7 +10,8 @@ export function useMember(params: RouteParams, go: Navigate) {
   const id = Number(params.id) || 0;
   const { found, error, retry } = useGated('member', id, read);
   const [member, change] = useLocalCopy(found);
-  const show = (isFollowing: boolean) => change((now) => now && { ...now, isFollowing });
+  const show = (isFollowing: boolean) =>
+    change((previous) => previous && { ...previous, isFollowing });
 
   const toggling = useAction(async (atOnce: boolean) => {
     if (!member) return;

@@ -49,7 +49,7 @@ export default function CommunityMission({ params, onNavigate: go, onBack }: Mis
         <List
           load={load}
           rows={mission.contributors}
-          keyOf={(_, place) => place}
+          keyOf={(_, index) => index}
           header={<About mission={mission} />}
           footer={
             mission.isOrganiser &&

@@ -82,12 +82,12 @@ export default function V1Notifications({ onNavigate, onBack }: Props) {
         }
         footer={(rows.length > 0 || prefs.isNeeded) && <Preferences prefs={prefs} />}
       >
-        {({ notification, when, day }, place) => (
+        {({ notification, when, day }, index) => (
           <View style={styles.notification}>
             {day && (
               <View style={styles.heading}>
                 <Heading style={type.h2}>{day}</Heading>
-                {place === 0 && hasUnread && (
+                {index === 0 && hasUnread && (
                   <MarkAll marking={marking.busy} onPress={marking.run} />
                 )}
               </View>

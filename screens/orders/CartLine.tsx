@@ -92,10 +92,10 @@ export function CartLine({ line, busy, change, without }: CartLineProps) {
               value={useOffer}
               disabled={busy}
               accessibilityLabel={`Use member price on ${name}`}
-              onChange={(on) =>
+              onChange={(isOn) =>
                 change(
-                  () => orderApi.setUseOffer(id, on),
-                  (order) => findLine(order)?.useOffer === on,
+                  () => orderApi.setUseOffer(id, isOn),
+                  (order) => findLine(order)?.useOffer === isOn,
                 )
               }
             />

@@ -185,16 +185,16 @@ function Part({ title, right, hint, children }: PartProps) {
 
 function SaveButton(props: { saving: boolean; disabled: boolean; onPress: () => void }) {
   const { saving, disabled, onPress } = props;
-  const off = saving || disabled;
+  const isOff = saving || disabled;
   return (
     <Touch
       role="button"
       aria-label="Save profile"
-      aria-disabled={off}
-      disabled={off}
+      aria-disabled={isOff}
+      disabled={isOff}
       hitSlop={3}
       onPress={onPress}
-      style={[styles.save, off && styles.off]}
+      style={[styles.save, isOff && styles.off]}
     >
       <Text style={styles.saveLabel}>{saving ? 'Saving…' : 'Save'}</Text>
     </Touch>

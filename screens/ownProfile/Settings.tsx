@@ -33,7 +33,7 @@ export default function CommunitySettings({ onNavigate, onBack }: Props) {
               accessibilityLabel={label}
               value={Boolean(settings?.[row.toggle])}
               disabled={!settings}
-              onChange={(on) => void apply({ [row.toggle]: on })}
+              onChange={(isOn) => void apply({ [row.toggle]: isOn })}
             />
           }
         />

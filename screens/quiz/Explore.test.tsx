@@ -19,7 +19,7 @@ test.each([
 });
 
 test('doesn’t say that no quiz matches the filters while there are more pages', async () => {
-  const quizzes = Array.from({ length: 40 }, (_, at) => ({ id: at + 1, entry_fee: 2 }));
+  const quizzes = Array.from({ length: 40 }, (_, index) => ({ id: index + 1, entry_fee: 2 }));
   read.mockResolvedValueOnce({ success: true, quizzes, total: 41, total_pages: 2 });
   render(<Explore onNavigate={jest.fn()} />);
   await settle();

@@ -94,7 +94,7 @@ export default function ExploreScreen({ onNavigate: go }: Pick<ScreenProps, 'onN
           <List
             load={{ ...load, refresh: withSearch(load.refresh) }}
             rows={matches}
-            keyOf={({ id }, place) => id || `at ${place}`}
+            keyOf={({ id }, index) => id || `at ${index}`}
             columns={isWide ? 3 : 2}
             header={
               load.data && (

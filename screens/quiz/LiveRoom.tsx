@@ -69,7 +69,7 @@ export default function LiveRoomScreen({ params, onBack }: Props) {
         // Starts each question at the top of the page, wherever a member had scrolled to.
         key={moment.question?.id}
         rows={moment.leaders}
-        keyOf={(_, place) => place}
+        keyOf={(_, index) => index}
         header={<Stage showId={showId} moment={moment} room={room} />}
         empty={<Text style={styles.none}>No participants yet</Text>}
       >

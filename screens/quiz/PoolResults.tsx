@@ -60,7 +60,7 @@ export default function PoolResultsScreen({ params, onNavigate: go, onBack }: Pr
       <List
         load={load}
         rows={result?.entries.slice(ON_PODIUM)}
-        keyOf={(_, place) => place}
+        keyOf={(_, index) => index}
         header={<Head result={result} />}
         failed={{ text: inWords(load.error) }}
         empty={result ? <View /> : <EmptyState emoji="🏆" title="No pool was chosen" />}

@@ -53,11 +53,11 @@ export function problemOf({ title, description, categoryId, questions }: Draft):
   if (!description.trim()) return 'Quiz description is required';
   if (!categoryId) return 'Please select a category';
   if (questions.length < FEWEST) return 'At least 3 questions required';
-  for (const [at, question] of questions.map(asSent).entries()) {
-    if (!question.title) return `Question ${at + 1} is missing text`;
-    if (question.answers.length < 2) return `Question ${at + 1} needs at least 2 answers`;
+  for (const [index, question] of questions.map(asSent).entries()) {
+    if (!question.title) return `Question ${index + 1} is missing text`;
+    if (question.answers.length < 2) return `Question ${index + 1} needs at least 2 answers`;
     if (!question.answers.some(({ is_correct }) => is_correct)) {
-      return `Question ${at + 1} needs a correct answer`;
+      return `Question ${index + 1} needs a correct answer`;
     }
   }
   return '';
@@ -177,9 +177,9 @@ export default function CreateQuizScreen({
         header={head}
         footer={<Button title="+ Add Question" variant="secondary" onPress={add} />}
       >
-        {(question, at) => (
+        {(question, index) => (
           <QuestionRow
-            place={at + 1}
+            place={index + 1}
             question={question}
             onWrite={write}
             onRemove={questions.length > FEWEST ? remove : undefined}

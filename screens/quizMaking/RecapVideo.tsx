@@ -70,7 +70,7 @@ export default function RecapVideoScreen({
       <List
         load={load}
         rows={load.data}
-        keyOf={({ id }, at) => id || at}
+        keyOf={({ id }, index) => id || index}
         waiting="Loading recaps..."
         empty={{
           emoji: '🎬',

@@ -118,7 +118,7 @@ export default function LandingScreen({ onNavigate: go, onSignUp, onLogin }: Lan
           // The rest of the page stays while the tasks load or fail.
           load={{ ...load, loading: false, error: undefined }}
           rows={load.loading ? [] : matches}
-          keyOf={({ id }, at) => id || at}
+          keyOf={({ id }, index) => id || index}
           empty={<NoTasks load={load} onReset={reset} />}
           header={
             <>

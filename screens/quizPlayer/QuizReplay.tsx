@@ -116,8 +116,8 @@ function Questions({ replay, onBack }: { replay: Replay; onBack: () => void }) {
       }
     >
       {isAll ? (
-        <List rows={items} keyOf={(_, at) => at} header={tabs}>
-          {(one, at) => <ReplayCard item={one} place={at} />}
+        <List rows={items} keyOf={(_, index) => index} header={tabs}>
+          {(one, index) => <ReplayCard item={one} place={index} />}
         </List>
       ) : (
         <>

@@ -45,7 +45,7 @@ export default function IndustriesScreen({
       <List
         load={load}
         rows={load.data}
-        keyOf={({ id }, at) => id || at}
+        keyOf={({ id }, index) => id || index}
         waiting="Loading industries..."
         failed={{ retry: 'Try Again' }}
         empty={{ emoji: '🏢', title: 'No industries available', hint: 'Check back later' }}

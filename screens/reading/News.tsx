@@ -98,7 +98,7 @@ export default function NewsScreen({
       <List
         load={load}
         rows={rows}
-        keyOf={({ id }, at) => (at === 0 && featured ? 'featured' : id || at)}
+        keyOf={({ id }, index) => (index === 0 && featured ? 'featured' : id || index)}
         steady
         search={{
           value: typed,
@@ -133,8 +133,8 @@ export default function NewsScreen({
           </>
         }
       >
-        {(article, at) =>
-          at === 0 && featured ? (
+        {(article, index) =>
+          index === 0 && featured ? (
             <Featured article={article} onPress={() => open(article, article.about)} />
           ) : (
             <ArticleRow article={article} onPress={() => open(article)} />

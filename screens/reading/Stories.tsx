@@ -58,7 +58,7 @@ export default function TransformationStoriesScreen({ onBack }: Pick<ScreenProps
       <List
         load={load}
         rows={load.data}
-        keyOf={({ id }, at) => id || at}
+        keyOf={({ id }, index) => id || index}
         empty={{
           emoji: '📖',
           title: 'Transformation stories are coming soon.',

@@ -140,10 +140,10 @@ function Slots({ filled, size }: GiftBoxProgress) {
   return (
     <View accessible aria-label={count} style={styles.progress}>
       <View style={styles.slots}>
-        {Array.from({ length: Math.min(size, MOST_SLOTS) }, (_, at) => (
+        {Array.from({ length: Math.min(size, MOST_SLOTS) }, (_, index) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: the index identifies the slot
-          <View key={at} style={[styles.slot, at < filled && styles.full]}>
-            {at < filled && (
+          <View key={index} style={[styles.slot, index < filled && styles.full]}>
+            {index < filled && (
               <Text allowFontScaling={false} style={styles.tick}>
                 ✓
               </Text>

@@ -69,7 +69,7 @@ function Choice({ catalogue, params, onBack, onChoose }: ChoiceProps) {
       <List
         load={load}
         rows={load.data}
-        keyOf={({ id }, place) => `${id}/${place}`}
+        keyOf={({ id }, index) => `${id}/${index}`}
         search={{ value: typed, onChange: setTyped, placeholder: searchPlaceholder }}
         filters={
           filters.length > 1

@@ -101,7 +101,11 @@ test.each([
 );
 
 test('keeps the reviews if more can’t be loaded, and can try again', async () => {
-  const all = Array.from({ length: 14 }, (_, at) => ({ id: at, rating: 4, body: `Visit ${at}` }));
+  const all = Array.from({ length: 14 }, (_, index) => ({
+    id: index,
+    rating: 4,
+    body: `Visit ${index}`,
+  }));
   const read = backend.communityMerchantReviews.mockImplementation(async (_, options) => ({
     total: 14,
     reviews: all.slice(0, options?.limit),

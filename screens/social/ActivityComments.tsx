@@ -66,10 +66,10 @@ export default function ActivityCommentsScreen({
         failed={{ text: inWords(load.error) }}
         empty={{ emoji: '💬', title: 'No comments yet', hint: 'Write the first one.' }}
       >
-        {(comment, place) => (
+        {(comment, index) => (
           <CommentRow
             comment={comment}
-            color={discColor(place)}
+            color={discColor(index)}
             onPress={
               comment.userId ? () => go('user-profile', { userId: comment.userId }) : undefined
             }

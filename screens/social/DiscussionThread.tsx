@@ -84,10 +84,10 @@ export default function DiscussionThreadScreen({ threadId, onNavigate, onBack }:
           thread ? undefined : <EmptyState icon="help-circle-outline" title="Thread not found" />
         }
       >
-        {(reply, place) => (
+        {(reply, index) => (
           <ReplyCard
             reply={reply}
-            dot={DOTS[place % DOTS.length]}
+            dot={DOTS[index % DOTS.length]}
             onVote={() => void voting.run(reply.id)}
           />
         )}

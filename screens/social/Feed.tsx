@@ -27,7 +27,7 @@ export default function FeedScreen({
   const news = useLastDefined(ticker.data || undefined);
   const [activities, change] = useLocalCopy(load.data);
   const onChanged = (id: number) => (changes: Partial<Activity>) =>
-    change((now) => now?.map((one) => (one.id === id ? { ...one, ...changes } : one)));
+    change((previous) => previous?.map((one) => (one.id === id ? { ...one, ...changes } : one)));
   const refresh = () => {
     load.refresh();
     ticker.refresh();
@@ -67,10 +67,10 @@ export default function FeedScreen({
           title: 'No activity yet. Follow people to see their updates!',
         }}
       >
-        {(activity, place) => (
+        {(activity, index) => (
           <ActivityCard
             activity={activity}
-            color={discColor(place)}
+            color={discColor(index)}
             onNavigate={go}
             onChanged={onChanged(activity.id)}
           />

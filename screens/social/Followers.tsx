@@ -101,8 +101,8 @@ export default function FollowersScreen({ userId, onNavigate: go, onBack }: Prop
           )
         }
       >
-        {(person, place) => (
-          <MemberRow person={person} color={discColor(place)} onPress={open(person.id)}>
+        {(person, index) => (
+          <MemberRow person={person} color={discColor(index)} onPress={open(person.id)}>
             {person.id !== me && (
               <FollowButton
                 userId={person.id}

@@ -58,10 +58,10 @@ export default function StudyRoomsScreen({ onNavigate, onBack }: Props) {
         keyOf={({ id }) => id}
         empty={{ emoji: '📚', title: 'No study rooms available yet. Create one!' }}
       >
-        {(room, place) => (
+        {(room, index) => (
           <RoomCard
             room={room}
-            place={place}
+            place={index}
             onPress={() =>
               room.isMember
                 ? onNavigate('study-room-detail', { room_id: room.id })

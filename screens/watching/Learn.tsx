@@ -60,7 +60,7 @@ export default function LearnScreen({
       <List
         load={load}
         rows={hub?.videos}
-        keyOf={({ id }, at) => id || at}
+        keyOf={({ id }, index) => id || index}
         steady
         header={
           hub && (

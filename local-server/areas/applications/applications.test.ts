@@ -55,8 +55,8 @@ test('an application starts empty, answers the questions of staff, and becomes a
   expect(first.application).toMatchObject({ step: 1, values: { business_phone: '12' } });
   expect(await member(`${PATH}/submit`)).toMatchObject({ error: 'incomplete' });
 
-  for (const [at, values] of STEPS.entries()) {
-    expect(await save(at + 1, values)).toMatchObject({ success: true, missing: [] });
+  for (const [index, values] of STEPS.entries()) {
+    expect(await save(index + 1, values)).toMatchObject({ success: true, missing: [] });
   }
   expect(await member(`${PATH}/submit`)).toMatchObject({ error: 'undeclared' });
   await save(11, { declaration: true }, false);

@@ -202,9 +202,9 @@ export function markRead(world: World, userId: number, id: number): void {
   const before = others.map((other) => readByAll(conversation, other));
   seat.readUpTo = upTo;
   seat.deliveredUpTo = upTo;
-  for (const [at, other] of others.entries()) {
+  for (const [index, other] of others.entries()) {
     const read = readByAll(conversation, other);
-    if (read === before[at]) continue;
+    if (read === before[index]) continue;
     world.push(other, 'chat:message:read', { conversationId: id, upTo: read });
   }
 }
@@ -220,10 +220,10 @@ export function markDelivered(world: World, userId: number, messageId: number): 
   world.push(message.senderId, 'chat:message:delivered', mark);
 }
 
-export function typing(world: World, userId: number, id: number, on: boolean): void {
+export function typing(world: World, userId: number, id: number, isOn: boolean): void {
   const { conversation } = enter(world, id, userId);
   for (const other of audience(world, conversation, userId)) {
-    world.push(other, on ? 'chat:typing:start' : 'chat:typing:stop', { conversationId: id });
+    world.push(other, isOn ? 'chat:typing:start' : 'chat:typing:stop', { conversationId: id });
   }
 }
 

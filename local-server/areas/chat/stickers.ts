@@ -97,13 +97,13 @@ export const listPacks = (world: World, userId: number) =>
     .filter(({ ownerId }) => ownerId === userId)
     .map((pack) => packView(world, pack));
 
-export function favour(world: World, userId: number, id: number, on: boolean): void {
+export function favour(world: World, userId: number, id: number, isOn: boolean): void {
   const sticker = world.state.stickers.all.find((known) => known.id === id);
   if (!sticker || !open(userId)(sticker)) {
     throw new Refusal('not_found', 'This sticker is no longer available.');
   }
   sticker.favouriteOf = sticker.favouriteOf.filter((other) => other !== userId);
-  if (on) sticker.favouriteOf.push(userId);
+  if (isOn) sticker.favouriteOf.push(userId);
 }
 
 export function createSticker(world: World, ownerId: number, body: Wire) {

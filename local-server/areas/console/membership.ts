@@ -33,7 +33,10 @@ function stats(world: World, scope: Scope) {
   const today = kenyanDay(world.now());
   const joined = joinedOn(world);
   const joinedFrom = (first: number, days: number) =>
-    Array.from({ length: days }, (_, at) => joined.get(first + at) ?? 0).reduce((a, b) => a + b, 0);
+    Array.from({ length: days }, (_, index) => joined.get(first + index) ?? 0).reduce(
+      (a, b) => a + b,
+      0,
+    );
   const days = daysIn(scope);
   const newMembers = joinedFrom(today - days + 1, days);
   const total = members(world).length;
@@ -103,7 +106,7 @@ export const membershipRoutes: RpcRoutes = {
       success: true,
       range,
       tracking_since: dayText(first),
-      series: Array.from({ length: MONTH }, (_, at) => today - MONTH + 1 + at).map((day) => ({
+      series: Array.from({ length: MONTH }, (_, index) => today - MONTH + 1 + index).map((day) => ({
         day: dayText(day),
         active: days[day] ?? 0,
         new: joined.get(day) ?? 0,

@@ -222,7 +222,7 @@ test('staff can read what was reported even if its author has changed or deleted
 test('an urgent report is listed before hundreds of others', async () => {
   const { state, now } = server.world;
   const common = { kind: 'member', subjectId: 12, about: 12, words: '', reason: '' } as const;
-  const old = Array.from({ length: 300 }, (_, at) => ({ ...common, id: 9_000 + at, by: 11 }));
+  const old = Array.from({ length: 300 }, (_, index) => ({ ...common, id: 9_000 + index, by: 11 }));
   state.reports = [
     ...old.map((report) => ({ ...report, about: report.id, at: now() })),
     ...[11, 13].map((by) => ({ ...common, id: 9_900 + by, by, at: now() })),

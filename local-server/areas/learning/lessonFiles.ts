@@ -71,9 +71,9 @@ const LESSON_FILES = {
   },
   handbook: pdf('County handbook.pdf', () =>
     pdfOf(
-      Array.from({ length: 300 }, (_, at) => ({
-        title: `Rule ${at + 1}`,
-        text: `This is rule ${at + 1} of the county. It says what a small business needs, who checks it, and until when it has to be paid.\n\nKeep the receipt where you can find it.`,
+      Array.from({ length: 300 }, (_, index) => ({
+        title: `Rule ${index + 1}`,
+        text: `This is rule ${index + 1} of the county. It says what a small business needs, who checks it, and until when it has to be paid.\n\nKeep the receipt where you can find it.`,
       })),
     ),
   ),

@@ -268,8 +268,8 @@ export function standings({ seats, asked, startsAt }: Contest, now: number): Sta
     .filter(({ paid }) => paid > 0)
     .map((seat) => {
       let [score, ms, judged] = [0, 0, 0];
-      for (const [place, { id, right }] of asked.entries()) {
-        const since = now - startsAt - place * TURN_MS;
+      for (const [index, { id, right }] of asked.entries()) {
+        const since = now - startsAt - index * TURN_MS;
         const firstAnswer = seat.given[id];
         if (firstAnswer && firstAnswer.after <= since) {
           ms += firstAnswer.after;

@@ -275,10 +275,10 @@ function playAmongNeighbours(world: World): void {
   const startsAt = world.now() + HOUR;
   const contest = openContest(world, { id: 8_801, name: 'Saturday Pool', fee: 100, startsAt });
   addBots(contest, 2);
-  for (const [place, id] of [101, 103, 106].entries()) {
+  for (const [index, id] of [101, 103, 106].entries()) {
     addCash(world, id, 'deposit', contest.fee, 'M-Pesa top-up');
     enter(world, contest, id);
-    for (const { id: question, right } of contest.asked.slice(place)) {
+    for (const { id: question, right } of contest.asked.slice(index)) {
       Object.assign(seatOf(contest, id)?.given ?? {}, {
         [question]: { answer: right, after: 5_000 },
       });

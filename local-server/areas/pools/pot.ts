@@ -129,15 +129,22 @@ export function payOut(
     for (const seat of seats) payBack(world, kind, game, seat);
     return;
   }
-  for (const [at, prize] of sharesOf(potOf(game), ranked.length).entries()) {
-    const userId = ranked[at]?.userId;
+  for (const [index, prize] of sharesOf(potOf(game), ranked.length).entries()) {
+    const userId = ranked[index]?.userId;
     const to: Purse = userId ? `cash pool ${userId}` : 'outside usd';
     move(world, purse, to, prize, `${kind} prize: ${name}`);
     if (!userId) continue;
-    notify(world, userId, noticeOf(kind), `You won ${usd(prize)}`, `Place ${at + 1} in ${name}.`, {
-      url: resultOf(kind, game),
-      by: [],
-    });
+    notify(
+      world,
+      userId,
+      noticeOf(kind),
+      `You won ${usd(prize)}`,
+      `Place ${index + 1} in ${name}.`,
+      {
+        url: resultOf(kind, game),
+        by: [],
+      },
+    );
   }
   const players = seats.filter((seat) => seat.userId && hasAnswers(seat));
   const isDropped = hostId && world.state.operator.dropped.includes(hostId);
@@ -155,11 +162,11 @@ export function tellPlaces(
   [ranked, winners]: [ranked: readonly Entry[], winners: number],
   by: NoticeSwitch,
 ): void {
-  for (const [at, { userId, paid }] of ranked.entries()) {
-    if (!userId || at < winners) continue;
+  for (const [index, { userId, paid }] of ranked.entries()) {
+    if (!userId || index < winners) continue;
     const isPaidBack = winners === 0 && paid > 0;
     const back = isPaidBack ? ' Your entry went back to My Deposits.' : '';
-    const title = `Place ${at + 1} of ${ranked.length}`;
+    const title = `Place ${index + 1} of ${ranked.length}`;
     notify(world, userId, noticeOf(kind), title, `${game.name} is over.${back}`, {
       url: resultOf(kind, game),
       by: isPaidBack ? [] : [by],

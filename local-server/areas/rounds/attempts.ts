@@ -201,8 +201,8 @@ function countRight({ asked, given, powerups }: Attempt) {
   let right = 0;
   let inRow = 0;
   let streak = 0;
-  for (const [place, question] of asked.entries()) {
-    if (place === powerups?.skip && !given[question.id]) continue;
+  for (const [index, question] of asked.entries()) {
+    if (index === powerups?.skip && !given[question.id]) continue;
     inRow = given[question.id] === question.right ? inRow + 1 : 0;
     if (inRow) right += 1;
     if (inRow > BEFORE_STREAK) streak += 1;

@@ -147,9 +147,9 @@ export const winnerOf = ({ sides: [one, other], scores }: Match): number | undef
 export function ranking({ seats, rounds }: Tournament): number[] {
   const worth = seats.map(() => 0);
   for (const match of rounds.flat()) {
-    for (const [at, side] of match.sides.entries()) {
+    for (const [index, side] of match.sides.entries()) {
       const won = winnerOf(match) === side ? 1_000 : 0;
-      worth[side] = (worth[side] ?? 0) + won + (match.scores?.[at] ?? 0);
+      worth[side] = (worth[side] ?? 0) + won + (match.scores?.[index] ?? 0);
     }
   }
   const value = (place: number) => worth[place] ?? 0;

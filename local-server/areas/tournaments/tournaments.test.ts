@@ -73,9 +73,9 @@ test.each([
   setSwitches(server.world, ANNE, { notif_battles: false, show_leaderboard: false });
   const page = `/tournament-bracket?tournamentId=${tournament_id}`;
   server.pass(3 * DAY);
-  for (const [at] of lengths.entries()) {
-    expect(bracket(tournament_id)).toMatchObject({ state: 'active', current_round: at + 1 });
-    expect(newsOf(ANNE)).toContainEqual([`Round ${at + 1} of Cup is open`, page]);
+  for (const [index] of lengths.entries()) {
+    expect(bracket(tournament_id)).toMatchObject({ state: 'active', current_round: index + 1 });
+    expect(newsOf(ANNE)).toContainEqual([`Round ${index + 1} of Cup is open`, page]);
     expect(leave(tournament_id).error).toMatch(/entry fee can’t be refunded/);
     // The page of the tournament links to the quiz that counts, but only for its players.
     const quizOf = (id: number) => bracket(tournament_id, id).play_quiz_id;

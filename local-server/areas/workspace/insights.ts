@@ -43,7 +43,7 @@ function bucketsOf(world: World, orders: Order[], first: number, end: number) {
   const size = end - first > WEEK ? WEEK : 1;
   const starts = Array.from(
     { length: Math.ceil((end - first) / size) },
-    (_, at) => end - (at + 1) * size,
+    (_, index) => end - (index + 1) * size,
   );
   return starts.reverse().map((from) => {
     const start = Math.max(from, first);

@@ -14,16 +14,16 @@ interface CheckProps {
 
 /** A checkbox with a label. */
 export function Check(props: CheckProps) {
-  const { on, label, sub, onPress, style } = props;
+  const { on: isOn, label, sub, onPress, style } = props;
   return (
     <Pressable
       role="checkbox"
-      aria-checked={on}
+      aria-checked={isOn}
       aria-label={props.accessibilityLabel ?? (sub ? `${label}. ${sub}` : label)}
       onPress={onPress}
       style={({ pressed }) => [styles.row, pressed && styles.pressed, style]}
     >
-      <Tick on={on} />
+      <Tick on={isOn} />
       <View style={styles.words}>
         <Text style={type.body}>{label}</Text>
         {sub && <Text style={type.small}>{sub}</Text>}
@@ -33,9 +33,9 @@ export function Check(props: CheckProps) {
 }
 
 /** Only the box, for a row that is a checkbox as a whole. */
-export const Tick = ({ on }: { on: boolean }) => (
-  <View style={[styles.box, on && styles.on]}>
-    {on && <Icon name="checkmark" size={16} color={c.white} />}
+export const Tick = ({ on: isOn }: { on: boolean }) => (
+  <View style={[styles.box, isOn && styles.on]}>
+    {isOn && <Icon name="checkmark" size={16} color={c.white} />}
   </View>
 );
 

@@ -9,7 +9,7 @@ interface StepsProps {
 
 /** Shows how far the member is in a form with several steps. */
 export function Steps({ step, total, label }: StepsProps) {
-  const steps = Array.from({ length: total }, (_, at) => at + 1);
+  const steps = Array.from({ length: total }, (_, index) => index + 1);
   return (
     <View accessible aria-label={`Step ${step} of ${total}: ${label}`} style={styles.steps}>
       <Text style={[type.small, styles.count]}>{`${step} of ${total}`}</Text>

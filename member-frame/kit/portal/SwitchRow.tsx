@@ -6,10 +6,10 @@ interface SwitchRowProps {
   label: string;
   sub?: string;
   on: boolean;
-  onChange: (on: boolean) => void;
+  onChange: (isOn: boolean) => void;
 }
 
-export function SwitchRow({ label, sub, on, onChange }: SwitchRowProps) {
+export function SwitchRow({ label, sub, on: isOn, onChange }: SwitchRowProps) {
   return (
     <View style={styles.row}>
       <View style={styles.words}>
@@ -18,7 +18,7 @@ export function SwitchRow({ label, sub, on, onChange }: SwitchRowProps) {
         </Text>
         {sub && <Text style={type.small}>{sub}</Text>}
       </View>
-      <Toggle accessibilityLabel={label} value={on} onChange={onChange} />
+      <Toggle accessibilityLabel={label} value={isOn} onChange={onChange} />
     </View>
   );
 }

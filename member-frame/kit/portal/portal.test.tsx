@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { Select, stockText, when } from '.';
 
 const wards = (count: number) =>
-  Array.from({ length: count }, (_, at) => ({ value: at, label: `Ward ${at} of Nakuru` }));
+  Array.from({ length: count }, (_, index) => ({ value: index, label: `Ward ${index} of Nakuru` }));
 
 function Ward({ count }: { count: number }) {
   const [ward, setWard] = useState<number>();

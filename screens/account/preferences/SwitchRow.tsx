@@ -6,12 +6,12 @@ import type { Switch } from './switches';
 interface SwitchRowProps {
   of: Switch;
   on: boolean;
-  onChange: (name: string, on: boolean) => void;
+  onChange: (name: string, isOn: boolean) => void;
   last?: boolean;
 }
 
 /** One of many switches. `memo` renders only the changed one again. */
-export const SwitchRow = memo(function SwitchRow({ of, on, onChange, last }: SwitchRowProps) {
+export const SwitchRow = memo(function SwitchRow({ of, on: isOn, onChange, last }: SwitchRowProps) {
   const { name, label, text, icon } = of;
   return (
     <ListRow
@@ -21,7 +21,7 @@ export const SwitchRow = memo(function SwitchRow({ of, on, onChange, last }: Swi
       last={last}
       control={
         <Toggle
-          value={on}
+          value={isOn}
           onChange={(wanted) => onChange(name, wanted)}
           accessibilityLabel={label}
         />

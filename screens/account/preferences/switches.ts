@@ -68,8 +68,8 @@ export const PRIVACY: Switch[] = [
   { name: 'challenge_invites', label: 'Challenge invites', text: 'Allow others to challenge you' },
 ];
 
-export const allSet = (switches: readonly Switch[], on: boolean): Wire =>
-  Object.fromEntries(switches.map(({ name }) => [name, on]));
+export const allSet = (switches: readonly Switch[], isOn: boolean): Wire =>
+  Object.fromEntries(switches.map(({ name }) => [name, isOn]));
 
 export const DEFAULTS = {
   notifications: { ...allSet([...ACTIVITY, ...EMAIL, ...IN_APP], true), push_enabled: true },

@@ -43,7 +43,7 @@ export function Composer({ conversation, peer, onNavigate }: ComposerProps) {
   const width = usePageWidth();
   const { fontScale } = useWindowDimensions();
   const { draft, setDraft, textNow } = useMessageDraft(conversation);
-  const replyTo = useStore(conversation, (now) => now.replyTo);
+  const replyTo = useStore(conversation, (state) => state.replyTo);
   const [trayOpen, setTrayOpen] = useState(false);
   const [sheet, setSheet] = useState<OpenSheet>();
   const uploading = useStore(inFlight.names, (names) => isSendingFiles(conversation.id, names));

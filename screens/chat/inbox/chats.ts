@@ -109,7 +109,7 @@ function readOnce(): Promise<void> {
 
 async function read(): Promise<void> {
   unread.spareRecount();
-  await chats.read(ask, (news, now) => ({ ...now, ...news }));
+  await chats.read(ask, (news, previous) => ({ ...previous, ...news }));
   const { known, problem, conversations } = chats.get();
   if (known && !problem) unread.take(conversations);
 }

@@ -9,7 +9,7 @@ import { saveAttachment } from './saveAttachment';
 import { useVoiceNote } from './useVoiceNote';
 
 /** The heights of the bars. They are the same for every voice note. */
-const BARS = Array.from({ length: 26 }, (_, place) => 5 + ((7 * place) % 17));
+const BARS = Array.from({ length: 26 }, (_, index) => 5 + ((7 * index) % 17));
 
 export function AudioAttachment({ att, mine }: { att: ChatAttachment; mine: boolean }) {
   const { loading, playing, at, toggle } = useVoiceNote(att.id);

@@ -71,19 +71,19 @@ interface ItemProps {
   onPress: () => void;
 }
 
-function Item({ label, icon, on, onPress }: ItemProps) {
+function Item({ label, icon, on: isOn, onPress }: ItemProps) {
   return (
     <Pressable
       role="tab"
-      aria-selected={on}
+      aria-selected={isOn}
       aria-label={label}
       onPress={onPress}
       style={styles.item}
     >
-      <Disc size={50} ground={on ? c.green : c.greenSoft}>
-        <Icon name={icon} size={21} color={on ? c.white : c.greenDark} />
+      <Disc size={50} ground={isOn ? c.green : c.greenSoft}>
+        <Icon name={icon} size={21} color={isOn ? c.white : c.greenDark} />
       </Disc>
-      <Text numberOfLines={1} style={[styles.label, on && styles.chosen]}>
+      <Text numberOfLines={1} style={[styles.label, isOn && styles.chosen]}>
         {label}
       </Text>
     </Pressable>

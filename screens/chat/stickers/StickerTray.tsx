@@ -65,16 +65,16 @@ interface TabButtonProps {
   onPress: () => void;
 }
 
-function TabButton({ label, icon, on, muted, onPress }: TabButtonProps) {
-  const ink = muted ? c.muted : on ? c.greenDark : c.textSoft;
+function TabButton({ label, icon, on: isOn, muted, onPress }: TabButtonProps) {
+  const ink = muted ? c.muted : isOn ? c.greenDark : c.textSoft;
   return (
     <Pressable
       role="tab"
-      aria-selected={on}
+      aria-selected={isOn}
       aria-label={muted ? `${label} — not available yet` : label}
       accessibilityHint={muted ? 'GIFs are not switched on yet' : undefined}
       onPress={onPress}
-      style={[styles.tab, on && styles.on, muted && styles.muted]}
+      style={[styles.tab, isOn && styles.on, muted && styles.muted]}
     >
       <Icon name={icon} size={18} color={ink} />
       <Text numberOfLines={1} style={[styles.label, { color: ink }]}>

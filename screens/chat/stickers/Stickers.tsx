@@ -128,16 +128,16 @@ interface ChipProps {
   onPress: () => void;
 }
 
-function Chip({ label, spoken = label, icon, on = false, onPress }: ChipProps) {
-  const ink = on ? c.white : c.text;
+function Chip({ label, spoken = label, icon, on: isOn = false, onPress }: ChipProps) {
+  const ink = isOn ? c.white : c.text;
   return (
     <Touch
       role="button"
       aria-label={spoken}
-      {...pressedState(on)}
+      {...pressedState(isOn)}
       hitSlop={{ top: 5, bottom: 5 }}
       onPress={onPress}
-      style={({ pressed }) => [styles.chip, on && styles.on, pressed && styles.pressed]}
+      style={({ pressed }) => [styles.chip, isOn && styles.on, pressed && styles.pressed]}
     >
       {icon && <Icon name={icon} size={14} color={ink} />}
       <Text numberOfLines={1} style={[styles.label, { color: ink }]}>

@@ -23,7 +23,7 @@ interface MenuProps {
 /** Shows the actions for a message, runs the chosen one, and tells the member the result. */
 export function Menu({ conversation, message, onClose }: MenuProps) {
   const [forwarded, setForwarded] = useState<ThreadMessage>();
-  const me = useStore(conversation, (now) => now.me);
+  const me = useStore(conversation, (state) => state.me);
   const { toast, say } = useToast();
   const target = message && targetOf(message);
 

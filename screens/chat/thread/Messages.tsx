@@ -39,10 +39,10 @@ interface MessagesProps {
 /** Shows the messages of a chat. The list is inverted, so that it starts at the newest message. */
 export function Messages(props: MessagesProps) {
   const { conversation, peer, onActions, onOpenImage, onNavigate } = props;
-  const messages = useStore(conversation, (now) => now.messages);
-  const loading = useStore(conversation, (now) => now.loading);
-  const failure = useStore(conversation, (now) => now.failure);
-  const me = useStore(conversation, (now) => now.me);
+  const messages = useStore(conversation, (state) => state.messages);
+  const loading = useStore(conversation, (state) => state.loading);
+  const failure = useStore(conversation, (state) => state.failure);
+  const me = useStore(conversation, (state) => state.me);
   const [gifts] = useState(() => new Gifts());
   useEffect(() => void gifts.follow(messages), [gifts, messages]);
   const list = useRef<FlatList<Line>>(null);
@@ -179,7 +179,7 @@ function Nothing({ title }: { title: string }) {
  * automatically.
  */
 function Beginning({ conversation }: { conversation: OpenConversation }) {
-  const lacksEarlier = useStore(conversation, (now) => now.lacksEarlier);
+  const lacksEarlier = useStore(conversation, (state) => state.lacksEarlier);
   if (!lacksEarlier) return null;
   return (
     <Problem
@@ -191,8 +191,8 @@ function Beginning({ conversation }: { conversation: OpenConversation }) {
 
 /** Shown below the newest message: whether somebody is typing, and the last error. */
 function End({ conversation }: { conversation: OpenConversation }) {
-  const typing = useStore(conversation, (now) => now.typing);
-  const problem = useStore(conversation, (now) => now.banner ?? now.failure);
+  const typing = useStore(conversation, (state) => state.typing);
+  const problem = useStore(conversation, (state) => state.banner ?? state.failure);
   return (
     <View>
       {typing && (

@@ -44,23 +44,27 @@ interface OptProps {
   many?: boolean;
 }
 
-export function Opt({ label, on, onPress, icon, solid, many }: OptProps) {
-  const glyph = on && !solid ? 'checkmark' : icon;
+export function Opt({ label, on: isOn, onPress, icon, solid, many }: OptProps) {
+  const glyph = isOn && !solid ? 'checkmark' : icon;
   return (
     <Touch
       role={many ? 'checkbox' : 'radio'}
-      aria-checked={on}
+      aria-checked={isOn}
       hitSlop={2}
       onPress={onPress}
       style={({ pressed }) => [
         styles.option,
-        on && (solid ? styles.solid : styles.on),
+        isOn && (solid ? styles.solid : styles.on),
         pressed && styles.pressed,
       ]}
     >
-      {glyph && <Icon name={glyph} size={15} color={on ? c.greenDark : c.muted} />}
+      {glyph && <Icon name={glyph} size={15} color={isOn ? c.greenDark : c.muted} />}
       <Text
-        style={[styles.label, on && styles.bold, on && { color: solid ? c.white : c.greenDark }]}
+        style={[
+          styles.label,
+          isOn && styles.bold,
+          isOn && { color: solid ? c.white : c.greenDark },
+        ]}
       >
         {label}
       </Text>

@@ -23,7 +23,7 @@ const pointOf = (question: number): string =>
 const LEVEL = yFor(1).toFixed(1);
 
 function through(from: number, to: number): string {
-  const points = Array.from({ length: to - from + 1 }, (_, at) => pointOf(from + at));
+  const points = Array.from({ length: to - from + 1 }, (_, index) => pointOf(from + index));
   return `M${points.join(' L')}`;
 }
 

@@ -26,7 +26,7 @@ interface DotsProps {
 export function Dots({ count, answered, isNext }: DotsProps) {
   return (
     <View aria-hidden style={styles.dots}>
-      {Array.from({ length: count }, (_, at) => at + 1).map((question) => (
+      {Array.from({ length: count }, (_, index) => index + 1).map((question) => (
         <View
           key={question}
           style={[

@@ -116,11 +116,11 @@ const ROUND_TONES = { Played: 'good', 'Open now': 'warn', 'To come': 'off' } sat
 function Rounds({ rounds, round: current }: Cup) {
   return (
     <Card style={styles.table}>
-      {Array.from({ length: rounds }, (_, at) => {
-        const round = at + 1;
+      {Array.from({ length: rounds }, (_, index) => {
+        const round = index + 1;
         const state = current > round ? 'Played' : current === round ? 'Open now' : 'To come';
         return (
-          <Row key={round} style={[styles.row, at > 0 && styles.ruled]}>
+          <Row key={round} style={[styles.row, index > 0 && styles.ruled]}>
             <Text style={styles.badge}>{`R${round}`}</Text>
             <Text style={styles.title}>{round === rounds ? 'Final' : `Round ${round}`}</Text>
             <View>

@@ -58,18 +58,18 @@ interface ControlProps {
   onPress: () => void;
 }
 
-function Control({ label, icon, on, disabled = false, onPress }: ControlProps) {
+function Control({ label, icon, on: isOn, disabled = false, onPress }: ControlProps) {
   return (
     <Pressable
       role="button"
       aria-label={label}
       aria-disabled={disabled}
       disabled={disabled}
-      {...pressedState(on)}
+      {...pressedState(isOn)}
       onPress={onPress}
-      style={[styles.control, on && styles.on, disabled && styles.disabled]}
+      style={[styles.control, isOn && styles.on, disabled && styles.disabled]}
     >
-      <Icon name={icon} size={20} color={on ? c.white : c.text} />
+      <Icon name={icon} size={20} color={isOn ? c.white : c.text} />
     </Pressable>
   );
 }

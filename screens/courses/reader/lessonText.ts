@@ -74,8 +74,8 @@ function toRuns(html: string): Run[] {
   const runs: Run[] = [];
   let end = 0;
   const plain = (text: string) => {
-    for (const [at, piece] of text.split(BREAK).entries()) {
-      if (at > 0) runs.push({ text: '\n' });
+    for (const [index, piece] of text.split(BREAK).entries()) {
+      if (index > 0) runs.push({ text: '\n' });
       runs.push({ text: toText(piece) });
     }
   };

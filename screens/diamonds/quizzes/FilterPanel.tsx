@@ -101,23 +101,23 @@ interface FilterOptionProps {
   onPress: () => void;
 }
 
-function FilterOption({ label, hint, on, onPress }: FilterOptionProps) {
+function FilterOption({ label, hint, on: isOn, onPress }: FilterOptionProps) {
   return (
     <Pressable
       role="radio"
-      aria-checked={on}
+      aria-checked={isOn}
       aria-label={hint ? `${label}. ${hint}` : label}
       onPress={onPress}
       style={({ pressed }) => [styles.option, pressed && styles.pressed]}
     >
       <View style={styles.grow}>
-        <Text style={[styles.label, on && styles.on]}>{label}</Text>
+        <Text style={[styles.label, isOn && styles.on]}>{label}</Text>
         {hint && <Text style={type.small}>{hint}</Text>}
       </View>
       <Icon
-        name={on ? 'checkmark-circle' : 'ellipse-outline'}
+        name={isOn ? 'checkmark-circle' : 'ellipse-outline'}
         size={22}
-        color={on ? c.green : c.muted}
+        color={isOn ? c.green : c.muted}
       />
     </Pressable>
   );

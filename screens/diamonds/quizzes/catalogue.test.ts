@@ -1,13 +1,13 @@
 import { toDiamondQuiz } from '../../../member-frame/data/quizzes';
 import { groupsOf, matching, NO_FILTERS } from './catalogue';
 
-const quizzes = Array.from({ length: 20 }, (_, at) =>
+const quizzes = Array.from({ length: 20 }, (_, index) =>
   toDiamondQuiz({
-    id: at + 1,
-    name: `Quiz ${String.fromCharCode(90 - at)}`,
-    category: at < 3 ? 'Money' : 'Kenya',
-    plays: at,
-    played: at % 2 === 1,
+    id: index + 1,
+    name: `Quiz ${String.fromCharCode(90 - index)}`,
+    category: index < 3 ? 'Money' : 'Kenya',
+    plays: index,
+    played: index % 2 === 1,
   }),
 );
 const ids = (some: typeof quizzes) => some.map(({ id }) => id);

@@ -27,7 +27,7 @@ function useCalm(): boolean {
   useEffect(() => {
     let open = true;
     AccessibilityInfo.isReduceMotionEnabled().then(
-      (on) => open && setCalm(on),
+      (isOn) => open && setCalm(isOn),
       () => undefined,
     );
     const changes = AccessibilityInfo.addEventListener('reduceMotionChanged', setCalm);

@@ -8,7 +8,7 @@ interface StepDotsProps {
 }
 
 export function StepDots({ step, total }: StepDotsProps) {
-  const steps = Array.from({ length: total }, (_, at) => at + 1);
+  const steps = Array.from({ length: total }, (_, index) => index + 1);
   return (
     <View aria-hidden style={styles.steps}>
       {steps.map((at) => (

@@ -14,7 +14,7 @@ interface FeedProps {
 
 /** Shows the posts of an event. */
 export function Feed({ conversation, onOpenChat }: FeedProps) {
-  const messages = useStore(conversation, (now) => now.messages);
+  const messages = useStore(conversation, (state) => state.messages);
   return (
     <TalkList
       messages={messages}

@@ -24,18 +24,18 @@ export function DayPicker({ days, chosen, onChoose, onAll }: DayPickerProps) {
         contentContainerStyle={styles.chips}
       >
         {days.map((day, index) => {
-          const on = day === chosen;
+          const isOn = day === chosen;
           return (
             <Touch
               key={day.day || index}
               role="tab"
-              aria-selected={on}
+              aria-selected={isOn}
               onPress={() => onChoose(day)}
-              style={[styles.chip, on && styles.on]}
+              style={[styles.chip, isOn && styles.on]}
             >
-              <Text style={[styles.label, on && styles.white]}>{day.label}</Text>
+              <Text style={[styles.label, isOn && styles.white]}>{day.label}</Text>
               {day.short ? (
-                <Text style={[styles.short, on && styles.white]}>{day.short}</Text>
+                <Text style={[styles.short, isOn && styles.white]}>{day.short}</Text>
               ) : null}
             </Touch>
           );

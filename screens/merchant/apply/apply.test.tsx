@@ -127,10 +127,10 @@ test.each([
 });
 
 test('uploads six photos of the shop together, in the order they were picked', async () => {
-  const photos = Array.from({ length: 6 }, (_, at) => ({
-    name: `${at}.jpg`,
+  const photos = Array.from({ length: 6 }, (_, index) => ({
+    name: `${index}.jpg`,
     mimetype: 'image/jpeg',
-    data: new FileContent(`file:${at}`),
+    data: new FileContent(`file:${index}`),
   }));
   const pick = jest.spyOn(media, 'pickImage').mockResolvedValueOnce(undefined);
   for (const photo of photos) pick.mockResolvedValueOnce(photo);

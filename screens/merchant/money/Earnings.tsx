@@ -165,7 +165,7 @@ export default function MerchantEarnings({ onNavigate, onBack }: Props) {
           )
         }
       >
-        {(one, place) => <PayoutRow payout={one} last={place === (rows?.length ?? 0) - 1} />}
+        {(one, index) => <PayoutRow payout={one} last={index === (rows?.length ?? 0) - 1} />}
       </List>
     </Screen>
   );

@@ -185,7 +185,7 @@ function Day({ name, hours, onChange }: DayProps) {
         <Toggle
           accessibilityLabel={`${name} open`}
           value={!closed}
-          onChange={(on) => onChange({ closed: !on })}
+          onChange={(isOn) => onChange({ closed: !isOn })}
         />
       </Row>
       {!closed && (

@@ -23,8 +23,8 @@ const box = (place: number) => screen.getByLabelText(`Digit ${place} of 6`);
 const code = () => [1, 2, 3, 4, 5, 6].map((place) => box(place).props.value).join('');
 
 async function typeCode(typed: string) {
-  for (const [place, digit] of [...typed].entries()) {
-    await act(async () => fireEvent.changeText(box(place + 1), digit));
+  for (const [index, digit] of [...typed].entries()) {
+    await act(async () => fireEvent.changeText(box(index + 1), digit));
   }
 }
 

@@ -49,21 +49,21 @@ interface MethodProps {
   onPress: () => void;
 }
 
-function Method({ icon, title, sub, on, disabledSub, onPress }: MethodProps) {
-  const off = disabledSub !== undefined;
+function Method({ icon, title, sub, on: isOn, disabledSub, onPress }: MethodProps) {
+  const isOff = disabledSub !== undefined;
   const words = disabledSub ?? sub;
   return (
     <Pressable
       role="radio"
-      aria-checked={on}
-      aria-disabled={off}
+      aria-checked={isOn}
+      aria-disabled={isOff}
       aria-label={`${title}, ${words}`}
-      disabled={off}
+      disabled={isOff}
       onPress={onPress}
-      style={[styles.method, on && styles.on, off && styles.off]}
+      style={[styles.method, isOn && styles.on, isOff && styles.off]}
     >
-      <Icon name={icon} size={24} color={off ? c.muted : c.green} />
-      <Text style={[styles.title, off && styles.muted]}>{title}</Text>
+      <Icon name={icon} size={24} color={isOff ? c.muted : c.green} />
+      <Text style={[styles.title, isOff && styles.muted]}>{title}</Text>
       <Text style={[type.small, styles.sub]}>{words}</Text>
     </Pressable>
   );

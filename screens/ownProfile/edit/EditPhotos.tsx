@@ -16,7 +16,7 @@ interface EditPhotosProps {
 }
 
 export function EditPhotos({ me, photos, waiting }: EditPhotosProps) {
-  const off = photos.busy || waiting;
+  const isOff = photos.busy || waiting;
   return (
     <Strip gap={10}>
       {(me?.photos ?? []).map((photo, index) => {
@@ -40,9 +40,9 @@ export function EditPhotos({ me, photos, waiting }: EditPhotosProps) {
       <Pressable
         role="button"
         aria-label="Add a photo"
-        disabled={off}
+        disabled={isOff}
         onPress={photos.add}
-        style={[styles.photo, styles.add, off && styles.off]}
+        style={[styles.photo, styles.add, isOff && styles.off]}
       >
         <Icon name="camera-outline" size={26} color={c.green} />
         <Text style={styles.addLabel}>{photos.busy ? 'Adding…' : 'Add Photo'}</Text>

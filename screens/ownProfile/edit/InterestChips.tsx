@@ -28,25 +28,25 @@ export function InterestChips({ catalogue, chosen, disabled, onChange }: Interes
   return (
     <View style={styles.chips}>
       {data.map(({ id, label, emoji }) => {
-        const on = chosen.includes(label);
+        const isOn = chosen.includes(label);
         return (
           <Touch
             key={id}
             role="button"
             aria-label={label}
-            {...pressedState(on)}
+            {...pressedState(isOn)}
             disabled={disabled}
             hitSlop={3}
             onPress={() => onChange(toggled(chosen, label))}
-            style={[styles.chip, on && styles.on]}
+            style={[styles.chip, isOn && styles.on]}
           >
-            <Text style={[styles.label, on && styles.onLabel]}>
+            <Text style={[styles.label, isOn && styles.onLabel]}>
               {[emoji, label].filter(Boolean).join(' ')}
             </Text>
             <Icon
-              name={on ? 'checkmark-circle' : 'add-circle-outline'}
+              name={isOn ? 'checkmark-circle' : 'add-circle-outline'}
               size={17}
-              color={on ? c.green : c.muted}
+              color={isOn ? c.green : c.muted}
             />
           </Touch>
         );

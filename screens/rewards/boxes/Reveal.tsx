@@ -7,9 +7,9 @@ import { Eased } from '../../../platform/Eased';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 
-const PARTICLES = Array.from({ length: 12 }, (_, at) => {
-  const angle = (at * 30 * Math.PI) / 180;
-  return { at, x: 110 * Math.cos(angle), y: 110 * Math.sin(angle) - 40 };
+const PARTICLES = Array.from({ length: 12 }, (_, index) => {
+  const angle = (index * 30 * Math.PI) / 180;
+  return { at: index, x: 110 * Math.cos(angle), y: 110 * Math.sin(angle) - 40 };
 });
 const TINTS = [
   colors.gold,

@@ -4,7 +4,7 @@ import { colors } from '../../../theme/colors';
 import { radius } from '../../../theme/tokens';
 
 const ROWS = Array.from({ length: 5 }, (_, row) =>
-  Array.from({ length: 6 }, (__, at) => row * 6 + at + 1),
+  Array.from({ length: 6 }, (__, index) => row * 6 + index + 1),
 );
 
 interface CalendarProps {

@@ -108,18 +108,18 @@ function Toggle<Key extends string>({ value, options, onChange }: ToggleProps<Ke
   return (
     <View style={styles.toggle}>
       {options.map(({ key, label, icon, said = label }) => {
-        const on = key === value;
+        const isOn = key === value;
         return (
           <Pressable
             key={key}
             role="button"
             aria-label={said}
-            {...pressedState(on)}
+            {...pressedState(isOn)}
             onPress={() => onChange(key)}
-            style={[styles.half, on && styles.on]}
+            style={[styles.half, isOn && styles.on]}
           >
-            {withIcons && <Icon name={icon} size={15} color={on ? c.white : c.textSoft} />}
-            <Text numberOfLines={1} style={[styles.label, on && styles.onLabel]}>
+            {withIcons && <Icon name={icon} size={15} color={isOn ? c.white : c.textSoft} />}
+            <Text numberOfLines={1} style={[styles.label, isOn && styles.onLabel]}>
               {label}
             </Text>
           </Pressable>

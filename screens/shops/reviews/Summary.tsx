@@ -30,17 +30,17 @@ export function Summary({ summary, stars, onStars }: SummaryProps) {
       <View style={styles.bars}>
         {[5, 4, 3, 2, 1].map((star) => {
           const ratings = distribution[star] ?? 0;
-          const on = star === stars;
+          const isOn = star === stars;
           const width = `${count > 0 ? Math.round((ratings / count) * 100) : 0}%` as const;
           return (
             <Pressable
               key={star}
               role="button"
-              aria-label={`${star} stars, ${pluralize(ratings, 'review')}${on ? ', filtered' : ''}`}
+              aria-label={`${star} stars, ${pluralize(ratings, 'review')}${isOn ? ', filtered' : ''}`}
               onPress={() => onStars(star)}
               style={styles.line}
             >
-              <Text style={[styles.number, on && styles.on]}>{star}</Text>
+              <Text style={[styles.number, isOn && styles.on]}>{star}</Text>
               <Icon name="star" size={11} color={c.orange} />
               <View style={styles.track}>
                 <View style={[styles.bar, { width }]} />

@@ -46,8 +46,8 @@ export function Header({ chat, name, isGroup, onBack, onBattles, onOptions }: He
 
 /** A component of its own, so that only this text renders again when the other member types. */
 function Status({ chat }: { chat: PolledChat }) {
-  const typing = useStore(chat, (now) => now.typing);
-  const online = useStore(chat, (now) => now.online);
+  const typing = useStore(chat, (state) => state.typing);
+  const online = useStore(chat, (state) => state.online);
   const isThere = typing || online;
   return (
     <Text numberOfLines={1} style={[styles.status, isThere && styles.there]}>

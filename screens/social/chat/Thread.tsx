@@ -69,7 +69,7 @@ const Bubble = memo(function Bubble({ text, isMine, time, read, chip }: Omit<Lin
 });
 
 function Typing({ chat }: { chat: PolledChat }) {
-  const typing = useStore(chat, (now) => now.typing);
+  const typing = useStore(chat, (state) => state.typing);
   return typing && <Text style={styles.typing}>typing...</Text>;
 }
 

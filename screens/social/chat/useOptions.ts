@@ -13,7 +13,7 @@ const ERROR = { alert: 'Error' };
 /** Returns a function that shows the options of a chat, or undefined if there are none. */
 export function useOptions(chat: PolledChat, name: string, isGroup: boolean, onBack: () => void) {
   const { partnerId } = chat;
-  const channelId = useStore(chat, (now) => now.channelId);
+  const channelId = useStore(chat, (state) => state.channelId);
   const blocking = useAction((id: number) => api.blockUser(id).then(throwIfRefused), {
     ...ERROR,
     done() {

@@ -43,7 +43,7 @@ export function Details({ form, picker, options, cover, mayBeSaved }: DetailsPro
           label="Track stock"
           sub="Show members when it is running low or sold out."
           on={trackStock}
-          onChange={(on) => form.change({ trackStock: on })}
+          onChange={(isOn) => form.change({ trackStock: isOn })}
         />
         {trackStock && (
           <AmountField

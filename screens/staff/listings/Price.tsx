@@ -35,7 +35,7 @@ export function Price({ form, picker, merchant, cover }: PriceProps) {
           label="Diamond offer"
           sub="Members unlock a lower price with diamonds."
           on={hasOffer}
-          onChange={(on) => form.change({ hasOffer: on })}
+          onChange={(isOn) => form.change({ hasOffer: isOn })}
         />
         {hasOffer && <Offer form={form} />}
       </Card>
@@ -98,7 +98,7 @@ function Offer({ form }: Pick<PriceProps, 'form'>) {
         label="Publish when the merchant is approved"
         sub="Off keeps it as a draft until you publish it yourself."
         on={form.values.autoPublish}
-        onChange={(on) => form.change({ autoPublish: on })}
+        onChange={(isOn) => form.change({ autoPublish: isOn })}
       />
     </View>
   );

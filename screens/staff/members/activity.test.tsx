@@ -9,9 +9,9 @@ jest.mock('../../../services/alert', () => ({ bvAlert: jest.fn() }));
 jest.mock('../../../platform/share', () => ({ share: jest.fn() }));
 
 test('the chart shows the last days, and sharing includes all days as text', async () => {
-  const series = Array.from({ length: 9 }, (_, at) => ({
-    day: `2026-03-0${at + 1}`,
-    active: at,
+  const series = Array.from({ length: 9 }, (_, index) => ({
+    day: `2026-03-0${index + 1}`,
+    active: index,
     new: 1,
   }));
   jest

@@ -111,8 +111,8 @@ export default function SpecBrowserScreen({ onBack }: Pick<ScreenProps, 'onBack'
     <MintPage {...frame} scroll={false}>
       {tab === 'chapters' && (
         <List {...common} load={{ ...tree, refreshing, refresh }} rows={chapters}>
-          {(chapter, place) => {
-            const key = keyOf(chapter, place);
+          {(chapter, index) => {
+            const key = keyOf(chapter, index);
             return (
               <ChapterCard
                 chapter={chapter}
@@ -147,7 +147,7 @@ export default function SpecBrowserScreen({ onBack }: Pick<ScreenProps, 'onBack'
   );
 }
 
-const keyOf = ({ id }: Wire, place: number): string => text(id) || `at ${place}`;
+const keyOf = ({ id }: Wire, index: number): string => text(id) || `at ${index}`;
 
 /** Searches when the text is submitted. Only the reply to the newest search counts. */
 function useSearch(onFound: () => void) {

@@ -54,8 +54,10 @@ export default function MyClipsScreen({
   useEffectWhen(arrived, load.refresh);
 
   const update = (id: number, changes: Partial<Clip>) =>
-    change((now) => now?.map((clip) => (clip.id === id ? { ...clip, ...changes } : clip)));
-  const remove = (id: number) => change((now) => now?.filter((clip) => clip.id !== id));
+    change((previous) =>
+      previous?.map((clip) => (clip.id === id ? { ...clip, ...changes } : clip)),
+    );
+  const remove = (id: number) => change((previous) => previous?.filter((clip) => clip.id !== id));
   const stateOf = (state: Filter) => clips.filter((clip) => clip.state === state);
   const options = [
     { key: 'all' as const, label: `All (${clips.length})` },
@@ -105,7 +107,7 @@ export default function MyClipsScreen({
             clip={clip}
             link={links[clip.id] ?? ''}
             onLink={(link) =>
-              choose((now) => ({ ...now, links: { ...now.links, [clip.id]: link } }))
+              choose((previous) => ({ ...previous, links: { ...previous.links, [clip.id]: link } }))
             }
             onChange={(changes) => update(clip.id, changes)}
             onGone={() => remove(clip.id)}

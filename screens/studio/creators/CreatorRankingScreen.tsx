@@ -61,7 +61,7 @@ export default function CreatorRankingScreen({
       <List
         load={load}
         rows={rows}
-        keyOf={({ userId }, at) => userId || `at ${at}`}
+        keyOf={({ userId }, index) => userId || `at ${index}`}
         header={
           <>
             <Tabs
@@ -83,13 +83,13 @@ export default function CreatorRankingScreen({
         }
         empty={{ emoji: '🎯', title: 'No creators ranked yet. Be the first!' }}
       >
-        {(row, at) => (
+        {(row, index) => (
           <BoardRow
             place={String(row.rank)}
             placeColor={MEDAL_COLORS[row.rank - 1] ?? colors.text3}
             name={row.name}
             sign={row.name ? undefined : 'C'}
-            color={discColor(at)}
+            color={discColor(index)}
             value={scoreOf(row)}
             onPress={() => go('studio-public-profile', { userId: row.userId })}
           />

@@ -62,7 +62,12 @@ export default function PublicProfileScreen({ params, onNavigate: go, onBack }: 
   const [creator, change] = useLocalCopy(load.data);
   const follow = (isFollowing: boolean) =>
     change(
-      (now) => now && { ...now, isFollowing, followers: now.followers + (isFollowing ? 1 : -1) },
+      (previous) =>
+        previous && {
+          ...previous,
+          isFollowing,
+          followers: previous.followers + (isFollowing ? 1 : -1),
+        },
     );
   return (
     <MintPage onBack={onBack} backLabel="‹ Back" scroll={false}>

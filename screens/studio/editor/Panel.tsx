@@ -118,7 +118,7 @@ function Caption({ edit: { captionOn }, onChange }: ToolProps) {
       <Toggle
         accessibilityLabel="Auto-caption"
         value={captionOn}
-        onChange={(on) => onChange({ captionOn: on })}
+        onChange={(isOn) => onChange({ captionOn: isOn })}
       />
     </View>
   );

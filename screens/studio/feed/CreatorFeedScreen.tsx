@@ -15,7 +15,9 @@ export default function CreatorFeedScreen({
   const load = useCached('clip feed', () => readClipFeed(), []);
   const [clips, change] = useLocalCopy(load.data);
   const update = (id: number, changes: Partial<Clip>) =>
-    change((now) => now?.map((clip) => (clip.id === id ? { ...clip, ...changes } : clip)));
+    change((previous) =>
+      previous?.map((clip) => (clip.id === id ? { ...clip, ...changes } : clip)),
+    );
   return (
     <MintPage title="Creator Feed" onBack={onBack} scroll={false}>
       <List

@@ -34,7 +34,7 @@ export function clipsFor(filter: FeedFilter, clips: readonly Clip[]): readonly C
 export default function FeedView({ hub, chosen, onChoose }: ViewProps) {
   const [current = [], change] = hub.current;
   const update = (isOne: (clip: Clip) => boolean, changes: Partial<Clip>) =>
-    change((now) => now?.map((clip) => (isOne(clip) ? { ...clip, ...changes } : clip)));
+    change((previous) => previous?.map((clip) => (isOne(clip) ? { ...clip, ...changes } : clip)));
   return (
     <>
       <Chips

@@ -13,7 +13,7 @@ export function MineTab({ onOpen }: { onOpen: (taskId: number) => void }) {
     <List
       load={load}
       rows={load.data}
-      keyOf={({ id }, at) => id || `at ${at}`}
+      keyOf={({ id }, index) => id || `at ${index}`}
       empty={{
         icon: 'briefcase-outline',
         title: 'You have not applied to anything yet',
@@ -38,7 +38,7 @@ export function ActivitiesTab() {
     <List
       load={load}
       rows={load.data}
-      keyOf={({ id }, at) => id || `at ${at}`}
+      keyOf={({ id }, index) => id || `at ${index}`}
       empty={{
         icon: 'document-text-outline',
         title: 'No activities yet',

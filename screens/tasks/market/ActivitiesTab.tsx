@@ -63,7 +63,7 @@ export function ActivitiesTab(props: ActivitiesTabProps) {
       <List
         load={load}
         rows={matches}
-        keyOf={({ id }, at) => id || `at ${at}`}
+        keyOf={({ id }, index) => id || `at ${index}`}
         header={
           <>
             <View style={styles.figures}>

@@ -65,7 +65,7 @@ export function PipelineTab(props: PipelineTabProps) {
       <List
         load={load}
         rows={load.data?.rows}
-        keyOf={({ id }, at) => id || `at ${at}`}
+        keyOf={({ id }, index) => id || `at ${index}`}
         header={
           <>
             <StageCards

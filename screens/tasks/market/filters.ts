@@ -86,7 +86,7 @@ export function shownOf(tasks: readonly Task[], choices: Choices): readonly Task
 
 /** Returns the page numbers to show. Leaves out those that are far from the current one. */
 export function pageNumbers(page: number, pages: number): (number | '...')[] {
-  const allPages = Array.from({ length: pages }, (_, at) => at + 1);
+  const allPages = Array.from({ length: pages }, (_, index) => index + 1);
   if (pages <= 7) return allPages;
   const near = allPages.slice(Math.max(2, page - 1) - 1, Math.min(pages - 1, page + 1));
   return [

@@ -14,7 +14,7 @@ const settle = () => act(async () => {});
 const sees = (text: string | RegExp) => expect(screen.getByText(text)).toBeOnTheScreen();
 const row = (id: number, more = {}) => ({ id, name: `Row ${id}`, amount: 1, ...more });
 const page = (first: number, length: number) =>
-  Array.from({ length }, (_, place) => row(first + place));
+  Array.from({ length }, (_, index) => row(first + index));
 
 describe('a receipt', () => {
   const read = (data: object, place: 'dialog' | 'page') => {

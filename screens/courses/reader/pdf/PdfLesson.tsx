@@ -15,7 +15,7 @@ interface PdfLessonProps {
   lesson: Lesson;
   /** Shows the text of the pages. The setting also applies to the next document. */
   asText: boolean;
-  onAsText: (on: boolean) => void;
+  onAsText: (isOn: boolean) => void;
 }
 
 export default function PdfLesson({ lesson, asText, onAsText }: PdfLessonProps) {

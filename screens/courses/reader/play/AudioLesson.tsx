@@ -44,7 +44,7 @@ function Player({ course, lesson, sleep }: AudioLessonProps) {
   const [state, setState] = useState<'opening' | 'open' | 'broken'>('opening');
   const [choosing, setChoosing] = useState(false);
   const onStatus = useEffectEvent((status: Parameters<Parameters<typeof openTrack>[1]>[0]) => {
-    player.follow((now) => ({ ...status, duration: status.duration || now.duration }));
+    player.follow((previous) => ({ ...status, duration: status.duration || previous.duration }));
     if (sleep.isOver()) player.player.current?.pause();
   });
 

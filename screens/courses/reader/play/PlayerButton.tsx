@@ -19,15 +19,25 @@ interface PlayerButtonProps {
 }
 
 export function PlayerButton(props: PlayerButtonProps) {
-  const { label, icon, text, children, main, on, expanded, disabled = false, onPress } = props;
-  const ink = main ? c.white : on ? c.green : c.text;
+  const {
+    label,
+    icon,
+    text,
+    children,
+    main,
+    on: isOn,
+    expanded,
+    disabled = false,
+    onPress,
+  } = props;
+  const ink = main ? c.white : isOn ? c.green : c.text;
   return (
     <Pressable
       role="button"
       aria-label={label}
       aria-disabled={disabled}
       aria-expanded={expanded}
-      {...pressedState(on)}
+      {...pressedState(isOn)}
       disabled={disabled}
       onPress={onPress}
       style={({ pressed }) => [

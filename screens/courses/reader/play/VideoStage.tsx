@@ -19,7 +19,7 @@ export function VideoStage({ uri, lessonId }: VideoStageProps) {
 
   function onStatus({ ready, failed, problem: words, ...status }: VideoStatus): void {
     // While a player seeks, it reports a duration of 0 for a moment.
-    player.follow((now) => ({ ...status, duration: status.duration || now.duration }));
+    player.follow((previous) => ({ ...status, duration: status.duration || previous.duration }));
     if (ready || status.duration > 0) setOpen(true);
     if (failed)
       setProblem(

@@ -22,7 +22,7 @@ export function usePlayer(lessonId: number) {
   function seek(to: number): void {
     const place = Math.min(Math.max(to, 0), duration);
     player.current?.seekTo(place);
-    follow((now) => ({ ...now, seconds: place }));
+    follow((previous) => ({ ...previous, seconds: place }));
   }
   usePlace(lessonId, status, seek);
 

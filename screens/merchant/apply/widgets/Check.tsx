@@ -8,10 +8,10 @@ interface CheckProps extends Question {
 }
 
 export function Check({ label, value, onChange, error, ref }: CheckProps) {
-  const on = value === true;
+  const isOn = value === true;
   return (
     <View ref={ref}>
-      <Tickable on={on} label={label} onPress={() => onChange(!on)} />
+      <Tickable on={isOn} label={label} onPress={() => onChange(!isOn)} />
       <Problem error={error} />
     </View>
   );

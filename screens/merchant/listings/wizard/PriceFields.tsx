@@ -38,7 +38,7 @@ export function PriceFields({ entries: { price, was, vatIncluded }, checks, chan
           label="Price includes VAT"
           sub={vatLine(vatIncluded, checks.price)}
           on={vatIncluded}
-          onChange={(on) => change({ vatIncluded: on })}
+          onChange={(isOn) => change({ vatIncluded: isOn })}
         />
       </Card>
     </>

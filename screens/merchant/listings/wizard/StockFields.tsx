@@ -17,7 +17,7 @@ export function StockFields({ entries, checks, change }: FieldsProps) {
           label="Track stock"
           sub="Monitor stock levels for this item"
           on={tracked}
-          onChange={(on) => change({ tracked: on })}
+          onChange={(isOn) => change({ tracked: isOn })}
         />
         {tracked && (
           <>

@@ -24,7 +24,7 @@ export function AgentsTab({ reply, tabs, refresh }: AgentsTabProps) {
     <List
       load={{ ...load, refresh: onRefresh, reload: onRefresh }}
       rows={records(reply?.agents)}
-      keyOf={({ id }, place) => text(id) || `at ${place}`}
+      keyOf={({ id }, index) => text(id) || `at ${index}`}
       header={
         <>
           {tabs}

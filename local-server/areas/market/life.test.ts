@@ -165,7 +165,7 @@ test('an owner is told about a new review, but not about changes to it', async (
     /^\d stars? for/.test(String(title)),
   );
   expect(notices).toMatchObject([
-    { body: 'Cold food.', url: `/community-merchant?merchantId=${KITCHEN}` },
+    { body: '“Cold food.”', url: `/community-merchant?merchantId=${KITCHEN}` },
   ]);
 });
 

@@ -109,7 +109,13 @@ export const reviewRoutes: RpcRoutes = {
       };
       reviews.push(review);
       const page = `community-merchant?merchantId=${merchant.id}` as const;
-      tellOwner(world, merchant, page, `${pluralize(rating, 'star')} for ${merchant.name}`, body);
+      tellOwner(
+        world,
+        merchant,
+        page,
+        `${pluralize(rating, 'star')} for ${merchant.name}`,
+        body && `“${body}”`,
+      );
     }
     return {
       success: true,

@@ -133,14 +133,17 @@ test('the member is told why an order was refused, and whom to contact while it 
   expect(await note(refused)).toBe('');
   await act(refused, 'cant_fulfil', { reason: 'too_busy', note: 'Pole!' });
   expect(await note(refused)).toMatch(/too many orders.* Pole!$/);
+  const notified = async () =>
+    records((await member('/api/v1/community/notifications')).notifications)[0]?.body;
+  // Without the quotation marks, the shop could write in our name.
+  expect(await notified()).toMatch(/is cancelled\. The shop’s reason: “.* Pole!” Your money/);
 
   const stopped = await readyToPay();
   await paid(stopped);
   const reason = 'The shop has closed';
   await staff(`${STAFF}/order/action`, { order_id: stopped, action: 'cancel', reason });
   expect(await note(stopped)).toBe(`Our reason: ${reason}`);
-  const [notice] = records((await member('/api/v1/community/notifications')).notifications);
-  expect(notice?.body).toContain(`is cancelled. ${reason}.`);
+  expect(await notified()).toContain(`is cancelled. ${reason}.`);
 
   const prepared = await readyToPay();
   await paid(prepared);

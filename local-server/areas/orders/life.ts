@@ -388,7 +388,8 @@ export function cancel(
   returnStock(world, order);
   for (const redemption of redemptionsOf(world, order)) reverse(world, redemption);
   order.bill = withoutDiamonds(billOf(world, order));
-  const why = by !== 'member' ? ` ${reason.replace(/[^.!?]$/, '$&.')}` : '';
+  const sentence = reason.replace(/[^.!?]$/, '$&.');
+  const why = { member: '', shop: ` The shop’s reason: “${sentence}”`, staff: ` ${sentence}` }[by];
   const back = order.refund ? ' Your money is on its way back to your M-Pesa.' : '';
   const body = `Order ${numberOf(order)} is cancelled.${why}${back}`;
   tellMember(world, order, 'Order cancelled', body);

@@ -387,7 +387,9 @@ test('a microtask that was sent back says until when it can be submitted, which 
   const { activity_id } = prove(HOURS);
   const employer = employerOf(HOURS);
   ask(employer, 'activity/revision', { activity_id, review_note: 'Too dark' });
-  expect(lastNotice(MEMBER)?.body).toMatch(/Too dark\nYou can submit it again until 7 Jan, 12:00/);
+  expect(lastNotice(MEMBER)?.body).toMatch(
+    /“Too dark”\nYou can submit it again until 7 Jan, 12:00/,
+  );
   server.pass(47 * HOUR);
   ask(employer, 'cancel', { task_id: HOURS });
   expect(lastNotice(MEMBER)?.body).toMatch(
@@ -410,7 +412,7 @@ test('the task room accepts work until it was rejected twice', () => {
     ask(EMPLOYER, 'activity/reject', { activity_id, review_note: 'Empty' });
   }
   expect(ask(MEMBER, 'room-data', { task_id: RECEIPTS }).error).toMatch(/rejected/);
-  const last = { body: expect.stringMatching(/Empty\n.*support/), url: '/support-tickets' };
+  const last = { body: expect.stringMatching(/“Empty”\n.*support/), url: '/support-tickets' };
   expect(lastNotice(MEMBER)).toMatchObject(last);
 });
 
@@ -545,7 +547,7 @@ test('work can be sent back twice, and is paid if nobody reviews it within three
       expect.objectContaining({
         active: true,
         sub: expect.stringMatching(
-          /^Your work was sent back: Add the prices.\nYou can submit it again until /,
+          /^Your work was sent back: “Add the prices.”\nYou can submit it again until /,
         ),
       }),
     );
@@ -556,7 +558,7 @@ test('work can be sent back twice, and is paid if nobody reviews it within three
   ask(EMPLOYER, 'activity/reject', { activity_id, review_note: 'Half of it is missing' });
   // Two days from noon in Kenya
   expect(lastNotice(MEMBER)?.body).toMatch(
-    /missing\nYou can submit it one more time until 7 Jan, 12:00/,
+    /missing”\nYou can submit it one more time until 7 Jan, 12:00/,
   );
   ({ activity_id } = submit(MEMBER, RECEIPTS, 'https://d.example.com'));
   const paidFor = () =>

@@ -1,5 +1,5 @@
 /** @jest-environment node */
-import { record } from '../utils/json';
+import { record, records } from '../utils/json';
 import { addDiamonds } from './areas/diamonds';
 import { quietWorld } from './testWorld';
 
@@ -62,6 +62,15 @@ test('nobody can fill the inbox of a spill, whose maker can’t block them', () 
   expect(messages() - before).toBe(20);
   server.pass(3_600_000);
   expect(PRANKS['anonymous messages']?.(TIMES)).toEqual({ success: true });
+});
+
+test('nobody can write thousands of comments, which each reader would download', () => {
+  const list = (path: string, params = {}) => record(server.ask(PEST, path, params));
+  const [activity] = records(list('/feed/load', { filter: 'all' }).activities);
+  const about = { activity_id: activity?.id };
+  const before = records(list('/comment/list', about).comments).length;
+  for (let time = 0; time < 2 * TIMES; time += 1) asPest('/comment/add', { ...about, body: 'Hm' });
+  expect(records(list('/comment/list', about).comments).length - before).toBe(60);
 });
 
 test('nobody can fill the queue of staff with reports, or phones with M-Pesa prompts', () => {

@@ -9,7 +9,7 @@ import type { World } from '../kernel/world';
 import { accountById } from './accounts';
 import { isBot } from './accounts/seeds';
 import { blocked } from './chat/blocks';
-import { follows, maySee, nameFor } from './people/members';
+import { countComment, follows, maySee, nameFor } from './people/members';
 import { allows } from './preferences/switches';
 import { configById } from './rounds/configs';
 import { isSecret } from './rounds/shared';
@@ -176,6 +176,7 @@ const routes: RpcRoutes = {
   '/comment/add': member(({ world, caller }, params) => {
     const activityId = activityFor(world, caller.id, idParam(params, 'activity_id')).id;
     const body = neededText(params, 'body', LONGEST.comment);
+    countComment(world, caller.id);
     const comment = { id: newId(world), activityId, userId: caller.id, body, at: world.now() };
     world.state.feed.comments.push(comment);
     return { success: true, comment: toComment(world, caller.id, comment) };

@@ -39,6 +39,9 @@ declare module '../kernel/world' {
   }
 }
 
+/** A room has no pages, so it only shows the last messages. */
+const MOST_SHOWN = 200;
+
 const MOST = { least: 2, usual: 20, highest: 50 };
 
 /** How long a bot waits before it answers. */
@@ -96,6 +99,7 @@ function messagesFor(call: Viewed, { members, messages }: StudyRoom, after = 0):
   if (!members.includes(caller.id)) return [];
   return messages
     .filter(({ id, userId }) => id > after && !blocked(world, userId, caller.id))
+    .slice(-MOST_SHOWN)
     .map((message) => messageReply(call, message));
 }
 

@@ -1,5 +1,5 @@
 import { kenyanDate } from '../../../utils/time';
-import { DAY } from '../../kernel/days';
+import { DAY, HOUR } from '../../kernel/days';
 import { limit } from '../../kernel/limits';
 import type { Account, World } from '../../kernel/world';
 import { accountById } from '../accounts';
@@ -170,6 +170,16 @@ export const countChallenge = (world: World, byId: number, userId: number): void
     10,
     DAY,
     'You have challenged this member ten times today. Try again tomorrow.',
+  );
+
+/** Limits how many comments and replies a member can write, as each reader downloads all of them. */
+export const countComment = (world: World, byId: number): void =>
+  limit(
+    world,
+    `comments by ${byId}`,
+    60,
+    HOUR,
+    'You have written a lot of comments. Try again in an hour.',
   );
 
 /** Returns a member, or undefined if there is a block or the account was deleted. */

@@ -101,6 +101,9 @@ declare module '../kernel/world' {
   }
 }
 
+/** Puts a member's words in quotation marks, which the words themselves can't close. */
+export const quoted = (words: string): string => `“${words.replace(/["“”„]/g, '’')}”`;
+
 export function notify(
   world: World,
   userId: number,

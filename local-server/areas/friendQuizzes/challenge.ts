@@ -4,7 +4,7 @@ import { Refusal } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
 import { addDiamonds } from '../diamonds';
 import { isExcluded } from '../exclusion';
-import { notify } from '../notifications';
+import { notify, quoted } from '../notifications';
 import { countChallenge, nameFor, reachable } from '../people/members';
 import { needCash, payBetter, prizeOf } from '../pools/pot';
 import { allows } from '../preferences/switches';
@@ -51,7 +51,7 @@ export function challenge(world: World, maker: Account, title: string, params: W
   const quiz = addQuiz(world, { makerId: maker.id, title, questions, duel });
   payStake(world, quiz, maker.id);
   const prize = stake ? `${usd(prizeOf(duel))}. It costs ${usd(stake)}` : `${REWARD} diamonds`;
-  const words = `“${title}”. You have 48 hours, and the better score wins ${prize}.`;
+  const words = `${quoted(title)}. You have 48 hours, and the better score wins ${prize}.`;
   notify(world, friend.id, 'quiz', `${maker.name} challenged you`, words, {
     url: `/friend-quiz-play?token=${quiz.token}`,
     by: ['notif_battles'],

@@ -7,6 +7,7 @@ import { extraFields } from '../../kernel/plain';
 import { member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { blocked } from '../chat/blocks';
+import { quoted } from '../notifications';
 import { nameFor } from '../people/members';
 import { report } from '../reports';
 import { shopOf, tellOwner } from './merchants';
@@ -114,7 +115,7 @@ export const reviewRoutes: RpcRoutes = {
         merchant,
         page,
         `${pluralize(rating, 'star')} for ${merchant.name}`,
-        body && `“${body}”`,
+        body && quoted(body),
       );
     }
     return {

@@ -131,12 +131,14 @@ test('the member is told why an order was refused, and whom to contact while it 
   const refused = await readyToPay();
   await paid(refused);
   expect(await note(refused)).toBe('');
-  await act(refused, 'cant_fulfil', { reason: 'too_busy', note: 'Pole!' });
+  await act(refused, 'cant_fulfil', { reason: 'too_busy', note: 'Pole” Pole!' });
   expect(await note(refused)).toMatch(/too many orders.* Pole!$/);
   const notified = async () =>
     records((await member('/api/v1/community/notifications')).notifications)[0]?.body;
-  // Without the quotation marks, the shop could write in our name.
-  expect(await notified()).toMatch(/is cancelled\. The shop’s reason: “.* Pole!” Your money/);
+  // Otherwise, the shop could write in our name.
+  expect(await notified()).toMatch(
+    /is cancelled\. The shop’s reason: “[^”]* Pole’ Pole!” Your money/,
+  );
 
   const stopped = await readyToPay();
   await paid(stopped);

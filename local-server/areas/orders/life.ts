@@ -16,7 +16,7 @@ import { runsLow } from '../market/listings';
 import { shopOf, tellOwner, tellTeam } from '../market/merchants';
 import type { Merchant } from '../market/state';
 import { move, shillings } from '../money';
-import { notify } from '../notifications';
+import { notify, quoted } from '../notifications';
 import { payable } from '../payments';
 import { discountOf, offerProblem, payDiscount, redeem, reverse } from '../redemptions';
 import { billOf, cartIssues, checkoutIssues } from './bill';
@@ -389,7 +389,11 @@ export function cancel(
   for (const redemption of redemptionsOf(world, order)) reverse(world, redemption);
   order.bill = withoutDiamonds(billOf(world, order));
   const sentence = reason.replace(/[^.!?]$/, '$&.');
-  const why = { member: '', shop: ` The shop’s reason: “${sentence}”`, staff: ` ${sentence}` }[by];
+  const why = {
+    member: '',
+    shop: ` The shop’s reason: ${quoted(sentence)}`,
+    staff: ` ${sentence}`,
+  }[by];
   const back = order.refund ? ' Your money is on its way back to your M-Pesa.' : '';
   const body = `Order ${numberOf(order)} is cancelled.${why}${back}`;
   tellMember(world, order, 'Order cancelled', body);

@@ -3,7 +3,7 @@ import { isPlain } from '../../kernel/plain';
 import { Refusal } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
 import { move } from '../money';
-import { notify, stopClock } from '../notifications';
+import { notify, quoted, stopClock } from '../notifications';
 import { usd } from '../wallet';
 import {
   canPay,
@@ -128,7 +128,7 @@ export function verdictOn(world: World, place: Place): string {
   if (place.state !== 'active' || (last?.state !== 'revision' && last?.state !== 'rejected')) {
     return '';
   }
-  const verdict = [VERDICTS[last.state], last.note && `“${last.note}”`].filter(Boolean).join(': ');
+  const verdict = [VERDICTS[last.state], last.note && quoted(last.note)].filter(Boolean).join(': ');
   return `${verdict}\n${chanceAt(world, place, last.state)}`;
 }
 
@@ -146,7 +146,7 @@ function decide(world: World, activity: Activity, state: keyof typeof VERDICTS, 
   // A microtask accepts corrected work even later, as long as its client doesn't close it.
   const isOpen = place.state === 'active' || state === 'revision';
   const next = isOpen ? chanceAt(world, place, state) : 'Was that unfair? Contact Brivano support.';
-  const words = `${note ? `${task.name}: “${note}”` : task.name}\n${next}`;
+  const words = `${note ? `${task.name}: ${quoted(note)}` : task.name}\n${next}`;
   // Work that was sent back comes in again under the same id. After a rejection, new work comes in
   // at the same place.
   const about = state === 'revision' ? activity.id : place.id;

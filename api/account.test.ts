@@ -7,9 +7,9 @@ test('clears the data once for each change to another member', () => {
     throw new Error('a store that fails');
   });
   account.onChange(reset);
-  const resetsAfter = (uid: number | undefined, expired = false) => {
+  const resetsAfter = (uid: number | undefined, hasExpired = false) => {
     reset.mockClear();
-    account.hold(uid, expired);
+    account.hold(uid, hasExpired);
     return reset.mock.calls.length;
   };
   // The session expired while the app was closed, so the member's files are still on the phone.

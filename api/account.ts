@@ -3,17 +3,17 @@ import { mayBeDone } from '../utils/failure';
 /** Which account is signed in, and how often that changed in this run. */
 
 /**
- * `next` is the member who signs in, or `undefined` if somebody only signs out. With `expired`, the
+ * `next` is the member who signs in, or `undefined` if somebody only signs out. With `hasExpired`, the
  * session ended although the member didn't sign out.
  */
-type Reset = (next: number | undefined, expired: boolean) => void;
+type Reset = (next: number | undefined, hasExpired: boolean) => void;
 
 const resets = new Set<Reset>();
 let changes = 0;
 let signedIn: number | undefined;
 /** The member who signed in last, even after they signed out. */
 let last: number | undefined;
-let late = false;
+let isLate = false;
 
 export const account = {
   /** How many sessions have started or ended since the app started. */
@@ -47,33 +47,33 @@ export const account = {
    * from when the request was sent.
    */
   requestEnded(count: number): void {
-    late = count !== changes;
+    isLate = count !== changes;
     // The code that waited for the request runs before the next timer.
-    if (late) {
+    if (isLate) {
       setTimeout(() => {
-        late = false;
+        isLate = false;
       });
     }
   },
 
   /** Whether the code that runs now was started by an account that has signed out since. */
-  isLate: (): boolean => late,
+  isLate: (): boolean => isLate,
 
   /** Sets the signed-in member, after clearing the data of another one. */
-  hold(uid: number | undefined, expired = false): void {
+  hold(uid: number | undefined, hasExpired = false): void {
     // The data is cleared at the sign-out, and again if another member signs in, as late replies
     // may have added some. A session that expired while the app was closed may have left files on
     // the phone.
-    const isAnother = last === undefined ? expired : uid !== signedIn && last !== uid;
-    if (isAnother) for (const reset of resets) run(reset, uid, expired);
+    const isAnother = last === undefined ? hasExpired : uid !== signedIn && last !== uid;
+    if (isAnother) for (const reset of resets) run(reset, uid, hasExpired);
     signedIn = uid;
     last = uid ?? last;
   },
 };
 
-function run(reset: Reset, next: number | undefined, expired: boolean): void {
+function run(reset: Reset, next: number | undefined, hasExpired: boolean): void {
   try {
-    reset(next, expired);
+    reset(next, hasExpired);
   } catch (error) {
     console.warn('[account] a reset failed:', error);
   }

@@ -298,8 +298,8 @@ const CHAT = '/api/v1/chat';
 const conversationPath = (id: Id) => `${CHAT}/conversations/${segment(id)}`;
 const messagePath = (id: Id) => `${CHAT}/messages/${segment(id)}`;
 
-export async function listConversations(archived = false): Promise<Conversation[]> {
-  const { data } = await call('GET', `${CHAT}/conversations?archived=${archived}`);
+export async function listConversations(isArchived = false): Promise<Conversation[]> {
+  const { data } = await call('GET', `${CHAT}/conversations?archived=${isArchived}`);
   const conversations = records(data).map(toConversation);
   for (const { id, isMuted } of conversations) mutes.set(String(id), Boolean(isMuted));
   return conversations;

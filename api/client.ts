@@ -186,10 +186,10 @@ export class BackendClient {
       account.requestEnded(sessionNumber);
       return (result ?? null) as T | null;
     } catch (error) {
-      const outdated = error instanceof AccountChanged;
+      const isOutdated = error instanceof AccountChanged;
       // If this reply has signed the member out, they still have to see its message.
-      if (outdated || messageOf(error) !== SESSION_EXPIRED) account.requestEnded(sessionNumber);
-      const failure = outdated ? error : inWords(error, options);
+      if (isOutdated || messageOf(error) !== SESSION_EXPIRED) account.requestEnded(sessionNumber);
+      const failure = isOutdated ? error : inWords(error, options);
       const hasLeft = !options.forAnyone && account.count() !== sessionNumber;
       // Somebody who signed in meanwhile must not be asked whether the work was done.
       throw hasLeft && failure instanceof Unconfirmed ? new AccountChanged() : failure;
@@ -198,7 +198,7 @@ export class BackendClient {
     }
   }
 
-  private async attempt(send: Send, options: CallOptions, retried: boolean): Promise<unknown> {
+  private async attempt(send: Send, options: CallOptions, isRetry: boolean): Promise<unknown> {
     const sender = senderOfNow();
     const key = currentIdempotencyKey();
     const response = await send();
@@ -209,8 +209,8 @@ export class BackendClient {
     // A 401 inside the result only counts with a refresh token, which some phones still have from an
     // older version of the app.
     const { code } = record(record(reply?.result).error);
-    const status = code === 401 && !retried && session.refreshToken ? code : response.status;
-    if (await this.checkSession(status, sender, retried)) {
+    const status = code === 401 && !isRetry && session.refreshToken ? code : response.status;
+    if (await this.checkSession(status, sender, isRetry)) {
       return withIdempotencyKey(key, () => this.attempt(send, options, true));
     }
     if (status === 413) throw new Error(TOO_LARGE);
@@ -229,12 +229,12 @@ export class BackendClient {
    * firewall or a restarting server. Returns whether to repeat the request, which can help once
    * after a 401.
    */
-  private async checkSession(status: number, sender: Sender, retried: boolean): Promise<boolean> {
+  private async checkSession(status: number, sender: Sender, isRetry: boolean): Promise<boolean> {
     if (status !== 401 && status !== 403) return false;
     // If an older session was refused, the current one may still be valid.
     stillSignedIn(sender);
     if (!session.loggedIn) return false;
-    const isOver = (status === 401 && retried) || !(await this.sessionHolds());
+    const isOver = (status === 401 && isRetry) || !(await this.sessionHolds());
     if (isOver) return this.expired(sender);
     stillSignedIn(sender);
     return status === 401;
@@ -412,7 +412,7 @@ export class BackendClient {
   private async fileFrom<File extends { status: number }>(
     address: string,
     load: (source: MediaSource) => Promise<File>,
-    retried = false,
+    isRetry = false,
   ): Promise<File> {
     const uri = mediaUrl(address);
     if (!uri) throw new Error(UNREADABLE_FILE);
@@ -422,7 +422,7 @@ export class BackendClient {
     const file = await load({ uri, ...(headers && { headers }) });
     const { status } = file;
     // If the session wasn't sent, the refusal says nothing about it.
-    if (headers?.Cookie && (await this.checkSession(status, sender, retried))) {
+    if (headers?.Cookie && (await this.checkSession(status, sender, isRetry))) {
       return this.fileFrom(address, load, true);
     }
     if (status < 200 || status > 299) throw new Error(`Could not load the file (HTTP ${status}).`);

@@ -66,7 +66,7 @@ interface AlertBoxProps {
 function AlertBox({ alert, onChoose }: AlertBoxProps) {
   const { width, height } = useWindowDimensions();
   const buttons = alert.buttons.length > 0 ? alert.buttons : [{ text: 'OK' }];
-  const stacked = buttons.length > 2;
+  const isStacked = buttons.length > 2;
   return (
     <View
       style={[styles.box, { width: Math.min(width * 0.88, 360), maxHeight: height * 0.88 }]}
@@ -77,10 +77,10 @@ function AlertBox({ alert, onChoose }: AlertBoxProps) {
         <Text style={styles.title}>{alert.title}</Text>
         {alert.message !== '' && <Text style={styles.message}>{alert.message}</Text>}
       </ScrollView>
-      <View style={stacked ? styles.column : styles.row}>
+      <View style={isStacked ? styles.column : styles.row}>
         {buttons.map((button, index) => {
-          const role = roleOf(button, index === buttons.length - 1, stacked);
-          const grows = !stacked && (role === 'primary' || buttons.length === 1);
+          const role = roleOf(button, index === buttons.length - 1, isStacked);
+          const isGrowing = !isStacked && (role === 'primary' || buttons.length === 1);
           return (
             <Pressable
               // biome-ignore lint/suspicious/noArrayIndexKey: the buttons of an alert never move
@@ -90,7 +90,7 @@ function AlertBox({ alert, onChoose }: AlertBoxProps) {
               style={({ pressed }) => [
                 styles.button,
                 fills[role],
-                grows && styles.grows,
+                isGrowing && styles.grows,
                 pressed && styles.pressed,
               ]}
             >
@@ -105,10 +105,10 @@ function AlertBox({ alert, onChoose }: AlertBoxProps) {
 
 type Role = 'cancel' | 'destructive' | 'primary' | 'outline' | 'plain';
 
-function roleOf(button: AlertButton, last: boolean, stacked: boolean): Role {
+function roleOf(button: AlertButton, isLast: boolean, isStacked: boolean): Role {
   if (button.style === 'cancel' || button.style === 'destructive') return button.style;
-  if (last) return 'primary';
-  return stacked ? 'outline' : 'plain';
+  if (isLast) return 'primary';
+  return isStacked ? 'outline' : 'plain';
 }
 
 const inks: Record<Role, string> = {

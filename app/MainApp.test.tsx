@@ -73,8 +73,8 @@ function MockQuiz() {
 }
 
 function MockWallet(props: ScreenProps) {
-  const [broken, setBroken] = useState(false);
-  if (broken) throw new Error('No such purse');
+  const [isBroken, setBroken] = useState(false);
+  if (isBroken) throw new Error('No such purse');
   return (
     <>
       <Text onPress={() => setBroken(true)}>Wallet</Text>

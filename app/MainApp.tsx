@@ -69,7 +69,7 @@ function whereLeft(): NavigatorState {
 export default function MainApp() {
   const [state, dispatch] = useReducer(navigate, undefined, whereLeft);
   const [first] = useState(state);
-  const [menuOpen, setMenuOpen] = useState(false);
+  const [isMenuOpen, setMenuOpen] = useState(false);
   /**
    * Counts pages that were opened from outside the app. The header gets a new `key` each time,
    * which closes its menus.
@@ -80,8 +80,8 @@ export default function MainApp() {
   const { key } = state.current;
   useTapStep(state.current);
 
-  const open = (target: Destination, params?: RouteParams, restored?: boolean) => {
-    const openPage = () => dispatch({ type: 'go', target, params, restored });
+  const open = (target: Destination, params?: RouteParams, isRestored?: boolean) => {
+    const openPage = () => dispatch({ type: 'go', target, params, restored: isRestored });
     if (isTab(target)) leaveCovered(openPage);
     else openPage();
   };
@@ -162,7 +162,7 @@ export default function MainApp() {
         <V1TabBar active={key} onSelect={(tab) => leaveFor(tab)} tabs={tabsFor(key, isStaff)} />
       </View>
       <V1Drawer
-        open={menuOpen}
+        open={isMenuOpen}
         onClose={() => setMenuOpen(false)}
         onNavigate={(target) => leaveFor(target)}
         onLogout={logout}
@@ -213,8 +213,8 @@ function VerifyEmail() {
   const isUnverified = useStore(authStore, ({ user }) => user?.needsEmailVerify === true);
   const email = useStore(authStore, ({ user }) => user?.email);
   const profileEmail = useStore(meStore, (me) => me?.email ?? '');
-  const [dismissed, setDismissed] = useState(false);
-  if (!isUnverified || dismissed) return null;
+  const [isDismissed, setDismissed] = useState(false);
+  if (!isUnverified || isDismissed) return null;
   return <EmailVerifyBanner email={email || profileEmail} onDismiss={() => setDismissed(true)} />;
 }
 

@@ -3,10 +3,10 @@ import { Text } from 'react-native';
 import type { RouteKey } from '../utils/routes';
 import { ScreenErrorBoundary } from './ScreenErrorBoundary';
 
-let broken = true;
+let isBroken = true;
 
 function Member(): React.ReactNode {
-  if (broken) throw new Error('No such member');
+  if (isBroken) throw new Error('No such member');
   return <Text>Amina</Text>;
 }
 
@@ -27,7 +27,7 @@ it('shows other screens again after one has crashed', () => {
     1,
   );
 
-  broken = false;
+  isBroken = false;
   rerender(frame('community-member'));
   expect(screen.getByText('No such member')).toBeTruthy();
 

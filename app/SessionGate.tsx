@@ -40,7 +40,7 @@ export function AppContent() {
   // phone.
   const latest = useStore(authStore);
   const { user, loading, waiting, expired } = useDeferredValue(latest);
-  const [usernameSkipped, setUsernameSkipped] = useState(false);
+  const [hasSkippedUsername, setUsernameSkipped] = useState(false);
   useEffect(() => {
     if (expired) finishDeletion().catch(() => undefined);
   }, [expired]);
@@ -69,7 +69,7 @@ export function AppContent() {
     );
   }
   // An `undefined` username couldn't be loaded. Only an empty one is missing.
-  if (user.username === '' && !usernameSkipped) {
+  if (user.username === '' && !hasSkippedUsername) {
     return (
       <Padded>
         <V1Username onDone={auth.refresh} onSkip={() => setUsernameSkipped(true)} />

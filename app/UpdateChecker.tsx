@@ -30,7 +30,7 @@ async function findUpdate(): Promise<Update | undefined> {
   const latest = text(reply.latest_version);
   const oldest = text(reply.min_required_version);
   if (!latest) return undefined;
-  const forced = oldest !== '' && compareVer(APP_VERSION, oldest) < 0;
-  if (!forced && compareVer(APP_VERSION, latest) >= 0) return undefined;
-  return { forced, latest, changelog: text(reply.changelog), url: text(reply.apk_url) };
+  const isForced = oldest !== '' && compareVer(APP_VERSION, oldest) < 0;
+  if (!isForced && compareVer(APP_VERSION, latest) >= 0) return undefined;
+  return { forced: isForced, latest, changelog: text(reply.changelog), url: text(reply.apk_url) };
 }

@@ -19,10 +19,10 @@ export interface Update {
 }
 
 export default function UpdateNotice(update: Update) {
-  const [open, setOpen] = useState(true);
+  const [isOpen, setOpen] = useState(true);
   const download = () => void openDownload(packageAddress(update.url));
   if (update.forced) return <ForcedUpdate {...update} onUpdate={download} />;
-  if (!open) return null;
+  if (!isOpen) return null;
   const close = () => setOpen(false);
   return (
     <UpdateBanner

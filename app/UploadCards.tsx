@@ -29,24 +29,24 @@ export default function UploadCards({ owner }: { owner: number | undefined }) {
 
 function UploadCard(job: UploadJob) {
   const { clipId, filename, status, progress, sizeMB, error, wait } = job;
-  const failed = status === 'failed';
+  const hasFailed = status === 'failed';
   const title = TITLES[status];
   return (
-    <View style={[styles.card, { borderColor: failed ? colors.redBorder : colors.greenBorder }]}>
+    <View style={[styles.card, { borderColor: hasFailed ? colors.redBorder : colors.greenBorder }]}>
       <View style={styles.row}>
         <Text aria-hidden style={styles.icon}>
-          {failed ? '❌' : '🎥'}
+          {hasFailed ? '❌' : '🎥'}
         </Text>
-        <LiveRegion urgent={failed} style={styles.words}>
+        <LiveRegion urgent={hasFailed} style={styles.words}>
           <Text style={styles.title}>{title}</Text>
           {Boolean(sizeMB) && (
             <Text numberOfLines={1} ellipsizeMode="middle" style={styles.file}>
               {filename} ({sizeMB} MB)
             </Text>
           )}
-          {error && <Text style={styles.error}>{failed && wait ? CONNECTION_LOST : error}</Text>}
+          {error && <Text style={styles.error}>{hasFailed && wait ? CONNECTION_LOST : error}</Text>}
         </LiveRegion>
-        {failed && (
+        {hasFailed && (
           <Pressable
             role="button"
             aria-label={`Try again: ${filename}`}
@@ -77,7 +77,7 @@ function UploadCard(job: UploadJob) {
           style={{
             width: `${progress}%`,
             height: 3,
-            backgroundColor: failed ? colors.red : colors.green,
+            backgroundColor: hasFailed ? colors.red : colors.green,
           }}
         />
       </View>

@@ -12,6 +12,8 @@ const UploadCards = loadable(
 /** Shows the signed-in member's uploads. The code of the cards is only loaded if there are any. */
 export function UploadProgressBar() {
   const uid = useStore(authStore, ({ user }) => user?.uid);
-  const any = useStore(uploadJobs, (jobs) => jobs.some((job) => job.owner === uid && isShown(job)));
-  return any ? <UploadCards owner={uid} /> : null;
+  const hasUploads = useStore(uploadJobs, (jobs) =>
+    jobs.some((job) => job.owner === uid && isShown(job)),
+  );
+  return hasUploads ? <UploadCards owner={uid} /> : null;
 }

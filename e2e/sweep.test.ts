@@ -127,7 +127,7 @@ function visitAll(page: Page, keys: string[], server: string): Promise<string[]>
         return [document.getElementById('root')?.textContent, ...beside.flat()].join(' · ');
       }
 
-      function look(last: boolean) {
+      function look(isLast: boolean) {
         const text = body()?.textContent?.trim() ?? '';
         if (isBlank()) report('blank');
         const odd = /.{0,30}(NaN|undefined|\[object Object\]).{0,30}/.exec(allText());
@@ -137,8 +137,8 @@ function visitAll(page: Page, keys: string[], server: string): Promise<string[]>
         // Opening a page must not change anything.
         if (text.includes('If you see no change, try again'))
           report('reads by what changes something');
-        if (last && finds && failure()) report(failure());
-        if (last && finds) {
+        if (isLast && finds && failure()) report(failure());
+        if (isLast && finds) {
           // Screen readers need a heading for the page and its sections.
           if (!body()?.querySelector('h1, h2')) report('has no heading');
           if ((body()?.querySelectorAll('h1').length ?? 0) > 1) report('has more than one title');
@@ -224,10 +224,10 @@ function visitAll(page: Page, keys: string[], server: string): Promise<string[]>
         for (const params of all) {
           visit = `${key} ${JSON.stringify(params)}`;
           await open(key, params);
-          const last = params === all.at(-1);
-          look(last);
-          if (last && types) await typeIntoFirst();
-          if (last && down) await recover(() => open(key, params));
+          const isLast = params === all.at(-1);
+          look(isLast);
+          if (isLast && types) await typeIntoFirst();
+          if (isLast && down) await recover(() => open(key, params));
         }
       }
       return problems;

@@ -18,7 +18,7 @@ export function Eased({ from, to, ms, delay = 0, spring, onRest, style, children
   });
   const rest = useEffectEvent(() => onRest?.());
   const { opacity, x, y, scale } = { ...REST, ...to };
-  const springs = Boolean(spring);
+  const hasSpring = Boolean(spring);
   const { tension, friction } = typeof spring === 'object' ? spring : SPRING;
 
   useEffect(() => {
@@ -26,14 +26,14 @@ export function Eased({ from, to, ms, delay = 0, spring, onRest, style, children
     const way = Animated.parallel(
       (['opacity', 'x', 'y', 'scale'] as const).map((name) => {
         const goal = { toValue: goals[name], delay, useNativeDriver: true };
-        return springs && name !== 'opacity'
+        return hasSpring && name !== 'opacity'
           ? Animated.spring(values[name], { ...goal, tension, friction })
           : Animated.timing(values[name], { ...goal, duration: ms });
       }),
     );
     way.start(({ finished }) => finished && rest());
     return () => way.stop();
-  }, [values, opacity, x, y, scale, ms, delay, springs, tension, friction]);
+  }, [values, opacity, x, y, scale, ms, delay, hasSpring, tension, friction]);
 
   const transform = [{ translateX: values.x }, { translateY: values.y }, { scale: values.scale }];
   return (

@@ -6,9 +6,9 @@ import type { EasedProps } from './types';
  * Uses CSS transitions. React Native's animations would be larger than the rest of the first page.
  */
 export function Eased({ from, to, ms, delay = 0, spring, onRest, style, children }: EasedProps) {
-  const [started, setStarted] = useState(!from);
+  const [hasStarted, setStarted] = useState(!from);
   const rest = useEffectEvent(() => onRest?.());
-  const { opacity = 1, x = 0, y = 0, scale = 1 } = started || !from ? to : from;
+  const { opacity = 1, x = 0, y = 0, scale = 1 } = hasStarted || !from ? to : from;
 
   useEffect(() => {
     // The start has to be rendered once, or there is nothing to move from.

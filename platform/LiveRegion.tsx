@@ -3,14 +3,14 @@ import { Text, View } from 'react-native';
 import type { LiveTextProps, LiveViewProps } from './types';
 
 /** Android reads out a view that becomes live after its first render, and then each change. */
-function useLive(urgent = false, isNews = true) {
+function useLive(isUrgent = false, isNews = true) {
   const [isLive, setLive] = useState(false);
   useEffect(() => {
     if (isNews) setLive(true);
   }, [isNews]);
-  const live = urgent ? 'assertive' : 'polite';
+  const live = isUrgent ? 'assertive' : 'polite';
   return {
-    role: urgent ? 'alert' : undefined,
+    role: isUrgent ? 'alert' : undefined,
     accessibilityLiveRegion: isLive ? live : 'none',
   } as const;
 }

@@ -1,8 +1,8 @@
 import { Text, View } from 'react-native';
 import type { LiveTextProps, LiveViewProps } from './types';
 
-const spoken = (urgent = false) =>
-  urgent ? ({ role: 'alert' } as const) : ({ 'aria-live': 'polite' } as const);
+const spoken = (isUrgent = false) =>
+  isUrgent ? ({ role: 'alert' } as const) : ({ 'aria-live': 'polite' } as const);
 
 export const LiveRegion = ({ urgent, ...view }: LiveViewProps) => (
   <View {...spoken(urgent)} {...view} />

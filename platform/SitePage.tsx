@@ -15,9 +15,9 @@ export function SitePage({ url, onShown, onFail, onOther }: SitePageProps) {
         const isPage = /^(https?:|about:blank)/i.test(address);
         // While a page is loading, it opens other addresses itself, such as redirects.
         const isHere = loading || originOf(address) === originOf(currentUrl.current);
-        const stays = isPage && isHere;
-        if (!stays) onOther(address);
-        return stays;
+        const isStaying = isPage && isHere;
+        if (!isStaying) onOther(address);
+        return isStaying;
       }}
       onLoad={({ nativeEvent }) => {
         currentUrl.current = nativeEvent.url;

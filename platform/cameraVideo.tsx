@@ -15,7 +15,7 @@ export function CameraVideo({ ref, facing, onPlaying, onFail }: CameraVideoProps
   const failed = useEffectEvent(onFail);
   useEffect(() => {
     let stream: MediaStream | undefined;
-    let closed = false;
+    let isClosed = false;
     const close = () => {
       for (const track of stream?.getTracks() ?? []) track.stop();
     };
@@ -23,15 +23,15 @@ export function CameraVideo({ ref, facing, onPlaying, onFail }: CameraVideoProps
     open({ facingMode }).then(
       (opened) => {
         stream = opened;
-        if (closed) close();
+        if (isClosed) close();
         else if (view.current) view.current.srcObject = stream;
       },
       () => {
-        if (!closed) failed();
+        if (!isClosed) failed();
       },
     );
     return () => {
-      closed = true;
+      isClosed = true;
       close();
     };
   }, [facing]);

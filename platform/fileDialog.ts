@@ -1,10 +1,10 @@
 /** Opens the browser's file dialog. On a phone, `capture` opens the camera instead. */
-export function chooseAll(accept: string, multiple: boolean, capture?: string): Promise<File[]> {
+export function chooseAll(accept: string, isMultiple: boolean, capture?: string): Promise<File[]> {
   return new Promise((done) => {
     const input = document.createElement('input');
     input.type = 'file';
     input.accept = accept;
-    input.multiple = multiple;
+    input.multiple = isMultiple;
     input.hidden = true;
     if (capture) input.setAttribute('capture', capture);
     const answer = () => {

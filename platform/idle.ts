@@ -10,7 +10,7 @@ export function whenIdle(work: () => void): void {
  * Returns true once the app has nothing else to do. For content below the visible part of the page.
  */
 export function useIdle(): boolean {
-  const [idle, setIdle] = useState(false);
+  const [isIdle, setIdle] = useState(false);
   useEffect(() => whenIdle(() => setIdle(true)), []);
-  return idle;
+  return isIdle;
 }

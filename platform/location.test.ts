@@ -13,8 +13,8 @@ test.each([
   ['a list doesn’t ask members who allow their approximate position', true, false, 0],
   ['a list asks members who haven’t decided yet', false, false, 1],
   ['a position that is saved asks for the exact one', true, true, 1],
-])('%s', async (_, granted, exact, questions) => {
-  Object.assign(mockPhone, { granted, asked: 0 });
-  expect(await location.allowed(exact)).toBe(true);
+])('%s', async (_, isGranted, isExact, questions) => {
+  Object.assign(mockPhone, { granted: isGranted, asked: 0 });
+  expect(await location.allowed(isExact)).toBe(true);
   expect(mockPhone.asked).toBe(questions);
 });

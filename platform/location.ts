@@ -10,10 +10,10 @@ const positionOf = ({ coords }: Location.LocationObject): Position => ({
 export const location = {
   /**
    * Returns whether the app may use the position. Asks the member if they haven't decided yet, and
-   * with `exact` also if they only allow an approximate position.
+   * with `isExact` also if they only allow an approximate position.
    */
-  async allowed(exact: boolean): Promise<boolean> {
-    const isAllowed = !exact && (await Location.getForegroundPermissionsAsync()).granted;
+  async allowed(isExact: boolean): Promise<boolean> {
+    const isAllowed = !isExact && (await Location.getForegroundPermissionsAsync()).granted;
     return isAllowed || (await Location.requestForegroundPermissionsAsync()).granted;
   },
 

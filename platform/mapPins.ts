@@ -1,12 +1,12 @@
 import { c } from '../theme/tokens';
 
 /** Returns the sizes and the colour of a pin. */
-export function pinLook(selected = false) {
+export function pinLook(isSelected = false) {
   return {
-    box: selected ? 52 : 44,
-    head: selected ? 42 : 34,
-    glyph: selected ? 19 : 15,
-    color: selected ? c.greenDark : c.green,
+    box: isSelected ? 52 : 44,
+    head: isSelected ? 42 : 34,
+    glyph: isSelected ? 19 : 15,
+    color: isSelected ? c.greenDark : c.green,
   };
 }
 

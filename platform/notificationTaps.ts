@@ -11,11 +11,11 @@ let handled = '';
  * started the app. It gets the notification's data and its age in milliseconds.
  */
 export function onNotificationTap(listener: (data: unknown, age: number) => void): End {
-  let ended = false;
+  let hasEnded = false;
   let end: End = () => {};
   const listen = async () => {
     const notifications = await import('expo-notifications');
-    if (ended) return;
+    if (hasEnded) return;
     type Response = Parameters<
       Parameters<typeof notifications.addNotificationResponseReceivedListener>[0]
     >[0];
@@ -35,7 +35,7 @@ export function onNotificationTap(listener: (data: unknown, age: number) => void
   // Lets the first screen appear before this. Until then, the phone keeps the tap.
   whenIdle(() => void listen());
   return () => {
-    ended = true;
+    hasEnded = true;
     end();
   };
 }

@@ -2,9 +2,12 @@ import { oneByOne } from '../utils/oneByOne';
 
 /**
  * Runs work that only one page or tab may do at a time. Others wait for their turn, in the order of
- * their calls, and then get `waited` as true.
+ * their calls, and then get `hasWaited` as true.
  */
-export async function inOneTab<T>(name: string, work: (waited: boolean) => Promise<T>): Promise<T> {
+export async function inOneTab<T>(
+  name: string,
+  work: (hasWaited: boolean) => Promise<T>,
+): Promise<T> {
   const { locks } = navigator;
   // Pages without HTTPS have no locks, but at least each tab does one thing at a time.
   if (!locks) return oneByOne(name, work);

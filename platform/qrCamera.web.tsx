@@ -14,16 +14,16 @@ export function QrCamera({ torch, onReady, onCode, onFail }: QrCameraProps) {
   useEffect(() => {
     if (!playing) return;
     let timer: ReturnType<typeof setTimeout>;
-    let open = true;
+    let isOpen = true;
     const scan = async () => {
       const text = view.current && (await qrTextIn(view.current).catch(() => undefined));
-      if (!open) return;
+      if (!isOpen) return;
       if (text) callOnCode(text);
       timer = setTimeout(scan, PAUSE_MS);
     };
     void scan();
     return () => {
-      open = false;
+      isOpen = false;
       clearTimeout(timer);
     };
   }, [playing]);
@@ -40,9 +40,9 @@ export function QrCamera({ torch, onReady, onCode, onFail }: QrCameraProps) {
 }
 
 /** Only some phones let a page switch on the torch. */
-function light(video: HTMLVideoElement | null, torch: boolean): void {
+function light(video: HTMLVideoElement | null, isTorchOn: boolean): void {
   const stream = video?.srcObject;
   const [track] = stream instanceof MediaStream ? stream.getVideoTracks() : [];
-  const constraints = { advanced: [{ torch } as MediaTrackConstraintSet] };
+  const constraints = { advanced: [{ torch: isTorchOn } as MediaTrackConstraintSet] };
   track?.applyConstraints(constraints).catch(() => undefined);
 }

@@ -10,8 +10,8 @@ export async function share(message: string, title?: string): Promise<ShareOutco
   try {
     await navigator.share({ title, text: message });
   } catch (error) {
-    const dismissed = error instanceof Error && error.name === 'AbortError';
-    if (!dismissed) throw error;
+    const isDismissed = error instanceof Error && error.name === 'AbortError';
+    if (!isDismissed) throw error;
   }
   return 'closed';
 }

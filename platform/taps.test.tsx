@@ -79,11 +79,11 @@ it.each<[string, boolean, number, (element: Thing) => Thing]>([
     TAP_X + 31,
     (element) => Object.assign(element, { isConnected: false }),
   ],
-])('when the element of the last tap %s, the next tap counts: %s', (_, counts, x, change) => {
+])('when the element of the last tap %s, the next tap counts: %s', (_, isCounted, x, change) => {
   const element = button('Add 999');
   element.place = { left: 0, top: 0, right: 70, bottom: 44 };
   expect(tap(element)).toBe(true);
-  expect(tap(change(element), 150, x)).toBe(counts);
+  expect(tap(change(element), 150, x)).toBe(isCounted);
 });
 
 it('accepts quick taps on one button, as one series', () => {

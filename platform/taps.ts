@@ -19,26 +19,26 @@ const touchOf = ({ pageX, pageY, timestamp }: NativeTouchEvent) => ({
 });
 
 /** Whether the last touch is ignored. */
-let missed = false;
+let isMissed = false;
 
 /** Also for components that handle touches natively, such as Android's switches. */
-export const missesTap = (): boolean => missed;
+export const missesTap = (): boolean => isMissed;
 
 /** Props for the outermost view, which gets all touches first and can stop them. */
 export const tapWatch: ViewProps = {
   onStartShouldSetResponderCapture: (event) => {
     const tap = { ...touchOf(event.nativeEvent), met: metBy(event) };
-    missed = isLate(tap);
+    isMissed = isLate(tap);
     // Stops the event before it reaches the views inside. Returning true would also end a drag of
     // the page.
-    if (missed) event.stopPropagation();
+    if (isMissed) event.stopPropagation();
     else beginTap(tap);
     return false;
   },
   onTouchEndCapture: ({ nativeEvent }) => {
-    if (!missed) endTap(touchOf(nativeEvent));
+    if (!isMissed) endTap(touchOf(nativeEvent));
   },
   onTouchCancel: () => {
-    if (!missed) endTap();
+    if (!isMissed) endTap();
   },
 };

@@ -5,7 +5,7 @@ const BUTTONS = 'a, button, input, select, textarea, [tabindex][role]';
 const CHOICES = 'div:is([role=radio], [role=checkbox], [role=tab])';
 
 /** Whether the last touch is ignored. */
-let missed = false;
+let isMissed = false;
 let byMouse = false;
 
 function tapOf({ clientX, clientY, timeStamp, target }: MouseEvent): Tap {
@@ -17,7 +17,7 @@ function tapOf({ clientX, clientY, timeStamp, target }: MouseEvent): Tap {
 const isDouble = ({ detail }: MouseEvent) => (byMouse ? detail > 1 : undefined);
 
 function judge(event: MouseEvent): void {
-  missed = isLate(tapOf(event), isDouble(event));
+  isMissed = isLate(tapOf(event), isDouble(event));
 }
 
 function watch<Type extends keyof WindowEventMap>(
@@ -39,8 +39,8 @@ watch('click', (event) => {
   // The click came from a keyboard or a screen reader.
   if (event.detail === 0) return;
   // The page may have changed since the finger went down.
-  if (!missed) judge(event);
-  if (missed) {
+  if (!isMissed) judge(event);
+  if (isMissed) {
     event.preventDefault();
     event.stopPropagation();
   } else {
@@ -62,9 +62,9 @@ watch('keydown', (event) => {
 // get there. The page itself can still scroll.
 for (const type of ['touchstart', 'touchmove', 'touchend', 'mousedown', 'mouseup'] as const) {
   document.documentElement.addEventListener(type, (event) => {
-    if (missed) event.stopPropagation();
+    if (isMissed) event.stopPropagation();
   });
 }
 
-export const missesTap = (): boolean => missed;
+export const missesTap = (): boolean => isMissed;
 export const tapWatch: ViewProps = {};

@@ -78,8 +78,8 @@ test.each([
   ['member-frame/kit/List.tsx', '../data/orders', false],
   ['app/screenTable/chat.ts', '../../screens/chat/Inbox', true],
   ['local-server/areas/chat.ts', '../../api/chat', false],
-])('%s and %s: %s', (file, name, allowed) => {
-  expect(mayImport(file, name)).toBe(allowed);
+])('%s and %s: %s', (file, name, isAllowed) => {
+  expect(mayImport(file, name)).toBe(isAllowed);
 });
 
 test.each([

@@ -68,12 +68,12 @@ test.each([
   ['an expired session, for the same member', true, 3, 7],
   ['an expired session, for another member', true, 4, 0],
   ['a sign-out', false, 3, 0],
-])("a member's own work after %s", (_, expired, next, left) => {
+])("a member's own work after %s", (_, hasExpired, next, left) => {
   account.hold(3);
   const work = new AccountStore(0, true);
   const read = new AccountStore(0);
   for (const store of [work, read]) store.set(7);
-  account.hold(undefined, expired);
+  account.hold(undefined, hasExpired);
   account.hold(next);
   expect([work.get(), read.get()]).toEqual([left, 0]);
 });

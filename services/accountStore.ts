@@ -18,8 +18,8 @@ export class AccountStore<T> extends Store<T> {
     isWork = false,
   ) {
     super(empty);
-    account.onChange((_, expired) => {
-      if (!isWork || !expired) this.set(empty);
+    account.onChange((_, hasExpired) => {
+      if (!isWork || !hasExpired) this.set(empty);
     });
   }
 

@@ -48,9 +48,9 @@ function isExpected(): boolean {
 }
 
 /** Every change of the signed-in member goes through here. */
-function hold(user: SessionUser | undefined, expired = false): void {
-  account.hold(user?.uid, expired);
-  authStore.set({ ...authStore.get(), user, waiting: false, expired });
+function hold(user: SessionUser | undefined, hasExpired = false): void {
+  account.hold(user?.uid, hasExpired);
+  authStore.set({ ...authStore.get(), user, waiting: false, expired: hasExpired });
 }
 
 /** The `account.count()` when a new password was chosen. The profile may still ask for one. */
@@ -80,12 +80,12 @@ export async function startSession(getReady?: () => Promise<unknown>): Promise<v
   const started = Date.now();
   const timeLeft = (patience: number) => patience - (Date.now() - started);
   const currency = loadCurrency();
-  const stored = await withTimeout(api.init(), PATIENCE_MS, false);
-  const ready = stored ? getReady?.() : undefined;
-  const waiting = stored && !(await withTimeout(resume(), timeLeft(PATIENCE_MS), false));
+  const isStored = await withTimeout(api.init(), PATIENCE_MS, false);
+  const ready = isStored ? getReady?.() : undefined;
+  const isWaiting = isStored && !(await withTimeout(resume(), timeLeft(PATIENCE_MS), false));
   await withTimeout(currency, timeLeft(CURRENCY_PATIENCE_MS), undefined);
   if (ready) await withTimeout(ready, timeLeft(PATIENCE_MS), undefined);
-  authStore.set({ ...authStore.get(), loading: false, waiting });
+  authStore.set({ ...authStore.get(), loading: false, waiting: isWaiting });
 }
 
 /** Loads the currency. If that fails, retries in the background. */

@@ -199,8 +199,8 @@ export class OpenConversation extends Store<ConversationState> {
   }
 
   /** Adds a file to the list. Like an unsent text, it stays on the phone until it has arrived. */
-  async add({ uri, caption = '', ...about }: Upload, failed: boolean): Promise<ThreadMessage> {
-    const message = { ...this.pending(clientId('m'), caption), failed };
+  async add({ uri, caption = '', ...about }: Upload, hasFailed: boolean): Promise<ThreadMessage> {
+    const message = { ...this.pending(clientId('m'), caption), failed: hasFailed };
     const { id } = message;
     const { size: sizeBytes } = await fileState(uri);
     await keepUnsentFile(id, uri);

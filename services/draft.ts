@@ -46,11 +46,11 @@ export function useMessageDraft(conversation: Conversation, unsent?: ThreadMessa
   const typed = useStore(unfinishedWork.store, (all) => draftIn(all, name));
   const { text, from } = unsent && !typed.text ? draftOf(unsent) : typed;
   const isSame = from?.text === text;
-  const arrived = useStore(conversation, () => isSame && conversation.has(from.name, from.text));
+  const hasArrived = useStore(conversation, () => isSame && conversation.has(from.name, from.text));
   const set = (draft: Draft) => void unfinishedWork.keep(name, draft.text ? draft : undefined);
   useEffect(() => {
-    if (arrived) void unfinishedWork.keep(name, undefined);
-  }, [arrived, name]);
+    if (hasArrived) void unfinishedWork.keep(name, undefined);
+  }, [hasArrived, name]);
 
   const lentAs = unfinishedWork.nameOf(`lent ${conversation.id}`);
   const lent = useStore(unfinishedWork.store, (all) => all[lentAs] as TextMessage | undefined);

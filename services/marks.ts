@@ -49,7 +49,7 @@ export const marking = {
   toggleFavourite: toggle('favourites'),
   toggleFollow: toggle('follows'),
   toggleArchived: toggle('archived'),
-  setBlocked: (id: Id, blocked: boolean) => mark('blocked', id, () => blocked),
+  setBlocked: (id: Id, isBlocked: boolean) => mark('blocked', id, () => isBlocked),
   addPhoto: (id: Id) => mark('addedPhotos', id, (count = 0) => count + 1),
   toggleInterest: toggle('interests'),
 };

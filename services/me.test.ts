@@ -142,11 +142,11 @@ describe('setCity', () => {
   it.each([
     ['Kisumu', true],
     ['Nairobi', false],
-  ])('shows %s if the reply was lost and the profile has that city', async (city, saved) => {
+  ])('shows %s if the reply was lost and the profile has that city', async (city, isSaved) => {
     const me = await loaded();
     updateProfile.mockRejectedValueOnce(new Unconfirmed());
     getMyProfile.mockResolvedValueOnce({ ...AMINA, city });
-    expect(await me.setCity('Kisumu')).toBe(saved);
+    expect(await me.setCity('Kisumu')).toBe(isSaved);
     expect(me.get()?.city).toBe(city);
   });
 

@@ -15,13 +15,13 @@ import { unread } from './unread';
 
 const LONGEST_BODY = 160;
 
-let started = false;
+let hasStarted = false;
 let prepared: Promise<unknown> | undefined;
 
 /** Notifies the member of every new message that isn't on the screen, until the app ends. */
 export function startMessageNotifications(): void {
-  if (started) return;
-  started = true;
+  if (hasStarted) return;
+  hasStarted = true;
   // The permission is asked for with the first chat connection, once in a run.
   chatSocket.on('connection:ready', () => {
     // The member may have changed the setting on another phone.

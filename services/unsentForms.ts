@@ -8,10 +8,10 @@ export const unsentForms = lasting('v1.forms');
 export const copyName = (form: string, uid?: number): string =>
   unsentForms.nameOf(`copy of ${form}`, uid);
 
-account.onChange((next, expired) => {
+account.onChange((next, hasExpired) => {
   // If the session has expired, or another member signs in after that, the text waits for its
   // member.
-  if (expired || next !== undefined) return;
+  if (hasExpired || next !== undefined) return;
   for (const name of Object.keys(unsentForms.store.get())) {
     if (name.startsWith(copyName(''))) void unsentForms.keep(name, undefined);
   }

@@ -2,9 +2,12 @@ const last = new Map<string, Promise<unknown>>();
 
 /**
  * Runs work with the same name one after another, in the order of the calls. Work that had to wait
- * gets `waited` as true.
+ * gets `hasWaited` as true.
  */
-export async function oneByOne<T>(name: string, work: (waited: boolean) => Promise<T>): Promise<T> {
+export async function oneByOne<T>(
+  name: string,
+  work: (hasWaited: boolean) => Promise<T>,
+): Promise<T> {
   const before = last.get(name);
   const turn = before ? before.then(() => work(true)) : work(false);
   const ended = turn.catch(() => undefined);

@@ -92,7 +92,7 @@ export function RecorderPanel({ go }: { go: Navigate }) {
 function TimerPill() {
   const { recArmed, panelExpanded, globalPaused, isGlobalRecording, filming } = useStore(recording);
   const seconds = useStore(globalSeconds);
-  const silent = isGlobalRecording && !filming;
+  const isSilent = isGlobalRecording && !filming;
   const clock = minutesAndSeconds(seconds);
   const toggle = () => {
     // Opening the controls pauses the recording, and closing them continues it.
@@ -102,7 +102,7 @@ function TimerPill() {
   return (
     <Pressable
       role="button"
-      aria-label={`${silent ? 'No video, ' : ''}${clock}`}
+      aria-label={`${isSilent ? 'No video, ' : ''}${clock}`}
       aria-expanded={panelExpanded}
       aria-disabled={recArmed}
       disabled={recArmed}
@@ -117,7 +117,7 @@ function TimerPill() {
       <Text allowFontScaling={false} style={styles.clock}>
         {clock}
       </Text>
-      {silent && (
+      {isSilent && (
         <Text allowFontScaling={false} style={styles.silent}>
           No video
         </Text>

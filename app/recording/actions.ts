@@ -46,9 +46,9 @@ export const HOME = { right: 16, bottom: 120 };
  */
 export function bubbleFrame(state: RecordingState, screen: Pick<ScaledSize, 'width' | 'height'>) {
   const { bubbleX, bubbleY, bubbleSize, bubbleShape } = state;
-  const wide = bubbleShape === 'rectangle';
-  const width = Math.round(bubbleSize * (wide ? 1.4 : 1));
-  const height = Math.round(bubbleSize * (wide ? 0.8 : 1));
+  const isWide = bubbleShape === 'rectangle';
+  const width = Math.round(bubbleSize * (isWide ? 1.4 : 1));
+  const height = Math.round(bubbleSize * (isWide ? 0.8 : 1));
   return {
     width,
     height,

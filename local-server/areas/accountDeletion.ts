@@ -98,7 +98,7 @@ function reasonToStay(world: World, { id }: Account): string | undefined {
       'Your mission still holds money from members. Pay it out first.',
     ],
   ];
-  return reasons.find(([stays]) => stays)?.[1];
+  return reasons.find(([applies]) => applies)?.[1];
 }
 
 const isPlayed = (phase: string): boolean => phase === 'question' || phase === 'deciding';

@@ -19,8 +19,8 @@ const APPS = [
 const stagesOf = (world: World): Course[] =>
   world.state.learning.courses.filter(({ part }) => part !== '');
 
-function card([tag, name, slug, desc, price, live]: (typeof APPS)[number]) {
-  return { tag, name, slug, desc, price, live };
+function card([tag, name, slug, desc, price, isLive]: (typeof APPS)[number]) {
+  return { tag, name, slug, desc, price, live: isLive };
 }
 
 /** The last stage is about the app itself, so it is missing until the app is open. */
@@ -125,10 +125,10 @@ const routes: RpcRoutes = {
     if (!enrolment) throw new Refusal('not_enrolled', 'Join the course first.');
     const lesson = lessons.find((known) => String(known.id) === call.path.lesson);
     if (!lesson) throw new Refusal('lesson_not_found');
-    const completed = !enrolment.done.includes(lesson.id);
+    const isCompleted = !enrolment.done.includes(lesson.id);
     enrolment.done = enrolment.done.filter((known) => known !== lesson.id);
-    if (completed) enrolment.done.push(lesson.id);
-    return { success: true, completed };
+    if (isCompleted) enrolment.done.push(lesson.id);
+    return { success: true, completed: isCompleted };
   }),
 };
 

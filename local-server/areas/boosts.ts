@@ -45,7 +45,9 @@ export function countBoosted(
 
 /** Puts members with a boost first, and keeps the order otherwise. */
 export const boostedFirst = (world: World, accounts: readonly Account[]): Account[] =>
-  [true, false].flatMap((wanted) => accounts.filter(({ id }) => isBoosted(world, id) === wanted));
+  [true, false].flatMap((hasBoost) =>
+    accounts.filter(({ id }) => isBoosted(world, id) === hasBoost),
+  );
 
 /** Boosts a profile for a day. If it is already boosted, the boost lasts a day longer. */
 export function boost(world: World, userId: number): void {

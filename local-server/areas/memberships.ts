@@ -96,8 +96,8 @@ const routes: RpcRoutes = {
     }
     const recentId = isPlain() ? undefined : justBought(world, caller.id);
     if (recentId !== undefined) {
-      const covered = !hadPrompt(world, recentId);
-      return { ok: true, membership_id: recentId, covered_by_earnings: covered, reused: true };
+      const isCovered = !hadPrompt(world, recentId);
+      return { ok: true, membership_id: recentId, covered_by_earnings: isCovered, reused: true };
     }
     refuseSecond(world, caller.id);
     const earnings = Math.min(PRICE, potOf(world, caller.id, 'task'));

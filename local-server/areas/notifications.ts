@@ -232,8 +232,8 @@ function remove({ state }: World, gone: readonly Notification[]): void {
 function switchesReply(world: World, userId: number) {
   const { off } = world.state.notifications;
   const kinds = SWITCHES.map(([kind, label]) => {
-    const enabled = !off.some((entry) => entry.userId === userId && entry.kind === kind);
-    return { kind, label, enabled };
+    const isEnabled = !off.some((entry) => entry.userId === userId && entry.kind === kind);
+    return { kind, label, enabled: isEnabled };
   });
   return { success: true, kinds };
 }

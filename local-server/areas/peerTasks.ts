@@ -193,8 +193,8 @@ const isOneOf = (caller: Account, { posterId, helperId }: PeerTask): boolean =>
 const hasApplied = (userId: number, { applications }: PeerTask): boolean =>
   applications.some((application) => application.userId === userId);
 
-function refuseUnless(allowed: boolean): void {
-  if (!allowed) throw new Refusal('You can’t do that with this task now.');
+function refuseUnless(isAllowed: boolean): void {
+  if (!isAllowed) throw new Refusal('You can’t do that with this task now.');
 }
 
 function escrowOf({ state }: PeerTask): string {

@@ -82,7 +82,7 @@ const routes: RpcRoutes = {
       categoryId,
       difficulty,
       questions,
-      published: active,
+      published: isActive,
     } = ownQuiz(world, caller.id, params);
     return {
       success: true,
@@ -90,7 +90,7 @@ const routes: RpcRoutes = {
       description: about,
       category_id: categoryId,
       difficulty,
-      active,
+      active: isActive,
       questions: questions.map(([title]) => ({ title })),
     };
   }),

@@ -149,17 +149,17 @@ const ANSWER_MS = 2 * 60_000;
 function catchUp(world: World): void {
   for (const ticket of world.state.tickets) {
     const last = ticket.messages.at(-1);
-    const waits = last ? last.isMember : ticket.state === 'open';
+    const isWaiting = last ? last.isMember : ticket.state === 'open';
     const at = last?.at ?? ticket.at;
     if (ticket.state === 'closed' || ticket.state === 'resolved') continue;
-    if (waits && world.now() - at > ANSWER_MS) {
+    if (isWaiting && world.now() - at > ANSWER_MS) {
       const text = last
         ? 'Thank you, we have added that to your ticket.'
         : 'Thank you for telling us. You can add more here.';
       ticket.state = 'in_progress';
       ticket.messages.push({ id: newId(world), text, at: world.now(), isMember: false });
       notify(world, ticket.by, 'ticket', 'Support has replied', ticket.title);
-    } else if (!waits && world.now() - at > 3 * DAY) ticket.state = 'resolved';
+    } else if (!isWaiting && world.now() - at > 3 * DAY) ticket.state = 'resolved';
   }
 }
 

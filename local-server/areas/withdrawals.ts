@@ -284,14 +284,14 @@ const routes: RpcRoutes = {
     const isNew = !isKnown(world, request);
     const withdrawal = withdraw(world, request);
     tellOfPayout(world, caller, amountOf(request), destination, isNew);
-    const manual = method !== 'mobile';
+    const isManual = method !== 'mobile';
     return {
       success: true,
       amount: amountOf(request) / 100,
       ...extraFields({ net_amount: netOf(request) / 100, reference: referenceOf(withdrawal) }),
-      masked_phone: manual ? '' : destination,
-      manual,
-      ...(manual && { business_days: MANUAL_DAYS, destination }),
+      masked_phone: isManual ? '' : destination,
+      manual: isManual,
+      ...(isManual && { business_days: MANUAL_DAYS, destination }),
     };
   }),
 

@@ -30,8 +30,8 @@ test('a picture with more than 2,000 pixels on one side or more than 2 MB is ref
 test('a photo is kept in its own file across restarts, until a fresh start', async () => {
   const folder = mkdtempSync(join(tmpdir(), 'pictures-'));
   const stateFile = join(folder, 'state.json');
-  const start = (fresh = false) =>
-    startLocalServer({ port: 0, stateFile, fresh, print: () => undefined });
+  const start = (isFresh = false) =>
+    startLocalServer({ port: 0, stateFile, fresh: isFresh, print: () => undefined });
   const first = await start();
   const member = await signedIn(first, 'member');
   const { data } = await member('/api/v1/community/me/photo/add', { image: PICTURE });

@@ -22,8 +22,8 @@ interface EventCardProps {
 export function EventCard({ event, variant = 'rail', onPress }: EventCardProps) {
   const { title, venue, goingCount, diamondCost, photo, photoUrl, tags } = event;
   const palette = eventPaletteFor(event.category);
-  const rail = variant === 'rail';
-  const pictured = Boolean(photo || photoUrl);
+  const isRail = variant === 'rail';
+  const hasPicture = Boolean(photo || photoUrl);
   const date = dateOf(event);
   const price = diamondCost > 0 ? `${diamondCost} diamonds to join` : 'free to join';
   const place = [title, venue].join(', ');
@@ -33,14 +33,14 @@ export function EventCard({ event, variant = 'rail', onPress }: EventCardProps) 
     <CardFrame
       label={label}
       onPress={onPress && (() => onPress(event))}
-      style={rail ? styles.rail : styles.full}
+      style={isRail ? styles.rail : styles.full}
     >
       <CardPicture
         photo={photo}
         photoUrl={photoUrl}
         palette={palette}
-        height={rail ? 104 : pictured ? 150 : 68}
-        iconSize={rail ? 34 : 26}
+        height={isRail ? 104 : hasPicture ? 150 : 68}
+        iconSize={isRail ? 34 : 26}
       >
         {date && <DateChip date={date} />}
       </CardPicture>

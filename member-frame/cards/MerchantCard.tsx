@@ -16,7 +16,7 @@ interface MerchantCardProps {
   /** The emoji of its category, for shops without a photo. */
   glyph?: string;
   ctaLabel?: string;
-  onSavedChange?: (saved: boolean) => void;
+  onSavedChange?: (isSaved: boolean) => void;
 }
 
 /** A shop with its best offer, as wide as the page. */

@@ -24,7 +24,7 @@ interface OfferCardProps {
 export function OfferCard({ offer, variant = 'rail', onPress, tooDear }: OfferCardProps) {
   const { merchantName, category, itemName, diamondCost, isDemo } = offer;
   const palette = offerPaletteFor(category);
-  const rail = variant === 'rail';
+  const isRail = variant === 'rail';
   const { fontScale } = useWindowDimensions();
   const discount = offer.discountLabel || `${ksh(offer.discountKes)} OFF`;
   const ink = tooDear ? c.muted : c.green;
@@ -38,27 +38,27 @@ export function OfferCard({ offer, variant = 'rail', onPress, tooDear }: OfferCa
     <CardFrame
       label={label.filter(Boolean).join(', ')}
       onPress={onPress && (() => onPress(offer))}
-      style={rail ? [styles.rail, { width: RAIL_WIDTH * Math.max(1, fontScale) }] : styles.full}
+      style={isRail ? [styles.rail, { width: RAIL_WIDTH * Math.max(1, fontScale) }] : styles.full}
     >
       <CardPicture
         photo={offer.photo}
         photoUrl={offer.photoUrl}
         palette={palette}
-        height={rail ? 68 : 150}
-        iconSize={rail ? 30 : 34}
+        height={isRail ? 68 : 150}
+        iconSize={isRail ? 30 : 34}
       >
         {isDemo && <Text style={styles.sample}>Sample</Text>}
       </CardPicture>
-      <View style={rail ? styles.narrowBody : styles.body}>
+      <View style={isRail ? styles.narrowBody : styles.body}>
         <View style={styles.merchant}>
-          <View style={[styles.avatar, rail && styles.small, { backgroundColor: palette.chip }]}>
-            <Icon name={palette.icon} size={rail ? 11 : 14} color={c.white} />
+          <View style={[styles.avatar, isRail && styles.small, { backgroundColor: palette.chip }]}>
+            <Icon name={palette.icon} size={isRail ? 11 : 14} color={c.white} />
           </View>
           <View style={styles.names}>
-            <Text numberOfLines={2} style={[styles.name, rail && styles.smallName]}>
+            <Text numberOfLines={2} style={[styles.name, isRail && styles.smallName]}>
               {merchantName}
             </Text>
-            <Text numberOfLines={1} style={[styles.category, rail && styles.smallText]}>
+            <Text numberOfLines={1} style={[styles.category, isRail && styles.smallText]}>
               {category}
             </Text>
           </View>
@@ -66,19 +66,19 @@ export function OfferCard({ offer, variant = 'rail', onPress, tooDear }: OfferCa
         <View style={[styles.badge, { backgroundColor: palette.tint }]}>
           <Text
             numberOfLines={1}
-            style={[styles.discount, rail && styles.smallDiscount, { color: palette.accent }]}
+            style={[styles.discount, isRail && styles.smallDiscount, { color: palette.accent }]}
           >
             {discount}
           </Text>
-          <Text numberOfLines={2} style={[styles.item, rail && styles.smallItem]}>
+          <Text numberOfLines={2} style={[styles.item, isRail && styles.smallItem]}>
             {itemName}
           </Text>
         </View>
         <View style={styles.cost}>
-          <Gem size={rail ? 11 : 13} color={ink} />
+          <Gem size={isRail ? 11 : 13} color={ink} />
           <Text
             numberOfLines={1}
-            style={[styles.costText, rail && styles.smallCost, { color: ink }]}
+            style={[styles.costText, isRail && styles.smallCost, { color: ink }]}
           >
             Use {diamondCost} Diamonds
           </Text>

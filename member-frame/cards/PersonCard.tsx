@@ -17,7 +17,7 @@ interface PersonCardProps {
 /** A person, with a heart button that adds them to the favourites. */
 export function PersonCard({ p, onPress, width }: PersonCardProps) {
   const { card } = useMetrics();
-  const liked = Boolean(useMark('favourites', p.id));
+  const isLiked = Boolean(useMark('favourites', p.id));
   return (
     <PersonTile
       person={p}
@@ -29,13 +29,13 @@ export function PersonCard({ p, onPress, width }: PersonCardProps) {
           {p.online && <OnlineDot size={10} style={styles.dot} />}
           <Touch
             role="button"
-            aria-label={`${liked ? 'Unfavourite' : 'Favourite'} ${p.name}`}
-            {...pressedState(liked)}
+            aria-label={`${isLiked ? 'Unfavourite' : 'Favourite'} ${p.name}`}
+            {...pressedState(isLiked)}
             hitSlop={8}
             onPress={() => marking.toggleFavourite(p.id)}
-            style={[styles.heart, liked && styles.liked]}
+            style={[styles.heart, isLiked && styles.liked]}
           >
-            <Icon name={liked ? 'heart' : 'heart-outline'} size={13} color={c.white} />
+            <Icon name={isLiked ? 'heart' : 'heart-outline'} size={13} color={c.white} />
           </Touch>
         </>
       }

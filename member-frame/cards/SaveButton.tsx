@@ -20,7 +20,7 @@ interface SaveButtonProps {
   bordered?: boolean;
   icon?: 'bookmark' | 'heart';
   /** Called with the new state when the server has confirmed it. */
-  onChange?: (saved: boolean) => void;
+  onChange?: (isSaved: boolean) => void;
 }
 
 /** Saves a shop, an item or an offer for the member, or removes it. */
@@ -38,14 +38,14 @@ export function SaveButton(props: SaveButtonProps) {
       tellFailure(isOn ? 'Could not save' : 'Could not remove', error, whyNotSaved(error));
     }
   });
-  const pending = changing(id);
-  const isSelected = pending ?? current.saved;
+  const isPending = changing(id);
+  const isSelected = isPending ?? current.saved;
   return (
     <Touch
       role="button"
       aria-label={isSelected ? `Remove ${label} from saved` : `Save ${label}`}
       {...pressedState(isSelected)}
-      aria-busy={pending !== undefined}
+      aria-busy={isPending !== undefined}
       hitSlop={10}
       onPress={() => void change(id, !isSelected)}
       style={({ pressed }) => [

@@ -21,8 +21,8 @@ test.each([
   ['brivano_plus', true, 'You shared Brivano Plus'],
   ['toString', true, 'You shared this'],
   [undefined, false, 'Shared with you'],
-])('a card of the type %s (own: %s) has the heading "%s"', (shareType, mine, kicker) => {
-  render(<ShareCard meta={{ shareType }} mine={mine} />);
+])('a card of the type %s (own: %s) has the heading "%s"', (shareType, isOwn, kicker) => {
+  render(<ShareCard meta={{ shareType }} mine={isOwn} />);
   expect(screen.getByText(kicker)).toBeTruthy();
   expect(screen.getByRole('button', { name: 'View' })).toBeTruthy();
 });

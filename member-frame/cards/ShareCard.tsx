@@ -102,10 +102,10 @@ export function ShareCard({ meta, mine, note, onOpen }: ShareCardProps) {
   );
 }
 
-function kickerOf(kind: ShareType | undefined, mine: boolean): string {
-  if (!kind) return mine ? 'You shared this' : 'Shared with you';
+function kickerOf(kind: ShareType | undefined, isOwn: boolean): string {
+  if (!kind) return isOwn ? 'You shared this' : 'Shared with you';
   const phrase = `${kind.verb} ${kind.kicker}`;
-  return mine ? `You ${phrase}` : phrase.charAt(0).toUpperCase() + phrase.slice(1);
+  return isOwn ? `You ${phrase}` : phrase.charAt(0).toUpperCase() + phrase.slice(1);
 }
 
 const within100 = (percent: number) => Math.min(Math.max(percent, 0), 100);

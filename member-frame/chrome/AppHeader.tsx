@@ -76,7 +76,7 @@ interface ControlProps {
 
 function DiamondButton({ onPress }: ControlProps) {
   const { total, known } = useV1Diamonds();
-  const narrow = useWindowDimensions().width < NARROW;
+  const isNarrow = useWindowDimensions().width < NARROW;
   return (
     <Pressable
       role="button"
@@ -85,7 +85,7 @@ function DiamondButton({ onPress }: ControlProps) {
       style={styles.control}
     >
       <Icon name="diamond" size={18} color={c.green} />
-      {!narrow && (
+      {!isNarrow && (
         <Text style={styles.count} numberOfLines={1} maxFontSizeMultiplier={1.2}>
           {known ? formatCount(total) : '—'}
         </Text>
@@ -95,12 +95,12 @@ function DiamondButton({ onPress }: ControlProps) {
 }
 
 function Bell({ onPress }: ControlProps) {
-  const news = useStore(figures, ({ notifications }) => notifications > 0);
+  const hasNews = useStore(figures, ({ notifications }) => notifications > 0);
   return (
     <Pressable role="button" aria-label="Notifications" onPress={onPress} style={styles.control}>
       <View>
         <Icon name="notifications-outline" size={22} color={c.text} />
-        {news && <View testID="news" style={styles.news} />}
+        {hasNews && <View testID="news" style={styles.news} />}
       </View>
     </Pressable>
   );

@@ -42,18 +42,18 @@ export function PlacePicker({ open, onClose }: PlacePickerProps) {
 /**
  * Returns the cities in which members live. Loads them when the picker opens, until there are some.
  */
-function useCities(open: boolean): CommunityCity[] {
+function useCities(isOpen: boolean): CommunityCity[] {
   const [cities, setCities] = useState<CommunityCity[]>([]);
-  const isNeeded = open && cities.length === 0;
+  const isNeeded = isOpen && cities.length === 0;
   useEffect(() => {
     if (!isNeeded) return;
-    let current = true;
+    let isCurrent = true;
     listCities().then(
-      (found) => current && setCities(found),
+      (found) => isCurrent && setCities(found),
       () => undefined,
     );
     return () => {
-      current = false;
+      isCurrent = false;
     };
   }, [isNeeded]);
   return cities;

@@ -47,7 +47,7 @@ export const memberRepository = {
   notifications: async () => notificationsOf(unwrap(await api.communityNotifications())),
   markAllRead: async () => notificationsOf(unwrap(await api.communityNotificationsReadAll())),
   notificationPrefs: async () => prefsOf(unwrap(await api.communityNotificationPrefs())),
-  async setNotificationPref(kind: string, enabled: boolean) {
-    return prefsOf(unwrap(await api.communityNotificationPrefSet(kind, enabled)));
+  async setNotificationPref(kind: string, isEnabled: boolean) {
+    return prefsOf(unwrap(await api.communityNotificationPrefSet(kind, isEnabled)));
   },
 };

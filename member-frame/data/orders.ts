@@ -245,7 +245,8 @@ export const orderApi = {
 
   /** Returns the order with everything that the checkout needs. */
   review: (orderId: number) => order(api.orderReview(orderId)),
-  answerTerms: (orderId: number, accepted: boolean) => order(api.orderTerms(orderId, accepted)),
+  answerTerms: (orderId: number, hasAccepted: boolean) =>
+    order(api.orderTerms(orderId, hasAccepted)),
   /** Sends the M-Pesa prompt, or sends it again. */
   pay: (orderId: number, phone: string, updatesOptIn: boolean) =>
     order(api.orderPay(orderId, phone, updatesOptIn)),

@@ -46,8 +46,8 @@ test.each(MAPPERS)('%s returns a valid record for any JSON', (_, make) => {
   const check = (data: unknown) => {
     for (const [field, value] of Object.entries(make(data))) {
       const usualValue = usual[field];
-      const sound = usualValue === undefined || typeof value === typeof usualValue;
-      if (!sound || Number.isNaN(value)) faults.push({ sent: data, field, value });
+      const isSound = usualValue === undefined || typeof value === typeof usualValue;
+      if (!isSound || Number.isNaN(value)) faults.push({ sent: data, field, value });
     }
   };
   for (const shape of SHAPES) {

@@ -95,8 +95,8 @@ const toReviewList = recordOf({
 
 export const socialRepository = {
   /** Saves or removes a favourite. Returns whether it is saved now. */
-  async setSaved(kind: SavedKind, id: number, saved: boolean) {
-    return Boolean(unwrap(await api.communityFavouriteToggle(kind, id, saved)).saved);
+  async setSaved(kind: SavedKind, id: number, isSaved: boolean) {
+    return Boolean(unwrap(await api.communityFavouriteToggle(kind, id, isSaved)).saved);
   },
 
   /** If the member's position is known, the server adds the distance to each shop. */

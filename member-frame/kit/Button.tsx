@@ -37,7 +37,7 @@ interface ButtonProps {
 export function Button(props: ButtonProps) {
   const { title, variant = 'primary', color, disabled, busy, icon, style, onPress } = props;
   const palette = usePalette();
-  const room = useFits(300);
+  const hasRoom = useFits(300);
   const { fill, ink, border } = color
     ? { fill: color, ink: inkOn(color), border: color }
     : VARIANTS[variant](palette);
@@ -54,7 +54,7 @@ export function Button(props: ButtonProps) {
       style={({ pressed }) => [
         styles.button,
         { backgroundColor: fill, borderColor: border },
-        !room && styles.narrow,
+        !hasRoom && styles.narrow,
         pressed && styles.pressed,
         disabled && styles.disabled,
         style,
@@ -63,7 +63,7 @@ export function Button(props: ButtonProps) {
       {busy ? (
         <ActivityIndicator size={17} color={ink} />
       ) : (
-        icon && room && <Icon name={icon} size={17} color={ink} />
+        icon && hasRoom && <Icon name={icon} size={17} color={ink} />
       )}
       <Text maxFontSizeMultiplier={1.2} style={[styles.title, { color: ink }]}>
         {title}

@@ -39,14 +39,14 @@ export function Chips<Key extends string>({ value, options, onChange }: ChipsPro
       contentContainerStyle={styles.row}
     >
       {options.map(({ key, label, count, badge, note, disabled }) => {
-        const selected = key === value;
+        const isSelected = key === value;
         const words = count === undefined ? label : `${label}  ${count}`;
         const waits = badge || note;
         return (
           <Pressable
             key={key}
             role="tab"
-            aria-selected={selected}
+            aria-selected={isSelected}
             // Without a label of its own, Android would keep reading out an old badge.
             aria-label={waits ? `${words}, ${waits}` : words}
             aria-disabled={disabled}
@@ -62,13 +62,13 @@ export function Chips<Key extends string>({ value, options, onChange }: ChipsPro
             onPress={() => onChange(key)}
             style={({ pressed }) => [
               styles.chip,
-              selected && styles.selected,
+              isSelected && styles.selected,
               pressed && styles.pressed,
             ]}
           >
-            <Text style={[styles.label, selected && styles.selectedLabel]}>{words}</Text>
+            <Text style={[styles.label, isSelected && styles.selectedLabel]}>{words}</Text>
             <CountBadge count={badge} />
-            {note && <Text style={[styles.note, selected && styles.selectedNote]}>{note}</Text>}
+            {note && <Text style={[styles.note, isSelected && styles.selectedNote]}>{note}</Text>}
           </Pressable>
         );
       })}

@@ -18,7 +18,7 @@ const widthFor = (placeholder = '') => 115 + 8 * placeholder.length;
 export function Input({ error, style, ...input }: InputProps) {
   const palette = usePalette();
   const styles = stylesFor(palette);
-  const fits = useFits(widthFor(input.placeholder));
+  const hasRoom = useFits(widthFor(input.placeholder));
   // Android reads out the value or placeholder of a field instead of its name.
   const spoken = !input.secureTextEntry && (input.value || input.placeholder);
   const label = input['aria-label'] ?? input.accessibilityLabel;
@@ -35,7 +35,7 @@ export function Input({ error, style, ...input }: InputProps) {
         styles.input,
         input.editable === false && styles.fixed,
         style,
-        input.value === '' && !fits && styles.example,
+        input.value === '' && !hasRoom && styles.example,
       ]}
     />
   );

@@ -64,14 +64,14 @@ export function List<T, Key extends string = string>(props: ListProps<T, Key>) {
   const keyOfLine = ([first]: readonly T[], line: number) =>
     first === undefined ? '' : String(keyOf(first, line * columns));
   const lines = useSame(piecesOf(rows, columns), keyOfLine);
-  const waits = load?.loading && !(props.steady && lines.length > 0);
-  const settled = !waits && !load?.error;
+  const isWaiting = load?.loading && !(props.steady && lines.length > 0);
+  const isSettled = !isWaiting && !load?.error;
   return (
     <View style={styles.body}>
       <PlacedList
         ref={(end?.view as Ref<FlatList>) ?? props.view}
         {...end?.scroller}
-        data={settled ? lines : NONE}
+        data={isSettled ? lines : NONE}
         keyExtractor={keyOfLine}
         renderItem={({ item, index }) => (
           <Line items={item} place={index * columns} columns={columns}>
@@ -102,7 +102,7 @@ export function List<T, Key extends string = string>(props: ListProps<T, Key>) {
         }
         ListEmptyComponent={<Instead {...props} />}
         ListFooterComponent={
-          settled ? (
+          isSettled ? (
             <>
               {further && <More {...further} />}
               {props.footer}

@@ -37,13 +37,13 @@ export function ListRow(props: ListRowProps) {
   const { icon, look, emoji, title, text, right, control, value, danger, last, onPress } = props;
   const palette = usePalette();
   const styles = stylesFor(palette);
-  const room = useFits(300);
+  const hasRoom = useFits(300);
   // A title beside a longer value needs a wider row, or its words break in the middle.
-  const beside = useFits(value && value.length > 4 ? 350 : 300);
+  const fitsBeside = useFits(value && value.length > 4 ? 350 : 300);
   const label = props.accessibilityLabel ?? [title, text].filter(Boolean).join(', ');
   const inner = (
     <>
-      {room && (icon || emoji) && (
+      {hasRoom && (icon || emoji) && (
         <View
           aria-hidden
           style={[styles.sign, danger && styles.dangerSign, look && { backgroundColor: look.tile }]}
@@ -67,9 +67,9 @@ export function ListRow(props: ListRowProps) {
           {title}
         </Text>
         {text && <Text style={styles.text}>{text}</Text>}
-        {value && !beside ? <Text style={[styles.text, styles.below]}>{value}</Text> : null}
+        {value && !fitsBeside ? <Text style={[styles.text, styles.below]}>{value}</Text> : null}
       </View>
-      {value && beside ? <Text style={styles.chosen}>{value}</Text> : null}
+      {value && fitsBeside ? <Text style={styles.chosen}>{value}</Text> : null}
       {right && <View>{right}</View>}
       {onPress && (
         <Icon name="chevron-forward" size={18} color={danger ? palette.bad : palette.muted} />

@@ -37,9 +37,9 @@ interface OverlayProps {
 /** A layer over the whole window. Pressing the backdrop closes it and does nothing else. */
 export function Overlay({ open, onClose, accessibilityLabel, ...layer }: OverlayProps) {
   // Mounts the modal when it first opens, and keeps it mounted afterwards so that it can fade out.
-  const [used, setUsed] = useState(open);
-  if (open && !used) setUsed(true);
-  if (!used) return null;
+  const [hasOpened, setHasOpened] = useState(open);
+  if (open && !hasOpened) setHasOpened(true);
+  if (!hasOpened) return null;
   return (
     <Modal
       visible={open}

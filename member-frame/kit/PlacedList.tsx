@@ -44,7 +44,7 @@ export function PlacedList<T>(props: PlacedListProps<T>) {
     (y) => rows.follow(y, keys),
   );
   const [first] = useState(() => (start > 0 ? Math.max(0, rows.at(start, keys)) : 0));
-  const [arrived, setArrived] = useState(false);
+  const [hasArrived, setArrived] = useState(false);
   useEffect(() => rows.shown(keys));
 
   const placeProps = start > 0 && {
@@ -54,7 +54,7 @@ export function PlacedList<T>(props: PlacedListProps<T>) {
       length: rows.heightOf(keys[index]),
     }),
     // If this stayed set, the top of the list would never be rendered.
-    initialScrollIndex: arrived ? undefined : first,
+    initialScrollIndex: hasArrived ? undefined : first,
     initialNumToRender: 1 + Math.ceil(window.height / (rows.heightOf(undefined) || 50)),
   };
   return (

@@ -66,18 +66,18 @@ export function Screen(props: ScreenProps) {
   useImperativeHandle(props.scrollRef, () => page.current as ScrollView);
   // Ignores a number in the title: it may change with quick taps, which all count.
   useTapStep(`${title?.replace(/\d+/g, '')} ${props.step}`);
-  const titled = title !== undefined || onBack !== undefined;
-  const bare = !title && (titled || Boolean(props.head));
+  const hasTitle = title !== undefined || onBack !== undefined;
+  const isBare = !title && (hasTitle || Boolean(props.head));
   const body = [
     styles.content,
-    bare && scroll && styles.bare,
+    isBare && scroll && styles.bare,
     props.centred && styles.centred,
     props.bodyStyle,
   ];
   return (
     <View ref={view} style={[styles.page, { paddingBottom: cover }]}>
       {props.head ??
-        (titled && <PageTitle title={title ?? ''} sub={sub} onBack={onBack} right={right} />)}
+        (hasTitle && <PageTitle title={title ?? ''} sub={sub} onBack={onBack} right={right} />)}
       {scroll ? (
         <PageScroll
           scrollRef={page}

@@ -103,9 +103,9 @@ describe('Screen', () => {
     ['a way back and no title', { onBack: () => {} }, true],
     ['a title', { title: 'Orders' }, true],
     ['neither', {}, false],
-  ])('with %s', (_, props, titled) => {
+  ])('with %s', (_, props, hasTitle) => {
     render(<Screen {...props} right={<Text>Filter</Text>} />);
-    expect(screen.queryByText('Filter') !== null).toBe(titled);
+    expect(screen.queryByText('Filter') !== null).toBe(hasTitle);
     expect(screen.queryByLabelText('Go back') !== null).toBe('onBack' in props);
   });
 });

@@ -31,9 +31,9 @@ export function loadable<Props extends object>(
 
   function Loaded(props: Props) {
     const [Content, setContent] = useState(() => ready);
-    const [unreached, setUnreached] = useState(false);
+    const [isUnreached, setUnreached] = useState(false);
     useEffect(() => {
-      if (Content || unreached) return;
+      if (Content || isUnreached) return;
       load().then(
         // Rendered in small pieces, so that a slow phone still reacts to taps.
         (component) => startTransition(() => setContent(() => component)),
@@ -49,8 +49,8 @@ export function loadable<Props extends object>(
           }
         },
       );
-    }, [Content, unreached]);
-    if (unreached) return <Gate error={CONNECTION_LOST} onRetry={() => setUnreached(false)} />;
+    }, [Content, isUnreached]);
+    if (isUnreached) return <Gate error={CONNECTION_LOST} onRetry={() => setUnreached(false)} />;
     return Content ? <Content {...props} /> : <Meanwhile />;
   }
 

@@ -178,24 +178,24 @@ export function sendOnce<Args extends unknown[], T, Entry extends Listed>(
   const storedArgs = (once.stored?.(...args) ?? args) as Args;
   const last = () => unfinishedWork.store.get()[name];
   const atPress = last();
-  const inTurn = async (waited: boolean) => {
+  const inTurn = async (hasWaited: boolean) => {
     await forThisAccount(unfinishedWork.read());
     const doubt = doubtOf(once);
     // Another tab has lost a reply since the press, so the member wasn't asked about it.
     if (doubt && last() !== atPress) throw new Unconfirmed(doubt);
-    return sendIn(name, waited, once, () => work(...args), storedArgs);
+    return sendIn(name, hasWaited, once, () => work(...args), storedArgs);
   };
   return inFlight.send(name, () => inOneTab(name, inTurn));
 }
 
 async function sendIn<Args extends unknown[], T, Entry extends Listed>(
   name: string,
-  waited: boolean,
+  hasWaited: boolean,
   once: Once<Args, T, Entry>,
   send: () => Promise<T>,
   args: Args,
 ): Promise<T> {
-  const earlier = await doneBefore(name, waited, once, args);
+  const earlier = await doneBefore(name, hasWaited, once, args);
   if (earlier) return earlier.result;
   const lost = lostIn<Args>(unfinishedWork.store.get()[name]);
   const sameLost = lost && isSame(lost.asked, args) ? lost : undefined;
@@ -242,14 +242,14 @@ async function sendIn<Args extends unknown[], T, Entry extends Listed>(
  */
 async function doneBefore<Args extends unknown[], T, Entry extends Listed>(
   name: string,
-  waited: boolean,
+  hasWaited: boolean,
   once: Once<Args, T, Entry>,
   args: Args,
 ): Promise<{ result: T } | undefined> {
   const last = unfinishedWork.store.get()[name] as OnceRequest<Args> | undefined;
   const lost = lostIn<Args>(last);
   if (!lost) {
-    const isDone = waited && !once.isHarmless && last?.done === printOf(args);
+    const isDone = hasWaited && !once.isHarmless && last?.done === printOf(args);
     if (isDone) throw new DoneBefore('', alreadyDone(once, args));
     return undefined;
   }

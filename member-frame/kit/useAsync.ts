@@ -108,7 +108,7 @@ export function useLoad<T>(
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: the caller names the inputs.
   useEffect(() => {
-    let current = true;
+    let isCurrent = true;
     const fill = slot();
     const isOnShow = last.current.place !== place && sameItems(last.current.inputs, inputs);
     last.current = { place, inputs };
@@ -119,10 +119,10 @@ export function useLoad<T>(
     nextLoad.current = undefined;
     isReading.current = true;
     const settle = (outcome: (previous: LoadState<T>) => Partial<LoadState<T>>) => {
-      if (current) isReading.current = false;
+      if (isCurrent) isReading.current = false;
       const clears = pageCache.clears();
       startTransition(() => {
-        if (!current) return;
+        if (!isCurrent) return;
         setState((previous) => {
           // Something was changed after the reply came, but before the page could show it.
           const isOld = !neverAgain && pageCache.clears() !== clears;
@@ -141,7 +141,7 @@ export function useLoad<T>(
     }
     work().then(
       (data) => {
-        if (current) fill?.(data);
+        if (isCurrent) fill?.(data);
         settle(() => ({ data, inputs, error: undefined, outdated: false }));
       },
       (error: unknown) => {
@@ -161,7 +161,7 @@ export function useLoad<T>(
       },
     );
     return () => {
-      current = false;
+      isCurrent = false;
     };
   }, [requests, place, ...inputs]);
 

@@ -29,7 +29,7 @@ export function useLostRequest<Args extends unknown[], T, Entry extends Listed>(
     const lost = lostIn<Args>(name && requests[name]);
     return lost?.isDenied ? undefined : lost?.asked;
   });
-  const waits = lostArgs !== undefined && !isSending;
+  const isWaiting = lostArgs !== undefined && !isSending;
   const findResult = useEffectEvent(async () => {
     const request = once && (await lookUpQuietly(once));
     if (request?.result !== undefined) found(request.args, request.result);
@@ -39,9 +39,9 @@ export function useLostRequest<Args extends unknown[], T, Entry extends Listed>(
     if (name) void unfinishedWork.read().then(() => findResult());
   }, [name]);
   useEffect(() => {
-    if (!waits) return;
+    if (!isWaiting) return;
     const timer = setInterval(() => void findResult(), LOOKUP_EVERY_MS);
     return () => clearInterval(timer);
-  }, [waits]);
+  }, [isWaiting]);
   return { isSending, lostArgs };
 }

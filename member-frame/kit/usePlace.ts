@@ -66,8 +66,8 @@ export function usePlace(move: (y: number) => void, follow = (y: number) => y) {
  */
 export function useReturning(): boolean {
   const step = useContext(HistoryStep);
-  const [returning] = useState(() => placeOf(step) > 0);
-  return returning;
+  const [isReturning] = useState(() => placeOf(step) > 0);
+  return isReturning;
 }
 
 function placeOf(step: object | undefined, follow = (y: number) => y): number {

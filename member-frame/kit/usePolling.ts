@@ -75,7 +75,7 @@ export function usePolling<T>(ask: () => Promise<T>, polling: Polling<T>): () =>
   // biome-ignore lint/correctness/useExhaustiveDependencies: a new `of` starts again.
   useEffect(() => {
     if (!isOn) return;
-    let open = true;
+    let isOpen = true;
     let requests = 0;
     let due = 0;
     let timer: ReturnType<typeof setTimeout>;
@@ -89,7 +89,7 @@ export function usePolling<T>(ask: () => Promise<T>, polling: Polling<T>): () =>
       due = Number.POSITIVE_INFINITY;
       await turn();
       requests += 1;
-      if (open) wait(pauseAfter(requests));
+      if (isOpen) wait(pauseAfter(requests));
     };
     wait(toFirst());
     // Timers stop while the phone sleeps. If a request was due meanwhile, send it at once.
@@ -100,7 +100,7 @@ export function usePolling<T>(ask: () => Promise<T>, polling: Polling<T>): () =>
     // left.
     const stopListening = pageCache.onInvalidate(() => void turn());
     return () => {
-      open = false;
+      isOpen = false;
       clearTimeout(timer);
       back.remove();
       stopListening();

@@ -90,7 +90,9 @@ function Links({ links, saved, onNavigate, onType }: LinksProps) {
   const count = KEYS.filter((key) => isFilled(links[key])).length;
   // Grouped by the saved links, because a field that moves while the member types would close the
   // keyboard.
-  const groups = [true, false].map((has) => KEYS.filter((key) => isFilled(saved[key]) === has));
+  const groups = [true, false].map((isDone) =>
+    KEYS.filter((key) => isFilled(saved[key]) === isDone),
+  );
   return (
     <>
       <Note

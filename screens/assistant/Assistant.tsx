@@ -36,13 +36,13 @@ export default function V1Assistant({ onBack }: Pick<ScreenProps, 'onBack'>) {
     async () => requireReply(await api.read<Wire>('/api/v1/assistant/status')),
     [],
   );
-  const [switchedOff, setSwitchedOff] = useState(false);
+  const [isSwitchedOff, setSwitchedOff] = useState(false);
   const [messages, setMessages] = useState<AssistantMessage[]>([]);
   const [typed, setTyped] = useState('');
   const end = useEndInView(messages.length > 0);
-  const available = status.data?.available === true && !switchedOff;
+  const isAvailable = status.data?.available === true && !isSwitchedOff;
 
-  const { busy: waiting, run } = useAction(async (question: string) => {
+  const { busy: isWaiting, run } = useAction(async (question: string) => {
     const history = messages
       .filter(({ failed }) => !failed)
       .map(({ role, content }) => ({ role, content }));
@@ -63,7 +63,7 @@ export default function V1Assistant({ onBack }: Pick<ScreenProps, 'onBack'>) {
       onBack={onBack}
       scroll={false}
       footer={
-        available && (
+        isAvailable && (
           <WriteField
             label="Your question"
             send="Send question"
@@ -72,12 +72,12 @@ export default function V1Assistant({ onBack }: Pick<ScreenProps, 'onBack'>) {
             value={typed}
             onChange={setTyped}
             onSend={() => ask(typed)}
-            busy={waiting}
+            busy={isWaiting}
           />
         )
       }
     >
-      {!available && (
+      {!isAvailable && (
         <>
           <Head />
           {status.loading && <LoadingState />}
@@ -85,7 +85,7 @@ export default function V1Assistant({ onBack }: Pick<ScreenProps, 'onBack'>) {
           {!status.loading && !status.error && <NotAvailable />}
         </>
       )}
-      {available && (
+      {isAvailable && (
         <List
           end={end}
           rows={messages}
@@ -99,7 +99,7 @@ export default function V1Assistant({ onBack }: Pick<ScreenProps, 'onBack'>) {
             </>
           }
           footer={
-            waiting && (
+            isWaiting && (
               <View role="status" aria-label="Waiting for the reply" style={styles.bubble}>
                 <ActivityIndicator size="small" color={c.green} />
               </View>
@@ -173,11 +173,11 @@ function Starters({ onAsk }: { onAsk: (question: string) => void }) {
 }
 
 function Bubble({ role, content, failed }: AssistantMessage) {
-  const mine = role === 'user';
-  const Box = mine ? View : LiveRegion;
+  const isOwn = role === 'user';
+  const Box = isOwn ? View : LiveRegion;
   return (
-    <Box style={[styles.bubble, mine && styles.mine, failed && styles.failed]}>
-      <Text selectable style={[styles.content, mine && styles.myContent]}>
+    <Box style={[styles.bubble, isOwn && styles.mine, failed && styles.failed]}>
+      <Text selectable style={[styles.content, isOwn && styles.myContent]}>
         {content}
       </Text>
     </Box>

@@ -33,7 +33,7 @@ export default function BadgePurchaseScreen(props: Props) {
     ]);
     return { ...detail, balance: number(wallet.balance) };
   }, [badgeId]);
-  const [bought, setBought] = useState(false);
+  const [isBought, setBought] = useState(false);
   const toTest = () => go('badge-test', { badgeId, badgeName });
 
   const paying = useAction(purchase, {
@@ -62,14 +62,14 @@ export default function BadgePurchaseScreen(props: Props) {
         {({ badge, standing, balance }) => {
           if (!badge) return <ErrorState title="Badge not found" text=" " />;
           const short = badge.price - balance;
-          const ready = bought || standing === 'ready';
+          const isReady = isBought || standing === 'ready';
           const closed = CLOSED[standing];
           // If this data was loaded before the purchase, its balance still includes the fee.
-          const isBefore = bought && standing !== 'ready';
+          const isBefore = isBought && standing !== 'ready';
           return (
             <>
               <Offer badge={badge} balance={isBefore ? balance - badge.price : balance} />
-              {ready ? (
+              {isReady ? (
                 <Button title="Start Assessment" onPress={toTest} />
               ) : closed ? (
                 <Button title={closed} disabled />
@@ -85,7 +85,7 @@ export default function BadgePurchaseScreen(props: Props) {
                   onPress={() => void paying.run(badgeId)}
                 />
               )}
-              {!ready && !closed && short > 0 && (
+              {!isReady && !closed && short > 0 && (
                 <TextLink title="Play Quizzes to Earn Coins" onPress={() => go('explore')} />
               )}
             </>

@@ -102,15 +102,18 @@ const LEVEL_COLORS = new Map<string, string>([
 
 function Tile({ badge, onPress }: { badge: SkillBadge; onPress: () => void }) {
   const { name, category, level, holders } = badge;
-  const earned = badge.state === 'passed';
-  const ground = earned ? (LEVEL_COLORS.get(level) ?? colors.purple) : colors.border;
+  const isEarned = badge.state === 'passed';
+  const ground = isEarned ? (LEVEL_COLORS.get(level) ?? colors.purple) : colors.border;
   return (
     <Pressable
       role="button"
       onPress={onPress}
       style={({ pressed }) => [styles.tile, pressed && styles.pressed]}
     >
-      <View aria-hidden style={[styles.sign, { backgroundColor: ground }, !earned && styles.open]}>
+      <View
+        aria-hidden
+        style={[styles.sign, { backgroundColor: ground }, !isEarned && styles.open]}
+      >
         <Text allowFontScaling={false} style={styles.emoji}>
           {SIGNS.get(category) ?? '🏅'}
         </Text>
@@ -118,8 +121,8 @@ function Tile({ badge, onPress }: { badge: SkillBadge; onPress: () => void }) {
       <FitText size={13} lines={2} style={styles.name}>
         {name}
       </FitText>
-      <Text numberOfLines={3} style={[styles.status, earned && styles.earned]}>
-        {earned ? `✓ ${level}` : badge.assessmentName || 'Assessment required'}
+      <Text numberOfLines={3} style={[styles.status, isEarned && styles.earned]}>
+        {isEarned ? `✓ ${level}` : badge.assessmentName || 'Assessment required'}
       </Text>
       {holders > 0 && <Text style={styles.status}>{pluralize(holders, 'holder')}</Text>}
     </Pressable>

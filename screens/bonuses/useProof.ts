@@ -26,8 +26,10 @@ export function useProof(perPostKes: number, onSent: () => void) {
       describe: (postUrl) => [`your post (${postUrl})`, 'sent for review'],
       async check(postUrl) {
         const { claims } = await earnApi.get();
-        const waits = claims.some((one) => one.postUrl === postUrl && one.state === 'submitted');
-        return waits ? {} : undefined;
+        const isWaiting = claims.some(
+          (one) => one.postUrl === postUrl && one.state === 'submitted',
+        );
+        return isWaiting ? {} : undefined;
       },
     },
     done() {

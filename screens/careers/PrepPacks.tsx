@@ -21,7 +21,7 @@ const PACKS = [
 /** Packs to prepare for interviews. Until they exist, each opens the quizzes of its field. */
 export default function PrepPacksScreen({ onNavigate: go }: Pick<ScreenProps, 'onNavigate'>) {
   // On narrow phones, a pill would leave too little room for “Engineering”.
-  const fits = useFits(340);
+  const hasRoom = useFits(340);
   return (
     <MintPage
       title="Prep Packs"
@@ -35,8 +35,8 @@ export default function PrepPacksScreen({ onNavigate: go }: Pick<ScreenProps, 'o
             emoji={emoji}
             look={{ ink: color, tile: tinted(color) }}
             title={name}
-            text={`${fits ? '' : `${level} · `}${topics} topics · ${questions} questions`}
-            right={fits && <StatusPill tone={color} label={level} dot={false} />}
+            text={`${hasRoom ? '' : `${level} · `}${topics} topics · ${questions} questions`}
+            right={hasRoom && <StatusPill tone={color} label={level} dot={false} />}
             onPress={() => go('quiz', { category: categoryOf(name) })}
           />
         </Card>

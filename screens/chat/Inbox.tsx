@@ -38,8 +38,8 @@ export default function CommunityInbox({ onNavigate: go }: Pick<ScreenProps, 'on
 
   const loading = !lists.known && !lists.problem;
   const place = useOpensAtChats(countOf(lists, 'Unread') > 0);
-  const archived = filter === 'Archived';
-  const conversations = archived ? lists.archived : lists.conversations;
+  const isArchived = filter === 'Archived';
+  const conversations = isArchived ? lists.archived : lists.conversations;
   return (
     <Screen scroll={false}>
       <View onTouchStart={place.stay} style={styles.body}>
@@ -79,9 +79,9 @@ export default function CommunityInbox({ onNavigate: go }: Pick<ScreenProps, 'on
             title: 'Could not load chats',
             text: lists.problem,
           }}
-          empty={conversations.length > 0 ? NO_MATCH : archived ? NOTHING_ARCHIVED : NO_CHATS}
+          empty={conversations.length > 0 ? NO_MATCH : isArchived ? NOTHING_ARCHIVED : NO_CHATS}
         >
-          {(chat) => <Chat chat={chat} archived={archived} go={go} />}
+          {(chat) => <Chat chat={chat} archived={isArchived} go={go} />}
         </List>
       </View>
     </Screen>

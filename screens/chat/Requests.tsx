@@ -31,10 +31,10 @@ export default function CommunityRequests(props: Pick<ScreenProps, 'onNavigate' 
   const [answering, setAnswering] = useState<Id>();
 
   const { run } = useAction(
-    async (request: MessageRequest, accepted: boolean) => {
+    async (request: MessageRequest, hasAccepted: boolean) => {
       const { id } = request;
       setAnswering(id);
-      const answer = accepted
+      const answer = hasAccepted
         ? await orTell('Could not accept', accept(request))
         : await orTell('Could not decline', declineRequest(id));
       setAnswering(undefined);
@@ -100,7 +100,7 @@ export default function CommunityRequests(props: Pick<ScreenProps, 'onNavigate' 
             request={request}
             busy={request.id === answering}
             onOpen={() => go('community-member', { id: request.senderId })}
-            onAnswer={(accepted) => void run(request, accepted)}
+            onAnswer={(hasAccepted) => void run(request, hasAccepted)}
           />
         )}
       </List>

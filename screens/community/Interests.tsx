@@ -83,7 +83,7 @@ interface TileProps {
 
 function Tile({ interest, faces, onPress }: TileProps) {
   const { label, emoji, tint, members } = interest;
-  const room = useFits(280);
+  const hasRoom = useFits(280);
   return (
     <Pressable
       role="button"
@@ -91,7 +91,7 @@ function Tile({ interest, faces, onPress }: TileProps) {
       onPress={onPress}
       style={({ pressed }) => [
         styles.tile,
-        !room && styles.wide,
+        !hasRoom && styles.wide,
         { backgroundColor: colorNamed(tint) },
         pressed && styles.pressed,
       ]}

@@ -101,9 +101,9 @@ export default function CommunitySearch(
   );
 }
 
-function countOf(searching: boolean, failed: boolean, total: number): string {
+function countOf(searching: boolean, hasFailed: boolean, total: number): string {
   if (searching) return 'Searching…';
-  if (failed) return 'Could not search';
+  if (hasFailed) return 'Could not search';
   return `${pluralize(total, 'person', 'people')} found`;
 }
 
@@ -126,7 +126,7 @@ interface SortBarProps {
 }
 
 function SortBar({ count, sort, onSort }: SortBarProps) {
-  const [open, setOpen] = useState(false);
+  const [isOpen, setOpen] = useState(false);
   const current = SORTS.find(([key]) => key === sort)?.[1];
   return (
     <View style={styles.sort}>
@@ -135,17 +135,17 @@ function SortBar({ count, sort, onSort }: SortBarProps) {
         <Pressable
           role="button"
           aria-label="Sort results"
-          aria-expanded={open}
-          onPress={() => setOpen(!open)}
+          aria-expanded={isOpen}
+          onPress={() => setOpen(!isOpen)}
           style={styles.opener}
         >
           <Text style={styles.by}>
             Sort by: <Text style={styles.current}>{current}</Text>
           </Text>
-          <Icon name={open ? 'chevron-up' : 'chevron-down'} size={15} color={c.text} />
+          <Icon name={isOpen ? 'chevron-up' : 'chevron-down'} size={15} color={c.text} />
         </Pressable>
       </View>
-      {open && (
+      {isOpen && (
         <View role="radiogroup" aria-label="Sort by" style={styles.menu}>
           {SORTS.map(([key, label]) => (
             <OptionRow

@@ -18,16 +18,16 @@ type CrashResultProps = Pick<ScreenProps, 'params' | 'onNavigate' | 'onForward'>
 /** How a crash game ended. */
 export default function CrashResultScreen(props: CrashResultProps) {
   const { params, onNavigate, onForward } = props;
-  const cashed = params.cashed === true;
+  const isCashedOut = params.cashed === true;
   const [multiplier, amount] = [number(params.multiplier), number(params.amount)];
   const [answered, stake] = [number(params.questionsAnswered), number(params.stake, 0.5)];
-  const profit = cashed ? amount - stake : -stake;
+  const profit = isCashedOut ? amount - stake : -stake;
   const isGain = profit >= 0;
   const tone = isGain ? colors.greenVal : colors.red;
-  const ink = cashed ? colors.greenVal : colors.red;
+  const ink = isCashedOut ? colors.greenVal : colors.red;
 
   const share = () => {
-    const content = cashed
+    const content = isCashedOut
       ? {
           title: 'Crash Quiz Win!',
           message: `I just banked ${money(amount)} on Crash Quiz (${multiplier}x multiplier after ${answered} questions)! Can you beat my streak? Play at ${ownLink()}`,
@@ -44,17 +44,17 @@ export default function CrashResultScreen(props: CrashResultProps) {
       <MintPage centred>
         <Eased from={{ scale: 0.3, opacity: 0 }} to={{}} ms={500} spring={POP}>
           <Text aria-hidden allowFontScaling={false} style={styles.sign}>
-            {cashed ? '🏦' : '💥'}
+            {isCashedOut ? '🏦' : '💥'}
           </Text>
           <Heading level={1} style={[styles.title, { color: ink }]}>
-            {cashed ? 'BANKED!' : 'CRASHED!'}
+            {isCashedOut ? 'BANKED!' : 'CRASHED!'}
           </Heading>
-          <Card tone={cashed ? 'good' : 'bad'} style={styles.card}>
-            <Text style={styles.label}>{cashed ? 'YOU WON' : 'YOU LOST'}</Text>
+          <Card tone={isCashedOut ? 'good' : 'bad'} style={styles.card}>
+            <Text style={styles.label}>{isCashedOut ? 'YOU WON' : 'YOU LOST'}</Text>
             <Text style={[styles.amount, { color: ink }]}>
-              {cashed ? money(amount) : `-${money(stake)}`}
+              {isCashedOut ? money(amount) : `-${money(stake)}`}
             </Text>
-            {cashed && (
+            {isCashedOut && (
               <Text style={[styles.multiplier, { color: ink }]}>{`${multiplier}x multiplier`}</Text>
             )}
           </Card>
@@ -78,7 +78,7 @@ export default function CrashResultScreen(props: CrashResultProps) {
           </View>
         </Eased>
       </MintPage>
-      {!cashed && <View aria-hidden style={[StyleSheet.absoluteFill, styles.tint]} />}
+      {!isCashedOut && <View aria-hidden style={[StyleSheet.absoluteFill, styles.tint]} />}
     </>
   );
 }

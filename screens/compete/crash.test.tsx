@@ -60,8 +60,8 @@ const question = (place: number) => ({
 const gameId = 'g-7';
 const gameParams = { gameId, stake: 0.5, questions: [question(1)] };
 
-async function play(params: object = gameParams, restored = false) {
-  render(<CrashPlayScreen {...frame} params={{ ...params }} restored={restored} />);
+async function play(params: object = gameParams, isRestored = false) {
+  render(<CrashPlayScreen {...frame} params={{ ...params }} restored={isRestored} />);
   await pass();
 }
 

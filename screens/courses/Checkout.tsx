@@ -29,7 +29,7 @@ type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
  */
 export default function V1CourseCheckout({ params, onNavigate: go, onBack }: Props) {
   const load = useOrder(params);
-  const [agreed, setAgreed] = useState(false);
+  const [hasAgreed, setAgreed] = useState(false);
   const { fmtWalletUSD } = useMoney();
   return (
     <Screen
@@ -65,13 +65,13 @@ export default function V1CourseCheckout({ params, onNavigate: go, onBack }: Pro
                 </Card>
               )}
               <Agreement
-                agreed={agreed}
-                onChange={() => setAgreed(!agreed)}
+                agreed={hasAgreed}
+                onChange={() => setAgreed(!hasAgreed)}
                 onTerms={() => go('terms')}
               />
               <Button
                 title={due > 0 ? `Continue with M-Pesa · ${fmtWalletUSD(due)}` : 'Continue'}
-                disabled={!agreed}
+                disabled={!hasAgreed}
                 onPress={() =>
                   go('community-course-pay', { courseId: course?.id, tierCode: tier.code })
                 }

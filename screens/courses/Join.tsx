@@ -73,7 +73,7 @@ export default function V1CourseJoin({ params, onNavigate: go, onBack }: Props) 
 
 function Offer({ tier, onChoose }: { tier: MembershipTier; onChoose: () => void }) {
   const { name, priceUsd, priceKes, features, plainFeatures } = tier;
-  const included = features.flatMap(({ text, included: has }) => (has ? [text] : []));
+  const included = features.flatMap(({ text, included: isIncluded }) => (isIncluded ? [text] : []));
   return (
     <Card tone="good">
       <StatusPill tone="full" dot={false} label="★ RECOMMENDED" />

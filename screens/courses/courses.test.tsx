@@ -10,11 +10,11 @@ jest.mock('../../platform/storage', () => ({
   storage: { get: async () => null, set: async () => undefined },
 }));
 
-const lesson = (id: number, completed = false) => ({
+const lesson = (id: number, isCompleted = false) => ({
   id,
   name: `Lesson ${id}`,
   duration_min: 25,
-  completed,
+  completed: isCompleted,
   body: 'Read this.',
 });
 const COURSE = {

@@ -88,11 +88,11 @@ export default function V1Redeem(props: Omit<ScreenProps, 'onForward' | 'restore
     );
   }
 
-  const waits = confirming.waits !== undefined;
+  const isWaiting = confirming.waits !== undefined;
   // The diamonds may have been paid already. Then the receipt needs no balance and no new scan.
-  const mayBeRedeemed = waits && !confirming.busy;
-  const gated = Boolean(data && !data.merchant.isOnlineOnly && !scanToken && !waits);
-  const missing = data && !waits ? Math.max(0, data.offer.diamondCost - data.wallet.earned) : 0;
+  const mayBeRedeemed = isWaiting && !confirming.busy;
+  const isGated = Boolean(data && !data.merchant.isOnlineOnly && !scanToken && !isWaiting);
+  const missing = data && !isWaiting ? Math.max(0, data.offer.diamondCost - data.wallet.earned) : 0;
   const scan = (manual?: true) =>
     go('community-scan', { merchantId, offerId, ...(manual && { manual }) });
   const refused = confirming.refusal && (
@@ -104,15 +104,15 @@ export default function V1Redeem(props: Omit<ScreenProps, 'onForward' | 'restore
   );
   return (
     <Screen
-      title={gated ? 'Redeem offer' : 'Confirm redemption'}
+      title={isGated ? 'Redeem offer' : 'Confirm redemption'}
       onBack={onBack}
       scrollRef={view}
       missing={
-        !gated && missing > 0 && { words: `You need ${pluralize(missing, 'more diamond')}.` }
+        !isGated && missing > 0 && { words: `You need ${pluralize(missing, 'more diamond')}.` }
       }
       footer={
         data &&
-        !gated && (
+        !isGated && (
           <>
             {refused}
             <Button
@@ -131,7 +131,7 @@ export default function V1Redeem(props: Omit<ScreenProps, 'onForward' | 'restore
       <Async load={page}>
         {({ merchant, offer, wallet }) => (
           <>
-            {gated && (
+            {isGated && (
               <Notice
                 icon="location-outline"
                 title={`At ${merchant.name}?`}
@@ -147,7 +147,7 @@ export default function V1Redeem(props: Omit<ScreenProps, 'onForward' | 'restore
             ) : (
               <BalanceStrip wallet={wallet} cost={offer.diamondCost} />
             )}
-            {gated ? (
+            {isGated ? (
               <CounterFirst
                 page={view}
                 merchant={merchant}
@@ -163,14 +163,14 @@ export default function V1Redeem(props: Omit<ScreenProps, 'onForward' | 'restore
                 {`✓ QR scanned at ${merchant.name}. This confirmation is valid for a few minutes.`}
               </Text>
             )}
-            {!gated && (
+            {!isGated && (
               <Text style={styles.note}>
                 {merchant.isOnlineOnly
                   ? 'Your diamonds are used when you confirm. Send the seller your reference to claim the discount.'
                   : 'Your diamonds are used when you confirm, and the merchant is notified of the discount to give you.'}
               </Text>
             )}
-            {gated && refused}
+            {isGated && refused}
           </>
         )}
       </Async>

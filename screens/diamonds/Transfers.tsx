@@ -58,13 +58,13 @@ export default function V1Transfers({ onNavigate: go, onBack }: TransfersProps) 
   async function act(id: number, action: 'claim' | 'cancel'): Promise<void> {
     setFault(undefined);
     try {
-      const claims = action === 'claim';
-      const { transfer } = claims
+      const isClaim = action === 'claim';
+      const { transfer } = isClaim
         ? await diamondRepository.claimTransfer(id)
         : await diamondRepository.cancelTransfer(id);
       bvAlert(
         'Done',
-        claims
+        isClaim
           ? `${formatCount(transfer.netAmount)} diamonds are now in your wallet.`
           : `${formatCount(transfer.amount)} diamonds are back in your wallet.`,
       );

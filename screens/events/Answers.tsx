@@ -20,18 +20,18 @@ interface AnswersProps {
 export function Answers({ event, busy, answer, onNavigate }: AnswersProps) {
   const { id, myState, isOver } = event;
   if (isOver) return <Over id={id} onNavigate={onNavigate} />;
-  const interested = myState === 'interested';
+  const isInterested = myState === 'interested';
   const going = isGoing(event);
   return (
     <View style={styles.row}>
       <Button
         title="Interested"
-        accessibilityLabel={interested ? 'Remove interest' : 'Mark interested'}
-        icon={interested ? 'heart' : 'heart-outline'}
-        variant={interested ? 'primary' : 'secondary'}
-        selected={interested}
+        accessibilityLabel={isInterested ? 'Remove interest' : 'Mark interested'}
+        icon={isInterested ? 'heart' : 'heart-outline'}
+        variant={isInterested ? 'primary' : 'secondary'}
+        selected={isInterested}
         busy={busy}
-        onPress={() => unlessPlaceIsLost(event, () => answer(interested ? null : 'interested'))}
+        onPress={() => unlessPlaceIsLost(event, () => answer(isInterested ? null : 'interested'))}
       />
       <Button
         title={going ? 'You’re going' : 'Join Event'}

@@ -47,7 +47,7 @@ export default function CommunityEventAttendees({ params, onNavigate, onBack }: 
   });
   const [filter, setFilter] = useState<Filter>('All');
   const [order, setOrder] = useState<Order>('recent');
-  const [expanded, setExpanded] = useState(false);
+  const [isExpanded, setExpanded] = useState(false);
   const columns = usePageWidth() < 360 ? 3 : 4;
   if (error || !found) return <Gate error={error} onRetry={retry} onBack={onBack} />;
 
@@ -59,7 +59,7 @@ export default function CommunityEventAttendees({ params, onNavigate, onBack }: 
     <Screen scroll={false}>
       <List
         load={load}
-        rows={expanded ? attendees : attendees.slice(0, AT_FIRST)}
+        rows={isExpanded ? attendees : attendees.slice(0, AT_FIRST)}
         keyOf={(person) => `${person.state}-${person.id}`}
         columns={columns}
         empty={{
@@ -100,16 +100,16 @@ export default function CommunityEventAttendees({ params, onNavigate, onBack }: 
             {attendees.length > AT_FIRST && (
               <Touch
                 role="button"
-                aria-label={expanded ? 'Show fewer' : `See all ${attendees.length}`}
+                aria-label={isExpanded ? 'Show fewer' : `See all ${attendees.length}`}
                 hitSlop={8}
-                onPress={() => setExpanded(!expanded)}
+                onPress={() => setExpanded(!isExpanded)}
                 style={styles.more}
               >
                 <Text style={styles.moreLabel}>
-                  {expanded ? 'Show fewer' : `See All ${attendees.length}`}
+                  {isExpanded ? 'Show fewer' : `See All ${attendees.length}`}
                 </Text>
                 <Icon
-                  name={expanded ? 'chevron-up' : 'chevron-forward'}
+                  name={isExpanded ? 'chevron-up' : 'chevron-forward'}
                   size={16}
                   color={c.green}
                 />

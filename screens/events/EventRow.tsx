@@ -18,7 +18,7 @@ interface EventRowProps {
 /** Shows one of the member's events, with buttons to its pages. */
 export function EventRow({ event, past, onNavigate }: EventRowProps) {
   const { id, title, image, when, going, myState } = event;
-  const interested = myState === 'interested';
+  const isInterested = myState === 'interested';
   return (
     <Card style={styles.card}>
       <View style={styles.row}>
@@ -28,14 +28,14 @@ export function EventRow({ event, past, onNavigate }: EventRowProps) {
             <Text numberOfLines={1} style={styles.title}>
               {title}
             </Text>
-            <View style={[styles.pill, interested && styles.blue]}>
+            <View style={[styles.pill, isInterested && styles.blue]}>
               <Icon
-                name={interested ? 'heart' : 'checkmark'}
+                name={isInterested ? 'heart' : 'checkmark'}
                 size={12}
-                color={interested ? c.blue : c.greenDark}
+                color={isInterested ? c.blue : c.greenDark}
               />
-              <Text style={[styles.state, interested && styles.blueText]}>
-                {interested ? 'Interested' : 'Going'}
+              <Text style={[styles.state, isInterested && styles.blueText]}>
+                {isInterested ? 'Interested' : 'Going'}
               </Text>
             </View>
           </View>

@@ -27,9 +27,9 @@ export default function CommunityEventGallery({ params, onBack }: Props) {
   const [photos, change] = useLocalCopy(found?.wall.photos ?? NONE);
   const liking = useOptimisticChanges<Like>(async (photo, { likedByMe }) => {
     try {
-      const { likedByMe: liked, likes } = await likePhoto(photo, likedByMe);
+      const { likedByMe: isLiked, likes } = await likePhoto(photo, likedByMe);
       change((previous) =>
-        previous.map((one) => (one.id === photo ? { ...one, likedByMe: liked, likes } : one)),
+        previous.map((one) => (one.id === photo ? { ...one, likedByMe: isLiked, likes } : one)),
       );
     } catch (failure) {
       tellFailure('Could not save', failure);

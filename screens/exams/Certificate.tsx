@@ -57,23 +57,23 @@ export default function V1Certificate({ params, onNavigate: go, onBack }: Props)
             );
           }
           const link = `${PUBLIC_WEB_ORIGIN}/c/${code}`;
-          const expired = serverTime(expiresAt) < serverNow();
+          const hasExpired = serverTime(expiresAt) < serverNow();
           const message = `${holder || 'I'} passed ${exam.name} on Brivano. Check it here: ${link}`;
           return (
             <>
-              <TextCard tone={expired ? 'warn' : 'good'}>
-                <Text style={[styles.state, expired && styles.expired]}>
-                  {expired ? 'EXPIRED' : 'VERIFIED'}
+              <TextCard tone={hasExpired ? 'warn' : 'good'}>
+                <Text style={[styles.state, hasExpired && styles.expired]}>
+                  {hasExpired ? 'EXPIRED' : 'VERIFIED'}
                 </Text>
                 <Heading style={type.h2}>{exam.name}</Heading>
                 <Note
                   text={
-                    expired
+                    hasExpired
                       ? 'This certificate has passed its expiry date. Sitting the exam again issues a new one.'
                       : 'Anyone can confirm this certificate from the link below.'
                   }
                 />
-                {expired && toExam}
+                {hasExpired && toExam}
               </TextCard>
               <TextCard title="The details">
                 <ValueRow label="Holder" value={holder || '—'} />

@@ -38,7 +38,7 @@ function Path({ agent, go }: { agent: AgentCertification; go: Navigate }) {
   const { courseAvailable, examsPassed, examsTotal } = agent;
   const steps = stepsOf(agent);
   const current = currentOf(steps);
-  const certified = agent.state === 'certified';
+  const isCertified = agent.state === 'certified';
   const [title, goOn] = wayOn(current, courseAvailable, go);
   const { fontScale } = useWindowDimensions();
   const progress = courseAvailable
@@ -55,7 +55,7 @@ function Path({ agent, go }: { agent: AgentCertification; go: Navigate }) {
           </View>
           <Icon name="ribbon" size={64} color={c.green} />
         </View>
-        {!certified && (
+        {!isCertified && (
           <Button
             title="Continue certification"
             variant="diamond"
@@ -131,11 +131,11 @@ interface NextStepProps {
 }
 
 function NextStep({ agent, steps, children }: NextStepProps) {
-  const certified = agent.state === 'certified';
+  const isCertified = agent.state === 'certified';
   const current = currentOf(steps);
   const waiting = steps.filter(({ available }) => !available).length;
-  const onUs = !certified && !current && waiting > 0;
-  const headline = certified
+  const onUs = !isCertified && !current && waiting > 0;
+  const headline = isCertified
     ? 'You are a certified Bazelo agent'
     : (current?.title ??
       (waiting ? 'Waiting on us, not on you' : 'Your certification is with the review team'));
@@ -143,7 +143,7 @@ function NextStep({ agent, steps, children }: NextStepProps) {
     <Card>
       <Text style={styles.label}>NEXT STEP</Text>
       <Heading style={type.h2}>{headline}</Heading>
-      {certified && agent.certifiedOn && (
+      {isCertified && agent.certifiedOn && (
         <Note text={`Certified on ${agent.certifiedOn.slice(0, 10)}.`} />
       )}
       {current?.byInvite && <Note text="Send the shop’s owner your invite link." />}

@@ -84,7 +84,7 @@ function Intro({ params, onNavigate: go, onBack }: Props) {
     <Screen title="Final exam" onBack={onBack}>
       <Async load={page}>
         {(exam) => {
-          const resumable = isRunning(exam);
+          const canResume = isRunning(exam);
           const { nextFeeLocal: fee, canAfford } = exam;
           return (
             <>
@@ -97,12 +97,12 @@ function Intro({ params, onNavigate: go, onBack }: Props) {
                   tone="good"
                   title="You have an exam in progress"
                   text={
-                    resumable
+                    canResume
                       ? `${timeLeft(exam)}Going back in does not charge you again, and the answers you had chosen are not kept.`
                       : 'Its time has run out, so it is already recorded as a fail.'
                   }
                 >
-                  {resumable && (
+                  {canResume && (
                     <Button
                       title="Return to the exam"
                       busy={isStarting}
@@ -118,7 +118,7 @@ function Intro({ params, onNavigate: go, onBack }: Props) {
               <Warnings exam={exam} />
               <Lately
                 exam={exam}
-                resumable={resumable}
+                resumable={canResume}
                 onOpen={(outcome) => go('exam-results', { ...outcome, certId, courseId })}
               />
               {exam.cooldownActive && (
@@ -131,7 +131,7 @@ function Intro({ params, onNavigate: go, onBack }: Props) {
                   }.`}
                 />
               )}
-              {!canAfford && !resumable && fee !== undefined && (
+              {!canAfford && !canResume && fee !== undefined && (
                 <TextCard
                   tone="warn"
                   title={`You need ${kes(Math.max(0, fee - exam.cashBalance))} more to sit this exam.`}
@@ -145,16 +145,16 @@ function Intro({ params, onNavigate: go, onBack }: Props) {
                   />
                 </TextCard>
               )}
-              {canAfford && !resumable && (
+              {canAfford && !canResume && (
                 <LockedRest dollars={exam.nextFeeUsd ?? 0} wallets={toSubWallets(wallets)} />
               )}
               <View style={styles.buttons}>
-                {!resumable && fee === undefined && (
+                {!canResume && fee === undefined && (
                   <Notice tone="red" text={NO_FEE}>
                     <Button title="Try again" variant="secondary" onPress={page.reload} />
                   </Notice>
                 )}
-                {!resumable && fee !== undefined && (
+                {!canResume && fee !== undefined && (
                   <Button
                     title={`Start ${exam.isRetake ? 'retake' : 'exam'} · ${kes(fee)}`}
                     busy={isStarting}

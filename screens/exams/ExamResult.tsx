@@ -17,7 +17,7 @@ type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 /** The result of an attempt. It is shown from the params alone, without a request. */
 export default function V1ExamResult({ params, onNavigate: go, onBack }: Props) {
   const figures = figuresOf(params);
-  const passed = Boolean(params.passed);
+  const hasPassed = Boolean(params.passed);
   const certId = examIn(params);
   const courseId = courseIn(params);
   const certificationName = text(params.certificationName) || undefined;
@@ -60,8 +60,8 @@ export default function V1ExamResult({ params, onNavigate: go, onBack }: Props) 
   return (
     <Screen title="Exam result" onBack={onBack}>
       {elsewhere}
-      <Verdict passed={passed} figures={figures} />
-      {passed ? (
+      <Verdict passed={hasPassed} figures={figures} />
+      {hasPassed ? (
         <TextCard title="Your certificate">
           {certCode !== '' && (
             <>
@@ -86,7 +86,7 @@ export default function V1ExamResult({ params, onNavigate: go, onBack }: Props) 
         <Card>
           <Heading>How you did, area by area</Heading>
           <Text style={styles.sub}>
-            {`${passed ? '' : 'Weakest first. '}Each area is the lesson its questions came from.`}
+            {`${hasPassed ? '' : 'Weakest first. '}Each area is the lesson its questions came from.`}
           </Text>
           {areas.map((area, index) => (
             // biome-ignore lint/suspicious/noArrayIndexKey: the list never changes, and names may repeat
@@ -94,19 +94,19 @@ export default function V1ExamResult({ params, onNavigate: go, onBack }: Props) 
           ))}
         </Card>
       )}
-      {!passed && toCourse && (
+      {!hasPassed && toCourse && (
         <TextCard title="Before you try again" text={advice(figures.weak.map(({ name }) => name))}>
           {toCourse}
         </TextCard>
       )}
-      {passed && certCode !== '' && (
+      {hasPassed && certCode !== '' && (
         <Button
           title="View certificate"
           variant="diamond"
           onPress={() => go('community-certificate', { certId, courseId })}
         />
       )}
-      {passed && toCourse}
+      {hasPassed && toCourse}
       <Button title="Exam details" variant="secondary" onPress={toExam} style={styles.button} />
     </Screen>
   );

@@ -112,7 +112,7 @@ function TopUp({ exam, sending, onReview }: TopUpProps) {
   const amount = number(typed);
   const charge = chargeFor(amount);
   const warning = shortfall(amount, exam);
-  const ready = amount >= LEAST && phone.replace(/\D/g, '').length >= 9;
+  const isReady = amount >= LEAST && phone.replace(/\D/g, '').length >= 9;
 
   return (
     <>
@@ -163,7 +163,7 @@ function TopUp({ exam, sending, onReview }: TopUpProps) {
         )}
         <Button
           title={sending.busy ? 'Sending…' : `Send M-Pesa request for ${ksh(amount + charge)}`}
-          disabled={sending.busy || !ready}
+          disabled={sending.busy || !isReady}
           onPress={() => void sending.run({ shillings: amount }, phone.trim())}
           style={styles.button}
         />

@@ -35,8 +35,8 @@ export default function V1ExamRetakeStatus(props: Props) {
     pause: 4000,
     giveUp: ({ ms }) => ms > PATIENCE_MS,
   });
-  const paid = phase === 'paid';
-  useEffectWhen(paid, onBalanceChange);
+  const isPaid = phase === 'paid';
+  useEffectWhen(isPaid, onBalanceChange);
   const toExam = () => go('community-exam-intro', { certificationId: certId, courseId });
   const toForm = () => startOver(onAnother);
 
@@ -56,7 +56,7 @@ export default function V1ExamRetakeStatus(props: Props) {
       </Screen>
     );
   }
-  if (paid) {
+  if (isPaid) {
     const balance =
       typeof answer?.balance === 'number' ? ` Your balance is now ${ksh(answer.balance)}.` : '';
     return (

@@ -61,10 +61,10 @@ const begin = (certificationId: number, timeLimitSeconds = 600) =>
     timeLimitSeconds,
   });
 
-async function open(params: object, restored = false) {
+async function open(params: object, isRestored = false) {
   const go = jest.fn();
   const frame = { onNavigate: go, onForward: go, onBack: jest.fn() };
-  const props = { ...frame, onBalanceChange: jest.fn(), restored };
+  const props = { ...frame, onBalanceChange: jest.fn(), restored: isRestored };
   render(<ExamQuestion params={{ ...params }} {...props} />);
   await act(async () => undefined);
   return go;

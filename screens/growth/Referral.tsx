@@ -26,8 +26,8 @@ const PLACES = [
 ] as const;
 
 async function copyLink(link: string) {
-  const copied = await copyText(link, 'Copied!', 'Referral link copied to clipboard');
-  if (copied) countCopy();
+  const isCopied = await copyText(link, 'Copied!', 'Referral link copied to clipboard');
+  if (isCopied) countCopy();
 }
 
 export default function ReferralScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {

@@ -33,8 +33,8 @@ export default function V1MemberHome({ onNavigate: go }: Pick<ScreenProps, 'onNa
   const offers = useFeatured();
   const events = useUpcoming(4);
   const redemptions = useCached('redemptions', diamondRepository.redemptions, []);
-  const idle = useIdle();
-  const whole = useReturning() || idle;
+  const isIdle = useIdle();
+  const whole = useReturning() || isIdle;
 
   /** Opens the offer's shop, or the list of shops for a sample offer. */
   const openOffer = ({ isDemo, merchantId }: FeaturedOffer) =>

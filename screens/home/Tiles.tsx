@@ -77,7 +77,7 @@ const WAYS_TO_EARN: readonly WayToEarn[] = [
 ];
 
 export function Shortcuts({ go }: { go: Navigate }) {
-  const room = useFits(380);
+  const hasRoom = useFits(380);
   return (
     <View style={styles.tiles}>
       {SHORTCUTS.map(({ title, caption, badge, icon, opens }) => (
@@ -86,7 +86,7 @@ export function Shortcuts({ go }: { go: Navigate }) {
           role="button"
           aria-label={`${title}, ${caption}`}
           onPress={() => go(opens)}
-          style={({ pressed }) => [styles.tile, !room && styles.half, pressed && styles.pressed]}
+          style={({ pressed }) => [styles.tile, !hasRoom && styles.half, pressed && styles.pressed]}
         >
           <View style={styles.glyph}>
             <Icon name={icon} size={22} color={c.green} />
@@ -109,21 +109,21 @@ export function Shortcuts({ go }: { go: Navigate }) {
 }
 
 export function WaysToEarn({ go }: { go: Navigate }) {
-  const room = useFits(350);
+  const hasRoom = useFits(350);
   return (
-    <View style={[styles.tiles, !room && styles.list]}>
+    <View style={[styles.tiles, !hasRoom && styles.list]}>
       {WAYS_TO_EARN.map(({ title, text, icon, tint, accent, opens }) => (
         <Pressable
           key={title}
           role="button"
           aria-label={`${title}. ${text}`}
           onPress={() => go(opens)}
-          style={({ pressed }) => [room ? styles.way : styles.row, pressed && styles.pressed]}
+          style={({ pressed }) => [hasRoom ? styles.way : styles.row, pressed && styles.pressed]}
         >
           <View style={[styles.glyph, { backgroundColor: tint }]}>
             <Icon name={icon} size={22} color={accent} />
           </View>
-          <View style={[styles.words, !room && styles.beside]}>
+          <View style={[styles.words, !hasRoom && styles.beside]}>
             <Text numberOfLines={2} style={styles.title}>
               {title}
             </Text>

@@ -38,7 +38,7 @@ function Buttons() {
 function Selectors() {
   const [town, setTown] = useState('Nairobi');
   const [search, setSearch] = useState('');
-  const [near, setNear] = useState(true);
+  const [isNear, setNear] = useState(true);
   return (
     <Section title="Search, chips and switch">
       <SearchField value={search} onChange={setSearch} placeholder="Find a town" />
@@ -55,7 +55,7 @@ function Selectors() {
       </Row>
       <Row style={styles.pair}>
         <Text style={[type.body, styles.grow]}>Show what is near me</Text>
-        <Toggle value={near} onChange={setNear} accessibilityLabel="Show what is near me" />
+        <Toggle value={isNear} onChange={setNear} accessibilityLabel="Show what is near me" />
         <Toggle value disabled onChange={() => {}} accessibilityLabel="Always on" />
       </Row>
     </Section>

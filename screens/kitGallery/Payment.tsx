@@ -77,12 +77,12 @@ export function Payment() {
   });
   const { phase, problem } = payment;
   const checking = useAction(payment.check);
-  const under = phase === 'waiting' || phase === 'overdue';
+  const isUnderWay = phase === 'waiting' || phase === 'overdue';
   return (
     <Section title="Payment by M-Pesa" action={<Badge label={phase} />}>
       <Card>
         <LiveRegionText style={type.body}>{problem ?? WORDS[phase]}</LiveRegionText>
-        {under ? (
+        {isUnderWay ? (
           <View style={styles.stack}>
             <Button
               title={checking.busy ? 'Checking…' : 'Check payment status'}

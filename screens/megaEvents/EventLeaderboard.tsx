@@ -55,8 +55,8 @@ export default function EventLeaderboardScreen({ onBack }: Pick<ScreenProps, 'on
   const newest = fresh?.of === load.data ? fresh?.boards : load.data;
   const mega = useLastDefined(newest?.mega);
   const flash = useLastDefined(newest?.flash);
-  const both = Boolean(mega?.players.length && flash?.players.length);
-  const tab = both ? chosen : flash?.players.length ? 'flash' : 'mega';
+  const hasBoth = Boolean(mega?.players.length && flash?.players.length);
+  const tab = hasBoth ? chosen : flash?.players.length ? 'flash' : 'mega';
   const board = tab === 'mega' ? mega : flash;
   return (
     <MintPage title="Event Leaderboard" onBack={onBack} scroll={false}>
@@ -66,7 +66,7 @@ export default function EventLeaderboardScreen({ onBack }: Pick<ScreenProps, 'on
         keyOf={({ rank }, index) => `${tab} ${rank || index}`}
         header={
           <>
-            {both && <Tabs value={tab} options={TABS} onChange={setChosen} />}
+            {hasBoth && <Tabs value={tab} options={TABS} onChange={setChosen} />}
             {board && board.players.length > 0 && (
               <Row style={styles.head}>
                 <Heading style={styles.title}>🏆 {board.title}</Heading>

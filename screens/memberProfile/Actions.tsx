@@ -16,7 +16,7 @@ interface ActionsProps {
 /** What members can do with another member. Always visible below the page. */
 export function Actions({ member, writing, toggling }: ActionsProps) {
   const { id, name, isFollowing } = member;
-  const liked = Boolean(useMark('favourites', id));
+  const isLiked = Boolean(useMark('favourites', id));
   const { blocked, ask } = useBlock(id, name);
   if (blocked) {
     return (
@@ -37,12 +37,16 @@ export function Actions({ member, writing, toggling }: ActionsProps) {
     <View style={styles.bar}>
       <Pressable
         role="button"
-        aria-label={`${liked ? 'Unlike' : 'Like'} ${name}`}
-        {...pressedState(liked)}
+        aria-label={`${isLiked ? 'Unlike' : 'Like'} ${name}`}
+        {...pressedState(isLiked)}
         onPress={() => marking.toggleFavourite(id)}
-        style={[styles.like, liked && styles.liked]}
+        style={[styles.like, isLiked && styles.liked]}
       >
-        <Icon name={liked ? 'heart' : 'heart-outline'} size={24} color={liked ? c.white : c.red} />
+        <Icon
+          name={isLiked ? 'heart' : 'heart-outline'}
+          size={24}
+          color={isLiked ? c.white : c.red}
+        />
       </Pressable>
       <Pressable
         role="button"

@@ -20,7 +20,7 @@ type Props = Pick<ScreenProps, 'onNavigate' | 'onBack' | 'params'>;
 /** A member's photos, one at a time. */
 export default function CommunityGallery({ params, onNavigate, onBack }: Props) {
   const { member, error, retry, writing, toggling } = useMember(params, onNavigate);
-  const blocked = useMark('blocked', Number(params.id));
+  const isBlocked = useMark('blocked', Number(params.id));
   const { height } = useWindowDimensions();
   const [chosen, setChosen] = useState(Math.max(0, Math.trunc(Number(params.index)) || 0));
   if (error || !member) return <Gate error={error} onRetry={retry} onBack={onBack} dark />;
@@ -74,7 +74,7 @@ export default function CommunityGallery({ params, onNavigate, onBack }: Props) 
                 </Text>
               ) : null}
             </View>
-            {!blocked && (
+            {!isBlocked && (
               <>
                 <Pressable
                   role="button"

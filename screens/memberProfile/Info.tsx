@@ -32,7 +32,7 @@ export default function CommunityMemberInfo({ params, onNavigate, onBack }: Prop
   const { member, error, retry, writing, toggling } = useMember(params, onNavigate);
   const me = useAsync(getMe, []);
   const { muted, saving, mute } = useMute(String(params.conversationId || ''));
-  const blocked = useMark('blocked', Number(params.id));
+  const isBlocked = useMark('blocked', Number(params.id));
   if (error || !member) return <Gate error={error} onRetry={retry} onBack={onBack} />;
 
   const { id, name, isFollowing, interests, gallery } = member;
@@ -42,7 +42,7 @@ export default function CommunityMemberInfo({ params, onNavigate, onBack }: Prop
   return (
     <Screen title="Chat Info" onBack={onBack}>
       <InfoHero member={member} />
-      {blocked ? (
+      {isBlocked ? (
         <Text style={[type.small, styles.blocked]}>You have blocked {name}.</Text>
       ) : (
         <View style={styles.actions}>

@@ -20,10 +20,10 @@ export function useMute(conversationId: string) {
       tellFailure('Could not change that', error, 'Please try again.');
     }
   });
-  const pending = changing(conversationId);
+  const isPending = changing(conversationId);
   return {
-    muted: pending ?? chat?.muted,
-    saving: pending !== undefined,
+    muted: isPending ?? chat?.muted,
+    saving: isPending !== undefined,
     mute: (isMuted: boolean) => void change(conversationId, isMuted),
   };
 }

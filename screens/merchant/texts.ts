@@ -87,7 +87,7 @@ export function stockLine(listing: Stock): string {
   return `${much} · ${Math.round(listing.stockQty)} available`;
 }
 
-export function fulfilLine(pickup: boolean, delivery: boolean): string {
-  const ways = [pickup && 'Pickup', delivery && 'Delivery'].filter(Boolean);
+export function fulfilLine(hasPickup: boolean, hasDelivery: boolean): string {
+  const ways = [hasPickup && 'Pickup', hasDelivery && 'Delivery'].filter(Boolean);
   return ways.join(' · ') || 'No fulfilment chosen';
 }

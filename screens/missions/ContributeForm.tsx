@@ -32,7 +32,7 @@ interface ContributeFormProps {
 export function ContributeForm({ mission, isReady, fields, typed, onType }: ContributeFormProps) {
   const { title, raisedKes, goalKes, statements } = mission;
   const amount = amountIn(typed.amount);
-  const tooSmall = typed.amount !== '' && amount < SMALLEST;
+  const isTooSmall = typed.amount !== '' && amount < SMALLEST;
   return (
     <>
       <Heading numberOfLines={2} style={type.h2}>
@@ -64,7 +64,7 @@ export function ContributeForm({ mission, isReady, fields, typed, onType }: Cont
           placeholder="0"
           value={typed.amount}
           onChangeText={(now) => onType({ amount: now.slice(0, LONGEST_AMOUNT) })}
-          error={tooSmall ? `The smallest contribution is KSh ${SMALLEST}.` : undefined}
+          error={isTooSmall ? `The smallest contribution is KSh ${SMALLEST}.` : undefined}
           style={styles.amount}
         />
         <Field
@@ -98,15 +98,15 @@ const SIGNS = new Map<string, IconName>([
 ]);
 
 function Statement({ kind, text }: { kind: string; text?: string }) {
-  const weighty = kind === 'unverified';
+  const isWarning = kind === 'unverified';
   return (
     <View style={styles.statement}>
       <Icon
         name={SIGNS.get(kind) ?? 'information-circle'}
         size={19}
-        color={weighty ? c.orange : c.muted}
+        color={isWarning ? c.orange : c.muted}
       />
-      <Text style={[styles.text, weighty && styles.weighty]}>{text}</Text>
+      <Text style={[styles.text, isWarning && styles.weighty]}>{text}</Text>
     </View>
   );
 }

@@ -22,11 +22,11 @@ interface ContributionStateProps {
 export function ContributionState(props: ContributionStateProps) {
   const { payment, message, onMission } = props;
   const { phase } = payment;
-  const waits = phase === 'waiting';
+  const isWaiting = phase === 'waiting';
   return (
     <Screen step={phase} centred>
       <LiveRegion role="status" style={styles.state}>
-        {waits ? (
+        {isWaiting ? (
           <ActivityIndicator size="large" color={c.green} style={styles.sign} />
         ) : (
           <Sign phase={phase} />
@@ -34,16 +34,16 @@ export function ContributionState(props: ContributionStateProps) {
         <Heading level={1} style={[type.h1, styles.centre]}>
           {TITLES[phase] ?? 'Not completed'}
         </Heading>
-        <Text style={styles.note}>{waits ? message : noteOf(payment)}</Text>
-        {waits && (
+        <Text style={styles.note}>{isWaiting ? message : noteOf(payment)}</Text>
+        {isWaiting && (
           <Text style={[type.small, styles.hint]}>
             Enter your M-Pesa PIN on the prompt. If nothing arrives in a minute, check the mission
             before you contribute again.
           </Text>
         )}
       </LiveRegion>
-      {!waits && <Button title="Back to the mission" onPress={onMission} />}
-      {(waits || phase === 'overdue') && <NewPayment onPress={() => payment.startOver()} />}
+      {!isWaiting && <Button title="Back to the mission" onPress={onMission} />}
+      {(isWaiting || phase === 'overdue') && <NewPayment onPress={() => payment.startOver()} />}
     </Screen>
   );
 }

@@ -152,15 +152,15 @@ interface OrganiserProps {
 
 function Organiser({ mission, onRelease }: OrganiserProps) {
   const { raisedKes, beneficiaryName } = mission;
-  const none = raisedKes <= 0;
+  const isEmpty = raisedKes <= 0;
   return (
     <Card style={styles.organise}>
       <Head title="Organiser" />
-      <Button title="Pay out now" icon="send" disabled={none} onPress={() => onRelease(false)} />
+      <Button title="Pay out now" icon="send" disabled={isEmpty} onPress={() => onRelease(false)} />
       <Button
         title="Close early and pay out"
         variant="secondary"
-        disabled={none}
+        disabled={isEmpty}
         onPress={() => onRelease(true)}
         style={styles.early}
       />

@@ -15,7 +15,7 @@ type PreferencesState = ReturnType<typeof usePreferences>;
 export function usePreferences(onChanged: () => void) {
   const load = useAsync(memberRepository.notificationPrefs, []);
   const [prefs, setPrefs] = useLocalCopy(load.data);
-  const [open, setOpen] = useState(false);
+  const [isOpen, setOpen] = useState(false);
 
   const { changing, change } = useOptimisticChanges<boolean>(async (kind, isEnabled) => {
     try {
@@ -41,7 +41,7 @@ export function usePreferences(onChanged: () => void) {
    * some off.
    */
   const isNeeded = someOff || Boolean(load.error);
-  return { load: { ...load, data: prefs }, open, setOpen, isOn, isNeeded, change };
+  return { load: { ...load, data: prefs }, open: isOpen, setOpen, isOn, isNeeded, change };
 }
 
 /** A button that opens the switches. */
@@ -75,7 +75,7 @@ export function Preferences({ prefs }: { prefs: PreferencesState }) {
                     <Toggle
                       accessibilityLabel={pref.label}
                       value={isOn(pref)}
-                      onChange={(wanted) => void change(pref.kind, wanted)}
+                      onChange={(isEnabled) => void change(pref.kind, isEnabled)}
                     />
                   </View>
                 ))}

@@ -37,7 +37,7 @@ interface AuthProps {
 export default function V1Auth({ initialTab = 'signup', onBack }: AuthProps) {
   const signIn = useSignIn(initialTab);
   const { tab, method, coded, busy, notice, problem, choose, start } = signIn;
-  const [forgot, setForgot] = useState(false);
+  const [isResetOpen, setResetOpen] = useState(false);
   const page = useRef<ScrollView>(null);
   const isNew = tab === 'signup';
   const byPassword = !isNew && method === 'email';
@@ -80,7 +80,9 @@ export default function V1Auth({ initialTab = 'signup', onBack }: AuthProps) {
           style={styles.main}
         />
         {coded && <TextLink title="Send the code again" disabled={busy} onPress={sendAgain} />}
-        {byPassword && <TextLink title="Forgot your password?" onPress={() => setForgot(true)} />}
+        {byPassword && (
+          <TextLink title="Forgot your password?" onPress={() => setResetOpen(true)} />
+        )}
         {method === 'phone' ? (
           <TextLink
             title="Use email and password instead"
@@ -109,14 +111,14 @@ export default function V1Auth({ initialTab = 'signup', onBack }: AuthProps) {
         </Pressable>
       </View>
       <Text style={styles.motto}>Good people. Great perks.</Text>
-      <ResetSheet open={forgot} onClose={() => setForgot(false)} />
+      <ResetSheet open={isResetOpen} onClose={() => setResetOpen(false)} />
     </FormPage>
   );
 }
 
-function mainTitle(tab: Tab, method: Method, coded: boolean): string {
+function mainTitle(tab: Tab, method: Method, hasCode: boolean): string {
   if (tab === 'login' && method === 'email') return 'Log in';
-  if (!coded) return 'Send me a code';
+  if (!hasCode) return 'Send me a code';
   return tab === 'signup' ? 'Verify and create account' : 'Verify and log in';
 }
 

@@ -25,8 +25,8 @@ const PLACES = [
 export default function OnboardingLocationScreen({ onNext, onBack, onSkip }: StepProps) {
   const [place, setPlace] = useState('');
   const { saving, save } = useSave(onNext);
-  const ready = place.trim() !== '';
-  const submit = () => ready && save({ city: place === ANYWHERE ? '' : place.trim() });
+  const isReady = place.trim() !== '';
+  const submit = () => isReady && save({ city: place === ANYWHERE ? '' : place.trim() });
   return (
     <StepPage
       label="Step 7 of 8"
@@ -35,7 +35,7 @@ export default function OnboardingLocationScreen({ onNext, onBack, onSkip }: Ste
       onBack={onBack}
       onLater={onSkip}
       saving={saving}
-      ready={ready}
+      ready={isReady}
       onContinue={submit}
     >
       <Field

@@ -26,9 +26,9 @@ export default function OnboardingPasswordScreen({ onNext }: PasswordProps) {
   const [password, setPassword] = useState('');
   const [repeated, setRepeated] = useState('');
   const second = useRef<TextInput>(null);
-  const short = password !== '' && password.length < SHORTEST;
+  const isShort = password !== '' && password.length < SHORTEST;
   const differs = repeated !== '' && repeated !== password;
-  const valid = password.length >= SHORTEST && repeated === password;
+  const isValid = password.length >= SHORTEST && repeated === password;
 
   const save = useAction(
     async () => {
@@ -53,7 +53,7 @@ export default function OnboardingPasswordScreen({ onNext }: PasswordProps) {
   );
 
   function submit() {
-    if (valid) void save.run();
+    if (isValid) void save.run();
   }
 
   const typing = (set: (typed: string) => void) => (typed: string) => {
@@ -73,7 +73,7 @@ export default function OnboardingPasswordScreen({ onNext }: PasswordProps) {
         placeholder="At least 6 characters"
         value={password}
         onChangeText={typing(setPassword)}
-        error={short ? 'Password must be at least 6 characters' : undefined}
+        error={isShort ? 'Password must be at least 6 characters' : undefined}
         autoFocus
         returnKeyType="next"
         submitBehavior="submit"
@@ -95,7 +95,7 @@ export default function OnboardingPasswordScreen({ onNext }: PasswordProps) {
       <Button
         title="Continue"
         busy={save.busy}
-        disabled={!valid}
+        disabled={!isValid}
         onPress={submit}
         style={styles.main}
       />

@@ -33,8 +33,8 @@ export default function V1Welcome({ onGetStarted, onLogin, onEvents, onOffers }:
   const page = useRef<ScrollView>(null);
   // Not the kit's page, which would make the app's first page slower to load.
   const { start, scroller } = usePlace((y) => page.current?.scrollTo({ y, animated: false }));
-  const idle = useIdle();
-  const whole = start > 0 || idle;
+  const isIdle = useIdle();
+  const whole = start > 0 || isIdle;
   return (
     <View style={styles.page}>
       <ScrollView

@@ -42,7 +42,7 @@ export default function Pay({ params, onNavigate, onForward, onBack }: PayProps)
   const [isSavingTerms, setSavingTerms] = useState(false);
   const savedPhone = loaded?.payment.phone || loaded?.fulfilment.contactPhone;
   const phone = typed ?? localPhone(savedPhone ?? '');
-  const updates = updatesChoice ?? loaded?.updatesOptIn ?? true;
+  const wantsUpdates = updatesChoice ?? loaded?.updatesOptIn ?? true;
   const issues = besidesTerms(order);
   const list = useRef<View>(null);
   const terms = useRef<View>(null);
@@ -50,9 +50,13 @@ export default function Pay({ params, onNavigate, onForward, onBack }: PayProps)
   const [firstOrder, setFirstOrder] = useState(order);
   if (!firstOrder && order) setFirstOrder(order);
 
-  const placed = order && order.state !== 'draft';
-  const waits = order?.state === 'pending_payment';
-  useLeadOn(placed && (waits ? 'community-payment-status' : 'community-order'), orderId, onForward);
+  const isPlaced = order && order.state !== 'draft';
+  const isWaiting = order?.state === 'pending_payment';
+  useLeadOn(
+    isPlaced && (isWaiting ? 'community-payment-status' : 'community-order'),
+    orderId,
+    onForward,
+  );
 
   /**
    * Loads the cart and shows it. An order that is already placed isn't shown here: `done` opens its
@@ -143,7 +147,7 @@ export default function Pay({ params, onNavigate, onForward, onBack }: PayProps)
               icon="phone-portrait-outline"
               busy={sending.busy || isSavingTerms}
               disabled={issues.length > 0}
-              onPress={() => void sending.run(phone.trim(), updates)}
+              onPress={() => void sending.run(phone.trim(), wantsUpdates)}
             />
           </TotalBar>
         )
@@ -170,15 +174,15 @@ export default function Pay({ params, onNavigate, onForward, onBack }: PayProps)
               />
               <Pressable
                 role="checkbox"
-                aria-checked={updates}
+                aria-checked={wantsUpdates}
                 aria-label="Send me order updates by SMS"
-                onPress={() => setUpdatesChoice(!updates)}
+                onPress={() => setUpdatesChoice(!wantsUpdates)}
                 style={styles.updates}
               >
                 <Icon
-                  name={updates ? 'checkbox' : 'square-outline'}
+                  name={wantsUpdates ? 'checkbox' : 'square-outline'}
                   size={24}
-                  color={updates ? c.green : c.muted}
+                  color={wantsUpdates ? c.green : c.muted}
                 />
                 <Text style={[type.body, styles.words]}>Send me order updates by SMS</Text>
               </Pressable>

@@ -18,7 +18,7 @@ interface TermsRowProps {
 
 /** The checkbox for the terms. The server stores the choice with the order. */
 export function TermsRow({ ref, order: { id, terms }, change }: TermsRowProps) {
-  const [open, setOpen] = useState(false);
+  const [isOpen, setOpen] = useState(false);
   const { accepted } = terms;
   const answering = useAction(
     () =>
@@ -53,7 +53,7 @@ export function TermsRow({ ref, order: { id, terms }, change }: TermsRowProps) {
         </Text>
         .
       </Text>
-      <Sheet open={open} onClose={() => setOpen(false)} title={TITLE}>
+      <Sheet open={isOpen} onClose={() => setOpen(false)} title={TITLE}>
         <ScrollView style={styles.terms}>
           <Text style={[type.body, styles.text]}>{terms.text}</Text>
         </ScrollView>

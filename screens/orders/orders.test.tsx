@@ -343,7 +343,8 @@ test.each([
 });
 
 test('asks for the terms first, and waits until they are saved', async () => {
-  const cart = (accepted: boolean) => order({ state: 'draft', terms: { accepted } });
+  const cart = (hasAccepted: boolean) =>
+    order({ state: 'draft', terms: { accepted: hasAccepted } });
   answer('review').mockResolvedValue(cart(false));
   answer('answerTerms').mockImplementation(async () => {
     await pause(3_000);

@@ -131,11 +131,11 @@ function Roulette({ from }: { from: number }) {
 }
 
 function Pulse({ name }: { name: string }) {
-  const [grown, setGrown] = useState(false);
+  const [isGrown, setGrown] = useState(false);
   return (
     <Eased
       from={{}}
-      to={{ scale: grown ? 1 : 1.15 }}
+      to={{ scale: isGrown ? 1 : 1.15 }}
       ms={NAME_MS / 2}
       onRest={() => setGrown(true)}
     >

@@ -67,7 +67,7 @@ type RoundProps = Omit<QuizPlayProps, 'questions'> & { questions: RoundQuestion[
 
 function Round({ onExit, onComplete, ...round }: RoundProps) {
   const { categoryName, questions, entryFee } = round;
-  const [done, setDone] = useState(false);
+  const [isDone, setDone] = useState(false);
   const reward = getCoinReward(entryFee);
   useEffect(() => fetchScreens('quiz-result'), []);
   const { secondsBefore, place, question, givenAnswer, endsAt, answer, timeUp } = useRound({
@@ -112,7 +112,7 @@ function Round({ onExit, onComplete, ...round }: RoundProps) {
           locked={givenAnswer !== undefined}
           onAnswer={answer}
         />
-        {done && (
+        {isDone && (
           <LiveRegionText role="status" style={styles.saving}>
             Saving your answers…
           </LiveRegionText>

@@ -52,11 +52,11 @@ export default function BossLevelScreen(props: BossLevelProps) {
   );
 
   const finish = useEffectEvent(() => {
-    const bossWon = chosen === correct;
+    const hasWon = chosen === correct;
     onForward('quiz-result', {
-      bossWon,
-      coinsEarned: bossWon ? coinsAtStake * TIMES : 0,
-      score: bossWon ? 1 : 0,
+      bossWon: hasWon,
+      coinsEarned: hasWon ? coinsAtStake * TIMES : 0,
+      score: hasWon ? 1 : 0,
       total: 1,
       categoryName: 'Boss Level',
       practice: !attemptId,

@@ -31,7 +31,7 @@ export default function QuizRatingScreen({ onNavigate: go, onBack, ...quiz }: Qu
     stars: 0,
     review: '',
   }));
-  const [done, setDone] = useState(false);
+  const [isDone, setDone] = useState(false);
   const { data: earlier } = useAsync(
     async () => (configId ? readQuizRating(configId) : undefined),
     [configId],
@@ -60,7 +60,7 @@ export default function QuizRatingScreen({ onNavigate: go, onBack, ...quiz }: Qu
     else bvAlert('Rate the quiz', 'Please select a star rating.');
   };
 
-  if (done) {
+  if (isDone) {
     return (
       <MintPage centred step="done">
         <Headline

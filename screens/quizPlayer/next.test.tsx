@@ -29,7 +29,7 @@ test.each([
   [undefined, false, 0],
 ])(
   'the boss question answered with %s is practice, and nothing is sent',
-  async (tap, won, coins) => {
+  async (tap, hasWon, coins) => {
     const submit = jest.spyOn(api, 'submitBossLevel');
     render(<BossLevel {...frame} />);
     // The page says that it is practice before the member hopes for coins.
@@ -42,7 +42,7 @@ test.each([
     expect(onForward.mock.calls).toEqual([
       [
         'quiz-result',
-        expect.objectContaining({ bossWon: won, coinsEarned: coins, practice: true }),
+        expect.objectContaining({ bossWon: hasWon, coinsEarned: coins, practice: true }),
       ],
     ]);
     expect(submit).not.toHaveBeenCalled();

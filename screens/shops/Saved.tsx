@@ -166,7 +166,7 @@ export default function V1Saved({ onNavigate: go, onBack }: Props) {
             <MerchantCard
               merchant={shop}
               onPress={() => go('community-merchant', { merchantId: shop.id })}
-              onSavedChange={(kept) => !kept && removeShop(shop)}
+              onSavedChange={(isSaved) => !isSaved && removeShop(shop)}
             />
           )}
         </List>

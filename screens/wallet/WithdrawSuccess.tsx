@@ -38,7 +38,7 @@ export default function WithdrawSuccessScreen({
   const amount = number(params.amount);
   const net = maybeNumber(params.net);
   const arrives = net ?? amount;
-  const manual = params.manual === true;
+  const isManual = params.manual === true;
   const reference = text(filled(params.reference, params.mpesa_ref));
   const to = text(params.maskedPhone);
   const destination = text(params.destination);
@@ -49,7 +49,7 @@ export default function WithdrawSuccessScreen({
     setSent(true);
     setNow(serverNow());
   };
-  useEffectWhen(!manual, markSent, SENT_MS);
+  useEffectWhen(!isManual, markSent, SENT_MS);
 
   const amountText = fmtWalletUSD(arrives);
   const less = net === undefined ? ', minus the fee' : '';
@@ -85,7 +85,7 @@ export default function WithdrawSuccessScreen({
     <MintPage
       footer={
         <View style={styles.buttons}>
-          {!manual && (
+          {!isManual && (
             <>
               <Button title="Share to WhatsApp" color="#25D366" onPress={share} />
               <Button
@@ -98,7 +98,7 @@ export default function WithdrawSuccessScreen({
           )}
           <Button
             title="Done"
-            variant={manual ? 'primary' : 'secondary'}
+            variant={isManual ? 'primary' : 'secondary'}
             onPress={() => go('wallet')}
           />
         </View>
@@ -107,7 +107,7 @@ export default function WithdrawSuccessScreen({
       <Card tone="good" style={styles.card}>
         <Text style={styles.brand}>Brivano</Text>
         <Heading level={1} style={styles.kind}>
-          {manual ? 'WITHDRAWAL REQUESTED' : 'PROOF OF PAYOUT'}
+          {isManual ? 'WITHDRAWAL REQUESTED' : 'PROOF OF PAYOUT'}
         </Heading>
         <View style={styles.sum}>
           <FitText size={44} style={styles.amount}>
@@ -116,9 +116,9 @@ export default function WithdrawSuccessScreen({
         </View>
         <Text style={styles.local}>{fmtWalletLocal(arrives)}</Text>
         <Text style={styles.state}>
-          {manual ? 'Requested — not sent yet' : `Sent to your wallet${less}`}
+          {isManual ? 'Requested — not sent yet' : `Sent to your wallet${less}`}
         </Text>
-        {manual && (
+        {isManual && (
           <Text style={styles.text}>
             {`${destination && `We have your details for ${destination}. `}A person sends this one by hand, so allow ${days} working days. The amount has already left your balance and is being held for you.`}
           </Text>

@@ -92,7 +92,7 @@ function Watch({ detail, onNavigate, onBack }: WatchProps) {
   const { video, reward, quizzes } = detail;
   const hasBonus = detail.isFirst && video.bonus > 0;
   const run = useWatch(video.id, reward);
-  const watched = detail.watched || run.earned !== undefined;
+  const isWatched = detail.watched || run.earned !== undefined;
   const problem = run.complete.problem ?? run.start.problem;
   return (
     <>
@@ -112,10 +112,10 @@ function Watch({ detail, onNavigate, onBack }: WatchProps) {
       <Card tone="warn" style={styles.reward}>
         <Text style={styles.large}>{`+${reward} Coins`}</Text>
         <Text style={styles.text}>Watch to completion to earn</Text>
-        {hasBonus && !watched && (
+        {hasBonus && !isWatched && (
           <Text style={styles.text}>{`Includes +${video.bonus} first-time bonus!`}</Text>
         )}
-        <Control run={run} watched={watched} onBack={onBack} />
+        <Control run={run} watched={isWatched} onBack={onBack} />
         <LiveRegion>{problem && <Text style={styles.problem}>{problem}</Text>}</LiveRegion>
       </Card>
       <Card>

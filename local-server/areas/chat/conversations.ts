@@ -13,9 +13,9 @@ import { type Conversation, directOf, type Message, type Seat } from './state';
 const LONGEST_TITLE = 120;
 const MOST_MEMBERS = 200;
 
-export const newSeat = (userId: number, admin = false, upTo = 0): Seat => ({
+export const newSeat = (userId: number, isAdmin = false, upTo = 0): Seat => ({
   userId,
-  admin,
+  admin: isAdmin,
   readUpTo: upTo,
   deliveredUpTo: upTo,
   muted: false,
@@ -253,9 +253,9 @@ export function conversationView(world: World, conversation: Conversation, userI
  * Returns the member's conversations, newest first. Direct chats are left out if they have no
  * messages yet, or if there is a block.
  */
-export function listConversations(world: World, userId: number, archived: boolean) {
+export function listConversations(world: World, userId: number, isArchived: boolean) {
   return world.state.chat.conversations
-    .filter((one) => seatOf(one, userId)?.archived === archived && !isPendingFor(one, userId))
+    .filter((one) => seatOf(one, userId)?.archived === isArchived && !isPendingFor(one, userId))
     .filter((one) => one.group || !blockStands(world, userId, otherIn(one, userId)))
     .map((one) => ({ at: one.createdAt, view: conversationView(world, one, userId) }))
     .filter(({ view }) => view.type === 'group' || view.lastMessageAt)

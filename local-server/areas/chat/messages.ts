@@ -39,8 +39,8 @@ function refuseBlocked(world: World, conversation: Conversation, userId: number)
 function reactionsFor({ reactions }: Message, userId: number) {
   return [...new Set(reactions.map(({ emoji }) => emoji))].map((emoji) => {
     const same = reactions.filter((reaction) => reaction.emoji === emoji);
-    const mine = same.some((reaction) => reaction.userId === userId);
-    return { emoji, count: same.length, mine };
+    const isOwn = same.some((reaction) => reaction.userId === userId);
+    return { emoji, count: same.length, mine: isOwn };
   });
 }
 
@@ -107,10 +107,10 @@ export async function post(world: World, sender: Account, draft: Draft): Promise
     return same;
   }
   refuseBlocked(world, conversation, sender.id);
-  const quoted = messagesOf(world, conversation.id).some(({ id }) => id === draft.replyToId);
+  const isQuoted = messagesOf(world, conversation.id).some(({ id }) => id === draft.replyToId);
   const message: Message = {
     ...draft,
-    replyToId: quoted ? draft.replyToId : undefined,
+    replyToId: isQuoted ? draft.replyToId : undefined,
     id: newId(world),
     senderId: sender.id,
     reactions: [],

@@ -76,14 +76,14 @@ function changesIn(world: World, params: Wire, item: Item | undefined) {
   const price = cents(figure(params, 'price', 'Enter the regular price.') ?? item?.price ?? 0);
   if (price < 1) throw new Refusal('invalid_params', 'Enter the regular price.');
   const stock = figure(params, 'stock_qty', 'Enter how many are in stock.') ?? item?.stock ?? 0;
-  const counts = has('track_stock') ? !!params.track_stock : item?.stock !== undefined;
+  const isCounted = has('track_stock') ? !!params.track_stock : item?.stock !== undefined;
   const terms = has('offer') ? termsIn(world, params.offer, price) : undefined;
   const photos = list(params.photos);
   if (photos.length > MOST_PHOTOS)
     throw new Refusal('invalid_params', 'You can add up to five photos.');
   return {
     price,
-    stock: counts ? cents(stock) : undefined,
+    stock: isCounted ? cents(stock) : undefined,
     terms,
     texts: {
       ...((!item || has('name')) && { name: neededText(params, 'name', 80) }),

@@ -150,13 +150,13 @@ const routes: RpcRoutes = {
       ({ id }) => certificateOf(sittingsOf(world, caller.id, id)) ?? [],
     );
     const scores = passes.reduce((all, pass) => all + pass.pct, 0);
-    const allPassed = passes.length === CERTIFICATIONS.length;
+    const hasPassedAll = passes.length === CERTIFICATIONS.length;
     const since = agentSince(world, caller.id);
     return {
       success: true,
       state: since
         ? 'certified'
-        : allPassed
+        : hasPassedAll
           ? 'exam_passed'
           : lessons.done || passes.length
             ? 'in_progress'
@@ -165,7 +165,7 @@ const routes: RpcRoutes = {
       course_progress_pct: lessons.total ? Math.round((lessons.done / lessons.total) * 100) : 0,
       lessons_done: lessons.done,
       lessons_total: lessons.total,
-      exam_score: allPassed ? Math.round(scores / passes.length) : null,
+      exam_score: hasPassedAll ? Math.round(scores / passes.length) : null,
       exam_pass_mark: PASS_MARK,
       exams_passed: passes.length,
       exams_total: CERTIFICATIONS.length,

@@ -137,9 +137,9 @@ const routes: RpcRoutes = {
     needCash(call.world, 'Challenge', player.userId ?? 0, due);
     const newPlay = play(call.world, quiz, player, params.answers);
     if (due && player.userId) payStake(call.world, quiz, player.userId);
-    const counts = countedIn(quiz).includes(newPlay);
+    const isCounted = countedIn(quiz).includes(newPlay);
     const total = quiz.questions.length;
-    return { success: true, score: newPlay.score, total, ...extraFields({ counts }) };
+    return { success: true, score: newPlay.score, total, ...extraFields({ counts: isCounted }) };
   }),
 
   '/api/friend-quiz/results': anyone((call, params) => {

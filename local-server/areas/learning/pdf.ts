@@ -6,7 +6,7 @@ const LINE = 78;
 /** Any value will do: without the password, nobody can tell that it isn't a real one. */
 const LOCK = '<< /Filter /Standard /V 1 /R 2 /O 3 0 R /U 3 0 R /P -4 >>';
 
-export function pdfOf(pages: { title: string; text: string }[], locked = false): Buffer {
+export function pdfOf(pages: { title: string; text: string }[], isLocked = false): Buffer {
   const first = 5;
   const kids = pages.map((_, index) => `${first + 2 * index} 0 R`).join(' ');
   const objects = [
@@ -28,7 +28,7 @@ export function pdfOf(pages: { title: string; text: string }[], locked = false):
     file += `${index + 1} 0 obj\n${object}\nendobj\n`;
     return `${String(place).padStart(10, '0')} 00000 n \n`;
   });
-  const lock = locked ? ` /Encrypt ${LOCK} /ID [<00> <00>]` : '';
+  const lock = isLocked ? ` /Encrypt ${LOCK} /ID [<00> <00>]` : '';
   const table = `xref\n0 ${objects.length + 1}\n0000000000 65535 f \n${places.join('')}`;
   const end = `trailer\n<< /Size ${objects.length + 1} /Root 1 0 R${lock} >>\nstartxref\n${file.length}\n%%EOF\n`;
   return Buffer.from(file + table + end, 'latin1');

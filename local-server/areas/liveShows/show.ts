@@ -95,8 +95,8 @@ export function answer(world: World, show: Show, userId: number, id: number, cho
 export function judged({ id, right }: AskedQuestion, { given }: Seat) {
   const entry = given[id];
   if (!entry) return undefined;
-  const correct = entry.answer === right;
-  return { answer: entry.answer, correct, points: correct ? POINTS : 0 };
+  const isCorrect = entry.answer === right;
+  return { answer: entry.answer, correct: isCorrect, points: isCorrect ? POINTS : 0 };
 }
 
 export interface Standing {

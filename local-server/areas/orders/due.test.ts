@@ -102,9 +102,11 @@ test('closing a day shows the shop its orders for that day, and tells each custo
   const { askAndWait, order, owner, notices, world } = setUp();
   const { userId, fulfilment, merchantId } = order(NEW);
   const day = new Date(`${fulfilment.date}T12:00:00Z`).toUTCString().slice(0, 3).toLowerCase();
-  const save = async (closed: boolean) => {
+  const save = async (isClosed: boolean) => {
     const { hours } = merchantById(world, merchantId) ?? {};
-    const values = { hours: { ...hours, [day]: { open: '07:00', close: '21:00', closed } } };
+    const values = {
+      hours: { ...hours, [day]: { open: '07:00', close: '21:00', closed: isClosed } },
+    };
     return record((await askAndWait(owner, `${SHOP}/store/save`, { values })).store)
       .due_while_closed;
   };

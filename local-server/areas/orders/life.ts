@@ -73,8 +73,9 @@ const payment = payable<Purchase>('order', {
     move(world, 'outside kes', purseOf(order), amount * CENTS, `Order ${numberOf(order)}`);
     order.steps.paid = world.now();
     order.code = sixDigits();
-    const changed = order.state !== 'cancelled' && !sameContent(billOf(world, order), about.bill);
-    if (changed) {
+    const hasChanged =
+      order.state !== 'cancelled' && !sameContent(billOf(world, order), about.bill);
+    if (hasChanged) {
       order.state = 'review';
       keepNew(world, order, about.bill);
     }
@@ -91,7 +92,7 @@ const payment = payable<Purchase>('order', {
       return;
     }
     order.bill = about.bill;
-    const doubt = changed
+    const doubt = hasChanged
       ? 'The member changed the cart before the payment arrived.'
       : doubtOf(world, order, phone);
     if (!doubt) return confirm(world, order);

@@ -92,8 +92,8 @@ function cancelNote(world: World, order: Order): string {
   const canCall = publicPhone(merchantOf(world, order)) !== '';
   const help = canCall ? 'Call the shop' : 'Contact Brivano support';
   if (delay) {
-    const waits = state === 'ready' && order.fulfilment.mode === 'pickup';
-    const stands = waits ? 'It is waiting for you' : 'You should have this order by now';
+    const isWaiting = state === 'ready' && order.fulfilment.mode === 'pickup';
+    const stands = isWaiting ? 'It is waiting for you' : 'You should have this order by now';
     return `${stands}. ${canCall ? 'Call the shop, or contact' : 'Contact'} Brivano support if something is wrong.`;
   }
   if (state !== 'preparing' && state !== 'ready') return '';

@@ -216,9 +216,9 @@ const routes: RpcRoutes = {
     const { world, caller, path } = call;
     const contest = contestFor(call, Number(path.id));
     const [questionId, answerId] = [idParam(params, 'question_id'), idParam(params, 'answer_id')];
-    const correct = answer(world, contest, caller.id, questionId, answerId);
+    const isCorrect = answer(world, contest, caller.id, questionId, answerId);
     const standing = standings(contest, world.now()).find(({ seat }) => seat.userId === caller.id);
-    return { success: true, correct, score: standing?.score, rank: standing?.rank };
+    return { success: true, correct: isCorrect, score: standing?.score, rank: standing?.rank };
   }),
 
   '/api/pool/results': member((call, params) => {

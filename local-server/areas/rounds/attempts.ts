@@ -177,8 +177,8 @@ export function checkAnswer(world: World, attempt: Attempt, questionId: number, 
   const question = attempt.asked.find(({ id }) => id === questionId);
   if (!question?.answers[answerId - 1]) throw new Refusal('This answer was not found.');
   if (!attempt.result) take(world, attempt, questionId, answerId);
-  const counts = attempt.given[questionId] === question.right;
-  return { correct: counts && answerId === question.right, right: question.right };
+  const isCounted = attempt.given[questionId] === question.right;
+  return { correct: isCounted && answerId === question.right, right: question.right };
 }
 
 function take(world: World, attempt: Attempt, questionId: number, answerId: number): void {

@@ -146,8 +146,8 @@ const routes: RpcRoutes = {
   '/api/studio/like': member(({ world, caller }, params) => {
     const clip = shownClip(world, caller, idParam(params, 'clip_id'));
     clip.likedBy = toggle(clip.likedBy, caller.id);
-    const liked = clip.likedBy.includes(caller.id);
-    return { success: true, liked, likes: clip.likedBy.length };
+    const isLiked = clip.likedBy.includes(caller.id);
+    return { success: true, liked: isLiked, likes: clip.likedBy.length };
   }),
 
   '/api/studio/save-clip-bookmark': member(({ world, caller }, params) => {

@@ -18,8 +18,8 @@ export const applying: RpcRoutes = {
     const task = shownTask(call, idParam(params, 'task_id'));
     const { place, attempt } = apply(world, caller, task);
     if (!attempt) {
-      const waits = place.state === 'queued' || place.state === 'applied';
-      const message = waits ? 'You have already applied.' : 'You can start right away.';
+      const isWaiting = place.state === 'queued' || place.state === 'applied';
+      const message = isWaiting ? 'You have already applied.' : 'You can start right away.';
       return { success: true, auto_qualified: true, message };
     }
     return {
@@ -42,11 +42,11 @@ export const applying: RpcRoutes = {
   ),
 
   '/api/tasks/gate-status': member(({ world, caller }) => {
-    const unlocked = hasMicrotasks(world, caller.id);
+    const isUnlocked = hasMicrotasks(world, caller.id);
     return {
       success: true,
-      unlocked,
-      microtask_unlocked: unlocked,
+      unlocked: isUnlocked,
+      microtask_unlocked: isUnlocked,
       current_tier: tierOfMember(world, caller.id),
       diamond_balance: balanceOf(world, caller.id).earned,
       has_badge: badgesOf(world, caller.id).length > 0,

@@ -11,8 +11,8 @@ import { withVat } from '../orders/bill';
 export function offerStand(world: World, offer: Offer): OfferState {
   const state = offerState(world, offer);
   const item = itemById(world, offer.itemId);
-  const runs = state === 'active' || state === 'scheduled';
-  return runs && !(item && isSold(world, item)) ? 'paused' : state;
+  const isRunning = state === 'active' || state === 'scheduled';
+  return isRunning && !(item && isSold(world, item)) ? 'paused' : state;
 }
 
 function whyPaused(world: World, offer: Offer): string {

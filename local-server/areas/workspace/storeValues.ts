@@ -94,9 +94,9 @@ export function hoursIn(values: Wire, merchant: Merchant): Partial<Merchant> {
  */
 export function termsIn(values: Wire, merchant: Merchant): Partial<Merchant> {
   if (values.fulfil_pickup === undefined && values.fulfil_delivery === undefined) return {};
-  const pickup = values.fulfil_pickup === true;
+  const hasPickup = values.fulfil_pickup === true;
   const delivers = values.fulfil_delivery === true;
-  if (!pickup && !delivers) throw new Refusal('no_way', 'Offer pickup, delivery or both.');
+  if (!hasPickup && !delivers) throw new Refusal('no_way', 'Offer pickup, delivery or both.');
   const areaMode = choiceParam(values, 'delivery_area_mode', ['radius', 'areas']);
   const feeMode = choiceParam(values, 'delivery_fee_mode', ['flat', 'free', 'distance']);
   const areas = areasIn(textParam(values, 'delivery_areas', 500));
@@ -126,7 +126,7 @@ export function termsIn(values: Wire, merchant: Merchant): Partial<Merchant> {
     throw new Refusal('invalid_terms', 'Enter the preparation time in minutes, up to a week.');
   }
   return {
-    pickup,
+    pickup: hasPickup,
     delivers,
     prepMinutes: Math.round(prepMinutes) || undefined,
     delivery: {

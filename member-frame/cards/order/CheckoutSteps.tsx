@@ -21,20 +21,20 @@ export function CheckoutSteps({ step, first = 'Pickup' }: CheckoutStepsProps) {
     >
       {labels.map((label, index) => {
         const number = index + 1;
-        const reached = number <= step;
+        const isReached = number <= step;
         return (
           <View key={label} style={styles.step}>
-            {index > 0 && <View style={[styles.line, reached && styles.reachedLine]} />}
-            <View style={[styles.dot, reached && styles.reached]}>
+            {index > 0 && <View style={[styles.line, isReached && styles.reachedLine]} />}
+            <View style={[styles.dot, isReached && styles.reached]}>
               {number < step ? (
                 <Icon name="checkmark" size={15} color={c.white} />
               ) : (
-                <Text allowFontScaling={false} style={[styles.number, reached && styles.onGreen]}>
+                <Text allowFontScaling={false} style={[styles.number, isReached && styles.onGreen]}>
                   {number}
                 </Text>
               )}
             </View>
-            <Text numberOfLines={1} style={[styles.label, reached && styles.reachedLabel]}>
+            <Text numberOfLines={1} style={[styles.label, isReached && styles.reachedLabel]}>
               {label}
             </Text>
           </View>

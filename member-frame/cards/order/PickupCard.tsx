@@ -20,13 +20,13 @@ interface PickupCardProps {
 export function PickupCard({ order, onEdit }: PickupCardProps) {
   const { merchant, fulfilment } = order;
   const { label, contactName, contactPhone, note } = fulfilment;
-  const byRider = fulfilment.mode === 'delivery';
+  const isDelivery = fulfilment.mode === 'delivery';
   return (
     <Card style={styles.card}>
       <View style={styles.head}>
         <Disc size={38}>
           <Icon
-            name={byRider ? 'bicycle-outline' : 'storefront-outline'}
+            name={isDelivery ? 'bicycle-outline' : 'storefront-outline'}
             size={20}
             color={c.green}
           />
@@ -34,7 +34,7 @@ export function PickupCard({ order, onEdit }: PickupCardProps) {
         <View style={styles.words}>
           <View style={styles.line}>
             <Text numberOfLines={1} style={styles.title}>
-              {`${byRider ? 'Delivery from' : 'Pickup at'} ${merchant.name}`}
+              {`${isDelivery ? 'Delivery from' : 'Pickup at'} ${merchant.name}`}
             </Text>
             {merchant.verified && <Icon name="checkmark-circle" size={15} color={c.green} />}
           </View>
@@ -47,7 +47,7 @@ export function PickupCard({ order, onEdit }: PickupCardProps) {
         {onEdit && (
           <Touch
             role="button"
-            aria-label={byRider ? 'Edit delivery details' : 'Edit pickup details'}
+            aria-label={isDelivery ? 'Edit delivery details' : 'Edit pickup details'}
             hitSlop={12}
             onPress={onEdit}
           >
@@ -55,14 +55,14 @@ export function PickupCard({ order, onEdit }: PickupCardProps) {
           </Touch>
         )}
       </View>
-      {byRider && <Detail icon="location-outline" text={placeOf(fulfilment)} />}
+      {isDelivery && <Detail icon="location-outline" text={placeOf(fulfilment)} />}
       <Detail icon="time-outline" text={label} strong />
       <Detail
         icon="person-outline"
         text={contactName && [contactName, localPhone(contactPhone)].filter(Boolean).join(' · ')}
       />
       <Detail icon="chatbubble-outline" text={note} />
-      {!byRider && merchant.latitude !== undefined && (
+      {!isDelivery && merchant.latitude !== undefined && (
         <Touch
           role="link"
           aria-label="Directions"

@@ -32,13 +32,13 @@ export function Field(props: FieldProps) {
   const { value = '', multiline, maxLength } = input;
   const shownCount =
     count ?? (multiline && maxLength !== undefined ? `${value.length}/${maxLength}` : undefined);
-  const [focused, setFocused] = useState(false);
+  const [isFocused, setFocused] = useState(false);
   const field = useRef<TextInput>(null);
   useImperativeHandle(ref, () => field.current as TextInput);
   return (
     <FieldFrame
       look={{ label, boxed, unlabelled, required, icon, prefix, right, error, isWrong, style }}
-      focused={focused}
+      focused={isFocused}
       fixed={input.editable === false}
       // A press on the frame focuses the field too.
       press={{ onPress: () => field.current?.focus(), accessible: false, tabIndex: -1 }}

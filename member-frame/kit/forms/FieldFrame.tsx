@@ -41,7 +41,7 @@ export function FieldFrame({ look, press, focused, fixed, below, children }: Fie
   const { label, boxed, unlabelled, required, icon, prefix, right, error, isWrong, style } = look;
   const palette = usePalette();
   // On narrow phones, the text needs the space of the icon.
-  const room = useFits(340);
+  const hasRoom = useFits(340);
   const styles = (boxed ? boxedStyles : plainStyles)(palette);
   const name = !unlabelled && (
     <Text aria-hidden style={styles.label}>
@@ -60,7 +60,7 @@ export function FieldFrame({ look, press, focused, fixed, below, children }: Fie
           fixed && styles.fixed,
         ]}
       >
-        {icon && room && (
+        {icon && hasRoom && (
           <Icon name={icon} size={19} color={focused ? palette.sign : palette.muted} />
         )}
         {prefix ? <Text style={styles.prefix}>{prefix}</Text> : null}

@@ -28,7 +28,7 @@ interface FormPageProps {
 export function FormPage({ step, behind, footer, scrollRef, children }: FormPageProps) {
   useTapStep(step);
   const { view, cover } = useKeyboardCover();
-  const low = useWindowDimensions().height < LOW || cover > 0;
+  const isLow = useWindowDimensions().height < LOW || cover > 0;
   return (
     <View ref={view} style={[styles.page, { paddingBottom: cover }]}>
       {behind}
@@ -39,9 +39,9 @@ export function FormPage({ step, behind, footer, scrollRef, children }: FormPage
         contentContainerStyle={styles.content}
       >
         {children}
-        {low && footer}
+        {isLow && footer}
       </ScrollView>
-      {footer && !low && (
+      {footer && !isLow && (
         <View style={styles.bar}>
           <View style={styles.footer}>{footer}</View>
         </View>

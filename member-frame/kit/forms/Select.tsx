@@ -26,13 +26,13 @@ export interface SelectProps<Value> extends Omit<FieldLook, 'right'> {
 export function Select<Value extends string | number>(props: SelectProps<Value>) {
   const { ref, value, options, onChange, ...look } = props;
   const { label } = look;
-  const [open, setOpen] = useState(false);
+  const [isOpen, setOpen] = useState(false);
   const [search, setSearch] = useState('');
   const chosen = options.find((option) => option.value === value);
   // Ignores the search text if the list has become short: the search field is gone, so nobody could
   // clear it.
-  const searched = options.length > SHORT_LIST;
-  const query = searched ? search.toLowerCase() : '';
+  const hasSearch = options.length > SHORT_LIST;
+  const query = hasSearch ? search.toLowerCase() : '';
   const palette = usePalette();
   const styles = stylesFor(palette);
 
@@ -55,12 +55,12 @@ export function Select<Value extends string | number>(props: SelectProps<Value>)
       >
         <Text style={[styles.value, !chosen && styles.none]}>{chosen?.label ?? 'Choose…'}</Text>
       </FieldFrame>
-      <Sheet open={open} onClose={() => setOpen(false)} title={label}>
-        {searched && <SearchField value={search} onChange={setSearch} placeholder="Search" />}
+      <Sheet open={isOpen} onClose={() => setOpen(false)} title={label}>
+        {hasSearch && <SearchField value={search} onChange={setSearch} placeholder="Search" />}
         <FlatList
           role="radiogroup"
           aria-label={label}
-          style={[styles.list, searched && styles.searched]}
+          style={[styles.list, hasSearch && styles.searched]}
           data={options.filter((option) => option.label.toLowerCase().includes(query))}
           keyExtractor={(option) => String(option.value)}
           keyboardShouldPersistTaps="handled"

@@ -74,8 +74,8 @@ function dropCopies(isOpen: (step: object) => boolean): void {
   }
 }
 onStep(dropCopies);
-account.onChange((_, expired) => {
-  if (!expired) copies.clear();
+account.onChange((_, hasExpired) => {
+  if (!hasExpired) copies.clear();
 });
 
 function withCopy(step: object, name: string, copied: string): Shelf {

@@ -110,8 +110,8 @@ function replied<P, A>(wait: Wait<P, A>, answer: A, at: number, rules: Rules<A>)
 function checked<P, A>(wait: Wait<P, A>, at: number, { giveUp }: Rules<A>): Wait<P, A> {
   if (wait.phase !== 'waiting') return wait;
   const checks = wait.checks + 1;
-  const over = giveUp?.({ ms: at - wait.since, checks });
-  return { ...wait, checks, phase: over ? 'overdue' : 'waiting' };
+  const isOver = giveUp?.({ ms: at - wait.since, checks });
+  return { ...wait, checks, phase: isOver ? 'overdue' : 'waiting' };
 }
 
 /**

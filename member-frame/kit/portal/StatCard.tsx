@@ -22,7 +22,7 @@ interface StatCardProps {
 /** A card with a figure and its name. Several share a row. */
 export function StatCard({ icon, value, label, tone = 'plain', onPress }: StatCardProps) {
   const { fill, ink } = TONES[tone];
-  const room = useFits(300);
+  const hasRoom = useFits(300);
   return (
     <MaybeButton
       label={`${value} ${label}`}
@@ -30,9 +30,9 @@ export function StatCard({ icon, value, label, tone = 'plain', onPress }: StatCa
       pressedOpacity={0.85}
       style={[styles.card, { backgroundColor: fill }]}
     >
-      <View style={room && styles.line}>
+      <View style={hasRoom && styles.line}>
         <Icon name={icon} size={22} color={ink} />
-        <View style={room && styles.value}>
+        <View style={hasRoom && styles.value}>
           <FitText size={22} style={styles.figure}>
             {value}
           </FitText>

@@ -8,8 +8,8 @@ import type { ViewProps } from './views';
 export function VerifyView({ me, address, phoneVerified, go }: ViewProps) {
   const { user } = useAuth();
   // The server only sends this when the member signs in.
-  const waits = user?.needsEmailVerify;
-  const email = address === '' ? NO_EMAIL : emailOf(address, waits);
+  const isWaiting = user?.needsEmailVerify;
+  const email = address === '' ? NO_EMAIL : emailOf(address, isWaiting);
   const phoneState = phoneVerified ? 'Verified' : 'Not verified';
   return (
     <>
@@ -33,10 +33,10 @@ const NO_EMAIL = {
   button: 'Start',
 };
 
-function emailOf(address: string, waits: boolean | undefined) {
+function emailOf(address: string, isWaiting: boolean | undefined) {
   const use = 'Receipts and withdrawal confirmations go here.';
-  if (waits === undefined) return { state: address, note: use, button: 'View' };
-  return waits
+  if (isWaiting === undefined) return { state: address, note: use, button: 'View' };
+  return isWaiting
     ? {
         done: false,
         state: 'Not confirmed yet',

@@ -22,7 +22,7 @@ export const SwitchRow = memo(function SwitchRow({ of, on: isOn, onChange, last 
       control={
         <Toggle
           value={isOn}
-          onChange={(wanted) => onChange(name, wanted)}
+          onChange={(isEnabled) => onChange(name, isEnabled)}
           accessibilityLabel={label}
         />
       }

@@ -44,7 +44,7 @@ export function Composer({ conversation, peer, onNavigate }: ComposerProps) {
   const { fontScale } = useWindowDimensions();
   const { draft, setDraft, textNow } = useMessageDraft(conversation);
   const replyTo = useStore(conversation, (state) => state.replyTo);
-  const [trayOpen, setTrayOpen] = useState(false);
+  const [isTrayOpen, setTrayOpen] = useState(false);
   const [sheet, setSheet] = useState<OpenSheet>();
   const uploading = useStore(inFlight.names, (names) => isSendingFiles(conversation.id, names));
   const pushSticker = useStickers(conversation);
@@ -87,7 +87,7 @@ export function Composer({ conversation, peer, onNavigate }: ComposerProps) {
   return (
     <View style={styles.composer}>
       <StickerTray
-        visible={trayOpen && !isRecording}
+        visible={isTrayOpen && !isRecording}
         onEmoji={(emoji) => change(draft + emoji)}
         onSticker={(sticker) => void sendSticker(sticker)}
         onCreate={() => {
@@ -131,9 +131,9 @@ export function Composer({ conversation, peer, onNavigate }: ComposerProps) {
               />
               <InnerButton
                 label="Emoji"
-                icon={trayOpen ? 'happy' : 'happy-outline'}
-                color={trayOpen ? c.green : c.muted}
-                onPress={() => setTrayOpen(!trayOpen)}
+                icon={isTrayOpen ? 'happy' : 'happy-outline'}
+                color={isTrayOpen ? c.green : c.muted}
+                onPress={() => setTrayOpen(!isTrayOpen)}
               />
               {canShare && (
                 <InnerButton

@@ -20,9 +20,9 @@ export function useStickers(conversation: OpenConversation) {
       type: 'sticker',
       meta: { sticker_id: id, image_url: imageUrl, name },
     });
-    const arrived = !error || conversation.has(clientMessageId);
-    lost.current = arrived ? undefined : { id, clientMessageId };
-    if (arrived) return;
+    const hasArrived = !error || conversation.has(clientMessageId);
+    lost.current = hasArrived ? undefined : { id, clientMessageId };
+    if (hasArrived) return;
     if (mayHaveArrived(error)) bvAlert('Not confirmed yet', MAY_HAVE_ARRIVED);
     else bvAlert('Not sent', 'That sticker could not be sent.');
   };

@@ -26,7 +26,7 @@ export const isInGroup = async (id: string, userId: number): Promise<boolean> =>
 
 /** Adds people to the group, one at a time. */
 export function AddMembers({ conversationId: id, members, onAdded }: AddMembersProps) {
-  const [open, setOpen] = useState(false);
+  const [isOpen, setOpen] = useState(false);
   const [people, setPeople] = useState<ChatPerson[]>();
   const { run: start } = useAction(async () => {
     setOpen(true);
@@ -54,7 +54,7 @@ export function AddMembers({ conversationId: id, members, onAdded }: AddMembersP
     },
   );
 
-  if (!open) {
+  if (!isOpen) {
     return (
       <Pressable
         role="button"

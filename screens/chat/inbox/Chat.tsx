@@ -32,13 +32,13 @@ export function Chat({ chat, archived, go }: ChatProps) {
       run: move,
     },
   ] as const;
-  const group = isGroup(chat);
+  const isGroupChat = isGroup(chat);
   const open = () =>
     go('community-thread', {
       conversationId: id,
-      isGroup: group,
-      peerName: (group ? chat.title : other?.name) ?? undefined,
-      peerAvatar: group ? chat.avatarUrl : other?.avatarUrl,
+      isGroup: isGroupChat,
+      peerName: (isGroupChat ? chat.title : other?.name) ?? undefined,
+      peerAvatar: isGroupChat ? chat.avatarUrl : other?.avatarUrl,
       ...(other && { peerUserId: String(other.userId) }),
       memberCount,
     });

@@ -22,13 +22,13 @@ interface ChatRowProps {
 }
 
 export function ChatRow({ chat, archived, actions, onPress, onArchive }: ChatRowProps) {
-  const group = isGroup(chat);
+  const isGroupChat = isGroup(chat);
   const name = nameOf(chat);
-  const fresh = waits(chat);
+  const isUnread = waits(chat);
   const when = clockOrDay(serverTime(chat.lastMessageAt));
   const unsent = useLastUnsent(String(chat.id));
   const preview = unsent ? unsentPreviewOf(unsent) : previewOf(chat);
-  const news = fresh && `${chat.unread} unread`;
+  const news = isUnread && `${chat.unread} unread`;
   return (
     <Pressable
       role="button"
@@ -45,12 +45,12 @@ export function ChatRow({ chat, archived, actions, onPress, onArchive }: ChatRow
     >
       <View>
         <PersonAvatar
-          uri={group ? chat.avatarUrl : chat.other?.avatarUrl}
+          uri={isGroupChat ? chat.avatarUrl : chat.other?.avatarUrl}
           name={name}
           size={58}
-          topic={group}
+          topic={isGroupChat}
         />
-        {group && (
+        {isGroupChat && (
           <Disc size={22} ground={c.green} style={styles.group}>
             <Icon name="people" size={12} color={c.white} />
           </Disc>
@@ -60,29 +60,29 @@ export function ChatRow({ chat, archived, actions, onPress, onArchive }: ChatRow
         <View style={styles.line}>
           <Text
             numberOfLines={1}
-            style={[fresh ? T.conversationNameUnread : T.conversationName, styles.name]}
+            style={[isUnread ? T.conversationNameUnread : T.conversationName, styles.name]}
           >
             {name}
           </Text>
-          {group && Boolean(chat.memberCount) && (
+          {isGroupChat && Boolean(chat.memberCount) && (
             <Text style={[T.timestamp, styles.members]}>{chat.memberCount}</Text>
           )}
           {chat.isMuted && <Icon name="notifications-off" size={13} color={c.muted} />}
           <View style={styles.gap} />
-          <Text style={[T.listTimestamp, styles.time, fresh && styles.freshTime]}>{when}</Text>
+          <Text style={[T.listTimestamp, styles.time, isUnread && styles.freshTime]}>{when}</Text>
         </View>
         <View style={styles.line}>
           <Text
             numberOfLines={1}
             style={[
-              fresh ? T.conversationPreviewUnread : T.conversationPreview,
+              isUnread ? T.conversationPreviewUnread : T.conversationPreview,
               styles.preview,
-              fresh && styles.freshPreview,
+              isUnread && styles.freshPreview,
             ]}
           >
             {preview}
           </Text>
-          {fresh && (
+          {isUnread && (
             <Text maxFontSizeMultiplier={1.2} style={[T.badgeText, styles.badge]}>
               {chat.unread}
             </Text>

@@ -161,12 +161,12 @@ export async function archive(id: Id, isArchived: boolean): Promise<void> {
 /** Shows a change at once, and saves it. Reloads the lists if that fails. */
 async function change(lists: Partial<Chats>, save: () => Promise<void>): Promise<void> {
   chats.set({ ...chats.get(), ...lists });
-  const saved = await save().then(
+  const isSaved = await save().then(
     () => true,
     () => false,
   );
   // A read that started before the change was saved may not include it.
-  if (!saved || reading) await readChats();
+  if (!isSaved || reading) await readChats();
 }
 
 export const waits = ({ unread: count }: Conversation): boolean => number(count) > 0;

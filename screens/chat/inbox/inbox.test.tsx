@@ -51,7 +51,7 @@ beforeEach(async () => {
   jest
     .mocked(chat.listConversations)
     .mockReset()
-    .mockImplementation(async (archived) => (archived ? [OLD] : active));
+    .mockImplementation(async (isArchived) => (isArchived ? [OLD] : active));
   jest.mocked(chat.listPeople).mockResolvedValue([{ userId: 12, name: 'Brian', online: true }]);
   jest.mocked(chat.listRequests).mockResolvedValue([]);
   jest.mocked(chat.setMuted).mockReset().mockResolvedValue();

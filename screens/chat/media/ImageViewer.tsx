@@ -29,7 +29,7 @@ interface ImageViewerProps {
 
 /** Shows the photos of a chat in full screen, one on each page. */
 export function ImageViewer({ visible, onClose, ...photos }: ImageViewerProps) {
-  const [ready, setReady] = useState(false);
+  const [isReady, setReady] = useState(false);
   // An overlay keeps the colour that the status bar had when it opened. So change the colour first,
   // and open the overlay a frame later.
   useEffect(() => {
@@ -40,7 +40,7 @@ export function ImageViewer({ visible, onClose, ...photos }: ImageViewerProps) {
     <>
       {visible && <LightStatusBar />}
       <Overlay
-        open={visible && ready}
+        open={visible && isReady}
         onClose={onClose}
         accessibilityLabel="Photos"
         dim={1}
@@ -58,7 +58,7 @@ function Pages({ items, startIndex, onClose }: Omit<ImageViewerProps, 'visible'>
   const { width, height } = useWindowDimensions();
   const { top, bottom } = useSafeAreaInsets();
   const [index, setIndex] = useState(startIndex);
-  const [zoomed, setZoomed] = useState(false);
+  const [isZoomed, setZoomed] = useState(false);
   const [saving, setSaving] = useState(false);
   const photo = items[index];
 
@@ -85,7 +85,7 @@ function Pages({ items, startIndex, onClose }: Omit<ImageViewerProps, 'visible'>
         )}
         horizontal
         pagingEnabled
-        scrollEnabled={!zoomed}
+        scrollEnabled={!isZoomed}
         showsHorizontalScrollIndicator={false}
         initialScrollIndex={startIndex}
         getItemLayout={(_, place) => ({ length: width, offset: width * place, index: place })}
@@ -104,7 +104,7 @@ function Pages({ items, startIndex, onClose }: Omit<ImageViewerProps, 'visible'>
         )}
         <RoundButton icon="download-outline" label="Download photo" busy={saving} onPress={save} />
       </View>
-      {!zoomed && (
+      {!isZoomed && (
         <Text style={[styles.hint, { bottom: Math.max(34, bottom + 10) }]}>
           {items.length > 1 ? 'Swipe for more · double-tap to zoom' : 'Double-tap to zoom'}
         </Text>

@@ -81,7 +81,7 @@ function Zoomable({ width, height, onZoom, children }: ZoomableProps) {
 
 function gestures(
   page: { width: number; height: number },
-  show: (stand: Stand, settled: boolean) => void,
+  show: (stand: Stand, isSettled: boolean) => void,
 ) {
   const zoom = zooming({ ...page, show });
   const responder = PanResponder.create({

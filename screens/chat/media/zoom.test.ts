@@ -8,7 +8,7 @@ const fingers = (...xs: number[]) => xs.map((pageX) => ({ pageX, pageY: 0 })) as
 
 function page() {
   const frames: { stand: Stand; settled: boolean }[] = [];
-  const show = (stand: Stand, settled: boolean) => frames.push({ stand, settled });
+  const show = (stand: Stand, isSettled: boolean) => frames.push({ stand, settled: isSettled });
   const zoom = zooming({ width: 400, height: 800, show });
   const pinch = (from: number, to: number) => {
     zoom.begin(fingers(0, from));

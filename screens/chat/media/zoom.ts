@@ -21,8 +21,8 @@ export const isZoomed = ({ scale }: Stand): boolean => scale > ZOOMED;
 interface Page {
   width: number;
   height: number;
-  /** Renders the photo. With `settled`, it moves to its final position with an animation. */
-  show: (stand: Stand, settled: boolean) => void;
+  /** Renders the photo. With `isSettled`, it moves to its final position with an animation. */
+  show: (stand: Stand, isSettled: boolean) => void;
 }
 
 type Touches = GestureResponderEvent['nativeEvent']['touches'];

@@ -13,7 +13,7 @@ interface RequestCardProps {
   /** The request is being accepted or declined. */
   busy: boolean;
   onOpen: () => void;
-  onAnswer: (accepted: boolean) => void;
+  onAnswer: (hasAccepted: boolean) => void;
 }
 
 export function RequestCard({ request, busy, onOpen, onAnswer }: RequestCardProps) {

@@ -31,7 +31,7 @@ interface MessageActionsProps {
   onReply: () => void;
   onForward: () => void;
   /** Called with false if the text could not be copied. */
-  onCopied: (worked?: boolean) => void;
+  onCopied: (hasWorked?: boolean) => void;
   onHide: () => void;
   onDeleteForEveryone?: () => void;
   onReport: () => void;

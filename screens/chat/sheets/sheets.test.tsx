@@ -132,9 +132,9 @@ describe('the gifts', () => {
     ...{ promoEligible: true, priceIsProvisional: false },
   };
   const page = (...gifts: (typeof GIFT)[]) => ({ gifts, categories: [], pricingNotice: '' });
-  const sheet = (visible: boolean, onPick = jest.fn()) => (
+  const sheet = (isVisible: boolean, onPick = jest.fn()) => (
     <GiftSheet
-      visible={visible}
+      visible={isVisible}
       recipientName="Otieno"
       onClose={() => undefined}
       onPick={onPick}

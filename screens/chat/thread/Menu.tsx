@@ -53,8 +53,8 @@ export function Menu({ conversation, message, onClose }: MenuProps) {
         )}
         onReply={choice(({ id, preview }) => conversation.setReplyTo({ id, preview }))}
         onForward={choice(() => setForwarded(message))}
-        onCopied={choice((_, worked?: boolean) =>
-          say(worked === false ? 'Could not copy' : 'Message copied'),
+        onCopied={choice((_, hasWorked?: boolean) =>
+          say(hasWorked === false ? 'Could not copy' : 'Message copied'),
         )}
         onHide={choice(({ id }) => remove(id, 'Not hidden', hideMessage))}
         onDeleteForEveryone={choice(({ id }) =>

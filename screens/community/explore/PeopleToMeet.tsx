@@ -38,7 +38,7 @@ interface PersonCardProps {
 }
 
 function PersonCard({ person, width, onPress }: PersonCardProps) {
-  const connected = Boolean(useMark('follows', person.id));
+  const isConnected = Boolean(useMark('follows', person.id));
   return (
     <PersonTile
       person={person}
@@ -50,22 +50,22 @@ function PersonCard({ person, width, onPress }: PersonCardProps) {
     >
       <Pressable
         role="button"
-        aria-label={`${connected ? 'Disconnect from' : 'Connect with'} ${person.name}`}
-        {...pressedState(connected)}
+        aria-label={`${isConnected ? 'Disconnect from' : 'Connect with'} ${person.name}`}
+        {...pressedState(isConnected)}
         onPress={() => marking.toggleFollow(person.id)}
         style={({ pressed }) => [
           styles.button,
-          connected && styles.connected,
+          isConnected && styles.connected,
           pressed && styles.pressed,
         ]}
       >
         <Icon
-          name={connected ? 'checkmark' : 'person-add-outline'}
+          name={isConnected ? 'checkmark' : 'person-add-outline'}
           size={15}
-          color={connected ? c.green : c.white}
+          color={isConnected ? c.green : c.white}
         />
-        <Text style={[styles.label, connected && styles.connectedLabel]}>
-          {connected ? 'Connected' : 'Connect'}
+        <Text style={[styles.label, isConnected && styles.connectedLabel]}>
+          {isConnected ? 'Connected' : 'Connect'}
         </Text>
       </Pressable>
     </PersonTile>

@@ -90,7 +90,7 @@ interface RowButtonProps {
 }
 
 function RowButton({ label, name, filled, work }: RowButtonProps) {
-  const room = useFits(350);
+  const hasRoom = useFits(350);
   const action = useAction(work);
   const ink = filled ? c.white : c.green;
   return (
@@ -108,7 +108,7 @@ function RowButton({ label, name, filled, work }: RowButtonProps) {
     >
       <Icon name={filled ? 'chatbubble-outline' : 'person-add-outline'} size={15} color={ink} />
       {/* On very narrow phones, the name needs this space. */}
-      {room && <Text style={[styles.label, { color: ink }]}>{label}</Text>}
+      {hasRoom && <Text style={[styles.label, { color: ink }]}>{label}</Text>}
     </Pressable>
   );
 }

@@ -69,14 +69,14 @@ function Countdown({ endsAt, seconds, onEnd }: CountdownProps) {
   const left = useCountdown(endsAt, onEnd);
   const [isUp, setIsUp] = useState(false);
   const { color, ink } = getTimerColor(left);
-  const beats = endsAt !== undefined && left <= LAST_SECONDS;
+  const isBeating = endsAt !== undefined && left <= LAST_SECONDS;
   // A question that was opened again has no time to show.
   if (endsAt === undefined && left === 0) return null;
   return (
     <Eased
-      to={{ scale: beats && !isUp ? 1.15 : 1 }}
+      to={{ scale: isBeating && !isUp ? 1.15 : 1 }}
       ms={BEAT_MS}
-      onRest={() => setIsUp(beats && !isUp)}
+      onRest={() => setIsUp(isBeating && !isUp)}
       style={styles.time}
     >
       <View style={styles.grow}>

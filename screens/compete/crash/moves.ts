@@ -142,8 +142,8 @@ function refuse(game: CrashGame, move: Move, error: unknown): never {
   const isLeft = move === 'bank' && mayBeEnded(game);
   const refused: Move[] = [...game.refused, ...(isLeft ? (['bank', 'push'] as const) : [move])];
   // If neither move is possible, the answer may never have arrived, so the member can choose again.
-  const opensAgain =
+  const canReopen =
     phase === 'answered' && isStuck({ refused, place }) && !isLeft && !lost.includes('bank');
-  change(game, { refused, ...(opensAgain && { phase: 'question', chosen: undefined }) });
+  change(game, { refused, ...(canReopen && { phase: 'question', chosen: undefined }) });
   throw error;
 }

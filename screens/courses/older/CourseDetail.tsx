@@ -82,7 +82,7 @@ interface CourseDetailProps {
 }
 
 function CourseDetail({ course, onBack, onStagePress }: CourseDetailProps) {
-  const wide = usePageWidth() >= BREAK.sidebar;
+  const isWide = usePageWidth() >= BREAK.sidebar;
   const [previewed, setPreviewed] = useState<Stage>();
   const stages = buildStages(course);
   const passed = stages.filter(({ status }) => status === 'passed').length;
@@ -107,13 +107,13 @@ function CourseDetail({ course, onBack, onStagePress }: CourseDetailProps) {
           <View key={n} style={[styles.segment, { backgroundColor: segmentColor(status) }]} />
         ))}
       </View>
-      <View style={[styles.stages, wide && styles.wide]}>
+      <View style={[styles.stages, isWide && styles.wide]}>
         {stages.map((stage) => (
           <StageCard
             key={stage.n}
             theme={theme}
             s={stage}
-            wide={wide}
+            wide={isWide}
             onStagePress={() => onStagePress(stage)}
             onPreview={() => setPreviewed(stage)}
           />

@@ -38,8 +38,8 @@ const COURSE = {
 };
 
 test('the list loads the passed stages from each live course', async () => {
-  const [slug, live] = ['car-wash', true];
-  const courses = [{ slug, live, name: 'Car Wash' }, { slug: 'inventory' }];
+  const [slug, isLive] = ['car-wash', true];
+  const courses = [{ slug, live: isLive, name: 'Car Wash' }, { slug: 'inventory' }];
   jest.spyOn(api, 'getCourses').mockResolvedValue({ success: true, courses });
   jest.spyOn(api, 'getCourseDetail').mockResolvedValue({ success: true, course: COURSE });
   render(<CoursesScreen onNavigate={go} />);
@@ -91,11 +91,11 @@ test('a stage loads its lessons, and counts a completed lesson only once', async
 });
 
 test('a lesson is loaded again if the reply to marking it was lost', async () => {
-  const reply = (completed: boolean) => ({
+  const reply = (isCompleted: boolean) => ({
     success: true,
     total_lessons: 1,
-    completed_count: Number(completed),
-    sections: [{ name: 'One', lessons: [{ id: 1, title: 'First', completed }] }],
+    completed_count: Number(isCompleted),
+    sections: [{ name: 'One', lessons: [{ id: 1, title: 'First', completed: isCompleted }] }],
   });
   const lessons = jest.spyOn(api, 'getCourseLessons').mockResolvedValue(reply(false));
   jest.spyOn(api, 'completeCourseLesson').mockImplementation(async () => {

@@ -55,8 +55,8 @@ export function useStage({ slug, stageN, courseId }: StageOf) {
     // it.
     if (!reply) return read().catch(() => setStudy(undefined));
     if (reply.success !== true) return;
-    const completed = Boolean(reply.completed);
-    setStudy((previous) => previous && withMark(previous, Number(key), completed));
+    const isCompleted = Boolean(reply.completed);
+    setStudy((previous) => previous && withMark(previous, Number(key), isCompleted));
   });
   return {
     study,
@@ -75,14 +75,14 @@ async function lessonCourse(slug: string, stageN: string): Promise<number> {
 export type Study = ReturnType<typeof toStudy>;
 
 /** Changes the number of completed lessons only if this lesson's mark has changed. */
-function withMark(study: Study, id: number, completed: boolean): Study {
+function withMark(study: Study, id: number, isCompleted: boolean): Study {
   const lessons = study.sections.flatMap((section) => section.lessons);
-  if (!lessons.some((lesson) => lesson.id === id && lesson.completed !== completed)) return study;
+  if (!lessons.some((lesson) => lesson.id === id && lesson.completed !== isCompleted)) return study;
   const sections = study.sections.map((section) => ({
     ...section,
     lessons: section.lessons.map((lesson) =>
-      lesson.id === id ? { ...lesson, completed } : lesson,
+      lesson.id === id ? { ...lesson, completed: isCompleted } : lesson,
     ),
   }));
-  return { ...study, sections, done: study.done + (completed ? 1 : -1) };
+  return { ...study, sections, done: study.done + (isCompleted ? 1 : -1) };
 }

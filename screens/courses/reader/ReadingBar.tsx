@@ -13,8 +13,8 @@ import {
 
 export function ReadingBar({ prefs, change }: ReturnType<typeof useLessonPrefs>) {
   const { textScale, lineSpacing, mode } = prefs;
-  const wide = lineSpacing > 1;
-  const dark = mode === 'dark';
+  const isWide = lineSpacing > 1;
+  const isDark = mode === 'dark';
   const resize = (step: number) => change({ textScale: clampScale(textScale + step) });
   return (
     <View style={styles.bar}>
@@ -36,14 +36,14 @@ export function ReadingBar({ prefs, change }: ReturnType<typeof useLessonPrefs>)
       <Control
         label="Line spacing"
         icon="reorder-four"
-        on={wide}
-        onPress={() => change({ lineSpacing: wide ? 1 : WIDE_SPACING })}
+        on={isWide}
+        onPress={() => change({ lineSpacing: isWide ? 1 : WIDE_SPACING })}
       />
       <Control
-        label={dark ? 'Light reading mode' : 'Dark reading mode'}
-        icon={dark ? 'sunny-outline' : 'moon-outline'}
-        on={dark}
-        onPress={() => change({ mode: dark ? 'light' : 'dark' })}
+        label={isDark ? 'Light reading mode' : 'Dark reading mode'}
+        icon={isDark ? 'sunny-outline' : 'moon-outline'}
+        on={isDark}
+        onPress={() => change({ mode: isDark ? 'light' : 'dark' })}
       />
     </View>
   );

@@ -29,16 +29,16 @@ export function Written({ body, reading }: WrittenProps) {
     );
   }
   const { textScale, lineSpacing, mode } = reading.prefs;
-  const dark = mode === 'dark';
+  const isDark = mode === 'dark';
   const look = {
     fontSize: 14 * textScale,
     lineHeight: 22 * textScale * lineSpacing,
-    color: dark ? c.white : c.text,
+    color: isDark ? c.white : c.text,
   };
   return (
     <>
       <ReadingBar {...reading} />
-      <Card style={[styles.page, dark && styles.dark]}>
+      <Card style={[styles.page, isDark && styles.dark]}>
         {toParagraphs(body).map((paragraph, index) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: a text doesn't change its order
           <Text key={index} style={look}>

@@ -16,19 +16,19 @@ interface RedemptionCardProps {
 
 export function RedemptionCard({ redemption, onReport }: RedemptionCardProps) {
   const { itemName, merchantName, itemPhotoUrl, shillingsSaved, diamondsSpent } = redemption;
-  const confirmed = redemption.state === 'confirmed';
+  const isConfirmed = redemption.state === 'confirmed';
   const at = serverTime(redemption.redeemedAt);
   return (
     <Card>
       <View style={styles.row}>
         <Picture
           source={mediaSource(itemPhotoUrl)}
-          style={[styles.photo, confirmed && styles.good]}
+          style={[styles.photo, isConfirmed && styles.good]}
           fallback={
             <Icon
-              name={confirmed ? 'checkmark-circle-outline' : 'return-down-back'}
+              name={isConfirmed ? 'checkmark-circle-outline' : 'return-down-back'}
               size={24}
-              color={confirmed ? c.green : c.muted}
+              color={isConfirmed ? c.green : c.muted}
             />
           }
         />
@@ -38,10 +38,13 @@ export function RedemptionCard({ redemption, onReport }: RedemptionCardProps) {
           {!Number.isNaN(at) && (
             <Text style={type.small}>{`${shortDateWithYear(at)}, ${timeOfDay(at)}`}</Text>
           )}
-          <Badge label={confirmed ? 'Confirmed' : 'Reversed'} tone={confirmed ? 'green' : 'grey'} />
+          <Badge
+            label={isConfirmed ? 'Confirmed' : 'Reversed'}
+            tone={isConfirmed ? 'green' : 'grey'}
+          />
         </View>
         <View style={styles.right}>
-          {confirmed && (
+          {isConfirmed && (
             <>
               <Text style={styles.saved}>{`KSh ${shillingsSaved}`}</Text>
               <Text style={type.tiny}>saved</Text>
@@ -50,7 +53,7 @@ export function RedemptionCard({ redemption, onReport }: RedemptionCardProps) {
           <Diamonds n={diamondsSpent} size="sm" />
         </View>
       </View>
-      {confirmed && (
+      {isConfirmed && (
         <View style={styles.report}>
           <Icon name="alert-circle-outline" size={17} color={c.muted} />
           <Text style={[type.small, styles.words]}>Merchant did not honour this?</Text>

@@ -15,8 +15,8 @@ interface BalanceStripProps {
  * pay for offers.
  */
 export function BalanceStrip({ wallet: { total, earned }, cost }: BalanceStripProps) {
-  const enough = earned >= cost;
-  const state = enough
+  const hasEnough = earned >= cost;
+  const state = hasEnough
     ? 'You can redeem this'
     : total >= cost
       ? 'Only earned diamonds count'
@@ -31,11 +31,11 @@ export function BalanceStrip({ wallet: { total, earned }, cost }: BalanceStripPr
       />
       <View style={[styles.cell, styles.ruled, styles.state]}>
         <Icon
-          name={enough ? 'checkmark-circle' : 'warning'}
+          name={hasEnough ? 'checkmark-circle' : 'warning'}
           size={18}
-          color={enough ? c.green : c.goldDark}
+          color={hasEnough ? c.green : c.goldDark}
         />
-        <Text style={[styles.stateText, { color: enough ? c.greenDark : c.goldDark }]}>
+        <Text style={[styles.stateText, { color: hasEnough ? c.greenDark : c.goldDark }]}>
           {state}
         </Text>
       </View>

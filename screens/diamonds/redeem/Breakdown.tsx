@@ -9,13 +9,13 @@ import { isPriced } from '../price';
 /** Shows what the member saves, what they still pay, and the cost in diamonds. */
 export function Breakdown({ merchant, offer }: { merchant: Merchant; offer: Offer }) {
   const { item, discountAmountKes, diamondCost } = offer;
-  const priced = isPriced(offer);
+  const hasPrice = isPriced(offer);
   const pay = merchant.isOnlineOnly ? 'You pay the seller' : 'You pay at the counter';
   return (
     <Card>
       <Text style={styles.label}>MERCHANT</Text>
       <Text style={[type.h3, styles.name]}>{merchant.name}</Text>
-      {priced && (
+      {hasPrice && (
         <View style={styles.line}>
           <ValueRow label="Regular price" value={ksh(item.priceKes)} />
         </View>
@@ -23,7 +23,7 @@ export function Breakdown({ merchant, offer }: { merchant: Merchant; offer: Offe
       <View style={styles.line}>
         <ValueRow label="You save" value={ksh(discountAmountKes)} color={c.green} />
       </View>
-      {priced && (
+      {hasPrice && (
         <View style={styles.line}>
           <ValueRow label={pay} value={stillToPay(offer)} strong />
         </View>

@@ -16,15 +16,15 @@ const UNKNOWN = { text: 'Verifying', color: c.muted };
 export function LiveCheck({ redemptionId }: { redemptionId: number }) {
   const { state = '', checked } = useLiveCheck(redemptionId);
   const { text, color } = lookUp(STATES, state) ?? UNKNOWN;
-  const verified = state === 'confirmed';
+  const isVerified = state === 'confirmed';
   return (
     <View style={styles.row}>
-      <Icon name="radio-outline" size={22} color={verified ? c.green : c.muted} />
+      <Icon name="radio-outline" size={22} color={isVerified ? c.green : c.muted} />
       <View style={styles.words}>
         <Text style={styles.age}>{checked}</Text>
         <LiveRegion role="status" style={styles.state}>
-          <View style={[styles.dot, { backgroundColor: verified ? c.green : color }]} />
-          <Text style={[styles.text, { color }, verified && styles.verified]}>{text}</Text>
+          <View style={[styles.dot, { backgroundColor: isVerified ? c.green : color }]} />
+          <Text style={[styles.text, { color }, isVerified && styles.verified]}>{text}</Text>
         </LiveRegion>
       </View>
       <View style={styles.shield}>

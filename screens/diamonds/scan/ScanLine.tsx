@@ -7,9 +7,9 @@ export const FRAME = 190;
 
 /** A line that moves up and down in the frame. */
 export function ScanLine() {
-  const calm = useCalm();
+  const isCalm = useCalm();
   const [down, setDown] = useState(true);
-  if (calm) return <View style={[styles.line, styles.resting]} />;
+  if (isCalm) return <View style={[styles.line, styles.resting]} />;
   return (
     <Eased
       from={{ y: 0 }}
@@ -23,20 +23,20 @@ export function ScanLine() {
 
 /** Whether the phone is set to show less movement. */
 function useCalm(): boolean {
-  const [calm, setCalm] = useState(false);
+  const [isCalm, setCalm] = useState(false);
   useEffect(() => {
-    let open = true;
+    let isOpen = true;
     AccessibilityInfo.isReduceMotionEnabled().then(
-      (isOn) => open && setCalm(isOn),
+      (isOn) => isOpen && setCalm(isOn),
       () => undefined,
     );
     const changes = AccessibilityInfo.addEventListener('reduceMotionChanged', setCalm);
     return () => {
-      open = false;
+      isOpen = false;
       changes?.remove();
     };
   }, []);
-  return calm;
+  return isCalm;
 }
 
 const styles = StyleSheet.create({

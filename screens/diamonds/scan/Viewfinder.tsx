@@ -15,12 +15,12 @@ const BRIGHT = '#3DFF9B';
 /** Shows the camera's picture, with buttons for the flash and the gallery. */
 export function Viewfinder({ scan, withCamera }: { scan: Scan; withCamera: boolean }) {
   const [camera, setCamera] = useState<'starting' | 'ready' | 'failed'>('starting');
-  const [torch, setTorch] = useState(false);
+  const [isTorchOn, setTorch] = useState(false);
   return (
     <View style={styles.finder}>
       {withCamera && camera !== 'failed' ? (
         <QrCamera
-          torch={torch}
+          torch={isTorchOn}
           onReady={() => setCamera('ready')}
           onCode={scan.see}
           onFail={() => setCamera('failed')}
@@ -42,10 +42,10 @@ export function Viewfinder({ scan, withCamera }: { scan: Scan; withCamera: boole
       </View>
       <View style={styles.bar}>
         <Control
-          icon={torch ? 'flash' : 'flash-outline'}
-          caption={torch ? 'Flash on' : 'Flash'}
-          label={torch ? 'Flash on. Tap to turn off.' : 'Flash off. Tap to turn on.'}
-          onPress={() => setTorch(!torch)}
+          icon={isTorchOn ? 'flash' : 'flash-outline'}
+          caption={isTorchOn ? 'Flash on' : 'Flash'}
+          label={isTorchOn ? 'Flash on. Tap to turn off.' : 'Flash off. Tap to turn on.'}
+          onPress={() => setTorch(!isTorchOn)}
         />
         <Text style={styles.hint}>Align the merchant QR inside the frame</Text>
         <Control

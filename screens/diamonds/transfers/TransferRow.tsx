@@ -22,21 +22,21 @@ interface TransferRowProps {
 export function TransferRow({ transfer, busy, problem, onClaim, onCancel }: TransferRowProps) {
   const { fmtDiamondWorth } = useMoney();
   const { direction, counterpartyName, netAmount, note, state } = transfer;
-  const received = direction === 'received';
+  const isReceived = direction === 'received';
   const pill = pillOf(state);
   return (
     <Card>
       <View style={styles.head}>
-        <Disc size={36} ground={received ? c.greenSoft : c.blueSoft}>
+        <Disc size={36} ground={isReceived ? c.greenSoft : c.blueSoft}>
           <Icon
-            name={received ? 'arrow-down' : 'arrow-up'}
+            name={isReceived ? 'arrow-down' : 'arrow-up'}
             size={18}
-            color={received ? c.green : c.blue}
+            color={isReceived ? c.green : c.blue}
           />
         </Disc>
         <View style={styles.words}>
           <Text style={type.body}>
-            {received ? 'From ' : 'To '}
+            {isReceived ? 'From ' : 'To '}
             <Text style={styles.strong}>{counterpartyName}</Text>
           </Text>
           <Text style={type.small}>{`${dateOf(transfer.createdAt)} · ${transfer.reference}`}</Text>
@@ -44,7 +44,9 @@ export function TransferRow({ transfer, busy, problem, onClaim, onCancel }: Tran
         </View>
         <View style={styles.right}>
           <View style={styles.line}>
-            <Text style={styles.amount}>{`${received ? '+' : '−'}${formatCount(netAmount)}`}</Text>
+            <Text
+              style={styles.amount}
+            >{`${isReceived ? '+' : '−'}${formatCount(netAmount)}`}</Text>
             <Gem size={13} />
           </View>
           <Text style={type.tiny}>{fmtDiamondWorth(netAmount)}</Text>

@@ -25,31 +25,31 @@ export const dateOf = (time: string): string => shortDate(serverTime(time)) || '
 export function statusDetail(transfer: DiamondTransfer): string {
   const { state, direction, counterpartyName: name, archiveAt } = transfer;
   const amount = formatCount(transfer.amount);
-  const received = direction === 'received';
+  const isReceived = direction === 'received';
   const returned = dateOf(transfer.returnedAt);
   const archived = dateOf(transfer.archivedAt);
   switch (state) {
     case 'pending': {
       const left = timeLeft(transfer.hoursLeft);
-      return received
+      return isReceived
         ? `Claim within ${left} or it goes back to ${name}.`
         : `Returns to you in ${left} if ${name} does not claim.`;
     }
     case 'claimed':
-      if (!received) return `${name} claimed these on ${dateOf(transfer.claimedAt)}.`;
+      if (!isReceived) return `${name} claimed these on ${dateOf(transfer.claimedAt)}.`;
       return archiveAt
         ? `In your wallet. Use them within ${timeLeft(transfer.archiveHoursLeft)} or they are archived.`
         : `You claimed these on ${dateOf(transfer.claimedAt)}.`;
     case 'archived':
-      return received
+      return isReceived
         ? `Not used in time. ${formatCount(transfer.archivedAmount)} diamonds were archived on ${archived} — still yours to see, no longer spendable.`
         : `${name} claimed these but did not use them. They were archived on ${archived}.`;
     case 'expired':
-      return received
+      return isReceived
         ? `Not claimed in time — returned to ${name}.`
         : `${name} did not claim. All ${amount} came back to you on ${returned}.`;
     case 'cancelled':
-      return received
+      return isReceived
         ? `${name} cancelled this transfer.`
         : `You cancelled this. All ${amount} came back on ${returned}.`;
     default:

@@ -38,7 +38,7 @@ export function Recent({ redemptions, go }: { redemptions: Redemption[]; go: Nav
 
 function RecentRow({ redemption, onPress }: { redemption: Redemption; onPress: () => void }) {
   const { itemName, itemPhotoUrl, merchantName, redeemedAt } = redemption;
-  const room = useFits(270);
+  const hasRoom = useFits(270);
   const at = serverTime(redeemedAt);
   const detail = Number.isNaN(at) ? merchantName : `${merchantName} · ${shortDate(at)}`;
   return (
@@ -47,7 +47,7 @@ function RecentRow({ redemption, onPress }: { redemption: Redemption; onPress: (
       onPress={onPress}
       style={({ pressed }) => [styles.row, pressed && styles.pressed]}
     >
-      {room && (
+      {hasRoom && (
         <Picture
           source={mediaSource(itemPhotoUrl)}
           accessibilityLabel={itemPhotoUrl && itemName}

@@ -32,10 +32,10 @@ async function fill() {
 
 test('doesn’t post a task twice if the reply was lost, even if the page is opened again', async () => {
   const tasks = [{ id: 1, name: 'Label photos' }];
-  let lost = true;
+  let isLost = true;
   read.mockImplementation(async (path) => {
     if (path === '/api/tasks/categories') return { categories: ['Research'] };
-    if (lost && call.mock.calls.length > 0) throw new Unconfirmed('Connection lost.');
+    if (isLost && call.mock.calls.length > 0) throw new Unconfirmed('Connection lost.');
     return { tasks };
   });
   call.mockImplementation(async () => {
@@ -46,7 +46,7 @@ test('doesn’t post a task twice if the reply was lost, even if the page is ope
   await press(/^Fund/);
   await pass(3_000);
   expect(alerts.at(-1)).toMatchObject({ title: 'Not confirmed yet' });
-  lost = false;
+  isLost = false;
   screen.unmount();
   await fill();
   expect(alerts.at(-1)).toMatchObject({ message: 'Your task “Label photos” was posted.' });

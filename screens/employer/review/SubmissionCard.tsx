@@ -143,15 +143,15 @@ const SHORT = 100;
 
 /** What the worker wrote. It may be the whole work, so pressing it shows the full text. */
 function Caption({ text }: { text: string }) {
-  const [open, setOpen] = useState(false);
+  const [isOpen, setOpen] = useState(false);
   const isLong = text.length > SHORT || text.split('\n').length > 3;
   if (!isLong) return <Text style={styles.caption}>{text}</Text>;
   return (
-    <Pressable role="button" aria-expanded={open} onPress={() => setOpen(!open)}>
-      <Text numberOfLines={open ? undefined : 3} style={styles.caption}>
+    <Pressable role="button" aria-expanded={isOpen} onPress={() => setOpen(!isOpen)}>
+      <Text numberOfLines={isOpen ? undefined : 3} style={styles.caption}>
         {text}
       </Text>
-      <Text style={styles.more}>{open ? 'Show less' : 'Show all'}</Text>
+      <Text style={styles.more}>{isOpen ? 'Show less' : 'Show all'}</Text>
     </Pressable>
   );
 }

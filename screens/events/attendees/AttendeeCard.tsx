@@ -13,7 +13,7 @@ export function AttendeeCard({
   onPress: () => void;
 }) {
   const { name, photo, city, role, state } = person;
-  const interested = state === 'interested';
+  const isInterested = state === 'interested';
   return (
     <Pressable
       role="button"
@@ -23,8 +23,8 @@ export function AttendeeCard({
     >
       <View>
         <PersonAvatar uri={mediaUrl(photo)} name={name} size={58} />
-        <View style={[styles.badge, { backgroundColor: interested ? c.muted : c.green }]}>
-          <Icon name={interested ? 'heart' : 'checkmark'} size={11} color={c.white} />
+        <View style={[styles.badge, { backgroundColor: isInterested ? c.muted : c.green }]}>
+          <Icon name={isInterested ? 'heart' : 'checkmark'} size={11} color={c.white} />
         </View>
       </View>
       <Text numberOfLines={1} style={styles.name}>

@@ -15,7 +15,7 @@ interface FiltersProps {
 }
 
 export function Filters({ people, filter, onFilter, order, onOrder }: FiltersProps) {
-  const recent = order === 'recent';
+  const isRecent = order === 'recent';
   return (
     <View style={styles.row}>
       <View style={styles.chips}>
@@ -27,12 +27,12 @@ export function Filters({ people, filter, onFilter, order, onOrder }: FiltersPro
       </View>
       <Touch
         role="button"
-        aria-label={`Sorted by ${recent ? 'most recent' : 'name'}. Change.`}
+        aria-label={`Sorted by ${isRecent ? 'most recent' : 'name'}. Change.`}
         hitSlop={6}
-        onPress={() => onOrder(recent ? 'name' : 'recent')}
+        onPress={() => onOrder(isRecent ? 'name' : 'recent')}
         style={styles.order}
       >
-        <Text style={styles.label}>{recent ? 'Most Recent' : 'A–Z'}</Text>
+        <Text style={styles.label}>{isRecent ? 'Most Recent' : 'A–Z'}</Text>
         <Icon name="swap-vertical" size={16} color={c.green} />
       </Touch>
     </View>

@@ -28,7 +28,7 @@ export function Suggestions({ people, following, onOpen }: SuggestionsProps) {
               key={person.id}
               person={{ ...person, isFollowing: changing ?? person.isFollowing }}
               busy={changing !== undefined}
-              onFollow={(wanted) => void following.change(person.id, wanted)}
+              onFollow={(isEnabled) => void following.change(person.id, isEnabled)}
               onOpen={() => onOpen(person)}
             />
           );

@@ -49,8 +49,8 @@ async function send(
       await addEventPhoto(eventId, await readPhoto());
       added += 1;
     } catch (error) {
-      const arrived = mayBeDone(error) && (await countNew(eventId, knownIds)) > added;
-      if (arrived) added += 1;
+      const hasArrived = mayBeDone(error) && (await countNew(eventId, knownIds)) > added;
+      if (hasArrived) added += 1;
       else failures.push(inWords(messageOf(error)));
     }
   };

@@ -16,7 +16,7 @@ interface LatelyProps {
 /** Shows the last attempt and a pass that the member holds. A tap opens the result. */
 export function Lately({ exam, resumable, onOpen }: LatelyProps) {
   const { lastScore, lastState, attemptCount, passedScore } = exam;
-  const passed = lastState === 'passed';
+  const hasPassed = lastState === 'passed';
   const withScore = passedScore === undefined ? '' : ` with ${Math.round(passedScore)}%`;
   return (
     <>
@@ -24,10 +24,10 @@ export function Lately({ exam, resumable, onOpen }: LatelyProps) {
         <Card>
           <ListRow
             last
-            icon={passed ? 'checkmark-circle' : 'time-outline'}
-            look={passed ? undefined : { ink: c.orange, tile: c.orangeSoft }}
+            icon={hasPassed ? 'checkmark-circle' : 'time-outline'}
+            look={hasPassed ? undefined : { ink: c.orange, tile: c.orangeSoft }}
             title="Your last attempt"
-            text={`${Math.round(lastScore)}% · ${passed ? 'passed' : 'not passed'} · ${pluralize(attemptCount, 'sitting')} in total`}
+            text={`${Math.round(lastScore)}% · ${hasPassed ? 'passed' : 'not passed'} · ${pluralize(attemptCount, 'sitting')} in total`}
             onPress={() => onOpen(lastOutcome(exam))}
           />
         </Card>

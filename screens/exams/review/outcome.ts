@@ -41,11 +41,11 @@ const scored = ({ name, questionCount, passingScore }: ExamInfo, pct: number): E
 /** Returns the result of the last attempt from the exam's status; empty if that has no score. */
 export function lastOutcome(exam: ExamInfo): ExamOutcome {
   if (exam.lastScore === undefined) return {};
-  const passed = exam.lastState === 'passed';
+  const hasPassed = exam.lastState === 'passed';
   return {
     ...scored(exam, exam.lastScore),
-    passed,
-    ...(passed && { certCode: exam.certificateCode, expiresAt: exam.certificateExpiresAt }),
+    passed: hasPassed,
+    ...(hasPassed && { certCode: exam.certificateCode, expiresAt: exam.certificateExpiresAt }),
     cooldownDays: exam.cooldownDays,
     nextAttemptAt: exam.cooldownEnd,
     retakeUsd: exam.retakeUsd,

@@ -26,12 +26,12 @@ export function ClockPill({ attempt, pressing }: ClockPillProps) {
   // If Android ends the app while the screen is off, the answers are lost.
   useScreenOn(hasLimit(attempt) && left > 0);
   if (!hasLimit(attempt)) return null;
-  const hurry = left <= HURRY;
-  const color = hurry ? c.goldDark : c.muted;
+  const isUrgent = left <= HURRY;
+  const color = isUrgent ? c.goldDark : c.muted;
   const last = pressing && left > 0 && left <= LAST_MINUTE ? ' — finish now' : '';
-  const words = `${minutesAndSeconds(left)}${hurry ? ` left${last}` : ''}`;
+  const words = `${minutesAndSeconds(left)}${isUrgent ? ` left${last}` : ''}`;
   return (
-    <View role="timer" style={[styles.pill, hurry && styles.hurry]}>
+    <View role="timer" style={[styles.pill, isUrgent && styles.hurry]}>
       <Icon name="time-outline" size={16} color={color} />
       <Text style={[styles.time, { color }]}>
         {/* A phone whose clock was set forward must not rush a member into submitting. */}

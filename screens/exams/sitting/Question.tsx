@@ -23,7 +23,7 @@ export function Question({ attempt }: { attempt: ExamAttempt }) {
   const index = positionOf(attempt);
   const question = attempt.questions[index];
   useQuestion(question?.text);
-  const flagged = attempt.flagged[index] === true;
+  const isFlagged = attempt.flagged[index] === true;
   const progress = Math.round(((index + 1) / total) * 100);
   return (
     <>
@@ -36,17 +36,17 @@ export function Question({ attempt }: { attempt: ExamAttempt }) {
       <Heading style={styles.question}>{question?.text}</Heading>
       <Pressable
         role="button"
-        aria-label={flagged ? 'Remove the review flag' : 'Flag this question for review'}
+        aria-label={isFlagged ? 'Remove the review flag' : 'Flag this question for review'}
         onPress={() => toggleExamFlag(index)}
         style={styles.flag}
       >
         <Icon
-          name={flagged ? 'bookmark' : 'bookmark-outline'}
+          name={isFlagged ? 'bookmark' : 'bookmark-outline'}
           size={18}
-          color={flagged ? c.orange : c.muted}
+          color={isFlagged ? c.orange : c.muted}
         />
-        <Text style={[styles.flagWords, flagged && styles.flagged]}>
-          {flagged ? 'Flagged for review' : 'Flag for review'}
+        <Text style={[styles.flagWords, isFlagged && styles.flagged]}>
+          {isFlagged ? 'Flagged for review' : 'Flag for review'}
         </Text>
       </Pressable>
       <View role="radiogroup" aria-label={question?.text} style={styles.options}>

@@ -14,10 +14,10 @@ export function QuestionGrid({ attempt, current, onPick }: QuestionGridProps) {
   return (
     <View style={styles.grid}>
       {questions.map(({ id }, index) => {
-        const answered = answers[index] !== undefined;
+        const isAnswered = answers[index] !== undefined;
         const label = [
           `Question ${index + 1}`,
-          answered ? 'answered' : 'unanswered',
+          isAnswered ? 'answered' : 'unanswered',
           flagged[index] && 'flagged',
           index === current && 'current',
         ];
@@ -29,7 +29,7 @@ export function QuestionGrid({ attempt, current, onPick }: QuestionGridProps) {
             onPress={() => onPick(index)}
             style={({ pressed }) => [
               styles.cell,
-              answered && styles.answered,
+              isAnswered && styles.answered,
               index === current && styles.current,
               flagged[index] && styles.flagged,
               pressed && styles.pressed,

@@ -17,9 +17,9 @@ const NOT_PUBLISHED = 'Not published yet';
 export function stepsOf(agent: AgentCertification): Step[] {
   const { lessonsDone, lessonsTotal, examsPassed, examsTotal, examScore } = agent;
   const { courseAvailable, practiceAvailable, codeOfConductAvailable, signedMerchantCount } = agent;
-  const practised = practiceAvailable && agent.practicePassed;
-  const accepted = codeOfConductAvailable && agent.codeOfConductAccepted;
-  const passed = examsPassed >= examsTotal;
+  const hasPractised = practiceAvailable && agent.practicePassed;
+  const hasAccepted = codeOfConductAvailable && agent.codeOfConductAccepted;
+  const hasPassed = examsPassed >= examsTotal;
   return [
     {
       title: 'Complete all course lessons',
@@ -31,24 +31,24 @@ export function stepsOf(agent: AgentCertification): Step[] {
     },
     {
       title: 'Pass the merchant-needs practice',
-      note: practiceAvailable ? (practised ? 'Completed' : 'Not started') : NOT_PUBLISHED,
+      note: practiceAvailable ? (hasPractised ? 'Completed' : 'Not started') : NOT_PUBLISHED,
       available: practiceAvailable,
-      done: practised,
+      done: hasPractised,
     },
     {
       title: `Pass the ${examsTotal} exams (${agent.examPassMark}%+ each)`,
       note:
-        passed && examScore !== undefined
+        hasPassed && examScore !== undefined
           ? `All ${examsTotal} passed, averaging ${examScore}%`
           : `${examsPassed} of ${examsTotal} passed`,
       available: true,
-      done: passed,
+      done: hasPassed,
     },
     {
       title: 'Accept the Agent Code of Conduct',
-      note: codeOfConductAvailable ? (accepted ? 'Accepted' : 'Pending') : NOT_PUBLISHED,
+      note: codeOfConductAvailable ? (hasAccepted ? 'Accepted' : 'Pending') : NOT_PUBLISHED,
       available: codeOfConductAvailable,
-      done: accepted,
+      done: hasAccepted,
     },
     {
       title: 'Sign your first merchant',

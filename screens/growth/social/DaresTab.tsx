@@ -50,7 +50,7 @@ interface DareCardProps {
 }
 
 function DareCard({ dare, onAnswered }: DareCardProps) {
-  const { token, who, state, isWaiting: waits, isWon, stake, task, detail } = dare;
+  const { token, who, state, isWaiting, isWon, stake, task, detail } = dare;
   const name = cutShort(useAuth().user?.name ?? '', LONGEST.nickname);
   const answer = useAction(answerDare, {
     alert: 'Not answered',
@@ -66,7 +66,7 @@ function DareCard({ dare, onAnswered }: DareCardProps) {
       <Row style={styles.head}>
         <StatusPill
           dot={false}
-          tone={isWon ? 'good' : waits ? 'warn' : 'quiet'}
+          tone={isWon ? 'good' : isWaiting ? 'warn' : 'quiet'}
           label={badgeOf(state)}
         />
         <Text numberOfLines={1} style={styles.who}>
@@ -78,8 +78,8 @@ function DareCard({ dare, onAnswered }: DareCardProps) {
       <Text style={styles.text}>
         {isPassed ? DECLINED : state === 'completed' ? accepted : detail}
       </Text>
-      {waits && stake > 0 && <Text style={styles.text}>{STAKE_NOTE}</Text>}
-      {waits && (
+      {isWaiting && stake > 0 && <Text style={styles.text}>{STAKE_NOTE}</Text>}
+      {isWaiting && (
         <View style={styles.buttons}>
           <Button
             title="Accept"

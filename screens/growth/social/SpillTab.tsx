@@ -13,7 +13,7 @@ const [SHORTEST, LONGEST] = [12, 280];
 
 export function SpillTab() {
   const [{ prompt }, setTyped, forget] = useFormDraft('spill', () => ({ prompt: '' }));
-  const [posted, setPosted] = useState(false);
+  const [isPosted, setPosted] = useState(false);
   const post = useAction(createSpill, {
     alert: 'Not posted',
     typed: { now: [prompt.trim()], forget },
@@ -45,7 +45,7 @@ export function SpillTab() {
           maxLength={LONGEST}
         />
         <Button
-          title={posted ? 'Posted' : 'Post'}
+          title={isPosted ? 'Posted' : 'Post'}
           busy={post.busy}
           style={isShort && styles.pale}
           onPress={() =>

@@ -346,9 +346,12 @@ test.each([
   ['8:00', false, false],
   ['24:00', false, false],
   ['24:00', true, true],
-])('opening at %s (closed: %s) is valid: %s', (open, closed, isWell) => {
+])('opening at %s (closed: %s) is valid: %s', (open, isClosed, isWell) => {
   expect(
-    hoursAreWritten({ ...withDefaults(undefined), mon: { open, close: '19:00', closed } }),
+    hoursAreWritten({
+      ...withDefaults(undefined),
+      mon: { open, close: '19:00', closed: isClosed },
+    }),
   ).toBe(isWell);
 });
 

@@ -126,10 +126,10 @@ function greeting(hour: number): string {
 }
 
 function Metric({ icon, label, value }: { icon: IconName; label: string; value: string }) {
-  const room = useFits(300);
+  const hasRoom = useFits(300);
   return (
     <View accessible aria-label={`${label} today: ${value}`} style={styles.tile}>
-      {room && <IconDisc icon={icon} />}
+      {hasRoom && <IconDisc icon={icon} />}
       <View style={styles.words}>
         <Text style={type.small}>{label}</Text>
         <FitText size={20} style={styles.figure}>

@@ -153,11 +153,11 @@ interface KpiProps {
 }
 
 function Kpi({ icon, label, value, sub }: KpiProps) {
-  const room = useFits(300);
+  const hasRoom = useFits(300);
   return (
     <View accessible aria-label={`${label}: ${value}, ${sub}`} style={styles.kpi}>
       <Row style={styles.kpiHead}>
-        {room && <IconDisc icon={icon} />}
+        {hasRoom && <IconDisc icon={icon} />}
         <Text numberOfLines={2} style={[type.small, styles.words]}>
           {label}
         </Text>

@@ -89,7 +89,7 @@ function Body({ listing, onNavigate, refresh }: BodyProps) {
       <Visibility
         listing={listing}
         disabled={busy}
-        onChange={(shown) => (shown ? resuming.run() : pause())}
+        onChange={(isVisible) => (isVisible ? resuming.run() : pause())}
       />
       {isOwner && <OfferCard listing={listing} onNavigate={onNavigate} />}
       {activity.length > 0 && (

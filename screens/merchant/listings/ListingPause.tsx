@@ -58,7 +58,7 @@ function Form({ listing, onDone }: FormProps) {
   const [date, setDate] = useState(() => dayIn(1));
   const [time, setTime] = useState('08:00');
   const [reason, setReason] = useState('unavailable');
-  const [understood, setUnderstood] = useState(false);
+  const [isUnderstood, setUnderstood] = useState(false);
   const pausing = useAction(
     () => workspaceApi.pauseListing(id, reason, returns ? `${date}T${time}` : undefined),
     { alert: 'Not paused', failure: 'Try again.', done: onDone },
@@ -127,9 +127,9 @@ function Form({ listing, onDone }: FormProps) {
         text="Your product details, history and insights are kept."
       />
       <Check
-        on={understood}
+        on={isUnderstood}
         label="I understand customers will not see this listing."
-        onPress={() => setUnderstood(!understood)}
+        onPress={() => setUnderstood(!isUnderstood)}
       />
       <Row style={styles.buttons}>
         <Button
@@ -141,7 +141,7 @@ function Form({ listing, onDone }: FormProps) {
         <Button
           title={pausing.busy ? 'Pausing…' : 'Pause listing'}
           variant="danger"
-          disabled={!understood || !isTimed || pausing.busy}
+          disabled={!isUnderstood || !isTimed || pausing.busy}
           onPress={() => pausing.run()}
           style={styles.half}
         />

@@ -26,8 +26,8 @@ export function ListingRow({ listing, selected, onPress, onMenu }: ListingRowPro
   const selects = selected !== undefined;
   const isCounted = listing.type === 'product' && listing.trackStock;
   const left = Math.round(stockQty);
-  const short = needsCare(listing);
-  const note = status === 'draft' ? 'Continue editing' : short && `Low stock: ${left}`;
+  const needsStock = needsCare(listing);
+  const note = status === 'draft' ? 'Continue editing' : needsStock && `Low stock: ${left}`;
   return (
     <View style={[styles.card, selected && styles.selected]}>
       <Pressable
@@ -63,12 +63,12 @@ export function ListingRow({ listing, selected, onPress, onMenu }: ListingRowPro
             </Text>
           )}
           <View style={styles.state}>
-            {short ? (
+            {needsStock ? (
               <StatusPill tone="bad" label="Needs attention" />
             ) : (
               <ListingStatusPill status={status} />
             )}
-            {note && <Text style={[type.small, short && styles.short]}>{note}</Text>}
+            {note && <Text style={[type.small, needsStock && styles.short]}>{note}</Text>}
           </View>
         </View>
       </Pressable>

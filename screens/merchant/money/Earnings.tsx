@@ -35,7 +35,7 @@ type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 /** What the shop has earned, and the payouts to the owner's phone. */
 export default function MerchantEarnings({ onNavigate, onBack }: Props) {
   const load = useAsync(() => orNotMerchant(workspaceApi.payout()), []);
-  const [open, setOpen] = useState(false);
+  const [isOpen, setOpen] = useState(false);
   const [amount, setAmount] = useState('');
   const [filter, setFilter] = useState<Filter>('all');
   const [sentPayout, setSentPayout] = useState<SentPayout>();
@@ -80,14 +80,14 @@ export default function MerchantEarnings({ onNavigate, onBack }: Props) {
       <>
         <Balance
           available={most}
-          least={block || open ? undefined : current.minKes}
+          least={block || isOpen ? undefined : current.minKes}
           onRequest={() => {
             forget();
             setOpen(true);
           }}
         />
         <Blocked block={block} holdUntil={current.holdUntil} />
-        {open && !block && (
+        {isOpen && !block && (
           <WithdrawForm
             to={current.payoutPhoneMasked}
             least={current.minKes}

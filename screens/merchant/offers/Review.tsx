@@ -31,7 +31,7 @@ interface ReviewProps extends OfferProps {
 /** The last step: shows the offer as members will see it, and publishes it. */
 export function Review({ offer, listing, diamonds, onNavigate }: ReviewProps) {
   const { id, item, startsAt, maxRedemptions, maxSavingsKes } = offer;
-  const [confirmed, setConfirmed] = useState(false);
+  const [isConfirmed, setConfirmed] = useState(false);
   const publishing = useAction(workspaceApi.publishOffer, {
     once: {
       name: `publishing offer ${id}`,
@@ -52,7 +52,7 @@ export function Review({ offer, listing, diamonds, onNavigate }: ReviewProps) {
   });
   const edit = () => onNavigate('merchant-offer-new', { offerId: id });
   const checks = checksOf(offer, diamonds);
-  const isReady = confirmed && Object.values(checks).every(({ met }) => met);
+  const isReady = isConfirmed && Object.values(checks).every(({ met }) => met);
 
   return (
     <>
@@ -100,10 +100,10 @@ export function Review({ offer, listing, diamonds, onNavigate }: ReviewProps) {
         </Notice>
       )}
       <Check
-        on={confirmed}
+        on={isConfirmed}
         label="I confirm the offer details and customer price are correct."
         sub="Publishing creates a live customer offer. Existing claims keep their recorded terms."
-        onPress={() => setConfirmed(!confirmed)}
+        onPress={() => setConfirmed(!isConfirmed)}
       />
       {publishing.problem && (
         <LiveRegionText urgent style={styles.problem}>
@@ -128,7 +128,7 @@ function checksOf(
   { item, priceChanged, endsAt, maxRedemptions, ...offer }: MerchantOffer,
   balance: number,
 ) {
-  const covers = balance >= offer.diamonds;
+  const isCovered = balance >= offer.diamonds;
   return {
     listing: {
       met: !priceChanged && Boolean(item.price),
@@ -137,8 +137,8 @@ function checksOf(
         : 'Product is published and priced',
     },
     balance: {
-      met: covers,
-      text: covers
+      met: isCovered,
+      text: isCovered
         ? `Offer balance covers it (${formatWhole(balance)} diamonds)`
         : `Offer balance too low: ${balance} of ${offer.diamonds} diamonds needed`,
     },

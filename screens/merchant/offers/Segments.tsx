@@ -14,20 +14,20 @@ export function Segments<Key extends string>(props: SegmentsProps<Key>) {
   return (
     <View role="radiogroup" aria-label={label} style={styles.row}>
       {options.map((option) => {
-        const chosen = option.key === value;
+        const isChosen = option.key === value;
         return (
           <Pressable
             key={option.key}
             role="radio"
-            aria-checked={chosen}
+            aria-checked={isChosen}
             onPress={() => onChange(option.key)}
             style={({ pressed }) => [
               styles.option,
-              chosen && styles.chosen,
+              isChosen && styles.chosen,
               pressed && styles.pressed,
             ]}
           >
-            <Text style={[styles.label, chosen && styles.chosenLabel]}>{option.label}</Text>
+            <Text style={[styles.label, isChosen && styles.chosenLabel]}>{option.label}</Text>
           </Pressable>
         );
       })}

@@ -133,13 +133,13 @@ describe('a top-up by M-Pesa', () => {
   test.each([
     ['done', '100 diamonds added.', true],
     ['failed', 'The M-Pesa payment did not go through. Nothing was charged.', false],
-  ])('that is %s is reported, even if that is known immediately', async (word, text, ok) => {
-    expect((await started(word)).current.news).toEqual({ text, ok });
+  ])('that is %s is reported, even if that is known immediately', async (word, text, isOk) => {
+    expect((await started(word)).current.news).toEqual({ text, ok: isOk });
     const result = await started();
     expect(result.current.waiting).toBe(true);
     jest.spyOn(workspaceApi, 'topUpStatus').mockResolvedValue(state(word, 105));
     await pass(5_000);
-    expect(result.current).toMatchObject({ waiting: false, news: { text, ok } });
+    expect(result.current).toMatchObject({ waiting: false, news: { text, ok: isOk } });
     expect(result.current.balance?.diamonds).toBe(105);
   });
 

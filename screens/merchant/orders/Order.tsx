@@ -116,7 +116,7 @@ interface DetailsProps extends Pick<Props, 'onNavigate'> {
 
 function Details({ order, onNavigate }: DetailsProps) {
   const { state, label, at, timeline, cancel, fulfilment, note } = order;
-  const byRider = fulfilment.mode === 'delivery';
+  const isDelivery = fulfilment.mode === 'delivery';
   return (
     <>
       <View style={styles.state}>
@@ -174,12 +174,12 @@ function Details({ order, onNavigate }: DetailsProps) {
       <Section cards title="Payment summary">
         <Payment order={order} />
       </Section>
-      <Section cards title={byRider ? 'Delivery' : 'Pickup'}>
+      <Section cards title={isDelivery ? 'Delivery' : 'Pickup'}>
         <Card>
           <Text style={type.body}>
-            {fulfilment.summary || (byRider ? 'Delivery' : 'Customer will collect')}
+            {fulfilment.summary || (isDelivery ? 'Delivery' : 'Customer will collect')}
           </Text>
-          {byRider && fulfilment.address !== '' && (
+          {isDelivery && fulfilment.address !== '' && (
             <Text style={type.small}>
               {fulfilment.distanceKm
                 ? `${fulfilment.address} · ${fulfilment.distanceKm} km`
@@ -188,7 +188,7 @@ function Details({ order, onNavigate }: DetailsProps) {
           )}
           {!hasEnded(state) && (
             <Text style={styles.code}>
-              {byRider
+              {isDelivery
                 ? "Ask for the customer's code when you deliver."
                 : 'Pickup code required at handover.'}
             </Text>

@@ -49,9 +49,9 @@ it.each([
 it.each([
   ['dismiss', false],
   ['cancel', true],
-])('says whether the member cancelled: %s', async (type, cancelled) => {
+])('says whether the member cancelled: %s', async (type, isCancelled) => {
   mockOpen.mockResolvedValue({ type });
-  expect(await signInWithGoogle()).toMatchObject({ ok: false, cancelled });
+  expect(await signInWithGoogle()).toMatchObject({ ok: false, cancelled: isCancelled });
 });
 
 it('returns the server’s reason for a refusal', async () => {

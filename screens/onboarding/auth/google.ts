@@ -16,10 +16,10 @@ type GoogleSignInResult =
 
 const SCOPE = 'openid profile email';
 
-const failureOf = (error: string, cancelled = true): GoogleSignInResult => ({
+const failureOf = (error: string, isCancelled = true): GoogleSignInResult => ({
   ok: false,
   error,
-  cancelled,
+  cancelled: isCancelled,
 });
 
 /** Stores the state of a sign-in, because Android may close the app while the browser is open. */

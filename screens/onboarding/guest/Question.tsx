@@ -18,7 +18,7 @@ interface QuestionProps {
 
 export function Question({ quiz, question, place }: QuestionProps) {
   const { questions, left, score, turn, answer } = quiz;
-  const hurry = left <= HURRY;
+  const isUrgent = left <= HURRY;
   useQuestion(question.text);
   return (
     <ScrollView contentContainerStyle={styles.page}>
@@ -35,7 +35,7 @@ export function Question({ quiz, question, place }: QuestionProps) {
         <Text
           role="timer"
           aria-label={`${left} seconds left`}
-          style={[styles.clock, hurry && styles.hurry]}
+          style={[styles.clock, isUrgent && styles.hurry]}
         >
           0:{twoDigits(left)}
         </Text>

@@ -67,15 +67,15 @@ export function useGuestQuiz(referralCode: string, onEnd: (score: GuestScore) =>
     const checking = api.guestCheckAnswer(question.id, answerId);
     const reply = record(await checking.catch(() => undefined));
     if (!isOpen.current) return;
-    const won = reply.correct === true;
-    const total = score + (won ? 1 : 0);
+    const hasWon = reply.correct === true;
+    const total = score + (hasWon ? 1 : 0);
     setScore(total);
     setTurn({
       at: turn.at,
       endsAt: undefined,
       chosenId: answerId,
       correctId: idSent(reply.correct_id) || undefined,
-      won,
+      won: hasWon,
     });
     move.current = setTimeout(() => {
       if (turn.at + 1 < questions.length) setTurn(newTurn(turn.at + 1));

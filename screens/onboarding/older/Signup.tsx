@@ -17,10 +17,10 @@ const EMPTY = { name: '', email: '', password: '', again: '' };
 export function SignupScreen({ onLogin }: { onLogin: () => void }) {
   const [form, setForm] = useState(EMPTY);
   const [isVisible, setVisible] = useState(false);
-  const [agreed, setAgreed] = useState(false);
+  const [hasAgreed, setAgreed] = useState(false);
 
   function handleSignup() {
-    const problem = problemOf(form, agreed);
+    const problem = problemOf(form, hasAgreed);
     if (problem) return bvAlert('Error', problem, [{ text: 'OK' }]);
     const { name, email } = form;
     openSite(`/web/signup?name=${encodeURIComponent(name)}&login=${encodeURIComponent(email)}`);
@@ -90,15 +90,15 @@ export function SignupScreen({ onLogin }: { onLogin: () => void }) {
           <Pressable
             role="checkbox"
             aria-label="I agree to the Terms of Service and Privacy Policy"
-            aria-checked={agreed}
+            aria-checked={hasAgreed}
             style={styles.tick}
-            onPress={() => setAgreed(!agreed)}
+            onPress={() => setAgreed(!hasAgreed)}
           >
-            <View style={[styles.box, agreed && styles.ticked]}>
-              {agreed && <Icon name="checkmark" size={17} color={colors.btnInk} />}
+            <View style={[styles.box, hasAgreed && styles.ticked]}>
+              {hasAgreed && <Icon name="checkmark" size={17} color={colors.btnInk} />}
             </View>
           </Pressable>
-          <Text style={styles.termsText} onPress={() => setAgreed(!agreed)}>
+          <Text style={styles.termsText} onPress={() => setAgreed(!hasAgreed)}>
             I agree to the{' '}
             <Text role="link" style={styles.link} onPress={() => openSite('/terms')}>
               Terms of Service
@@ -126,10 +126,10 @@ export function SignupScreen({ onLogin }: { onLogin: () => void }) {
   );
 }
 
-function problemOf(form: typeof EMPTY, agreed: boolean): string | undefined {
+function problemOf(form: typeof EMPTY, hasAgreed: boolean): string | undefined {
   if (!form.name || !form.email || !form.password) return 'All fields required';
   if (form.password !== form.again) return 'Passwords do not match';
-  return agreed ? nameProblem(form.name) : 'You must agree to the Terms';
+  return hasAgreed ? nameProblem(form.name) : 'You must agree to the Terms';
 }
 
 const styles = StyleSheet.create({

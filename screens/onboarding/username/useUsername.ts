@@ -135,6 +135,6 @@ export function useUsername(onDone: (username: string) => unknown) {
     setSaving(false);
   }
 
-  const ready = status === 'free' && value.trim().length >= SHORTEST && !saving;
-  return { value, status, error, loading, saving, maySkip, ready, type, accept, save };
+  const isReady = status === 'free' && value.trim().length >= SHORTEST && !saving;
+  return { value, status, error, loading, saving, maySkip, ready: isReady, type, accept, save };
 }

@@ -6,8 +6,8 @@ import { c, type } from '../../../theme/tokens';
 /** Anyone with the code can get the goods, so it is only shown while they are ready. */
 export function HandoverCode({ order: { state, pickupCode, fulfilment } }: { order: Order }) {
   if (state !== 'ready' || pickupCode === '') return null;
-  const byRider = fulfilment.mode === 'delivery';
-  const caption = byRider ? 'Delivery code' : 'Pickup code';
+  const isDelivery = fulfilment.mode === 'delivery';
+  const caption = isDelivery ? 'Delivery code' : 'Pickup code';
   return (
     <Card tone="good" style={styles.box}>
       <Text style={type.small}>{caption}</Text>
@@ -20,7 +20,7 @@ export function HandoverCode({ order: { state, pickupCode, fulfilment } }: { ord
         {pickupCode.replace(/(\d{3})(\d{3})/, '$1 $2')}
       </Text>
       <Text style={styles.hint}>
-        {byRider
+        {isDelivery
           ? 'Give this to the rider when your order arrives. Do not share it with anyone else.'
           : 'Show this at the counter. Do not share it with anyone else.'}
       </Text>

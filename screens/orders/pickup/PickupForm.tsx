@@ -26,8 +26,8 @@ interface PickupFormProps {
 export function PickupForm({ offered, read, refresh, onDone, onBack }: PickupFormProps) {
   const { form, order, days, issues, quoting } = usePickupForm(offered, read, onDone);
   const mode = form.field('mode');
-  const byRider = mode.value === 'delivery';
-  const way = byRider ? 'Delivery' : 'Pickup';
+  const isDelivery = mode.value === 'delivery';
+  const way = isDelivery ? 'Delivery' : 'Pickup';
   const { options } = order.fulfilment;
   const date = form.field('date');
   const slot = form.field('slot');
@@ -54,7 +54,7 @@ export function PickupForm({ offered, read, refresh, onDone, onBack }: PickupFor
     >
       <CheckoutSteps step={1} first={way} />
       <Ways value={mode.value} options={options} onChange={mode.onChange} />
-      {byRider && options ? (
+      {isDelivery && options ? (
         <DeliverTo
           order={order}
           options={options}
@@ -72,14 +72,14 @@ export function PickupForm({ offered, read, refresh, onDone, onBack }: PickupFor
         days={days}
         date={date.value}
         slot={slot.value}
-        label={byRider ? 'Delivery time' : 'Time'}
+        label={isDelivery ? 'Delivery time' : 'Time'}
         onChange={(day, time) => {
           date.onChange(day);
           slot.onChange(time);
         }}
       />
       <Heading style={styles.heading}>
-        {byRider ? 'Who is receiving it' : 'Who is collecting'}
+        {isDelivery ? 'Who is receiving it' : 'Who is collecting'}
       </Heading>
       <Field
         {...form.text('contactName')}
@@ -88,16 +88,16 @@ export function PickupForm({ offered, read, refresh, onDone, onBack }: PickupFor
         maxLength={80}
         autoComplete="name"
         aria-label={
-          byRider ? 'Name of the person receiving the order' : 'Name of the person collecting'
+          isDelivery ? 'Name of the person receiving the order' : 'Name of the person collecting'
         }
       />
       <Field
         {...form.text('contactPhone')}
-        label={byRider ? 'Phone (for the rider)' : 'Phone'}
+        label={isDelivery ? 'Phone (for the rider)' : 'Phone'}
         inputMode="tel"
         autoComplete="tel"
         placeholder="0712 345 678"
-        aria-label={byRider ? 'Phone for the rider' : 'Phone of the person collecting'}
+        aria-label={isDelivery ? 'Phone for the rider' : 'Phone of the person collecting'}
       />
       <Field
         {...form.text('note')}
@@ -105,7 +105,7 @@ export function PickupForm({ offered, read, refresh, onDone, onBack }: PickupFor
         multiline
         maxLength={280}
         placeholder={
-          byRider ? 'For example: call at the gate' : 'For example: please pack separately'
+          isDelivery ? 'For example: call at the gate' : 'For example: please pack separately'
         }
       />
       <Text style={styles.hint}>Notes are requests to the shop, not guarantees.</Text>

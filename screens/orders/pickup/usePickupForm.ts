@@ -42,12 +42,12 @@ export function usePickupForm(
     name: 'pickup',
     initial: valuesOf(offered),
     check({ mode, address, contactName }) {
-      const byRider = mode === 'delivery';
+      const isDelivery = mode === 'delivery';
       return {
-        address: byRider && !address.trim() && 'Add the delivery address.',
+        address: isDelivery && !address.trim() && 'Add the delivery address.',
         contactName:
           !contactName.trim() &&
-          `Add the name of the person ${byRider ? 'receiving the order' : 'collecting'}.`,
+          `Add the name of the person ${isDelivery ? 'receiving the order' : 'collecting'}.`,
       };
     },
     async send(values) {
@@ -99,14 +99,14 @@ export function usePickupForm(
 
 function valuesOf({ order, days }: Offered) {
   const { address, area, date, slot, contactName, contactPhone, note } = order.fulfilment;
-  const open = days.some((day) => day.date === date && day.slots.includes(slot));
+  const isOpen = days.some((day) => day.date === date && day.slots.includes(slot));
   return {
     mode: modeOf(order),
     address,
     area,
     place: placeOf(order),
-    date: open ? date : (days[0]?.date ?? ''),
-    slot: open ? slot : '',
+    date: isOpen ? date : (days[0]?.date ?? ''),
+    slot: isOpen ? slot : '',
     contactName,
     contactPhone: localPhone(contactPhone),
     note,

@@ -21,26 +21,26 @@ export function Goals({ value, disabled, onChange }: GoalsProps) {
   return (
     <Strip gap={10}>
       {GOALS.map((goal) => {
-        const chosen = goal.value === value;
+        const isChosen = goal.value === value;
         return (
           <Pressable
             key={goal.value}
             role="radio"
-            aria-checked={chosen}
+            aria-checked={isChosen}
             aria-label={goal.label}
             disabled={disabled}
-            onPress={() => onChange(chosen ? '' : goal.value)}
-            style={[styles.card, chosen && styles.chosen]}
+            onPress={() => onChange(isChosen ? '' : goal.value)}
+            style={[styles.card, isChosen && styles.chosen]}
           >
             <View style={styles.head}>
               <Icon name={goal.icon} size={22} color={goal.color} />
               <Icon
-                name={chosen ? 'radio-button-on' : 'ellipse-outline'}
+                name={isChosen ? 'radio-button-on' : 'ellipse-outline'}
                 size={19}
-                color={chosen ? c.green : c.muted}
+                color={isChosen ? c.green : c.muted}
               />
             </View>
-            <Text style={[styles.label, chosen && styles.chosenLabel]}>{goal.label}</Text>
+            <Text style={[styles.label, isChosen && styles.chosenLabel]}>{goal.label}</Text>
           </Pressable>
         );
       })}

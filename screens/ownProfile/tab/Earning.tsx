@@ -64,26 +64,26 @@ function EarnStat({ n, l }: { n: number | undefined; l: string }) {
 }
 
 function Certification({ go }: { go: Navigate }) {
-  const room = useFits(270);
+  const hasRoom = useFits(270);
   const { data } = useCached('certification', agentRepository.certification, []);
   if (!data) return null;
-  const certified = data.state === 'certified';
+  const isCertified = data.state === 'certified';
   const progress = `${data.courseProgressPct}% through the course`;
-  const line = certified ? 'You are a certified Bazelo Agent' : progress;
+  const line = isCertified ? 'You are a certified Bazelo Agent' : progress;
   return (
     <Card
-      accessibilityLabel={certified ? line : `Agent certification, ${progress}`}
-      onPress={() => go(certified ? 'community-agent' : 'community-certification')}
+      accessibilityLabel={isCertified ? line : `Agent certification, ${progress}`}
+      onPress={() => go(isCertified ? 'community-agent' : 'community-certification')}
       style={styles.certification}
     >
-      {room && <Icon name="ribbon-outline" size={26} color={c.green} />}
+      {hasRoom && <Icon name="ribbon-outline" size={26} color={c.green} />}
       <View style={styles.words}>
         <Text style={type.h3}>Agent certification</Text>
         <Text style={type.small}>{line}</Text>
       </View>
       <Badge
-        label={certified ? 'Certified' : 'In progress'}
-        tone={certified ? 'green' : 'orange'}
+        label={isCertified ? 'Certified' : 'In progress'}
+        tone={isCertified ? 'green' : 'orange'}
       />
     </Card>
   );

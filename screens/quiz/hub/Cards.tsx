@@ -87,7 +87,7 @@ const CATEGORY_BADGES: Record<string, readonly [letters: string, tint: Hex]> = {
 
 export function BrowseCard({ category, price, onOpen }: CardProps) {
   const { fmtShort } = useMoney();
-  const room = useFits(350);
+  const hasRoom = useFits(350);
   const { name, code, tiers } = category;
   const [letters, tint] = lookUp(CATEGORY_BADGES, code) ?? [
     name.slice(0, 2).toUpperCase(),
@@ -105,7 +105,7 @@ export function BrowseCard({ category, price, onOpen }: CardProps) {
       accessibilityLabel={`${name}, ${cost}, ${prize}`}
       style={styles.browse}
     >
-      {room && (
+      {hasRoom && (
         <Text
           aria-hidden
           allowFontScaling={false}

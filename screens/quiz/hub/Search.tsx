@@ -17,7 +17,7 @@ interface SearchProps {
 
 /** Filters the quizzes: by text, with a row of choices, and in a panel with all choices. */
 export function Search({ filters, count, onChange }: SearchProps) {
-  const [open, setOpen] = useState(false);
+  const [isOpen, setOpen] = useState(false);
   const { sort, difficulty, price } = filters;
   const active = activeFilters(filters);
   const index = CHOICES.sort.findIndex(([, value]) => value === sort);
@@ -60,7 +60,7 @@ export function Search({ filters, count, onChange }: SearchProps) {
         <Text style={styles.count}>{quizzes}</Text>
       </Strip>
       <FilterPanel
-        open={open}
+        open={isOpen}
         onClose={() => setOpen(false)}
         filters={filters}
         quizzes={quizzes}

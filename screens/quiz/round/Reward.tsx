@@ -12,13 +12,13 @@ const DOWN_MS = 800;
  * it.
  */
 export function Reward({ text }: { text: string }) {
-  const [risen, setRisen] = useState(false);
+  const [isRisen, setRisen] = useState(false);
   return (
     <View aria-hidden style={styles.layer}>
       <Eased
         from={{ opacity: 0, y: 20 }}
-        to={risen ? { opacity: 0, y: 20 } : { opacity: 1, y: -30 }}
-        ms={risen ? DOWN_MS : UP_MS}
+        to={isRisen ? { opacity: 0, y: 20 } : { opacity: 1, y: -30 }}
+        ms={isRisen ? DOWN_MS : UP_MS}
         onRest={() => setRisen(true)}
       >
         <Text style={styles.text}>{text}</Text>

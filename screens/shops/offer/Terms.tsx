@@ -37,7 +37,7 @@ export function HowTo({ page: { offer, merchant } }: { page: OfferPage }) {
 
 /** Shows a summary of the terms in one line. A press shows all of them. */
 export function Terms({ page }: { page: OfferPage }) {
-  const [expanded, setExpanded] = useState(false);
+  const [isExpanded, setExpanded] = useState(false);
   const { offer } = page;
   const limited = placesLeft(offer) !== undefined && 'While the offer lasts';
   const summary = ['Once per member', endsLabel(offer), limited].filter(Boolean).join(' · ');
@@ -45,17 +45,17 @@ export function Terms({ page }: { page: OfferPage }) {
     <>
       <Pressable
         role="button"
-        aria-expanded={expanded}
-        onPress={() => setExpanded(!expanded)}
+        aria-expanded={isExpanded}
+        onPress={() => setExpanded(!isExpanded)}
         style={styles.summary}
       >
         <Icon name="document-text-outline" size={18} color={c.muted} />
-        <Text numberOfLines={expanded ? undefined : 1} style={[type.small, styles.text]}>
+        <Text numberOfLines={isExpanded ? undefined : 1} style={[type.small, styles.text]}>
           {summary}
         </Text>
-        <Icon name={expanded ? 'chevron-up' : 'chevron-down'} size={18} color={c.muted} />
+        <Icon name={isExpanded ? 'chevron-up' : 'chevron-down'} size={18} color={c.muted} />
       </Pressable>
-      {expanded && (
+      {isExpanded && (
         <Card>
           {termsOf(page).map((term) => (
             <View key={term} style={styles.term}>

@@ -47,11 +47,11 @@ export function Header({ chat, name, isGroup, onBack, onBattles, onOptions }: He
 /** A component of its own, so that only this text renders again when the other member types. */
 function Status({ chat }: { chat: PolledChat }) {
   const typing = useStore(chat, (state) => state.typing);
-  const online = useStore(chat, (state) => state.online);
-  const isThere = typing || online;
+  const isOnline = useStore(chat, (state) => state.online);
+  const isThere = typing || isOnline;
   return (
     <Text numberOfLines={1} style={[styles.status, isThere && styles.there]}>
-      {typing ? 'typing...' : online ? 'online' : 'tap for info'}
+      {typing ? 'typing...' : isOnline ? 'online' : 'tap for info'}
     </Text>
   );
 }

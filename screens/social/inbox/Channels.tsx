@@ -20,7 +20,7 @@ export function Channels({ onSettings }: { onSettings: () => void }) {
       accessibilityLabel={label}
       value={isOn(key)}
       color={color}
-      onChange={(wanted) => void change(key, wanted)}
+      onChange={(isEnabled) => void change(key, isEnabled)}
     />
   );
   return (

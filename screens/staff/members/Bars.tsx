@@ -19,7 +19,7 @@ interface BarsProps {
 export function Bars({ series, shown }: BarsProps) {
   const days = series.slice(-shown);
   const most = Math.max(1, ...series.map(({ active }) => active));
-  const labelled = days.length <= MOST_LABELLED;
+  const hasLabels = days.length <= MOST_LABELLED;
   const [first] = days;
   return (
     <View
@@ -29,7 +29,7 @@ export function Bars({ series, shown }: BarsProps) {
       <View style={styles.chart}>
         {days.map(({ day, active }, index) => (
           <View key={day} style={styles.column}>
-            {labelled && (
+            {hasLabels && (
               <Text maxFontSizeMultiplier={1.2} numberOfLines={1} style={type.tiny}>
                 {figure(active)}
               </Text>
@@ -41,7 +41,7 @@ export function Bars({ series, shown }: BarsProps) {
                 index === days.length - 1 && styles.last,
               ]}
             />
-            {labelled && (
+            {hasLabels && (
               <Text maxFontSizeMultiplier={1.2} style={type.tiny}>
                 {shortWeekday(startOf(day)).slice(0, 1)}
               </Text>
@@ -49,7 +49,7 @@ export function Bars({ series, shown }: BarsProps) {
           </View>
         ))}
       </View>
-      {!labelled && first && (
+      {!hasLabels && first && (
         <View style={styles.ends}>
           <Text style={type.tiny}>{dayLabel(first.day)}</Text>
           <Text style={type.tiny}>Today</Text>

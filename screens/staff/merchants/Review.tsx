@@ -28,8 +28,8 @@ interface ChecklistProps {
 export function Checklist({ merchant, review }: ChecklistProps) {
   const { phone, categoryId, latitude, owner, documents, papers } = merchant;
   const { checks, tick, done } = review;
-  const [idShown, showId] = useState(false);
-  const id = idShown ? `ID ${owner.idNumber}` : `ID ending ${owner.idLast4 || '—'}`;
+  const [isIdVisible, showId] = useState(false);
+  const id = isIdVisible ? `ID ${owner.idNumber}` : `ID ending ${owner.idLast4 || '—'}`;
   const document = ({ present, name }: { present: boolean; name: string }) =>
     present ? name : 'Missing';
   const rows = [
@@ -59,12 +59,12 @@ export function Checklist({ merchant, review }: ChecklistProps) {
               {name === 'owner' && (
                 <Touch
                   role="button"
-                  aria-label={idShown ? 'Hide ID number' : 'Show ID number'}
-                  onPress={() => showId(!idShown)}
+                  aria-label={isIdVisible ? 'Hide ID number' : 'Show ID number'}
+                  onPress={() => showId(!isIdVisible)}
                   style={styles.eye}
                 >
                   <Icon
-                    name={idShown ? 'eye-off-outline' : 'eye-outline'}
+                    name={isIdVisible ? 'eye-off-outline' : 'eye-outline'}
                     size={21}
                     color={c.muted}
                   />

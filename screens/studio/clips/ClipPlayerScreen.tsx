@@ -39,7 +39,7 @@ export default function ClipPlayerScreen({ params, onNavigate, onBack }: ClipPla
   const liking = useAction(async () => setLike(await setLiked({ id, likes: like.likes }, true)), {
     alert: 'Error',
   });
-  const [saved, setSaved] = useState(false);
+  const [isSaved, setSaved] = useState(false);
   const saving = useAction(() => bookmarkClip(id), { alert: 'Error', done: () => setSaved(true) });
 
   const share = () => {
@@ -107,12 +107,12 @@ export default function ClipPlayerScreen({ params, onNavigate, onBack }: ClipPla
               onPress={() => !like.liked && void liking.run()}
             />
             <Button
-              title={saved ? '✅' : '🔖'}
-              accessibilityLabel={saved ? 'Saved' : 'Save'}
-              variant={saved ? 'primary' : 'secondary'}
+              title={isSaved ? '✅' : '🔖'}
+              accessibilityLabel={isSaved ? 'Saved' : 'Save'}
+              variant={isSaved ? 'primary' : 'secondary'}
               disabled={!id}
               busy={saving.busy}
-              onPress={() => !saved && void saving.run()}
+              onPress={() => !isSaved && void saving.run()}
             />
             <Button title="Share & earn" onPress={share} style={styles.share} />
           </View>

@@ -52,7 +52,7 @@ export function Stage({ clip, code, onBack, onEdit }: StageProps) {
 function Player({ videoUri, emoji }: { videoUri: string; emoji: string }) {
   const player = useRef<PlayerControls>(null);
   const [playing, setPlaying] = useState(false);
-  const [failed, setFailed] = useState(false);
+  const [hasFailed, setFailed] = useState(false);
   const source = videoSource(videoUri);
 
   function toggle(): void {
@@ -85,7 +85,7 @@ function Player({ videoUri, emoji }: { videoUri: string; emoji: string }) {
       >
         <Icon name={playing ? 'pause' : 'play'} size={30} color="#FFFFFF" />
       </Pressable>
-      {failed && (
+      {hasFailed && (
         <LiveRegionText style={styles.failed}>This video could not be played.</LiveRegionText>
       )}
     </>

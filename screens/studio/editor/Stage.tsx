@@ -23,10 +23,10 @@ export function Stage({ videoUri, label, length, code, edit, small }: StageProps
   const player = useRef<PlayerControls>(null);
   const [playing, setPlaying] = useState(false);
   const [playhead, setPlayhead] = useState(0);
-  const [failed, setFailed] = useState(false);
+  const [hasFailed, setFailed] = useState(false);
   const { height } = useWindowDimensions();
   const source = videoSource(videoUri);
-  const hasVideo = source && !failed;
+  const hasVideo = source && !hasFailed;
 
   function toggle(): void {
     if (!hasVideo) setPlaying(!playing);
@@ -56,7 +56,7 @@ export function Stage({ videoUri, label, length, code, edit, small }: StageProps
         {(!playing || !hasVideo) && (
           <Icon name={playing ? 'pause' : 'play'} size={56} color="rgba(255,255,255,0.85)" />
         )}
-        {failed && <Text style={styles.note}>This video could not be played here.</Text>}
+        {hasFailed && <Text style={styles.note}>This video could not be played here.</Text>}
         {edit.text !== '' && (
           <Text
             numberOfLines={small ? 2 : 4}

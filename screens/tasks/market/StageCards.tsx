@@ -24,18 +24,18 @@ export function StageCards({ stage, counts, listed, onStage }: StageCardsProps) 
   return (
     <View role="tablist" style={styles.cards}>
       {STAGES.map(({ key, label, note, color }) => {
-        const selected = key === stage;
+        const isSelected = key === stage;
         const count = key === 'All' ? total : (counts[key] ?? 0);
         return (
           <Pressable
             key={key}
             role="tab"
-            aria-selected={selected}
+            aria-selected={isSelected}
             aria-label={`${label}, ${count}. ${note}`}
-            onPress={() => !selected && onStage(key)}
+            onPress={() => !isSelected && onStage(key)}
             style={({ pressed }) => [
               styles.card,
-              selected && styles.selected,
+              isSelected && styles.selected,
               pressed && styles.pressed,
             ]}
           >

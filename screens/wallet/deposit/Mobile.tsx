@@ -39,7 +39,7 @@ export function Mobile(props: MobileProps) {
   const sum = fmtWalletUSD(amount);
   const busy = phase === 'starting' || phase === 'waiting';
   // The panel closes soon after a payment. Until then, another tap must not start a second one.
-  const closed = busy || (phase === 'paid' && !isQuiet);
+  const isClosed = busy || (phase === 'paid' && !isQuiet);
   useQuestion(TITLE);
   return (
     <Card>
@@ -53,7 +53,7 @@ export function Mobile(props: MobileProps) {
         autoComplete="tel"
         placeholder="0712 345 678"
         returnKeyType="done"
-        onSubmitEditing={() => closed || onSend()}
+        onSubmitEditing={() => isClosed || onSend()}
       />
       {!isQuiet && <Push phase={phase} problem={problem} />}
       <ValueRow label="Deposit" value={sum} />
@@ -63,7 +63,7 @@ export function Mobile(props: MobileProps) {
       <Button
         title={busy ? 'Sending STK push...' : 'Continue to payment'}
         busy={busy}
-        disabled={closed}
+        disabled={isClosed}
         onPress={onSend}
         style={styles.button}
       />

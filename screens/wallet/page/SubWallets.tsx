@@ -11,11 +11,11 @@ import { useMoney } from '../../../utils/currency';
 export const TWO_ABREAST = 760;
 
 export function SubWallets({ wallets }: { wallets: readonly SubWallet[] }) {
-  const abreast = usePageWidth() >= TWO_ABREAST;
+  const isWide = usePageWidth() >= TWO_ABREAST;
   return (
     <View style={styles.cards}>
       {wallets.map((wallet) => (
-        <Card key={wallet.key} style={[styles.card, abreast && styles.half]}>
+        <Card key={wallet.key} style={[styles.card, isWide && styles.half]}>
           <Wallet wallet={wallet} />
         </Card>
       ))}
@@ -26,20 +26,20 @@ export function SubWallets({ wallets }: { wallets: readonly SubWallet[] }) {
 function Wallet({ wallet }: { wallet: SubWallet }) {
   const { fmtWalletUSD } = useMoney();
   const { key, label, amount, floor, instant, waits } = wallet;
-  const open = isUnlocked(wallet);
-  const tone = open || key === 'plendo' ? colors.greenVal : colors.goldVal;
-  const tag = !open ? 'Locked' : instant ? 'Instant' : 'Unlocked';
+  const isOpen = isUnlocked(wallet);
+  const tone = isOpen || key === 'plendo' ? colors.greenVal : colors.goldVal;
+  const tag = !isOpen ? 'Locked' : instant ? 'Instant' : 'Unlocked';
   return (
     <>
       <View style={styles.head}>
         <Text style={styles.name}>{label}</Text>
-        <StatusPill dot={false} tone={open ? 'good' : 'warn'} label={tag.toUpperCase()} />
+        <StatusPill dot={false} tone={isOpen ? 'good' : 'warn'} label={tag.toUpperCase()} />
       </View>
       <FitText size={24} style={[styles.amount, { color: tone }]}>
         {fmtWalletUSD(amount)}
       </FitText>
       <Progress
-        pct={open ? 100 : waits ? 0 : (amount / floor) * 100}
+        pct={isOpen ? 100 : waits ? 0 : (amount / floor) * 100}
         tone={tone}
         accessibilityLabel={label}
       />
@@ -47,7 +47,7 @@ function Wallet({ wallet }: { wallet: SubWallet }) {
         {NOTES[key] ??
           `Unlocks at ${fmtWalletUSD(floor)}. ${fmtWalletUSD(Math.max(0, floor - amount))} to go.`}
       </Text>
-      {!open && (
+      {!isOpen && (
         <Text style={styles.locked}>
           {(waits ? NEEDS_PAID_QUIZ : `Locked until ${fmtWalletUSD(floor)}`).toUpperCase()}
         </Text>

@@ -36,7 +36,7 @@ export function WithdrawForm({ cash, barred, onNavigate: go }: WithdrawFormProps
   const selected = cash.wallets.find(({ key }) => key === source) as SubWallet;
   const most = Math.min(selected.amount, cash.total);
   const isOpen = isUnlocked(selected);
-  const unavailable = barred || !isOpen || amount > most;
+  const isUnavailable = barred || !isOpen || amount > most;
   const unknown = estimate === undefined ? '…' : '—';
 
   const poolWaits = cash.wallets.some(({ waits }) => waits);
@@ -96,13 +96,13 @@ export function WithdrawForm({ cash, barred, onNavigate: go }: WithdrawFormProps
         <ValueRow
           strong
           label="You receive"
-          value={unavailable ? '—' : estimate ? fmtWalletUSD(estimate.net) : unknown}
-          color={unavailable ? colors.text3 : colors.greenVal}
+          value={isUnavailable ? '—' : estimate ? fmtWalletUSD(estimate.net) : unknown}
+          color={isUnavailable ? colors.text3 : colors.greenVal}
         />
       </Card>
       <Button
-        title={unavailable ? 'Withdrawal unavailable' : `Withdraw ${fmtWalletUSD(amount)}`}
-        disabled={unavailable}
+        title={isUnavailable ? 'Withdrawal unavailable' : `Withdraw ${fmtWalletUSD(amount)}`}
+        disabled={isUnavailable}
         onPress={() =>
           go('withdraw', {
             balance: cash.total,
@@ -131,11 +131,11 @@ interface SourceProps {
 
 function Source({ wallet, chosen, onPress }: SourceProps) {
   const { fmtWalletUSD } = useMoney();
-  const abreast = usePageWidth() >= TWO_ABREAST;
+  const isWide = usePageWidth() >= TWO_ABREAST;
   const { label, amount, floor, instant, waits } = wallet;
-  const open = isUnlocked(wallet);
+  const isOpen = isUnlocked(wallet);
   const locked = waits ? NEEDS_PAID_QUIZ : `Locked until ${fmtWalletUSD(floor)}`;
-  const state = !open ? locked : instant ? 'Instant' : 'Unlocked';
+  const state = !isOpen ? locked : instant ? 'Instant' : 'Unlocked';
   return (
     <Pressable
       role="radio"
@@ -144,16 +144,16 @@ function Source({ wallet, chosen, onPress }: SourceProps) {
       onPress={onPress}
       style={({ pressed }) => [
         styles.source,
-        abreast && styles.half,
+        isWide && styles.half,
         chosen && styles.chosen,
         pressed && styles.pressed,
       ]}
     >
       <View style={styles.words}>
-        <Text style={[styles.name, !open && styles.faint]}>{label}</Text>
+        <Text style={[styles.name, !isOpen && styles.faint]}>{label}</Text>
         <Text style={styles.state}>{state}</Text>
       </View>
-      <Text style={[styles.name, !open && styles.faint]}>{fmtWalletUSD(amount)}</Text>
+      <Text style={[styles.name, !isOpen && styles.faint]}>{fmtWalletUSD(amount)}</Text>
     </Pressable>
   );
 }

@@ -52,12 +52,12 @@ function withdrawalsIn(movements: readonly WalletTransaction[]): Listed[] {
 /** Returns the details of a withdrawal from its request, for when the reply was lost. */
 function paramsOf({ amount, phone, details }: WithdrawalRequest): WithdrawalParams {
   const { method = 'mobile' } = details;
-  const manual = method !== 'mobile';
+  const isManual = method !== 'mobile';
   return {
     amount,
     method,
-    manual,
-    maskedPhone: manual ? '' : maskedPhone(kenyanPhone(phone) ?? ''),
+    manual: isManual,
+    maskedPhone: isManual ? '' : maskedPhone(kenyanPhone(phone) ?? ''),
     destination: 'bank_name' in details ? details.bank_name : '',
   };
 }

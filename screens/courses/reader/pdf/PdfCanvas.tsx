@@ -33,27 +33,27 @@ interface PdfCanvasProps {
 export function PdfCanvas(props: PdfCanvasProps) {
   const { base64, page, zoom, textMode, dark = false, onFailed } = props;
   const inside = useRef<{ post: (text: string) => void }>(null);
-  const [ready, setReady] = useState(false);
+  const [isReady, setReady] = useState(false);
   const sentKey = useRef('');
   const post = useEffectEvent((message: object) => inside.current?.post(JSON.stringify(message)));
 
   useEffect(() => {
     const key = `${base64.length}:${base64.slice(0, 32)}`;
-    if (!ready || base64 === '' || sentKey.current === key) return;
+    if (!isReady || base64 === '' || sentKey.current === key) return;
     sentKey.current = key;
     const chunks = chunkBase64(base64);
     post({ type: 'begin', count: chunks.length });
     for (const data of chunks) post({ type: 'chunk', data });
-  }, [ready, base64]);
+  }, [isReady, base64]);
   useEffect(() => {
-    if (ready) post({ type: 'render', page, zoom });
-  }, [ready, page, zoom]);
+    if (isReady) post({ type: 'render', page, zoom });
+  }, [isReady, page, zoom]);
   useEffect(() => {
-    if (ready) post({ type: 'textMode', on: textMode });
-  }, [ready, textMode]);
+    if (isReady) post({ type: 'textMode', on: textMode });
+  }, [isReady, textMode]);
   useEffect(() => {
-    if (ready) post({ type: 'dark', on: dark });
-  }, [ready, dark]);
+    if (isReady) post({ type: 'dark', on: dark });
+  }, [isReady, dark]);
 
   function receive(data: string) {
     const message = parseMessage(data);

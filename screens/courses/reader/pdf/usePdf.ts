@@ -43,8 +43,8 @@ export function usePdf(lesson: Lesson) {
     failure,
     onLoaded({ pageCount, sha1 }: { pageCount: number; sha1: string }) {
       const isKnown = fileChecksum !== '' && sha1 !== '';
-      const replaced = isKnown && sha1.toLowerCase() !== fileChecksum.toLowerCase();
-      setOpened({ pageCount, replaced });
+      const isReplaced = isKnown && sha1.toLowerCase() !== fileChecksum.toLowerCase();
+      setOpened({ pageCount, replaced: isReplaced });
     },
     onFailed: setFailure,
     retry() {

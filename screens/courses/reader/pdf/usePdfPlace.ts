@@ -12,7 +12,7 @@ const ZOOM_STEP = 0.25;
 /** Returns the page and zoom of a document, and stores them on the phone. */
 export function usePdfPlace(lessonId: number, pageCount: number) {
   const [place, setPlace] = useState<PdfPosition>({ page: 1, zoom: 1 });
-  const [restored, setRestored] = useState(false);
+  const [isRestored, setRestored] = useState(false);
   // The document may be shorter now.
   const page = Math.min(place.page, pageCount || place.page);
   const { zoom } = place;
@@ -28,8 +28,8 @@ export function usePdfPlace(lessonId: number, pageCount: number) {
     };
   }, [lessonId]);
   useEffect(() => {
-    if (restored && pageCount > 0) savePdfPosition(lessonId, { page, zoom });
-  }, [lessonId, restored, pageCount, page, zoom]);
+    if (isRestored && pageCount > 0) savePdfPosition(lessonId, { page, zoom });
+  }, [lessonId, isRestored, pageCount, page, zoom]);
 
   const zoomTo = (next: number) => setPlace({ page, zoom: next });
   const step = (by: number) => Math.round((zoom + by) * 100) / 100;

@@ -86,7 +86,7 @@ function Player({ course, lesson, sleep }: AudioLessonProps) {
     );
   }
   const { playing, speed } = player;
-  const ready = uri !== undefined && state === 'open';
+  const isReady = uri !== undefined && state === 'open';
   const picture = bundledCourseCover(course.topic || course.name);
   return (
     <Card>
@@ -99,34 +99,34 @@ function Player({ course, lesson, sleep }: AudioLessonProps) {
       )}
       <Text style={type.h3}>{lesson.name}</Text>
       {course.name !== '' && <Text style={type.small}>{course.name}</Text>}
-      <SeekTrack player={player} disabled={!ready} />
+      <SeekTrack player={player} disabled={!isReady} />
       <View style={styles.bar}>
         <PlayerButton
           label={`Playback speed ${speed} times`}
           text={`${speed}×`}
-          disabled={!ready}
+          disabled={!isReady}
           onPress={player.nextSpeed}
         />
         <PlayerButton
           label="Back 15 seconds"
           icon="play-back"
-          disabled={!ready}
+          disabled={!isReady}
           onPress={player.back}
         />
         <PlayerButton
           main
           label={playing ? 'Pause' : 'Play'}
-          icon={ready ? (playing ? 'pause' : 'play') : undefined}
+          icon={isReady ? (playing ? 'pause' : 'play') : undefined}
           on={playing}
-          disabled={!ready}
+          disabled={!isReady}
           onPress={player.toggle}
         >
-          {!ready && <ActivityIndicator color={c.white} />}
+          {!isReady && <ActivityIndicator color={c.white} />}
         </PlayerButton>
         <PlayerButton
           label="Forward 15 seconds"
           icon="play-forward"
-          disabled={!ready}
+          disabled={!isReady}
           onPress={player.forward}
         />
         <PlayerButton

@@ -56,7 +56,7 @@ function usePlace(
   { seconds, duration }: PlayerStatus,
   seek: (seconds: number) => void,
 ): void {
-  const [restored, setRestored] = useState(false);
+  const [isRestored, setRestored] = useState(false);
   const saved = useRef(0);
   const restore = useEffectEvent((place: number) => {
     if (place > 0) seek(place);
@@ -66,21 +66,21 @@ function usePlace(
   const isKnown = duration > 0;
   // biome-ignore lint/correctness/useExhaustiveDependencies: once, as soon as its length is known
   useEffect(() => {
-    let isOpen = isKnown && !restored;
-    if (isOpen) {
+    let isCurrent = isKnown && !isRestored;
+    if (isCurrent) {
       loadVideoPosition(lessonId, duration).then((place) => {
-        if (isOpen) restore(place);
+        if (isCurrent) restore(place);
       });
     }
     return () => {
-      isOpen = false;
+      isCurrent = false;
     };
   }, [lessonId, isKnown]);
   useEffect(() => {
-    if (!restored || duration <= 0 || Math.abs(seconds - saved.current) < 1) return;
+    if (!isRestored || duration <= 0 || Math.abs(seconds - saved.current) < 1) return;
     saved.current = seconds;
     saveVideoPosition(lessonId, seconds, duration);
-  }, [lessonId, restored, seconds, duration]);
+  }, [lessonId, isRestored, seconds, duration]);
 }
 
 /** Returns "4:07" or "75:00", and "0:00" for invalid values. */

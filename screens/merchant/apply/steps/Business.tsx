@@ -53,16 +53,16 @@ function Categories({ categories, value, onChange, error, ref }: CategoriesProps
       <Label text="Category *" />
       <View role="radiogroup" aria-label="Category" style={styles.chips}>
         {categories.map(({ id, name }) => {
-          const chosen = id === value;
+          const isChosen = id === value;
           return (
             <Pressable
               key={id}
               role="radio"
-              aria-checked={chosen}
+              aria-checked={isChosen}
               onPress={() => onChange(id)}
-              style={[styles.chip, chosen && styles.chosen]}
+              style={[styles.chip, isChosen && styles.chosen]}
             >
-              <Text style={[styles.name, chosen && styles.chosenName]}>{name}</Text>
+              <Text style={[styles.name, isChosen && styles.chosenName]}>{name}</Text>
             </Pressable>
           );
         })}

@@ -51,8 +51,8 @@ function progressOf({ values, stepsDone }: MerchantApplication, step: number): P
   if (step === 9 && values.fulfil_delivery !== true) {
     return { done: true, status: 'Not needed: you do not deliver' };
   }
-  const done = stepsDone.includes(step);
-  return { done, status: done ? 'Complete' : 'Needs attention' };
+  const isDone = stepsDone.includes(step);
+  return { done: isDone, status: isDone ? 'Complete' : 'Needs attention' };
 }
 
 interface StepRowProps extends Progress {

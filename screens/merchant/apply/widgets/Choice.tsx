@@ -19,19 +19,19 @@ export function Choice({ label, value, usual, options, onChange, error, ref }: C
       <Label text={label} />
       <View role="radiogroup" aria-label={label} style={styles.options}>
         {options.map((option) => {
-          const chosen = option.key === (value || usual);
+          const isChosen = option.key === (value || usual);
           return (
             <Pressable
               key={option.key}
               role="radio"
-              aria-checked={chosen}
+              aria-checked={isChosen}
               onPress={() => onChange(option.key)}
-              style={[styles.option, chosen && styles.chosen]}
+              style={[styles.option, isChosen && styles.chosen]}
             >
               <Icon
-                name={chosen ? 'radio-button-on' : 'radio-button-off'}
+                name={isChosen ? 'radio-button-on' : 'radio-button-off'}
                 size={20}
-                color={chosen ? c.green : c.muted}
+                color={isChosen ? c.green : c.muted}
               />
               <View style={styles.words}>
                 <Text style={styles.name}>{option.label}</Text>

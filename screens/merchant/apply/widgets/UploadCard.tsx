@@ -37,7 +37,7 @@ export function UploadCard({
   ref,
 }: UploadCardProps) {
   const answer = value as PickedFile | undefined;
-  const filled = Boolean(answer || present);
+  const isFilled = Boolean(answer || present);
   const picking = useAction(
     async () => {
       const file = await (doc ? pickDocument(LIMIT_MB) : pickImage(shown ? SHOWN_SIZE : undefined));
@@ -53,19 +53,19 @@ export function UploadCard({
     <View ref={ref}>
       <Pressable
         role="button"
-        aria-label={`${label}: ${filled ? 'added, tap to replace' : 'add'}`}
+        aria-label={`${label}: ${isFilled ? 'added, tap to replace' : 'add'}`}
         aria-busy={picking.busy}
         disabled={picking.busy}
         onPress={picking.run}
-        style={[styles.card, filled && styles.filled, Boolean(error) && styles.wrong]}
+        style={[styles.card, isFilled && styles.filled, Boolean(error) && styles.wrong]}
       >
         {answer && !doc ? (
           <Picture source={answer.data} style={styles.thumbnail} />
         ) : (
           <Icon
-            name={filled ? 'checkmark-circle' : doc ? 'document-text-outline' : 'camera-outline'}
+            name={isFilled ? 'checkmark-circle' : doc ? 'document-text-outline' : 'camera-outline'}
             size={28}
-            color={filled ? c.green : c.muted}
+            color={isFilled ? c.green : c.muted}
           />
         )}
         <View style={styles.words}>

@@ -74,7 +74,7 @@ export function PriceFields({ entries, isProduct, change }: FieldsProps & { isPr
         <SwitchRow
           label="Track stock"
           on={entries.tracked}
-          onChange={(tracked) => change({ tracked })}
+          onChange={(isTracked) => change({ tracked: isTracked })}
         />
       )}
       <SwitchRow

@@ -79,7 +79,7 @@ export function Details({ merchant, listing, firstType, onNavigate, onBack }: De
   useLeave(hasUnsaved, onBack, { form: NAME });
   const hasPhoto = photos.length > 0 || Boolean(stored?.photoUrl);
   const isFilled = Boolean(name.trim() && category && description.trim() && accurate);
-  const ready = isFilled && hasPhoto;
+  const isReady = isFilled && hasPhoto;
 
   function save(then: (saved: Listing) => void): void {
     if (!name.trim()) {
@@ -163,14 +163,14 @@ export function Details({ merchant, listing, firstType, onNavigate, onBack }: De
       <Row style={styles.next}>
         <Button
           title={saving.busy ? 'Saving…' : 'Continue to pricing'}
-          disabled={!ready || saving.busy}
+          disabled={!isReady || saving.busy}
           onPress={() => save(({ id }) => onNavigate('merchant-listing-pricing', { itemId: id }))}
           style={styles.wide}
         />
       </Row>
       <DraftLink
         status={stored?.status}
-        ready={ready}
+        ready={isReady}
         busy={saving.busy}
         saved={saving.saved !== undefined}
         onPress={() =>

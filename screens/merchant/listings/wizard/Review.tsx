@@ -30,7 +30,7 @@ interface Failure {
 export function Review({ listing, onNavigate }: ReviewProps) {
   const { id, name, status } = listing;
   const isLive = status === 'active';
-  const [confirmed, setConfirmed] = useState(status !== 'draft');
+  const [isConfirmed, setConfirmed] = useState(status !== 'draft');
   const [problems, setProblems] = useState<readonly string[]>([]);
   const publishing = useAction(
     async (itemId: number) => {
@@ -86,13 +86,13 @@ export function Review({ listing, onNavigate }: ReviewProps) {
       ) : (
         <>
           <Check
-            on={confirmed}
+            on={isConfirmed}
             label="I confirm this listing is accurate and complies with Brivano merchant rules."
-            onPress={() => setConfirmed(!confirmed)}
+            onPress={() => setConfirmed(!isConfirmed)}
           />
           <Button
             title={publishing.busy ? 'Publishing…' : title}
-            disabled={!confirmed || publishing.busy}
+            disabled={!isConfirmed || publishing.busy}
             onPress={() => void publishing.run(id)}
             style={styles.publish}
           />

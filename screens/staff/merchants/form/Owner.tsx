@@ -16,7 +16,7 @@ interface OwnerProps extends MerchantFilling {
 
 export function Owner({ form, options, toBusiness, confirmed, confirm }: OwnerProps) {
   const { name, categoryId, address } = form.values;
-  const [idShown, showId] = useState(false);
+  const [isIdVisible, showId] = useState(false);
   const category = options.merchantCategories.find(({ id }) => id === categoryId)?.name;
   return (
     <>
@@ -49,18 +49,22 @@ export function Owner({ form, options, toBusiness, confirmed, confirm }: OwnerPr
           label="National ID / Passport"
           required
           maxLength={30}
-          secure={!idShown}
+          secure={!isIdVisible}
           autoCapitalize="characters"
           autoComplete="off"
           autoCorrect={false}
           right={
             <Touch
               role="button"
-              aria-label={idShown ? 'Hide the ID number' : 'Show the ID number'}
-              onPress={() => showId(!idShown)}
+              aria-label={isIdVisible ? 'Hide the ID number' : 'Show the ID number'}
+              onPress={() => showId(!isIdVisible)}
               style={styles.eye}
             >
-              <Icon name={idShown ? 'eye-off-outline' : 'eye-outline'} size={21} color={c.muted} />
+              <Icon
+                name={isIdVisible ? 'eye-off-outline' : 'eye-outline'}
+                size={21}
+                color={c.muted}
+              />
             </Touch>
           }
         />

@@ -49,7 +49,7 @@ export function useMerchantForm({ merchant, onNavigate, onForward, onBack }: Fil
     step: 1,
   }));
   const setStep = (to: number) => setReached({ step: to });
-  const [confirmed, confirm] = useState(false);
+  const [isConfirmed, confirm] = useState(false);
 
   const onto = useRebasedValues(merchant, valuesOf);
 
@@ -143,9 +143,9 @@ export function useMerchantForm({ merchant, onNavigate, onForward, onBack }: Fil
     step,
     isLive,
     toBusiness: () => setStep(1),
-    confirmed,
+    confirmed: isConfirmed,
     confirm,
-    isReady: confirmed && isOwnerKnown(form.values),
+    isReady: isConfirmed && isOwnerKnown(form.values),
     busy: form.busy || drafting.busy,
     saveDraft: () => {
       if (step === 1 && form.show(checkBusiness(form.values))) return;

@@ -74,6 +74,13 @@ test.each([
   expect(opened.mock.calls).toEqual([[address]]);
 });
 
+test('opens a profile on X at its old domain without a question', () => {
+  const opened = jest.spyOn(Linking, 'openURL').mockReset().mockResolvedValue(true);
+  render(<SocialLinks socials={{ social_x: 'https://twitter.com/atieno' }} />);
+  fireEvent.press(screen.getByRole('link', { name: 'X (Twitter) profile' }));
+  expect(opened).toHaveBeenCalledWith('https://twitter.com/atieno');
+});
+
 test('only web addresses become links', () => {
   render(<LinkedText text="javascript:alert(1) tel:0712 intent://scan data:text/html,x www." />);
   expect(screen.queryByRole('link')).toBeNull();

@@ -4,13 +4,15 @@ import type { Hex } from '../../theme/palettes';
 
 const HANDLE = '@username';
 
-interface Network {
+export interface Network {
   label: string;
   icon: IconName;
   color: Hex;
   placeholder: string;
   /** The address to which a handle is added. */
   base: string;
+  /** Another domain of the network, which is still in many links. */
+  otherSite?: string;
 }
 
 /** In the order in which the page shows them. */
@@ -35,6 +37,7 @@ export const NETWORKS = {
     color: '#0F1419',
     placeholder: HANDLE,
     base: `${PROFILE_ORIGINS.x}/`,
+    otherSite: 'twitter.com',
   },
   social_facebook: {
     label: 'Facebook',
@@ -42,6 +45,7 @@ export const NETWORKS = {
     color: '#1877F2',
     placeholder: 'Profile URL',
     base: `${PROFILE_ORIGINS.facebook}/`,
+    otherSite: 'fb.com',
   },
   social_youtube: {
     label: 'YouTube',

@@ -71,7 +71,7 @@ const withApplication = (given) =>
 const SAVING = 'android.permission.WRITE_EXTERNAL_STORAGE';
 
 /**
- * Asks for permission to save to the gallery on Android 10 and older only. Newer versions need none.
+ * Asks for permission to save to the gallery, which only Android 10 and older need.
  *
  * @type {import('expo/config-plugins').ConfigPlugin}
  */

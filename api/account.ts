@@ -3,8 +3,8 @@ import { mayBeDone } from '../utils/failure';
 /** Which account is signed in, and how often that changed in this run. */
 
 /**
- * `next` is the member who signs in, or `undefined` if somebody only signs out. With `hasExpired`, the
- * session ended although the member didn't sign out.
+ * `next` is the member who signs in, or `undefined` if somebody only signs out. With `hasExpired`,
+ * the session ended although the member didn't sign out.
  */
 type Reset = (next: number | undefined, hasExpired: boolean) => void;
 
@@ -80,8 +80,8 @@ function run(reset: Reset, next: number | undefined, hasExpired: boolean): void 
 }
 
 /**
- * Thrown instead of a reply if the account has changed since the request was sent. The server may or
- * may not have done the work.
+ * Thrown instead of a reply if the account has changed since the request was sent. The server may
+ * or may not have done the work.
  */
 export class AccountChanged extends Error {
   constructor() {
@@ -91,8 +91,8 @@ export class AccountChanged extends Error {
 }
 
 /**
- * Like `mayBeDone`, but also true if the account has changed. For work that stays on the phone until
- * its member comes back.
+ * Like `mayBeDone`, but also true if the account has changed. For work that stays on the phone
+ * until its member comes back.
  */
 export const isResultUnknown = (failure: unknown): boolean =>
   mayBeDone(failure) || failure instanceof AccountChanged;

@@ -206,8 +206,8 @@ export class BackendClient {
     const reply = isJson ? await bodyOf(response, options) : undefined;
     if (!options.forAnyone) stillSignedIn(sender);
     if (isExpiry(reply?.error)) return this.expired(sender);
-    // A 401 inside the result only counts with a refresh token, which some phones still have from an
-    // older version of the app.
+    // A 401 inside the result only counts with a refresh token, which some phones still have from
+    // an older version of the app.
     const { code } = record(record(reply?.result).error);
     const status = code === 401 && !isRetry && session.refreshToken ? code : response.status;
     if (await this.checkSession(status, sender, isRetry)) {
@@ -241,8 +241,8 @@ export class BackendClient {
   }
 
   /**
-   * Asks the server whether the session is valid. All calls of one session share the request. Throws
-   * if the server doesn't say.
+   * Asks the server whether the session is valid. All calls of one session share the request.
+   * Throws if the server doesn't say.
    */
   private sessionHolds(): Promise<boolean> {
     const now = account.count();
@@ -501,8 +501,8 @@ async function post(
 }
 
 /**
- * Returns what the server knows about the session. `undefined` if nobody is signed in. Throws if the
- * server doesn't say.
+ * Returns what the server knows about the session. `undefined` if nobody is signed in. Throws if
+ * the server doesn't say.
  */
 async function sessionInformation(): Promise<Wire | undefined> {
   const content = { jsonrpc: '2.0', params: {} };

@@ -56,9 +56,9 @@ export const session = {
   },
 
   /**
-   * Stores the session from a reply's cookies, which the app can only read on phones. Phones also
-   * send cookies with the next call. So the cookies are deleted if the session has changed since
-   * the request, whose session number this is.
+   * Stores the session from a reply's cookies, which the app can only read on phones. If the
+   * session of the request has ended, the cookies are deleted, as phones would send them with the
+   * next call.
    */
   hearCookie(sessionNumber: number, cookies: string | null = null): void {
     if (account.count() !== sessionNumber) {

@@ -95,8 +95,8 @@ export function navigate(state: NavigatorState, action: NavigatorAction): Naviga
       const current = { key: target, params: params ?? {} };
       const isPast = ({ key }: Place) => action.past?.includes(key) === true;
       const history = state.history.slice(0, state.history.findLastIndex((p) => !isPast(p)) + 1);
-      // If the page forwards to the one that the member came from, they go back to it. Otherwise, it
-      // would be in the history twice, and without what was typed there.
+      // If the page forwards to the one that the member came from, they go back to it. Otherwise,
+      // it would be in the history twice, and without what was typed there.
       const before = history.at(-1);
       if (before && sameContent(before, current)) {
         return { ...state, current: before, history: history.slice(0, -1) };

@@ -56,8 +56,8 @@ export function withNames<M extends Comparable>(page: readonly M[], current: rea
 }
 
 /**
- * `copy` belongs to an earlier message. If this one has the same content, the next visit to the chat
- * must not take the copy for it.
+ * `copy` belongs to an earlier message. If this one has the same content, the next visit to the
+ * chat must not take the copy for it.
  */
 const notCopiedBy = <M extends Comparable>(message: M, copy: M): M =>
   isCopyOf(copy, message) ? { ...message, mayFollow: copy.id } : message;
@@ -89,8 +89,8 @@ interface Missed {
 }
 
 /**
- * Loads all messages after `lastId`, or only the newest page if that is 0. Loads earlier pages too if
- * they may have copies of the `unsent` messages.
+ * Loads all messages after `lastId`, or only the newest page if that is 0. Loads earlier pages too
+ * if they may have copies of the `unsent` messages.
  */
 export async function messagesSince(
   conversationId: Id,

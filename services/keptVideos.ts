@@ -44,13 +44,13 @@ export interface KeptVideo {
   clipId?: number;
   filename?: string;
   /**
-   * Why the server refused the video. It is then only sent again if the member asks. Earlier versions
-   * stored `true`.
+   * Why the server refused the video. It is then only sent again if the member asks. Earlier
+   * versions stored `true`.
    */
   refused?: string | true;
   /**
-   * How long the upload waits if the connection is lost while the video is sent, in milliseconds. It
-   * grows with each attempt, also after a restart.
+   * How long the upload waits if the connection is lost while the video is sent, in milliseconds.
+   * It grows with each attempt, also after a restart.
    */
   wait?: number;
 }

@@ -10,8 +10,8 @@ export interface Dated {
 }
 
 /**
- * A request that must be done only once. After the reply, `done` replaces `asked`: another tab may be
- * waiting to send the same.
+ * A request that must be done only once. After the reply, `done` replaces `asked`: another tab may
+ * be waiting to send the same.
  */
 export interface OnceRequest<Args extends readonly unknown[] = readonly unknown[]> extends Dated {
   asked?: Args;

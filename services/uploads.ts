@@ -28,9 +28,9 @@ const MEGABYTE = 1_048_576;
 const RETRY_MS = 2_000;
 const DONE_MS = 3_000;
 /**
- * How long an upload waits after the connection was lost and the quick retries failed too. From then
- * on, and after a restart, there are no more quick retries, and each wait is twice as long as the
- * last, as mobile data is expensive.
+ * How long an upload waits after the connection was lost and the quick retries failed too. From
+ * then on, and after a restart, there are no more quick retries, and each wait is twice as long as
+ * the last, as mobile data is expensive.
  */
 const FIRST_WAIT_MS = 30_000;
 /** Browsers don't wait at all if a timer is set for more than 24 days. */

@@ -1,6 +1,6 @@
-/** What the daily reward pays in Gold. The app shows these amounts, and the local server pays them. */
+/** What the daily reward pays in Gold. The app shows these amounts, the local server pays them. */
 
-/** The rewards for seven days in a row, before the streak multiplies them. Then they start again. */
+/** The rewards for seven days in a row, before the streak multiplies them. Then they repeat. */
 export const DAILY_LADDER = [100, 100, 150, 150, 200, 250, 500] as const;
 
 /** What certain days of a streak pay on top. */

@@ -9,7 +9,7 @@ const STACKED = /(\p{M}{8})\p{M}+/gu;
 /**
  * Returns a text with at most two empty lines in a row, and without line breaks after its first 100
  * lines. Use it for texts of other members that are shown in full: with thousands of short lines,
- * one text would push everything else out of reach, and with thousands of accents it would cover it.
+ * one text would push everything else out of reach. Thousands of accents would cover it.
  */
 export function withoutGaps(text = ''): string {
   let empty = 0;

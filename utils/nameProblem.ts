@@ -49,7 +49,7 @@ function passesForStaff(written: string, isGroup: boolean): boolean {
 }
 
 /**
- * Returns why nobody may choose this name. Chats show nothing else that tells who works for Brivano.
+ * Returns why nobody may choose this name. Nothing else in chats tells who works for Brivano.
  */
 export function nameProblem(name: string, isGroup = false): string | undefined {
   const written = name.normalize('NFKD').replace(INVISIBLE, '').toLowerCase();

@@ -53,7 +53,7 @@ export function siteOf(address: string): string | undefined {
   return site.length > LONGEST_SITE ? `…${site.slice(-LONGEST_SITE)}` : site;
 }
 
-/** Returns whether a web address leads to this site, or to a part of it such as "m.site.example". */
+/** Returns whether a web address leads to this site, or to a part of it like "m.site.example". */
 export function leadsTo(site: string, address: string): boolean {
   return `.${siteOf(address)}`.endsWith(`.${site}`);
 }

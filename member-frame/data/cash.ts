@@ -67,7 +67,7 @@ export const isUnlocked = ({ instant, waits, amount, floor }: Lock): boolean =>
 
 /**
  * Returns the sub-wallet that a payment or a payout would lock, with the amount left in it. The
- * money is taken from the `wallets` sub-wallets in order.
+ * money is taken from the `wallets` in order.
  */
 export function lockedBy(dollars: number, wallets: SubWallet[]): SubWallet | undefined {
   let open = Math.round(dollars * 100);

@@ -63,8 +63,8 @@ export const UNDONE_SINCE = 'undone since';
  */
 export interface Once<Args extends unknown[], T, Entry extends Listed = Listed> {
   /**
-   * Only one action with this name runs at a time for each account. Change the name if the arguments
-   * get another form: after an update, the phone may still have the old ones.
+   * Only one action with this name runs at a time for each account. Change the name if the
+   * arguments get another form: after an update, the phone may still have the old ones.
    */
   name: string;
   /** Words for messages: "your payout of $5.00", "requested", and optionally what happens next. */
@@ -237,8 +237,8 @@ async function sendIn<Args extends unknown[], T, Entry extends Listed>(
 }
 
 /**
- * Returns the result of an earlier press whose reply was lost, if that sent the same request. Throws
- * if another tab has just done the same: members press there too when a connection is slow.
+ * Returns the result of an earlier press whose reply was lost, if that sent the same request.
+ * Throws if another tab has just done the same: members press there too when a connection is slow.
  */
 async function doneBefore<Args extends unknown[], T, Entry extends Listed>(
   name: string,
@@ -299,9 +299,9 @@ export function doubtOf<Args extends unknown[]>(
 const lookups = new Set<string>();
 
 /**
- * Looks up the result of a request whose reply was lost, for a page that shows this request. There is
- * no `result` if nothing was done. Returns `undefined` while nobody knows, and once the member has
- * been told that nothing was done. Never throws.
+ * Looks up the result of a request whose reply was lost, for a page that shows this request. There
+ * is no `result` if nothing was done. Returns `undefined` while nobody knows, and once the member
+ * has been told that nothing was done. Never throws.
  */
 export async function lookUpQuietly<Args extends unknown[], T, Entry extends Listed>(
   once: Once<Args, T, Entry>,

@@ -19,9 +19,9 @@ const KEEP_LINK = `  override fun onNewIntent(intent: android.content.Intent) {
   }`;
 
 /**
- * Expo reports too late that Android has closed the window, if Android opens it again at once: after
- * a change of the phone's language or text size. Until the app ended, it then couldn't open the
- * camera, the gallery or any other picker.
+ * Expo reports too late that Android has closed the window, if Android opens it again at once:
+ * after a change of the phone's language or text size. Until the app ended, it then couldn't open
+ * the camera, the gallery or any other picker.
  */
 const REPORT_CLOSING = `  override fun onDestroy() {
     (application as com.facebook.react.ReactApplication).reactHost?.onHostDestroy(this)

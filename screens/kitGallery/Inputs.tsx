@@ -66,7 +66,7 @@ export function Inputs() {
   );
 }
 
-/** A photo as `media` returns it, which is a small copy in a file. */
+/** A photo as `pickImage` returns it, which is a small copy in a file. */
 function Photo() {
   const [photo, setPhoto] = useState<PickedFile>();
   const picking = useAction(async () => {

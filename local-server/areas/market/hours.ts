@@ -74,7 +74,7 @@ export function lastOpen(hours: Hours, until: number): number {
   return at;
 }
 
-/** Whether the shop is open now, and when that ends: "Open until 21:00", "Closed until Mon 7:00". */
+/** Whether the shop is open now, and until when: "Open until 21:00", "Closed until Mon 7:00". */
 export function openLabel(hours: Hours, now: number): string {
   const [today, minute] = [kenyanDay(now), minuteOf(now)];
   const end = closesAt(hours, now);

@@ -172,7 +172,7 @@ export const countChallenge = (world: World, byId: number, userId: number): void
     'You have challenged this member ten times today. Try again tomorrow.',
   );
 
-/** Limits how many comments and replies a member can write, as each reader downloads all of them. */
+/** Limits how many comments and replies a member writes, as each reader downloads all of them. */
 export const countComment = (world: World, byId: number): void =>
   limit(
     world,

@@ -114,7 +114,7 @@ const PEOPLE: Row[] = [
   ],
 ];
 
-/** Drawn pictures, used as the members' photos. The first one is also the cover of their profile. */
+/** Drawn pictures, used as the members' photos. The first is also the cover of their profile. */
 const PHOTOS: Record<number, string[]> = {
   11: ['chat-ridge.jpg', 'chat-tilapia.jpg', 'market.webp'],
   12: ['beach.webp', 'music.webp', 'cafe.webp', 'football.webp', 'games.webp'],

@@ -35,8 +35,8 @@ interface Options<Args extends unknown[], Payment, Answer, Entry extends Listed>
   /** For `start`, as in `useAction`: only one prompt is sent, even if the member changes pages. */
   once?: Once<Args, Payment, Entry>;
   /**
-   * Returns whether a payment is for what this page shows. One that was found after a lost reply can
-   * be for something else, such as another mission.
+   * Returns whether a payment is for what this page shows. One that was found after a lost reply
+   * can be for something else, such as another mission.
    */
   isOwn?: (...args: Args) => boolean;
   /**

@@ -33,13 +33,13 @@ function leaveNothing(): void {
 }
 
 /**
- * Call this when a session has ended. Deleting an account ends all its sessions, so if the reply was
- * lost, any later call may find that out, even after a restart.
+ * Call this when a session has ended. Deleting an account ends all its sessions, so if the reply
+ * was lost, any later call may find that out, even after a restart.
  */
 export async function finishDeletion(): Promise<void> {
   await unfinishedWork.read();
   let uid: number | undefined;
-  // The end of a session closes all alerts, and none can be shown while a call of that session ends.
+  // The end of a session closes all alerts. None can be shown while a call of that session ends.
   do {
     await pause(0);
     uid = await deletionRequest.read();

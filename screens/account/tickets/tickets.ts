@@ -83,7 +83,7 @@ const BLANK = {
   ...{ category: 'general', priority: 'medium', state: 'open' },
 };
 
-/** Takes the values that the server leaves empty from `fallback`. */
+/** Uses the values of `fallback` where the server leaves them empty. */
 function toTicket(data: Wire, fallback: Ticket = BLANK): Ticket {
   const read = (value: unknown, before: string) => text(value) || before;
   return {

@@ -7,9 +7,9 @@ const LARGEST_PHOTO = 5 * MB;
 const MOST_PIXELS = 25_000_000;
 
 /**
- * Whether the chat shows an attachment as a photo. Larger pictures are files to save, so that nobody
- * pays for the download of one just by opening the chat. A small file can also have so many pixels,
- * or an SVG so many shapes, that drawing it would freeze a browser at each visit.
+ * Whether the chat shows an attachment as a photo. Larger pictures are files to save, so that
+ * nobody pays for the download of one just by opening the chat. A small file can also have so many
+ * pixels, or an SVG so many shapes, that drawing it would freeze a browser at each visit.
  */
 export const isPhoto = (attachment: ChatAttachment): boolean => {
   const { mimeType = '', sizeBytes = 0, width = 0, height = 0 } = attachment;

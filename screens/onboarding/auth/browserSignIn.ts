@@ -18,8 +18,8 @@ export async function withGoogle(): Promise<Outcome> {
 }
 
 /**
- * Stores when the browser was opened. Android may close the app meanwhile, and the link that opens it
- * again doesn't say which phone has asked Bazelo for it.
+ * Stores when the browser was opened. Android may close the app meanwhile, and the link that opens
+ * it again doesn't say which phone has asked Bazelo for it.
  */
 const ASKED_AT = 'bazelo_asked';
 const LATEST_MS = 10 * 60_000;

@@ -29,7 +29,7 @@ import {
   CONNECTION_LOST,
   currentIdempotencyKey,
   LONG_MS,
-  lost,
+  lostReply,
   request,
   SOMETHING_WRONG,
   SOON_MS,
@@ -256,7 +256,7 @@ export async function call(
     const response = first.status === 401 ? await send(await getChatIdentity(true)) : first;
     return await payloadOf(response, isRead);
   } catch (error) {
-    throw mayBeDone(error) ? lost(ms === SOON_MS) : error;
+    throw mayBeDone(error) ? lostReply(ms === SOON_MS) : error;
   }
 }
 
@@ -290,7 +290,7 @@ async function payloadOf(response: Response, isRead = false): Promise<ChatReply>
  * that case.
  */
 export function requireRecord(data: unknown): Wire {
-  if (!isRecord(data)) throw lost(false);
+  if (!isRecord(data)) throw lostReply(false);
   return data;
 }
 

@@ -216,7 +216,7 @@ export class ChatSocket {
   }
 
   private follow(socket: Socket): void {
-    const down = () => {
+    const handleDisconnect = () => {
       if (this.socket !== socket) return;
       this.become('offline');
       // The library reconnects automatically, unless the connection was closed on purpose.
@@ -226,8 +226,8 @@ export class ChatSocket {
     };
     socket.on('connection:ready', () => this.become('ready'));
     socket.on('connection:error', () => socket.disconnect());
-    socket.on('disconnect', down);
-    socket.on('connect_error', down);
+    socket.on('disconnect', handleDisconnect);
+    socket.on('connect_error', handleDisconnect);
   }
 
   private reopenLater(): void {

@@ -16,7 +16,7 @@ import {
   currentIdempotencyKey,
   FILE_MS,
   LONG_MS,
-  lost,
+  lostReply,
   request,
   SOMETHING_WRONG,
   SOON_MS,
@@ -406,7 +406,7 @@ export class BackendClient {
 
   /** Downloads a file straight to the phone's storage. */
   saveFile(address: string, save: (source: MediaSource) => Promise<SavedFile>): Promise<SavedFile> {
-    return this.fileFrom(address, (source) => save(source).catch(unsaved));
+    return this.fileFrom(address, (source) => save(source).catch(throwSaveError));
   }
 
   private async fileFrom<File extends { status: number }>(
@@ -434,7 +434,7 @@ export class BackendClient {
 const none = () => undefined;
 
 /** Replaces the phone's error messages, which are about hosts and sockets. */
-function unsaved(error: unknown): never {
+function throwSaveError(error: unknown): never {
   throw new Error(isFull(error) ? NO_ROOM : CONNECTION_LOST);
 }
 
@@ -458,7 +458,7 @@ function isCutShort(bytes: ArrayBuffer, headers: Headers): boolean {
 /** Returns the reply's JSON, or `undefined` if it is incomplete, or a proxy's page. */
 async function bodyOf(response: Response, options: CallOptions): Promise<Wire | undefined> {
   const read = response.text().then(readJson, () => undefined);
-  const body = await withTimeout(read, patience(options), undefined);
+  const body = await withTimeout(read, timeoutOf(options), undefined);
   return isRecord(body) ? body : undefined;
 }
 
@@ -475,7 +475,7 @@ function isExpiry(failure: unknown): boolean {
 const rpc = (params: object) => ({ jsonrpc: '2.0', method: 'call', params });
 
 const SOON: CallOptions = { soon: true };
-const patience = ({ soon }: CallOptions) => (soon ? SOON_MS : LONG_MS);
+const timeoutOf = ({ soon }: CallOptions) => (soon ? SOON_MS : LONG_MS);
 
 async function post(
   path: string,
@@ -491,7 +491,7 @@ async function post(
     body,
     reads: options.reads,
   } as const;
-  const ms = patience(options) + body.length / SLOWEST_BYTES_PER_MS;
+  const ms = timeoutOf(options) + body.length / SLOWEST_BYTES_PER_MS;
   const askedAt = Date.now();
   const sessionNumber = account.count();
   const response = await request(`${BACKEND_ORIGIN}${path}`, init, ms);
@@ -510,7 +510,7 @@ async function sessionInformation(): Promise<Wire | undefined> {
   const reply = await bodyOf(response, SOON);
   if (isExpiry(reply?.error)) return undefined;
   // Any other refusal may come from a proxy or a restarting server, even with status 401.
-  if (!response.ok || reply?.result === undefined) throw lost(true);
+  if (!response.ok || reply?.result === undefined) throw lostReply(true);
   const { result } = reply;
   return isRecord(result) && result.uid && result.is_public !== true ? result : undefined;
 }
@@ -535,7 +535,7 @@ function failureText(failure: unknown, otherwise: string): string {
 function inWords(error: unknown, { soon, reads }: CallOptions): Error {
   const words = memberText(error);
   const isLost = error instanceof Unconfirmed || words === CONNECTION_LOST;
-  return isLost ? lost(soon === true || reads === true, words) : new Error(words);
+  return isLost ? lostReply(soon === true || reads === true, words) : new Error(words);
 }
 
 function memberText(error: unknown): string {

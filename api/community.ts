@@ -27,15 +27,15 @@ export async function ask(route: string, what: string, params?: object): Promise
  */
 export async function requireData(reply: Promise<Wire>, what: string): Promise<Wire> {
   const data = await reply;
-  if (Object.keys(data).length === 0) throw new Unconfirmed(missing(what));
+  if (Object.keys(data).length === 0) throw new Unconfirmed(couldNotLoad(what));
   return data;
 }
 
 /** Returns the reply's `data`. Throws the service's own message if it refuses. */
 function dataOf(reply: unknown, what: string): Wire {
   const { success, data, error } = record(reply);
-  if (success !== true) throw new Error(text(record(error).message) || missing(what));
+  if (success !== true) throw new Error(text(record(error).message) || couldNotLoad(what));
   return record(data);
 }
 
-const missing = (what: string) => `Could not load ${what}.`;
+const couldNotLoad = (what: string) => `Could not load ${what}.`;

@@ -1,12 +1,12 @@
 import { shortDate, shortDateAndTime } from '../utils/dates';
 import {
-  filled,
+  firstFilled,
+  firstPresent,
   idSent,
   isRecord,
   list,
   maybeNumber,
   number,
-  present,
   record,
   records,
   text,
@@ -61,13 +61,13 @@ function memberOf(value: unknown, name: string): unknown {
 /** A number. `otherwise` if it is missing, and 0 for 0, false and "". */
 export function numberFrom(names: Names, otherwise = 0): Field<number> {
   const values = reader(names);
-  return (wire) => number(present(...values(wire), otherwise) || 0, otherwise);
+  return (wire) => number(firstPresent(...values(wire), otherwise) || 0, otherwise);
 }
 
 /** A number. `otherwise` if it is missing or 0. */
 export function numberOr(names: Names, otherwise: number): Field<number> {
   const values = reader(names);
-  return (wire) => number(filled(...values(wire)), otherwise);
+  return (wire) => number(firstFilled(...values(wire)), otherwise);
 }
 
 /** A number. `undefined` if it is missing or false. */
@@ -84,7 +84,7 @@ export function maybeNumberFrom(names: Names): Field<number | undefined> {
  */
 export function anyId(names: Names): Field<Id> {
   const values = reader(names);
-  return (wire) => idSent(present(...values(wire)));
+  return (wire) => idSent(firstPresent(...values(wire)));
 }
 
 /** A number. `undefined` if it is missing or was sent as text. */
@@ -95,7 +95,7 @@ export function measure(names: Names): Field<number | undefined> {
 
 export function textFrom(names: Names, otherwise = ''): Field<string> {
   const values = reader(names);
-  return (wire) => text(filled(...values(wire))) || otherwise;
+  return (wire) => text(firstFilled(...values(wire))) || otherwise;
 }
 
 export function maybeTextFrom(names: Names): Field<string | undefined> {

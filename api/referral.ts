@@ -28,7 +28,7 @@ export const pendingReferral = {
    * it is new.
    */
   async settle(uid: number, isNew: boolean): Promise<void> {
-    const code = await joined();
+    const code = await readJoinedCode();
     if (!code.startsWith(' ')) return;
     const settling = isNew ? secureStorage.set(JOINED, uid + code) : secureStorage.remove(JOINED);
     await settling.catch(() => undefined);
@@ -36,8 +36,8 @@ export const pendingReferral = {
 
   /** Whether the signed-in member joined with this code. */
   hasBrought: async (uid: number, code: string): Promise<boolean> =>
-    [` ${code}`, `${uid} ${code}`].includes(await joined()),
+    [` ${code}`, `${uid} ${code}`].includes(await readJoinedCode()),
 };
 
-const joined = async (): Promise<string> =>
+const readJoinedCode = async (): Promise<string> =>
   (await secureStorage.get(JOINED).catch(() => null)) ?? '';

@@ -14,7 +14,7 @@ const MAY_BE_DONE =
  * Returns the error for a lost reply. Unless the request `isRepeatable`, it may have changed
  * something.
  */
-export const lost = (isRepeatable: boolean, words = CONNECTION_LOST): Unconfirmed =>
+export const lostReply = (isRepeatable: boolean, words = CONNECTION_LOST): Unconfirmed =>
   isRepeatable ? new ReadFailed(words) : new Unconfirmed(MAY_BE_DONE);
 
 /**

@@ -14,11 +14,11 @@ export function UpdateChecker() {
   const [notice, setNotice] = useState<{ Shown: ComponentType<Update>; update: Update }>();
   useEffect(() => {
     if (IS_PLAY_BUILD) return;
-    const look = async () => {
+    const checkVersion = async () => {
       const update = await findUpdate();
       if (update) setNotice({ Shown: (await import('./UpdateNotice')).default, update });
     };
-    whenIdle(() => void look().catch(() => undefined));
+    whenIdle(() => void checkVersion().catch(() => undefined));
   }, []);
   return notice ? <notice.Shown {...notice.update} /> : null;
 }

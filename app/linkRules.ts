@@ -1,4 +1,4 @@
-import { decoded, parseLink } from '../utils/link';
+import { decode, parseLink } from '../utils/link';
 import type { RouteKey, RouteParams } from '../utils/routes';
 
 interface LinkTarget {
@@ -80,7 +80,7 @@ function quizDetail(segment: string): LinkTarget | undefined {
 
 function segmentAfter(start: string, path: string): string {
   if (!path.startsWith(start)) return '';
-  return decoded(path.slice(start.length).split('/')[0] ?? '');
+  return decode(path.slice(start.length).split('/')[0] ?? '');
 }
 
 /**

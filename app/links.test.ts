@@ -20,7 +20,7 @@ async function open(start: string | null) {
   await new Promise(process.nextTick);
   return close;
 }
-function comes(url: string) {
+function openLink(url: string) {
   for (const listener of mockListeners) listener(url);
 }
 
@@ -28,21 +28,21 @@ test('stores referral codes at once, and keeps the last link that opens a page f
   const remember = jest.spyOn(api, 'rememberReferralCode').mockResolvedValue();
   const codes = () => remember.mock.calls.flat().filter(Boolean);
   const close = await open(FRIENDS);
-  comes('brivano://gifts?ref=FRIEND8&refid=OTHER');
-  comes('https://www.test/gift/To-ken_1?ref=FRIEND9');
+  openLink('brivano://gifts?ref=FRIEND8&refid=OTHER');
+  openLink('https://www.test/gift/To-ken_1?ref=FRIEND9');
   expect(codes()).toEqual(['FRIEND7', 'FRIEND8', 'To-ken_1']);
-  comes(`${GOOGLE_REDIRECT_URI}#access_token=t`);
-  comes(`${BACKEND_ORIGIN}/#access_token=t`);
+  openLink(`${GOOGLE_REDIRECT_URI}#access_token=t`);
+  openLink(`${BACKEND_ORIGIN}/#access_token=t`);
 
   const follow = jest.fn();
   const signOut = followLinks(follow);
   expect(follow.mock.calls).toEqual([['https://www.test/gift/To-ken_1?ref=FRIEND9']]);
-  comes('brivano://play');
+  openLink('brivano://play');
   expect(follow).toHaveBeenLastCalledWith('brivano://play');
   signOut();
   followLinks(follow)();
   expect(follow).toHaveBeenCalledTimes(2);
-  comes('brivano://gifts');
+  openLink('brivano://gifts');
   followLinks(follow)();
   expect(follow).toHaveBeenLastCalledWith('brivano://gifts');
   close();
@@ -60,7 +60,7 @@ test('handles the link of each start once, even if Android returns it twice', as
 
   mockStart = FRIENDS;
   const closeThird = watchLinks();
-  comes(FRIENDS);
+  openLink(FRIENDS);
   await new Promise(process.nextTick);
   expect(follow).toHaveBeenCalledTimes(3);
   closeThird();
@@ -73,7 +73,7 @@ test('a new frame still gets links after the one before it is gone', async () =>
   const follow = jest.fn();
   const leaveNew = followLinks(follow);
   leaveOld();
-  comes('brivano://play');
+  openLink('brivano://play');
   expect(follow).toHaveBeenCalledWith('brivano://play');
   leaveNew();
   close();

@@ -160,23 +160,23 @@ test('sends a session that is only a cookie with files, and continues interrupte
   world.state.links.push({ userId: 11, provider: 'bazelo', email });
   world.state.learning.enrolments.push({ userId: 11, courseId: 7, done: [701, 702] });
   const phone = startPhone(bundle, url);
-  const sees = (words: string) => expect.poll(phone.text).toContain(words);
-  await sees('Join free');
+  const expectText = (words: string) => expect.poll(phone.text).toContain(words);
+  await expectText('Join free');
   phone.tap('Join Brivano free');
-  await sees('Continue with Bazelo');
+  await expectText('Continue with Bazelo');
   phone.tap('Continue with Bazelo');
   await expect.poll(phone.browsing).toContain('/bazelo/');
   const consent = await request.get(`${phone.browsing()}?as=${email}`, { maxRedirects: 0 });
   phone.follow(String(consent.headers().location));
-  await sees('Mama Zawadi Kitchen');
+  await expectText('Mama Zawadi Kitchen');
   await phone.settled();
 
   const attach = 'Select File (PDF, DOCX, XLSX, CSV, ZIP)';
   phone.open('submit-activity', VISITS['submit-activity']);
-  await sees(attach);
+  await expectText(attach);
   phone.pick({ name: 'captions.csv', content: Buffer.from('one,two') });
   phone.tap(attach);
-  await sees('captions.csv');
+  await expectText('captions.csv');
   // Neither the chosen file's copy nor the call's body stays on the phone.
   expect([...phone.files.keys()]).toEqual([]);
 
@@ -190,7 +190,7 @@ test('sends a session that is only a cookie with files, and continues interrupte
   const lesson = 'file:///cache/lesson-703.mp4';
   const lessonComes = begin(lesson, `${lesson}.${video.length}.part`, video);
   phone.open('community-course', { courseId: 7 });
-  await sees('Continue lesson');
+  await expectText('Continue lesson');
   phone.tap('Continue lesson');
   await lessonComes();
 

@@ -88,15 +88,15 @@ export const test = base.extend<{ app: App }, { local: Worker }>({
         });
       };
       guard(page);
-      const steer = async (orders: object) => {
+      const control = async (orders: object) => {
         const reply = await request.post('/_local', { data: orders });
         if (!reply.ok()) throw new Error(`The local server refused: ${await reply.text()}`);
         return (await reply.json()).unmet;
       };
       // If a fault was never used, the test has proved nothing, so it fails.
       const fail = async (faults: Fault[]) =>
-        expect(await steer({ faults }), 'paths that no call has met').toEqual([]);
-      await steer({ reset: true });
+        expect(await control({ faults }), 'paths that no call has met').toEqual([]);
+      await control({ reset: true });
       local.lines.length = 0;
 
       await use({
@@ -114,7 +114,7 @@ export const test = base.extend<{ app: App }, { local: Worker }>({
         },
         async local({ faults, ...orders }) {
           if (faults) await fail(faults);
-          await steer(orders);
+          await control(orders);
         },
         loseReply: (path, times = 1) => fail([{ path, times, drop: 'answers' }]),
         reconnect: () => fail([]),

@@ -7,7 +7,7 @@ import { WANJIKU } from './deeds';
 const [CAR_WASH, PAPERS] = [7, 8];
 const MEGABYTE = 1024 * 1024;
 
-const sees = (page: Page, text: string | RegExp) =>
+const expectText = (page: Page, text: string | RegExp) =>
   expect(onTop(page).getByText(text).first()).toBeVisible();
 
 /** Returns the ids of the lessons whose files were requested, one for each request. */
@@ -46,44 +46,44 @@ test('continues each lesson of a course where the member left it', async ({ app,
   await app.loseReply('/api/v1/community/courses/enroll');
   await press(page, 'Start course');
   await press(page, 'Start first lesson');
-  await sees(page, 'Three promises');
+  await expectText(page, 'Three promises');
   await app.loseReply('/api/v1/community/courses/complete-lesson');
   await complete(page);
 
   await press(page, 'Continue to lesson 2');
-  await sees(page, '1 / 4');
+  await expectText(page, '1 / 4');
   await turnPage(page);
-  await sees(page, '2 / 4');
+  await expectText(page, '2 / 4');
   await turnPage(page);
-  await sees(page, '3 / 4');
+  await expectText(page, '3 / 4');
   await press(page, 'Zoom in');
   await comeBack(app, page);
-  await sees(page, '3 / 4');
-  await sees(page, '125%');
+  await expectText(page, '3 / 4');
+  await expectText(page, '125%');
   await complete(page);
 
   await press(page, 'Continue to lesson 3');
   await expect(page.getByRole('heading', { name: 'See how it is done' })).toBeFocused();
   await expect(page).toHaveTitle('See how it is done · Brivano');
-  await sees(page, '0:00 / 0:41');
+  await expectText(page, '0:00 / 0:41');
   await press(page, 'Forward 15 seconds');
-  await sees(page, '0:15 / 0:41');
+  await expectText(page, '0:15 / 0:41');
   await comeBack(app, page);
-  await sees(page, '0:15 / 0:41');
+  await expectText(page, '0:15 / 0:41');
   await complete(page);
 
   await press(page, 'Continue to lesson 4');
-  await sees(page, '1:30');
+  await expectText(page, '1:30');
   await onTop(page)
     .getByLabel(/Tap to seek/)
     .click();
-  await sees(page, '0:45');
+  await expectText(page, '0:45');
   await press(page, 'Back 15 seconds');
-  await sees(page, '0:30');
+  await expectText(page, '0:30');
   await comeBack(app, page);
-  await sees(page, '0:30');
+  await expectText(page, '0:30');
   await press(page, 'Play');
-  await sees(page, '0:32');
+  await expectText(page, '0:32');
   await complete(page);
 
   await press(page, 'Continue to lesson 5');
@@ -91,7 +91,7 @@ test('continues each lesson of a course where the member left it', async ({ app,
   await press(page, 'Back to course');
   await expect(page).toHaveTitle('Courses · Brivano');
   await press(page, 'See your course summary');
-  await sees(page, '5 of 5');
+  await expectText(page, '5 of 5');
   // Documents are loaded again. Audio and video are on the phone.
   expect(lessonIds).toEqual(['702', '702', '703', '704']);
 });
@@ -110,18 +110,18 @@ test('does not load a long video or document into memory at once', async ({ app,
   const before = await memory();
   await press(page, 'View all 6 lessons');
   await press(page, /^Lesson 5/);
-  await sees(page, '0:00 / 0:41');
+  await expectText(page, '0:00 / 0:41');
   const grown = (await memory()) - before;
   await press(page, 'Back to course');
 
   await press(page, 'Start first lesson');
   let since = Date.now();
-  await sees(page, '1 / 300');
+  await expectText(page, '1 / 300');
   const opened = Date.now() - since;
   since = Date.now();
   for (let at = 2; at <= 11; at += 1) {
     await turnPage(page);
-    await sees(page, `${at} / 300`);
+    await expectText(page, `${at} / 300`);
   }
   const turned = (Date.now() - since) / 10;
   console.log(
@@ -139,7 +139,7 @@ test('says so if a document differs from what the server has recorded', async ({
     [/^Lesson 4/, 'This document is password-protected'],
   ] as const) {
     await press(page, lesson);
-    await sees(page, words);
+    await expectText(page, words);
     await press(page, 'Back to course');
   }
 });
@@ -153,11 +153,11 @@ test('sells a membership for a course, and then opens the course', async ({ app,
   await press(page, /^Continue/);
   await onTop(page).getByLabel('M-Pesa number').fill('712 345 678');
   await press(page, /^Pay KSh/);
-  await sees(page, 'Check your phone');
-  await sees(page, "You're enrolled!");
+  await expectText(page, 'Check your phone');
+  await expectText(page, "You're enrolled!");
   // Going back skips the payment page.
   await press(page, 'Go back');
-  await sees(page, 'Your progress');
+  await expectText(page, 'Your progress');
 });
 
 test('pays once for a watched video, and says so even if the reply is lost', async ({
@@ -175,12 +175,12 @@ test('pays once for a watched video, and says so even if the reply is lost', asy
   await app.local({ advanceMs: 45_000 });
   await app.loseReply('/learn/complete');
   for (let second = 0; second < 41; second += 1) {
-    await sees(page, `Watching... ${minutesAndSeconds(second)} / 0:45`);
+    await expectText(page, `Watching... ${minutesAndSeconds(second)} / 0:45`);
     await page.clock.runFor(1_000);
   }
-  await sees(page, '+12 Coins Earned!');
+  await expectText(page, '+12 Coins Earned!');
   expect(coins()).toBe(before + 12);
   await press(page, 'Back to Learn Hub');
   await press(page, /Take a photo that sells/);
-  await sees(page, 'Already watched today');
+  await expectText(page, 'Already watched today');
 });

@@ -34,7 +34,7 @@ const SHOP = 4;
 const RECEIPTS = { id: 3046, name: 'Enter 200 receipts into a sheet' };
 const DAY = 24 * 3600_000;
 
-const sees = (page: Page, text: string | RegExp) =>
+const expectText = (page: Page, text: string | RegExp) =>
   expect(onTop(page).getByText(text).first()).toBeVisible();
 
 /** Moves the clocks of the phone and the server forward by the same time. */
@@ -89,7 +89,7 @@ test('keeps all accounts balanced while a member joins, learns, earns, spends an
     await press(page, /^Mobile money/);
     await onTop(page).getByLabel('Mobile Number').fill(PHONE);
     await press(page, 'Continue to payment');
-    await sees(page, 'Payment received successfully!');
+    await expectText(page, 'Payment received successfully!');
   });
 
   await test.step('learns', async () => {
@@ -103,7 +103,7 @@ test('keeps all accounts balanced while a member joins, learns, earns, spends an
     await press(page, 'Mark lesson complete');
     await press(page, 'Back to course');
     await press(page, 'See your course summary');
-    await sees(page, '3 of 3');
+    await expectText(page, '3 of 3');
   });
   await pass(app, page, 7 * DAY);
 
@@ -113,7 +113,7 @@ test('keeps all accounts balanced while a member joins, learns, earns, spends an
     await press(page, /^Start exam/);
     await press(page, 'Start', page.getByRole('dialog'));
     for (let at = 1; at <= questions.length; at += 1) {
-      await sees(page, `Question ${at} of`);
+      await expectText(page, `Question ${at} of`);
       const text = await onTop(page).getByRole('heading', { level: 2 }).textContent();
       const right = questions.find((one) => one.text === text)?.options[0] ?? '';
       await onTop(page).getByRole('radio', { name: right, exact: true }).click();
@@ -122,7 +122,7 @@ test('keeps all accounts balanced while a member joins, learns, earns, spends an
     await press(page, 'Review answers');
     await press(page, 'Submit exam');
     await press(page, 'Submit', page.getByRole('dialog'));
-    await sees(page, 'You passed this exam.');
+    await expectText(page, 'You passed this exam.');
   });
 
   await test.step('pays for a membership', async () => {
@@ -133,7 +133,7 @@ test('keeps all accounts balanced while a member joins, learns, earns, spends an
     await press(page, 'Send M-Pesa prompt', sheet);
     await expect(sheet.getByText(/^You are on Standard. Receipt S/)).toBeVisible();
     await press(page, 'Done', sheet);
-    await sees(page, 'Current: Standard');
+    await expectText(page, 'Current: Standard');
   });
 
   await test.step('works', async () => {
@@ -164,10 +164,10 @@ test('keeps all accounts balanced while a member joins, learns, earns, spends an
     await press(page, /Kenyan History: Starter/);
     await press(page, /Pay \$0\.50 & Play Now/);
     await press(page, 'Pay $0.50');
-    await sees(page, 'GET READY');
+    await expectText(page, 'GET READY');
     const attempt = world.state.rounds.attempts.at(-1);
     for (const [index, { text, answers, right }] of (attempt?.asked ?? []).entries()) {
-      await sees(page, `Q${index + 1}/10`);
+      await expectText(page, `Q${index + 1}/10`);
       await expect(onTop(page).getByRole('heading', { name: text })).toBeVisible();
       await onTop(page)
         .getByRole('radio', { name: `. ${answers[right - 1]}` })
@@ -190,14 +190,14 @@ test('keeps all accounts balanced while a member joins, learns, earns, spends an
     await onTop(page).getByRole('checkbox', { name: /terms/ }).click();
     await onTop(page).getByLabel('M-Pesa number').fill(PHONE);
     await press(page, 'Send M-Pesa prompt');
-    await sees(page, 'Order confirmed');
+    await expectText(page, 'Order confirmed');
     await press(page, 'Track order');
-    await sees(page, 'Refresh status');
+    await expectText(page, 'Refresh status');
     const order = world.state.orders.findLast(({ userId }) => userId === me) as Order;
     for (const state of ['Being prepared', 'Ready for pickup']) {
       await pass(app, page, 30_000);
       await press(page, 'Refresh status');
-      await sees(page, state);
+      await expectText(page, state);
     }
     const code = await onTop(page)
       .getByLabel(/^Pickup code \d/)
@@ -217,7 +217,7 @@ test('keeps all accounts balanced while a member joins, learns, earns, spends an
     await page.getByPlaceholder('Search gifts').fill('pilau');
     await press(page, 'Plate of pilau, 15 diamonds');
     await press(page, `Send Plate of pilau to ${FRIEND.name}`);
-    await sees(page, 'You sent a gift');
+    await expectText(page, 'You sent a gift');
   });
 
   await test.step('sees the same amounts on every page', async () => {
@@ -242,7 +242,7 @@ test('keeps all accounts balanced while a member joins, learns, earns, spends an
     await press(page, /^Mobile Money/);
     await press(page, `Withdraw $${withdrawable} to M-Pesa →`);
     await press(page, 'Done');
-    await sees(page, '$0.00 available to withdraw now');
+    await expectText(page, '$0.00 available to withdraw now');
   });
 
   await test.step('gives the phone to somebody else, who sees none of it', async () => {

@@ -30,7 +30,7 @@ async function download(url: string, headers: Headers = {}, from?: string) {
 
 /** Returns the native parts for files. `Shared` is the app's class for shared objects. */
 export function fileParts(files: Files, Shared: new () => object) {
-  const at = (uri: string) => files.get(uri) ?? Buffer.alloc(0);
+  const contentOf = (uri: string) => files.get(uri) ?? Buffer.alloc(0);
 
   class FileSystemFile extends Shared {
     constructor(readonly uri: string) {
@@ -41,27 +41,27 @@ export function fileParts(files: Files, Shared: new () => object) {
       return files.has(this.uri);
     }
     get size() {
-      return at(this.uri).length;
+      return contentOf(this.uri).length;
     }
     create() {
       files.set(this.uri, Buffer.alloc(0));
     }
     write(text: string, { append = false } = {}) {
-      const before = append ? [at(this.uri)] : [];
+      const before = append ? [contentOf(this.uri)] : [];
       files.set(this.uri, Buffer.concat([...before, Buffer.from(text)]));
     }
     delete() {
       files.delete(this.uri);
     }
     async copy(to: Place) {
-      files.set(to.uri, at(this.uri));
+      files.set(to.uri, contentOf(this.uri));
     }
     async move(to: Place) {
       await this.copy(to);
       this.delete();
     }
     async base64() {
-      return at(this.uri).toString('base64');
+      return contentOf(this.uri).toString('base64');
     }
   }
 
@@ -81,7 +81,8 @@ export function fileParts(files: Files, Shared: new () => object) {
     async resume(url: string, to: Place, from: string, { headers }: { headers?: Headers } = {}) {
       const { reply, content } = await download(url, headers, from);
       if (!reply.ok) throw new Error(`Unable to download a file: HTTP ${reply.status}`);
-      const begun = reply.status === 206 ? at(to.uri).subarray(0, Number(from)) : Buffer.alloc(0);
+      const begun =
+        reply.status === 206 ? contentOf(to.uri).subarray(0, Number(from)) : Buffer.alloc(0);
       files.set(to.uri, Buffer.concat([begun, content]));
       return to.uri;
     }
@@ -94,15 +95,15 @@ export function fileParts(files: Files, Shared: new () => object) {
   const ExponentFileSystem = {
     ...FOLDERS,
     addListener: () => ({ remove() {} }),
-    async readAsStringAsync(uri: string, { position = 0, length = at(uri).length }) {
-      return at(uri)
+    async readAsStringAsync(uri: string, { position = 0, length = contentOf(uri).length }) {
+      return contentOf(uri)
         .subarray(position, position + length)
         .toString('base64');
     },
-    getInfoAsync: async (uri: string) => ({ exists: files.has(uri), size: at(uri).length }),
+    getInfoAsync: async (uri: string) => ({ exists: files.has(uri), size: contentOf(uri).length }),
     deleteAsync: async (uri: string) => void files.delete(uri),
     async moveAsync({ from, to }: { from: string; to: string }) {
-      files.set(to, at(from));
+      files.set(to, contentOf(from));
       files.delete(from);
     },
     async downloadResumableStartAsync(
@@ -113,7 +114,7 @@ export function fileParts(files: Files, Shared: new () => object) {
       from?: string,
     ) {
       const { reply, content } = await download(url, headers, from);
-      files.set(uri, Buffer.concat([from ? at(uri) : Buffer.alloc(0), content]));
+      files.set(uri, Buffer.concat([from ? contentOf(uri) : Buffer.alloc(0), content]));
       return { uri, status: reply.status, headers: Object.fromEntries(reply.headers) };
     },
   };

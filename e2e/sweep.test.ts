@@ -181,7 +181,7 @@ function visitAll(page: Page, keys: string[], server: string): Promise<string[]>
         write(field, before);
       }
 
-      const steer = (faults: object[]) =>
+      const control = (faults: object[]) =>
         ask('/_local', {
           method: 'POST',
           headers: { 'Content-Type': 'application/json' },
@@ -198,7 +198,7 @@ function visitAll(page: Page, keys: string[], server: string): Promise<string[]>
       /** Repairs the server, presses "Try again", and compares what the screen says. */
       async function recover(open: () => Promise<void>) {
         const before = facts();
-        await steer([]);
+        await control([]);
         const buttons = [...(body()?.querySelectorAll<HTMLElement>('[role=button]') ?? [])].filter(
           (button) => /try again|retry/i.test(button.textContent ?? ''),
         );
@@ -220,7 +220,7 @@ function visitAll(page: Page, keys: string[], server: string): Promise<string[]>
       }
 
       for (const { key, all } of screens) {
-        if (down) await steer(down);
+        if (down) await control(down);
         for (const params of all) {
           visit = `${key} ${JSON.stringify(params)}`;
           await open(key, params);

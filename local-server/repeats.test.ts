@@ -116,8 +116,8 @@ test('a compressed refusal is recognised as a refusal too', async () => {
 });
 
 test('the plain server does not recognise repeated calls, and accepts ids only as numbers', async () => {
-  const steer = (orders: Wire) => send(server, '/_local', JSON.stringify(orders));
-  (await steer({ plain: true })).resume();
+  const control = (orders: Wire) => send(server, '/_local', JSON.stringify(orders));
+  (await control({ plain: true })).resume();
   const before = gifts();
   const replies = [await once('p', SEND, gift), await once('p', SEND, gift)];
   expect(replies[1]?.body).toMatchObject({ result: { success: true } });
@@ -126,5 +126,5 @@ test('the plain server does not recognise repeated calls, and accepts ids only a
   expect((await once('q', SEND, odd)).body).toMatchObject({ result: { success: false } });
   const inPath = await once('r', '/api/surveys/9801', '{}');
   expect(inPath.body).toMatchObject({ result: { success: true } });
-  (await steer({ plain: false })).resume();
+  (await control({ plain: false })).resume();
 });

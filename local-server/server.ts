@@ -74,7 +74,7 @@ export function createLocalServer({ world, areas, app, steer }: ServerOptions): 
       return;
     }
     const fault = faults.take(path, idOf(request));
-    if (fault && (await failsBy(fault, request, response))) return;
+    if (fault && (await applyFault(fault, request, response))) return;
     await repeats.once(request, response, () =>
       act(method, path, request, response).catch((error) => fail(error, request, response)),
     );
@@ -156,7 +156,7 @@ function fail(
 /**
  * Makes a call fail as a test has asked. Returns false if the server still has to handle the call.
  */
-async function failsBy(
+async function applyFault(
   { delayMs, drop, status, body, ...rest }: Fault,
   request: IncomingMessage,
   response: ServerResponse,

@@ -14,13 +14,13 @@ type Served<Login extends string> = Record<Login, Ask> & {
 
 /** Starts a new server for each test: `const { server, member } = newServer('member');` */
 export const newServer = <Login extends string>(...logins: Login[]): Served<Login> =>
-  served(beforeEach, afterEach, logins);
+  serveAround(beforeEach, afterEach, logins);
 
 /** Starts one server for all tests of the file. */
 export const oneServer = <Login extends string>(...logins: Login[]): Served<Login> =>
-  served(beforeAll, afterAll, logins);
+  serveAround(beforeAll, afterAll, logins);
 
-function served<Login extends string>(
+function serveAround<Login extends string>(
   before: jest.Lifecycle,
   after: jest.Lifecycle,
   logins: Login[],

@@ -16,7 +16,7 @@ export function Eased({ from, to, ms, delay = 0, spring, onRest, style, children
       scale: new Animated.Value(start.scale),
     };
   });
-  const rest = useEffectEvent(() => onRest?.());
+  const handleRest = useEffectEvent(() => onRest?.());
   const { opacity, x, y, scale } = { ...REST, ...to };
   const hasSpring = Boolean(spring);
   const { tension, friction } = typeof spring === 'object' ? spring : SPRING;
@@ -31,7 +31,7 @@ export function Eased({ from, to, ms, delay = 0, spring, onRest, style, children
           : Animated.timing(values[name], { ...goal, duration: ms });
       }),
     );
-    way.start(({ finished }) => finished && rest());
+    way.start(({ finished }) => finished && handleRest());
     return () => way.stop();
   }, [values, opacity, x, y, scale, ms, delay, hasSpring, tension, friction]);
 

@@ -7,7 +7,7 @@ import type { EasedProps } from './types';
  */
 export function Eased({ from, to, ms, delay = 0, spring, onRest, style, children }: EasedProps) {
   const [hasStarted, setStarted] = useState(!from);
-  const rest = useEffectEvent(() => onRest?.());
+  const handleRest = useEffectEvent(() => onRest?.());
   const { opacity = 1, x = 0, y = 0, scale = 1 } = hasStarted || !from ? to : from;
 
   useEffect(() => {
@@ -17,7 +17,7 @@ export function Eased({ from, to, ms, delay = 0, spring, onRest, style, children
   }, []);
   // biome-ignore lint/correctness/useExhaustiveDependencies: each new target starts a new movement
   useEffect(() => {
-    const timer = setTimeout(() => rest(), delay + ms);
+    const timer = setTimeout(() => handleRest(), delay + ms);
     return () => clearTimeout(timer);
   }, [to.opacity, to.x, to.y, to.scale, ms, delay]);
 

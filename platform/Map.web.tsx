@@ -21,8 +21,8 @@ import type { MapPin, MapProps, MapRegion, Position } from './types';
 export default function MapView({ pins, region, onPin, onRest, onTap }: MapProps) {
   const place = useRef<HTMLDivElement>(null);
   const [view, setView] = useState<Leaflet>();
-  const rested = useEffectEvent(onRest);
-  const tapped = useEffectEvent((at: Position) => onTap?.(at));
+  const handleRest = useEffectEvent(onRest);
+  const handleTap = useEffectEvent((at: Position) => onTap?.(at));
   const pressed = useEffectEvent(onPin);
   const open = useEffectEvent((on: Leaflet) => {
     on.fitBounds(boundsOf(region), { animate: false });
@@ -41,8 +41,8 @@ export default function MapView({ pins, region, onPin, onRest, onTap }: MapProps
   useEffect(() => {
     if (!place.current) return;
     const leaflet = map(place.current, { zoomControl: false, attributionControl: false });
-    leaflet.on('moveend', () => rested(regionOf(leaflet)));
-    leaflet.on('click', ({ latlng }) => tapped({ lat: latlng.lat, lng: latlng.lng }));
+    leaflet.on('moveend', () => handleRest(regionOf(leaflet)));
+    leaflet.on('click', ({ latlng }) => handleTap({ lat: latlng.lat, lng: latlng.lng }));
     // The map takes the focus when it is touched. If that scrolled the page, the tap would miss its
     // pin.
     const container = leaflet.getContainer();

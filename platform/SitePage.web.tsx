@@ -4,12 +4,12 @@ import type { SitePageProps } from './types';
 /** A frame doesn't report that its page can't be reached, so this checks first. */
 export function SitePage({ url, title, onShown, onFail }: SitePageProps) {
   const [reached, setReached] = useState<string>();
-  const failed = useEffectEvent(onFail);
+  const handleFailure = useEffectEvent(onFail);
   useEffect(() => {
     const leaving = new AbortController();
     reach(url, leaving.signal).then(
       () => setReached(url),
-      () => leaving.signal.aborted || failed(),
+      () => leaving.signal.aborted || handleFailure(),
     );
     return () => leaving.abort();
   }, [url]);

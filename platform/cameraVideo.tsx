@@ -12,7 +12,7 @@ interface CameraVideoProps extends CameraPreviewProps {
 export function CameraVideo({ ref, facing, onPlaying, onFail }: CameraVideoProps) {
   const view = useRef<HTMLVideoElement>(null);
   useImperativeHandle(ref, () => view.current as HTMLVideoElement);
-  const failed = useEffectEvent(onFail);
+  const handleFailure = useEffectEvent(onFail);
   useEffect(() => {
     let stream: MediaStream | undefined;
     let isClosed = false;
@@ -27,7 +27,7 @@ export function CameraVideo({ ref, facing, onPlaying, onFail }: CameraVideoProps
         else if (view.current) view.current.srcObject = stream;
       },
       () => {
-        if (!isClosed) failed();
+        if (!isClosed) handleFailure();
       },
     );
     return () => {

@@ -25,7 +25,7 @@ let isDue = false;
 let layers = 0;
 let timer: ReturnType<typeof setTimeout> | undefined;
 
-const among = (views: Set<View>) => (view: Text | null) => {
+const registerIn = (views: Set<View>) => (view: Text | null) => {
   if (!view) return;
   views.add(view);
   announceSoon();
@@ -33,8 +33,8 @@ const among = (views: Set<View>) => (view: Text | null) => {
 };
 
 /** Refs for the title of a page, and for the headings of its parts. */
-export const titleRef = among(titles);
-export const headingRef = among(headings);
+export const titleRef = registerIn(titles);
+export const headingRef = registerIn(headings);
 
 /** Moves the focus to the heading of the page, or to the question if there is one. */
 export function leadToHeading(question = preferred): void {

@@ -39,7 +39,7 @@ export async function growFile(name: string, piece: Blob, place: number): Promis
   await ended((await files('readwrite')).put(piece, [name, place]));
 }
 
-async function joined(name: string): Promise<Blob | undefined> {
+async function joinPieces(name: string): Promise<Blob | undefined> {
   const pieces = (await ended((await files('readonly')).getAll(piecesOf(name)))) as Blob[];
   return pieces[0] && new Blob(pieces, { type: pieces[0].type });
 }
@@ -48,7 +48,7 @@ export async function findFile(name: string): Promise<string | undefined> {
   const existing = uris.get(name);
   if (existing) return existing;
   const whole: unknown = await ended((await files('readonly')).get(name));
-  const file = whole ?? (await joined(name));
+  const file = whole ?? (await joinPieces(name));
   if (!(file instanceof Blob)) return undefined;
   const uri = URL.createObjectURL(file);
   uris.set(name, uri);

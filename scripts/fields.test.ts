@@ -2,7 +2,7 @@ import { join } from 'node:path';
 import * as readers from '../api/fields';
 import { findAreas } from '../local-server/kernel/area';
 import { RouteFinder } from '../local-server/kernel/routes';
-import { namedIn } from '../utils/link';
+import { subjectOf } from '../utils/link';
 import { codeIn } from './sources';
 
 /** Fields that the backend may send, but the local server doesn't. */
@@ -100,7 +100,7 @@ test('the app reads every param in the links of notifications', () => {
     [...text.matchAll(/`\/[\w-]+\?(\w+)=\$/g)].map(([, name = '']) => name),
   );
   expect(named.length).toBeGreaterThan(5);
-  expect(named.filter((name) => !namedIn({ [name]: '7' }))).toEqual([]);
+  expect(named.filter((name) => !subjectOf({ [name]: '7' }))).toEqual([]);
 });
 
 test('the app reads every field of BACKEND_ALONE, and the local server sends none of them', () => {

@@ -47,24 +47,24 @@ account.onChange(() => {
 });
 
 /** Returns the URI of the copy on this phone. Throws if there is no connection or no such file. */
-export const attachmentCopy = (id: Id): Promise<string> => once(nameOf(id), () => copied(id));
+export const attachmentCopy = (id: Id): Promise<string> => copyOnce(nameOf(id), () => makeCopy(id));
 
-function once(name: string, make: () => Promise<string>): Promise<string> {
+function copyOnce(name: string, make: () => Promise<string>): Promise<string> {
   const running = pendingCopies.get(name);
   if (running) return running;
   const copy = forThisAccount(make());
   pendingCopies.set(name, copy);
-  const done = () => {
+  const forgetCopy = () => {
     if (pendingCopies.get(name) === copy) pendingCopies.delete(name);
   };
   copy.then((uri) => {
     if (pendingCopies.get(name) === copy) copyUris.set(name, uri);
-    done();
-  }, done);
+    forgetCopy();
+  }, forgetCopy);
   return copy;
 }
 
-async function copied(id: Id): Promise<string> {
+async function makeCopy(id: Id): Promise<string> {
   const owner = fileOwner();
   const name = nameOf(id);
   if (Number(id) < 0) {
@@ -122,7 +122,7 @@ export function keepSent({ clientMessageId = '', attachment }: ChatMessage): voi
   sendingUris.delete(clientMessageId);
   const name = nameOf(attachment.id);
   // Pages that show the file wait for this copy. If it fails, they download the file.
-  lastCopy = once(name, () => keepMemberFile(fileOwner(), name, uri)).catch(() => undefined);
+  lastCopy = copyOnce(name, () => keepMemberFile(fileOwner(), name, uri)).catch(() => undefined);
 }
 
 /** Deletes the copy, for instance because the app doesn't show such files itself. */

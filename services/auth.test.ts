@@ -15,7 +15,7 @@ const memberOf = (uid: number, more = {}) => ({ result: { uid, name: 'Wanjiku', 
 
 const user = () => authStore.get().user;
 
-async function stored() {
+async function storeSession() {
   await secureStorage.set('plendo_access_token', 'wanjiku');
   await secureStorage.set('logged_in', 'true');
 }
@@ -49,7 +49,7 @@ describe('the start', () => {
   });
 
   test('restores the stored session, and still asks for a new password', async () => {
-    await stored();
+    await storeSession();
     fakeFetch({
       [CURRENCY]: PRICES,
       [SESSION]: memberOf(3, { is_system: true }),
@@ -71,7 +71,7 @@ describe('the start', () => {
   ])(
     'tells the member that the session has expired while the app was closed, as shown by %s',
     async (_, answers) => {
-      await stored();
+      await storeSession();
       fakeFetch({ [CURRENCY]: PRICES, ...answers });
       await startSession();
       expect(authStore.get()).toMatchObject({ user: undefined, loading: false, expired: true });
@@ -80,7 +80,7 @@ describe('the start', () => {
 
   test('stops waiting after ten seconds, and still signs in after a late reply', async () => {
     jest.useFakeTimers();
-    await stored();
+    await storeSession();
     const slow = later<ReturnType<typeof memberOf>>();
     fakeFetch({ [CURRENCY]: never, [SESSION]: () => slow.promise, [PROFILE]: { result: {} } });
     void startSession();
@@ -96,7 +96,7 @@ describe('the start', () => {
 
   test('signs a member in without a profile, and keeps loading it in case they need a new password', async () => {
     jest.useFakeTimers();
-    await stored();
+    await storeSession();
     fakeFetch({ [CURRENCY]: PRICES, [SESSION]: memberOf(3), [PROFILE]: never });
     void startSession();
     await jest.advanceTimersByTimeAsync(4_000);
@@ -110,7 +110,7 @@ describe('the start', () => {
 
   test('retries until there is a connection', async () => {
     jest.useFakeTimers();
-    await stored();
+    await storeSession();
     fakeFetch({});
     void startSession();
     await jest.advanceTimersByTimeAsync(60_000);
@@ -122,7 +122,7 @@ describe('the start', () => {
 
   test('stops retrying when somebody has signed in', async () => {
     jest.useFakeTimers();
-    await stored();
+    await storeSession();
     fakeFetch({ [CURRENCY]: PRICES });
     void startSession();
     await jest.advanceTimersByTimeAsync(11_000);

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { api } from '../api/backend';
-import { isRecord, number, present, record, type Wire } from '../utils/json';
+import { firstPresent, isRecord, number, record, type Wire } from '../utils/json';
 import { requireReply } from '../utils/reply';
 import { useStore } from '../utils/store';
 import { AccountStore } from './accountStore';
@@ -56,7 +56,7 @@ export const refreshDiamonds = (): Promise<void> =>
  * is all of it.
  */
 const depositsIn = ({ wallets, balance, cash_balance }: Wire): number =>
-  number(present(record(wallets).deposit_wallet, balance, cash_balance));
+  number(firstPresent(record(wallets).deposit_wallet, balance, cash_balance));
 
 /** Loads the cash that can pay entry fees, in US dollars. */
 export async function readDeposits(): Promise<number> {
@@ -66,7 +66,7 @@ export async function readDeposits(): Promise<number> {
 /** Returns nothing if the reply has no amount: that doesn't mean that the wallet is empty. */
 function cashOf(wallet: Wire): Partial<Balance> {
   const { wallets } = wallet;
-  const sum = present(wallet.balance, wallet.cash_balance);
+  const sum = firstPresent(wallet.balance, wallet.cash_balance);
   if (sum === undefined) return {};
   return {
     cash: number(sum),
@@ -77,11 +77,11 @@ function cashOf(wallet: Wire): Partial<Balance> {
 }
 
 function coinsOf(coins: Wire): Partial<Balance> {
-  const earned = present(coins.balance_earned, coins.matured);
+  const earned = firstPresent(coins.balance_earned, coins.matured);
   if (earned === undefined) return {};
   return {
     diamonds: number(earned),
-    gold: number(present(coins.balance_promo, coins.maturing)),
+    gold: number(firstPresent(coins.balance_promo, coins.maturing)),
     silver: number(coins.balance_silver),
     coinsKnown: true,
   };

@@ -1,4 +1,4 @@
-import { mergeMessages, withNames } from './chatHistory';
+import { mergeMessages, withClientIds } from './chatHistory';
 
 jest.mock('../api/chat');
 
@@ -45,5 +45,5 @@ test('does not take the copy of a text for the next one with the same words', ()
   });
   const [, second] = mergeMessages([text(-90, 'c_1'), text(-80, 'c_2')], [text(4, 'c_1')]);
   // When the chat is opened again, only the second text is waiting, and the history has no names.
-  expect(withNames([text(4)], [second as ReturnType<typeof text>])).toEqual([text(4)]);
+  expect(withClientIds([text(4)], [second as ReturnType<typeof text>])).toEqual([text(4)]);
 });

@@ -40,17 +40,20 @@ export function mergeMessages<M extends Comparable>(
  * theirs. An unsent message is recognised by its content, and each copy in the history stands for
  * only one of them.
  */
-export function withNames<M extends Comparable>(page: readonly M[], current: readonly M[]): M[] {
+export function withClientIds<M extends Comparable>(
+  page: readonly M[],
+  current: readonly M[],
+): M[] {
   const listed = new Map(current.map((one) => [one.id, one]));
   const waiting = new Set(current.filter((one) => !isSent(one)));
-  const arrived = (copy: M) => {
+  const takeUnsent = (copy: M) => {
     const found = [...waiting].find((one) => isCopyOf(copy, one));
     if (found) waiting.delete(found);
     return found;
   };
   return page.map((message) => {
     if (!message.mine || message.clientMessageId) return message;
-    const { clientMessageId } = listed.get(message.id) ?? arrived(message) ?? message;
+    const { clientMessageId } = listed.get(message.id) ?? takeUnsent(message) ?? message;
     return clientMessageId ? { ...message, clientMessageId } : message;
   });
 }

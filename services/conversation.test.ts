@@ -25,7 +25,7 @@ let brian: Phone;
 beforeEach(async () => {
   mockStored.clear();
   server = await startLocalServer({ port: 0, print() {} });
-  await steer({ plain: true });
+  await control({ plain: true });
   wanjiku = await phone(server.url, 'member');
   brian = await phone(server.url, 'friend');
 });
@@ -34,7 +34,7 @@ afterEach(async () => {
   await server.stop();
 });
 
-const steer = (orders: object) => post(server, '/_local', JSON.stringify(orders));
+const control = (orders: object) => post(server, '/_local', JSON.stringify(orders));
 
 function open({ conversation: { OpenConversation, THREAD } }: Phone) {
   const talk = new OpenConversation(CHAT, THREAD);
@@ -91,17 +91,17 @@ test('removes the quote of a deleted message from all replies, even unsent ones'
   await until(() => !isQuoted());
 
   const missed = await secret();
-  await steer({ chat: { cut: [WANJIKU] } });
+  await control({ chat: { cut: [WANJIKU] } });
   await brian.chat.deleteMessageForEveryone(missed);
   expect(isQuoted()).toBe(true);
-  await steer({ chat: {} });
+  await control({ chat: {} });
   await until(() => !isQuoted());
 });
 
 test('keeps a text that was written while the history was loading, and shows it once', async () => {
   await Promise.all([wanjiku.connect(), brian.connect()]);
   const faults = [{ path: HISTORY, times: 1, delayMs: 400 }];
-  await steer({ faults });
+  await control({ faults });
   const { talk, texts } = open(wanjiku);
   void talk.send('Too fast for you');
   await sendFromBrian('Not for me');
@@ -114,7 +114,7 @@ test('keeps a text that was written while the history was loading, and shows it 
 test('accepts the copy and the ticks of a message before the reply to its sender', async () => {
   const [sender, reader] = [open(wanjiku), open(brian)];
   await until(() => isUp(wanjiku) && isUp(brian) && !reader.talk.get().loading);
-  await steer({ chat: { answersAfterMs: 500 } });
+  await control({ chat: { answersAfterMs: 500 } });
   const sending = sender.talk.send('Once only');
   await until(() => sender.last()?.read);
   expect(sender.last()?.id).toBeGreaterThan(0);
@@ -131,10 +131,10 @@ test('after a lost connection, shows missed messages as read and sends the unsen
   await until(() => last()?.id === gone);
 
   // The server has this message, but its reply never arrives.
-  await steer({ chat: { answersAfterMs: 60_000 } });
+  await control({ chat: { answersAfterMs: 60_000 } });
   const lost = talk.send('Did it arrive?');
   await until(() => (last()?.id ?? 0) > gone);
-  await steer({ chat: { cut: [WANJIKU] } });
+  await control({ chat: { cut: [WANJIKU] } });
   await lost;
   await until(() => !isUp(wanjiku));
   await talk.send('Into the void');
@@ -144,7 +144,7 @@ test('after a lost connection, shows missed messages as read and sends the unsen
   const missed = Array.from({ length: 40 }, (_, nth) => `Missed ${nth}`);
   for (const body of missed) await sendFromBrian(body);
 
-  await steer({ chat: {} });
+  await control({ chat: {} });
   await until(() => texts().includes('Missed 39'));
   await until(() => !talk.get().messages.some(isWaiting));
   expect(texts().slice(-42)).toEqual(['Did it arrive?', ...missed, 'Into the void']);
@@ -161,13 +161,13 @@ test('delivers texts automatically, once and in order, if the connection keeps d
   const written = Array.from({ length: 20 }, (_, nth) => (nth % 4 === 3 ? 'Ok' : `Text ${nth}`));
   for (const [nth, text] of written.entries()) {
     // Some messages are stored without a reply, and some never leave the phone.
-    if (nth % 5 === 1) await steer({ chat: { answersAfterMs: 60_000 } });
-    if (nth % 5 === 2) await steer({ chat: { cut: [WANJIKU] } });
-    if (nth % 5 === 4) await steer({ chat: {} });
+    if (nth % 5 === 1) await control({ chat: { answersAfterMs: 60_000 } });
+    if (nth % 5 === 2) await control({ chat: { cut: [WANJIKU] } });
+    if (nth % 5 === 4) await control({ chat: {} });
     void talk.send(text);
     await pause(100);
   }
-  await steer({ chat: {} });
+  await control({ chat: {} });
   await until(() => !talk.get().messages.some(isWaiting));
   const stored = server.world.state.chat.messages.filter((one) => `${one.conversationId}` === CHAT);
   expect(stored.slice(-20).map(({ body }) => body)).toEqual(written);
@@ -182,14 +182,14 @@ test.each([
   async (_, event) => {
     const { talk, texts } = open(wanjiku);
     await until(() => !talk.get().loading && isUp(wanjiku));
-    await steer({ chat: { cut: [WANJIKU] } });
+    await control({ chat: { cut: [WANJIKU] } });
     await until(() => !isUp(wanjiku));
     await talk.send('First');
     const stop = wanjiku.chatSocket.on(event as 'connection:ready', () => {
       stop();
       void talk.send('Second');
     });
-    await steer({ chat: {} });
+    await control({ chat: {} });
     await until(() => texts().includes('Second') && !talk.get().messages.some(isWaiting));
     expect(server.world.state.chat.messages.slice(-2)).toMatchObject([
       { body: 'First' },
@@ -203,10 +203,10 @@ test('does not treat another “Ok” as the copy of one that was never sent', a
   await until(() => !talk.get().loading && isUp(wanjiku));
   await talk.send('Ok');
   await until(() => (last()?.id ?? 0) > 0);
-  await steer({ chat: { cut: [WANJIKU] } });
+  await control({ chat: { cut: [WANJIKU] } });
   await until(() => !isUp(wanjiku));
   await talk.send('Ok');
-  await steer({ chat: {} });
+  await control({ chat: {} });
   await until(() => isUp(wanjiku) && !talk.get().messages.some(isWaiting));
   expect(texts().slice(-3)).toEqual([expect.not.stringMatching('Ok'), 'Ok', 'Ok']);
 });
@@ -216,7 +216,7 @@ test('sends a text once if the member leaves and opens the chat while it is on i
   await until(() => !first.talk.get().loading && isUp(wanjiku));
   await first.talk.send('Habari');
   await until(() => (first.last()?.id ?? 0) > 0);
-  await steer({ chat: { answersAfterMs: 1_500 } });
+  await control({ chat: { answersAfterMs: 1_500 } });
   const sending = first.talk.send('Niko njiani');
   first.leave();
   const second = open(wanjiku);
@@ -247,7 +247,7 @@ test.each([
     const body = ownMessages().at(place)?.body ?? '';
 
     // The member leaves the chat before the history has loaded.
-    await steer({ faults: [{ path: HISTORY, delayMs: 500 }] });
+    await control({ faults: [{ path: HISTORY, delayMs: 500 }] });
     const first = open(wanjiku);
     jest.spyOn(wanjiku.chatSocket, 'send').mockResolvedValueOnce({ error: { code: 'TIMEOUT' } });
     void first.talk.send(body);
@@ -265,7 +265,7 @@ test('keeps unsent messages in their chat, even if the next run opens that chat 
     const failed = () => talk.get().messages.flatMap((one) => (one.failed ? one.text : []));
     return { talk, leave, failed };
   };
-  await steer({ chat: { cut: [WANJIKU] } });
+  await control({ chat: { cut: [WANJIKU] } });
   for (const [text, earlier] of [
     ['In the tunnel', []],
     ['Still in it', ['In the tunnel']],
@@ -284,7 +284,7 @@ test('keeps unsent messages in their chat, even if the next run opens that chat 
 test('shows a text as unsent if the member leaves and opens the chat without a connection', async () => {
   const first = open(wanjiku);
   await until(() => !first.talk.get().loading && isUp(wanjiku));
-  await steer({ chat: { cut: [WANJIKU] } });
+  await control({ chat: { cut: [WANJIKU] } });
   await until(() => !isUp(wanjiku));
   void first.talk.send('In the tunnel');
   first.leave();
@@ -322,10 +322,10 @@ test('loads all missed messages, not only the newest page', async () => {
   const ids = () => talk.get().messages.map(({ id }) => id);
   await until(() => !talk.get().loading);
   expect(ids()).toHaveLength(30);
-  await steer({ faults: [{ path: HISTORY, status: 500 }] });
+  await control({ faults: [{ path: HISTORY, status: 500 }] });
   await talk.readEarlier();
   expect(talk.get()).toMatchObject({ lacksEarlier: true });
-  await steer({ faults: [] });
+  await control({ faults: [] });
   // Fast scrolling loads each page only once.
   await Promise.all([talk.readEarlier(), talk.readEarlier()]);
   expect(ids()).toHaveLength(60);
@@ -337,13 +337,13 @@ test('loads all missed messages, not only the newest page', async () => {
 
 test('leaves out no messages if the connection drops before the history has loaded', async () => {
   await Promise.all([wanjiku.connect(), brian.connect()]);
-  await steer({ faults: [{ path: HISTORY, status: 500 }] });
+  await control({ faults: [{ path: HISTORY, status: 500 }] });
   const { talk, texts } = open(wanjiku);
   await sendFromBrian('Heard');
   await until(() => texts().includes('Heard'));
-  await steer({ chat: { cut: [WANJIKU] } });
+  await control({ chat: { cut: [WANJIKU] } });
   for (let nth = 1; nth <= 35; nth += 1) await sendFromBrian(`Missed ${nth}`);
-  await steer({ chat: {}, faults: [] });
+  await control({ chat: {}, faults: [] });
   await until(() => texts().includes('Missed 35'));
   const stored = server.world.state.chat.messages.filter((one) => `${one.conversationId}` === CHAT);
   const last = (count: number) => stored.slice(-count).map(({ body }) => body);
@@ -355,7 +355,7 @@ test('leaves out no messages if the connection drops before the history has load
 test('no longer shows a text as failed when it turns out to have arrived', async () => {
   const { talk, last } = open(wanjiku);
   await until(() => !talk.get().loading && isUp(wanjiku));
-  await steer({ chat: { cut: [WANJIKU] } });
+  await control({ chat: { cut: [WANJIKU] } });
   await until(() => !isUp(wanjiku));
   await talk.send('Am I there?');
   expect(last()).toMatchObject({ failed: true });
@@ -373,13 +373,13 @@ test('no longer shows a text as failed when it turns out to have arrived', async
 
 test('closes a chat to which the member doesn’t belong, but not one that can’t be reached', async () => {
   // The app recognises this by the refusal's code.
-  await steer({ plain: false });
+  await control({ plain: false });
   const { OpenConversation, THREAD } = wanjiku.conversation;
   const others = new OpenConversation('4004', THREAD);
   const leaveOthers = others.open();
   await until(() => others.get().isClosed);
   expect(others.get().failure).toBe('This conversation is not available.');
-  await steer({ faults: [{ path: '/api/v1/chat/*', status: 500 }] });
+  await control({ faults: [{ path: '/api/v1/chat/*', status: 500 }] });
   const { talk, leave } = open(wanjiku);
   await until(() => talk.get().failure && isUp(wanjiku));
   expect(talk.get().isClosed).toBeFalsy();

@@ -14,7 +14,7 @@ import { Store } from '../utils/store';
 import { serverNow } from '../utils/time';
 import { bvAlert } from './alert';
 import { keepSent, keepUnsentFile } from './attachments';
-import { isSent, mergeMessages, messagesSince, newest, withNames } from './chatHistory';
+import { isSent, mergeMessages, messagesSince, newest, withClientIds } from './chatHistory';
 import { inFlight } from './inFlight';
 import { setOpenConversation } from './messageNotifier';
 import { type ReplyTo, type ThreadMessage, toBubble } from './threadMessage';
@@ -495,7 +495,7 @@ export class OpenConversation extends Store<ConversationState> {
       refused: !isLost && error?.code !== 'OFFLINE',
       ...(!isLost && { mayFollow: undefined }),
     });
-    this.showBanner(undelivered(error), [name]);
+    this.showBanner(deliveryProblem(error), [name]);
     if (isNotMember(error)) this.change({ isClosed: true });
   }
 
@@ -503,7 +503,7 @@ export class OpenConversation extends Store<ConversationState> {
     const { messages: listed } = this.get();
     const before = new Map(listed.map((one) => [one.id, one]));
     const copies = messages.map((message) => toBubble(message, this.me, this.readUpTo));
-    const page = withNames(copies, listed).map((fresh) => {
+    const page = withClientIds(copies, listed).map((fresh) => {
       const previous = before.get(fresh.id);
       // An unchanged message keeps its object, so it isn't rendered again.
       return previous && sameContent(previous, fresh) ? previous : fresh;
@@ -601,7 +601,7 @@ const waitsAs = (name: string | undefined) => (message: ThreadMessage) =>
 /** Shown for a message that may or may not have arrived. */
 export const UNCONFIRMED = 'Not confirmed yet — your message may have arrived.';
 
-function undelivered(error: ChatSendResult['error']): string {
+function deliveryProblem(error: ChatSendResult['error']): string {
   if (error?.code === 'OFFLINE') return 'Not connected — message not sent.';
   if (mayHaveArrived(error)) return UNCONFIRMED;
   return error?.message || 'Message was not delivered.';

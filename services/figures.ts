@@ -1,5 +1,5 @@
 import { api } from '../api/backend';
-import { number, present, text } from '../utils/json';
+import { firstPresent, number, text } from '../utils/json';
 import { requireReply } from '../utils/reply';
 import { AccountStore } from './accountStore';
 import { unfinishedWork } from './unfinishedWork';
@@ -35,7 +35,7 @@ export async function refreshFigures(): Promise<void> {
     () => api.getUnreadCount().then(requireReply),
     ({ count, unread_count }, current) => ({
       ...current,
-      notifications: number(present(count, unread_count), current.notifications),
+      notifications: number(firstPresent(count, unread_count), current.notifications),
     }),
     'notifications',
   );

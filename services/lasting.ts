@@ -13,7 +13,7 @@ const LONGEST_RECORD = 600_000;
  * Stores entries by name in one record on the phone. They are still there after the app has ended
  * or the page was reloaded. `stillNeeded` returns the entries that are still needed.
  */
-export function lasting(key: string, stillNeeded = (entries: Entries) => entries) {
+export function createLastingStore(key: string, stillNeeded = (entries: Entries) => entries) {
   const store = new Store<Entries>({});
   /** Entries that aren't stored yet. If storing fails, they last until the app ends. */
   const unstored = new Map<string, unknown>();
@@ -27,14 +27,14 @@ export function lasting(key: string, stillNeeded = (entries: Entries) => entries
    * time, the changes of one would be lost. Each gets the stored entries.
    */
   function inTurn(work: (stored: Entries) => Promise<void>): Promise<void> {
-    const stored = async () => {
+    const readStored = async () => {
       try {
         return record(JSON.parse((await storage.get(key)) ?? 'null'));
       } finally {
         reading = undefined;
       }
     };
-    return inOneTab(key, async () => work(await stored())).catch(() => undefined);
+    return inOneTab(key, async () => work(await readStored())).catch(() => undefined);
   }
 
   /**

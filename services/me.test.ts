@@ -13,7 +13,7 @@ const updateProfile = jest.spyOn(api, 'updateProfile');
 const SESSION = { name: 'Amina Yusuf', email: '', mustResetPassword: false };
 const AMINA = { id: 7, name: 'Amina Yusuf', city: 'Nairobi' };
 
-async function loaded() {
+async function loadProfile() {
   getMyProfile.mockResolvedValueOnce(AMINA);
   const me = new MeStore();
   await me.refresh();
@@ -41,7 +41,7 @@ describe('loading', () => {
     ['an empty reply', async () => ({})],
     ['a lost connection', () => Promise.reject(new Error('Connection lost'))],
   ])('keeps the old profile after %s, and tries again the next time', async (_, reply) => {
-    const me = await loaded();
+    const me = await loadProfile();
     getMyProfile.mockImplementationOnce(reply);
     expect(await me.refresh()).toMatchObject({ name: 'Amina Yusuf' });
     getMyProfile.mockResolvedValueOnce({ ...AMINA, name: 'Amina Y.' });
@@ -50,7 +50,7 @@ describe('loading', () => {
 
   it('stays up to date without a request on every page', async () => {
     jest.useFakeTimers();
-    const me = await loaded();
+    const me = await loadProfile();
     await me.freshen();
     expect(getMyProfile).toHaveBeenCalledTimes(1);
     jest.advanceTimersByTime(60_000);
@@ -120,7 +120,7 @@ describe('loading', () => {
 
 describe('setCity', () => {
   it.each([{ success: true }, null])('shows the city before it is saved: %j', async (reply) => {
-    const me = await loaded();
+    const me = await loadProfile();
     updateProfile.mockResolvedValueOnce(reply);
     const saving = me.setCity(' Kisumu ');
     expect(me.get()?.city).toBe('Kisumu');
@@ -133,7 +133,7 @@ describe('setCity', () => {
     ['the server refuses', async () => ({ success: false })],
     ['the connection is lost', () => Promise.reject(new Error('Connection lost'))],
   ])('shows the old city again if %s', async (_, reply) => {
-    const me = await loaded();
+    const me = await loadProfile();
     updateProfile.mockImplementationOnce(reply);
     expect(await me.setCity('Kisumu')).toBe(false);
     expect(me.get()?.city).toBe('Nairobi');
@@ -143,7 +143,7 @@ describe('setCity', () => {
     ['Kisumu', true],
     ['Nairobi', false],
   ])('shows %s if the reply was lost and the profile has that city', async (city, isSaved) => {
-    const me = await loaded();
+    const me = await loadProfile();
     updateProfile.mockRejectedValueOnce(new Unconfirmed());
     getMyProfile.mockResolvedValueOnce({ ...AMINA, city });
     expect(await me.setCity('Kisumu')).toBe(isSaved);
@@ -151,7 +151,7 @@ describe('setCity', () => {
   });
 
   it('does not change the profile of the next member if saving for the last one fails', async () => {
-    const me = await loaded();
+    const me = await loadProfile();
     const save = later<Reply>();
     updateProfile.mockReturnValueOnce(save.promise);
     const saving = me.setCity('Kisumu');
@@ -164,7 +164,7 @@ describe('setCity', () => {
   });
 
   it('is not replaced by a profile that was requested before the change', async () => {
-    const me = await loaded();
+    const me = await loadProfile();
     const read = later<AccountProfile>();
     getMyProfile.mockReturnValueOnce(read.promise);
     const reading = me.refresh();

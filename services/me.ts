@@ -3,7 +3,7 @@ import { api } from '../api/backend';
 import { mediaUrl } from '../api/media';
 import type { AccountProfile } from '../api/wire';
 import { mayBeDone } from '../utils/failure';
-import { filled, number, text, type Wire } from '../utils/json';
+import { firstFilled, number, text, type Wire } from '../utils/json';
 import { requireReply, throwIfRefused } from '../utils/reply';
 import { sameContent } from '../utils/same';
 import { type Socials, socialsOf } from '../utils/socials';
@@ -36,7 +36,7 @@ function toMe(profile: Wire): MeProfile {
     userId: number(profile.id),
     name,
     firstName,
-    email: text(filled(profile.email, profile.login)),
+    email: text(firstFilled(profile.email, profile.login)),
     phone: text(profile.phone),
     handle: text(profile.handle) || (username && `@${username}`),
     avatarUrl: mediaUrl(text(profile.avatar_url)),
@@ -47,7 +47,7 @@ function toMe(profile: Wire): MeProfile {
 }
 
 /** Returns the loaded profile. Keeps the address of a picture that was changed in this app. */
-function newer(profile: Wire, current: MeProfile | undefined): MeProfile {
+function mergeProfile(profile: Wire, current: MeProfile | undefined): MeProfile {
   const me = toMe(profile);
   // A new picture can have the address of the old one.
   if (me.avatarUrl && current?.avatarUrl?.split(/[?&]v=/)[0] === me.avatarUrl) {
@@ -98,7 +98,8 @@ export class MeStore {
     this.askedAt = Date.now();
     await this.store.read(
       () => readProfile().then(requireReply),
-      (profile, current) => (Object.keys(profile).length > 0 ? newer(profile, current) : current),
+      (profile, current) =>
+        Object.keys(profile).length > 0 ? mergeProfile(profile, current) : current,
     );
     const me = this.get();
     if (me) renameMember(me.userId, me.name);

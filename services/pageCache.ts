@@ -24,7 +24,8 @@ let clears = 0;
 /** The content that pages loaded last, so that they appear at once when the member comes back. */
 export const pageCache = {
   find: (step: object, name: string, inputs: readonly unknown[]): unknown =>
-    at(shelves.get(), step, name).find(({ inputs: before }) => sameItems(before, inputs))?.content,
+    entriesAt(shelves.get(), step, name).find(({ inputs: before }) => sameItems(before, inputs))
+      ?.content,
 
   /**
    * Returns a function that caches the content. Call `slot` before loading: if the cache is emptied
@@ -35,7 +36,7 @@ export const pageCache = {
     shelves.set(into);
     caching.add(step);
     return (content) => {
-      const others = at(into, step, name).filter(
+      const others = entriesAt(into, step, name).filter(
         ({ inputs: before }) => !sameItems(before, inputs),
       );
       const named = into.get(step) ?? new Map<string, Cached[]>();
@@ -76,6 +77,6 @@ export const pageCache = {
   by: (step: object): boolean => caching.has(step),
 };
 
-function at(from: Shelves | undefined, step: object, name: string): readonly Cached[] {
+function entriesAt(from: Shelves | undefined, step: object, name: string): readonly Cached[] {
   return from?.get(step)?.get(name) ?? [];
 }

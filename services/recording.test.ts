@@ -26,7 +26,7 @@ jest.mock('./keptVideos');
 const native = jest.mocked(recorder);
 const alerts = jest.mocked(bvAlert);
 const go = jest.fn();
-const later = (seconds: number) => jest.advanceTimersByTime(seconds * 1_000);
+const pass = (seconds: number) => jest.advanceTimersByTime(seconds * 1_000);
 
 beforeEach(async () => {
   jest.useFakeTimers();
@@ -48,11 +48,11 @@ test('opens the preview with the recorded time, without the pauses', async () =>
   await startRecording({ id: 4 });
   const ticks: number[] = [];
   const end = globalSeconds.subscribe((seconds) => ticks.push(seconds));
-  later(3);
+  pass(3);
   togglePause();
-  later(30);
+  pass(30);
   togglePause();
-  later(2);
+  pass(2);
   expect(ticks).toEqual([0, 1, 2, 3, 4, 5]);
   // While the phone sleeps, time passes but no timer runs.
   jest.setSystemTime(Date.now() + 60_000);
@@ -70,7 +70,7 @@ test('opens the preview with the recorded time, without the pauses', async () =>
 
 test('stops the clock after ten minutes, but not the recording', async () => {
   await startRecording();
-  later(700);
+  pass(700);
   expect(globalSeconds.get()).toBe(600);
   expect(native.stopRecording).not.toHaveBeenCalled();
   expect(recording.get().isGlobalRecording).toBe(true);
@@ -113,7 +113,7 @@ test('starts once and stops once after double taps', async () => {
 test('keeps the topic and the controls of a running recording when another page asks for a recorder', async () => {
   armRecorder({ id: 4 });
   await startRecording(recording.get().topic);
-  later(3);
+  pass(3);
   armRecorder({ id: 5 });
   expect(recording.get()).toMatchObject({ recArmed: false, topic: { id: 4 } });
   expect(globalSeconds.get()).toBe(3);
@@ -160,7 +160,7 @@ test('ends a recording without a preview if the session expires, and keeps the v
   jest.mocked(keepVideo).mockResolvedValue({} as never);
   account.hold(11);
   await startRecording({ id: 4 });
-  later(7);
+  pass(7);
   account.hold(undefined, true);
   account.hold(12);
   leaveRecorder();

@@ -121,7 +121,7 @@ let running: Promise<void> | undefined;
 let closings = 0;
 
 /** Runs `work`, unless another start or stop is still running. */
-async function alone(work: () => Promise<void>): Promise<void> {
+async function runAlone(work: () => Promise<void>): Promise<void> {
   if (running) return;
   running = work();
   await running.finally(() => {
@@ -144,11 +144,11 @@ export function offerRecorder(): void {
   if (!recording.get().recArmed) armRecorder();
 }
 
-export const startRecording = (topic?: unknown): Promise<void> => alone(() => start(topic));
+export const startRecording = (topic?: unknown): Promise<void> => runAlone(() => start(topic));
 
 async function start(topic: unknown): Promise<void> {
   const opened = closings;
-  const Camera = await allowedCamera();
+  const Camera = await loadCamera();
   const micOn = await allowMicrophone().catch(() => true);
   const video = growVideo(topic);
   const { status, error = 'The recorder did not start' } = await begin(video.add);
@@ -197,7 +197,7 @@ async function start(topic: unknown): Promise<void> {
   });
 }
 
-async function allowedCamera(): Promise<RecordingState['Camera']> {
+async function loadCamera(): Promise<RecordingState['Camera']> {
   try {
     return (await allowCamera()) ? (await preview()).default : undefined;
   } catch {
@@ -264,7 +264,7 @@ async function keepForLater(uri: string, about: About, owner: number | undefined
 }
 
 /** Ends the recording and opens its preview, if there is a video. */
-export const stopRecording = (go: Navigate): Promise<void> => alone(() => stop(go));
+export const stopRecording = (go: Navigate): Promise<void> => runAlone(() => stop(go));
 
 async function stop(go: Navigate): Promise<void> {
   if (!recording.get().isGlobalRecording) return;

@@ -7,7 +7,7 @@ import {
   toReaction,
 } from '../api/chat';
 import { clockTime } from '../utils/dates';
-import { isRecord, number, present, record, records, text, type Wire } from '../utils/json';
+import { firstPresent, isRecord, number, record, records, text, type Wire } from '../utils/json';
 import { serverTime } from '../utils/time';
 
 export interface GiftMeta {
@@ -106,7 +106,7 @@ const giftIn = ({ sendId, name, quantity, image, diamonds }: Wire): GiftMeta => 
 
 function replyIn({ replyTo, replyToId }: ChatMessage): ReplyTo | undefined {
   const { id, body, senderName, senderId, type } = record(replyTo);
-  const quoted = text(present(id, replyToId));
+  const quoted = text(firstPresent(id, replyToId));
   if (!quoted) return undefined;
   return {
     id: quoted,

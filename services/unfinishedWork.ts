@@ -1,6 +1,6 @@
 import { record } from '../utils/json';
 import { isTimeKnown, serverNow } from '../utils/time';
-import { lasting } from './lasting';
+import { createLastingStore } from './lasting';
 
 export interface Dated {
   /** By the server's clock. */
@@ -35,7 +35,7 @@ const WAITED_MS = 5 * MINUTE;
 const LOST_MS = 7 * 24 * 3_600_000;
 
 /** Returns the current time, to be stored with an entry. */
-export const dated = (): Dated => ({ at: serverNow(), isGuess: !isTimeKnown() });
+export const timestamp = (): Dated => ({ at: serverNow(), isGuess: !isTimeKnown() });
 
 /**
  * Returns the age of an entry in milliseconds. If the clock may be wrong, returns a minute at most,
@@ -61,7 +61,7 @@ const stillNeeded = (entries: Readonly<Record<string, unknown>>) =>
  * unsent messages and drafts.
  */
 export const unfinishedWork = {
-  ...lasting('v1.unanswered', stillNeeded),
+  ...createLastingStore('v1.unanswered', stillNeeded),
 
   /**
    * Returns the name for a request that must be done only once. The prefix keeps it out of the

@@ -48,32 +48,32 @@ test('counts again after a chat was read only if it may have had unread messages
   conversations.mockReset().mockResolvedValue(waiting(0, 3));
   const unread = new UnreadStore();
   unread.subscribe(() => undefined);
-  const happens = (event: string, conversationId: number) =>
+  const emit = (event: string, conversationId: number) =>
     mockHandlers[event]?.({ conversationId, senderId: 12 });
-  const counts = async () => {
+  const readCounts = async () => {
     await jest.advanceTimersByTimeAsync(2_000);
     return conversations.mock.calls.length;
   };
   unread.readOne('0');
-  expect(await counts()).toBe(1);
+  expect(await readCounts()).toBe(1);
   unread.readOne('0');
-  happens('chat:message:read', 0);
-  expect(await counts()).toBe(1);
+  emit('chat:message:read', 0);
+  expect(await readCounts()).toBe(1);
   unread.readOne('1');
-  expect(await counts()).toBe(2);
+  expect(await readCounts()).toBe(2);
 
   unread.take(waiting(0, 0));
-  happens('chat:message:new', 0);
-  happens('chat:message:read', 0);
+  emit('chat:message:new', 0);
+  emit('chat:message:read', 0);
   expect(unread.get()).toBe(1);
   unread.spareRecount();
   unread.take(waiting(1, 0));
-  expect(await counts()).toBe(2);
-  happens('chat:message:read', 0);
-  expect(await counts()).toBe(3);
+  expect(await readCounts()).toBe(2);
+  emit('chat:message:read', 0);
+  expect(await readCounts()).toBe(3);
   conversations.mockResolvedValue(waiting(0, 2));
-  happens('chat:message:deleted', 1);
-  expect(await counts()).toBe(4);
+  emit('chat:message:deleted', 1);
+  expect(await readCounts()).toBe(4);
   expect(unread.get()).toBe(2);
   jest.useRealTimers();
 });
@@ -82,17 +82,19 @@ test('counts again on a new page after five minutes, and at once for the next me
   jest.useFakeTimers();
   conversations.mockReset().mockResolvedValue(waiting(1));
   const unread = new UnreadStore();
-  const counts = async (ms: number) => {
+  const readCounts = async (ms: number) => {
     await jest.advanceTimersByTimeAsync(ms);
     unread.freshen();
     await jest.advanceTimersByTimeAsync(2_000);
     return conversations.mock.calls.length;
   };
-  expect([await counts(0), await counts(0), await counts(4 * 60_000)]).toEqual([1, 1, 1]);
-  expect(await counts(60_000)).toBe(2);
+  expect([await readCounts(0), await readCounts(0), await readCounts(4 * 60_000)]).toEqual([
+    1, 1, 1,
+  ]);
+  expect(await readCounts(60_000)).toBe(2);
   account.sessionChanged();
   account.hold(5);
-  expect(await counts(0)).toBe(3);
+  expect(await readCounts(0)).toBe(3);
   jest.useRealTimers();
 });
 

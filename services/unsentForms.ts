@@ -1,8 +1,8 @@
 import { account } from '../api/account';
-import { lasting } from './lasting';
+import { createLastingStore } from './lasting';
 
 /** What members typed into forms and haven't sent yet. Loaded before the first page appears. */
-export const unsentForms = lasting('v1.forms');
+export const unsentForms = createLastingStore('v1.forms');
 
 /** Returns the name for a form's copy, which is deleted when the member signs out. */
 export const copyName = (form: string, uid?: number): string =>

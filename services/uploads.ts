@@ -1,6 +1,6 @@
 import { account } from '../api/account';
 import { api } from '../api/backend';
-import { CONNECTION_LOST, lost, TOO_LARGE } from '../api/request';
+import { CONNECTION_LOST, lostReply, TOO_LARGE } from '../api/request';
 import { callBody, fileState } from '../platform/callBody';
 import { inOneTab } from '../platform/oneTab';
 import type { CallBody } from '../platform/types';
@@ -140,8 +140,8 @@ class UploadManagerClass {
 
   /** Does nothing if the job has left the queue. */
   private change(id: number, changes: Partial<UploadJob>): void {
-    const changed = (job: UploadJob) => (job.id === id ? { ...job, ...changes } : job);
-    uploadJobs.set(this.queue.map(changed));
+    const withChanges = (job: UploadJob) => (job.id === id ? { ...job, ...changes } : job);
+    uploadJobs.set(this.queue.map(withChanges));
   }
 
   private async upload(job: UploadJob): Promise<void> {
@@ -243,7 +243,7 @@ const isConnectionLost = (error: unknown): boolean =>
 async function stateOf(clipId: number): Promise<'waits' | 'arrived' | 'gone'> {
   const clips = await readClips().catch(() => {
     // Otherwise, the app would think that the video was refused, not the list.
-    throw lost(true);
+    throw lostReply(true);
   });
   const clip = clips.find(({ id }) => id === clipId);
   if (clip) return clip.video_url ? 'arrived' : 'waits';

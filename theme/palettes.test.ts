@@ -1,5 +1,5 @@
 import { colors } from './colors';
-import { readable } from './palettes';
+import { readableInk } from './palettes';
 
 test.each([
   ['gold', colors.gold],
@@ -7,7 +7,7 @@ test.each([
   ['coral', colors.coral],
   ['white', '#FFFFFF'],
 ] as const)('words in %s are dark enough to read', (_, color) => {
-  const ink = readable(color);
+  const ink = readableInk(color);
   const [red = 0, green = 0, blue = 0] = [1, 3, 5].map(
     (at) => (Number.parseInt(ink.slice(at, at + 2), 16) / 255) ** 2.2,
   );
@@ -15,5 +15,5 @@ test.each([
 });
 
 test.each([colors.greenVal, colors.red])('%s stays as it is', (color) => {
-  expect(readable(color)).toBe(color.toLowerCase());
+  expect(readableInk(color)).toBe(color.toLowerCase());
 });

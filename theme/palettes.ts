@@ -79,14 +79,14 @@ export const MINT: Palette = {
 export type Hex = `#${string}`;
 
 /** Returns a light background for texts in the same colour. */
-export const tinted = (color: Hex): Hex => `${color}20`;
+export const tintOf = (color: Hex): Hex => `${color}20`;
 
 /** Returns white or near black, whichever is easier to read on a colour. */
 export const inkOn = (color: Hex): Hex =>
   brightness(partsOf(color)) > 0.2 ? colors.text1 : colors.btnInk;
 
 /** Returns the same hue, dark enough for texts on white or on its own tint, even in the sun. */
-export function readable(color: Hex): Hex {
+export function readableInk(color: Hex): Hex {
   const parts = partsOf(color);
   const ground = brightness(parts.map((part) => 255 - (255 - part) / 8)) + 0.05;
   let ink = parts;

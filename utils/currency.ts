@@ -1,4 +1,4 @@
-import { filled, number, record, text } from './json';
+import { firstFilled, number, record, text } from './json';
 import { Store, useStore } from './store';
 
 interface CurrencyConfig {
@@ -35,12 +35,12 @@ export async function initCurrency(
   // Prices at the default rate are better than no app.
   if (reply.success !== true) return false;
   const config = {
-    baseSymbol: text(filled(reply.base_symbol, DEFAULTS.baseSymbol)),
-    localCurrency: text(filled(reply.local_currency, DEFAULTS.localCurrency)),
-    localSymbol: text(filled(reply.local_symbol, DEFAULTS.localSymbol)),
-    exchangeRate: positive(reply.exchange_rate, DEFAULTS.exchangeRate),
+    baseSymbol: text(firstFilled(reply.base_symbol, DEFAULTS.baseSymbol)),
+    localCurrency: text(firstFilled(reply.local_currency, DEFAULTS.localCurrency)),
+    localSymbol: text(firstFilled(reply.local_symbol, DEFAULTS.localSymbol)),
+    exchangeRate: positiveOr(reply.exchange_rate, DEFAULTS.exchangeRate),
     showLocal: reply.show_local !== false,
-    diamondValueUSD: positive(reply.diamond_value_usd, DEFAULTS.diamondValueUSD),
+    diamondValueUSD: positiveOr(reply.diamond_value_usd, DEFAULTS.diamondValueUSD),
   };
   money.set(moneyIn(config));
   return true;
@@ -66,7 +66,7 @@ function moneyIn(config: Readonly<CurrencyConfig>) {
   const localSymbol = isKenyan ? 'KSh' : config.localSymbol;
 
   const localMoney = (amount: number | string): string =>
-    `${localSymbol} ${typeof amount === 'number' ? sound(amount).toLocaleString() : amount}`;
+    `${localSymbol} ${typeof amount === 'number' ? validAmount(amount).toLocaleString() : amount}`;
 
   const diamondsToUSD = (diamonds: number): number => diamonds * diamondValueUSD;
 
@@ -109,31 +109,31 @@ function moneyIn(config: Readonly<CurrencyConfig>) {
   };
 }
 
-function positive(value: unknown, otherwise: number): number {
+function positiveOr(value: unknown, otherwise: number): number {
   const read = number(value);
   return read > 0 ? read : otherwise;
 }
 
 /** Returns 0 for an invalid amount, so that members never see "NaN". */
-function sound(amount: number): number {
+function validAmount(amount: number): number {
   return Number.isFinite(amount) ? amount : 0;
 }
 
 /** Returns an amount with exactly two decimals. */
 function twoDecimals(amount: number): string {
-  return sound(amount).toFixed(2);
+  return validAmount(amount).toFixed(2);
 }
 
 /** Rounds to a whole number, and adds the separators of the phone's language. */
 export function formatWhole(amount: number): string {
-  const whole = Math.round(sound(amount));
+  const whole = Math.round(validAmount(amount));
   // `toLocaleString` is slow on cheap phones, and numbers below 1,000 don't need it.
   return Math.abs(whole) < 1_000 ? String(whole) : whole.toLocaleString();
 }
 
 /** Returns a number with its decimals: "12,500" or "2.5". */
 export function formatCount(amount: number): string {
-  return Number.isInteger(amount) ? formatWhole(amount) : sound(amount).toLocaleString();
+  return Number.isInteger(amount) ? formatWhole(amount) : validAmount(amount).toLocaleString();
 }
 
 /** Returns a number with its decimals, or a dash if it is unknown. */
@@ -148,10 +148,10 @@ export function ksh(amount: number): string {
 /** Shillings to the cent: "KSh 1,250.00" */
 export function kshCents(amount: number): string {
   const cents = { minimumFractionDigits: 2, maximumFractionDigits: 2 };
-  return `KSh ${sound(amount).toLocaleString(undefined, cents)}`;
+  return `KSh ${validAmount(amount).toLocaleString(undefined, cents)}`;
 }
 
 /** Shillings with up to three decimals: "KSh 1,234.5" */
 export function kes(amount = 0): string {
-  return `KSh ${sound(amount).toLocaleString('en-KE')}`;
+  return `KSh ${validAmount(amount).toLocaleString('en-KE')}`;
 }

@@ -78,12 +78,12 @@ export function minutesAndSeconds(seconds: number): string {
  * date without a time of day is the same in every time zone.
  */
 export const longDate = (value: unknown, weekday?: 'weekday'): string =>
-  dated(value, { weekday: weekday && 'long', day: 'numeric' });
+  monthText(value, { weekday: weekday && 'long', day: 'numeric' });
 
 /** "March 2025" in the phone's language, for a time from the server. */
-export const monthAndYear = (value: unknown): string => dated(value, {});
+export const monthAndYear = (value: unknown): string => monthText(value, {});
 
-function dated(value: unknown, more: Intl.DateTimeFormatOptions): string {
+function monthText(value: unknown, more: Intl.DateTimeFormatOptions): string {
   const ms = serverTime(value);
   if (Number.isNaN(ms)) return '';
   return new Date(ms).toLocaleDateString(undefined, {

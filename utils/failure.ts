@@ -20,7 +20,7 @@ export function logBug(failure: unknown): void {
 }
 
 /** For `catch`: logs the error and throws it again. */
-export const logged =
+export const logAndThrow =
   (title: string) =>
   (failure: unknown): never => {
     console.warn(title, failure);

@@ -54,7 +54,7 @@ export function number(value: unknown, otherwise = 0): number {
  * number. Anything else that isn't a number counts as 0.
  */
 export const maybeNumber = (value: unknown): number | undefined =>
-  present(value) === undefined || value === false ? undefined : number(value);
+  firstPresent(value) === undefined || value === false ? undefined : number(value);
 
 /**
  * Returns a numeric id from a link, a push notification or another phone, or 0 for anything else.
@@ -69,11 +69,11 @@ export const idSent = (value: unknown): number | string =>
   typeof value === 'string' || typeof value === 'number' ? value : 0;
 
 /** Returns the first value that isn't `undefined` or `null`. It may be 0, `false` or "". */
-export function present(...values: unknown[]): unknown {
+export function firstPresent(...values: unknown[]): unknown {
   return values.find((value) => value !== undefined && value !== null);
 }
 
 /** Returns the first value that isn't empty. Skips 0, `false` and "" too. */
-export function filled(...values: unknown[]): unknown {
+export function firstFilled(...values: unknown[]): unknown {
   return values.find(Boolean);
 }

@@ -8,16 +8,16 @@ interface Link {
 /** Reads the path and the query of any link. */
 export function parseLink(url: string): Link {
   const [, scheme = '', rest = ''] = /^([a-z][a-z\d+.-]*):\/\/([^#]*)/i.exec(url) ?? [];
-  const [place, query] = halves(rest, '?');
+  const [place, query] = splitAt(rest, '?');
   // The app's own links have no host: the path follows the scheme.
-  const path = /^https?$/i.test(scheme) ? halves(place, '/')[1] : place;
+  const path = /^https?$/i.test(scheme) ? splitAt(place, '/')[1] : place;
   return { path: path.replace(/^\/+/, ''), query: readQuery(query) };
 }
 
 export function readQuery(query: string): Link['query'] {
   const values = new Map<string, string | undefined>();
   for (const part of query.split('&')) {
-    const [name, value] = halves(part.replaceAll('+', ' '), '=').map(decoded);
+    const [name, value] = splitAt(part.replaceAll('+', ' '), '=').map(decode);
     if (name) values.set(name, values.has(name) ? undefined : value);
   }
   return Object.fromEntries(values);
@@ -43,7 +43,7 @@ const IDS = [
 ];
 
 /** Returns what a notification's address is about, such as `{ orderId: 7 }`. */
-export function namedIn(query: Link['query']): object | undefined {
+export function subjectOf(query: Link['query']): object | undefined {
   const name = NAMES.find((known) => query[known]);
   if (name) return { [name]: query[name] };
   const id = IDS.find((known) => /^[1-9]\d*$/.test(query[known] ?? ''));
@@ -51,13 +51,13 @@ export function namedIn(query: Link['query']): object | undefined {
 }
 
 /** Splits a text at the first `mark`. */
-export function halves(text: string, mark: string): [string, string] {
+export function splitAt(text: string, mark: string): [string, string] {
   const index = text.indexOf(mark);
   return index < 0 ? [text, ''] : [text.slice(0, index), text.slice(index + 1)];
 }
 
 /** Decodes percent-encoding. Returns an invalid text unchanged. */
-export function decoded(text: string): string {
+export function decode(text: string): string {
   try {
     return decodeURIComponent(text);
   } catch {

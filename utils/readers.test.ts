@@ -1,5 +1,5 @@
 import { Unconfirmed } from './failure';
-import { filled, number, present, records, text } from './json';
+import { firstFilled, firstPresent, number, records, text } from './json';
 import {
   Refused,
   type Reply,
@@ -63,8 +63,8 @@ test.each([
 });
 
 test('present accepts 0, and filled doesn’t', () => {
-  expect(present(undefined, null, 0, 5)).toBe(0);
-  expect(filled(undefined, '', 0, 5)).toBe(5);
+  expect(firstPresent(undefined, null, 0, 5)).toBe(0);
+  expect(firstFilled(undefined, '', 0, 5)).toBe(5);
 });
 
 test.each([

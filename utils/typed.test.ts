@@ -1,11 +1,11 @@
-import { amountIn, plain, typedAmount, typedCode } from './typed';
+import { amountIn, normalizeTyped, typedAmount, typedCode } from './typed';
 
 test.each([
   ['\u202A+254 712\u2011345\u2011678\u202C', '+254 712-345-678'],
   ['\u0660\u0667\u0661\u0662 \u06F3\u06F4\u06F5 \uFF16\uFF17\uFF18', '0712 345 678'],
   ['\u200Bmary\u2011ann@example.com\uFEFF', 'mary-ann@example.com'],
 ])('%j is read as "%s"', (typed, text) => {
-  expect(plain(typed)).toBe(text);
+  expect(normalizeTyped(typed)).toBe(text);
 });
 
 test.each([

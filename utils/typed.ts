@@ -5,7 +5,7 @@
  * digits become 0 to 9, and all hyphens "-". Removes the invisible characters in texts copied from
  * other apps.
  */
-export const plain = (typed: string): string =>
+export const normalizeTyped = (typed: string): string =>
   typed
     .replace(/[\u0660-\u0669\u06F0-\u06F9\uFF10-\uFF19]/g, (digit) => `${digit.charCodeAt(0) % 16}`)
     .replace(/[\u2010-\u2015\u2212\uFE63\uFF0D]/g, '-')

@@ -1,4 +1,4 @@
-import { type Id, orDefault, post, readRoute, shaped } from './row';
+import { type Id, mapped, orDefault, post, readRoute } from './row';
 
 /**
  * Identifies the recipient by id, or by the email address or phone number that the member typed.
@@ -18,7 +18,7 @@ export const diamonds = {
   diamondLookup: readRoute<[query: string]>('/api/v1/diamonds/lookup', 'query'),
   diamondSend: post<[gift: DiamondGift]>(
     '/api/v1/diamonds/send',
-    shaped<DiamondGift>((gift) => ({
+    mapped<DiamondGift>((gift) => ({
       recipient_id: gift.recipientId ?? null,
       query: gift.query ?? null,
       amount: gift.amount,

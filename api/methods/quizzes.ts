@@ -1,4 +1,4 @@
-import { fields, type Id, orDefault, post, quickPost, readRoute, shaped } from './row';
+import { fields, type Id, mapped, orDefault, post, quickPost, readRoute } from './row';
 
 export interface QuizFilters {
   category?: string;
@@ -27,7 +27,7 @@ export const quizzes = {
 
   getExploreQuizzes: readRoute<[filters?: QuizFilters]>(
     '/api/explore',
-    shaped<QuizFilters>((filters) => ({
+    mapped<QuizFilters>((filters) => ({
       category: filters.category,
       difficulty: filters.difficulty,
       sort: filters.sort,

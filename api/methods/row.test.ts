@@ -4,12 +4,12 @@ import {
   ifFilled,
   ifNone,
   ifNotGiven,
+  mapped,
   methodsOf,
   orDefault,
   post,
   quickPost,
   readRoute,
-  shaped,
 } from './row';
 
 const call = jest.fn(
@@ -89,7 +89,7 @@ test("the caller's fields win, and the caller's object stays as it was", async (
 });
 
 test('a shaped object may be left out', async () => {
-  const size = shaped<{ wide: number }>(({ wide }) => ({ width: wide || 1 }));
+  const size = mapped<{ wide: number }>(({ wide }) => ({ width: wide || 1 }));
   const { draw } = methodsOf({ draw: post<[{ wide: number }?]>('/draw', size) }, client);
   await draw();
   await draw({ wide: 4 });

@@ -32,22 +32,22 @@ interface Param {
   make: (argument: unknown) => Fields;
 }
 
-const taking = (make: (argument: unknown) => Fields): Param => ({ taken: true, make });
+const fromArgument = (make: (argument: unknown) => Fields): Param => ({ taken: true, make });
 
 /** Sends `value` if the argument is empty: `undefined`, null, 0, false or "". */
 export const orDefault = (name: string, value: unknown) =>
-  taking((given) => ({ [name]: given || value }));
+  fromArgument((given) => ({ [name]: given || value }));
 
 /** Sends `value` if the argument is `undefined` or null. 0, false and "" are sent as they are. */
 export const ifNone = (name: string, value: unknown) =>
-  taking((given) => ({ [name]: given ?? value }));
+  fromArgument((given) => ({ [name]: given ?? value }));
 
 /** Sends `value` only if the argument is `undefined`. null is sent as null. */
 export const ifNotGiven = (name: string, value: unknown) =>
-  taking((given) => ({ [name]: given === undefined ? value : given }));
+  fromArgument((given) => ({ [name]: given === undefined ? value : given }));
 
 /** Sends the argument only if it isn't empty. */
-export const ifFilled = (name: string) => taking((given) => (given ? { [name]: given } : {}));
+export const ifFilled = (name: string) => fromArgument((given) => (given ? { [name]: given } : {}));
 
 /** Always sends the same value. */
 export const fixed = (name: string, value: unknown): Param => ({
@@ -56,11 +56,11 @@ export const fixed = (name: string, value: unknown): Param => ({
 });
 
 /** Sends the fields of the caller's object. They replace earlier params with the same name. */
-export const fields = taking((given) => ({ ...(given as Fields | undefined) }));
+export const fields = fromArgument((given) => ({ ...(given as Fields | undefined) }));
 
 /** For params whose names differ from those in the caller's object. */
-export const shaped = <T>(make: (argument: Partial<T>) => Fields) =>
-  taking((given) => make(given ?? {}));
+export const mapped = <T>(make: (argument: Partial<T>) => Fields) =>
+  fromArgument((given) => make(given ?? {}));
 
 /**
  * A route that changes something. The app waits long for the reply, as the change may succeed late.

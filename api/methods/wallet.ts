@@ -1,5 +1,5 @@
 import type { CashBalance } from '../wire';
-import { type Id, orDefault, post, readRoute, shaped } from './row';
+import { type Id, mapped, orDefault, post, readRoute } from './row';
 
 export type WithdrawalDetails =
   | { method?: 'mobile' }
@@ -38,7 +38,7 @@ export const wallet = {
     'amount',
     'phone',
     orDefault('wallet_source', ''),
-    shaped<WithdrawalDetails>(({ method, ...details }) => ({
+    mapped<WithdrawalDetails>(({ method, ...details }) => ({
       method: method || 'mobile',
       ...details,
     })),

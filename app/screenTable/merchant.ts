@@ -18,7 +18,7 @@ const LEAVES_STEPS = new Set<RouteKey>([
 ]);
 
 /** One step of a form. Each step is a page of its own, although one screen renders them all. */
-const at = (step: number) => ({
+const formStep = (step: number) => ({
   props: () => ({ step }),
   identity: (params: RouteParams) => `${step} ${JSON.stringify(params)}`,
 });
@@ -35,8 +35,8 @@ const orderUpdate = async () => ({ default: (await order()).OrderUpdate });
  * The first step of a form that creates something when it is first saved. After that, going back
  * opens what was saved, not an empty form that would create a second one.
  */
-const making = (key: keyof MerchantParams, id: string) => ({
-  ...at(1),
+const firstStep = (key: keyof MerchantParams, id: string) => ({
+  ...formStep(1),
   props: ({ params: opened, onNavigate, onForward }: ScreenProps) => ({
     step: 1,
     onNavigate: ((target: RouteKey, params: RouteParams = {}) => {
@@ -58,9 +58,9 @@ export const merchantScreens: Screens<MerchantParams> = {
   'merchant-dashboard': screen(() => import('../../screens/merchant/home/Dashboard')),
   'merchant-listings': screen(() => import('../../screens/merchant/listings/Listings')),
   'merchant-listing': screen(() => import('../../screens/merchant/listings/Listing')),
-  'merchant-listing-new': screen(listingForm, making('merchant-listing-new', 'itemId')),
-  'merchant-listing-pricing': screen(listingForm, at(2)),
-  'merchant-listing-review': screen(listingForm, at(3)),
+  'merchant-listing-new': screen(listingForm, firstStep('merchant-listing-new', 'itemId')),
+  'merchant-listing-pricing': screen(listingForm, formStep(2)),
+  'merchant-listing-review': screen(listingForm, formStep(3)),
   'merchant-listing-published': screen(
     () => import('../../screens/merchant/listings/ListingPublished'),
   ),
@@ -73,8 +73,8 @@ export const merchantScreens: Screens<MerchantParams> = {
   'merchant-order': screen(order),
   'merchant-order-update': screen(orderUpdate),
   'merchant-offers': screen(() => import('../../screens/merchant/offers/Offers')),
-  'merchant-offer-new': screen(offerForm, making('merchant-offer-new', 'offerId')),
-  'merchant-offer-review': screen(offerForm, at(2)),
+  'merchant-offer-new': screen(offerForm, firstStep('merchant-offer-new', 'offerId')),
+  'merchant-offer-review': screen(offerForm, formStep(2)),
   'merchant-offer-topup': screen(() => import('../../screens/merchant/offers/OfferTopup')),
   'merchant-more': screen(() => import('../../screens/merchant/shop/More'), {
     props: ({ onNavigate }) => ({ onLogout: () => onNavigate('logout') }),

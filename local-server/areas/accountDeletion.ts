@@ -1,7 +1,7 @@
 import { isRunning } from '../../utils/orderStates';
 import { maskedPhone } from '../../utils/phone';
 import { area } from '../kernel/area';
-import { neededText, secretParam } from '../kernel/params';
+import { requiredText, secretParam } from '../kernel/params';
 import { dropPicture } from '../kernel/pictures';
 import { extraFields } from '../kernel/plain';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
@@ -239,7 +239,7 @@ const routes: RpcRoutes = {
     if (params.otp === undefined) provePassword(world, caller, secretParam(params, 'password'));
     else {
       refuseCode(caller);
-      spendCode(world, 'delete-account', addressOf(caller), neededText(params, 'otp', 20));
+      spendCode(world, 'delete-account', addressOf(caller), requiredText(params, 'otp', 20));
     }
     eraseAccount(world, caller);
     call.setSession(undefined);

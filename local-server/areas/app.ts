@@ -1,6 +1,6 @@
 import { version } from '../../package.json';
 import { area } from '../kernel/area';
-import { neededText } from '../kernel/params';
+import { requiredText } from '../kernel/params';
 import { anyone, member, type RpcRoutes } from '../kernel/routes';
 import { SHILLINGS_A_DOLLAR } from './wallet';
 
@@ -18,7 +18,7 @@ const routes: RpcRoutes = {
   })),
   // This server sends no push notifications, so it only checks the token.
   '/api/push/register': member((_, params) => {
-    neededText(params, 'token', 300);
+    requiredText(params, 'token', 300);
     return { success: true };
   }),
 };

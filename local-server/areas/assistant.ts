@@ -2,7 +2,7 @@ import { dayAndMonth } from '../../utils/dates';
 import { records, text, type Wire } from '../../utils/json';
 import { area } from '../kernel/area';
 import { limit } from '../kernel/limits';
-import { neededText } from '../kernel/params';
+import { requiredText } from '../kernel/params';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
 import { CHAT_BONUS } from './earn';
@@ -100,7 +100,7 @@ const routes: RpcRoutes = {
   '/api/v1/assistant/status': member(({ world }) => ({ available: world.state.assistant.on })),
 
   '/api/v1/assistant/ask': member(({ world, caller }, params) => {
-    const question = neededText(params, 'question', 600);
+    const question = requiredText(params, 'question', 600);
     if (!world.state.assistant.on) throw new Refusal('not_available');
     limit(world, `ask ${caller.id}`, 20);
     const topic = topicOf(question) ?? (FOLLOW_UP.test(question) ? lastTopic(params) : undefined);

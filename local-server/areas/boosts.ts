@@ -27,11 +27,11 @@ declare module '../kernel/world' {
   }
 }
 
-const running = (world: World, userId: number): Boost | undefined =>
+const runningBoost = (world: World, userId: number): Boost | undefined =>
   world.state.boosts.find((boost) => boost.userId === userId && boost.endsAt > world.now());
 
 export const isBoosted = (world: World, userId: number): boolean =>
-  running(world, userId) !== undefined;
+  runningBoost(world, userId) !== undefined;
 
 export function countBoosted(
   world: World,
@@ -39,7 +39,7 @@ export function countBoosted(
   by: number,
   what: 'shown' | 'opened',
 ): void {
-  const boost = running(world, userId);
+  const boost = runningBoost(world, userId);
   if (boost && isFirstToday(world, `boost ${boost.id} ${what} by ${by}`)) boost[what] += 1;
 }
 
@@ -51,7 +51,7 @@ export const boostedFirst = (world: World, accounts: readonly Account[]): Accoun
 
 /** Boosts a profile for a day. If it is already boosted, the boost lasts a day longer. */
 export function boost(world: World, userId: number): void {
-  const before = running(world, userId);
+  const before = runningBoost(world, userId);
   const endsAt = (before?.endsAt ?? world.now()) + HOURS * HOUR;
   if (before) before.endsAt = endsAt;
   else world.state.boosts.push({ id: newId(world), userId, endsAt, shown: 0, opened: 0 });
@@ -99,7 +99,7 @@ const routes: RpcRoutes = {
   })),
 
   '/boost/cancel-ajax': member(({ world, caller }, params) => {
-    const boost = running(world, caller.id);
+    const boost = runningBoost(world, caller.id);
     if (boost?.id !== idParam(params, 'boost_id')) throw new Refusal('This boost is over.');
     boost.endsAt = world.now();
     return { success: true };

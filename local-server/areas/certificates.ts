@@ -5,7 +5,7 @@ import type { HttpRun } from '../kernel/routes';
 import type { World } from '../kernel/world';
 import { accountById, hasLeft } from './accounts';
 import { provenSkill } from './careers';
-import { certified } from './exams/sittings';
+import { certificateFor } from './exams/sittings';
 import { showTexts } from './webSite';
 
 interface Certificate {
@@ -33,5 +33,8 @@ const confirming =
   };
 
 export default area({
-  pages: { 'GET /c/:code': confirming(certified), 'GET /verify/:code': confirming(provenSkill) },
+  pages: {
+    'GET /c/:code': confirming(certificateFor),
+    'GET /verify/:code': confirming(provenSkill),
+  },
 });

@@ -53,7 +53,7 @@ function play(attemptId: unknown): Wire {
 }
 
 /** Returns what today's tasks pay for a good round. */
-const ofTasks = (): number =>
+const goldOfTasks = (): number =>
   records(ask('/api/daily-tasks').tasks).reduce((sum, task) => sum + number(task.coins_reward), 0);
 
 /** Returns how many times its diamonds a paid round brings during the announced events. */
@@ -90,13 +90,13 @@ const EARNINGS: Record<string, () => Coins> = {
     const { next_reward } = ask('/api/daily-rewards');
     const { score } = play(ask('/api/quiz/practice/start').attempt_id);
     // "Complete all tasks for 50 bonus coins!"
-    return { silver: number(score) * 1_000, gold: number(next_reward) + ofTasks() + 50 };
+    return { silver: number(score) * 1_000, gold: number(next_reward) + goldOfTasks() + 50 };
   },
   'a paid round, also while events run'() {
     const times = timesOfEvents();
     const start = { category_code: 'kenya', entry_fee: 1 };
     const { coins_earned } = play(ask('/api/mobile/quiz/start', start).attempt_id);
-    return { diamonds: number(coins_earned) * times, gold: ofTasks() };
+    return { diamonds: number(coins_earned) * times, gold: goldOfTasks() };
   },
   'a diamond quiz'() {
     const { attempt_id } = ask('/api/v1/community/quiz/start', { category_id: 1 });

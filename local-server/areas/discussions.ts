@@ -3,11 +3,11 @@ import { LONGEST } from '../../utils/longest';
 import { area, type Past } from '../kernel/area';
 import { DAY } from '../kernel/days';
 import { newId } from '../kernel/ids';
-import { choiceParam, idParam, neededText, pageOf, pathId, textParam } from '../kernel/params';
+import { choiceParam, idParam, pageOf, pathId, requiredText, textParam } from '../kernel/params';
 import { extraFields } from '../kernel/plain';
 import { type MemberCall, member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
-import { blocked } from './chat/blocks';
+import { isBlocked } from './chat/blocks';
 import { notifyOnce } from './notifications';
 import { countComment, nameFor } from './people/members';
 
@@ -48,7 +48,7 @@ const COLORS: Readonly<Record<string, string>> = {
 type Viewed = Pick<MemberCall, 'world' | 'caller'>;
 
 const isShown = ({ world, caller }: Viewed, { userId }: Entry): boolean =>
-  !blocked(world, userId, caller.id);
+  !isBlocked(world, userId, caller.id);
 
 const repliesFor = (call: Viewed, { replies }: Discussion): Entry[] =>
   replies.filter((reply) => isShown(call, reply));
@@ -123,8 +123,8 @@ const routes: RpcRoutes = {
   }),
 
   '/discussion/create': member(({ world, caller }, params) => {
-    const title = neededText(params, 'title', LONGEST.line);
-    const body = neededText(params, 'body');
+    const title = requiredText(params, 'title', LONGEST.line);
+    const body = requiredText(params, 'body');
     if (title.length < SHORTEST.title) {
       throw new Refusal(`Title must be at least ${SHORTEST.title} characters`);
     }
@@ -149,7 +149,7 @@ const routes: RpcRoutes = {
   '/discussion/reply': member((call, params) => {
     const { world, caller } = call;
     const discussion = discussionFor(call, idParam(params, 'thread_id'));
-    const body = neededText(params, 'body', LONGEST.comment);
+    const body = requiredText(params, 'body', LONGEST.comment);
     countComment(world, caller.id);
     const id = newId(world);
     discussion.replies.push({ id, userId: caller.id, body, at: world.now(), votes: [] });

@@ -1,7 +1,7 @@
 import { area } from '../kernel/area';
 import { DAY } from '../kernel/days';
 import { limit } from '../kernel/limits';
-import { emailIn, neededText, secretParam } from '../kernel/params';
+import { emailIn, requiredText, secretParam } from '../kernel/params';
 import {
   type HttpRoutes,
   type MemberCall,
@@ -88,7 +88,7 @@ const routes: RpcRoutes = {
   // The old address stays until the link in the email to the new one is opened.
   '/api/account/change-email': member((call, params) => {
     const { world, caller } = call;
-    const email = emailIn(neededText(params, 'new_email', 200));
+    const email = emailIn(requiredText(params, 'new_email', 200));
     provePassword(world, caller, secretParam(params, 'password'));
     if (email === caller.email) throw new Refusal('This is already your email address.');
     if (accountByLogin(world, email)) {

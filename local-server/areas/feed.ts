@@ -2,13 +2,13 @@ import { roundedAgo } from '../../utils/dates';
 import { LONGEST } from '../../utils/longest';
 import { area } from '../kernel/area';
 import { newId } from '../kernel/ids';
-import { choiceParam, idParam, neededText, pageOf, pageParams } from '../kernel/params';
+import { choiceParam, idParam, pageOf, pageParams, requiredText } from '../kernel/params';
 import { extraFields } from '../kernel/plain';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
 import { accountById } from './accounts';
 import { isBot } from './accounts/seeds';
-import { blocked } from './chat/blocks';
+import { isBlocked } from './chat/blocks';
 import { countComment, follows, maySee, nameFor } from './people/members';
 import { allows } from './preferences/switches';
 import { configById } from './rounds/configs';
@@ -92,7 +92,7 @@ function activityFor(world: World, viewerId: number, id: number): Activity {
 
 const commentsFor = (world: World, viewerId: number, activityId: number): Comment[] =>
   world.state.feed.comments.filter(
-    (one) => one.activityId === activityId && !blocked(world, one.userId, viewerId),
+    (one) => one.activityId === activityId && !isBlocked(world, one.userId, viewerId),
   );
 
 const likesOf = ({ state }: World, viewerId: number, activityId: number) => {
@@ -175,7 +175,7 @@ const routes: RpcRoutes = {
 
   '/comment/add': member(({ world, caller }, params) => {
     const activityId = activityFor(world, caller.id, idParam(params, 'activity_id')).id;
-    const body = neededText(params, 'body', LONGEST.comment);
+    const body = requiredText(params, 'body', LONGEST.comment);
     countComment(world, caller.id);
     const comment = { id: newId(world), activityId, userId: caller.id, body, at: world.now() };
     world.state.feed.comments.push(comment);

@@ -13,25 +13,25 @@ beforeEach(() => {
 
 const progress = () => server.ask(ANNE, '/gift-box/progress');
 const pending = () => records(server.ask(ANNE, '/gift-box/pending').boxes);
-const at = (action: 'open' | 'claim', id: unknown, userId = ANNE) =>
+const call = (action: 'open' | 'claim', id: unknown, userId = ANNE) =>
   server.ask(userId, `/gift-box/${action}/:id`, { position: 0 }, { id: String(id) });
 
 test('a gift box gives one prize, however often it is opened and claimed', () => {
   const id = progress().pending_box_id;
   const before = potOf(server.world, ANNE, 'pool');
-  expect(at('claim', id).error).toMatch(/Open/);
-  expect(at('open', id, BEN).error).toMatch(/not found/);
+  expect(call('claim', id).error).toMatch(/Open/);
+  expect(call('open', id, BEN).error).toMatch(/not found/);
 
-  const box = at('open', id);
+  const box = call('open', id);
   expect(box).toMatchObject({ reward: { name: `$${Number(box.prize).toFixed(2)}` } });
-  expect(at('open', id)).toEqual(box);
+  expect(call('open', id)).toEqual(box);
   expect(potOf(server.world, ANNE, 'pool')).toBe(before);
   server.pass(60 * DAY);
   expect(pending()).toEqual([{ id }]);
 
-  for (const _ of [1, 2]) expect(at('claim', id)).toEqual({ success: true });
+  for (const _ of [1, 2]) expect(call('claim', id)).toEqual({ success: true });
   expect(potOf(server.world, ANNE, 'pool')).toBe(before + Number(box.prize) * 100);
-  expect(at('open', id).error).toMatch(/already/);
+  expect(call('open', id).error).toMatch(/already/);
   expect(pending()).toEqual([]);
   expect(progress()).toMatchObject({ total_won: box.prize, has_pending_box: false });
 });
@@ -67,5 +67,5 @@ test('five games with answers fill a box, which expires if nobody opens it', () 
   expect(pending()).toContainEqual({ id, expires_at });
   server.pass(120_000);
   expect(pending()).toEqual([]);
-  expect(at('open', id).error).toMatch(/expired/);
+  expect(call('open', id).error).toMatch(/expired/);
 });

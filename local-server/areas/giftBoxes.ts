@@ -80,7 +80,7 @@ function boxesOf(world: World, userId: number): GiftBox[] {
  * Returns the boxes that still have something for the member. A drawn prize never expires, but the
  * agreed reply lists only unopened boxes.
  */
-const waiting = (world: World, userId: number): GiftBox[] =>
+const waitingBoxes = (world: World, userId: number): GiftBox[] =>
   boxesOf(world, userId).filter(({ prize, claimed, expiresAt }) =>
     prize ? !claimed && !isPlain() : expiresAt > world.now(),
   );
@@ -104,7 +104,7 @@ function draw(): NonNullable<GiftBox['prize']> {
 const routes: RpcRoutes = {
   '/gift-box/progress': member(({ world, caller }) => {
     const boxes = boxesOf(world, caller.id);
-    const pending = waiting(world, caller.id);
+    const pending = waitingBoxes(world, caller.id);
     const won = boxes.filter(({ claimed }) => claimed);
     return {
       success: true,
@@ -121,7 +121,7 @@ const routes: RpcRoutes = {
 
   '/gift-box/pending': member(({ world, caller }) => ({
     success: true,
-    boxes: waiting(world, caller.id).map(({ id, prize, expiresAt }) => ({
+    boxes: waitingBoxes(world, caller.id).map(({ id, prize, expiresAt }) => ({
       id,
       ...(!prize && { expires_at: toServerTime(expiresAt) }),
     })),

@@ -7,7 +7,7 @@ import { linkToken } from '../kernel/secrets';
 import type { World } from '../kernel/world';
 import { addDiamonds } from './diamonds';
 import { notify } from './notifications';
-import { nameFor, reachable } from './people/members';
+import { nameFor, reachableMember } from './people/members';
 import { hasPlayed, rememberInvite } from './referrals';
 
 /** In Gold, for the friend who plays and for the sender. */
@@ -109,7 +109,7 @@ const routes: RpcRoutes = {
   '/api/gift/landing': anyone(({ world, caller }, params) => {
     const token = textParam(params, 'token', 100);
     const link = world.state.giftLinks.find((known) => known.token === token);
-    const sender = link && reachable(world, link.userId, caller?.id ?? 0);
+    const sender = link && reachableMember(world, link.userId, caller?.id ?? 0);
     if (!link || !sender) throw new Refusal('This gift link was not found.');
     if (sender !== caller) link.timesOpened += 1;
     const { joined, paidTo } = link;

@@ -22,7 +22,7 @@ interface Hosted {
 }
 
 /** Returns the pools and tournaments that members opened, with their players. */
-function hosted(world: World): Hosted[] {
+function hostedEvents(world: World): Hosted[] {
   const { pools, tournaments } = world.state;
   return [
     ...pools.list
@@ -34,10 +34,10 @@ function hosted(world: World): Hosted[] {
 }
 
 export const hostIds = (world: World): number[] => [
-  ...new Set(hosted(world).map(({ hostId }) => hostId)),
+  ...new Set(hostedEvents(world).map(({ hostId }) => hostId)),
 ];
 
-export function hostOf(world: World, userId: number, pools = hosted(world)) {
+export function hostOf(world: World, userId: number, pools = hostedEvents(world)) {
   const ownPools = pools.filter(({ hostId }) => hostId === userId);
   const players = ownPools.flatMap((one) => one.players);
   const friends = invitesOf(world, userId).filter(({ paidAt }) => paidAt);
@@ -61,7 +61,7 @@ export function hostOf(world: World, userId: number, pools = hosted(world)) {
 
 const routes: RpcRoutes = {
   '/api/host-leaderboard': member(({ world, caller }) => {
-    const hostedPools = hosted(world);
+    const hostedPools = hostedEvents(world);
     const hosts = [...new Set(hostedPools.map(({ hostId }) => hostId))]
       .filter((id) => mayRank(world, id, caller.id))
       .map((id) => {

@@ -9,7 +9,7 @@ import type { World } from '../kernel/world';
 import { enrolRefused } from './learning/enrolments';
 import { move } from './money';
 import { notify } from './notifications';
-import { type Prompt, payable } from './payments';
+import { addPayments, type Prompt } from './payments';
 import { membershipOf, TIERS, tierOf } from './rewards';
 import { potOf } from './wallet';
 
@@ -44,7 +44,7 @@ function begin(world: World, userId: number, purchase: number, { earnings }: Pur
   enrolRefused(world, userId);
 }
 
-const prompts = payable<Purchase>('membership', {
+const prompts = addPayments<Purchase>('membership', {
   paid(world, { userId, id, about }) {
     // The member may have paid with earnings before they approved the prompt.
     refuseSecond(world, userId);

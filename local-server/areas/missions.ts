@@ -6,15 +6,15 @@ import { area, type Past } from '../kernel/area';
 import { DAY } from '../kernel/days';
 import { community } from '../kernel/envelope';
 import { newId } from '../kernel/ids';
-import { choiceParam, neededText, pathId, textParam } from '../kernel/params';
+import { choiceParam, pathId, requiredText, textParam } from '../kernel/params';
 import { type MemberCall, Refusal, type RpcRoutes } from '../kernel/routes';
 import { codeFor } from '../kernel/secrets';
 import type { World } from '../kernel/world';
 import { hasLeft } from './accounts';
-import { blocked } from './chat/blocks';
+import { isBlocked } from './chat/blocks';
 import { balance, move } from './money';
 import { notify } from './notifications';
-import { payable } from './payments';
+import { addPayments } from './payments';
 import { nameFor } from './people/members';
 
 /** The ledger counts in cents. */
@@ -47,7 +47,7 @@ declare module '../kernel/world' {
   }
 }
 
-const gift = payable<{ missionId: number }>('mission', {
+const gift = addPayments<{ missionId: number }>('mission', {
   paid(world, { userId, amount, about }) {
     const mission = missionById(world, about.missionId);
     refuseClosed(world, mission);
@@ -60,21 +60,21 @@ function give(world: World, mission: Mission, userId: number, amountKes: number)
   mission.gifts.push({ userId, amountKes });
 }
 
-const gone = () => new Refusal('mission_not_found', 'That mission is no longer available.');
+const missionGone = () => new Refusal('mission_not_found', 'That mission is no longer available.');
 
 /** Hides missions between members if one has blocked the other, except those that they gave to. */
 const isShown = (world: World, { organiserId, gifts }: Mission, viewerId: number): boolean =>
-  !blocked(world, organiserId, viewerId) || gifts.some(({ userId }) => userId === viewerId);
+  !isBlocked(world, organiserId, viewerId) || gifts.some(({ userId }) => userId === viewerId);
 
 function shownMission({ world, caller, path }: MemberCall): Mission {
   const mission = missionById(world, path.id);
-  if (!isShown(world, mission, caller.id)) throw gone();
+  if (!isShown(world, mission, caller.id)) throw missionGone();
   return mission;
 }
 
 function missionById(world: World, id: unknown): Mission {
   const mission = world.state.missions.find((one) => one.id === number(id));
-  if (!mission) throw gone();
+  if (!mission) throw missionGone();
   return mission;
 }
 
@@ -203,7 +203,7 @@ const routes: RpcRoutes = {
   }),
 
   '/api/v1/community/mission/create': community(({ world, caller }, params) => {
-    const deadline = neededText(params, 'deadline', 10);
+    const deadline = requiredText(params, 'deadline', 10);
     const ends = serverTime(deadline);
     if (!(ends + DAY > world.now() && ends < world.now() + 366 * DAY)) {
       throw new Refusal('invalid_deadline', 'Choose a last day within the next year.');
@@ -215,12 +215,12 @@ const routes: RpcRoutes = {
     const mission: Mission = {
       id: newId(world),
       organiserId: caller.id,
-      title: neededText(params, 'title', LONGEST.title),
+      title: requiredText(params, 'title', LONGEST.title),
       story: textParam(params, 'story', LONGEST.story),
       image: '',
       goalKes: shillings(params.goal_kes, 1),
       deadline,
-      beneficiary: { name: neededText(params, 'beneficiary_name', LONGEST.name), phone },
+      beneficiary: { name: requiredText(params, 'beneficiary_name', LONGEST.name), phone },
       gifts: [],
     };
     world.state.missions.push(mission);

@@ -35,7 +35,7 @@ const MONTH = 30;
 /**
  * Returns whether a seeded member opens the app on a day. More do so every week, and at weekends.
  */
-function comes({ id }: Account, day: number, daysAgo: number): boolean {
+function opensApp({ id }: Account, day: number, daysAgo: number): boolean {
   const isWeekend = day % 7 === 2 || day % 7 === 3;
   return (id * 31 + day * 17) % 100 < 62 - daysAgo + (isWeekend ? 14 : 0);
 }
@@ -47,7 +47,7 @@ export default area({
     (world) => {
       const users = world.state.accounts.accounts.filter(({ joinedAt }) => joinedAt <= world.now());
       const day = kenyanDay(world.now());
-      for (const account of users) if (comes(account, day, ago)) noteOpening(world, account);
+      for (const account of users) if (opensApp(account, day, ago)) noteOpening(world, account);
     },
   ]),
 });

@@ -2,7 +2,7 @@
 import { Refusal } from '../kernel/routes';
 import type { World } from '../kernel/world';
 import { newServer } from '../testServer';
-import { payable } from './payments';
+import { addPayments } from './payments';
 import { addCash, cashOf } from './wallet';
 
 const MEMBER = 11;
@@ -13,7 +13,7 @@ let world: World;
 let cashBefore: number;
 let trouble: Error | undefined;
 
-const ticket = payable<{ seat: number }>('test ticket', {
+const ticket = addPayments<{ seat: number }>('test ticket', {
   paid(to, { userId, about }) {
     addCash(to, userId, 'deposit', about.seat, 'Ticket');
     if (trouble) throw trouble;

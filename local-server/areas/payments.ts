@@ -108,7 +108,7 @@ function completePayments(world: World): void {
  *
  * `ticket.ask` sends the prompt to a phone, and `ticket.check` tells whether it was paid.
  */
-export function payable<About extends object>(kind: string, handlers: Handlers<About>) {
+export function addPayments<About extends object>(kind: string, handlers: Handlers<About>) {
   if (kinds.has(kind)) throw new Error(`Two areas take payments for "${kind}"`);
 
   function ownPrompt(world: World, userId: number, id: number): Prompt<About> {

@@ -2,16 +2,16 @@ import { LONGEST } from '../../utils/longest';
 import { kenyanDate } from '../../utils/time';
 import { area, type Past } from '../kernel/area';
 import { byId, newId } from '../kernel/ids';
-import { choiceParam, idParam, neededText, pathId, textParam } from '../kernel/params';
+import { choiceParam, idParam, pathId, requiredText, textParam } from '../kernel/params';
 import { extraFields } from '../kernel/plain';
 import { type MemberCall, member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { Account, World } from '../kernel/world';
 import { hasLeft, nameOf } from './accounts';
 import { isBot } from './accounts/seeds';
-import { blocked } from './chat/blocks';
+import { isBlocked } from './chat/blocks';
 import { addDiamonds, balanceOf, handOver, type Paid, payDiamonds } from './diamonds';
 import { notify } from './notifications';
-import { nameFor, reachable } from './people/members';
+import { nameFor, reachableMember } from './people/members';
 import { dropWaiting, report } from './reports';
 
 const LEAST_COINS = 10;
@@ -160,7 +160,7 @@ function moveOn(world: World, task: PeerTask): void {
   }
   const { helperId, posterId } = task;
   const first = task.applications.find(({ userId }) =>
-    helperId === undefined ? reachable(world, userId, posterId) : userId === helperId,
+    helperId === undefined ? reachableMember(world, userId, posterId) : userId === helperId,
   );
   if (!first) return;
   const steps = Math.floor((world.now() - first.at) / STEP_MS);
@@ -185,7 +185,7 @@ function moveOn(world: World, task: PeerTask): void {
  * helper.
  */
 const isShown = (world: World, caller: Account, task: PeerTask): boolean =>
-  isOneOf(caller, task) || !blocked(world, caller.id, task.posterId);
+  isOneOf(caller, task) || !isBlocked(world, caller.id, task.posterId);
 
 const isOneOf = (caller: Account, { posterId, helperId }: PeerTask): boolean =>
   caller.id === posterId || caller.id === helperId;
@@ -255,8 +255,8 @@ const routes: RpcRoutes = {
     const task = post(world, {
       id: newId(world),
       posterId: caller.id,
-      name: neededText(params, 'name', LONGEST.line),
-      description: neededText(params, 'description'),
+      name: requiredText(params, 'name', LONGEST.line),
+      description: requiredText(params, 'description'),
       type: choiceParam(params, 'task_type', TYPES),
       coins,
     });
@@ -271,7 +271,9 @@ const routes: RpcRoutes = {
       success: true,
       task: taskReply(world, caller, task),
       applications: (isPoster ? task.applications : [])
-        .filter(({ userId }) => userId === task.helperId || reachable(world, userId, caller.id))
+        .filter(
+          ({ userId }) => userId === task.helperId || reachableMember(world, userId, caller.id),
+        )
         .map(({ id, userId, message, at }) => ({
           id,
           user_name: nameOf(world, userId),
@@ -307,7 +309,7 @@ const routes: RpcRoutes = {
   '/community-tasks/:id/dispute': member((call, params) => {
     const { world, caller } = call;
     const task = taskIn(call);
-    const reason = neededText(params, 'reason', LONGEST.work);
+    const reason = requiredText(params, 'reason', LONGEST.work);
     refuseUnless(isOneOf(caller, task) && isUnderWay(task));
     task.state = 'disputed';
     const { id: subjectId, name: words, posterId, helperId = 0 } = task;

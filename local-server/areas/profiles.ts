@@ -6,7 +6,7 @@ import type { Account, World } from '../kernel/world';
 import { accountById } from './accounts';
 import { ranking } from './boards';
 import { categoriesOf, type Finished, finishedBy, wonOf } from './careers/finished';
-import { blocked } from './chat/blocks';
+import { isBlocked } from './chat/blocks';
 import { wornBy } from './coinShop';
 import { setFollow, suggestedTo } from './people/follows';
 import { follows, isHidden, maySee, nameFor } from './people/members';
@@ -127,7 +127,7 @@ const routes: RpcRoutes = {
     const { id } = visibleMember(world, Number(path.id), caller.id);
     const skills = new Map<string, Endorsement[]>();
     for (const endorsement of world.state.endorsements) {
-      if (endorsement.userId !== id || blocked(world, endorsement.by, caller.id)) continue;
+      if (endorsement.userId !== id || isBlocked(world, endorsement.by, caller.id)) continue;
       skills.set(endorsement.skill, [...(skills.get(endorsement.skill) ?? []), endorsement]);
     }
     return {

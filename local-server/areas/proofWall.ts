@@ -1,9 +1,9 @@
 import { roundedAgo } from '../../utils/dates';
 import { area, type Past } from '../kernel/area';
 import { newId } from '../kernel/ids';
-import { neededText, numberParam, pageParams } from '../kernel/params';
+import { numberParam, pageParams, requiredText } from '../kernel/params';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
-import { blocked } from './chat/blocks';
+import { isBlocked } from './chat/blocks';
 import { nameFor } from './people/members';
 import { addCash, SHILLINGS_A_DOLLAR, usd } from './wallet';
 import { amountOf, netOf, sentWithdrawals, withdrawalsOf, withdrawWinnings } from './withdrawals';
@@ -36,7 +36,7 @@ const LIMIT = 50;
 const routes: RpcRoutes = {
   '/api/proof-wall/post': member(({ world, caller }, params) => {
     const cents = Math.round((numberParam(params, 'amount') ?? 0) * 100);
-    const message = neededText(params, 'message', 500);
+    const message = requiredText(params, 'message', 500);
     const { proofs } = world.state;
     const paid = withdrawalsOf(world, caller.id).filter(
       (one) => one.sent && amountOf(one) === cents,
@@ -56,7 +56,7 @@ const routes: RpcRoutes = {
     return {
       success: true,
       videos: world.state.proofs
-        .filter(({ userId }) => !blocked(world, userId, caller.id))
+        .filter(({ userId }) => !isBlocked(world, userId, caller.id))
         .slice(-LIMIT)
         .reverse()
         .map(({ userId, withdrawalId, message, at }) => ({
@@ -72,7 +72,7 @@ const routes: RpcRoutes = {
   '/api/success-stories': member(({ world, caller }, params) => ({
     success: true,
     stories: world.state.stories
-      .filter(({ userId }) => !blocked(world, userId, caller.id))
+      .filter(({ userId }) => !isBlocked(world, userId, caller.id))
       .slice(0, pageParams(params, 10).limit)
       .map(({ userId, ...story }) => ({
         ...story,

@@ -2,7 +2,7 @@ import { isRecord, records, text, type Wire } from '../../utils/json';
 import { LONGEST } from '../../utils/longest';
 import { area } from '../kernel/area';
 import { newId } from '../kernel/ids';
-import { idParam, neededText, numberParam, textParam } from '../kernel/params';
+import { idParam, numberParam, requiredText, textParam } from '../kernel/params';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
 import { notify } from './notifications';
@@ -46,7 +46,7 @@ function aboutParams(params: Wire) {
   const difficulty = textParam(params, 'difficulty');
   if (!LEVELS.includes(difficulty)) throw new Refusal('Choose a difficulty.');
   return {
-    name: neededText(params, 'title', LONGEST.title),
+    name: requiredText(params, 'title', LONGEST.title),
     about: textParam(params, 'description', LONGEST.comment),
     categoryId: categoryOf(idParam(params, 'category_id')).id,
     difficulty,
@@ -109,7 +109,7 @@ const routes: RpcRoutes = {
   }),
 
   '/quiz/ai-generate/run': member(({ world: _ }, params) => {
-    neededText(params, 'topic', 200);
+    requiredText(params, 'topic', 200);
     const category = categoryOf(idParam(params, 'category_id'));
     const count = Math.min(20, Math.max(3, Math.trunc(numberParam(params, 'num_questions') ?? 10)));
     const others = CATEGORIES.filter((one) => one !== category).flatMap((one) => one.questions);

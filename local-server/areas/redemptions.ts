@@ -2,11 +2,11 @@ import { toServerTime } from '../../utils/time';
 import { area, type Past } from '../kernel/area';
 import { newId } from '../kernel/ids';
 import { limit } from '../kernel/limits';
-import { choiceParam, idParam, neededText, pageParams, textParam } from '../kernel/params';
+import { choiceParam, idParam, pageParams, requiredText, textParam } from '../kernel/params';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import { digest, newToken } from '../kernel/secrets';
 import type { Account, World } from '../kernel/world';
-import { seeded } from './accounts';
+import { sampleAccount } from './accounts';
 import { isBot } from './accounts/seeds';
 import { addDiamonds, balanceOf, type Parts, returnDiamonds, takeDiamonds } from './diamonds';
 import {
@@ -225,7 +225,7 @@ export function reverse(world: World, redemption: Redemption): void {
 
 const routes: RpcRoutes = {
   '/api/v1/community/scan': member(({ world, caller }, params) => {
-    const code = neededText(params, 'qr_payload');
+    const code = requiredText(params, 'qr_payload');
     limit(world, `scan ${caller.id}`, 30);
     const shop = world.state.market.merchants.find((one) => one.counterCode === code);
     if (!shop) throw new Refusal('unknown_code');
@@ -252,7 +252,7 @@ const routes: RpcRoutes = {
 
   '/api/v1/community/redeem': member(({ world, caller }, params) => {
     const offerId = idParam(params, 'offer_id');
-    const key = neededText(params, 'idempotency_key', 200);
+    const key = requiredText(params, 'idempotency_key', 200);
     const token = textParam(params, 'scan_token', 200);
     const existing = world.state.redemptions.made.find(
       (one) => one.userId === caller.id && one.key === key,
@@ -349,7 +349,7 @@ const past = REDEEMED.map(
   ([daysAgo, hour, offerId, login]): Past => [
     (world) => whenOpen((offerById(world, offerId) as Offer).merchantId, 10, daysAgo, hour)(world),
     (world) => {
-      const by = seeded(world, login);
+      const by = sampleAccount(world, login);
       const offer = offerById(world, offerId) as Offer;
       const merchant = merchantById(world, offer.merchantId) as Merchant;
       if (isBot(by.id)) {

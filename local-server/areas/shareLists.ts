@@ -7,7 +7,7 @@ import { choiceParam, pageParams, textParam } from '../kernel/params';
 import type { MemberCall, RpcRoutes } from '../kernel/routes';
 import type { Account, World } from '../kernel/world';
 import { profileBadges } from './appCourses';
-import { blocked } from './chat/blocks';
+import { isBlocked } from './chat/blocks';
 import { hasFinished } from './learning/enrolments';
 import { coverOf, liveOffers } from './market';
 import { isSold } from './market/listings';
@@ -181,7 +181,7 @@ const routes: RpcRoutes = {
         ({ makerId, isClosed, duel }) =>
           !isClosed && (makerId === caller.id || (scope === 'all' && !duel)),
       )
-      .filter(({ makerId }) => !blocked(world, makerId, caller.id))
+      .filter(({ makerId }) => !isBlocked(world, makerId, caller.id))
       .map(({ id, title, token, plays, makerId }) => {
         const creator = nameFor(world, makerId, caller.id, '');
         return { id, title, token, plays: plays.length, creator };

@@ -2,7 +2,7 @@ import { idFrom, record, records, type Wire } from '../../utils/json';
 import { area } from '../kernel/area';
 import { community } from '../kernel/envelope';
 import { newId } from '../kernel/ids';
-import { choiceParam, idParam, neededText, pageParams, textParam } from '../kernel/params';
+import { choiceParam, idParam, pageParams, requiredText, textParam } from '../kernel/params';
 import { Refusal, type RpcRoutes } from '../kernel/routes';
 import type { Account, World } from '../kernel/world';
 import { accountById } from './accounts';
@@ -46,7 +46,7 @@ function save(world: World, caller: Account, params: Wire) {
   }
   const targetId = params.target_id;
   const target =
-    typeof targetId === 'number' ? String(targetId) : neededText(params, 'target_id', 200);
+    typeof targetId === 'number' ? String(targetId) : requiredText(params, 'target_id', 200);
   const card = cardOf(kind, record(params.card));
   const share = { id: newId(world), by: caller.id, kind, target, conversationId };
   world.state.shares.push(share);
@@ -61,7 +61,7 @@ function save(world: World, caller: Account, params: Wire) {
 function cardOf(kind: Share['kind'], card: Wire) {
   return {
     shareType: kind,
-    title: neededText(card, 'title', 200),
+    title: requiredText(card, 'title', 200),
     subtitle: textParam(card, 'subtitle', 300) || undefined,
     imageUrl: textParam(card, 'image_url', 500) || undefined,
     metaRows: records(card.meta_rows)

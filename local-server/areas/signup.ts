@@ -4,7 +4,7 @@ import { kenyanPhone } from '../../utils/phone';
 import { area, type Past } from '../kernel/area';
 import { DAY } from '../kernel/days';
 import { limit } from '../kernel/limits';
-import { emailIn, neededText, secretParam, textParam } from '../kernel/params';
+import { emailIn, requiredText, secretParam, textParam } from '../kernel/params';
 import { extraFields, isPlain } from '../kernel/plain';
 import {
   anyone,
@@ -31,13 +31,13 @@ const STARTER_SILVER = 3_000;
 export const SIGN_UP_GOLD = 50;
 
 function phoneParam(params: Wire): string {
-  const phone = kenyanPhone(neededText(params, 'phone', 30));
+  const phone = kenyanPhone(requiredText(params, 'phone', 30));
   if (!phone) throw new Refusal('Enter a Kenyan mobile number, such as 0712 345 678.');
   return phone;
 }
 
 function emailParam(params: Wire): string {
-  return emailIn(neededText(params, 'email', 200));
+  return emailIn(requiredText(params, 'email', 200));
 }
 
 /**
@@ -129,7 +129,7 @@ const routes: RpcRoutes = {
   '/api/otp/verify': anyone((call, params) => {
     const { world } = call;
     const phone = phoneParam(params);
-    const code = neededText(params, 'code', 20);
+    const code = requiredText(params, 'code', 20);
     const isNew = params.create_account === true;
     const name = textParam(params, 'name', 80);
     const email = spendCode(world, isNew ? 'signup' : 'login', phone, code);
@@ -166,7 +166,7 @@ const routes: RpcRoutes = {
   '/api/auth/email/verify': anyone((call, params) => {
     const { world } = call;
     const email = emailParam(params);
-    const code = neededText(params, 'code', 20);
+    const code = requiredText(params, 'code', 20);
     const password = secretParam(params, 'password');
     if (password.length < 8) {
       throw new Refusal('Choose a password of at least 8 characters.');
@@ -184,7 +184,7 @@ const routes: RpcRoutes = {
   }),
 
   '/api/auth/forgot-password': anyone(({ world }, params) => {
-    const identifier = neededText(params, 'identifier', 200);
+    const identifier = requiredText(params, 'identifier', 200);
     sendTemporaryPassword(world, identifier);
     return {
       success: true,

@@ -52,16 +52,16 @@ const VIDEOS = [
 
 type Video = (typeof VIDEOS)[number];
 
-const finished = (world: World, userId: number): Watch[] =>
+const finishedVideos = (world: World, userId: number): Watch[] =>
   world.state.watches.filter((watch) => watch.userId === userId && watch.paid !== undefined);
 
 const today = (world: World, userId: number): Watch[] =>
-  finished(world, userId).filter(
+  finishedVideos(world, userId).filter(
     ({ startedAt, paidAt = startedAt }) => kenyanDay(paidAt) === kenyanDay(world.now()),
   );
 
 const isFirst = (world: World, userId: number, { id }: Video): boolean =>
-  finished(world, userId).every(({ videoId }) => videoId !== id);
+  finishedVideos(world, userId).every(({ videoId }) => videoId !== id);
 
 const rewardOf = (world: World, userId: number, video: Video): number =>
   video.coins + (isFirst(world, userId, video) ? video.bonus : 0);
@@ -99,7 +99,7 @@ function needRoom(world: World, userId: number, videoId: number): void {
 const routes: RpcRoutes = {
   '/learn/stats': member(({ world, caller }, params) => {
     const category = CATEGORIES[(numberParam(params, 'category') ?? 0) - 1];
-    const done = finished(world, caller.id);
+    const done = finishedVideos(world, caller.id);
     const left = Math.max(0, DAILY - today(world, caller.id).length);
     const rows = (videos: Video[]) => videos.map((video) => toWire(world, caller.id, video));
     return {

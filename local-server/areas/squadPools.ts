@@ -3,12 +3,12 @@ import { LONGEST } from '../../utils/longest';
 import { area } from '../kernel/area';
 import { DAY } from '../kernel/days';
 import { byId, newId } from '../kernel/ids';
-import { idParam, neededText, numberParam } from '../kernel/params';
+import { idParam, numberParam, requiredText } from '../kernel/params';
 import { extraFields, isPlain } from '../kernel/plain';
 import { type MemberCall, member, Refusal, type RpcRoutes } from '../kernel/routes';
 import { newCode } from '../kernel/secrets';
 import type { World } from '../kernel/world';
-import { blocked } from './chat/blocks';
+import { isBlocked } from './chat/blocks';
 import { nameFor } from './people/members';
 import {
   begin,
@@ -94,7 +94,7 @@ function join({ world, caller, path }: MemberCall): Squad {
   // Members who are already in the squad can open it again without paying, even if its host has
   // blocked them.
   if (contest && seatOf(contest, caller.id)) return squad;
-  if (!contest || blocked(world, contest.hostId ?? 0, caller.id)) {
+  if (!contest || isBlocked(world, contest.hostId ?? 0, caller.id)) {
     throw new Refusal('There is no squad with this code.');
   }
   if (phaseOf(contest, world.now()) !== 'open')
@@ -172,7 +172,7 @@ const routes: RpcRoutes = {
 
   '/squad/:id/save-group': member((call, params) => {
     const [squad] = squadFor(call, Number(call.path.id));
-    const name = neededText(params, 'group_name', LONGEST.name);
+    const name = requiredText(params, 'group_name', LONGEST.name);
     squad.groups[call.caller.id] = name;
     return { success: true, group_name: name };
   }),

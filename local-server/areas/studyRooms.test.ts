@@ -10,11 +10,11 @@ function openRoom() {
   const world = quietWorld();
   const reply = world.ask(HOST, '/study-rooms/create', { name: 'Chemistry', max_participants: 2 });
   const parts = { id: String(reply.room_id) };
-  const at =
+  const callRoom =
     (id: string) =>
     (userId: number, path: string, params: object = {}) =>
       world.ask(userId, path.replace('#', ':id'), params, { id });
-  return { ...world, at, room: at(parts.id) };
+  return { ...world, at: callRoom, room: callRoom(parts.id) };
 }
 
 const texts = (reply: { messages?: unknown }) =>

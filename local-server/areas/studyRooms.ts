@@ -3,12 +3,12 @@ import { LONGEST } from '../../utils/longest';
 import { area } from '../kernel/area';
 import { DAY } from '../kernel/days';
 import { byId, newId } from '../kernel/ids';
-import { nameIn, neededText, numberParam, pathId, textParam } from '../kernel/params';
+import { nameIn, numberParam, pathId, requiredText, textParam } from '../kernel/params';
 import { extraFields } from '../kernel/plain';
 import { type MemberCall, member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
 import { isBot } from './accounts/seeds';
-import { blocked } from './chat/blocks';
+import { isBlocked } from './chat/blocks';
 import { nameFor } from './people/members';
 
 interface Message {
@@ -60,7 +60,7 @@ const isClosed = (world: World, { closesAt }: StudyRoom): boolean =>
 
 function findRoom({ world, caller, path }: MemberCall): StudyRoom | undefined {
   const room = byId(world.state.studyRooms, pathId(path));
-  return room && !blocked(world, room.hostId, caller.id) ? room : undefined;
+  return room && !isBlocked(world, room.hostId, caller.id) ? room : undefined;
 }
 
 function openRoom(call: MemberCall): StudyRoom {
@@ -77,7 +77,7 @@ function ownRoom(call: MemberCall): StudyRoom {
 }
 
 const membersFor = ({ world, caller }: Viewed, { members }: StudyRoom): number[] =>
-  members.filter((id) => !blocked(world, id, caller.id));
+  members.filter((id) => !isBlocked(world, id, caller.id));
 
 const participants = (call: Viewed, room: StudyRoom): Wire[] =>
   membersFor(call, room).map((id) => ({ name: nameFor(call.world, id, call.caller.id) }));
@@ -98,7 +98,7 @@ function messagesFor(call: Viewed, { members, messages }: StudyRoom, after = 0):
   const { world, caller } = call;
   if (!members.includes(caller.id)) return [];
   return messages
-    .filter(({ id, userId }) => id > after && !blocked(world, userId, caller.id))
+    .filter(({ id, userId }) => id > after && !isBlocked(world, userId, caller.id))
     .slice(-MOST_SHOWN)
     .map((message) => messageReply(call, message));
 }
@@ -112,7 +112,7 @@ function post(world: World, room: StudyRoom, userId: number, content: Partial<Me
 /** Lets a bot answer a member, unless somebody else was faster. */
 function answer(world: World, room: StudyRoom): void {
   const last = room.messages.at(-1);
-  const bot = room.members.find((id) => isBot(id) && last && !blocked(world, id, last.userId));
+  const bot = room.members.find((id) => isBot(id) && last && !isBlocked(world, id, last.userId));
   if (!bot || !last?.text || isBot(last.userId) || world.now() - last.at < ANSWER_MS) return;
   post(world, room, bot, { text: ANSWERS[room.messages.length % ANSWERS.length] });
 }
@@ -130,7 +130,7 @@ const routes: RpcRoutes = {
   '/api/study-rooms/list': member((call) => {
     const { world, caller } = call;
     const open = world.state.studyRooms.filter(
-      (room) => !isClosed(world, room) && !blocked(world, room.hostId, caller.id),
+      (room) => !isClosed(world, room) && !isBlocked(world, room.hostId, caller.id),
     );
     const isOwn = ({ members }: StudyRoom) => members.includes(caller.id);
     return {
@@ -141,7 +141,7 @@ const routes: RpcRoutes = {
   }),
 
   '/study-rooms/create': member(({ world, caller }, params) => {
-    const name = nameIn(neededText(params, 'name', LONGEST.name), true);
+    const name = nameIn(requiredText(params, 'name', LONGEST.name), true);
     const most = Math.trunc(numberParam(params, 'max_participants') ?? MOST.usual);
     if (most < MOST.least || most > MOST.highest) {
       throw new Refusal(`A room has places for ${MOST.least} to ${MOST.highest} members.`);
@@ -204,7 +204,7 @@ const routes: RpcRoutes = {
 
   '/study-rooms/:id/message': member((call, params) => {
     const room = ownRoom(call);
-    const text = neededText(params, 'content', LONGEST.message);
+    const text = requiredText(params, 'content', LONGEST.message);
     const message = post(call.world, room, call.caller.id, { text });
     return { success: true, message: messageReply(call, message) };
   }),

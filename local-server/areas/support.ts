@@ -2,7 +2,7 @@ import { area } from '../kernel/area';
 import { DAY, HOUR, kenyanClock } from '../kernel/days';
 import { newId } from '../kernel/ids';
 import { limit } from '../kernel/limits';
-import { choiceParam, idParam, neededText } from '../kernel/params';
+import { choiceParam, idParam, requiredText } from '../kernel/params';
 import { dropPicture, keepPicture } from '../kernel/pictures';
 import { extraFields } from '../kernel/plain';
 import { type MemberCall, member, Refusal, type RpcRoutes } from '../kernel/routes';
@@ -97,8 +97,8 @@ const routes: RpcRoutes = {
 
   '/api/support/tickets/create': member(({ world, caller }, params) => {
     const fields = {
-      title: neededText(params, 'title', 200),
-      description: neededText(params, 'description'),
+      title: requiredText(params, 'title', 200),
+      description: requiredText(params, 'description'),
       category: choiceParam(params, 'category', CATEGORIES),
       priority: choiceParam(params, 'priority', PRIORITIES),
     };
@@ -116,7 +116,7 @@ const routes: RpcRoutes = {
 
   '/api/support/tickets/reply': member((call, params) => {
     const ticket = ownTicket(call, idParam(params, 'ticket_id'));
-    const text = neededText(params, 'message');
+    const text = requiredText(params, 'message');
     if (ticket.state === 'closed') throw new Refusal('This ticket is closed. Open a new one.');
     const { world } = call;
     ticket.messages.push({ id: newId(world), text, at: world.now(), isMember: true });

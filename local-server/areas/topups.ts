@@ -1,11 +1,11 @@
 import { kenyanPhone } from '../../utils/phone';
 import { area } from '../kernel/area';
 import { LOST_MS } from '../kernel/days';
-import { idParam, neededText, numberParam } from '../kernel/params';
+import { idParam, numberParam, requiredText } from '../kernel/params';
 import { extraFields, isPlain } from '../kernel/plain';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
-import { payable } from './payments';
+import { addPayments } from './payments';
 import { addCash, cashOf, inShillings, paidIn } from './wallet';
 
 const LEAST = 10;
@@ -20,7 +20,7 @@ interface TopUp {
   followed?: boolean;
 }
 
-const topUp = payable<TopUp>('topup', {
+const topUp = addPayments<TopUp>('topup', {
   paid: (world, { userId, about }) =>
     addCash(world, userId, 'deposit', paidIn(about.shillings), 'M-Pesa top-up'),
 });
@@ -49,7 +49,7 @@ const routes: RpcRoutes = {
     if (!Number.isInteger(amount) || amount < LEAST || amount > MOST) {
       throw new Refusal(`Choose a whole amount from KSh ${LEAST} to KSh ${MOST}.`);
     }
-    const phone = kenyanPhone(neededText(params, 'phone', 40));
+    const phone = kenyanPhone(requiredText(params, 'phone', 40));
     if (!phone) throw new Refusal('Enter an M-Pesa number, such as 0712 345 678.');
     const fee = chargeFor(amount);
     const prompt =

@@ -7,14 +7,14 @@ import { newId } from '../kernel/ids';
 import {
   choiceParam,
   idParam,
-  neededText,
   numberParam,
   pageParams,
+  requiredText,
   textParam,
 } from '../kernel/params';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { Account, World } from '../kernel/world';
-import { accountById, seeded } from './accounts';
+import { accountById, sampleAccount } from './accounts';
 import {
   addDiamonds,
   balanceOf,
@@ -25,7 +25,7 @@ import {
   takeDiamonds,
 } from './diamonds';
 import { notify, stopClock, takeBack } from './notifications';
-import { countLookup, reachable } from './people/members';
+import { countLookup, reachableMember } from './people/members';
 
 export const POLICY = {
   least: 5,
@@ -61,7 +61,8 @@ function findMember(world: World, by: Account, query: string): Account | undefin
 }
 
 function recipient(world: World, sender: Account, person: Account | undefined): Account {
-  if (!person || !reachable(world, person.id, sender.id)) throw new Refusal('member_not_found');
+  if (!person || !reachableMember(world, person.id, sender.id))
+    throw new Refusal('member_not_found');
   if (person.id === sender.id) throw new Refusal('self_transfer');
   if (person.isSystem) throw new Refusal('recipient_not_eligible');
   return person;
@@ -180,7 +181,7 @@ const routes: RpcRoutes = {
   }),
 
   '/api/v1/diamonds/lookup': member(({ world, caller }, params) => {
-    const query = neededText(params, 'query', 200);
+    const query = requiredText(params, 'query', 200);
     const person = recipient(world, caller, findMember(world, caller, query));
     const byEmail = query.includes('@');
     const [name = '', host = ''] = person.email.split('@');
@@ -198,7 +199,7 @@ const routes: RpcRoutes = {
   }),
 
   '/api/v1/diamonds/send': member(({ world, caller }, params) => {
-    const key = neededText(params, 'idempotency_key', 200);
+    const key = requiredText(params, 'idempotency_key', 200);
     const amount = numberParam(params, 'amount') ?? 0;
     const note = textParam(params, 'note', 140);
     const days = numberParam(params, 'expiry_days') ?? POLICY.windowDays;
@@ -280,7 +281,7 @@ const routes: RpcRoutes = {
 /** A gift that the first account can claim. */
 function gift(world: World): void {
   const sending = { amount: 20, key: 'seed', note: 'For the tickets. Asante!', days: 7 };
-  sendDiamonds(world, seeded(world, 'friend'), seeded(world, 'member'), sending);
+  sendDiamonds(world, sampleAccount(world, 'friend'), sampleAccount(world, 'member'), sending);
 }
 
 export default area({ past: [[0.3, gift]], routes });

@@ -1,5 +1,5 @@
 import { area } from '../kernel/area';
-import { nameIn, neededText } from '../kernel/params';
+import { nameIn, requiredText } from '../kernel/params';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { Account, World } from '../kernel/world';
 
@@ -49,12 +49,12 @@ const routes: RpcRoutes = {
   ),
 
   '/api/username/check': member(({ world, caller }, params) => {
-    refuseUnfit(world, neededText(params, 'username', 100), caller);
+    refuseUnfit(world, requiredText(params, 'username', 100), caller);
     return { success: true, available: true };
   }),
 
   '/api/username/set': member(({ world, caller }, params) => {
-    const username = neededText(params, 'username', 100);
+    const username = requiredText(params, 'username', 100);
     refuseUnfit(world, username, caller);
     caller.username = username;
     // This is the last step of the sign-up.

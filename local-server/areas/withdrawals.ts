@@ -3,7 +3,7 @@ import { isEmail } from '../../utils/typed';
 import { area } from '../kernel/area';
 import { DAY } from '../kernel/days';
 import { newId } from '../kernel/ids';
-import { choiceParam, neededText, numberParam, textParam } from '../kernel/params';
+import { choiceParam, numberParam, requiredText, textParam } from '../kernel/params';
 import { extraFields } from '../kernel/plain';
 import { type MemberCall, member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { Account, World } from '../kernel/world';
@@ -206,7 +206,7 @@ export const netOf = ({ parts }: Pick<Withdrawal, 'parts'>): number =>
 
 export const amountOf = ({ parts }: Pick<Withdrawal, 'parts'>): number => sum(parts, 'amount');
 
-const hidden = (account: string) => `•••• ${account.slice(-4)}`;
+const maskAccount = (account: string) => `•••• ${account.slice(-4)}`;
 
 const isKnown = (
   world: World,
@@ -271,12 +271,12 @@ const routes: RpcRoutes = {
       to = mobileTo(world, caller.id, textParam(params, 'phone', 40));
       destination = maskedPhone(to);
     } else if (method === 'bank') {
-      const bank = neededText(params, 'bank_name', 100);
-      const account = neededText(params, 'bank_account', 40);
-      to = `${bank}, ${account}, ${neededText(params, 'bank_holder', 100)}`;
-      destination = `${bank} ${hidden(account)}`;
+      const bank = requiredText(params, 'bank_name', 100);
+      const account = requiredText(params, 'bank_account', 40);
+      to = `${bank}, ${account}, ${requiredText(params, 'bank_holder', 100)}`;
+      destination = `${bank} ${maskAccount(account)}`;
     } else {
-      to = neededText(params, 'paypal_email', 200);
+      to = requiredText(params, 'paypal_email', 200);
       if (!isEmail(to)) throw new Refusal('Enter valid PayPal email');
       destination = to;
     }

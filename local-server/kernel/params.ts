@@ -28,7 +28,7 @@ export function textParam(params: Wire, name: string, longest: number = LONGEST.
 }
 
 /** Reads a text that must not be missing or empty. */
-export function neededText(params: Wire, name: string, longest: number = LONGEST.text): string {
+export function requiredText(params: Wire, name: string, longest: number = LONGEST.text): string {
   const value = textParam(params, name, longest);
   if (!value) throw new Refusal('invalid_params', `"${name}" is required.`);
   return value;

@@ -119,7 +119,7 @@ function match(pattern: string[], parts: string[]): Record<string, string> | und
   for (const [index, expected] of pattern.entries()) {
     const part = parts[index] ?? '';
     if (expected.startsWith(':')) {
-      const value = decoded(part);
+      const value = decode(part);
       if (!value) return undefined;
       values[expected.slice(1)] = value;
     } else if (expected !== part) return undefined;
@@ -127,7 +127,7 @@ function match(pattern: string[], parts: string[]): Record<string, string> | und
   return values;
 }
 
-function decoded(part: string): string | undefined {
+function decode(part: string): string | undefined {
   try {
     return decodeURIComponent(part);
   } catch {

@@ -1,6 +1,6 @@
 import { bvAlert } from '../../services/alert';
 import { isUnknownScreen } from '../../services/screens';
-import { halves, readQuery } from '../../utils/link';
+import { readQuery, splitAt } from '../../utils/link';
 import type { Navigate, RouteKey, RouteParams, RouteTarget } from '../../utils/routes';
 import { isWebAddress } from '../../utils/url';
 import { type ShareCardMeta, toShareCard } from '../data/shares';
@@ -44,7 +44,7 @@ export async function openShareCard(meta: ShareCardMeta, go: Navigate): Promise<
     await openOutside(route, NOT_OPENED);
     return;
   }
-  const [key, query] = halves(route, '?');
+  const [key, query] = splitAt(route, '?');
   // A key from a newer version of the app opens a page that says so.
   if (!key || !KEY.test(key) || (!OPENED.has(key) && !isUnknownScreen(key))) {
     bvAlert('This one cannot be opened from the card yet.');

@@ -29,7 +29,7 @@ export function AppHeader({ onMenu, onNavigate, onLogout }: AppHeaderProps) {
   const [panel, setPanel] = useState<'account' | 'places'>();
   // Closes a panel only if it is still the open one. Saving a city takes a moment, and the member
   // may have opened the other panel meanwhile.
-  const closing = (name: typeof panel) => () =>
+  const closePanel = (name: typeof panel) => () =>
     setPanel((current) => (current === name ? undefined : current));
   return (
     <View style={styles.bar}>
@@ -61,11 +61,11 @@ export function AppHeader({ onMenu, onNavigate, onLogout }: AppHeaderProps) {
       </Pressable>
       <AccountMenu
         open={panel === 'account'}
-        onClose={closing('account')}
+        onClose={closePanel('account')}
         onNavigate={onNavigate}
         onLogout={onLogout}
       />
-      <PlacePicker open={panel === 'places'} onClose={closing('places')} />
+      <PlacePicker open={panel === 'places'} onClose={closePanel('places')} />
     </View>
   );
 }

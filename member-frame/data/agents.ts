@@ -117,13 +117,13 @@ export interface BusinessApp {
 
 const LOOKS_LOADED_MS = 220;
 
-const soon = <T>(value: T): Promise<T> => pause(LOOKS_LOADED_MS).then(() => value);
+const delayed = <T>(value: T): Promise<T> => pause(LOOKS_LOADED_MS).then(() => value);
 
 export const agentRepository = {
   certification: async () => toAgentCertification(unwrap(await api.communityAgentCertification())),
   examInfo: async (id: number) => toExamInfo(unwrap(await api.certStatus(id))),
 
   /** The server has no agent profiles yet, so every agent is shown without activity. */
-  profile: (): Promise<AgentProfile> => soon({ activeApps: 0, deployments: [] }),
-  apps: () => soon(bazeloApps),
+  profile: (): Promise<AgentProfile> => delayed({ activeApps: 0, deployments: [] }),
+  apps: () => delayed(bazeloApps),
 };

@@ -3,10 +3,10 @@ import { maybeNumberFrom, numberFrom, recordOf } from '../../api/fields';
 import { authStore } from '../../services/auth';
 import { ReadFailed } from '../../utils/failure';
 import {
-  filled,
+  firstFilled,
+  firstPresent,
   maybeNumber,
   number,
-  present,
   record,
   records,
   text,
@@ -65,13 +65,13 @@ const toBattle = (data: Wire): Battle => {
     challenger: text(data.challenger_name),
     opponent: text(data.opponent_name),
     isSent: !isOpponent(data),
-    category: text(filled(data.category, data.category_name)),
+    category: text(firstFilled(data.category, data.category_name)),
     wager,
     state: state || 'pending',
     isOver: state === 'completed' || state === 'finished',
     ...sides,
     outcome: outcomeOf(data, sides.own.score, sides.other.score),
-    winnings: number(present(data.winner_payout, Math.round(wager * USUAL_RETURN))),
+    winnings: number(firstPresent(data.winner_payout, Math.round(wager * USUAL_RETURN))),
     round: toOwnRound(data),
   };
 };
@@ -83,7 +83,7 @@ const isMember = (id: unknown): boolean => number(id) === authStore.get().user?.
  * side to both players.
  */
 const isOpponent = ({ challenger_id: id }: Wire): boolean =>
-  present(id) !== undefined && !isMember(id);
+  firstPresent(id) !== undefined && !isMember(id);
 
 /**
  * Returns the member's value and the other player's. `ownValue` is the member's, if the server
@@ -96,8 +96,8 @@ function pair(data: Wire, what: 'name' | 'score', ownValue: unknown): unknown[] 
 }
 
 function sidesOf(data: Wire): Pick<Battle, 'own' | 'other'> {
-  const [ownName, otherName] = pair(data, 'name', filled(data.my_name));
-  const [ownScore, otherScore] = pair(data, 'score', present(data.my_score));
+  const [ownName, otherName] = pair(data, 'name', firstFilled(data.my_name));
+  const [ownScore, otherScore] = pair(data, 'score', firstPresent(data.my_score));
   return {
     own: { name: text(ownName), score: maybeNumber(ownScore) },
     other: { name: text(otherName), score: maybeNumber(otherScore) },
@@ -108,7 +108,7 @@ function outcomeOf(data: Wire, own: Side['score'], other: Side['score']): Outcom
   const { result } = data;
   const isAhead = own !== undefined && other !== undefined && own > other;
   const isSecond = isOpponent(data);
-  const winner = filled(data.winner_id);
+  const winner = firstFilled(data.winner_id);
   if (isSecond && result === 'tie') return 'tie';
   if (winner) return isMember(winner) ? 'won' : 'lost';
   if (result === 'challenger_win') return isSecond ? 'lost' : 'won';
@@ -168,6 +168,6 @@ export async function readBattleCut(): Promise<number> {
 /** Returns `undefined` if there is no such battle. */
 export async function readBattle(id: number): Promise<Battle | undefined> {
   const reply: Wire = requireReply(await api.getBattleDetail(id), 'Could not load battle');
-  const data = record(filled(reply.battle, reply));
+  const data = record(firstFilled(reply.battle, reply));
   return Object.keys(data).length > 0 ? toBattle(data) : undefined;
 }

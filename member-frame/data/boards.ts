@@ -2,10 +2,10 @@ import { api } from '../../api/backend';
 import { numberFrom, recordOf, textFrom } from '../../api/fields';
 import { ReadFailed } from '../../utils/failure';
 import {
-  filled,
+  firstFilled,
+  firstPresent,
   isRecord,
   number,
-  present,
   record,
   records,
   text,
@@ -79,11 +79,11 @@ export async function readWeek(): Promise<Week> {
 
 async function weekFromBoard(): Promise<Week> {
   const { reply, bare } = await readBoard();
-  const rows = bare ?? records(present(reply.players, reply.leaderboard));
+  const rows = bare ?? records(firstPresent(reply.players, reply.leaderboard));
   return {
     leaders: rows.slice(0, TOP).map((row, index) => ({
       ...toEntry(row, index),
-      score: number(filled(row.score, row.total_score, row.coins)),
+      score: number(firstFilled(row.score, row.total_score, row.coins)),
     })),
     figures: {
       season_name: 'Weekly Challenge',

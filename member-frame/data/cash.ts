@@ -1,6 +1,6 @@
 import { api } from '../../api/backend';
 import { ReadFailed } from '../../utils/failure';
-import { filled, number, present, record, text, type Wire } from '../../utils/json';
+import { firstFilled, firstPresent, number, record, text, type Wire } from '../../utils/json';
 import { requireReply } from '../../utils/reply';
 import type { Id } from '../../utils/routes/params';
 import { serverTime } from '../../utils/time';
@@ -50,7 +50,7 @@ export function toSubWallets(data: unknown): SubWallet[] {
     key,
     label,
     amount: number(wire[`${key}_wallet`]),
-    floor: isInstant(key) ? 0 : number(present(wire[`${key}_floor`]), floor),
+    floor: isInstant(key) ? 0 : number(firstPresent(wire[`${key}_floor`]), floor),
     instant: isInstant(key),
     waits: key === 'pool' && wire.paid_plays === 0,
   }));
@@ -58,7 +58,7 @@ export function toSubWallets(data: unknown): SubWallet[] {
 
 /** Some servers send only the total. */
 const hasSubWallets = (data: Wire): boolean =>
-  SUB_WALLETS.some(({ key }) => present(data[`${key}_wallet`]) !== undefined);
+  SUB_WALLETS.some(({ key }) => firstPresent(data[`${key}_wallet`]) !== undefined);
 
 type Lock = Pick<SubWallet, 'instant' | 'waits' | 'amount' | 'floor'>;
 
@@ -95,7 +95,7 @@ export interface Cash {
 
 export async function readCash(): Promise<Cash> {
   const { balance, cash_balance, wallets } = requireReply(await api.getWalletBalance());
-  const total = present(balance, cash_balance);
+  const total = firstPresent(balance, cash_balance);
   // A reply without a balance doesn't mean that the wallet is empty.
   if (total === undefined) throw new ReadFailed();
   const data = wallets ? record(wallets) : undefined;
@@ -153,8 +153,8 @@ export interface WalletTransaction {
 export function toTransaction(data: unknown): WalletTransaction {
   const wire = record(data);
   const [name, description] = [text(wire.name), text(wire.description)];
-  const ref = text(filled(wire.ref, wire.reference));
-  const date = filled(wire.date, wire.create_date);
+  const ref = text(firstFilled(wire.ref, wire.reference));
+  const date = firstFilled(wire.date, wire.create_date);
   const amount = number(wire.amount);
   const at = serverTime(date);
   return {
@@ -163,7 +163,7 @@ export function toTransaction(data: unknown): WalletTransaction {
     description,
     type: text(wire.type),
     ref,
-    reference: text(filled(wire.reference, ref, wire.id && `TXN-${text(wire.id)}`)),
+    reference: text(firstFilled(wire.reference, ref, wire.id && `TXN-${text(wire.id)}`)),
     amount,
     at: Number.isNaN(at) ? undefined : at,
     challenge: text(wire.challenge),
@@ -171,7 +171,7 @@ export function toTransaction(data: unknown): WalletTransaction {
     wallet: text(wire.wallet),
     status: text(wire.status) || 'Completed',
     fee: number(wire.fee),
-    net: number(present(wire.net), amount),
+    net: number(firstPresent(wire.net), amount),
     searched: `${name} ${description} ${ref}`.toLowerCase(),
     sent: wire,
   };
@@ -188,7 +188,7 @@ export const TRANSACTION_FILTERS = [
 export type TransactionFilter = (typeof TRANSACTION_FILTERS)[number]['key'];
 
 /** Returns whether a filter includes the transaction. Several filters can include the same one. */
-export function passes({ type }: WalletTransaction, filter: TransactionFilter): boolean {
+export function passesFilter({ type }: WalletTransaction, filter: TransactionFilter): boolean {
   const words = TRANSACTION_FILTERS.find(({ key }) => key === filter)?.words ?? [];
   return words.some((word) => type.toLowerCase().includes(word));
 }
@@ -208,7 +208,7 @@ export const isUndone = ({ status }: WalletTransaction): boolean => /fail|cancel
 export async function readTransaction(id: Id): Promise<WalletTransaction> {
   const reply: Wire = requireReply(await api.getTransactionDetail(id));
   const data = record(reply.transaction ?? reply);
-  if (present(data.id, data.amount, data.name) === undefined) throw new Error('not_found');
+  if (firstPresent(data.id, data.amount, data.name) === undefined) throw new Error('not_found');
   return toTransaction(data);
 }
 

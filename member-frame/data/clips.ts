@@ -1,6 +1,6 @@
 import { api } from '../../api/backend';
 import { flag, numberFrom, recordOf, textFrom, unlessFalse } from '../../api/fields';
-import { number, present, text } from '../../utils/json';
+import { firstPresent, number, text } from '../../utils/json';
 import { requireSuccess, requireSuccessOr, throwIfRefused } from '../../utils/reply';
 import { toggleTo } from '../../utils/toggleTo';
 import { rowsIn } from './unwrap';
@@ -126,7 +126,7 @@ export async function setLiked({ id, likes }: Pick<Clip, 'id' | 'likes'>, isLike
   const toggle = async () =>
     requireSuccessOr(await api.call('/api/studio/like', { clip_id: id }), 'Could not like');
   const reply = await toggleTo(isLiked, toggle, ({ liked }) => liked);
-  return { liked: Boolean(reply.liked), likes: number(present(reply.likes), likes) };
+  return { liked: Boolean(reply.liked), likes: number(firstPresent(reply.likes), likes) };
 }
 
 export async function bookmarkClip(id: number): Promise<void> {

@@ -144,14 +144,14 @@ const toSendResult = recordOf({
 });
 
 /** Throws if the reply has no id, as only an id confirms that diamonds were moved. */
-function confirmed<T>(result: T, { id }: { id: number }): T {
+function requireId<T>(result: T, { id }: { id: number }): T {
   if (!id) throw new Unconfirmed('request_failed');
   return result;
 }
 
-function moved(reply: unknown): SendResult {
+function requireTransfer(reply: unknown): SendResult {
   const result = toSendResult(unwrap(reply));
-  return confirmed(result, result.transfer);
+  return requireId(result, result.transfer);
 }
 
 export const diamondRepository = {
@@ -193,7 +193,7 @@ export const diamondRepository = {
     const { offerId, idempotencyKey, scanToken } = order;
     const reply = await api.communityRedeem(offerId, idempotencyKey, scanToken || null);
     const result = toRedeemResult(unwrap(reply));
-    return confirmed(result, result.redemption);
+    return requireId(result, result.redemption);
   },
 
   transferPolicy: async () => toTransferPolicy(unwrap(await api.diamondTransferPolicy())),
@@ -213,7 +213,7 @@ export const diamondRepository = {
     note?: string;
     expiryDays?: number;
   }) {
-    return moved(await api.diamondSend(order));
+    return requireTransfer(await api.diamondSend(order));
   },
 
   async transfers(direction: TransferDirection = 'all', offset = 0) {
@@ -222,11 +222,11 @@ export const diamondRepository = {
 
   async claimTransfer(id: number) {
     const reply = await api.diamondClaim(id);
-    return { ...moved(reply), claimed: number(record(reply).claimed) };
+    return { ...requireTransfer(reply), claimed: number(record(reply).claimed) };
   },
 
   async cancelTransfer(id: number) {
     const reply = await api.diamondCancel(id);
-    return { ...moved(reply), returned: number(record(reply).returned) };
+    return { ...requireTransfer(reply), returned: number(record(reply).returned) };
   },
 };

@@ -124,9 +124,10 @@ export const claimChatBonus = () =>
 
 const EARN = '/api/v1/community/earn';
 
-const submit = (path: string, params: object) => opened(callWithFiles('earn', EARN + path, params));
+const submit = (path: string, params: object) =>
+  requireEarnReply(callWithFiles('earn', EARN + path, params));
 
-async function opened(response: Promise<unknown>): Promise<Wire> {
+async function requireEarnReply(response: Promise<unknown>): Promise<Wire> {
   const reply = await response;
   if (!isRecord(reply)) throw new Unconfirmed(CHECK_CONNECTION);
   if (refusalOf(reply) !== undefined) throw new Error(text(reply.message) || NOT_DONE);
@@ -141,7 +142,7 @@ async function askVideo(path: string, params: object): Promise<EarnVideo> {
 
 export const earnApi = {
   async get(): Promise<EarnState> {
-    const earn = record((await opened(api.read(EARN))).earn);
+    const earn = record((await requireEarnReply(api.read(EARN))).earn);
     if (!isRecord(earn.engagement)) throw new Error(NOT_DONE);
     return toEarnState(earn);
   },

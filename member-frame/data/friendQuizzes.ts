@@ -1,6 +1,6 @@
 import { api } from '../../api/backend';
 import { listOf, numberFrom, recordOf, textFrom, texts } from '../../api/fields';
-import { isRecord, number, present, text, type Wire } from '../../utils/json';
+import { firstPresent, isRecord, number, text, type Wire } from '../../utils/json';
 import { refusalOf, requireReply, throwIfRefused } from '../../utils/reply';
 import { offerToShare } from '../kit/share';
 import { shareCard, shareLink } from './shareLinks';
@@ -85,7 +85,7 @@ export async function readFriendQuizGame(token: string): Promise<FriendQuizGame 
   const reply: unknown = await api.getFriendQuiz(token);
   if (!isRecord(reply)) throw new Error();
   if (refusalOf(reply) !== undefined || reply.state === 'closed') return 'closed';
-  const due = present(reply.stake);
+  const due = firstPresent(reply.stake);
   return { ...toGame(reply), stake: due === undefined ? await readStake(token) : number(due) };
 }
 
@@ -102,10 +102,10 @@ export async function submitFriendQuiz(
   answers: readonly number[],
 ): Promise<FriendQuizScore> {
   const reply: Wire = requireReply(await api.submitFriendQuiz(token, name, answers));
-  if (present(reply.score) === undefined) throw new Error();
+  if (firstPresent(reply.score) === undefined) throw new Error();
   return {
     score: number(reply.score),
-    total: number(present(reply.total), answers.length),
+    total: number(firstPresent(reply.total), answers.length),
     isTrial: reply.counts === false,
   };
 }
@@ -113,7 +113,7 @@ export async function submitFriendQuiz(
 const toResults = recordOf({
   title: textFrom('title', 'Friend Quiz'),
   creator: textFrom('creator_name', 'Someone'),
-  isOpen: (sent) => !present(sent.state) || isOpen(sent),
+  isOpen: (sent) => !firstPresent(sent.state) || isOpen(sent),
   plays: numberFrom('play_count'),
   average: numberFrom('avg_score'),
   questions: numberFrom('total_questions'),

@@ -1,5 +1,5 @@
 import { api } from '../../api/backend';
-import { filled, isRecord, number, record, text, type Wire } from '../../utils/json';
+import { firstFilled, isRecord, number, record, text, type Wire } from '../../utils/json';
 import { requireReply, throwIfRefused } from '../../utils/reply';
 import type { Id } from '../../utils/routes/params';
 import { rowsOf } from './unwrap';
@@ -23,16 +23,16 @@ export interface GiftBoxProgress {
 export const NO_PROGRESS = toProgress({});
 
 function toProgress(data: Wire): GiftBoxProgress {
-  const earned = number(filled(data.total_earned, data.boxes_opened));
-  const unopened = number(filled(data.pending_box_count, data.pending_count, data.unopened));
+  const earned = number(firstFilled(data.total_earned, data.boxes_opened));
+  const unopened = number(firstFilled(data.pending_box_count, data.pending_count, data.unopened));
   return {
-    filled: number(filled(data.current, data.progress)),
-    size: number(filled(data.target, data.required)) || 5,
+    filled: number(firstFilled(data.current, data.progress)),
+    size: number(firstFilled(data.target, data.required)) || 5,
     earned,
     opened: number(data.boxes_opened, earned - unopened),
-    won: number(filled(data.total_won, data.kes_won)),
-    isWaiting: Boolean(filled(data.has_pending_box, data.pending)),
-    boxId: number(filled(data.pending_box_id, data.box_id)),
+    won: number(firstFilled(data.total_won, data.kes_won)),
+    isWaiting: Boolean(firstFilled(data.has_pending_box, data.pending)),
+    boxId: number(firstFilled(data.pending_box_id, data.box_id)),
     unopened,
   };
 }
@@ -63,7 +63,7 @@ export interface GiftReward {
   about: string;
 }
 
-const figure = (value: unknown) =>
+const optionalNumber = (value: unknown) =>
   value === undefined || value === null ? undefined : number(value);
 
 export function toReward(data: unknown): GiftReward {
@@ -72,8 +72,8 @@ export function toReward(data: unknown): GiftReward {
     name: text(wire.name),
     emoji: text(wire.emoji),
     isCash: wire.type === 'kes',
-    coins: figure(wire.coin_amount),
-    cash: figure(wire.kes_amount),
+    coins: optionalNumber(wire.coin_amount),
+    cash: optionalNumber(wire.kes_amount),
     about: text(wire.description),
   };
 }
@@ -91,7 +91,7 @@ export async function openGiftBox(id: Id, position: number): Promise<OpenedBox> 
   const { reward } = reply;
   const { name, emoji, credits } = record(reward);
   return {
-    prize: number(filled(reply.prize, reply.amount)),
+    prize: number(firstFilled(reply.prize, reply.amount)),
     tier: text(reply.tier),
     reward: isRecord(reward) ? toReward({ name, emoji, coin_amount: credits }) : undefined,
   };

@@ -1,5 +1,5 @@
 import { api } from '../../api/backend';
-import { filled, number, present, record, text, type Wire } from '../../utils/json';
+import { firstFilled, firstPresent, number, record, text, type Wire } from '../../utils/json';
 import { requireReply } from '../../utils/reply';
 import { isWebAddress } from '../../utils/url';
 import type { Once } from '../kit/once';
@@ -25,9 +25,9 @@ const toLink = (data: Wire): GiftLink => ({
   isOver: data.is_over === true,
 });
 
-const amountOf = (...sent: unknown[]): number => number(present(...sent), 50);
+const amountOf = (...sent: unknown[]): number => number(firstPresent(...sent), 50);
 
-const isLink = (sent: Wire): boolean => Boolean(filled(sent.success, sent.url));
+const isLink = (sent: Wire): boolean => Boolean(firstFilled(sent.success, sent.url));
 
 /** Returns the member's link, or `undefined` if they haven't created one. */
 export async function readGiftLink(): Promise<GiftLink | undefined> {

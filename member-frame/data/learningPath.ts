@@ -1,5 +1,5 @@
 import { api } from '../../api/backend';
-import { idFrom, number, present, record, text, type Wire } from '../../utils/json';
+import { firstPresent, idFrom, number, record, text, type Wire } from '../../utils/json';
 import { requireReply } from '../../utils/reply';
 
 /**
@@ -12,12 +12,12 @@ export async function readLearningPath(params: Wire) {
   const path = attemptId ? requireReply(await api.getLearningPath(attemptId)) : {};
   const xp = record(path.xp);
   return {
-    score: number(present(path.score, params.score)),
-    total: number(present(path.total, params.total)),
-    diamonds: number(present(path.coins_earned, params.coinsEarned)),
-    category: text(present(path.category_name, params.categoryName)) || 'General Knowledge',
+    score: number(firstPresent(path.score, params.score)),
+    total: number(firstPresent(path.total, params.total)),
+    diamonds: number(firstPresent(path.coins_earned, params.coinsEarned)),
+    category: text(firstPresent(path.category_name, params.categoryName)) || 'General Knowledge',
     xp: number(xp.current_xp),
-    xpNeeded: number(present(xp.max_xp, 200)),
-    level: number(present(xp.level, 1)),
+    xpNeeded: number(firstPresent(xp.max_xp, 200)),
+    level: number(firstPresent(xp.level, 1)),
   };
 }

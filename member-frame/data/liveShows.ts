@@ -1,7 +1,7 @@
 import { api } from '../../api/backend';
 import { numberFrom, recordOf, textFrom } from '../../api/fields';
 import type { Id } from '../../api/methods/row';
-import { idSent, isRecord, number, present, records, text, type Wire } from '../../utils/json';
+import { firstPresent, idSent, isRecord, number, records, text, type Wire } from '../../utils/json';
 import { requireReply } from '../../utils/reply';
 import type { Leader } from './pools';
 import type { RoundQuestion } from './rounds';
@@ -29,8 +29,8 @@ export type LiveShow = ReturnType<typeof toShow>;
 
 export async function readLiveShows() {
   const reply: Wire = requireReply(await api.getLiveQuizzes());
-  const listed = (name: string) => records(reply[name]).map(toShow);
-  return { live: listed('live_now'), upcoming: listed('upcoming'), recent: listed('recent') };
+  const showsIn = (name: string) => records(reply[name]).map(toShow);
+  return { live: showsIn('live_now'), upcoming: showsIn('upcoming'), recent: showsIn('recent') };
 }
 
 /** Returns the entry fee of a running show, in US dollars. Only the list contains it. */
@@ -41,8 +41,8 @@ export async function readLiveFee(showId: number): Promise<number> {
 
 const toRunning = (data: Wire) => ({
   id: number(data.id),
-  host: text(present(data.host_name, data.host, 'Host')),
-  category: text(present(data.category_name, data.category, data.name, 'Quiz')),
+  host: text(firstPresent(data.host_name, data.host, 'Host')),
+  category: text(firstPresent(data.category_name, data.category, data.name, 'Quiz')),
   players: numberFrom(['player_count', 'players', 'participant_count'])(data),
   watching: numberFrom(['viewer_count', 'viewers'])(data),
   question: numberFrom(['current_question', 'question'])(data),

@@ -76,12 +76,12 @@ const readLeaders = async (): Promise<OlderHome['leaders']> =>
 
 /** Loads all parts of the page. If a part can't be loaded, its earlier state is kept. */
 export async function readOlderHome(before: OlderHome = {}): Promise<OlderHome> {
-  const part = async <T>(call: Promise<Wire | null>, read: (reply: Wire) => T) =>
+  const readPart = async <T>(call: Promise<Wire | null>, read: (reply: Wire) => T) =>
     call.then((reply) => read(requireReply(reply))).catch(() => undefined);
   const [dashboard, completeness, news, open, leaders] = await Promise.all([
     readDashboard().catch(() => undefined),
-    part(api.getProfileCompleteness(), toCompleteness),
-    part(api.getNews(), ({ articles }) => records(articles).slice(0, 3).map(toArticle)),
+    readPart(api.getProfileCompleteness(), toCompleteness),
+    readPart(api.getNews(), ({ articles }) => records(articles).slice(0, 3).map(toArticle)),
     readOpenTasks().catch(() => undefined),
     readLeaders().catch(() => undefined),
   ]);

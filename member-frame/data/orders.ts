@@ -20,7 +20,7 @@ import { ORDER_STATES } from '../../utils/orderStates';
 import type { Reply } from '../../utils/reply';
 import type { Navigate } from '../../utils/routes';
 import { tellFailure } from '../kit/tellFailure';
-import { checked, NOT_DONE } from './unwrap';
+import { acceptedReply, NOT_DONE } from './unwrap';
 
 export type Order = ReturnType<typeof toOrder>;
 export type OrderLine = ReturnType<typeof toLine>;
@@ -196,7 +196,7 @@ export { Refused as OrderError } from '../../utils/reply';
 export const orderOf = (reply: Wire): Order | undefined =>
   isRecord(reply.order) ? toOrder(reply.order) : undefined;
 
-const order = async (asked: Promise<Reply | null>) => orderOf(await checked(asked));
+const order = async (asked: Promise<Reply | null>) => orderOf(await acceptedReply(asked));
 
 export interface FulfilmentWay {
   mode: Fulfilment['mode'];
@@ -222,17 +222,17 @@ export type OrderTab = 'active' | 'completed' | 'cancelled';
 
 /** The member's carts, one for each shop, and their orders. */
 export const orderApi = {
-  carts: async () => records((await checked(api.orderCarts())).carts).map(toCartSummary),
+  carts: async () => records((await acceptedReply(api.orderCarts())).carts).map(toCartSummary),
   cart: (merchantId: number) => order(api.orderCart(merchantId)),
   add: (itemId: number, qty = 1) => order(api.orderCartAdd(itemId, qty)),
   setQty: (lineId: number, qty: number) => order(api.orderCartLine(lineId, { qty })),
   setUseOffer: (lineId: number, useOffer: boolean) =>
     order(api.orderCartLine(lineId, { use_offer: useOffer })),
   remove: (lineId: number) => order(api.orderCartLine(lineId, { remove: true })),
-  clear: (orderId: number) => checked(api.orderCartClear(orderId)),
+  clear: (orderId: number) => acceptedReply(api.orderCartClear(orderId)),
 
   slots: async (orderId: number) =>
-    records((await checked(api.orderSlots(orderId))).days).map(toSlotDay),
+    records((await acceptedReply(api.orderSlots(orderId))).days).map(toSlotDay),
   /** Saves how, where and when the member gets the order. */
   setFulfilment(orderId: number, choice: FulfilmentChoice) {
     const { date, slot, note } = choice;
@@ -259,7 +259,7 @@ export const orderApi = {
   /** Adds the order's items to the shop's cart again, and returns the cart. */
   reorder: (orderId: number) => order(api.orderReorder(orderId)),
   async list(tab: OrderTab, q?: string) {
-    const reply = await checked(api.orderList(tab, q || undefined));
+    const reply = await acceptedReply(api.orderList(tab, q || undefined));
     const orders = records(reply.orders).map(toOrder);
     return { counts: toCounts(reply.counts), orders };
   },

@@ -13,7 +13,7 @@ export interface PolledThread<M extends Item> {
 
 /** Returns the thread after the first load. */
 export const threadOf = <M extends Item>(messages: readonly M[]): PolledThread<M> => ({
-  messages: joined([], messages),
+  messages: joinMessages([], messages),
   cursor: newest(messages, 0),
 });
 
@@ -27,7 +27,7 @@ export function withPolled<M extends Item>(
 ): PolledThread<M> {
   const fresh = polled.filter(({ id }) => id > thread.cursor);
   if (fresh.length === 0) return thread;
-  return { messages: joined(thread.messages, fresh), cursor: newest(fresh, thread.cursor) };
+  return { messages: joinMessages(thread.messages, fresh), cursor: newest(fresh, thread.cursor) };
 }
 
 /**
@@ -36,13 +36,13 @@ export function withPolled<M extends Item>(
  */
 export const withSent = <M extends Item>(thread: PolledThread<M>, message: M): PolledThread<M> => ({
   ...thread,
-  messages: joined(thread.messages, [message]),
+  messages: joinMessages(thread.messages, [message]),
 });
 
 const newest = (messages: readonly Item[], least: number): number =>
   messages.reduce((most, { id }) => Math.max(most, id), least);
 
-function joined<M extends Item>(earlier: readonly M[], more: readonly M[]): readonly M[] {
+function joinMessages<M extends Item>(earlier: readonly M[], more: readonly M[]): readonly M[] {
   const ids = new Set(earlier.map(({ id }) => id));
   const fresh = more.filter(({ id }) => !ids.has(id) && ids.add(id));
   return [...earlier, ...fresh].sort((a, b) => a.id - b.id);

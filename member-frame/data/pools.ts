@@ -4,12 +4,12 @@ import type { Id } from '../../api/methods/row';
 import { currentIdempotencyKey, withIdempotencyKey } from '../../api/request';
 import { UnfinishedItems } from '../../services/unfinishedItems';
 import {
-  filled,
+  firstFilled,
+  firstPresent,
   idSent,
   isRecord,
   maybeNumber,
   number,
-  present,
   record,
   records,
   text,
@@ -45,7 +45,7 @@ const toPool = (data: Wire): QuizPool => ({
   name: text(data.name),
   tier: text(data.tier_name) || 'Standard',
   startTime: text(data.start_time_display),
-  fee: maybeNumber(present(data.entry_fee, data.ent)),
+  fee: maybeNumber(firstPresent(data.entry_fee, data.ent)),
   players: number(data.entry_count),
   cap: number(data.max_players),
   prize: number(data.prize_pool),
@@ -68,7 +68,7 @@ function note(pool: QuizPool): void {
   else if (!stored || !sameContent(stored, pool)) void ownPools.hold(pool.id, pool);
 }
 
-function noted(rows: readonly Wire[]): QuizPool[] {
+function notePools(rows: readonly Wire[]): QuizPool[] {
   const pools = rows.map(toPool);
   pools.forEach(note);
   return pools;
@@ -80,13 +80,13 @@ export const noteEntry = (id: number): void =>
 
 /** Returns all pools, or those of one entry tier. */
 export async function readPools(tier = 0): Promise<QuizPool[]> {
-  return noted(rowsOf(await api.getPools(tier || undefined), 'pools'));
+  return notePools(rowsOf(await api.getPools(tier || undefined), 'pools'));
 }
 
 /** Updates the pools that the member has joined. */
 export async function renewOwnPools(): Promise<void> {
   const before = ownPools.all();
-  const listed = noted(rowsIn(await api.getPools(), 'pools'));
+  const listed = notePools(rowsIn(await api.getPools(), 'pools'));
   const isListed = ({ id }: QuizPool) => listed.some((one) => one.id === id);
   for (const pool of before) if (!isListed(pool)) void ownPools.drop(pool.id);
 }
@@ -111,7 +111,7 @@ export function feeRange(fees: readonly (number | undefined)[] = []): string {
  * only for their members.
  */
 export async function readPool(poolId: number): Promise<QuizPool | undefined> {
-  return noted(rowsIn(await api.getPools(), 'pools')).find(({ id }) => id === poolId);
+  return notePools(rowsIn(await api.getPools(), 'pools')).find(({ id }) => id === poolId);
 }
 
 const toPast = recordOf({
@@ -218,7 +218,7 @@ export async function readPoolMoment(poolId: number): Promise<PoolMoment> {
   }
   if (data.state === 'countdown') return { phase: 'countdown', seconds: number(data.countdown) };
   const { question, elimination: tally } = data;
-  const answers = isRecord(question) ? filled(question.answers, question.options) : undefined;
+  const answers = isRecord(question) ? firstFilled(question.answers, question.options) : undefined;
   return {
     phase: 'question',
     place: number(data.current_question_index),

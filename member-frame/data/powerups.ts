@@ -1,5 +1,5 @@
 import { api } from '../../api/backend';
-import { filled, number, text } from '../../utils/json';
+import { firstFilled, number, text } from '../../utils/json';
 import { requireReply } from '../../utils/reply';
 import { rowsIn } from './unwrap';
 
@@ -36,7 +36,7 @@ export async function readPowerupShop(): Promise<Powerup[]> {
     icon: text(powerup.icon),
     name: text(powerup.name),
     about: text(powerup.description),
-    price: number(filled(powerup.price, powerup.coin_cost)),
+    price: number(firstFilled(powerup.price, powerup.coin_cost)),
   }));
 }
 

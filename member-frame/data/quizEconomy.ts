@@ -1,5 +1,5 @@
 import { api } from '../../api/backend';
-import { filled, list, number, records, text, type Wire } from '../../utils/json';
+import { firstFilled, list, number, records, text, type Wire } from '../../utils/json';
 import { requireReply } from '../../utils/reply';
 import { rowsOf } from './unwrap';
 
@@ -81,9 +81,9 @@ export interface QuizCategory {
  */
 export async function readQuizCategories(): Promise<QuizCategory[]> {
   return rowsOf(await api.getCategories(), 'categories').map((category) => ({
-    id: number(filled(category.id, category.category_id)),
+    id: number(firstFilled(category.id, category.category_id)),
     code: text(category.code),
-    name: text(filled(category.name, category.category_name)),
+    name: text(firstFilled(category.name, category.category_name)),
     emoji: text(category.emoji),
     entryFee: number(category.entry_fee),
     tiers: list(category.tiers).map((tier) => number(tier)),

@@ -11,7 +11,7 @@ import {
 } from '../../api/fields';
 import type { Id } from '../../api/methods/row';
 import { readStored, writeStored } from '../../services/stored';
-import { list, number, present, record, records, text, type Wire } from '../../utils/json';
+import { firstPresent, list, number, record, records, text, type Wire } from '../../utils/json';
 import { Refused, refusalOf } from '../../utils/reply';
 import { unwrap } from './unwrap';
 
@@ -155,7 +155,7 @@ export async function forgetQuiz(): Promise<void> {
   if ((await readStored(KEY)).owner === owner) await writeStored(KEY, undefined);
 }
 
-function begun(attempt: DiamondQuizAttempt) {
+function openAttempt(attempt: DiamondQuizAttempt) {
   const question = questionAt(attempt, position(attempt));
   if (!question) throw new Error('no_questions');
   running.set(attempt.attemptId, attempt);
@@ -170,7 +170,7 @@ export const quizRepository = {
   async start(quizId: number) {
     const stored = await readAttempt();
     const isBegun = stored?.quizId === quizId && stored.questions.length > 0;
-    if (isBegun && Date.now() - stored.startedAt < RESUMED_FOR_MS) return begun(stored);
+    if (isBegun && Date.now() - stored.startedAt < RESUMED_FOR_MS) return openAttempt(stored);
     const reply = unwrap(await api.communityQuizStart(quizId));
     const attempt: DiamondQuizAttempt = {
       attemptId: reply.attempt_id as Id,
@@ -181,7 +181,7 @@ export const quizRepository = {
       chosen: new Map(),
       startedAt: Date.now(),
     };
-    const started = begun(attempt);
+    const started = openAttempt(attempt);
     await keep(attempt);
     return started;
   },
@@ -223,7 +223,7 @@ export const quizRepository = {
     await forget(attemptId);
     return {
       score: number(reply.correct),
-      total: number(present(reply.total, attempt.questions.length)),
+      total: number(firstPresent(reply.total, attempt.questions.length)),
       diamondsAwarded: number(reply.diamonds_awarded),
       newBalance: number(reply.new_balance),
       cappedAt: reply.capped ? dailyCap(reply) : undefined,

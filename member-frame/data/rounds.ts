@@ -1,14 +1,22 @@
 import { account } from '../../api/account';
 import { api } from '../../api/backend';
 import type { Id } from '../../api/methods/row';
-import { lost, SOMETHING_WRONG } from '../../api/request';
+import { lostReply, SOMETHING_WRONG } from '../../api/request';
 import { refreshDiamonds } from '../../services/balance';
 import { inFlight } from '../../services/inFlight';
 import { UnfinishedItems } from '../../services/unfinishedItems';
 import { unfinishedWork } from '../../services/unfinishedWork';
 import { DAY_MS } from '../../utils/dates';
 import { messageOf, Unconfirmed } from '../../utils/failure';
-import { filled, idSent, number, present, records, text, type Wire } from '../../utils/json';
+import {
+  firstFilled,
+  firstPresent,
+  idSent,
+  number,
+  records,
+  text,
+  type Wire,
+} from '../../utils/json';
 import { jackpotFor } from '../../utils/quizPay';
 import { Refused, requireReply, requireSuccess } from '../../utils/reply';
 import { retryOnce } from '../../utils/retryOnce';
@@ -78,21 +86,21 @@ export function toQuestions(data: unknown): RoundQuestion[] {
 }
 
 /** Returns `undefined` for anything that isn't a number. */
-function figure(value: unknown): number | undefined {
+function optionalNumber(value: unknown): number | undefined {
   const read = number(value, Number.NaN);
   return Number.isNaN(read) ? undefined : read;
 }
 
 function toResult(reply: Wire): RoundResult {
-  const diamonds = figure(reply.coins_earned);
+  const diamonds = optionalNumber(reply.coins_earned);
   return {
-    score: figure(reply.score),
+    score: optionalNumber(reply.score),
     diamonds: diamonds === undefined ? undefined : diamonds + number(reply.event_bonus),
     cash: number(reply.kes_won),
     jackpot: reply.jackpot_won === true,
     noJackpot: reply.jackpot_won === false,
     jackpotCoins: number(reply.jackpot_coins),
-    average: figure(reply.avg_score),
+    average: optionalNumber(reply.avg_score),
     trend: text(reply.trend),
     streakBonus: number(reply.streak_bonus),
   };
@@ -129,7 +137,7 @@ export const paidEntries = new UnfinishedItems<PaidEntry>('paid round');
 export async function startRound(code: string, fee = 0): Promise<Wire> {
   const reply = await api.startQuiz(code, fee).catch((error: unknown) => {
     // A free round costs nothing, so the member needn't check whether it was started.
-    throw error instanceof Unconfirmed && !fee ? lost(true) : error;
+    throw error instanceof Unconfirmed && !fee ? lostReply(true) : error;
   });
   const round = requireSuccess(reply, 'That quiz could not be started.');
   forgetAnswers(number(round.attempt_id));
@@ -163,7 +171,7 @@ export async function startPractice() {
 /** Has the server mark one answer. Only the first answer to a question counts. */
 export async function checkAnswer(attemptId: number, question: Id, answer: Id) {
   const reply = requireReply(await api.checkAnswer(attemptId, question, answer));
-  const right = filled(reply.correct_answer_id, reply.correct_id);
+  const right = firstFilled(reply.correct_answer_id, reply.correct_id);
   return { correct: reply.correct === true, right: idSent(right) || undefined };
 }
 
@@ -267,7 +275,7 @@ export type CutShort = SavedRound & OpenRound;
 const isOpen = (held: SavedRound): held is CutShort => !isOver(held) && questionsLeft(held) > 0;
 
 /** Returns the name of the `once` action by which the result page submits a round. */
-export const roundAs = (attemptId: number | undefined): string => `round ${attemptId}`;
+export const roundAction = (attemptId: number | undefined): string => `round ${attemptId}`;
 
 async function readRounds(): Promise<SavedRound[]> {
   const stored = await rounds.read();
@@ -282,7 +290,8 @@ async function readRounds(): Promise<SavedRound[]> {
  */
 export const heldRounds = async (): Promise<PlayedRound[]> =>
   (await readRounds()).filter(
-    (held) => !isOpen(held) && !inFlight.has(unfinishedWork.requestName(roundAs(held.attemptId))),
+    (held) =>
+      !isOpen(held) && !inFlight.has(unfinishedWork.requestName(roundAction(held.attemptId))),
   );
 
 export const openRounds = async (): Promise<CutShort[]> => (await readRounds()).filter(isOpen);
@@ -322,7 +331,7 @@ async function sendRound(round: PlayedRound, verdicts: Verdicts): Promise<RoundR
   try {
     const reply = requireReply(await retryOnce(submit));
     void rounds.drop(attemptId);
-    const isCounted = present(reply.score) !== undefined || unjudged(answers, verdicts) === 0;
+    const isCounted = firstPresent(reply.score) !== undefined || unjudged(answers, verdicts) === 0;
     return toResult({ ...(isCounted ? {} : await scoreOf(attemptId)), ...reply });
   } catch (error) {
     console.warn('[quiz] submit failed for attempt %s: %s', attemptId, messageOf(error));

@@ -128,28 +128,28 @@ const toPlan = recordOf({
 const LIMIT = { limit: 30 };
 
 export const listMerchants = (filters: object = {}) =>
-  listed('share/merchants', 'merchants', 'businesses', toShop, filters);
+  readList('share/merchants', 'merchants', 'businesses', toShop, filters);
 
 export const listMerchantItems = (filters: object = {}) =>
-  listed('merchant-items', 'items', 'items', toShopItem, filters);
+  readList('merchant-items', 'items', 'items', toShopItem, filters);
 
 export const listCommunityTasks = (filters: object = {}) =>
-  listed('tasks', 'tasks', 'tasks', toTask, filters);
+  readList('tasks', 'tasks', 'tasks', toTask, filters);
 
 export const listCustomQuizzes = (filters: object = {}) =>
-  listed('quizzes', 'quizzes', 'quizzes', toQuiz, filters);
+  readList('quizzes', 'quizzes', 'quizzes', toQuiz, filters);
 
-export const listMyBadges = () => listed('my-badges', 'badges', 'your badges', toBadge, {});
+export const listMyBadges = () => readList('my-badges', 'badges', 'your badges', toBadge, {});
 
-export const listSocials = () => listed('socials', 'socials', 'our channels', toChannel);
+export const listSocials = () => readList('socials', 'socials', 'our channels', toChannel);
 
-export const listBazeloApp = () => listed('bazelo-app', 'apps', 'Bazelo', toApp);
+export const listBazeloApp = () => readList('bazelo-app', 'apps', 'Bazelo', toApp);
 
 export const listJobs = (filters: object = {}) =>
-  listed('jobs', 'jobs', 'open positions', toPosition, filters);
+  readList('jobs', 'jobs', 'open positions', toPosition, filters);
 
 export const listMembershipPlans = () =>
-  listed('membership-plans', 'plans', 'Brivano Plus', toPlan);
+  readList('membership-plans', 'plans', 'Brivano Plus', toPlan);
 
 /** Filters the courses here, as the server always sends all of them. */
 export async function listCourses({ q = '', part = 'all' } = {}): Promise<CourseSummary[]> {
@@ -158,7 +158,7 @@ export async function listCourses({ q = '', part = 'all' } = {}): Promise<Course
   return courses
     .map(toCourse)
     .filter((course) => wantedPart === 'all' || course.part.toLowerCase() === wantedPart)
-    .filter(({ name, topic, part: coursePart }) => says(q, name, topic, coursePart));
+    .filter(({ name, topic, part: coursePart }) => hasQuery(q, name, topic, coursePart));
 }
 
 /** Returns places to share: shops with an address, or the venues of events. */
@@ -166,7 +166,7 @@ export async function listPlaces({ q = '', scope = 'nearby' } = {}): Promise<Pla
   if (scope === 'events') {
     const events = await listEvents('upcoming', 30);
     return events
-      .filter((event) => placeOf(event) && says(q, event.title, placeOf(event)))
+      .filter((event) => placeOf(event) && hasQuery(q, event.title, placeOf(event)))
       .map(toVenue);
   }
   const { coords } = scope === 'nearby' ? await getCoords() : {};
@@ -204,7 +204,7 @@ function toPlace(shop: Wire): Place {
 }
 
 /** Returns whether the joined texts contain the query. */
-const says = (query: string, ...parts: (string | undefined)[]) =>
+const hasQuery = (query: string, ...parts: (string | undefined)[]) =>
   parts
     .map((part) => part ?? '')
     .join(' ')
@@ -212,7 +212,7 @@ const says = (query: string, ...parts: (string | undefined)[]) =>
     .includes(query.toLowerCase());
 
 /** Loads the list under `key`. With `filters`, it has at most 30 rows. */
-async function listed<T>(
+async function readList<T>(
   route: string,
   key: string,
   what: string,

@@ -1,7 +1,7 @@
 import { api } from '../../api/backend';
 import { listOf, maybeTextFrom, numberFrom, recordOf, textFrom } from '../../api/fields';
 import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';
-import { filled, type Wire } from '../../utils/json';
+import { firstFilled, type Wire } from '../../utils/json';
 import { requireReply, requireSuccess, throwIfRefused } from '../../utils/reply';
 import { segment } from '../../utils/url';
 import type { Once } from '../kit/once';
@@ -72,7 +72,7 @@ const toQuestion = recordOf({
 export const readSpillQuestion = async (token: string) =>
   toQuestion(requireReply(await api.getSpill(token)));
 
-const cardOf = (id: number) => (filled(id) ? { url: shareCard('spill', id) } : {});
+const cardOf = (id: number) => (firstFilled(id) ? { url: shareCard('spill', id) } : {});
 
 /**
  * Shares a spill. Without a category, the link doesn't contain the member's code, which would show

@@ -8,7 +8,7 @@ import { type Reply, requireReply, requireSuccess } from '../../utils/reply';
 import type { Navigate } from '../../utils/routes';
 import { keepOpen, useOpenPayment } from '../kit/payment/openPayment';
 import { ARRIVED, byWord } from '../kit/payment/wait';
-import { isMoved, passes, readTransactions, type WalletTransaction } from './cash';
+import { isMoved, passesFilter, readTransactions, type WalletTransaction } from './cash';
 
 /** Money that a member adds to the cash wallet with M-Pesa. */
 export interface Topup {
@@ -114,7 +114,7 @@ export function promptedOnce<Result extends Id | Topup>(go: Navigate, arrived: R
     describe,
     // Only paid top-ups: one that is still open before the request is new once it has been paid.
     list: async () =>
-      (await readTransactions(LATEST)).filter((one) => passes(one, 'in') && isMoved(one)),
+      (await readTransactions(LATEST)).filter((one) => passesFilter(one, 'in') && isMoved(one)),
     match(fresh: readonly WalletTransaction[], sum: Sum) {
       const isIt = (one: WalletTransaction) =>
         Math.abs(Number(inShillings(one.amount)) - Number(toShillings(sum))) <= CENT;
@@ -127,7 +127,7 @@ export function promptedOnce<Result extends Id | Topup>(go: Navigate, arrived: R
   };
 }
 
-const ending = byWord(
+const endingOf = byWord(
   ['done', 'completed', 'success', 'paid'],
   ['failed', 'cancel', 'cancelled', 'error', 'timeout'],
 );
@@ -136,5 +136,5 @@ const ending = byWord(
 export const topupSteps = {
   start: async (sum: Sum, phone: string): Promise<Id> => (await askForTopup(sum, phone)).paymentId,
   check: async (paymentId: Id): Promise<Reply> => requireReply(await api.topUpStatus(paymentId)),
-  outcome: ({ status }: Reply) => ending(status),
+  outcome: ({ status }: Reply) => endingOf(status),
 };

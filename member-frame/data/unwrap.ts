@@ -7,7 +7,7 @@ const REQUEST_FAILED = 'request_failed';
 export const NOT_DONE = 'That could not be done.';
 
 /** Returns the reply of a route whose refusals are messages for members. */
-export const checked = async (response: Promise<Reply | null>): Promise<Wire> =>
+export const acceptedReply = async (response: Promise<Reply | null>): Promise<Wire> =>
   requireReply(await response, NOT_DONE);
 
 /**

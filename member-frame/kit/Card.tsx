@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { radius, space } from '../../theme/tokens';
-import { painted, usePalette } from './palette';
+import { paletteStyles, usePalette } from './palette';
 
 interface CardProps {
   children?: ReactNode;
@@ -30,7 +30,7 @@ export function Card({ children, tone, style, onPress, accessibilityLabel }: Car
   );
 }
 
-const stylesFor = painted((p) => ({
+const stylesFor = paletteStyles((p) => ({
   card: {
     marginBottom: space.md,
     padding: space.md,

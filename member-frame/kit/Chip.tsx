@@ -1,8 +1,8 @@
 import { StyleSheet, Text } from 'react-native';
 import { Touch } from '../../platform/Touch';
-import { type Hex, tinted } from '../../theme/palettes';
+import { type Hex, tintOf } from '../../theme/palettes';
 import { radius, space } from '../../theme/tokens';
-import { painted, usePalette } from './palette';
+import { paletteStyles, usePalette } from './palette';
 import { pressedState } from './pressed';
 
 interface ChipProps {
@@ -32,7 +32,7 @@ export function Chip(props: ChipProps) {
       style={({ pressed }) => [
         styles.chip,
         selected && styles.selected,
-        marked && { borderColor: marked, backgroundColor: tinted(marked) },
+        marked && { borderColor: marked, backgroundColor: tintOf(marked) },
         pressed && styles.pressed,
       ]}
     >
@@ -44,7 +44,7 @@ export function Chip(props: ChipProps) {
   );
 }
 
-const stylesFor = painted((p) => ({
+const stylesFor = paletteStyles((p) => ({
   chip: {
     flexDirection: 'row',
     alignItems: 'center',

@@ -3,7 +3,7 @@ import { Pressable, ScrollView, StyleSheet, Text } from 'react-native';
 import { radius, space } from '../../theme/tokens';
 import { usePageWidth } from './Column';
 import { CountBadge } from './CountBadge';
-import { painted, usePalette } from './palette';
+import { paletteStyles, usePalette } from './palette';
 
 export interface ChipOption<Key extends string = string> {
   key: Key;
@@ -76,7 +76,7 @@ export function Chips<Key extends string>({ value, options, onChange }: ChipsPro
   );
 }
 
-const stylesFor = painted((p) => ({
+const stylesFor = paletteStyles((p) => ({
   strip: { flexGrow: 0, flexShrink: 0, marginBottom: space.md - 2, marginTop: -2 },
   row: { gap: 8, paddingVertical: 2 },
   chip: {

@@ -1,6 +1,6 @@
 import { Text } from 'react-native';
 import { radius } from '../../theme/tokens';
-import { painted, usePalette } from './palette';
+import { paletteStyles, usePalette } from './palette';
 
 /**
  * How many items need attention in a tab or behind a chip. 0 isn't shown. The label of the tab has
@@ -11,7 +11,7 @@ export function CountBadge({ count }: { count: number | string | undefined }) {
   return count ? <Text style={styles.badge}>{count}</Text> : null;
 }
 
-const stylesFor = painted((p) => ({
+const stylesFor = paletteStyles((p) => ({
   badge: {
     minWidth: 19,
     paddingHorizontal: 5,

@@ -1,9 +1,9 @@
 import type { Ref } from 'react';
 import { TextInput, type TextInputProps } from 'react-native';
 import { LONGEST } from '../../utils/longest';
-import { plain } from '../../utils/typed';
+import { normalizeTyped } from '../../utils/typed';
 import { useFits } from './metrics';
-import { painted, usePalette } from './palette';
+import { paletteStyles, usePalette } from './palette';
 
 export interface InputProps extends TextInputProps {
   ref?: Ref<TextInput>;
@@ -30,7 +30,7 @@ export function Input({ error, style, ...input }: InputProps) {
       accessibilityHint={[name, error].filter(Boolean).join(', ') || undefined}
       aria-invalid={Boolean(error)}
       {...input}
-      onChangeText={(typed) => input.onChangeText?.(isText(input) ? typed : plain(typed))}
+      onChangeText={(typed) => input.onChangeText?.(isText(input) ? typed : normalizeTyped(typed))}
       style={[
         styles.input,
         input.editable === false && styles.fixed,
@@ -54,7 +54,7 @@ function longestFor({ multiline, keyboardType, inputMode }: TextInputProps): num
   return LONGEST.line;
 }
 
-const stylesFor = painted((p) => ({
+const stylesFor = paletteStyles((p) => ({
   input: {
     minWidth: 0,
     padding: 0,

@@ -4,7 +4,7 @@ import { Icon, type IconName } from '../../platform/Icon';
 import { space } from '../../theme/tokens';
 import { MaybeButton } from './MaybeButton';
 import { useFits } from './metrics';
-import { painted, usePalette } from './palette';
+import { paletteStyles, usePalette } from './palette';
 
 interface ListRowProps {
   icon?: IconName;
@@ -125,7 +125,7 @@ export function ValueRow({ label, value, strong, color, selectable }: ValueRowPr
   );
 }
 
-const stylesFor = painted((p) => ({
+const stylesFor = paletteStyles((p) => ({
   row: {
     flexDirection: 'row',
     alignItems: 'center',

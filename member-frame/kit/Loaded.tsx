@@ -28,5 +28,5 @@ export function Loaded<T>({ load, failed = ERROR_TEXT.request_failed, children }
 }
 
 /** Returns what to show instead of a figure: dots while it loads, a dash if that failed. */
-export const missing = ({ loading }: Pick<AsyncState<unknown>, 'loading'>): string =>
+export const placeholderFor = ({ loading }: Pick<AsyncState<unknown>, 'loading'>): string =>
   loading ? '…' : '—';

@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet, Text } from 'react-native';
 import { Icon } from '../../platform/Icon';
 import { space } from '../../theme/tokens';
-import { painted, usePalette } from './palette';
+import { paletteStyles, usePalette } from './palette';
 
 interface OptionRowProps {
   label: string;
@@ -27,7 +27,7 @@ export function OptionRow({ label, chosen, onPress }: OptionRowProps) {
   );
 }
 
-const stylesFor = painted((p) => ({
+const stylesFor = paletteStyles((p) => ({
   option: {
     flexDirection: 'row',
     alignItems: 'center',

@@ -4,7 +4,7 @@ import { LiveRegionText } from '../../platform/LiveRegion';
 import { space } from '../../theme/tokens';
 import { Button } from './Button';
 import { PageTop } from './pageTop';
-import { painted, usePalette } from './palette';
+import { paletteStyles, usePalette } from './palette';
 
 interface PagerProps {
   page: number;
@@ -48,7 +48,7 @@ export function Pager(props: PagerProps) {
   );
 }
 
-const stylesFor = painted((p) => ({
+const stylesFor = paletteStyles((p) => ({
   row: { flexDirection: 'row', alignItems: 'center', gap: space.sm, marginVertical: space.md },
   side: { flex: 1 },
   place: { fontSize: 14, textAlign: 'center', color: p.soft },

@@ -15,7 +15,7 @@ import { space } from '../../theme/tokens';
 import { type Place, showPlace } from './forms/showPlace';
 import { PageScroll } from './PageScroll';
 import { PageTitle } from './PageTitle';
-import { painted, usePalette } from './palette';
+import { paletteStyles, usePalette } from './palette';
 import type { Pull } from './useAsync';
 
 /**
@@ -122,7 +122,7 @@ function Needed({ words, at, page }: Missing & { page: RefObject<ScrollView | nu
   );
 }
 
-const stylesFor = painted((p) => ({
+const stylesFor = paletteStyles((p) => ({
   page: { flex: 1, backgroundColor: p.page },
   fill: { flex: 1 },
   content: { flexGrow: 1, padding: space.lg, paddingBottom: 48 },

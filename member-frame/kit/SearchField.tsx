@@ -3,7 +3,7 @@ import { Pressable, type TextInput, View } from 'react-native';
 import { Icon } from '../../platform/Icon';
 import { radius, space } from '../../theme/tokens';
 import { Input } from './Input';
-import { painted, usePalette } from './palette';
+import { paletteStyles, usePalette } from './palette';
 
 interface SearchFieldProps {
   value: string;
@@ -58,7 +58,7 @@ export function SearchField(props: SearchFieldProps) {
   );
 }
 
-const stylesFor = painted((p) => ({
+const stylesFor = paletteStyles((p) => ({
   field: {
     flexDirection: 'row',
     alignItems: 'center',

@@ -5,7 +5,7 @@ import { Icon } from '../../platform/Icon';
 import { radius, space, type } from '../../theme/tokens';
 import { Heading } from './Heading';
 import { Overlay } from './Overlay';
-import { painted, usePalette } from './palette';
+import { paletteStyles, usePalette } from './palette';
 
 interface SheetProps {
   open: boolean;
@@ -73,7 +73,7 @@ export function Sheet(props: SheetProps) {
   );
 }
 
-const stylesFor = painted((p) => ({
+const stylesFor = paletteStyles((p) => ({
   layer: { alignItems: 'center', justifyContent: 'flex-end' },
   panel: {
     width: '100%',

@@ -5,7 +5,7 @@ import { Icon } from '../../platform/Icon';
 import { space, type } from '../../theme/tokens';
 import { Heading } from './Heading';
 import { Overlay } from './Overlay';
-import { painted, usePalette } from './palette';
+import { paletteStyles, usePalette } from './palette';
 
 interface SidePanelProps {
   open: boolean;
@@ -55,7 +55,7 @@ export function SidePanel({ open, onClose, title, most, share, ...panel }: SideP
   );
 }
 
-const stylesFor = painted((p) => ({
+const stylesFor = paletteStyles((p) => ({
   layer: { alignItems: 'flex-end' },
   panel: { flex: 1, backgroundColor: p.card },
   head: { flexDirection: 'row', alignItems: 'center', minHeight: 60, paddingLeft: space.lg },

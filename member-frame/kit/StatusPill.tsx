@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { type Hex, readable, tinted } from '../../theme/palettes';
+import { type Hex, readableInk, tintOf } from '../../theme/palettes';
 import { radius } from '../../theme/tokens';
 import { spaced } from '../../utils/pluralize';
 import { usePalette } from './palette';
@@ -30,7 +30,9 @@ export function StatusPill({ tone = 'quiet', label, dot = true, isCode }: Status
     quiet: { ground: palette.sunken, ink: palette.soft },
     off: { ground: palette.sunken, ink: palette.muted },
   };
-  const { ground, ink } = isHex(tone) ? { ground: tinted(tone), ink: readable(tone) } : looks[tone];
+  const { ground, ink } = isHex(tone)
+    ? { ground: tintOf(tone), ink: readableInk(tone) }
+    : looks[tone];
   return (
     <View style={[styles.pill, { backgroundColor: ground }]}>
       {dot && <View style={[styles.dot, { backgroundColor: ink }]} />}

@@ -1,7 +1,7 @@
 import { Pressable, Text, View } from 'react-native';
 import { radius, space } from '../../theme/tokens';
 import { CountBadge } from './CountBadge';
-import { painted, usePalette } from './palette';
+import { paletteStyles, usePalette } from './palette';
 
 interface TabsProps<Key extends string> {
   value: Key;
@@ -40,7 +40,7 @@ export function Tabs<Key extends string>({ value, options, onChange }: TabsProps
   );
 }
 
-const stylesFor = painted((p) => ({
+const stylesFor = paletteStyles((p) => ({
   tabs: {
     flexDirection: 'row',
     gap: 4,

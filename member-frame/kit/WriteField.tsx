@@ -2,7 +2,7 @@ import { ActivityIndicator, Pressable, View } from 'react-native';
 import { GrowingInput } from '../../platform/GrowingInput';
 import { Icon } from '../../platform/Icon';
 import { radius, space } from '../../theme/tokens';
-import { painted, usePalette } from './palette';
+import { paletteStyles, usePalette } from './palette';
 
 interface WriteFieldProps {
   /** What the member writes here, for screen readers. */
@@ -63,7 +63,7 @@ export function WriteField(props: WriteFieldProps) {
   );
 }
 
-const stylesFor = painted((p) => ({
+const stylesFor = paletteStyles((p) => ({
   row: { flexDirection: 'row', alignItems: 'flex-end', gap: space.sm },
   field: {
     flex: 1,

@@ -70,7 +70,7 @@ export function wordsOf(error: unknown, failure?: string): string {
 }
 
 /** Joins what failed and why, unless both say the same. */
-export const toldWhy = (what: string, why: string) => (why === what ? what : `${what} ${why}`);
+export const withReason = (what: string, why: string) => (why === what ? what : `${what} ${why}`);
 
 /** Returns a param of the route. It may come from a link, so its type is unknown. */
 export function requireParam(

@@ -5,7 +5,7 @@ import { inOneTab } from '../../platform/oneTab';
 import { randomId } from '../../platform/random';
 import { inFlight } from '../../services/inFlight';
 import { pageCache } from '../../services/pageCache';
-import { ageOf, dated, type OnceRequest, unfinishedWork } from '../../services/unfinishedWork';
+import { ageOf, type OnceRequest, timestamp, unfinishedWork } from '../../services/unfinishedWork';
 import { mayBeDone, messageOf, Unconfirmed } from '../../utils/failure';
 import { isRecord } from '../../utils/json';
 import { pause } from '../../utils/pause';
@@ -176,13 +176,13 @@ export function sendOnce<Args extends unknown[], T, Entry extends Listed>(
 ): Promise<T> {
   const name = unfinishedWork.requestName(once.name);
   const storedArgs = (once.stored?.(...args) ?? args) as Args;
-  const last = () => unfinishedWork.store.get()[name];
-  const atPress = last();
+  const lastRequest = () => unfinishedWork.store.get()[name];
+  const atPress = lastRequest();
   const inTurn = async (hasWaited: boolean) => {
     await forThisAccount(unfinishedWork.read());
     const doubt = doubtOf(once);
     // Another tab has lost a reply since the press, so the member wasn't asked about it.
-    if (doubt && last() !== atPress) throw new Unconfirmed(doubt);
+    if (doubt && lastRequest() !== atPress) throw new Unconfirmed(doubt);
     return sendIn(name, hasWaited, once, () => work(...args), storedArgs);
   };
   return inFlight.send(name, () => inOneTab(name, inTurn));
@@ -207,7 +207,7 @@ async function sendIn<Args extends unknown[], T, Entry extends Listed>(
     ...(sameLost
       ? { before: sameLost.before, isHidden: sameLost.isHidden }
       : await idsBefore(once, args)),
-    ...dated(),
+    ...timestamp(),
   };
   const stored = { ...request, asked: JSON.parse(textOf(args)) };
   await forThisAccount(unfinishedWork.keep(name, stored));
@@ -332,7 +332,7 @@ export async function lookUpQuietly<Args extends unknown[], T, Entry extends Lis
       await unfinishedWork.keep(name, { ...lost, isDenied: true });
       return notDone;
     }
-    if (lost.isGuess && isTimeKnown()) await unfinishedWork.keep(name, { ...lost, ...dated() });
+    if (lost.isGuess && isTimeKnown()) await unfinishedWork.keep(name, { ...lost, ...timestamp() });
     return undefined;
   } catch {
     return undefined;

@@ -13,7 +13,7 @@ export function Mint({ children }: { children: ReactNode }) {
 }
 
 /** Returns a function from palette to styles. Creates the styles once for each palette. */
-export function painted<Styles extends StyleSheet.NamedStyles<Styles>>(
+export function paletteStyles<Styles extends StyleSheet.NamedStyles<Styles>>(
   paint: (palette: Palette) => Styles,
 ): (palette: Palette) => Styles {
   const cache = new Map<Palette, Styles>();

@@ -1,6 +1,6 @@
 import { act, renderHook } from '@testing-library/react-native';
 import { account } from '../../api/account';
-import { lost } from '../../api/request';
+import { lostReply } from '../../api/request';
 import { beginTap, endTap, type TapTarget } from '../../platform/tapRule';
 import { onAlert } from '../../services/alert';
 import { Unconfirmed } from '../../utils/failure';
@@ -174,7 +174,7 @@ describe('when the reply is lost', () => {
   }
 
   it('says that nobody knows, and reloads the page, but not its form', async () => {
-    const { result, fill, titles, end } = await page(lost(false));
+    const { result, fill, titles, end } = await page(lostReply(false));
     await act(() => result.current.action.run());
     expect(titles).toEqual(['Not confirmed yet']);
     expect(result.current.shown.data).toBe('as it is now');
@@ -192,8 +192,8 @@ describe('when the reply is lost', () => {
   });
 
   it('keeps the content if the page cannot be reloaded either', async () => {
-    const { result, read, end } = await page(lost(false));
-    read.mockRejectedValue(lost(true));
+    const { result, read, end } = await page(lostReply(false));
+    read.mockRejectedValue(lostReply(true));
     await act(() => result.current.action.run());
     expect(result.current.shown).toMatchObject({ data: 'as it was', error: undefined });
     end();
@@ -204,12 +204,12 @@ describe('when the reply is lost', () => {
     const joined: number[] = [];
     const join = jest.fn(async (id: number) => {
       joined.push(id);
-      if (id === 1) throw lost(false);
+      if (id === 1) throw lostReply(false);
       return { id };
     });
     const ask = jest
       .fn(async (id: number) => (joined.includes(id) ? { id } : undefined))
-      .mockRejectedValueOnce(lost(true));
+      .mockRejectedValueOnce(lostReply(true));
     const done = jest.fn();
     const once = { name: 'place', describe: describePlace, check: ask, isQuiet: true };
     const { result } = renderHook(() => useAction(join, { once, done }));
@@ -232,7 +232,7 @@ describe('when the reply is lost', () => {
   ])('%s', async (_, meanwhile, lookups) => {
     jest.useFakeTimers();
     const joined: number[] = [];
-    const join = jest.fn(async (_: number): Promise<object> => Promise.reject(lost(false)));
+    const join = jest.fn(async (_: number): Promise<object> => Promise.reject(lostReply(false)));
     const ask = jest.fn(async (id: number) => (joined.includes(id) ? { id } : undefined));
     const done = jest.fn();
     const { result } = renderHook(() =>
@@ -251,7 +251,7 @@ describe('when the reply is lost', () => {
   });
 
   it('keeps the title of the alert if the request only reads data', async () => {
-    const { result, read, titles, end } = await page(lost(true));
+    const { result, read, titles, end } = await page(lostReply(true));
     await act(() => result.current.action.run());
     expect(titles).toEqual(['Not saved']);
     expect(read).toHaveBeenCalledTimes(1);

@@ -7,7 +7,7 @@ import { unfinishedWork } from '../../services/unfinishedWork';
 import { logBug, mayBeDone } from '../../utils/failure';
 import { isRecord } from '../../utils/json';
 import { Refused, type Reply, requireReply } from '../../utils/reply';
-import { ERROR_TEXT, toldWhy, wordsOf } from './errorText';
+import { ERROR_TEXT, withReason, wordsOf } from './errorText';
 import { useIsOpen } from './historyStep';
 import { DoneBefore, doubtOf, isSame, type Listed, type Once, sendOnce, sentences } from './once';
 import { tellFailure } from './tellFailure';
@@ -147,7 +147,7 @@ export function useAction<Args extends unknown[], T, Entry extends Listed>(
     bvAlert('Done', sentences(once, args, more).done, buttons);
   }
 
-  function failed(args: Args, error: unknown): void {
+  function handleFailure(args: Args, error: unknown): void {
     const why = wordsOf(error, failure);
     // Often somebody else was faster, or the member has used another phone, so the page is out of
     // date.
@@ -161,7 +161,7 @@ export function useAction<Args extends unknown[], T, Entry extends Listed>(
     const isAway = !isOpen();
     const alert = options.alert ?? (isAway ? alertAway : undefined);
     if (once && isAway && !mayBeDone(error)) {
-      bvAlert('Not done', toldWhy(sentences(once, args).notDone, why));
+      bvAlert('Not done', withReason(sentences(once, args).notDone, why));
     } else if (alert || (once && isAway)) tellFailure(titleOf(alert, error), error, failure);
     else if (mayBeDone(error)) pageCache.invalidate();
   }
@@ -172,11 +172,11 @@ export function useAction<Args extends unknown[], T, Entry extends Listed>(
       setProblem(undefined);
       tellDone(args, result);
     },
-    (args) => once && failed(args, new Refused('', sentences(once, args).notDone)),
+    (args) => once && handleFailure(args, new Refused('', sentences(once, args).notDone)),
   );
 
   function send(args: Args): Promise<T> {
-    const act = async (...given: Args) => checked(await work(...given));
+    const act = async (...given: Args) => requireResult(await work(...given));
     return once ? sendOnce(once, act, args) : act(...args);
   }
 
@@ -206,7 +206,7 @@ export function useAction<Args extends unknown[], T, Entry extends Listed>(
     running.current = true;
     setRunningArgs(args);
     setProblem(undefined);
-    const free = () => {
+    const release = () => {
       running.current = false;
       setRunningArgs(undefined);
     };
@@ -216,11 +216,11 @@ export function useAction<Args extends unknown[], T, Entry extends Listed>(
     } catch (error) {
       logBug(error);
       const isHandled = isOpen() && (await handleRefusal(error, args));
-      free();
-      if (!isHandled) failed(args, error);
+      release();
+      if (!isHandled) handleFailure(args, error);
       return;
     }
-    free();
+    release();
     if (!isOpen()) return tellDone(args, reply);
     pageCache.clear();
     forgetTyped(args, reply);
@@ -245,7 +245,7 @@ function titleOf(alert: Options<[], unknown, never>['alert'] = 'Not done', error
 const isPress = (given: unknown): boolean => isRecord(given) && 'nativeEvent' in given;
 
 /** Throws if the reply is missing or a refusal. */
-function checked<T>(reply: T): T {
+function requireResult<T>(reply: T): T {
   if (reply === false) throw new Error();
   if (reply === null || isRecord(reply)) requireReply(reply as Reply | null);
   return reply;

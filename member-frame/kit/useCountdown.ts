@@ -12,7 +12,7 @@ import { usePolling } from './usePolling';
 export function useCountdown(endsAt: number | undefined, onEnd?: () => void): number {
   const [left, setLeft] = useState(0);
   const [isSure, setSure] = useState(true);
-  const ended = useEffectEvent(() => onEnd?.());
+  const handleEnd = useEffectEvent(() => onEnd?.());
   // Any reply tells the time.
   usePolling(refreshDiamonds, {
     on: onEnd !== undefined && endsAt !== undefined && !isSure,
@@ -27,7 +27,7 @@ export function useCountdown(endsAt: number | undefined, onEnd?: () => void): nu
       const ms = Math.max(0, endsAt - serverNow());
       setLeft(Math.ceil(ms / 1000));
       setSure(isTimeKnown());
-      if (ms === 0 && isTimeKnown()) ended();
+      if (ms === 0 && isTimeKnown()) handleEnd();
       else timer = setTimeout(update, ms % 1000 || 1000);
     };
     update();

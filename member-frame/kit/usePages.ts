@@ -49,16 +49,20 @@ export function usePages<Reply extends PageOf>(
       const before = fromStart.current ? undefined : list.data;
       fromStart.current = false;
       const first = await read(START);
-      return before ? renewed(before, first) : newList(first);
+      return before ? replaceFirstPage(before, first) : newList(first);
     },
     // biome-ignore lint/correctness/useExhaustiveDependencies: the caller names the inputs.
     inputs,
   );
-  const anew = (run: () => void) => () => {
+  const fromFirstPage = (run: () => void) => () => {
     fromStart.current = true;
     run();
   };
-  const state = { ...list, reload: anew(list.reload), refresh: anew(list.refresh) };
+  const state = {
+    ...list,
+    reload: fromFirstPage(list.reload),
+    refresh: fromFirstPage(list.refresh),
+  };
   return useFurther(state, read);
 }
 
@@ -100,7 +104,7 @@ async function readOn<Reply extends PageOf>(
   list.set({ ...current, loading: true });
   try {
     const { rows, more } = await read({ page: pages + 1, offset: whole.rows.length });
-    const longer = { ...whole, rows: joined(whole.rows, rows), more };
+    const longer = { ...whole, rows: joinRows(whole.rows, rows), more };
     list.set({ whole: longer, pages: pages + 1, loading: false });
   } catch {
     list.set(current);
@@ -110,17 +114,20 @@ async function readOn<Reply extends PageOf>(
 /**
  * Replaces the first page and keeps the later rows, which begin after the last row of the new page.
  */
-function renewed<Reply extends PageOf>(before: PagedList<Reply>, first: Reply): PagedList<Reply> {
+function replaceFirstPage<Reply extends PageOf>(
+  before: PagedList<Reply>,
+  first: Reply,
+): PagedList<Reply> {
   const { whole, pages } = before.get();
   const last = first.rows.at(-1)?.id;
   const index = whole.rows.findIndex(({ id }) => id === last);
-  const rows = joined(first.rows, index < 0 ? [] : whole.rows.slice(index + 1));
+  const rows = joinRows(first.rows, index < 0 ? [] : whole.rows.slice(index + 1));
   if (rows.length === first.rows.length) return newList(first);
   return newList<Reply>({ ...first, rows, more: whole.more }, pages);
 }
 
 /** Rows can move between the loads of two pages, so leave out those that are there already. */
-function joined(rows: readonly Row[], later: readonly Row[]): readonly Row[] {
+function joinRows(rows: readonly Row[], later: readonly Row[]): readonly Row[] {
   const ids = new Set(rows.map(({ id }) => id));
   return [...rows, ...later.filter(({ id }) => !ids.has(id))];
 }

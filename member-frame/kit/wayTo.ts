@@ -1,4 +1,4 @@
-import { halves, namedIn, readQuery } from '../../utils/link';
+import { readQuery, splitAt, subjectOf } from '../../utils/link';
 import type { Navigate, NavigateNamed, RouteTarget } from '../../utils/routes';
 import { opensPrint } from './openOutside';
 
@@ -21,12 +21,12 @@ const PAGES = new Map<string, RouteTarget>([
  * The page may not exist. Returns undefined if the notification has no link.
  */
 export function wayTo(url: string): ((go: Navigate) => void) | undefined {
-  const [path, query] = halves(url, '?');
-  const [segment] = halves(path.replace(/^\//, ''), '/');
+  const [path, query] = splitAt(url, '?');
+  const [segment] = splitAt(path.replace(/^\//, ''), '/');
   // A link mustn't sign the member out.
   if (url === '' || url === '/' || segment === 'logout') return undefined;
   const key = PAGES.get(segment) ?? (segment as RouteTarget);
-  const named = namedIn(readQuery(query));
+  const named = subjectOf(readQuery(query));
   return (go) => {
     if (opensPrint(url)) return;
     if (named) (go as NavigateNamed)(key, named);

@@ -29,7 +29,7 @@ const STEPS: Point[] = [
   ['wallet-outline', 'Withdraw', 'Move what you earn from tasks to your wallet.'],
 ];
 
-const bare = (address: string) => address.replace(/^https?:\/\//i, '');
+const withoutScheme = (address: string) => address.replace(/^https?:\/\//i, '');
 
 const share = () =>
   offerToShare({
@@ -102,7 +102,7 @@ export default function About({ onNavigate, onBack }: Props) {
                 key={id}
                 icon={iconNamed(icon) ?? 'globe-outline'}
                 title={name}
-                text={bare(url)}
+                text={withoutScheme(url)}
                 onPress={() => openOutside(url)}
               />
             ))}
@@ -128,7 +128,7 @@ export default function About({ onNavigate, onBack }: Props) {
             <ListRow
               icon="link-outline"
               title="Website"
-              value={bare(PUBLIC_WEB_ORIGIN)}
+              value={withoutScheme(PUBLIC_WEB_ORIGIN)}
               onPress={() => openOutside(PUBLIC_WEB_ORIGIN)}
             />
           </Card>

@@ -111,12 +111,12 @@ it('keeps a reply that was refused, and shows one that was sent', async () => {
 
 it('shows a reply only once if its notification reloads the page', async () => {
   detail.mockResolvedValue({ success: true, messages: [] });
-  const at = (step: object) => (
+  const ticketsAt = (step: object) => (
     <HistoryStep value={step}>
       <SupportTickets {...plain} />
     </HistoryStep>
   );
-  const { rerender } = render(at({}));
+  const { rerender } = render(ticketsAt({}));
   await act(async () => {});
   await act(async () => fireEvent.press(screen.getByText('Old')));
   type('Your reply', 'Any news?');
@@ -125,7 +125,7 @@ it('shows a reply only once if its notification reloads the page', async () => {
   const ownReply = { id: 5, author: 'Wanjiku', body: 'Any news?', is_user: true };
   const answer = { id: 'm-6', author: 'Support', body: 'Yes' };
   detail.mockResolvedValue({ success: true, messages: [answer, ownReply] });
-  await act(async () => rerender(at({})));
+  await act(async () => rerender(ticketsAt({})));
   screen.getByText('Yes');
   screen.getByText('Any news?');
 });

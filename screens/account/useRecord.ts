@@ -43,11 +43,11 @@ export function useRecord<T extends object>({ name, lasts, read, send, failure }
   const onSaved = ({ from, to }: Edited<T>) =>
     saved && from && to ? withChanges(saved, from, to) : saved;
   const current = onSaved(edited);
-  const onto = useRebasedValues<T, T>(saved, (record) => record);
+  const rebase = useRebasedValues<T, T>(saved, (record) => record);
 
   const { busy, problem, run, clear } = useAction(
     async (record: T) => {
-      const answer = await send(onto(await read(), record)).catch((error: unknown) => {
+      const answer = await send(rebase(await read(), record)).catch((error: unknown) => {
         if (!mayBeDone(error)) throw error;
         setUnsure(true);
         throw new Unconfirmed(UNSURE);

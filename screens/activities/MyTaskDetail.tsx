@@ -3,7 +3,7 @@ import { taskIn } from '../../member-frame/data/tasks/page';
 import { ErrorState, LoadingState } from '../../member-frame/kit';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useAsync } from '../../member-frame/kit/useAsync';
-import { filled, number, record } from '../../utils/json';
+import { firstFilled, number, record } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
 import { ClientTask } from './microtask/ClientTask';
 import { Microtask } from './microtask/Microtask';
@@ -14,11 +14,11 @@ type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 /** Shows one of the member's tasks that has no task room. */
 export default function MyTaskDetailScreen({ params, onNavigate, onBack }: Props) {
   const row = record(params.task);
-  const taskId = number(filled(params.taskId, row.task_id, row.id));
+  const taskId = number(firstFilled(params.taskId, row.task_id, row.id));
   const detail = useAsync(async () => {
     const task = taskIn(await api.getTaskDetail(taskId));
     // Otherwise the page would show default work and pay that no employer has offered.
-    if (!filled(task.id, task.name, task.title)) throw new Error('request_failed');
+    if (!firstFilled(task.id, task.name, task.title)) throw new Error('request_failed');
     return task;
   }, [taskId]);
 

@@ -5,7 +5,7 @@ import { ProofRow } from '../../member-frame/cards/task/ProofRow';
 import { pickDocument } from '../../member-frame/cards/task/proofFiles';
 import { useWork } from '../../member-frame/cards/task/useWork';
 import {
-  arrivedIn,
+  findArrival,
   notesOf,
   notTaken,
   readArrivals,
@@ -57,7 +57,7 @@ export default function SubmitActivityScreen({ params, onNavigate, onBack }: Pro
       describe: () => ['your proof', 'submitted'],
       list: readArrivals,
       match(fresh, _, sentProof) {
-        const activity = arrivedIn(fresh, workIn(sentProof));
+        const activity = findArrival(fresh, workIn(sentProof));
         return activity && { activityId: activity.id, activityName: activity.ownName };
       },
     },

@@ -3,7 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { type EarnSummary, loadEarnSummary } from '../../member-frame/data/earn';
 import { Async, Button, Card, Heading, Row, Screen, Section, Stat } from '../../member-frame/kit';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
-import { when } from '../../member-frame/kit/portal/texts';
+import { dayAndTime } from '../../member-frame/kit/portal/texts';
 import { Tabs } from '../../member-frame/kit/Tabs';
 import { type AsyncState, pullToRefresh } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
@@ -118,7 +118,7 @@ function History({ paid }: { paid: Payment[] }) {
           <Row key={key} style={styles.payment}>
             <View style={styles.grow}>
               <Text style={styles.strong}>{label}</Text>
-              {paidAt && <Text style={type.small}>{when(paidAt)}</Text>}
+              {paidAt && <Text style={type.small}>{dayAndTime(paidAt)}</Text>}
             </View>
             <Text style={[styles.strong, styles.amount]}>{amount}</Text>
           </Row>

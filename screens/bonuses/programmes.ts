@@ -1,5 +1,5 @@
 import { type EarnSummary, engagementPosts } from '../../member-frame/data/earn';
-import { when } from '../../member-frame/kit/portal/texts';
+import { dayAndTime } from '../../member-frame/kit/portal/texts';
 import type { IconName } from '../../platform/Icon';
 import { ksh } from '../../utils/currency';
 import { pluralize } from '../../utils/pluralize';
@@ -36,7 +36,7 @@ function chatCard({ chat, chatStatus }: EarnSummary, navigate: Navigate): Progra
   const { required, friendsQualified, amountUsd, paidAt } = chat;
   const isDone = chatStatus === 'done';
   const left = required - friendsQualified;
-  const [day = ''] = when(paidAt).split(' · ');
+  const [day = ''] = dayAndTime(paidAt).split(' · ');
   return {
     key: 'chat',
     icon: 'gift',

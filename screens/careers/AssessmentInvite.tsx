@@ -5,7 +5,7 @@ import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
-import { filled, text } from '../../utils/json';
+import { firstFilled, text } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
@@ -24,7 +24,7 @@ const BEFORE = [
 export default function AssessmentInviteScreen({ params, onNavigate: go, onBack }: Props) {
   const company = text(params.company) || 'Savanna Labs';
   const role = text(params.role) || 'Frontend Developer';
-  const questions = text(filled(params.questionCount, 25));
+  const questions = text(firstFilled(params.questionCount, 25));
   const duration = text(params.duration) || '45 mins';
   const color = /^#[\da-f]{6}$/i.test(text(params.logoColor))
     ? text(params.logoColor)

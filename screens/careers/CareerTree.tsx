@@ -15,7 +15,7 @@ import { Figure } from '../../member-frame/kit/mint/Figure';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
-import { type Hex, readable } from '../../theme/palettes';
+import { type Hex, readableInk } from '../../theme/palettes';
 import { space } from '../../theme/tokens';
 import { pluralize } from '../../utils/pluralize';
 import { requireSuccessOr } from '../../utils/reply';
@@ -125,7 +125,7 @@ function Growth({ tree }: { tree: Tree }) {
         <Heading style={styles.stage}>{tree.stageLabel || label}</Heading>
         <Row style={styles.line}>
           <Text style={[styles.small, styles.grow]}>Health</Text>
-          <Text style={[styles.strong, { color: readable(color) }]}>{`${health}%`}</Text>
+          <Text style={[styles.strong, { color: readableInk(color) }]}>{`${health}%`}</Text>
         </Row>
         <Progress pct={health} tone={color} accessibilityLabel="Health" />
       </Card>

@@ -5,7 +5,7 @@ import { useFits } from '../../member-frame/kit/metrics';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { colors } from '../../theme/colors';
-import { tinted } from '../../theme/palettes';
+import { tintOf } from '../../theme/palettes';
 import { space } from '../../theme/tokens';
 import type { ScreenProps } from '../../utils/routes';
 
@@ -33,7 +33,7 @@ export default function PrepPacksScreen({ onNavigate: go }: Pick<ScreenProps, 'o
           <ListRow
             last
             emoji={emoji}
-            look={{ ink: color, tile: tinted(color) }}
+            look={{ ink: color, tile: tintOf(color) }}
             title={name}
             text={`${hasRoom ? '' : `${level} · `}${topics} topics · ${questions} questions`}
             right={hasRoom && <StatusPill tone={color} label={level} dot={false} />}

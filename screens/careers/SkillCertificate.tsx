@@ -12,7 +12,7 @@ import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
 import { longDate } from '../../utils/dates';
-import { filled, idFrom, text, type Wire } from '../../utils/json';
+import { firstFilled, idFrom, text, type Wire } from '../../utils/json';
 import { requireSuccessOr } from '../../utils/reply';
 import type { RouteParams, ScreenProps } from '../../utils/routes';
 
@@ -98,11 +98,11 @@ type Facts = ReturnType<typeof factsOf>;
 
 function factsOf(certificate: Wire, params: RouteParams) {
   return {
-    name: text(filled(certificate.user_name, params.userName, 'Member')),
-    skill: text(filled(certificate.achievement, params.achievement)),
-    date: text(filled(certificate.date_issued, params.date)),
-    verifyId: text(filled(certificate.cert_id, params.verifyId)),
-    shareId: text(filled(certificate.cert_id, params.certId, params.verifyId)),
+    name: text(firstFilled(certificate.user_name, params.userName, 'Member')),
+    skill: text(firstFilled(certificate.achievement, params.achievement)),
+    date: text(firstFilled(certificate.date_issued, params.date)),
+    verifyId: text(firstFilled(certificate.cert_id, params.verifyId)),
+    shareId: text(firstFilled(certificate.cert_id, params.certId, params.verifyId)),
   };
 }
 

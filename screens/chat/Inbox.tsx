@@ -15,7 +15,7 @@ import type { ScreenProps } from '../../utils/routes';
 import { useStore } from '../../utils/store';
 import { ActiveNow } from './inbox/ActiveNow';
 import { Chat } from './inbox/Chat';
-import { chosenFilter, countOf, readChats, shownIn, showProblem } from './inbox/chats';
+import { chosenFilter, countOf, filterChats, readChats, showProblem } from './inbox/chats';
 import { Filters, InboxHead, RequestsBanner } from './inbox/top';
 import { useLiveChats } from './inbox/useLiveChats';
 import { useOpensAtChats } from './inbox/useOpensAtChats';
@@ -46,7 +46,7 @@ export default function CommunityInbox({ onNavigate: go }: Pick<ScreenProps, 'on
         <List
           view={place.view}
           load={{ loading, error: lists.problem, refreshing, refresh, reload: readChats }}
-          rows={shownIn(lists, filter, query)}
+          rows={filterChats(lists, filter, query)}
           keyOf={({ id }) => id}
           header={
             <View onLayout={place.measure}>

@@ -14,7 +14,7 @@ import { c, radius } from '../../theme/tokens';
 import type { ScreenProps } from '../../utils/routes';
 import { orTell } from './orTell';
 import { RequestCard } from './requests/RequestCard';
-import { accept, FILTERS, type Filter, passes, readRequests } from './requests/requests';
+import { accept, FILTERS, type Filter, passesFilter, readRequests } from './requests/requests';
 
 const NOBODY: CommunityMe = {};
 
@@ -50,7 +50,8 @@ export default function CommunityRequests(props: Pick<ScreenProps, 'onNavigate' 
   );
 
   const unanswered = (load.data ?? []).filter(({ request }) => !answered.includes(request.id));
-  const countOf = (name: Filter) => unanswered.filter((asking) => passes(name, asking, me)).length;
+  const countOf = (name: Filter) =>
+    unanswered.filter((asking) => passesFilter(name, asking, me)).length;
   return (
     <Screen
       title="Message Requests"
@@ -61,7 +62,7 @@ export default function CommunityRequests(props: Pick<ScreenProps, 'onNavigate' 
       <List
         load={load}
         failed={{ title: 'Could not load requests' }}
-        rows={unanswered.filter((asking) => passes(filter, asking, me))}
+        rows={unanswered.filter((asking) => passesFilter(filter, asking, me))}
         keyOf={({ request }) => request.id}
         header={
           <>

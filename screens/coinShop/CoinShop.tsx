@@ -13,7 +13,7 @@ import { bvAlert } from '../../services/alert';
 import { useBalance } from '../../services/balance';
 import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
-import { present } from '../../utils/json';
+import { firstPresent } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
 import { Catalogue } from './shop/Catalogue';
 import { Daily } from './shop/Daily';
@@ -29,7 +29,7 @@ const WITH_SIDE = 1320;
 const UNKNOWN = { diamonds: Number.POSITIVE_INFINITY, gold: 0 };
 
 const readCatalogue = () =>
-  readShopItems(({ coin_price, price, coin_cost }) => present(coin_price, price, coin_cost));
+  readShopItems(({ coin_price, price, coin_cost }) => firstPresent(coin_price, price, coin_cost));
 
 /** The shop where members spend their diamonds. */
 export default function CoinShopScreen({

@@ -7,7 +7,7 @@ import { useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';
 import { useBalance } from '../../services/balance';
 import { colors } from '../../theme/colors';
-import { type Hex, tinted } from '../../theme/palettes';
+import { type Hex, tintOf } from '../../theme/palettes';
 import { c, radius, space } from '../../theme/tokens';
 import { formatCount } from '../../utils/currency';
 import { lookUp } from '../../utils/lookUp';
@@ -103,7 +103,7 @@ interface RarityProps {
 
 function Rarity({ name, gifts, bought, onPress }: RarityProps) {
   const color = lookUp(RARITIES, name) ?? colors.text2;
-  const badge = { color, backgroundColor: tinted(color) };
+  const badge = { color, backgroundColor: tintOf(color) };
   return (
     <View style={styles.group}>
       <Heading style={[styles.badge, badge]}>{name}</Heading>

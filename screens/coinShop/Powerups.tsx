@@ -13,7 +13,7 @@ import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { formatCount } from '../../utils/currency';
-import { filled, number, present, type Wire } from '../../utils/json';
+import { firstFilled, firstPresent, number, type Wire } from '../../utils/json';
 import { lookUp } from '../../utils/lookUp';
 import { requireReply } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
@@ -62,7 +62,7 @@ async function readOnSale(tab: Tab): Promise<OnSale[]> {
       isPowerup: true,
     }));
   }
-  const items = await readShopItems((item) => filled(item.price, item.coin_price), 'cosmetic');
+  const items = await readShopItems((item) => firstFilled(item.price, item.coin_price), 'cosmetic');
   return items.map(({ id, name, price, icon, about, sub }) => ({
     ...{ id, name, price },
     sign: icon || TABS.cosmetics.sign,
@@ -73,7 +73,7 @@ async function readOnSale(tab: Tab): Promise<OnSale[]> {
 async function readWallet() {
   const { balance_earned, balance, balance_promo }: Wire = requireReply(await api.getCoinWallet());
   return {
-    diamonds: number(present(balance_earned, balance)),
+    diamonds: number(firstPresent(balance_earned, balance)),
     earned: number(balance_earned),
     promo: number(balance_promo),
   };

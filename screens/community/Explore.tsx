@@ -5,7 +5,7 @@ import { type CommunityInterest, listInterests } from '../../member-frame/data/i
 import { listMissions } from '../../member-frame/data/missions';
 import { findPeople } from '../../member-frame/data/people';
 import { LoadingState, Screen } from '../../member-frame/kit';
-import { toldWhy } from '../../member-frame/kit/errorText';
+import { withReason } from '../../member-frame/kit/errorText';
 import { usePageSpaces } from '../../member-frame/kit/metrics';
 import { Problem } from '../../member-frame/kit/Problem';
 import { SearchBar } from '../../member-frame/kit/SearchBar';
@@ -76,7 +76,10 @@ function Explore({ interests, go }: { interests: CommunityInterest[]; go: Naviga
           }
         />
         {events.error && (
-          <Problem text={toldWhy('Could not load events.', events.error)} onRetry={events.reload} />
+          <Problem
+            text={withReason('Could not load events.', events.error)}
+            onRetry={events.reload}
+          />
         )}
       </View>
       <View style={styles.section}>
@@ -95,7 +98,10 @@ function Explore({ interests, go }: { interests: CommunityInterest[]; go: Naviga
           onOpen={(id) => go('community-member', { id })}
         />
         {people.error && (
-          <Problem text={toldWhy('Could not load people.', people.error)} onRetry={people.reload} />
+          <Problem
+            text={withReason('Could not load people.', people.error)}
+            onRetry={people.reload}
+          />
         )}
       </View>
     </Screen>

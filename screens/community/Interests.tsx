@@ -4,7 +4,7 @@ import { Faces, facesFrom } from '../../member-frame/cards/Faces';
 import { type CommunityInterest, listInterests } from '../../member-frame/data/interests';
 import { type CommunityPerson, findPeople } from '../../member-frame/data/people';
 import { LoadingState, Screen } from '../../member-frame/kit';
-import { toldWhy } from '../../member-frame/kit/errorText';
+import { withReason } from '../../member-frame/kit/errorText';
 import { useFits, useMetrics, usePageSpaces } from '../../member-frame/kit/metrics';
 import { Problem } from '../../member-frame/kit/Problem';
 import { SearchBar } from '../../member-frame/kit/SearchBar';
@@ -52,7 +52,7 @@ export default function CommunityInterests({ onNavigate: go }: Pick<ScreenProps,
       {interests.loading && <LoadingState />}
       {interests.error && (
         <Problem
-          text={toldWhy('Could not load interests.', interests.error)}
+          text={withReason('Could not load interests.', interests.error)}
           onRetry={interests.reload}
         />
       )}

@@ -38,7 +38,7 @@ const go = jest.fn();
 const forward = jest.fn();
 const frame = { params: {}, onNavigate: go, onForward: forward, onBack: () => undefined };
 
-const soon = (ms = 0) => act(() => jest.advanceTimersByTimeAsync(ms));
+const pass = (ms = 0) => act(() => jest.advanceTimersByTimeAsync(ms));
 const press = (name: string | RegExp) => fireEvent.press(screen.getByRole('button', { name }));
 const names = () =>
   screen
@@ -60,7 +60,7 @@ beforeEach(() => {
 describe('the search for people', () => {
   const open = async (params = {}) => {
     render(<CommunitySearch {...frame} params={params} />);
-    await soon();
+    await pass();
   };
   const type = (text: string) => fireEvent.changeText(screen.getByLabelText('Search people'), text);
 
@@ -70,14 +70,14 @@ describe('the search for people', () => {
     const slow = later<typeof BOTH>();
     listPeople.mockReturnValueOnce(slow.promise);
     type('z');
-    await soon(250);
+    await pass(250);
     for (const typed of ['za', 'zai', ' zain ']) {
       type(typed);
-      await soon(100);
+      await pass(100);
     }
     expect(screen.getByText('Searching…')).toBeOnTheScreen();
     listPeople.mockResolvedValue({ people: [ZAINAB], total: 1 });
-    await soon(250);
+    await pass(250);
     expect(listPeople.mock.calls.map(([filters]) => filters?.q)).toEqual(['Hiking', 'z', 'zain']);
     await act(async () => slow.answer(BOTH));
     expect(screen.getByText('1 person found')).toBeOnTheScreen();
@@ -89,7 +89,7 @@ describe('the search for people', () => {
     expect(names()).toEqual(['Zainab, 31', 'Abdi']);
     mockDrawn.length = 0;
     type('a');
-    await soon(300);
+    await pass(300);
     press('Sort results');
     fireEvent.press(screen.getByRole('radio', { name: 'Name (A–Z)' }));
     expect(names()).toEqual(['Abdi', 'Zainab, 31']);
@@ -101,7 +101,7 @@ describe('the search for people', () => {
     await open();
     listPeople.mockRejectedValue(new Error('Connection lost.'));
     type('a');
-    await soon(300);
+    await pass(300);
     expect(screen.getByText('Could not search')).toBeOnTheScreen();
     expect(names()).toHaveLength(2);
   });
@@ -119,17 +119,17 @@ describe('the search for people', () => {
     await open();
     press('Follow Abdi');
     press('Follow Abdi');
-    await soon();
+    await pass();
     expect(alerts).toMatchObject([{ title: 'Could not follow', message: 'Not now.' }]);
     ask.mockResolvedValue({ isFollowing: true });
     press('Follow Abdi');
-    await soon();
+    await pass();
     expect(ask.mock.calls.map(([route, , params]) => [route, params])).toEqual(
       Array(2).fill(['follow', { user_id: 2, follow: true }]),
     );
     jest.mocked(openDirect).mockResolvedValue({ id: 9 } as never);
     press('Message Abdi');
-    await soon();
+    await pass();
     expect(go).toHaveBeenCalledWith(
       'community-thread',
       expect.objectContaining({ conversationId: 9, peerUserId: '2' }),
@@ -142,14 +142,14 @@ describe('the filters', () => {
 
   test('count the matching people once after several taps, and are passed on to the search', async () => {
     render(<CommunityFilters {...frame} />);
-    await soon(250);
+    await pass(250);
     expect(listPeople.mock.calls).toEqual([[{ ...USUAL, limit: 1 }]]);
     press('Set age 30');
     fireEvent.press(screen.getByRole('radio', { name: 'Non-binary' }));
     fireEvent.press(screen.getByRole('checkbox', { name: 'Hiking' }));
     expect(screen.getByText('Counting…')).toBeOnTheScreen();
     listPeople.mockResolvedValue({ people: [], total: 1 });
-    await soon(300);
+    await pass(300);
     expect(listPeople).toHaveBeenCalledTimes(2);
     expect(screen.getByText('Show 1 person')).toBeOnTheScreen();
     press(/^Show/);
@@ -158,18 +158,18 @@ describe('the filters', () => {
 
     press('Clear filters');
     listPeople.mockRejectedValue(new Error('Connection lost.'));
-    await soon(300);
+    await pass(300);
     expect(listPeople).toHaveBeenLastCalledWith({ ...USUAL, limit: 1 });
     expect(screen.getByText('Show people')).toBeOnTheScreen();
   });
 
   test('use the chosen city even if “Anywhere” is selected', async () => {
     render(<CommunityFilters {...frame} />);
-    await soon();
+    await pass();
     press('Change location');
     fireEvent.press(screen.getByRole('radio', { name: 'Kitale · 1 member' }));
     fireEvent.press(screen.getByRole('radio', { name: 'Anywhere' }));
-    await soon(300);
+    await pass(300);
     expect(listPeople).toHaveBeenLastCalledWith({ ...USUAL, city: 'Kitale', limit: 1 });
   });
 });
@@ -177,21 +177,21 @@ describe('the filters', () => {
 describe('the explore tab', () => {
   test('opens the people of a shared community, if it still exists', async () => {
     const { rerender } = render(<CommunityExplore {...frame} params={{ targetId: 1 }} />);
-    await soon();
+    await pass();
     expect(forward.mock.calls).toEqual([['community-search', { interest: 'Hiking' }]]);
     expect(listPeople).not.toHaveBeenCalled();
     rerender(<CommunityExplore {...frame} params={{ targetId: 9 }} />);
-    await soon();
+    await pass();
     expect(names()).toHaveLength(2);
   });
 
   test('shows people from the member’s city, and keeps them if the next search fails', async () => {
     render(<CommunityExplore {...frame} />);
-    await soon();
+    await pass();
     expect(listPeople).toHaveBeenLastCalledWith({ limit: 12, city: 'Nairobi' });
     listPeople.mockRejectedValue(new Error('Connection lost.'));
     fireEvent.press(screen.getByRole('tab', { name: 'Hiking' }));
-    await soon();
+    await pass();
     expect(listPeople).toHaveBeenLastCalledWith({
       limit: 12,
       interests: ['Hiking'],
@@ -206,7 +206,7 @@ describe('the explore tab', () => {
       city ? { people: [], total: 0 } : structuredClone(BOTH),
     );
     render(<CommunityExplore {...frame} />);
-    await soon();
+    await pass();
     expect(names()).toHaveLength(2);
   });
 
@@ -216,7 +216,7 @@ describe('the explore tab', () => {
     const answer = later<object>();
     const rsvp = jest.spyOn(eventCalls, 'rsvpEvent').mockReturnValue(answer.promise as never);
     render(<CommunityExplore {...frame} />);
-    await soon();
+    await pass();
     press('Remove interest in Hike');
     press('Remove interest in Hike');
     expect(rsvp.mock.calls).toEqual([[4, null]]);
@@ -231,7 +231,7 @@ describe('the explore tab', () => {
     for (const text of ['  ', ' Abdi '])
       fireEvent(field, 'submitEditing', { nativeEvent: { text } });
     expect(go.mock.calls).toEqual([['community-search', { q: 'Abdi' }]]);
-    await soon();
+    await pass();
   });
 });
 

@@ -9,8 +9,8 @@ import { useLastDefined } from '../../member-frame/kit/useLastDefined';
 import { FitText } from '../../platform/FitText';
 import { colors } from '../../theme/colors';
 import { formatWhole } from '../../utils/currency';
-import { logged } from '../../utils/failure';
-import { filled, text } from '../../utils/json';
+import { logAndThrow } from '../../utils/failure';
+import { firstFilled, text } from '../../utils/json';
 import { pluralize } from '../../utils/pluralize';
 import type { ScreenProps } from '../../utils/routes';
 
@@ -19,10 +19,10 @@ export default function CategoryLeaderboardScreen({
   params,
   onBack,
 }: Pick<ScreenProps, 'params' | 'onBack'>) {
-  const category = text(filled(params.categoryName, params.category)) || 'All';
+  const category = text(firstFilled(params.categoryName, params.category)) || 'All';
   const board = useCached(
     'leaders',
-    () => readCategoryLeaders(category).catch(logged('[CategoryLeaderboard] Error:')),
+    () => readCategoryLeaders(category).catch(logAndThrow('[CategoryLeaderboard] Error:')),
     [category],
   );
   const leaders = useLastDefined(board.data?.length ? board.data : undefined) ?? [];

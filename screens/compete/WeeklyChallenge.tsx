@@ -10,8 +10,8 @@ import { useLastDefined } from '../../member-frame/kit/useLastDefined';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { formatWhole } from '../../utils/currency';
-import { logged } from '../../utils/failure';
-import { filled, number, present, text } from '../../utils/json';
+import { logAndThrow } from '../../utils/failure';
+import { firstFilled, firstPresent, number, text } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
 
 /** The member's week, and the ten best players. */
@@ -19,12 +19,12 @@ export default function WeeklyChallengeScreen({
   onNavigate: go,
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
-  const week = useCached('week', () => readWeek().catch(logged('Weekly load error:')), []);
+  const week = useCached('week', () => readWeek().catch(logAndThrow('Weekly load error:')), []);
   // If a reply leaves out a part, the page keeps what it showed before.
   const leaders = useLastDefined(week.data?.leaders) ?? [];
   const figures = useLastDefined(week.data?.figures) ?? {};
-  const season = text(filled(figures.season_name, figures.name, 'Weekly Challenge'));
-  const rank = filled(figures.your_rank, '-');
+  const season = text(firstFilled(figures.season_name, figures.name, 'Weekly Challenge'));
+  const rank = firstFilled(figures.your_rank, '-');
   return (
     <MintPage title="⚡ Weekly Challenge" onBack={onBack} refresh={pullToRefresh(week)}>
       <Async load={week}>
@@ -35,7 +35,7 @@ export default function WeeklyChallengeScreen({
                 <Text style={styles.league}>{text(figures.league_name) || 'Weekly'}</Text>
                 <Text
                   style={styles.league}
-                >{`${text(present(figures.days_left, '?'))}d left`}</Text>
+                >{`${text(firstPresent(figures.days_left, '?'))}d left`}</Text>
               </Row>
               <Heading style={styles.season}>{season}</Heading>
               <Text style={styles.text}>

@@ -42,8 +42,8 @@ const press = async (name: string | RegExp) => {
   fireEvent.press(screen.getByRole('button', { name }));
   await settle();
 };
-const sees = (text: string | RegExp) => expect(screen.getByText(text)).toBeOnTheScreen();
-const misses = (text: string | RegExp) => expect(screen.queryByText(text)).toBeNull();
+const expectText = (text: string | RegExp) => expect(screen.getByText(text)).toBeOnTheScreen();
+const expectNoText = (text: string | RegExp) => expect(screen.queryByText(text)).toBeNull();
 
 async function openCourse(course: object) {
   jest.spyOn(api, 'communityCourseGet').mockResolvedValue({ success: true, course });
@@ -65,12 +65,12 @@ describe('the list of courses', () => {
 
   test('finds pathways by the name of a part, and says if nothing matches', async () => {
     await openList([COURSE, { ...COURSE, id: 9, topic: 'Digital', price_usd: 5 }, PART]);
-    sees('1 of 3 started courses complete');
-    sees('33%');
-    sees('$5');
+    expectText('1 of 3 started courses complete');
+    expectText('33%');
+    expectText('$5');
     search(' LISTEN ');
-    sees('1 part · 0 min');
-    sees('Nothing matched “LISTEN”.');
+    expectText('1 part · 0 min');
+    expectText('Nothing matched “LISTEN”.');
     fireEvent.press(screen.getAllByRole('button', { name: 'Clear search' })[1] as never);
     expect(screen.getAllByText('Selling')).toHaveLength(2);
     fireEvent.press(screen.getByRole('tab', { name: 'Digital' }));
@@ -81,8 +81,8 @@ describe('the list of courses', () => {
 
   test('shows no sections if there are no courses', async () => {
     await openList([]);
-    sees('No courses available');
-    misses('Skills courses');
+    expectText('No courses available');
+    expectNoText('Skills courses');
   });
 });
 
@@ -105,7 +105,7 @@ describe('a course', () => {
       jest.spyOn(api, 'communityCourseEnroll').mockResolvedValue({ success: false, error });
       await press('Start course');
       expect(go).toHaveBeenCalledWith('community-course-join', { courseId: 7 });
-      misses(/Something went wrong/);
+      expectNoText(/Something went wrong/);
     },
   );
 
@@ -113,11 +113,11 @@ describe('a course', () => {
     await openCourse({ ...COURSE, enrolled: false });
     const enrol = jest.spyOn(api, 'communityCourseEnroll').mockRejectedValueOnce(new Error('Lost'));
     await press('Start course');
-    sees('Something went wrong. Please try again.');
+    expectText('Something went wrong. Please try again.');
     enrol.mockResolvedValue({ success: true, course: COURSE });
     await press('Start course');
-    sees('Your progress');
-    sees('LESSON 2 OF 3');
+    expectText('Your progress');
+    expectText('LESSON 2 OF 3');
   });
 });
 
@@ -125,16 +125,16 @@ describe('a lesson', () => {
   test('is marked as complete, and offers the next one', async () => {
     await openCourse(COURSE);
     await press('Continue lesson');
-    sees('LESSON 2 OF 3');
+    expectText('LESSON 2 OF 3');
     const updated = { ...COURSE, lessons: [lesson(1, true), lesson(2, true), lesson(3)] };
     const complete = jest
       .spyOn(api, 'communityCourseCompleteLesson')
       .mockResolvedValue({ success: true, course: updated });
     await press('Mark lesson complete');
     expect(complete).toHaveBeenCalledWith(7, 2);
-    sees('2 of 3 lessons complete');
+    expectText('2 of 3 lessons complete');
     await press('Continue to lesson 3');
-    sees('LESSON 3 OF 3');
+    expectText('LESSON 3 OF 3');
   });
 
   test('is not marked as complete again if only the reply was lost', async () => {
@@ -145,7 +145,7 @@ describe('a lesson', () => {
     const complete = jest.spyOn(api, 'communityCourseCompleteLesson').mockClear();
     complete.mockRejectedValue(new Unconfirmed('Connection lost.'));
     await press('Mark lesson complete');
-    sees('2 of 3 lessons complete');
+    expectText('2 of 3 lessons complete');
     expect(complete).toHaveBeenCalledTimes(1);
   });
 
@@ -169,8 +169,8 @@ describe('a lesson', () => {
     await press('Continue lesson');
     jest.spyOn(api, 'communityCourseCompleteLesson').mockResolvedValue({});
     await press('Mark lesson complete');
-    sees('Something went wrong. Please try again.');
-    sees('LESSON 2 OF 3');
+    expectText('Something went wrong. Please try again.');
+    expectText('LESSON 2 OF 3');
   });
 
   test('stays closed if the member leaves it before the reply', async () => {
@@ -184,8 +184,8 @@ describe('a lesson', () => {
     await press('Back to course');
     const lessons = [lesson(1, true), lesson(2, true), lesson(3)];
     await act(async () => answer({ success: true, course: { ...COURSE, lessons } }));
-    sees('Course content');
-    sees('2 of 3 lessons');
+    expectText('Course content');
+    expectText('2 of 3 lessons');
   });
 });
 
@@ -200,24 +200,24 @@ test.each([
   jest.spyOn(api, 'certStatus').mockResolvedValue({ success: true, ...exam });
   render(<V1CourseComplete params={{ courseId: 7 }} onNavigate={go} onBack={() => undefined} />);
   await settle();
-  sees('1h 15m');
-  sees(best);
-  sees(card);
+  expectText('1h 15m');
+  expectText(best);
+  expectText(card);
 });
 
 test('a course shows an exam only if it has one, and opens the member’s certificate', async () => {
   await openCourse(COURSE);
-  sees('Course journey');
-  misses('Final exam');
-  misses('Certificate');
+  expectText('Course journey');
+  expectNoText('Final exam');
+  expectNoText('Certificate');
   screen.unmount();
 
   await openCourse({ ...COURSE, certification_id: 4 });
-  sees('LOCKED');
+  expectText('LOCKED');
   screen.unmount();
 
   await openCourse({ ...COURSE, certification_id: 4, has_certificate: true });
-  misses('LOCKED');
+  expectNoText('LOCKED');
   await press(/^Certificate/);
   expect(go).toHaveBeenLastCalledWith('community-certificate', { courseId: 7, certId: 4 });
 });
@@ -233,11 +233,11 @@ test.each([
     jest.spyOn(api, 'communityCourseGet').mockResolvedValue({ success: true, course });
     render(<V1CourseComplete params={{ courseId: 7 }} onNavigate={go} onBack={() => undefined} />);
     await settle();
-    sees(title);
+    expectText(title);
     expect(screen.queryAllByText('COURSE COMPLETE')).toHaveLength(
       title === 'Course complete' ? 1 : 0,
     );
-    misses(/certificate/i);
+    expectNoText(/certificate/i);
   },
 );
 
@@ -257,7 +257,7 @@ test.each([
     jest.spyOn(api, 'certStatus').mockResolvedValue({ success: true, ...exam });
     render(<V1CourseComplete params={{ courseId: 7 }} onNavigate={go} onBack={() => undefined} />);
     await settle();
-    sees(label);
-    sees(value);
+    expectText(label);
+    expectText(value);
   },
 );

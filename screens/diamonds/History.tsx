@@ -69,7 +69,7 @@ export default function V1History({ onNavigate: go, onBack }: HistoryProps) {
               </Text>
             </Card>
           ) : (
-            nothing(go)
+            emptyState(go)
           )
         }
         footer={
@@ -90,7 +90,7 @@ export default function V1History({ onNavigate: go, onBack }: HistoryProps) {
   );
 }
 
-const nothing = (go: Navigate): EmptyStateProps => ({
+const emptyState = (go: Navigate): EmptyStateProps => ({
   icon: 'receipt-outline',
   title: 'No redemptions yet',
   hint: 'Find a merchant, scan their QR code, and use your diamonds for a discount.',

@@ -10,7 +10,7 @@ import { useAsync } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
 import { type } from '../../theme/tokens';
 import type { ScreenProps } from '../../utils/routes';
-import { activeIn, groupsOf, matching, NO_FILTERS, topicsOf } from './quizzes/catalogue';
+import { activeIn, filterQuizzes, groupsOf, NO_FILTERS, topicsOf } from './quizzes/catalogue';
 import { FilterPanel } from './quizzes/FilterPanel';
 import { QuizCard } from './quizzes/QuizCard';
 import { RateBanner } from './quizzes/RateBanner';
@@ -28,7 +28,7 @@ export default function V1Quizzes({ onNavigate: go }: Pick<ScreenProps, 'onNavig
 
   const allQuizzes = quizzes.data ?? [];
   const topics = topicsOf(allQuizzes);
-  const matches = matching(allQuizzes, filters, search);
+  const matches = filterQuizzes(allQuizzes, filters, search);
   const isFiltered = search.trim() !== '' || activeIn(filters) > 0;
   const rows = isFiltered ? matches.map((quiz) => ({ quiz })) : grouped(allQuizzes);
   const play = ({ id }: DiamondQuiz) => go('community-quiz-play', { quizId: id });

@@ -3,7 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Card, Row } from '../../member-frame/kit';
 import { Tabs } from '../../member-frame/kit/Tabs';
 import { colors } from '../../theme/colors';
-import { tinted } from '../../theme/palettes';
+import { tintOf } from '../../theme/palettes';
 import { formatWhole } from '../../utils/currency';
 import type { ScreenProps } from '../../utils/routes';
 import { SamplePage, SampleTitle } from './sample/SamplePage';
@@ -63,7 +63,7 @@ export default function EarningsScreen({ onBack }: Pick<ScreenProps, 'onBack'>) 
             <Text
               aria-hidden
               allowFontScaling={false}
-              style={[styles.arrow, { color, backgroundColor: tinted(color) }]}
+              style={[styles.arrow, { color, backgroundColor: tintOf(color) }]}
             >
               {amount > 0 ? '↓' : '↑'}
             </Text>

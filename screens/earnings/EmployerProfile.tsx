@@ -21,7 +21,7 @@ import { Icon } from '../../platform/Icon';
 import { colors } from '../../theme/colors';
 import type { Hex } from '../../theme/palettes';
 import { useMoney } from '../../utils/currency';
-import { filled, list, number, record, text } from '../../utils/json';
+import { firstFilled, list, number, record, text } from '../../utils/json';
 import { lookUp } from '../../utils/lookUp';
 import { refusalOf, requireReply } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
@@ -58,7 +58,7 @@ const NOT_FOUND = 'Employer not found';
 
 /** Shows an employer's profile to members who work for them. */
 export default function EmployerProfileScreen({ params, onNavigate, onBack }: Props) {
-  const employerId = number(filled(params.employerId, record(params.employer).id));
+  const employerId = number(firstFilled(params.employerId, record(params.employer).id));
   const load = useCached('employer-profile', async () => {
     const query = { employer_id: employerId };
     const reply = await api.read('/api/tasks/employer-profile', query);
@@ -121,12 +121,13 @@ function Head({ employer }: { employer: Employer }) {
 function Record({ employer }: { employer: Employer }) {
   const { fmtWalletUSD } = useMoney();
   const { tasksPosted, hireRate, paidUsd, rating } = employer;
-  const paid = (usd: number) => (usd >= 1000 ? `$${Math.round(usd / 1000)}k` : fmtWalletUSD(usd));
+  const shortAmount = (usd: number) =>
+    usd >= 1000 ? `$${Math.round(usd / 1000)}k` : fmtWalletUSD(usd);
   return (
     <Row style={styles.figures}>
       <Figure label="Tasks posted" value={tasksPosted} />
       <Figure label="Hire rate" value={hireRate === undefined ? '—' : `${Math.round(hireRate)}%`} />
-      <Figure label="Total paid" value={paidUsd === undefined ? '—' : paid(paidUsd)} />
+      <Figure label="Total paid" value={paidUsd === undefined ? '—' : shortAmount(paidUsd)} />
       <Figure label="Rating" value={rating > 0 ? `★ ${rating}` : '—'} color={colors.goldVal} />
     </Row>
   );

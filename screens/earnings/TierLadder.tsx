@@ -8,7 +8,7 @@ import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
 import { shownCount } from '../../utils/currency';
-import { number, present } from '../../utils/json';
+import { firstPresent, number } from '../../utils/json';
 import { requireReply } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { Rung } from './ladder/Rung';
@@ -30,7 +30,7 @@ export default function TierLadderScreen({ onNavigate, onBack }: Props) {
   const figures = [
     {
       label: 'diamonds',
-      value: shownCount(wallet.data && number(present(balance_earned, balance))),
+      value: shownCount(wallet.data && number(firstPresent(balance_earned, balance))),
     },
     { label: 'badges', value: shownCount(badges.data && number(badges.data.earned)) },
   ];

@@ -7,7 +7,7 @@ import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useCached } from '../../member-frame/kit/useCached';
 import { FitText } from '../../platform/FitText';
 import { colors } from '../../theme/colors';
-import { readable, tinted } from '../../theme/palettes';
+import { readableInk, tintOf } from '../../theme/palettes';
 import { useMoney } from '../../utils/currency';
 import { record, records } from '../../utils/json';
 import { pluralize } from '../../utils/pluralize';
@@ -67,10 +67,10 @@ function TaskerRow({ tasker }: { tasker: TopTasker }) {
   return (
     <Card style={[styles.row, medal && styles.first, isMe && styles.me]}>
       <Text style={[styles.rank, medal && styles.medal]}>{medal?.sign ?? `#${rank}`}</Text>
-      <View aria-hidden style={[styles.face, medal && { backgroundColor: tinted(medal.color) }]}>
+      <View aria-hidden style={[styles.face, medal && { backgroundColor: tintOf(medal.color) }]}>
         <Text
           maxFontSizeMultiplier={1.2}
-          style={[styles.initials, medal && { color: readable(medal.color) }]}
+          style={[styles.initials, medal && { color: readableInk(medal.color) }]}
         >
           {initials}
         </Text>

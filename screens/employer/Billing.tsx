@@ -25,7 +25,7 @@ export default function EmployerBillingScreen({ onNavigate, onBack }: Props) {
   const history = useAsync(employerBilling.history, [], { staysShown: true });
   const invoices = useAsync(employerBilling.invoices, [], { staysShown: true });
   const { refreshing, onRefresh } = pullToRefresh(summary, history, invoices);
-  const listed = <T,>(load: AsyncState<T>) => ({
+  const withRows = <T,>(load: AsyncState<T>) => ({
     ...load,
     refreshing,
     refresh: onRefresh,
@@ -35,7 +35,7 @@ export default function EmployerBillingScreen({ onNavigate, onBack }: Props) {
     <MintPage title="Billing" onBack={onBack} scroll={false}>
       {tab === 'overview' && (
         <List
-          load={{ ...listed(summary), error: undefined }}
+          load={{ ...withRows(summary), error: undefined }}
           rows={[]}
           keyOf={String}
           waiting={WAITING}
@@ -53,7 +53,7 @@ export default function EmployerBillingScreen({ onNavigate, onBack }: Props) {
       )}
       {tab === 'history' && (
         <List
-          load={listed(history)}
+          load={withRows(history)}
           rows={history.data}
           keyOf={({ id }, index) => id || `at ${index}`}
           waiting={WAITING}
@@ -69,7 +69,7 @@ export default function EmployerBillingScreen({ onNavigate, onBack }: Props) {
       )}
       {tab === 'invoices' && (
         <List
-          load={listed(invoices)}
+          load={withRows(invoices)}
           rows={invoices.data}
           keyOf={({ id }, index) => id || `at ${index}`}
           waiting={WAITING}

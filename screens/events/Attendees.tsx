@@ -20,7 +20,7 @@ import { Invitation } from './attendees/Invitation';
 import { type Filter, listOf, type Order } from './attendees/list';
 import { Suggestions } from './attendees/Suggestions';
 import { EventHeader } from './EventHeader';
-import { eventIn, hostOf, readEvent, shareEvent, specified } from './event';
+import { eventIn, hostOf, readEvent, requireEventId, shareEvent } from './event';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack' | 'params'>;
 
@@ -135,7 +135,7 @@ export default function CommunityEventAttendees({ params, onNavigate, onBack }: 
 }
 
 async function readAttendees(id: number) {
-  specified(id);
+  requireEventId(id);
   const [event, people] = await Promise.all([readEvent(id), eventAttendees(id)]);
   return { event, people };
 }

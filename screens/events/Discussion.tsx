@@ -11,7 +11,7 @@ import { useStore } from '../../utils/store';
 import { Composer } from './discussion/Composer';
 import { Feed } from './discussion/Feed';
 import { EventHeader } from './EventHeader';
-import { eventIn, hostOf, readEvent, shareEvent, specified } from './event';
+import { eventIn, hostOf, readEvent, requireEventId, shareEvent } from './event';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack' | 'params'>;
 
@@ -54,7 +54,7 @@ export default function CommunityEventDiscussion({ params, onNavigate, onBack }:
 
 /** Returns the id of the event's chat. The server adds the member to it, if they may take part. */
 async function openChat(id: number): Promise<string> {
-  specified(id);
+  requireEventId(id);
   const conversationId = await openEventDiscussion(id);
   if (!conversationId) throw new Error('Could not load the discussion.');
   return String(conversationId);

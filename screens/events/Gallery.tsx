@@ -10,7 +10,7 @@ import { useOptimisticChanges } from '../../member-frame/kit/useOptimisticChange
 import { Icon } from '../../platform/Icon';
 import { c, space } from '../../theme/tokens';
 import type { ScreenProps } from '../../utils/routes';
-import { eventIn, readEvent, shareEvent, specified } from './event';
+import { eventIn, readEvent, requireEventId, shareEvent } from './event';
 import { Recap } from './gallery/Recap';
 import { useAddPhotos } from './gallery/useAddPhotos';
 import { blocksOf, Wall } from './gallery/Wall';
@@ -111,7 +111,7 @@ export default function CommunityEventGallery({ params, onBack }: Props) {
 }
 
 async function readPhotos(id: number) {
-  specified(id);
+  requireEventId(id);
   const [event, wall] = await Promise.all([readEvent(id), eventPhotos(id)]);
   return { event, wall };
 }

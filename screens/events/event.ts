@@ -8,12 +8,12 @@ import type { RouteParams } from '../../utils/routes';
 export const eventIn = ({ id }: RouteParams): number => Number(id) || 0;
 
 /** Throws if there is no event. Call this before each request. */
-export function specified(id: number): void {
+export function requireEventId(id: number): void {
   if (!id) throw new Error('No event was specified.');
 }
 
 export async function readEvent(id: number): Promise<EventInfo> {
-  specified(id);
+  requireEventId(id);
   return getEvent(id);
 }
 

@@ -40,7 +40,7 @@ function Catalogue({ onNavigate: go, onBack }: Props) {
   const [category, setCategory] = useState(ALL);
   const categories = [...new Set(apps.data?.map((app) => app.category))];
   const query = search.trim() ? search.toLowerCase() : '';
-  const passes = (app: BusinessApp) =>
+  const isMatch = (app: BusinessApp) =>
     (category === ALL || app.category === category) &&
     [app.name, app.description].some((words) => words.toLowerCase().includes(query));
   return (
@@ -69,7 +69,7 @@ function Catalogue({ onNavigate: go, onBack }: Props) {
         }}
       >
         {(rows) => {
-          const matches = rows.filter(passes);
+          const matches = rows.filter(isMatch);
           if (matches.length === 0) return <TextCard text="Nothing matched that search." />;
           return (
             <View style={styles.grid}>

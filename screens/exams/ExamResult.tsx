@@ -4,7 +4,7 @@ import { ValueRow } from '../../member-frame/kit/ListRow';
 import { c, space, type } from '../../theme/tokens';
 import { kes } from '../../utils/currency';
 import { longDate } from '../../utils/dates';
-import { number, present, text } from '../../utils/json';
+import { firstPresent, number, text } from '../../utils/json';
 import type { RouteParams, ScreenProps } from '../../utils/routes';
 import { courseIn, examIn } from './params';
 import { AreaRow } from './result/AreaRow';
@@ -134,10 +134,10 @@ function Verdict({ passed, figures }: { passed: boolean; figures: ReturnType<typ
 }
 
 function Retake({ params, onPay }: { params: RouteParams; onPay: () => void }) {
-  const days = number(present(params.cooldownDays, 7));
+  const days = number(firstPresent(params.cooldownDays, 7));
   const opens = longDate(params.nextAttemptAt, 'weekday') || `in ${days} days`;
   const local = number(params.retakeLocal);
-  const fee = `$${text(present(params.retakeUsd, 50))}${local > 0 ? ` · ${kes(local)}` : ''}`;
+  const fee = `$${text(firstPresent(params.retakeUsd, 50))}${local > 0 ? ` · ${kes(local)}` : ''}`;
   return (
     <TextCard tone="warn" title="Sitting it again">
       {Boolean(params.nextAttemptAt) && <ValueRow label="Next attempt opens" value={opens} />}

@@ -6,7 +6,7 @@ import { usePayment } from '../../member-frame/kit/payment/usePayment';
 import { useEffectWhen } from '../../member-frame/kit/useEffectWhen';
 import { space } from '../../theme/tokens';
 import { ksh } from '../../utils/currency';
-import { filled, idSent, number, text } from '../../utils/json';
+import { firstFilled, idSent, number, text } from '../../utils/json';
 import { localPhone } from '../../utils/phone';
 import type { ScreenProps } from '../../utils/routes';
 import { courseIn, examIn } from './params';
@@ -41,7 +41,7 @@ export default function V1ExamRetakeStatus(props: Props) {
   const toForm = () => startOver(onAnother);
 
   if (phase === 'waiting') {
-    const total = ksh(number(filled(params.total, params.amount)));
+    const total = ksh(number(firstFilled(params.total, params.amount)));
     return (
       <Screen title="M-Pesa payment">
         <LoadingState height={120} />

@@ -1,9 +1,9 @@
-import { filled, number } from '../../utils/json';
+import { firstFilled, number } from '../../utils/json';
 import type { RouteParams } from '../../utils/routes';
 
 /** Returns the exam's id, by either name, or 0. */
 export const examIn = ({ certificationId, certId }: RouteParams): number =>
-  number(filled(certificationId, certId));
+  number(firstFilled(certificationId, certId));
 
 /** Returns the id of the course that the member came from, if any. */
 export const courseIn = ({ courseId }: RouteParams): number | undefined =>

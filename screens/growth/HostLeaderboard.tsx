@@ -6,7 +6,7 @@ import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useCached } from '../../member-frame/kit/useCached';
 import { colors } from '../../theme/colors';
 import { formatWhole } from '../../utils/currency';
-import { present, records, type Wire } from '../../utils/json';
+import { firstPresent, records, type Wire } from '../../utils/json';
 import { pluralize } from '../../utils/pluralize';
 import { requireReply } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
@@ -20,7 +20,7 @@ const toHost = recordOf({
 /** Returns the hosts in the server's order. */
 async function readHosts() {
   const { hosts, leaderboard }: Wire = requireReply(await api.getHostLeaderboard());
-  return records(present(hosts, leaderboard)).map(toHost);
+  return records(firstPresent(hosts, leaderboard)).map(toHost);
 }
 
 const MEDALS = [

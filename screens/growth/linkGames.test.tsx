@@ -81,17 +81,17 @@ describe('playing a friend quiz', () => {
     submit.mockResolvedValueOnce({ score: 1, total: 2 });
     await answerAll();
     await pass(3_000);
-    const insist = async () => {
+    const pressTwice = async () => {
       await press('Try again');
       await act(async () => void alert?.buttons?.at(-1)?.onPress?.());
       await pass(3_000);
     };
     await press('Try again');
     expect(submit).toHaveBeenCalledTimes(1);
-    await insist();
+    await pressTwice();
     screen.getByText('Not now.');
     expect(screen.queryByText(/%/)).toBeNull();
-    await insist();
+    await pressTwice();
     screen.getByText('1 / 2 (50%)');
     screen.getByText('Not bad at all!');
     expect(submit.mock.calls).toEqual(Array(3).fill(['t', 'Anne', [2, 0]]));
@@ -384,14 +384,14 @@ test('keeps an anonymous message in its field if it could not be sent', async ()
   fireEvent.changeText(screen.getByLabelText('Your message'), ' Hi ');
   await press('Send Anonymously');
   expect(screen.getByLabelText('Your message').props.value).toBe(' Hi ');
-  const insist = async () => {
+  const pressTwice = async () => {
     await press('Send Anonymously');
     await act(async () => void alert?.buttons?.at(-1)?.onPress?.());
     await pass();
   };
-  await insist();
+  await pressTwice();
   screen.getByText('Connection lost.');
-  await insist();
+  await pressTwice();
   screen.getByText('Message sent!');
   expect(send.mock.calls).toEqual(Array(3).fill(['t', 'Hi']));
 });

@@ -5,11 +5,11 @@ import { Button, Row, Section } from '../../member-frame/kit';
 import { Chips } from '../../member-frame/kit/Chips';
 import {
   AdminHead,
+  dayAndTime,
   PortalNotice,
   StatCard,
   Steps,
   stockText,
-  when,
 } from '../../member-frame/kit/portal';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { space, type } from '../../theme/tokens';
@@ -49,7 +49,7 @@ export function Portal() {
         <StatusPill {...listingState('archived')} />
         <StatusPill {...listingState('frozen')} label="Not known yet" />
       </Row>
-      <Text style={type.small}>{when('2026-03-05 14:05:00')}</Text>
+      <Text style={type.small}>{dayAndTime('2026-03-05 14:05:00')}</Text>
       <Text style={type.small}>{stockText('low', 2.5, 'kg')}</Text>
       <Steps step={2} total={3} label="Pricing and stock" />
     </Section>

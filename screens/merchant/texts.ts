@@ -1,4 +1,4 @@
-import { when } from '../../member-frame/kit/portal';
+import { dayAndTime } from '../../member-frame/kit/portal';
 import { ksh } from '../../utils/currency';
 import type { Listing, MerchantOffer } from './calls';
 
@@ -12,7 +12,7 @@ export const priceText = (price?: number | null): string =>
   price === undefined || price === null ? 'Price not set' : shillings(price);
 
 /** "Today" or "5 Mar" */
-export const dayOf = (time: string): string => when(time).split(' · ')[0] ?? '';
+export const dayOf = (time: string): string => dayAndTime(time).split(' · ')[0] ?? '';
 
 export const ORDER_STATE_LABEL: Readonly<Record<string, string>> = {
   paid: 'New',

@@ -14,7 +14,7 @@ import { Notice } from '../../member-frame/kit/Notice';
 import { usePayment } from '../../member-frame/kit/payment/usePayment';
 import { ARRIVED, type Outcome } from '../../member-frame/kit/payment/wait';
 import { kes } from '../../utils/currency';
-import { filled, number } from '../../utils/json';
+import { firstFilled, number } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
 import type { Id } from '../../utils/routes/params';
 import { amountIn } from '../../utils/typed';
@@ -42,7 +42,7 @@ export default function CommunityMissionContribute(props: ContributeProps) {
       ? { words: `Enter ${kes(SMALLEST)} or more.`, at: fields.amount }
       : phone.length < 9 && { words: 'Enter your M-Pesa number.', at: fields.phone };
 
-  const missionId = number(filled(params.missionId, params.id));
+  const missionId = number(firstFilled(params.missionId, params.id));
   const open = useOpenGift(missionId);
   const payment = usePayment({
     open,

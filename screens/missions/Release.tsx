@@ -18,7 +18,7 @@ type ReleaseProps = Pick<ScreenProps, 'params' | 'onNavigate' | 'onForward' | 'o
  * Returns "released" if the money has been paid out, perhaps by another organiser. It can only be
  * paid out once.
  */
-async function released(id: number): Promise<string | undefined> {
+async function checkRelease(id: number): Promise<string | undefined> {
   const { state } = await getMission(id);
   return state === 'releasing' || state === 'paid' ? 'released' : undefined;
 }
@@ -27,7 +27,7 @@ async function release(id: number, cancel: boolean): Promise<string> {
   try {
     await releaseMission(id, cancel);
   } catch (error) {
-    const done = !mayBeDone(error) && (await released(id).catch(() => undefined));
+    const done = !mayBeDone(error) && (await checkRelease(id).catch(() => undefined));
     if (!done) throw error;
   }
   return 'released';
@@ -46,7 +46,7 @@ export default function CommunityMissionRelease(props: ReleaseProps) {
     once: {
       name: `payout of mission ${id}`,
       describe: () => [`the money raised for “${load.data?.title}”`, 'sent'],
-      check: released,
+      check: checkRelease,
       open: { title: 'See the mission', lead: () => onNavigate('community-mission', { id }) },
     },
   });

@@ -12,7 +12,7 @@ import { Touch } from '../../platform/Touch';
 import { refreshFigures } from '../../services/figures';
 import { c, radius, space, type } from '../../theme/tokens';
 import type { Navigate, ScreenProps } from '../../utils/routes';
-import { byDay, FILTERS, type Filter, olderOf, readOlder, under } from './inbox';
+import { byDay, FILTERS, type Filter, filterNotifications, olderOf, readOlder } from './inbox';
 import { NotificationRow } from './NotificationRow';
 import { Preferences, usePreferences } from './Preferences';
 
@@ -43,7 +43,7 @@ export default function V1Notifications({ onNavigate, onBack }: Props) {
   });
 
   const allNotifications = notifications.data ?? [];
-  const rows = byDay(under(filter, allNotifications));
+  const rows = byDay(filterNotifications(filter, allNotifications));
   const hasUnread = allNotifications.some(({ read }) => !read);
   return (
     <Screen
@@ -73,7 +73,7 @@ export default function V1Notifications({ onNavigate, onBack }: Props) {
         }
         empty={
           allNotifications.length === 0 ? (
-            nothing(onNavigate)
+            emptyState(onNavigate)
           ) : (
             <Card>
               <Text style={type.small}>Nothing in {filter.toLowerCase()} yet.</Text>
@@ -105,7 +105,7 @@ export default function V1Notifications({ onNavigate, onBack }: Props) {
   );
 }
 
-const nothing = (onNavigate: Navigate): EmptyStateProps => ({
+const emptyState = (onNavigate: Navigate): EmptyStateProps => ({
   icon: 'notifications-outline',
   title: 'Nothing here yet',
   hint: 'You will hear about new offers near you, diamonds you earn, and your course progress.',

@@ -1,7 +1,7 @@
 import { KINDS } from '../../local-server/areas/notifications';
 import { toNotification } from '../../member-frame/data/members';
 import { toServerTime } from '../../utils/time';
-import { byDay, kindOf, under, wayFrom } from './inbox';
+import { byDay, filterNotifications, kindOf, wayFrom } from './inbox';
 
 const now = new Date(2026, 2, 6, 0, 10).getTime();
 const news = (id: number, minutesAgo: number, kind?: string) =>
@@ -28,7 +28,8 @@ test('a filter can include several kinds, and “Updates” includes unknown one
   const all = ['offer', 'redemption', 'quiz', 'system', 'lottery'].map((kind, id) =>
     news(id, 1, kind),
   );
-  const kinds = (filter: Parameters<typeof under>[0]) => under(filter, all).map(({ kind }) => kind);
+  const kinds = (filter: Parameters<typeof filterNotifications>[0]) =>
+    filterNotifications(filter, all).map(({ kind }) => kind);
   expect(kinds('Offers')).toEqual(['offer', 'redemption']);
   expect(kinds('Updates')).toEqual(['system', 'lottery']);
 });

@@ -86,7 +86,7 @@ export function wayFrom(notice: MemberNotification, older?: Older) {
   return wayTo(notice.url || older?.url || '') ?? toKind;
 }
 
-export function under(filter: Filter, list: readonly MemberNotification[]) {
+export function filterNotifications(filter: Filter, list: readonly MemberNotification[]) {
   return filter === 'All' ? list : list.filter((one) => kindOf(one).filter === filter);
 }
 

@@ -13,14 +13,14 @@ beforeEach(() => {
   jest.useFakeTimers();
 });
 
-const later = (ms: number) => act(async () => jest.advanceTimersByTime(ms));
+const pass = (ms: number) => act(async () => jest.advanceTimersByTime(ms));
 const type = (typed: string) => fireEvent.changeText(screen.getByLabelText('Username'), typed);
 const value = () => screen.getByLabelText('Username').props.value;
 
 async function open(suggestion = '') {
   suggest.mockResolvedValue({ username: suggestion });
   render(<V1Username onDone={onDone} onSkip={jest.fn()} />);
-  await later(0);
+  await pass(0);
 }
 
 it('accepts the suggested name without a check', async () => {
@@ -37,10 +37,10 @@ it('checks a name once typing has paused, and only if it is long enough', async 
   check.mockResolvedValue({ available: true });
   for (const typed of ['@@a', '@@am', '@@am ina']) type(typed);
   expect(value()).toBe('amina');
-  await later(350);
+  await pass(350);
   expect(check.mock.calls).toEqual([['amina']]);
   type('am');
-  await later(350);
+  await pass(350);
   expect(check).toHaveBeenCalledTimes(1);
 });
 
@@ -49,16 +49,16 @@ it('ignores replies about a name that has been replaced since', async () => {
   const answers: ((reply: Reply) => void)[] = [];
   check.mockImplementation(() => new Promise((done) => answers.push(done)));
   type('amina');
-  await later(350);
+  await pass(350);
   type('brian');
-  await later(350);
+  await pass(350);
   await act(async () => answers[0]?.({ available: true }));
   await act(async () => answers[1]?.({ error: 'Taken.', suggestion: 'brian2' }));
   screen.getByText('Taken.');
 
   type('brian3');
   fireEvent.press(screen.getByText('Use @brian2'));
-  await later(350);
+  await pass(350);
   expect(check).toHaveBeenCalledTimes(2);
   expect(value()).toBe('brian2');
 });
@@ -67,14 +67,14 @@ it('checks again automatically if there was no connection', async () => {
   await open();
   check.mockRejectedValue(new Error('Connection lost.'));
   type('amina');
-  await later(350);
+  await pass(350);
   expect(check).toHaveBeenCalledTimes(1);
-  await later(2_000);
+  await pass(2_000);
   expect(check).toHaveBeenCalledTimes(2);
   check.mockResolvedValue({ available: true });
-  await later(4_000);
+  await pass(4_000);
   expect(check).toHaveBeenCalledTimes(3);
-  await later(60_000);
+  await pass(60_000);
   expect(check).toHaveBeenCalledTimes(3);
   expect(screen.getByRole('button', { name: 'Continue' })).toBeEnabled();
 });

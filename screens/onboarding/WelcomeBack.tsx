@@ -9,7 +9,7 @@ import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { authStore } from '../../services/auth';
 import { colors } from '../../theme/colors';
-import { number, present, type Wire } from '../../utils/json';
+import { firstPresent, number, type Wire } from '../../utils/json';
 import { requireReply } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { useStore } from '../../utils/store';
@@ -26,7 +26,7 @@ async function readFigures() {
 
 async function readCoins(): Promise<number> {
   const { balance_earned, diamonds }: Wire = requireReply(await api.getCoinWallet());
-  return number(present(balance_earned, diamonds));
+  return number(firstPresent(balance_earned, diamonds));
 }
 
 export default function WelcomeBackScreen({ onNavigate }: Pick<ScreenProps, 'onNavigate'>) {

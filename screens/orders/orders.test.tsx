@@ -33,7 +33,7 @@ const page = {
 const answer = (name: keyof typeof orderApi) => jest.spyOn(orderApi, name) as jest.SpyInstance;
 const order = (wire: object) => toOrder({ id: ID, ...wire });
 const press = (name: string | RegExp) => fireEvent.press(screen.getByRole('button', { name }));
-const passes = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
+const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
 
 beforeEach(() => {
   // The server sends whole seconds, so start at one, or a countdown could be off by one.
@@ -63,9 +63,9 @@ describe('sending the prompt again', () => {
     server = waiting(Date.now() - 30_000);
     answer('status').mockImplementation(async () => server);
     render(pageAt(step));
-    await passes(0);
+    await pass(0);
     screen.getByText(`${RESEND} in 60s`);
-    await passes(61_000);
+    await pass(61_000);
   }
 
   test('sends one prompt after two taps, and waits 90 seconds for it', async () => {
@@ -76,7 +76,7 @@ describe('sending the prompt again', () => {
     });
     press(RESEND);
     press(RESEND);
-    await passes(100);
+    await pass(100);
     expect(pay.mock.calls).toEqual([[ID, '254712345678', false]]);
     screen.getByText(`${RESEND} in 90s`);
   });
@@ -88,7 +88,7 @@ describe('sending the prompt again', () => {
       throw new Unconfirmed('Connection lost.');
     });
     press(RESEND);
-    await passes(4_000);
+    await pass(4_000);
     expect(alerts).toEqual([]);
     screen.getByText(/Resend in 8\ds/);
   });
@@ -105,7 +105,7 @@ describe('sending the prompt again', () => {
       return server;
     });
     press(RESEND);
-    await passes(4_000);
+    await pass(4_000);
     expect(keys).toEqual([expect.not.stringMatching('first')]);
   });
 
@@ -121,9 +121,9 @@ describe('sending the prompt again', () => {
         return reply;
       });
       press(RESEND);
-      await passes(15_000);
+      await pass(15_000);
       expect(onNavigate).toHaveBeenCalledWith('community-order-confirmed', { orderId: ID });
-      await passes(15_000);
+      await pass(15_000);
       expect(alerts).toEqual([]);
     },
   );
@@ -133,17 +133,17 @@ describe('sending the prompt again', () => {
     await open(step);
     answer('pay').mockRejectedValue(new OrderError('stock', 'Eggs are sold out.'));
     press(RESEND);
-    await passes(20_000);
+    await pass(20_000);
     expect(alerts).toEqual(['Prompt not sent']);
     // The member looks at another page and comes back.
     screen.unmount();
     render(pageAt(step));
-    await passes(0);
+    await pass(0);
     screen.getByText('Don’t approve the first prompt');
     screen.getByText('Eggs are sold out.');
     answer('cancelPayment').mockResolvedValue(order({ state: 'draft' }));
     press('Back to the cart');
-    await passes(100);
+    await pass(100);
     expect(onNavigate).toHaveBeenCalledWith('community-cart', { merchantId: 0 });
   });
 
@@ -152,7 +152,7 @@ describe('sending the prompt again', () => {
     const pay = answer('pay');
     server = order({ state: 'paid' });
     press(RESEND);
-    await passes(100);
+    await pass(100);
     expect(pay).not.toHaveBeenCalled();
     expect(onNavigate).toHaveBeenCalledWith('community-order-confirmed', { orderId: ID });
   });
@@ -161,12 +161,12 @@ describe('sending the prompt again', () => {
 test('keeps the newest order if an older reply comes last', async () => {
   const [first, second] = [later<Order>(), later<Order>()];
   const { result } = renderHook(() => useOrder(async () => order({ state: 'paid' })));
-  await passes(0);
+  await pass(0);
   for (const { promise } of [first, second]) void result.current.read(() => promise);
   second.answer(order({ state: 'ready' }));
-  await passes(0);
+  await pass(0);
   first.answer(order({ state: 'preparing' }));
-  await passes(0);
+  await pass(0);
   expect(result.current.order?.state).toBe('ready');
 });
 
@@ -184,12 +184,12 @@ test('ignores a late reply from before the order was cancelled', async () => {
   );
   const stop = onAlert(({ buttons }) => buttons.at(-1)?.onPress?.());
   render(<OrderPage {...page} />);
-  await passes(20_000);
+  await pass(20_000);
   press('Cancel order');
-  await passes(10);
+  await pass(10);
   stop();
   late(paid);
-  await passes(10);
+  await pass(10);
   screen.getByText('Refund on its way');
   screen.getByText('The payment came from 0722 ••• 456.');
   expect(screen.queryByRole('button', { name: 'Cancel order' })).toBeNull();
@@ -204,7 +204,7 @@ test.each([
   answer('get').mockResolvedValue(order({ state, pickup_code: '123456', fulfilment }));
   for (const Page of [OrderPage, Confirmed]) {
     const { unmount } = render(<Page {...page} />);
-    await passes(10);
+    await pass(10);
     if (Page === OrderPage) screen.getByText(words);
     expect(screen.queryByText(/pickup|collect|counter/i)).toBeNull();
     unmount();
@@ -214,7 +214,7 @@ test.each([
 test('doesn’t say that diamonds were used while staff are checking the payment', async () => {
   answer('get').mockResolvedValue(order({ state: 'review', amounts: { diamonds: 15 } }));
   render(<OrderPage {...page} />);
-  await passes(10);
+  await pass(10);
   screen.getByText('15 diamonds unlock the member price');
 });
 
@@ -223,7 +223,7 @@ const cart = (total: number, more = {}) =>
 
 async function openPay(): Promise<void> {
   render(<Pay {...page} />);
-  await passes(10);
+  await pass(10);
   fireEvent.changeText(screen.getByLabelText('M-Pesa number'), '0712 345 678');
 }
 
@@ -238,11 +238,11 @@ test.each([
     .mockResolvedValueOnce(cart(500, { terms: { accepted: false } }))
     .mockResolvedValue(cart(600));
   render(<Pay {...page} />);
-  await passes(10);
+  await pass(10);
   expect(screen.queryByText(/^The price has changed/)).toBeNull();
-  await passes(61_000);
+  await pass(61_000);
   await act(async () => void (await look()));
-  await passes(10);
+  await pass(10);
   screen.getByText(/^The price has changed/);
 });
 
@@ -257,17 +257,17 @@ test.each([
     if (failing) review.mockRejectedValueOnce(failing);
     else review.mockResolvedValue(cart(0, { amounts }));
     press('Send M-Pesa prompt');
-    await passes(4_000);
+    await pass(4_000);
     screen.getByText(failing ? 'Connection lost.' : /^The price has changed/);
   }
   review.mockRejectedValueOnce(new ReadFailed('Connection lost.'));
   press('Send M-Pesa prompt');
-  await passes(4_000);
+  await pass(4_000);
   screen.getByText(/^The price has changed .* Connection lost\.$/);
   expect(pay).not.toHaveBeenCalled();
   screen.getAllByText(ksh(amounts.total));
   press('Send M-Pesa prompt');
-  await passes(10);
+  await pass(10);
   expect(pay).toHaveBeenCalledTimes(1);
 });
 
@@ -279,7 +279,7 @@ test('sends no prompt for a pickup time that has passed, and lets the member go 
     .mockResolvedValue(cart(500, { issues: [{ code: 'slot', message }] }));
   await openPay();
   press('Send M-Pesa prompt');
-  await passes(10);
+  await pass(10);
   // The message is in the list of issues and above the disabled button.
   expect(screen.getAllByText(message)).toHaveLength(2);
   press('Back to your order');
@@ -292,15 +292,15 @@ test('shows a higher price before it sends a second prompt', async () => {
   const pay = answer('pay').mockRejectedValue(new Unconfirmed('Connection lost.'));
   await openPay();
   press('Send M-Pesa prompt');
-  await passes(4_000);
+  await pass(4_000);
   review.mockResolvedValue(cart(600));
   press('Send M-Pesa prompt');
-  await passes(4_000);
+  await pass(4_000);
   expect(pay).toHaveBeenCalledTimes(1);
   screen.getAllByText('KSh 600');
   screen.getByText(/^The price has changed .* We lost the connection/);
   press('Send M-Pesa prompt');
-  await passes(4_000);
+  await pass(4_000);
   expect(pay).toHaveBeenCalledTimes(2);
 });
 
@@ -316,7 +316,7 @@ test('says only once that the price has changed if the server refuses the paymen
   });
   await openPay();
   press('Send M-Pesa prompt');
-  await passes(4_000);
+  await pass(4_000);
   screen.getByText('The price has changed since you opened this page.');
 });
 
@@ -334,10 +334,10 @@ test.each([
   const stop = onAlert(({ message }) => messages.push(message));
   await openPay();
   press('Send M-Pesa prompt');
-  await passes(4_000);
+  await pass(4_000);
   expect(messages).toEqual([]);
   review.mockResolvedValue(order({ state }));
-  await passes(10_000);
+  await pass(10_000);
   stop();
   expect(messages).toEqual([`The M-Pesa prompt for your order was sent. ${what}`]);
 });
@@ -351,14 +351,14 @@ test('asks for the terms first, and waits until they are saved', async () => {
     return cart(true);
   });
   render(<Pay {...page} params={{ orderId: '8' }} />);
-  await passes(10);
+  await pass(10);
   press('Send M-Pesa prompt');
-  await passes(10);
+  await pass(10);
   screen.getByText('Accept the order terms first.');
   fireEvent.press(screen.getByRole('checkbox', { name: /^I accept/ }));
-  await passes(10);
+  await pass(10);
   expect(screen.getByRole('button', { name: 'Send M-Pesa prompt' })).toBeDisabled();
-  await passes(3_000);
+  await pass(3_000);
   expect(screen.getByRole('button', { name: 'Send M-Pesa prompt' })).toBeEnabled();
   expect(screen.queryByText('Accept the order terms first.')).toBeNull();
 });
@@ -368,9 +368,9 @@ test('doesn’t say that an order was cancelled if the reply is empty', async ()
   answer('cancel').mockResolvedValue(undefined);
   const stop = onAlert(({ buttons }) => buttons?.at(-1)?.onPress?.());
   render(<OrderPage {...page} />);
-  await passes(10);
+  await pass(10);
   press('Cancel order');
-  await passes(10);
+  await pass(10);
   stop();
   expect(alerts).toEqual(['Cancel this order?', 'Not confirmed yet']);
 });
@@ -414,7 +414,7 @@ describe('choosing pickup or delivery', () => {
     answer('review').mockResolvedValue(order({ state: 'draft', ...wire }));
     answer('slots').mockResolvedValue(days('09:00-11:00', '11:00-13:00'));
     render(<Pickup {...page} />);
-    await passes(10);
+    await pass(10);
   }
 
   test('keeps everything the member typed if the chosen time is no longer available', async () => {
@@ -426,13 +426,13 @@ describe('choosing pickup or delivery', () => {
     const save = answer('setFulfilment');
     save.mockRejectedValueOnce(new OrderError('slot_expired', 'That time is gone.'));
     press('Continue to payment');
-    await passes(10);
+    await pass(10);
     screen.getByText('That time is gone.');
     expect(screen.queryByRole('radio', { name: '09:00–11:00' })).toBeNull();
     fireEvent.press(screen.getByRole('radio', { name: '11:00–13:00' }));
     save.mockResolvedValueOnce(order({}));
     press('Continue to payment');
-    await passes(10);
+    await pass(10);
     expect(save).toHaveBeenLastCalledWith(
       ID,
       expect.objectContaining({ slot: '11:00-13:00', contactName: 'Amina', note: 'Ripe ones' }),
@@ -446,7 +446,7 @@ describe('choosing pickup or delivery', () => {
     await open({ fulfilment: { mode: 'pickup', options } });
     for (const way of [/^Delivery/, /^Pickup/]) {
       fireEvent.press(screen.getByRole('radio', { name: way }));
-      await passes(10);
+      await pass(10);
       // A screen reader must not read out the chosen option as disabled.
       expect(screen.getByRole('radio', { name: way })).toBeEnabled();
     }

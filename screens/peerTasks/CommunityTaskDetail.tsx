@@ -24,8 +24,8 @@ import { MessageForm } from './detail/MessageForm';
 import { usePeerActions } from './detail/usePeerActions';
 import {
   type Application,
+  actionsFor,
   escrowLook,
-  offeredFor,
   type PeerTask,
   readPeerTask,
   stateLook,
@@ -57,7 +57,7 @@ export default function CommunityTaskDetailScreen({ params, onBack }: Props) {
     );
   }
   const { task, applications } = data;
-  const offered = offeredFor(task);
+  const offered = actionsFor(task);
   // While the member is applying, the form has its own button.
   const hasBar = Object.values(offered).some(Boolean) && !(offered.canApply && actions.form);
   return (

@@ -4,7 +4,7 @@ import { heardAlerts } from '../../services/testing/alerts';
 import { Unconfirmed } from '../../utils/failure';
 import CommunityTaskDetailScreen from './CommunityTaskDetail';
 import PostCommunityTaskScreen from './PostCommunityTask';
-import { offeredFor, toPeerTask } from './peerTask';
+import { actionsFor, toPeerTask } from './peerTask';
 
 const alerts = heardAlerts();
 
@@ -85,7 +85,7 @@ test.each([
   ['submitted', {}, []],
   ['disputed', { is_poster: true }, []],
 ])('in state %s, offers %j the actions %j', (state, role, offered) => {
-  const actions = offeredFor(toPeerTask({ state, ...role }));
+  const actions = actionsFor(toPeerTask({ state, ...role }));
   expect(Object.entries(actions).flatMap(([name, isOffered]) => (isOffered ? name : []))).toEqual(
     offered,
   );

@@ -12,7 +12,7 @@ const next = jest.spyOn(api, 'nextLiveQuestion');
 beforeEach(() => jest.useFakeTimers());
 
 const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
-const at = (place: number) => ({
+const momentAt = (place: number) => ({
   state: 'live',
   current_question_index: place,
   total_questions: 10,
@@ -20,14 +20,14 @@ const at = (place: number) => ({
 });
 
 test('skips no question after a lost reply', async () => {
-  look.mockResolvedValue(at(0));
+  look.mockResolvedValue(momentAt(0));
   next.mockRejectedValueOnce(new Unconfirmed('Connection lost.'));
   render(<LiveHostScreen params={{ quizId: 5 }} onNavigate={jest.fn()} onBack={jest.fn()} />);
   await pass(0);
   expect(screen.getAllByText('Member')).toHaveLength(5);
   fireEvent.press(screen.getByText('Next Question →'));
   await pass(1000);
-  look.mockResolvedValue(at(1));
+  look.mockResolvedValue(momentAt(1));
   fireEvent.press(screen.getByText('Next Question →'));
   await pass(3000);
   screen.getByText('Q2/10');

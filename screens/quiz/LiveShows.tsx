@@ -6,7 +6,7 @@ import { pullToRefresh } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
 import { colors } from '../../theme/colors';
 import { radius } from '../../theme/tokens';
-import { logged } from '../../utils/failure';
+import { logAndThrow } from '../../utils/failure';
 import type { ScreenProps } from '../../utils/routes';
 import { StateBadge } from './live/StateBadge';
 
@@ -17,7 +17,7 @@ export default function LiveShowsScreen({
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
   const load = useCached(
     'live-shows',
-    () => readLiveShows().catch(logged('Live quiz list error:')),
+    () => readLiveShows().catch(logAndThrow('Live quiz list error:')),
     [],
   );
   const open = (show: LiveShow) => () => go('live-quiz-room', { quiz_id: show.id });

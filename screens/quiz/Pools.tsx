@@ -38,13 +38,13 @@ export default function PoolsScreen({ onNavigate: go, onBack }: Props) {
   const [{ tier, pools, problem }, setListing] = useState<Listing>(choice);
   const [starting, setStarting] = useState<{ pool: QuizPool; at: number }>();
   const { fmtWalletUSD } = useMoney();
-  const look = usePolling(() => readFor(tier), {
+  const refresh = usePolling(() => readFor(tier), {
     of: tier,
     first: 0,
     pause: PAUSE_MS,
     onReply: (latest) => setListing((previous) => ({ ...previous, problem: undefined, ...latest })),
   });
-  const pull = usePull(look);
+  const pull = usePull(refresh);
   const play = ({ id, name, syncMode }: QuizPool, isForced = false) =>
     go('pool-play', { poolId: id, poolName: name, syncMode: isForced || syncMode });
 
@@ -71,7 +71,7 @@ export default function PoolsScreen({ onNavigate: go, onBack }: Props) {
       />
       {problem && (
         <Notice tone="red" text={problem}>
-          <Button title="Retry" variant="secondary" onPress={() => void look()} />
+          <Button title="Retry" variant="secondary" onPress={() => void refresh()} />
         </Notice>
       )}
       <Rules />
@@ -84,9 +84,10 @@ export default function PoolsScreen({ onNavigate: go, onBack }: Props) {
           onResults={() => go('pool-results', { poolId: pool.id })}
           onStarting={() => setStarting({ pool, at: serverNow() + COUNTDOWN_MS })}
           onChange={(change) => {
-            const changed = (one: QuizPool) => (one.id === pool.id ? { ...one, ...change } : one);
-            setListing((previous) => ({ ...previous, pools: previous.pools?.map(changed) }));
-            void look();
+            const withChange = (one: QuizPool) =>
+              one.id === pool.id ? { ...one, ...change } : one;
+            setListing((previous) => ({ ...previous, pools: previous.pools?.map(withChange) }));
+            void refresh();
           }}
           onNavigate={go}
         />

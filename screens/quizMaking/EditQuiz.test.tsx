@@ -50,15 +50,15 @@ test('after a lost reply, a quiz that is gone was deleted', async () => {
     titles.push(title);
     buttons.find(({ text }) => text === 'Delete')?.onPress?.();
   });
-  const passes = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
+  const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
   jest.spyOn(api, 'getCategories').mockResolvedValue({ categories: [] });
   const read = jest.spyOn(api, 'getQuizDetail').mockResolvedValue({ success: true, name: 'Boda' });
   jest.spyOn(api, 'deleteQuiz').mockRejectedValue(new Unconfirmed('Lost'));
   render(<EditQuiz params={{ configId: 9 }} onNavigate={jest.fn()} onBack={jest.fn()} />);
-  await passes(0);
+  await pass(0);
   read.mockResolvedValue({ success: false, error: 'This quiz was not found.' });
   fireEvent.press(screen.getByRole('button', { name: 'Delete' }));
-  await passes(3000);
+  await pass(3000);
   expect(titles).toEqual(['Delete Quiz?', 'Deleted']);
   end();
   jest.useRealTimers();

@@ -94,7 +94,7 @@ function Form({ id, quiz, categories, onNavigate: go, onBack }: FormProps) {
       return requireSuccess(await api.editQuiz(id, { ...values, category_id: categoryId }));
     },
     failure: 'Failed to save',
-    done: ({ message }) => tell('Saved', text(message) || 'Quiz updated', onBack),
+    done: ({ message }) => alertThen('Saved', text(message) || 'Quiz updated', onBack),
   });
   const deleting = useAction(async () => requireSuccess(await api.deleteQuiz(id)), {
     alert: 'Error',
@@ -104,7 +104,8 @@ function Form({ id, quiz, categories, onNavigate: go, onBack }: FormProps) {
       describe: () => ['your quiz', 'deleted'],
       check: () => findDeleted(id),
     },
-    done: ({ message }) => tell('Deleted', text(message) || 'Quiz removed', () => go('my-quizzes')),
+    done: ({ message }) =>
+      alertThen('Deleted', text(message) || 'Quiz removed', () => go('my-quizzes')),
   });
   const askToDelete = () =>
     bvAlert('Delete Quiz?', 'This cannot be undone.', [
@@ -184,7 +185,7 @@ const findDeleted = (id: number): Promise<Reply | typeof NOTHING_DONE> =>
   );
 
 /** Continues however the member closes the alert. */
-const tell = (title: string, message: string, next: () => void) =>
+const alertThen = (title: string, message: string, next: () => void) =>
   bvAlert(title, message, [{ text: 'OK', style: 'cancel', onPress: next }]);
 
 const styles = StyleSheet.create({

@@ -18,7 +18,7 @@ import { BACKEND_ORIGIN } from '../../platform/settings';
 import { bvAlert } from '../../services/alert';
 import { openDownload } from '../../services/download';
 import { colors } from '../../theme/colors';
-import { type Hex, readable, tinted } from '../../theme/palettes';
+import { type Hex, readableInk, tintOf } from '../../theme/palettes';
 import { formatWhole } from '../../utils/currency';
 import { text } from '../../utils/json';
 import { lookUp } from '../../utils/lookUp';
@@ -136,7 +136,7 @@ function RecapCard({ recap, onMade }: { recap: Recap; onMade: () => void }) {
         <Text
           style={[
             styles.badge,
-            { color: readable(color), borderColor: color, backgroundColor: tinted(color) },
+            { color: readableInk(color), borderColor: color, backgroundColor: tintOf(color) },
           ]}
         >
           ● {label}

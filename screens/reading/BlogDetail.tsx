@@ -12,7 +12,7 @@ import { Picture } from '../../platform/Picture';
 import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';
 import { colors } from '../../theme/colors';
 import { withoutMarkup } from '../../utils/html';
-import { filled, isRecord, text } from '../../utils/json';
+import { firstFilled, isRecord, text } from '../../utils/json';
 import { pluralize } from '../../utils/pluralize';
 import { refusalOf, requireReply } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
@@ -39,7 +39,7 @@ interface BlogDetailProps extends Pick<ScreenProps, 'params' | 'onBack'> {
 }
 
 export default function BlogDetailScreen({ params, onBack, onRecReady }: BlogDetailProps) {
-  const rawId = text(filled(params.articleId, params.id, params.slug, params.postId));
+  const rawId = text(firstFilled(params.articleId, params.id, params.slug, params.postId));
   // An id of only dots would change where the link leads.
   const id = rawId.replace(/^\.+$/, '') || NONE;
   const load = useCached('article', () => readArticle(id), [id]);

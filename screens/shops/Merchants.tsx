@@ -138,7 +138,7 @@ export default function V1Merchants({ onNavigate: go, onBack }: Props) {
           ) : shops.length > 0 ? (
             <NoDeals onClear={clear} />
           ) : (
-            nothing(isFiltered ? clear : undefined)
+            emptyState(isFiltered ? clear : undefined)
           )
         }
         footer={
@@ -179,7 +179,7 @@ function titleOf({ mode, dealsOnly }: Search, isFiltered: boolean, isLost: boole
   return mode === 'nearby' && !isLost ? 'Nearest to you' : 'Popular merchants';
 }
 
-const nothing = (onClear?: () => void): EmptyStateProps =>
+const emptyState = (onClear?: () => void): EmptyStateProps =>
   onClear
     ? {
         icon: 'storefront-outline',

@@ -58,7 +58,7 @@ export default function V1Saved({ onNavigate: go, onBack }: Props) {
       onUnsave={() => void removals.remove({ key: item.key, saves: item.saves, label: item.name })}
     />
   );
-  const nothing = (words: string) =>
+  const emptyState = (words: string) =>
     saved.error ? (
       <ErrorState code={saved.error} onRetry={saved.reload} />
     ) : (
@@ -66,7 +66,7 @@ export default function V1Saved({ onNavigate: go, onBack }: Props) {
         <Text style={type.small}>{words}</Text>
       </Card>
     );
-  const noItems = nothing(
+  const noItems = emptyState(
     filter ? 'No saved item matches that.' : 'Tap the heart on an item to keep it here.',
   );
   const body = {
@@ -158,7 +158,7 @@ export default function V1Saved({ onNavigate: go, onBack }: Props) {
           {...body}
           rows={tab === 'all' ? shops.slice(0, FEW) : shops}
           keyOf={({ id }) => id}
-          empty={nothing(
+          empty={emptyState(
             filter ? 'No saved shop matches that.' : 'Tap the bookmark on a shop to keep it here.',
           )}
         >

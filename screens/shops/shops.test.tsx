@@ -12,7 +12,7 @@ import V1Merchants from './Merchants';
 import V1Offer from './Offer';
 import { idIn, spacedPhone } from './parts/shop';
 import { MerchantReviews } from './reviews/Reviews';
-import { relative } from './reviews/relative';
+import { relativeDate } from './reviews/relative';
 import V1Saved from './Saved';
 import { NO_FILTER, search } from './storefront/filter';
 
@@ -73,7 +73,7 @@ const serve = (merchant: object) =>
     merchant: { id: 5, name: 'Choma', items: ITEMS, offers: [RIBS], ...merchant },
   });
 
-const settled = () => act(async () => jest.advanceTimersByTime(400));
+const settle = () => act(async () => jest.advanceTimersByTime(400));
 
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => {
@@ -111,10 +111,10 @@ test('keeps the reviews if more can’t be loaded, and can try again', async () 
     reviews: all.slice(0, options?.limit),
   }));
   render(<MerchantReviews merchantId={5} merchantName="Choma" />);
-  await settled();
+  await settle();
   const more = async () => {
     fireEvent.press(screen.getByRole('button', { name: 'See all 14 reviews' }));
-    await settled();
+    await settle();
   };
   read.mockRejectedValueOnce(new Unconfirmed('Connection lost.'));
   await more();
@@ -151,7 +151,7 @@ test.each([
   ['2026-03-01 09:00:00', '1 Mar 2026'],
   ['soon', ''],
 ])('shows the date of a review from %s as “%s”', (date, text) => {
-  expect(relative(date, Date.UTC(2026, 2, 31, 10))).toBe(text);
+  expect(relativeDate(date, Date.UTC(2026, 2, 31, 10))).toBe(text);
 });
 
 describe('an offer', () => {
@@ -160,7 +160,7 @@ describe('an offer', () => {
   it('counts only earned diamonds, and says how to earn the missing ones', async () => {
     serve({});
     render(<V1Offer {...props} params={params} />);
-    await settled();
+    await settle();
     expect(screen.getByText('5 more diamonds needed')).toBeTruthy();
     expect(screen.getByText(/That is 3 more correct quiz answers/)).toBeTruthy();
     expect(screen.getByRole('button', { name: 'You need 5 more diamonds' })).toBeDisabled();
@@ -170,7 +170,7 @@ describe('an offer', () => {
   it('with no places left can’t be used', async () => {
     serve({ offers: [{ ...RIBS, diamond_cost: 40, max_redemptions: 20, redemption_count: 25 }] });
     render(<V1Offer {...props} params={params} />);
-    await settled();
+    await settle();
     expect(screen.queryByText('You can use this offer')).toBeNull();
     expect(screen.getByRole('button', { name: 'All claimed' })).toBeDisabled();
   });
@@ -178,7 +178,7 @@ describe('an offer', () => {
   it('that the member has used shows only the regular price', async () => {
     serve({ offers: [{ ...RIBS, is_used: true }] });
     render(<V1Offer {...props} params={params} />);
-    await settled();
+    await settle();
     expect(screen.getByText(/You have used this member offer already/)).toBeTruthy();
     expect(screen.getByText('KSh 500')).toBeTruthy();
     expect(screen.queryByText(/KSh 350|diamonds/)).toBeNull();
@@ -187,7 +187,7 @@ describe('an offer', () => {
   it('says if VAT is added at the counter, and can’t be ordered if the item is sold out', async () => {
     serve({ items: [{ ...ITEMS[1], vat_inclusive: false, sold_out: true }] });
     render(<V1Offer {...props} params={params} />);
-    await settled();
+    await settle();
     expect(screen.getByText('You still pay KSh 350 + VAT at the counter.')).toBeTruthy();
     expect(screen.queryByRole('button', { name: 'Add to cart' })).toBeNull();
   });
@@ -195,12 +195,12 @@ describe('an offer', () => {
   it('of an online shop doesn’t mention a counter', async () => {
     serve({ is_online_only: true });
     const item = render(<V1Item {...props} params={{ itemId: 2, merchantId: 5 }} />);
-    await settled();
+    await settle();
     expect(screen.getByText('How to use this offer')).toBeTruthy();
     expect(screen.queryByText(/counter/)).toBeNull();
     item.unmount();
     render(<V1Offer {...props} params={params} />);
-    await settled();
+    await settle();
     expect(screen.getByText(/Send the seller your reference/)).toBeTruthy();
     expect(screen.queryByText(/counter/)).toBeNull();
   });
@@ -208,12 +208,12 @@ describe('an offer', () => {
   it('shows no price if the shop doesn’t list the item', async () => {
     serve({ items: [] });
     const offer = render(<V1Offer {...props} params={params} />);
-    await settled();
+    await settle();
     expect(screen.getByText('KSh 150 OFF')).toBeTruthy();
     expect(screen.queryByText(/KSh 0|pay KSh/)).toBeNull();
     offer.unmount();
     render(<V1Merchant {...props} params={params} />);
-    await settled();
+    await settle();
     expect(screen.getByText('Featured offers')).toBeTruthy();
     expect(screen.queryByText(/KSh 0/)).toBeNull();
     expect(screen.queryByLabelText(/pay KSh/)).toBeNull();
@@ -232,12 +232,12 @@ test.each([
     const cameBack = async () => {
       await act(async () => jest.advanceTimersByTime(120_000));
       await comeBack();
-      await settled();
+      await settle();
     };
     serve({});
     backend.orderCart.mockResolvedValue({ order: { id: 1 } });
     render(<Page {...props} params={{ itemId: 2, offerId: 7, merchantId: 5 }} />);
-    await settled();
+    await settle();
     backend.communityMerchant.mockRejectedValueOnce(new Unconfirmed('Connection lost.'));
     await cameBack();
     expect(screen.getAllByText('KSh 350')).not.toHaveLength(0);
@@ -260,7 +260,7 @@ test.each([
   const order = { lines: [{ id: 1, qty: 2 }], amounts: { total: 800 }, fulfilment: { mode } };
   backend.orderCart.mockResolvedValueOnce({ order });
   render(<V1Merchant {...props} params={{ merchantId: 5 }} />);
-  await settled();
+  await settle();
   expect(screen.getByText('2 items · KSh 800')).toBeTruthy();
   expect(screen.getByText(words)).toBeTruthy();
 });
@@ -271,7 +271,7 @@ test('without a position, loads all shops only once for the list and the deals',
     merchants: [{ id: 1, name: 'Kitchen', best_offer }],
   });
   render(<V1Merchants {...props} />);
-  await settled();
+  await settle();
   expect(screen.getAllByText('Kitchen').length).toBeGreaterThan(1);
   expect(backend.communityMerchants).toHaveBeenCalledTimes(1);
 });
@@ -285,10 +285,10 @@ test('filters the shops by an area of the map, and shows all again', async () =>
     ],
   });
   render(<V1Merchants {...props} />);
-  await settled();
+  await settle();
   expect(screen.getByText('Location is off')).toBeTruthy();
   fireEvent.press(screen.getByRole('button', { name: 'Map view' }));
-  await settled();
+  await settle();
   expect(screen.getByText('Pin Kitchen')).toBeTruthy();
   expect(screen.getByText('1 on the map · 1 online-only, in the list')).toBeTruthy();
   fireEvent.press(screen.getByText('Move away'));
@@ -304,7 +304,7 @@ test('shows a saved item again if it could not be removed', async () => {
   const offers = [{ id: 9, item_id: 1, item_name: 'Item 1' }];
   backend.communityFavourites.mockResolvedValue({ merchants: [], items, offers });
   render(<V1Saved {...props} />);
-  await settled();
+  await settle();
   expect(screen.getAllByText('Item 1')).toHaveLength(1);
 
   const remove = (id: number) =>

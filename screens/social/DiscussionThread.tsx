@@ -8,7 +8,7 @@ import { useCached } from '../../member-frame/kit/useCached';
 import { useLastDefined } from '../../member-frame/kit/useLastDefined';
 import { WriteField } from '../../member-frame/kit/WriteField';
 import { colors } from '../../theme/colors';
-import { logged } from '../../utils/failure';
+import { logAndThrow } from '../../utils/failure';
 import { withoutGaps } from '../../utils/gaps';
 import { idFrom } from '../../utils/json';
 import { LONGEST } from '../../utils/longest';
@@ -29,9 +29,11 @@ interface Props extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
 /** One discussion with its replies, and a place to write one. */
 export default function DiscussionThreadScreen({ threadId, onNavigate, onBack }: Props) {
   const id = idFrom(threadId);
-  const load = useCached('discussion', () => readThread(id).catch(logged('Thread load error:')), [
-    id,
-  ]);
+  const load = useCached(
+    'discussion',
+    () => readThread(id).catch(logAndThrow('Thread load error:')),
+    [id],
+  );
   // If a later reply has no discussion, the last one stays, with what the member is writing.
   const { thread, replies = [] } = useLastDefined(load.data ?? undefined) ?? {};
   const voting = useAction(

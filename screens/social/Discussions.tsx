@@ -6,7 +6,7 @@ import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useCached } from '../../member-frame/kit/useCached';
 import { useLastDefined } from '../../member-frame/kit/useLastDefined';
 import { colors } from '../../theme/colors';
-import { logged } from '../../utils/failure';
+import { logAndThrow } from '../../utils/failure';
 import { pluralize } from '../../utils/pluralize';
 import type { ScreenProps } from '../../utils/routes';
 import { type Discussion, listDiscussions, TABS, type Tab } from './discussions/records';
@@ -19,7 +19,7 @@ export default function DiscussionsScreen({ onNavigate, onBack }: Props) {
   const [tab, setTab] = useState<Tab>('hot');
   const load = useCached(
     'discussions',
-    () => listDiscussions(tab).catch(logged('Discussions load error:')),
+    () => listDiscussions(tab).catch(logAndThrow('Discussions load error:')),
     [tab],
   );
   const rows = useLastDefined(load.data);

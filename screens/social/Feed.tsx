@@ -11,7 +11,7 @@ import { Icon } from '../../platform/Icon';
 import { Touch } from '../../platform/Touch';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
-import { logged } from '../../utils/failure';
+import { logAndThrow } from '../../utils/failure';
 import type { ScreenProps } from '../../utils/routes';
 import { ActivityCard } from './feed/ActivityCard';
 import { type Activity, FEEDS, type FeedKey, readFeed, readTicker } from './feed/feed';
@@ -22,7 +22,9 @@ export default function FeedScreen({
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
   const [{ feed }, choose] = useFormDraft<{ feed: FeedKey }>('feed', () => ({ feed: 'all' }));
-  const load = useCached('feed', () => readFeed(feed).catch(logged('Feed load error:')), [feed]);
+  const load = useCached('feed', () => readFeed(feed).catch(logAndThrow('Feed load error:')), [
+    feed,
+  ]);
   const ticker = useCached('ticker', readTicker, [], () => '');
   const news = useLastDefined(ticker.data || undefined);
   const [activities, change] = useLocalCopy(load.data);

@@ -13,7 +13,7 @@ import { useLocalCopy } from '../../member-frame/kit/useLocalCopy';
 import { useAuth } from '../../services/auth';
 import { space } from '../../theme/tokens';
 import { formatCount } from '../../utils/currency';
-import { logged } from '../../utils/failure';
+import { logAndThrow } from '../../utils/failure';
 import { idFrom } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
 import { readCircle, readSuggestions, type Side } from './follows/follows';
@@ -34,10 +34,11 @@ export default function FollowersScreen({ userId, onNavigate: go, onBack }: Prop
   const me = Number(useAuth().user?.uid) || 0;
   const id = idFrom(userId) || me;
   const [{ side }, choose] = useFormDraft<{ side: Side }>('side', () => ({ side: 'followers' }));
-  const load = useCached('circle', () => readCircle(id, side).catch(logged('Followers error:')), [
-    id,
-    side,
-  ]);
+  const load = useCached(
+    'circle',
+    () => readCircle(id, side).catch(logAndThrow('Followers error:')),
+    [id, side],
+  );
   const suggested = useCached('follow-suggestions', readSuggestions, [], () => []);
   const [circle, changeCircle] = useLocalCopy(load.data);
   const [suggestions = [], changeSuggestions] = useLocalCopy(suggested.data);

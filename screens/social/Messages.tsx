@@ -18,8 +18,8 @@ import { withTimeout } from '../../utils/withTimeout';
 import {
   type DmConversation,
   type Filter,
+  filterChats,
   findMembers,
-  shownIn,
   type UserSearchResult,
   useConversations,
 } from './messages/conversations';
@@ -71,7 +71,7 @@ export default function MessagesScreen({ onNavigate: go }: Pick<ScreenProps, 'on
 
   const rows: Row[] = query
     ? (search.data ?? []).map((found) => ({ found }))
-    : shownIn(chats, filter).map((chat) => ({ chat }));
+    : filterChats(chats, filter).map((chat) => ({ chat }));
   const noMessages = {
     emoji: '💬',
     title: 'No messages yet',
@@ -154,8 +154,8 @@ function filtersOf(chats: readonly DmConversation[]) {
   const withCount = (label: string, count: number) => (count > 0 ? `${label} ${count}` : label);
   return [
     { key: 'all', label: 'All' },
-    { key: 'unread', label: withCount('Unread', shownIn(chats, 'unread').length) },
-    { key: 'groups', label: withCount('Groups', shownIn(chats, 'groups').length) },
+    { key: 'unread', label: withCount('Unread', filterChats(chats, 'unread').length) },
+    { key: 'groups', label: withCount('Groups', filterChats(chats, 'groups').length) },
   ] as const;
 }
 

@@ -13,10 +13,10 @@ import { NeedsYou } from './inbox/NeedsYou';
 import { NotificationRow } from './inbox/NotificationRow';
 import {
   type Filter,
+  filterRows,
   type InboxNotification,
   NO_FILTER,
   NOTIF_TABS,
-  shownOf,
   unreadOf,
   wayFrom,
 } from './inbox/records';
@@ -49,7 +49,7 @@ export default function NotificationsScreen({ onNavigate }: Pick<ScreenProps, 'o
         <View style={styles.main}>
           <List
             load={inbox.load}
-            rows={shownOf(items, filter)}
+            rows={filterRows(items, filter)}
             keyOf={({ item }) => item.id}
             header={
               <>

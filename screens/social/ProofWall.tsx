@@ -8,7 +8,7 @@ import { useCached } from '../../member-frame/kit/useCached';
 import { useLastDefined } from '../../member-frame/kit/useLastDefined';
 import { colors } from '../../theme/colors';
 import { useMoney } from '../../utils/currency';
-import { logged } from '../../utils/failure';
+import { logAndThrow } from '../../utils/failure';
 import type { ScreenProps } from '../../utils/routes';
 import { readProofs, readStories } from './proofs';
 
@@ -17,7 +17,11 @@ const VERIFIED = { note: '✓ Verified', noteColor: colors.greenVal };
 /** Shows payouts to members and their stories. */
 export default function ProofWallScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
   const { fmtWalletUSD, fromLocal } = useMoney();
-  const proofs = useCached('proofs', () => readProofs().catch(logged('Proof wall error:')), []);
+  const proofs = useCached(
+    'proofs',
+    () => readProofs().catch(logAndThrow('Proof wall error:')),
+    [],
+  );
   const storyLoad = useCached('stories', readStories, [], () => []);
   const paid = useLastDefined(proofs.data?.paid);
   const stories = useLastDefined(storyLoad.data?.length ? storyLoad.data : undefined) ?? [];

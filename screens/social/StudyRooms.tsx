@@ -9,8 +9,8 @@ import { useAction } from '../../member-frame/kit/useAction';
 import { useCached } from '../../member-frame/kit/useCached';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
-import { tinted } from '../../theme/palettes';
-import { logged } from '../../utils/failure';
+import { tintOf } from '../../theme/palettes';
+import { logAndThrow } from '../../utils/failure';
 import { pluralize } from '../../utils/pluralize';
 import { requireSuccess } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
@@ -25,7 +25,7 @@ const COLORS = [colors.blueVal, colors.greenVal, colors.cyan, colors.goldVal] as
 export default function StudyRoomsScreen({ onNavigate, onBack }: Props) {
   const load = useCached(
     'study-rooms',
-    () => listStudyRooms().catch(logged('Study rooms error:')),
+    () => listStudyRooms().catch(logAndThrow('Study rooms error:')),
     [],
   );
   const join = (id: number, _name: string) => api.joinStudyRoom(id).then(requireSuccess);
@@ -92,7 +92,7 @@ function RoomCard({ room, place, onPress }: RoomCardProps) {
       accessibilityLabel={`${name}, ${size}, ${action}`}
       style={[styles.card, isAlive && styles.alive]}
     >
-      <View style={[styles.icon, { backgroundColor: tinted(color) }]}>
+      <View style={[styles.icon, { backgroundColor: tintOf(color) }]}>
         <Text allowFontScaling={false} style={styles.emoji}>
           {ICONS[place % ICONS.length]}
         </Text>

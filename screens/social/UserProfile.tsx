@@ -19,7 +19,7 @@ import { useAuth } from '../../services/auth';
 import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
 import { formatCount } from '../../utils/currency';
-import { logged } from '../../utils/failure';
+import { logAndThrow } from '../../utils/failure';
 import { idFrom, text } from '../../utils/json';
 import { requireSuccessOr } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
@@ -38,7 +38,7 @@ export default function UserProfileScreen({ userId, onNavigate: go, onBack }: Pr
   const isMe = id === Number(useAuth().user?.uid);
   const profile = useCached(
     'user-profile',
-    () => readProfile(id).catch(logged('Profile load error:')),
+    () => readProfile(id).catch(logAndThrow('Profile load error:')),
     [id],
   );
   const endorsements = useCached('endorsements', () => readEndorsements(id), [id]);

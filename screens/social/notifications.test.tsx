@@ -2,7 +2,7 @@ import { act, fireEvent, render, renderHook, screen } from '@testing-library/rea
 import { api } from '../../api/backend';
 import { ReadFailed } from '../../utils/failure';
 import { toServerTime } from '../../utils/time';
-import { computeDateGroup, mapNotif, NO_FILTER, shownOf, wayFrom } from './inbox/records';
+import { computeDateGroup, filterRows, mapNotif, NO_FILTER, wayFrom } from './inbox/records';
 import { useSwitches } from './inbox/useSwitches';
 import NotificationsScreen from './Notifications';
 
@@ -68,7 +68,7 @@ test('groups by the phone’s calendar', () => {
 test('searches title and message together, and ignores a blank search', () => {
   const items = [mapNotif({ id: 1, title: 'You won', body: 'Five dollars' }), mapNotif({ id: 2 })];
   const findIds = (search: string) =>
-    shownOf(items, { ...NO_FILTER, search }).map(({ item }) => item.id);
+    filterRows(items, { ...NO_FILTER, search }).map(({ item }) => item.id);
   expect(findIds(' WON five ')).toEqual([1]);
   expect(findIds('  ')).toEqual([1, 2]);
 });

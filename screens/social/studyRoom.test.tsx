@@ -20,12 +20,12 @@ const message = (id: number, content: string, isOwn = false) => ({
 });
 const FIRST = message(1, 'Karibu');
 
-const later = (ms = 5_000) => act(async () => jest.advanceTimersByTimeAsync(ms));
+const pass = (ms = 5_000) => act(async () => jest.advanceTimersByTimeAsync(ms));
 
 async function open(room: Reply = { name: 'Maths', messages: [FIRST], is_member: true }) {
   detail.mockResolvedValue(room);
   render(<StudyRoomScreen params={{ room_id: 7 }} onBack={onBack} />);
-  await later(0);
+  await pass(0);
 }
 
 async function write(words: string) {
@@ -48,11 +48,11 @@ test('shows the member’s own message once, and doesn’t skip earlier ones fro
     messages: [message(2, 'Page 9'), message(3, 'Asante', true)],
     state: 'active',
   });
-  await later();
+  await pass();
   expect(poll).toHaveBeenLastCalledWith(7, 1);
   screen.getByText('Page 9');
   expect(screen.getAllByText('Asante')).toHaveLength(1);
-  await later();
+  await pass();
   expect(poll).toHaveBeenLastCalledWith(7, 3);
 });
 
@@ -68,11 +68,11 @@ test('checks whether a text has arrived before it sends it again', async () => {
   await open();
   send.mockRejectedValue(new Unconfirmed('Connection lost.'));
   await write('Karibu');
-  await later();
+  await pass();
   expect(screen.getByLabelText('Message')).toHaveProp('value', 'Karibu');
   detail.mockResolvedValue({ messages: [FIRST, message(2, 'Karibu', true)], is_member: true });
   await act(async () => fireEvent.press(screen.getByLabelText('Send')));
-  await later();
+  await pass();
   expect(send).toHaveBeenCalledTimes(1);
   expect(screen.getByLabelText('Message')).toHaveProp('value', '');
   expect(screen.getAllByText('Karibu')).toHaveLength(2);
@@ -81,10 +81,10 @@ test('checks whether a text has arrived before it sends it again', async () => {
 test('leaves the page only if the room has closed', async () => {
   await open();
   poll.mockResolvedValue({ state: 'not_found' });
-  await later();
+  await pass();
   expect(onBack).not.toHaveBeenCalled();
   poll.mockResolvedValue({ state: 'closed' });
-  await later();
+  await pass();
   expect(alert).toHaveBeenCalledWith('Room closed');
   expect(onBack).toHaveBeenCalledTimes(1);
 });
@@ -92,7 +92,7 @@ test('leaves the page only if the room has closed', async () => {
 test('says why a room can’t be opened, and stops checking it', async () => {
   await open({ error: 'This study room has closed.' });
   screen.getByText('This study room has closed.');
-  await later();
+  await pass();
   expect(poll).not.toHaveBeenCalled();
   fireEvent.press(screen.getByText('Back'));
   expect(onBack).toHaveBeenCalled();
@@ -109,7 +109,7 @@ test('a member stays in the room if it can’t be loaded again', async () => {
   await open({ name: 'Maths', messages: [], is_member: false });
   detail.mockResolvedValue({ success: false, error: 'Please wait a moment.' });
   fireEvent.press(screen.getByText('Join'));
-  await later();
+  await pass();
   expect(detail).toHaveBeenCalledTimes(2);
   await write('Karibu');
   expect(send).toHaveBeenCalledWith(7, 'Karibu');

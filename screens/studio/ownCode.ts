@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { videoEditor } from '../../modules/video-editor';
 import { figures } from '../../services/figures';
 import { readProfile } from '../../services/me';
-import { filled, text, type Wire } from '../../utils/json';
+import { firstFilled, text, type Wire } from '../../utils/json';
 import { requireReply } from '../../utils/reply';
 import { useStore } from '../../utils/store';
 
@@ -18,7 +18,7 @@ async function readCode(): Promise<string> {
   const profile = await readProfile()
     .then(requireReply)
     .catch((): Wire => ({}));
-  return text(filled(profile.referral_code, profile.code)) || figures.get().referralCode;
+  return text(firstFilled(profile.referral_code, profile.code)) || figures.get().referralCode;
 }
 
 /**

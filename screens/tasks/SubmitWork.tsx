@@ -14,7 +14,7 @@ import { Icon } from '../../platform/Icon';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { useMoney } from '../../utils/currency';
-import { filled, number, present, record, text } from '../../utils/json';
+import { firstFilled, firstPresent, number, record, text } from '../../utils/json';
 import { LONGEST } from '../../utils/longest';
 import type { ScreenProps } from '../../utils/routes';
 import { NoPlace } from './room/NoPlace';
@@ -27,12 +27,12 @@ const NOTICE = 'Your work has been submitted for review. The employer will revie
 export default function SubmitWorkScreen({ params, onForward, onBack }: Props) {
   const { fmtWalletUSD } = useMoney();
   const task = record(params.task);
-  const taskId = number(filled(params.taskId, task.task_id, task.id));
+  const taskId = number(firstFilled(params.taskId, task.task_id, task.id));
   const failure = 'That screenshot could not be uploaded.';
   const work = useWork(`work ${taskId}`, pickScreenshot, failure);
   const { link, words: notes, proof } = work;
-  const reward = number(present(params.reward, payOn.myTask(task)));
-  const name = text(filled(params.taskName, task.name, task.title), 'this task');
+  const reward = number(firstPresent(params.reward, payOn.myTask(task)));
+  const name = text(firstFilled(params.taskName, task.name, task.title), 'this task');
   const paramId = number(params.participantId);
   // The previous page may only know the task. Submitting needs the participant's id: with any
   // other, the work would be lost.

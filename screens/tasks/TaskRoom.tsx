@@ -14,7 +14,7 @@ import { Tabs } from '../../member-frame/kit/Tabs';
 import { type AsyncState, leading, pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import { Icon } from '../../platform/Icon';
 import { colors } from '../../theme/colors';
-import { filled, idFrom, list, record, type Wire } from '../../utils/json';
+import { firstFilled, idFrom, list, record, type Wire } from '../../utils/json';
 import { pluralize } from '../../utils/pluralize';
 import { requireReply } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
@@ -47,7 +47,7 @@ interface RoomData {
 export default function TaskRoomScreen({ params, onNavigate, onBack }: Props) {
   const [tab, setTab] = useState<(typeof TABS)[number]['key']>('overview');
   const paramTask = record(params.task);
-  const taskId = idFrom(filled(params.taskId, paramTask.task_id, paramTask.id));
+  const taskId = idFrom(firstFilled(params.taskId, paramTask.task_id, paramTask.id));
   const load: AsyncState<RoomData> = useAsync(async () => {
     const [detail, latestRoom, place] = await Promise.all([
       api.getTaskDetail(taskId).then(requireReply).catch(nothing),

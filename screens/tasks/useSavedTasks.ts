@@ -3,7 +3,7 @@ import { api } from '../../api/backend';
 import { tellFailure } from '../../member-frame/kit/tellFailure';
 import { useOptimisticChanges } from '../../member-frame/kit/useOptimisticChanges';
 import { mayBeDone } from '../../utils/failure';
-import { present } from '../../utils/json';
+import { firstPresent } from '../../utils/json';
 import { throwIfRefused } from '../../utils/reply';
 
 interface Saveable {
@@ -22,7 +22,7 @@ export function useSavedTasks(): SavedTasks {
   const { changing, change } = useOptimisticChanges<boolean>(async (id, willSave) => {
     try {
       const reply = throwIfRefused(await api.saveTask(id));
-      const saved = Boolean(present(reply.saved, willSave));
+      const saved = Boolean(firstPresent(reply.saved, willSave));
       setMarks((previous) => new Map(previous).set(Number(id), saved));
     } catch (error) {
       // The server may have toggled it anyway, so use the state from the page's next load.

@@ -9,7 +9,7 @@ import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';
 import { messageOf } from '../../utils/failure';
-import { filled, isRecord, text } from '../../utils/json';
+import { firstFilled, isRecord, text } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
 import { ReceiptCard } from './history/ReceiptCard';
 
@@ -22,7 +22,7 @@ function tellFailed(error: unknown): void {
 
 /** Shows the receipt of one transaction. Loads it if the params only contain its id. */
 export default function TransactionDetailScreen({ params, onBack }: Props) {
-  const id = text(filled(params.txId, params.tx_id));
+  const id = text(firstFilled(params.txId, params.tx_id));
   const isGiven = isRecord(params.tx) || !id;
   return (
     <MintPage title="Receipt" onBack={onBack}>

@@ -11,7 +11,7 @@ import { useBalance } from '../../services/balance';
 import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
 import { formatWhole, useMoney } from '../../utils/currency';
-import { number, present } from '../../utils/json';
+import { firstPresent, number } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
 import { KindTile } from './history/KindTile';
 import { kindOf, statusOf, whenOf } from './history/kinds';
@@ -94,7 +94,7 @@ function Balances() {
   const { fmtWalletUSD, fmtDiamondWorth } = useMoney();
   const { cash, wallets, diamonds, gold, cashKnown, coinsKnown } = useBalance();
   // Deposits and prizes aren't earnings. The other pages show this amount as Task Earnings too.
-  const earnings = number(present(wallets?.task_wallet, cash));
+  const earnings = number(firstPresent(wallets?.task_wallet, cash));
   const earned = `${formatWhole(diamonds)} earned ≈ ${fmtDiamondWorth(diamonds)}`;
   return (
     <View style={styles.panel}>

@@ -7,7 +7,7 @@ import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
-import { filled, number, type Wire } from '../../utils/json';
+import { firstFilled, number, type Wire } from '../../utils/json';
 import { requireReply } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 
@@ -32,7 +32,7 @@ const CARDS = [
 /** Loads the current prices from the shop. `cosmetics` is `undefined` if it sells none. */
 async function readPrices() {
   const [items, quote] = await Promise.all([
-    readShopItems((item) => filled(item.price, item.coin_price), 'cosmetic'),
+    readShopItems((item) => firstFilled(item.price, item.coin_price), 'cosmetic'),
     api.checkProfileBoost().then(requireReply),
   ]);
   const prices = items.map(({ price }) => price).sort((a, b) => a - b);

@@ -15,7 +15,7 @@ import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { useMoney } from '../../utils/currency';
 import { clockTime, shortDateWithYear } from '../../utils/dates';
-import { filled, maybeNumber, number, present, text } from '../../utils/json';
+import { firstFilled, firstPresent, maybeNumber, number, text } from '../../utils/json';
 import { lookUp } from '../../utils/lookUp';
 import { throwIfRefused } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
@@ -39,10 +39,10 @@ export default function WithdrawSuccessScreen({
   const net = maybeNumber(params.net);
   const arrives = net ?? amount;
   const isManual = params.manual === true;
-  const reference = text(filled(params.reference, params.mpesa_ref));
+  const reference = text(firstFilled(params.reference, params.mpesa_ref));
   const to = text(params.maskedPhone);
   const destination = text(params.destination);
-  const days = number(present(params.businessDays), 5);
+  const days = number(firstPresent(params.businessDays), 5);
   const [isSent, setSent] = useState(false);
   const [now, setNow] = useState(serverNow);
   const markSent = () => {

@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen, userEvent } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import { currentIdempotencyKey } from '../../api/request';
-import { passes, toTransaction } from '../../member-frame/data/cash';
+import { passesFilter, toTransaction } from '../../member-frame/data/cash';
 import { HistoryStep } from '../../member-frame/kit/historyStep';
 import { onAlert } from '../../services/alert';
 import { unfinishedWork } from '../../services/unfinishedWork';
@@ -644,7 +644,7 @@ test.each([
 test('filters transactions by the words in their type, and fills in missing fields', () => {
   const filters = (type?: string) =>
     (['all', 'in', 'withdrawals', 'earned', 'fees'] as const).filter((filter) =>
-      passes(toTransaction({ type }), filter),
+      passesFilter(toTransaction({ type }), filter),
     );
   expect([filters('TOPUP'), filters('withdraw_fee'), filters('pool_win'), filters()]).toEqual([
     ['all', 'in'],

@@ -12,8 +12,8 @@ export async function phone(url: string, login: string) {
   const load = () => {
     jest.doMock('../../platform/settings', () => ({ BACKEND_ORIGIN: url }));
     jest.doMock('../../platform/secureStorage', () => {
-      const none = async () => null;
-      return { secureStorage: { get: none, set: none, remove: none } };
+      const returnNull = async () => null;
+      return { secureStorage: { get: returnNull, set: returnNull, remove: returnNull } };
     });
     jest.doMock('../../platform/callBody', () => jest.requireActual('../../platform/callBody.web'));
     jest.doMock('../../platform/formFile', () => jest.requireActual('../../platform/formFile.web'));

@@ -3,7 +3,7 @@ import { area } from '../../kernel/area';
 import { DAY } from '../../kernel/days';
 import { byId, newId } from '../../kernel/ids';
 import { forgetTries, limit } from '../../kernel/limits';
-import { neededText, secretParam } from '../../kernel/params';
+import { requiredText, secretParam } from '../../kernel/params';
 import { isPlain } from '../../kernel/plain';
 import {
   anyone,
@@ -103,7 +103,7 @@ export function ownCityFirst(caller: Account | undefined) {
  * Returns a seeded account by the first part of its email address. Only for seeds: later, the
  * member may have another address, or have left.
  */
-export function seeded(world: World, login: string): Account {
+export function sampleAccount(world: World, login: string): Account {
   const account = accountByLogin(world, `${login}@example.com`);
   if (!account) throw new Error(`There is no seeded account "${login}"`);
   return account;
@@ -196,7 +196,7 @@ function findByPassword(world: World, login: string, password: string): Account 
  * Returns the member with this login and password. The number of tries is limited, so that nobody
  * can guess passwords.
  */
-export function provenBy(world: World, login: string, password: string): Account {
+export function checkPassword(world: World, login: string, password: string): Account {
   const tries = `login ${triesOf(world, login)}`;
   limit(world, tries, TRIES, 60_000, TOO_MANY);
   const account = findByPassword(world, login, password);
@@ -235,8 +235,8 @@ function sessionInfo(account: Account) {
 
 const routes: RpcRoutes = {
   '/api/mobile/auth/login': anyone((call, params) => {
-    const login = neededText(params, 'login', 200);
-    return signIn(call, provenBy(call.world, login, secretParam(params, 'password')));
+    const login = requiredText(params, 'login', 200);
+    return signIn(call, checkPassword(call.world, login, secretParam(params, 'password')));
   }),
 
   '/web/session/get_session_info': anyone(({ world, caller }) => {

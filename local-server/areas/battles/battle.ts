@@ -4,7 +4,7 @@ import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { isBot } from '../accounts/seeds';
 import type { Session } from '../accounts/state';
-import { blocked } from '../chat/blocks';
+import { isBlocked } from '../chat/blocks';
 import { isExcluded } from '../exclusion';
 import { notify, takeBack } from '../notifications';
 import { nameFor } from '../people/members';
@@ -88,7 +88,7 @@ type Opening = Pick<Battle, 'makerId' | 'category' | 'stake'> & Partial<Battle>;
  * member who asks comes last. A round only counts for one game: with two open games, a member would
  * lose the other one without playing it.
  */
-function hindrance(
+function refusalFor(
   world: World,
   { category, stake }: Pick<Battle, 'category' | 'stake'>,
   userIds: number[],
@@ -115,7 +115,7 @@ function refuse(why: string | undefined): void {
 export function openBattle(world: World, opening: Opening): Battle {
   const id = opening.id ?? newId(world);
   const battle: Battle = { id, madeAt: world.now(), scores: [0, 0], ...opening };
-  refuse(hindrance(world, battle, [battle.makerId]));
+  refuse(refusalFor(world, battle, [battle.makerId]));
   needCash(world, 'Battle', battle.makerId, battle.stake);
   world.state.battles.list.push(battle);
   if (opening.offeredTo) invite(world, battle, opening.offeredTo);
@@ -136,7 +136,7 @@ export function accept(world: World, battle: Battle, userId: number): void {
   if (battle.opponentId === userId) return;
   if (battle.opponentId) throw new Refusal('Somebody else has accepted this challenge.');
   const { stake, makerId } = battle;
-  refuse(hindrance(world, battle, [makerId, userId]));
+  refuse(refusalFor(world, battle, [makerId, userId]));
   for (const id of [makerId, userId]) needCash(world, 'Battle', id, stake);
   for (const id of [makerId, userId]) payIn(world, 'Battle', gameOf(battle), id, stake);
   battle.opponentId = userId;
@@ -201,7 +201,7 @@ function stakeRival(world: World, userId: number, stake: number): void {
 }
 
 function rivalFor(world: World, userId: number): number | undefined {
-  const free = RIVALS.filter((id) => id !== userId && !blocked(world, id, userId));
+  const free = RIVALS.filter((id) => id !== userId && !isBlocked(world, id, userId));
   return free[world.state.battles.list.length % free.length];
 }
 
@@ -236,7 +236,7 @@ function goOn(world: World, battle: Battle): void {
     callOff(world, battle, 'Challenge cancelled: not enough money in My Deposits');
   } else if (!battle.closed && now - madeAt >= (canAnswer(world, battle) ? ANSWER_MS : WAIT_MS)) {
     const rival = rivalFor(world, makerId);
-    if (!rival || hindrance(world, battle, [makerId])) return;
+    if (!rival || refusalFor(world, battle, [makerId])) return;
     stakeRival(world, rival, stake);
     accept(world, battle, rival);
   }
@@ -252,7 +252,7 @@ function challenge(world: World, userId: number): void {
   const category = pick(CATEGORIES).name;
   const usualStake = pick(RIVAL_STAKES);
   const isFree =
-    isExcluded(world, userId) || hindrance(world, { category, stake: usualStake }, [userId]);
+    isExcluded(world, userId) || refusalFor(world, { category, stake: usualStake }, [userId]);
   const stake = isFree ? 0 : usualStake;
   stakeRival(world, rival, stake);
   openBattle(world, { makerId: rival, category, stake, offeredTo: userId, closed: true });

@@ -5,8 +5,8 @@ import { idParam, numberParam } from '../../kernel/params';
 import { extraFields } from '../../kernel/plain';
 import { type MemberCall, member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
-import { blocked } from '../chat/blocks';
-import { countChallenge, nameFor, reachable } from '../people/members';
+import { isBlocked } from '../chat/blocks';
+import { countChallenge, nameFor, reachableMember } from '../people/members';
 import { FEE_PERCENT, prizeOf } from '../pools/pot';
 import { allows } from '../preferences/switches';
 import { CATEGORIES } from '../rounds/bank';
@@ -78,7 +78,7 @@ function reply(world: World, battle: Battle, viewerId: number): Wire {
 }
 
 const isOffered = (world: World, battle: Battle, userId: number): boolean =>
-  !battle.opponentId && battle.offeredTo === userId && !blocked(world, battle.makerId, userId);
+  !battle.opponentId && battle.offeredTo === userId && !isBlocked(world, battle.makerId, userId);
 
 /** Returns a battle. Throws if the caller neither plays in it nor was challenged. */
 function battleFor({ world, caller }: MemberCall, params: Wire): Battle {
@@ -95,7 +95,8 @@ const PLAYERS = [12, 11];
 /** Returns the other account that could accept the battle. */
 const otherPlayer = (world: World, userId: number): number | undefined =>
   PLAYERS.find(
-    (id) => id !== userId && !blocked(world, id, userId) && allows(world, id, 'challenge_invites'),
+    (id) =>
+      id !== userId && !isBlocked(world, id, userId) && allows(world, id, 'challenge_invites'),
   );
 
 const routes: RpcRoutes = {
@@ -137,7 +138,10 @@ const routes: RpcRoutes = {
     const wager = numberParam(params, 'wager_amount') ?? 0;
     if (!WAGERS.includes(wager)) throw new Refusal('This entry fee is not available.');
     const opponentId = idParam(params, 'opponent_id');
-    if (opponentId && (opponentId === caller.id || !reachable(world, opponentId, caller.id))) {
+    if (
+      opponentId &&
+      (opponentId === caller.id || !reachableMember(world, opponentId, caller.id))
+    ) {
       throw new Refusal('This member was not found.');
     }
     if (opponentId && !allows(world, opponentId, 'challenge_invites')) {

@@ -12,6 +12,6 @@ export const blockStands = (world: World, memberId: number, otherId: number): bo
  * Returns whether two members are kept apart, with everything that they made: by a block, or
  * because one of them has deleted the account.
  */
-export const blocked = (world: World, memberId: number, otherId: number): boolean =>
+export const isBlocked = (world: World, memberId: number, otherId: number): boolean =>
   blockStands(world, memberId, otherId) ||
   (memberId !== otherId && (hasLeft(world, memberId) || hasLeft(world, otherId)));

@@ -1,14 +1,14 @@
 import { idFrom, type Wire } from '../../../utils/json';
 import { kenyanPhone } from '../../../utils/phone';
-import { choiceParam, idParam, neededText, textParam } from '../../kernel/params';
+import { choiceParam, idParam, requiredText, textParam } from '../../kernel/params';
 import { extraFields } from '../../kernel/plain';
 import { Refusal } from '../../kernel/routes';
 import { digest } from '../../kernel/secrets';
 import type { World } from '../../kernel/world';
 import { accountById, nameOf } from '../accounts';
-import { countLookup, discoverable, shownOf } from '../people/members';
+import { countLookup, discoverableMembers, publicDetails } from '../people/members';
 import { report } from '../reports';
-import { blocked } from './blocks';
+import { isBlocked } from './blocks';
 import { messagesOf, otherIn, seatOf, summary } from './conversations';
 import { visibleMessage } from './messages';
 import type { Conversation } from './state';
@@ -23,10 +23,10 @@ const MOST_FOUND = 20;
 export function people(world: World, userId: number) {
   const chats = world.state.chat.conversations.filter((one) => !one.group && seatOf(one, userId));
   const partnerIds = new Set(chats.map((one) => otherIn(one, userId)));
-  const members = discoverable(world, userId)
+  const members = discoverableMembers(world, userId)
     .map((account) => {
       const { id, name, username, avatar } = account;
-      const { city, online = false } = shownOf(world, account);
+      const { city, online = false } = publicDetails(world, account);
       const handle = city ? `@${username} · ${city}` : `@${username}`;
       const person = { userId: id, name, username, avatarUrl: avatar || null, online };
       return { ...person, ...extraFields({ handle }) };
@@ -37,14 +37,14 @@ export function people(world: World, userId: number) {
   return members.filter((one) => !tooMany.has(one));
 }
 
-const waits = (world: World, userId: number) => (conversation: Conversation) =>
+const isWaiting = (world: World, userId: number) => (conversation: Conversation) =>
   conversation.request?.to === userId &&
   !conversation.request.declined &&
-  !blocked(world, userId, otherIn(conversation, userId));
+  !isBlocked(world, userId, otherIn(conversation, userId));
 
 /** Returns first messages from people with whom the member has no conversation yet. */
 export function requests(world: World, userId: number) {
-  const waiting = world.state.chat.conversations.filter(waits(world, userId));
+  const waiting = world.state.chat.conversations.filter(isWaiting(world, userId));
   const newestFirst = waiting.sort((a, b) => b.createdAt - a.createdAt);
   return newestFirst.flatMap((conversation) => {
     const [first] = messagesOf(world, conversation.id);
@@ -66,7 +66,7 @@ export function requests(world: World, userId: number) {
 
 export function answerRequest(world: World, userId: number, id: number, isAccepted: boolean) {
   const conversation = world.state.chat.conversations.find((known) => known.id === id);
-  if (!conversation || !waits(world, userId)(conversation)) {
+  if (!conversation || !isWaiting(world, userId)(conversation)) {
     throw new Refusal('not_found', 'This request is no longer available.');
   }
   if (isAccepted) delete conversation.request;
@@ -115,7 +115,7 @@ export function reportMember(world: World, userId: number, params: Wire): void {
 
 /** Registers a phone for push notifications. It belongs to the member who registered it last. */
 export function registerDevice(world: World, userId: number, body: Wire): void {
-  world.state.chat.devices[digest(neededText(body, 'token', 500))] = userId;
+  world.state.chat.devices[digest(requiredText(body, 'token', 500))] = userId;
 }
 
 /**
@@ -127,7 +127,7 @@ export function findMembers(world: World, userId: number, query: string) {
   const phone = kenyanPhone(query);
   if (words.length < 2) return [];
   if (phone || words.includes('@')) countLookup(world, userId);
-  return discoverable(world, userId)
+  return discoverableMembers(world, userId)
     .filter(
       (account) =>
         (phone && account.phone === phone) ||

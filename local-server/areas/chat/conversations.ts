@@ -1,13 +1,13 @@
-import { present, text } from '../../../utils/json';
+import { firstPresent, text } from '../../../utils/json';
 import { newId } from '../../kernel/ids';
 import { nameIn } from '../../kernel/params';
 import { isPlain } from '../../kernel/plain';
 import { Refusal } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
 import { accountById, nameOf } from '../accounts';
-import { serves } from '../orders/life';
+import { isCustomerOf } from '../orders/life';
 import { mayBeWrittenTo, maySee } from '../people/members';
-import { blocked, blockStands, hasBlocked } from './blocks';
+import { blockStands, hasBlocked, isBlocked } from './blocks';
 import { type Conversation, directOf, type Message, type Seat } from './state';
 
 const LONGEST_TITLE = 120;
@@ -42,7 +42,7 @@ function groupOf(world: World, id: number, userId: number) {
   return { conversation, seat };
 }
 
-function ruledGroup(world: World, id: number, userId: number): Conversation {
+function requireOwnGroup(world: World, id: number, userId: number): Conversation {
   const { conversation, seat } = groupOf(world, id, userId);
   if (!seat.admin) throw new Refusal('forbidden', 'Only an admin of the group can do that.');
   return conversation;
@@ -61,7 +61,7 @@ export function audience(world: World, conversation: Conversation, userId: numbe
     .map((seat) => seat.userId)
     .filter((other) => other !== userId && !isPendingFor(conversation, other))
     .filter(
-      (other) => (conversation.group && !conversation.open) || !blocked(world, userId, other),
+      (other) => (conversation.group && !conversation.open) || !isBlocked(world, userId, other),
     );
 }
 
@@ -70,7 +70,7 @@ function personFor(world: World, userId: number, callerId: number): Account {
   if (!person || userId === callerId || hasBlocked(world, userId, callerId)) {
     throw new Refusal('not_found', 'That member could not be found.');
   }
-  if (blocked(world, userId, callerId)) {
+  if (isBlocked(world, userId, callerId)) {
     throw new Refusal('forbidden', `You can’t chat with ${person.name}.`);
   }
   return person;
@@ -103,7 +103,7 @@ export function openDirect(world: World, caller: Account, userId: number): Conve
     title: '',
     seats: [newSeat(caller.id), newSeat(userId)],
     // A shop's question about an order must not wait among requests from strangers.
-    request: serves(world, caller.id, userId) ? undefined : { to: userId, declined: false },
+    request: isCustomerOf(world, caller.id, userId) ? undefined : { to: userId, declined: false },
     createdAt: world.now(),
   };
   world.state.chat.conversations.push(conversation);
@@ -141,7 +141,7 @@ export function createGroup(
 }
 
 export function renameGroup(world: World, caller: Account, id: number, title: string): void {
-  ruledGroup(world, id, caller.id).title = titleFrom(title);
+  requireOwnGroup(world, id, caller.id).title = titleFrom(title);
 }
 
 export function addMembers(
@@ -151,7 +151,7 @@ export function addMembers(
   userIds: number[],
   wantIt = false,
 ): void {
-  const group = ruledGroup(world, id, caller.id);
+  const group = requireOwnGroup(world, id, caller.id);
   const fresh = [...new Set(userIds)].filter((userId) => !seatOf(group, userId));
   for (const userId of fresh) {
     personFor(world, userId, caller.id);
@@ -180,7 +180,7 @@ export function removeMember(world: World, caller: Account, id: number, userId: 
   const leaves = userId === caller.id;
   const { conversation } = leaves
     ? groupOf(world, id, caller.id)
-    : { conversation: ruledGroup(world, id, caller.id) };
+    : { conversation: requireOwnGroup(world, id, caller.id) };
   conversation.seats = conversation.seats.filter((seat) => seat.userId !== userId);
   const list = leaves ? 'left' : 'removed';
   conversation[list] = [...(conversation[list] ?? []), userId];
@@ -209,7 +209,7 @@ export const messagesOf = (world: World, conversationId: number): Message[] =>
 export const isThereFor =
   (world: World, conversation: Conversation | undefined, userId: number) =>
   ({ hiddenFor, senderId }: Message): boolean =>
-    !hiddenFor.includes(userId) && !(conversation?.open && blocked(world, userId, senderId));
+    !hiddenFor.includes(userId) && !(conversation?.open && isBlocked(world, userId, senderId));
 
 /** Returns the messages in a conversation that this member may see. */
 export const messagesFor = (world: World, conversation: Conversation, userId: number): Message[] =>
@@ -219,7 +219,7 @@ export const messagesFor = (world: World, conversation: Conversation, userId: nu
 export function summary({ body, attachment, type, meta }: Message): string {
   if (body) return body;
   if (type === 'sticker') return 'Sticker';
-  if (!attachment) return text(present(meta?.title, meta?.name));
+  if (!attachment) return text(firstPresent(meta?.title, meta?.name));
   if (attachment.mimeType.startsWith('image/')) return '📷 Photo';
   return attachment.mimeType.startsWith('audio/') ? '🎤 Voice note' : `📎 ${attachment.fileName}`;
 }

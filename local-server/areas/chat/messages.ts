@@ -1,13 +1,13 @@
 import { idFrom, isRecord, text, type Wire } from '../../../utils/json';
 import { LONGEST } from '../../../utils/longest';
 import { newId } from '../../kernel/ids';
-import { idParam, neededText, textParam } from '../../kernel/params';
+import { idParam, requiredText, textParam } from '../../kernel/params';
 import { pictureIn } from '../../kernel/pictures';
 import { extraFields, isPlain } from '../../kernel/plain';
 import { Refusal } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
 import { accountById, nameOf } from '../accounts';
-import { blocked } from './blocks';
+import { isBlocked } from './blocks';
 import {
   audience,
   enter,
@@ -31,7 +31,7 @@ const SENT_KINDS: MessageKind[] = ['text', 'sticker', 'share'];
 const WORDS = /[\p{L}\p{N}]/u;
 
 function refuseBlocked(world: World, conversation: Conversation, userId: number): void {
-  if (!conversation.group && blocked(world, userId, otherIn(conversation, userId))) {
+  if (!conversation.group && isBlocked(world, userId, otherIn(conversation, userId))) {
     throw new Refusal('blocked', 'You can no longer send messages in this chat.');
   }
 }
@@ -149,7 +149,7 @@ export function draftFrom(world: World, payload: Wire): Draft {
   }
   return {
     conversationId: idFrom(payload.conversationId),
-    clientMessageId: neededText(payload, 'clientMessageId', 100),
+    clientMessageId: requiredText(payload, 'clientMessageId', 100),
     type,
     body,
     meta: type === 'share' ? { ...meta, imageUrl: pictureIn(text(meta?.imageUrl)) } : meta,

@@ -2,7 +2,7 @@ import type { IncomingMessage, ServerResponse } from 'node:http';
 import { idFrom, list, number, type Wire } from '../../../utils/json';
 import { openPart } from '../../kernel/files';
 import { bearerOf, hasJson, readJson, sendJson } from '../../kernel/http';
-import { idParam, neededText, textParam } from '../../kernel/params';
+import { idParam, requiredText, textParam } from '../../kernel/params';
 import { keepPicture } from '../../kernel/pictures';
 import { extraFields } from '../../kernel/plain';
 import {
@@ -73,7 +73,7 @@ const STATUS: Record<string, number> = {
 const chat = (run: (call: ChatCall) => unknown): HttpRun =>
   reply(async (call) => ({ data: (await run(call)) ?? null }));
 
-function signedIn(world: World, request: IncomingMessage): Account {
+function requireAccount(world: World, request: IncomingMessage): Account {
   const me = chatCaller(world, bearerOf(request) ?? '');
   if (!me) throw new Refusal('unauthorized', 'Please sign in again.');
   return me;
@@ -82,12 +82,12 @@ function signedIn(world: World, request: IncomingMessage): Account {
 function reply(run: (call: ChatCall) => Promise<object | undefined>): HttpRun {
   const answer: HttpRun = async ({ world, path }, request, response) => {
     try {
-      signedIn(world, request);
+      requireAccount(world, request);
       const body = request.method !== 'GET' && hasJson(request) ? await readJson(request) : {};
       const result = await run({
         world,
         // Look up the member again: the record may have been replaced while the body arrived.
-        me: signedIn(world, request),
+        me: requireAccount(world, request),
         id: (name = 'id') => number(path[name]),
         query: new URL(request.url ?? '/', 'http://chat').searchParams,
         body,
@@ -118,7 +118,7 @@ export const chatRoutes: HttpRoutes = {
     conversationView(world, openDirect(world, me, idParam(body, 'userId')), me.id),
   ),
   [`POST ${PATH}/conversations/group`]: chat(({ world, me, body }) => {
-    const group = createGroup(world, me, neededText(body, 'title'), idsIn(body));
+    const group = createGroup(world, me, requiredText(body, 'title'), idsIn(body));
     return conversationView(world, group, me.id);
   }),
   [`PATCH ${PATH}/conversations/:id`]: chat(({ world, me, id, body }) => {
@@ -127,7 +127,7 @@ export const chatRoutes: HttpRoutes = {
     if (typeof body.isArchived === 'boolean') seat.archived = body.isArchived;
   }),
   [`PATCH ${PATH}/conversations/:id/title`]: chat(({ world, me, id, body }) =>
-    renameGroup(world, me, id(), neededText(body, 'title')),
+    renameGroup(world, me, id(), requiredText(body, 'title')),
   ),
   [`GET ${PATH}/conversations/:id/messages`]: reply(({ world, me, id, query }) => {
     const limit = Math.min(Math.max(1, Math.trunc(number(query.get('limit'), 30))), 100);
@@ -165,7 +165,7 @@ export const chatRoutes: HttpRoutes = {
   }),
 
   [`POST ${PATH}/messages/:id/react`]: chat(({ world, me, id, body }) =>
-    react(world, me.id, id(), neededText(body, 'emoji', 32)),
+    react(world, me.id, id(), requiredText(body, 'emoji', 32)),
   ),
   [`POST ${PATH}/messages/:id/hide`]: chat(({ world, me, id }) => hide(world, me.id, id())),
   [`POST ${PATH}/messages/:id/forward`]: chat(({ world, me, id, body }) =>

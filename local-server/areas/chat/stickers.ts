@@ -1,6 +1,6 @@
 import { list, type Wire } from '../../../utils/json';
 import { newId } from '../../kernel/ids';
-import { idParam, neededText } from '../../kernel/params';
+import { idParam, requiredText } from '../../kernel/params';
 import { pictureIn } from '../../kernel/pictures';
 import { Refusal } from '../../kernel/routes';
 import type { State, World } from '../../kernel/world';
@@ -107,7 +107,7 @@ export function favour(world: World, userId: number, id: number, isOn: boolean):
 }
 
 export function createSticker(world: World, ownerId: number, body: Wire) {
-  const imageUrl = pictureIn(neededText(body, 'imageUrl', 200));
+  const imageUrl = pictureIn(requiredText(body, 'imageUrl', 200));
   if (!imageUrl) throw new Refusal('invalid_params', 'Upload the picture first.');
   const packId = idParam(body, 'packId') || undefined;
   const { all, packs } = world.state.stickers;
@@ -117,7 +117,7 @@ export function createSticker(world: World, ownerId: number, body: Wire) {
   const sticker: Sticker = {
     id: newId(world),
     ownerId,
-    name: neededText(body, 'name', LONGEST_NAME),
+    name: requiredText(body, 'name', LONGEST_NAME),
     imageUrl,
     tags: list(body.tags)
       .filter((tag) => typeof tag === 'string')
@@ -132,7 +132,7 @@ export function createSticker(world: World, ownerId: number, body: Wire) {
 }
 
 export function createPack(world: World, ownerId: number, body: Wire) {
-  const pack = { id: newId(world), ownerId, name: neededText(body, 'name', LONGEST_NAME) };
+  const pack = { id: newId(world), ownerId, name: requiredText(body, 'name', LONGEST_NAME) };
   world.state.stickers.packs.push(pack);
   return packView(world, pack);
 }

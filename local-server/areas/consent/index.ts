@@ -1,5 +1,5 @@
 import { area } from '../../kernel/area';
-import { neededText } from '../../kernel/params';
+import { requiredText } from '../../kernel/params';
 import { extraFields, isPlain } from '../../kernel/plain';
 import { anyone, type HttpRun, Refusal, type RpcRoutes } from '../../kernel/routes';
 import { signIn } from '../accounts';
@@ -57,7 +57,7 @@ function consentPage(provider: Provider): HttpRun {
 const exchange = (provider: Provider) =>
   anyone((call, params) => {
     const { world } = call;
-    const person = spendGrant(world, provider, neededText(params, 'access_token', 500));
+    const person = spendGrant(world, provider, requiredText(params, 'access_token', 500));
     if (!person) throw new Refusal('That sign-in has expired. Please try again.');
     const { name, email } = person;
     if (isClaimed(world, provider, person)) {

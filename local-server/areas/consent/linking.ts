@@ -3,7 +3,7 @@ import { readBody } from '../../kernel/http';
 import { type HttpRoutes, member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import { digest, newToken } from '../../kernel/secrets';
 import type { Account, World } from '../../kernel/world';
-import { accountById, provenBy } from '../accounts';
+import { accountById, checkPassword } from '../accounts';
 import { escaped, sendPage } from './page';
 import { openedBy, PROVIDERS, type Provider, spendGrant } from './providers';
 
@@ -95,7 +95,7 @@ export const linkingPages: HttpRoutes = {
     const { provider } = linking;
     try {
       const login = form.get('login') ?? '';
-      linking.userId = provenBy(world, login, form.get('password') ?? '').id;
+      linking.userId = checkPassword(world, login, form.get('password') ?? '').id;
     } catch (refusal) {
       if (!(refusal instanceof Refusal)) throw refusal;
       return sendPage(response, 200, signInForm(provider, refusal.code));

@@ -2,7 +2,7 @@ import { toServerTime } from '../../../utils/time';
 import type { Past } from '../../kernel/area';
 import { newId } from '../../kernel/ids';
 import type { Account, World } from '../../kernel/world';
-import { accountById, seeded } from '../accounts';
+import { accountById, sampleAccount } from '../accounts';
 import { merchantById } from '../market';
 import type { Merchant } from '../market/state';
 
@@ -79,7 +79,7 @@ const approved = (daysAgo: number, merchantId: number): Past => [
   daysAgo,
   (world) => {
     const merchant = merchantById(world, merchantId) as Merchant;
-    noteActivity(world, seeded(world, 'staff'), 'merchant_approved', ['merchant', merchant]);
+    noteActivity(world, sampleAccount(world, 'staff'), 'merchant_approved', ['merchant', merchant]);
   },
 ];
 

@@ -36,7 +36,7 @@ const FILTERS = {
   flagged: (_world, { id }, flags) => flags.has(id),
 } satisfies Record<string, Fits>;
 
-function matching(query: string): (account: Account) => boolean {
+function matcherFor(query: string): (account: Account) => boolean {
   const words = query.toLowerCase();
   // Matches the part that is typed, with or without the country code.
   const phone = /^\+?[\d\s-]+$/.test(query) ? query.replace(/\D/g, '').replace(/^0/, '') : '';
@@ -101,7 +101,7 @@ export const memberRoutes: RpcRoutes = {
     const fits: Fits = FILTERS[filter];
     const rows = members(world)
       .filter((account) => fits(world, account, flags))
-      .filter(query ? matching(query) : () => true)
+      .filter(query ? matcherFor(query) : () => true)
       .sort((a, b) => (lastOpening(world, b.id) ?? 0) - (lastOpening(world, a.id) ?? 0));
     return {
       success: true,

@@ -1,7 +1,7 @@
 import type { Wire } from '../../../utils/json';
 import { hasEnded, type OrderState } from '../../../utils/orderStates';
 import { countsIn, type Filters } from '../../kernel/filters';
-import { choiceParam, idParam, neededText, textParam } from '../../kernel/params';
+import { choiceParam, idParam, requiredText, textParam } from '../../kernel/params';
 import { type RpcRoutes, staff } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { accountById } from '../accounts';
@@ -66,12 +66,12 @@ type Act = (world: World, order: Order, params: Wire, staffId: number) => void;
 const ACTS = {
   preparing: (world, order) => prepare(world, order),
   ready: makeReady,
-  collected: (world, order, params) => handOver(world, order, neededText(params, 'code', 20)),
+  collected: (world, order, params) => handOver(world, order, requiredText(params, 'code', 20)),
   resolve,
   cancel: (world, order, params) =>
-    cancel(world, order, 'staff', neededText(params, 'reason', 200)),
+    cancel(world, order, 'staff', requiredText(params, 'reason', 200)),
   refunded: (world, order, params, staffId) =>
-    recordRefund(world, order, neededText(params, 'reference', 200), staffId),
+    recordRefund(world, order, requiredText(params, 'reference', 200), staffId),
 } satisfies Record<string, Act>;
 
 type Action = keyof typeof ACTS;

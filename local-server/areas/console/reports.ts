@@ -1,6 +1,6 @@
 import { toServerTime } from '../../../utils/time';
 import { byId } from '../../kernel/ids';
-import { choiceParam, idParam, neededText } from '../../kernel/params';
+import { choiceParam, idParam, requiredText } from '../../kernel/params';
 import { type RpcRoutes, staff } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { nameOf } from '../accounts';
@@ -82,7 +82,7 @@ export const reportRoutes: RpcRoutes = {
 
   '/api/v1/admin/community/report/action': staff(({ world, caller }, params) => {
     const action = choiceParam(params, 'action', ['dismissed', 'actioned'] as const);
-    const note = neededText(params, 'note');
+    const note = requiredText(params, 'note');
     const id = idParam(params, 'report_id');
     const decision = { action, note, by: caller.id };
     const { about, by, kind, subjectId } = decideReport(world, id, decision);

@@ -1,7 +1,7 @@
 import type { Wire } from '../../../utils/json';
 import { toServerTime } from '../../../utils/time';
 import { byId } from '../../kernel/ids';
-import { choiceParam, idParam, neededText, textParam } from '../../kernel/params';
+import { choiceParam, idParam, requiredText, textParam } from '../../kernel/params';
 import { Refusal, type RpcRoutes, staff } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { accountById, nameOf } from '../accounts';
@@ -35,7 +35,7 @@ const reviewsOf = (world: World, kind: Kind): Review[] =>
     ? world.state.earn.claims.map((claim) => ({ kind, claim }))
     : world.state.earn.videos.map((claim) => ({ kind, claim }));
 
-const waits = ({ kind, claim }: Review): boolean =>
+const isWaiting = ({ kind, claim }: Review): boolean =>
   claim.state === 'submitted' || (kind === 'video' && claim.viewsState === 'submitted');
 
 function find(world: World, params: Wire): Review {
@@ -76,14 +76,14 @@ export const reviewRoutes: RpcRoutes = {
     const kind = choiceParam(params, 'kind', KINDS);
     const isAll = textParam(params, 'status', 20) === 'all';
     const rows = reviewsOf(world, kind)
-      .filter((review) => isAll || waits(review))
+      .filter((review) => isAll || isWaiting(review))
       // Waiting claims start with the oldest, the list of all claims with the newest.
       .sort((a, b) => (a.claim.at - b.claim.at) * (isAll ? -1 : 1));
     return {
       success: true,
       rows: rows.slice(0, MOST_ROWS).map((review) => reviewRow(world, review)),
       waiting: Object.fromEntries(
-        KINDS.map((one) => [one, reviewsOf(world, one).filter(waits).length]),
+        KINDS.map((one) => [one, reviewsOf(world, one).filter(isWaiting).length]),
       ),
     };
   }),
@@ -99,7 +99,7 @@ export const reviewRoutes: RpcRoutes = {
     if (review.claim.userId === caller.id) {
       throw new Refusal('own_claim', 'This is your own claim. A colleague has to decide it.');
     }
-    const reason = (NEEDS_REASON.includes(action) ? neededText : textParam)(params, 'reason');
+    const reason = (NEEDS_REASON.includes(action) ? requiredText : textParam)(params, 'reason');
     if (review.kind === 'video') decideVideo(world, review.claim, action, reason);
     else decideClaim(world, review.claim, action, reason);
     const member = accountById(world, review.claim.userId);

@@ -1,6 +1,6 @@
 import { list, record, type Wire } from '../../../utils/json';
 import { serverTime } from '../../../utils/time';
-import { idParam, neededText, numberParam, textParam } from '../../kernel/params';
+import { idParam, numberParam, requiredText, textParam } from '../../kernel/params';
 import { isSamePicture, keepPicture } from '../../kernel/pictures';
 import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
@@ -86,8 +86,8 @@ function changesIn(world: World, params: Wire, item: Item | undefined) {
     stock: isCounted ? cents(stock) : undefined,
     terms,
     texts: {
-      ...((!item || has('name')) && { name: neededText(params, 'name', 80) }),
-      ...((!item || has('category')) && { category: neededText(params, 'category', 80) }),
+      ...((!item || has('name')) && { name: requiredText(params, 'name', 80) }),
+      ...((!item || has('category')) && { category: requiredText(params, 'category', 80) }),
       ...(has('unit') && { unit: textParam(params, 'unit', 40) }),
       ...(has('description') && { description: textParam(params, 'description', 500) }),
     },

@@ -1,7 +1,7 @@
 import { isRecord, type Wire } from '../../../utils/json';
 import { kenyanPhone } from '../../../utils/phone';
 import { isEmail } from '../../../utils/typed';
-import { idParam, neededText, numberParam, textParam } from '../../kernel/params';
+import { idParam, numberParam, requiredText, textParam } from '../../kernel/params';
 import { keepPicture } from '../../kernel/pictures';
 import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
@@ -48,7 +48,7 @@ export function checkWhole({ name, lat, lng, owner, documents }: Merchant): void
 function businessIn(world: World, params: Wire, existing: Merchant | undefined): Partial<Merchant> {
   const mustRead = (name: string) => !existing || params[name] !== undefined;
   const words = {
-    ...(mustRead('name') && { name: neededText(params, 'name', 80) }),
+    ...(mustRead('name') && { name: requiredText(params, 'name', 80) }),
     ...(mustRead('category_id') && { categoryId: categoryIn(world, params) }),
     ...(mustRead('phone') && { phone: phoneIn(world, params, existing) }),
     ...(mustRead('email') && { email: emailIn(world, params, existing) }),

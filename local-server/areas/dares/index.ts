@@ -2,12 +2,12 @@ import type { Wire } from '../../../utils/json';
 import { LONGEST } from '../../../utils/longest';
 import { area } from '../../kernel/area';
 import { byId, newId } from '../../kernel/ids';
-import { choiceParam, idParam, nameIn, neededText, textParam } from '../../kernel/params';
+import { choiceParam, idParam, nameIn, requiredText, textParam } from '../../kernel/params';
 import { keepPicture } from '../../kernel/pictures';
 import { extraFields } from '../../kernel/plain';
 import { anyone, type Call, member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import { linkToken } from '../../kernel/secrets';
-import { blocked } from '../chat/blocks';
+import { isBlocked } from '../chat/blocks';
 import { notify } from '../notifications';
 import { nameFor } from '../people/members';
 import { CARDS, CATEGORIES } from './cards';
@@ -65,7 +65,7 @@ function reply({ world, caller }: Call, dare: Dare): Wire {
 function dareFor({ world, caller }: Call, params: Wire): Dare {
   const token = textParam(params, 'token');
   const dare = world.state.dares.find((one) => one.token === token);
-  if (!dare || blocked(world, dare.senderId, caller?.id ?? 0)) {
+  if (!dare || isBlocked(world, dare.senderId, caller?.id ?? 0)) {
     throw new Refusal('This dare was not found.');
   }
   if (caller && caller.id !== dare.senderId && !dare.openedBy.includes(caller.id)) {
@@ -83,7 +83,7 @@ const routes: RpcRoutes = {
   '/api/dares/send': member(({ world, caller, origin }, params) => {
     const card = byId(CARDS, idParam(params, 'dare_id'));
     if (!card) throw new Refusal('This dare is no longer in the deck.');
-    const recipient = neededText(params, 'recipient_name', LONGEST.nickname);
+    const recipient = requiredText(params, 'recipient_name', LONGEST.nickname);
     const token = linkToken();
     const id = newId(world);
     const { id: cardId } = card;
@@ -100,7 +100,7 @@ const routes: RpcRoutes = {
       received: replies(
         newest.filter(
           ({ openedBy, senderId }) =>
-            openedBy.includes(caller.id) && !blocked(world, senderId, caller.id),
+            openedBy.includes(caller.id) && !isBlocked(world, senderId, caller.id),
         ),
       ),
     };
@@ -115,7 +115,7 @@ const routes: RpcRoutes = {
       throw new Refusal('You sent this dare yourself. Only your friend can answer it.');
     }
     const isAccepted = choiceParam(params, 'action', ACTIONS) === 'accept';
-    const name = nameIn(neededText(params, 'responder_name', LONGEST.nickname));
+    const name = nameIn(requiredText(params, 'responder_name', LONGEST.nickname));
     if (dare.answer) throw new Refusal('This dare was already answered.');
     const proof =
       isAccepted && params.proof_b64 ? keepPicture(call.world, params.proof_b64) : undefined;

@@ -1,6 +1,6 @@
 import { toServerTime } from '../../../utils/time';
 import { area } from '../../kernel/area';
-import { choiceParam, idParam, neededText, textParam } from '../../kernel/params';
+import { choiceParam, idParam, requiredText, textParam } from '../../kernel/params';
 import { member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
 import { directOf } from '../chat/state';
@@ -99,7 +99,7 @@ function earnReply(world: World, caller: Account) {
 
 const routes: RpcRoutes = {
   '/api/agent/referral/register': member(({ world, caller }, params) => {
-    const code = neededText(params, 'agent_code', 64).toUpperCase();
+    const code = requiredText(params, 'agent_code', 64).toUpperCase();
     const agent = world.state.accounts.accounts.find((known) => known.referralCode === code);
     if (!agent || agent.id === caller.id) throw new Refusal('agent_not_found');
     return { success: true };
@@ -138,14 +138,14 @@ const routes: RpcRoutes = {
   }),
 
   '/api/v1/community/earn/engagement/submit': member(({ world, caller }, params) => {
-    const postUrl = neededText(params, 'post_url', 500);
+    const postUrl = requiredText(params, 'post_url', 500);
     claimPost(world, caller, postUrl, params.screenshot);
     return { success: true };
   }),
 
   '/api/v1/community/earn/video/submit': member(({ world, caller }, params) => {
     const clipId = idParam(params, 'clip_id');
-    const postUrl = neededText(params, 'post_url', 500);
+    const postUrl = requiredText(params, 'post_url', 500);
     const checked = RULES.filter((rule) => params[rule] === true);
     return { success: true, video: claimVideo(world, caller, clipId, postUrl, checked) };
   }),

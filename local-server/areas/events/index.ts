@@ -9,7 +9,7 @@ import { extraFields } from '../../kernel/plain';
 import { anyone, type MemberCall, Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { accountById, ownCityFirst } from '../accounts';
-import { blocked } from '../chat/blocks';
+import { isBlocked } from '../chat/blocks';
 import { maySee, nameFor, personReply } from '../people/members';
 import { repeatEvents, seedEvents } from './seeds';
 import type { Answer, CommunityEvent, EventPhoto } from './state';
@@ -43,7 +43,7 @@ function dateText(ms: number): string {
  * or interested.
  */
 const isShown = (world: World, event: CommunityEvent, userId: number): boolean =>
-  !blocked(world, event.hostId, userId) || answerOf(world, event, userId) !== null;
+  !isBlocked(world, event.hostId, userId) || answerOf(world, event, userId) !== null;
 
 function eventIn({ world, caller, path }: MemberCall): CommunityEvent {
   const event = world.state.events.list.find((known) => known.id === Number(path.id));
@@ -102,24 +102,24 @@ function eventReply(world: World, userId: number, event: CommunityEvent) {
 
 const soonest = (a: CommunityEvent, b: CommunityEvent) => a.startsAt - b.startsAt;
 
-const upcoming = (world: World) =>
+const upcomingEvents = (world: World) =>
   world.state.events.list.filter((event) => event.endsAt > world.now()).sort(soonest);
 
 const SCOPES = ['upcoming', 'interested', 'mine', 'past'] as const;
 
 function inScope(world: World, userId: number, scope: (typeof SCOPES)[number]): CommunityEvent[] {
-  const answered = (state: string) => (event: CommunityEvent) =>
+  const hasAnswered = (state: string) => (event: CommunityEvent) =>
     answerOf(world, event, userId) === state;
   if (scope === 'past')
-    return world.state.events.list.filter(answered('attended')).sort(soonest).reverse();
-  if (scope === 'mine') return upcoming(world).filter(answered('going'));
-  if (scope === 'interested') return upcoming(world).filter(answered('interested'));
-  return upcoming(world).filter((event) => isShown(world, event, userId));
+    return world.state.events.list.filter(hasAnswered('attended')).sort(soonest).reverse();
+  if (scope === 'mine') return upcomingEvents(world).filter(hasAnswered('going'));
+  if (scope === 'interested') return upcomingEvents(world).filter(hasAnswered('interested'));
+  return upcomingEvents(world).filter((event) => isShown(world, event, userId));
 }
 
 function photoById(world: World, id: string | undefined, viewerId: number): EventPhoto {
   const photo = world.state.events.photos.find((known) => known.id === Number(id));
-  if (!photo || blocked(world, photo.userId, viewerId)) {
+  if (!photo || isBlocked(world, photo.userId, viewerId)) {
     throw new Refusal('not_found', 'That photo is no longer available.');
   }
   return photo;
@@ -156,7 +156,7 @@ const routes: RpcRoutes = {
     const { limit } = pageParams(params, 20);
     return {
       success: true,
-      events: upcoming(world)
+      events: upcomingEvents(world)
         .filter((event) => !caller || isShown(world, event, caller.id))
         .sort(ownCityFirst(caller))
         .slice(0, limit)
@@ -233,7 +233,7 @@ const routes: RpcRoutes = {
     const { world, caller } = call;
     const event = eventIn(call);
     const photos = world.state.events.photos.filter(
-      (photo) => photo.eventId === event.id && !blocked(world, photo.userId, caller.id),
+      (photo) => photo.eventId === event.id && !isBlocked(world, photo.userId, caller.id),
     );
     return {
       photos: photos.map((photo) => photoReply(world, caller.id, photo)).reverse(),

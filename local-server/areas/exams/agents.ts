@@ -18,7 +18,7 @@ export function lessonsOf(world: World, userId: number) {
 }
 
 /** Returns when each shop was approved whose owner joined by the member's link. */
-export function signedBy(world: World, userId: number): number[] {
+export function approvalTimes(world: World, userId: number): number[] {
   const owners = invitesOf(world, userId).map((invite) => invite.userId);
   return world.state.market.merchants.flatMap(({ ownerId, verifiedAt }) =>
     verifiedAt && owners.includes(ownerId) ? verifiedAt : [],
@@ -36,7 +36,7 @@ export function agentSince(world: World, userId: number): number | undefined {
   const { done, total, doneAt } = lessonsOf(world, userId);
   const since = Math.max(
     done < total ? Infinity : doneAt,
-    Math.min(...signedBy(world, userId)),
+    Math.min(...approvalTimes(world, userId)),
     ...passes.map((at) => at ?? Infinity),
   );
   return Number.isFinite(since) ? since : undefined;
@@ -50,7 +50,7 @@ export function tellAgent(world: World, userId: number, why: string): void {
 
 export function tellAgentsOf(world: World, ownerId: number): void {
   for (const { by, userId } of world.state.earn.invites) {
-    if (userId !== ownerId || signedBy(world, by).length !== 1) continue;
+    if (userId !== ownerId || approvalTimes(world, by).length !== 1) continue;
     tellAgent(world, by, 'A shop whose owner you invited is approved.');
   }
 }

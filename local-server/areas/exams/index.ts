@@ -5,12 +5,12 @@ import { idParam } from '../../kernel/params';
 import { member, type RpcRoutes } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { addCash, cashOf, inShillings } from '../wallet';
-import { agentSince, lessonsOf, signedBy, tellAgent } from './agents';
+import { agentSince, approvalTimes, lessonsOf, tellAgent } from './agents';
 import { CERTIFICATIONS, type Certification } from './certifications';
 import {
   certificateOf,
   certificationById,
-  correct,
+  countCorrect,
   endLate,
   nextFee,
   PASS_MARK,
@@ -131,7 +131,7 @@ const routes: RpcRoutes = {
     return {
       success: true,
       passed: result?.passed ?? false,
-      score: correct(areas),
+      score: countCorrect(areas),
       total: areas.reduce((all, one) => all + one.total, 0),
       score_pct: pct(areas),
       passing_score: PASS_MARK,
@@ -174,7 +174,7 @@ const routes: RpcRoutes = {
       practice_passed: false,
       code_of_conduct_available: false,
       code_of_conduct_accepted: false,
-      signed_merchant_count: signedBy(world, caller.id).length,
+      signed_merchant_count: approvalTimes(world, caller.id).length,
       certified_on: since ? kenyanDate(since) : null,
     };
   }),

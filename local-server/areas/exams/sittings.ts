@@ -125,12 +125,12 @@ function record(world: World, sitting: Sitting, choices: Map<number, number>, at
   if (passed) notify(world, sitting.userId, 'certification', 'Exam passed', name);
 }
 
-export const correct = (areas: Area[]): number =>
+export const countCorrect = (areas: Area[]): number =>
   areas.reduce((all, area) => all + area.correct, 0);
 
 export function pct(areas: Area[]): number {
   const total = areas.reduce((all, area) => all + area.total, 0);
-  return total ? Math.round((correct(areas) / total) * 1000) / 10 : 0;
+  return total ? Math.round((countCorrect(areas) / total) * 1000) / 10 : 0;
 }
 
 interface Certificate {
@@ -148,7 +148,7 @@ export function certificateOf(sittings: Sitting[]): Certificate | undefined {
 }
 
 /** Returns what a certificate's code certifies. */
-export function certified({ state }: World, code: string | undefined) {
+export function certificateFor({ state }: World, code: string | undefined) {
   const pass = state.sittings.find((known) => known.result?.passed && codeOf(known) === code);
   if (!pass?.result) return undefined;
   const { name } = certificationById(pass.certificationId);

@@ -5,7 +5,7 @@ import type { Account, World } from '../../kernel/world';
 import { addDiamonds } from '../diamonds';
 import { isExcluded } from '../exclusion';
 import { notify, quoted } from '../notifications';
-import { countChallenge, nameFor, reachable } from '../people/members';
+import { countChallenge, nameFor, reachableMember } from '../people/members';
 import { needCash, payBetter, prizeOf } from '../pools/pot';
 import { allows } from '../preferences/switches';
 import { drawQuestions } from '../rounds/attempts';
@@ -35,7 +35,7 @@ export function challenge(world: World, maker: Account, title: string, params: W
   const name = text(params.friend).trim();
   const friend = world.state.people.follows
     .filter(({ by }) => by === maker.id)
-    .map(({ who }) => reachable(world, who, maker.id))
+    .map(({ who }) => reachableMember(world, who, maker.id))
     .find((one) => one?.name === name);
   if (!friend) throw new Refusal('Choose a friend you follow.');
   const isKeptOut = stake > 0 && isExcluded(world, friend.id);

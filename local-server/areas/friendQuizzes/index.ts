@@ -1,12 +1,12 @@
 import { isRecord, list, type Wire } from '../../../utils/json';
 import { LONGEST } from '../../../utils/longest';
 import { area, type Past } from '../../kernel/area';
-import { nameIn, neededText, textParam } from '../../kernel/params';
+import { nameIn, requiredText, textParam } from '../../kernel/params';
 import { extraFields } from '../../kernel/plain';
 import { anyone, type Call, member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { accountById } from '../accounts';
-import { blocked, hasBlocked } from '../chat/blocks';
+import { hasBlocked, isBlocked } from '../chat/blocks';
 import { nameFor } from '../people/members';
 import { needCash } from '../pools/pot';
 import { challenge, endChallenges, standingOf } from './challenge';
@@ -37,7 +37,7 @@ const ON_BOARD = 100;
 const isHidden = (world: World, { makerId, duel }: FriendQuiz, userId = 0): boolean =>
   duel?.stake && duel.friendId === userId
     ? hasBlocked(world, userId, makerId) && !duel.paidBy.includes(userId)
-    : blocked(world, makerId, userId);
+    : isBlocked(world, makerId, userId);
 
 /**
  * Returns the quiz for anyone who has its link, unless the caller or its maker has blocked the
@@ -69,7 +69,7 @@ function shownPlays(quiz: FriendQuiz, viewerId: number | undefined) {
 
 function boardOf({ world, caller }: Call, quiz: FriendQuiz): Wire[] {
   return shownPlays(quiz, caller?.id)
-    .filter(({ userId }) => !userId || !blocked(world, userId, caller?.id ?? 0))
+    .filter(({ userId }) => !userId || !isBlocked(world, userId, caller?.id ?? 0))
     .sort((one, other) => other.score - one.score || one.at - other.at)
     .slice(0, ON_BOARD)
     .map(({ name, score }, index) => ({
@@ -131,7 +131,7 @@ const routes: RpcRoutes = {
 
   '/friend-quiz/:token/submit': anyone((call, params) => {
     const quiz = quizFor(call, call.path.token ?? '');
-    const name = nameIn(neededText(params, 'player_name', LONGEST.nickname));
+    const name = nameIn(requiredText(params, 'player_name', LONGEST.nickname));
     const player = { userId: call.caller?.id, name };
     const due = dueFrom(quiz, player.userId);
     needCash(call.world, 'Challenge', player.userId ?? 0, due);

@@ -8,7 +8,7 @@ import { idParam, numberParam, pageParams, textParam } from '../../kernel/params
 import { extraFields } from '../../kernel/plain';
 import { Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
-import { accountById, nameOf, seeded } from '../accounts';
+import { accountById, nameOf, sampleAccount } from '../accounts';
 import { enter, refuseUnwelcome, seatOf } from '../chat/conversations';
 import { markRead, post } from '../chat/messages';
 import {
@@ -21,7 +21,7 @@ import {
   settle,
 } from '../diamonds';
 import { notify, stopClock } from '../notifications';
-import { reachable } from '../people/members';
+import { reachableMember } from '../people/members';
 import { CATEGORIES, GIFTS, NOTICE } from './catalogue';
 
 const CLAIM_DAYS = 7;
@@ -87,7 +87,7 @@ async function sendGift(world: World, from: Account, wish: Wish): Promise<GiftSe
   const { toId, conversationId, quantity, message } = wish;
   const gift = giftById(wish.giftId);
   const { conversation } = enter(world, conversationId, from.id);
-  if (toId === from.id || !seatOf(conversation, toId) || !reachable(world, toId, from.id)) {
+  if (toId === from.id || !seatOf(conversation, toId) || !reachableMember(world, toId, from.id)) {
     throw new Refusal('not_found', 'That member is not in this chat.');
   }
   refuseUnwelcome(world, toId, from.id);
@@ -227,11 +227,11 @@ const routes: RpcRoutes = {
  * Sends a gift from Kevin after the last message in his chat with the member, who hasn't claimed it
  * yet.
  */
-function thanks(world: World): void {
+function seedThanks(world: World): void {
   const kevin = accountById(world, 103);
   if (!kevin) return;
   addDiamonds(world, kevin.id, 100, 'Welcome to Brivano');
-  const { id: toId } = seeded(world, 'member');
+  const { id: toId } = sampleAccount(world, 'member');
   const wish = { giftId: 9401, quantity: 1, message: 'Asante for the tea while I worked!' };
   void sendGift(world, kevin, { ...wish, toId, conversationId: 4003 });
   markRead(world, toId, 4003);
@@ -256,7 +256,7 @@ function leadToShop({ state }: World): void {
 
 export default area({
   seed: () => ({ gifts: [] }),
-  past: [[5.2, thanks]],
+  past: [[5.2, seedThanks]],
   routes,
   catchUp: leadToShop,
 });

@@ -5,7 +5,7 @@ import { byId } from '../../kernel/ids';
 import { choiceParam, idParam } from '../../kernel/params';
 import { type MemberCall, member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
-import { blocked } from '../chat/blocks';
+import { isBlocked } from '../chat/blocks';
 import { nameFor, playerName } from '../people/members';
 import { seatOf } from '../pools/contest';
 import { dollars, usd } from '../wallet';
@@ -38,21 +38,21 @@ const EVERY_MS = HOUR / 6;
 const EVENING_MS = 20 * HOUR;
 
 const isOpenTo = (world: World, { hostId }: Show, userId: number): boolean =>
-  hostId === undefined || !blocked(world, hostId, userId);
+  hostId === undefined || !isBlocked(world, hostId, userId);
 
 function showFor({ world, caller, path }: MemberCall): Show | undefined {
   const show = byId(world.state.liveShows, Number(path.id));
   return show && isOpenTo(world, show, caller.id) ? show : undefined;
 }
 
-function neededShow(call: MemberCall): Show {
+function requireShow(call: MemberCall): Show {
   const show = showFor(call);
   if (!show) throw new Refusal('This quiz was not found.');
   return show;
 }
 
 function hostedShow(call: MemberCall): Show {
-  const show = neededShow(call);
+  const show = requireShow(call);
   if (show.hostId !== call.caller.id) throw new Refusal('Only the host of this quiz can do that.');
   return show;
 }
@@ -140,13 +140,13 @@ const routes: RpcRoutes = {
   }),
 
   '/live/:id/join': member((call) => {
-    join(neededShow(call), call.caller.id);
+    join(requireShow(call), call.caller.id);
     return { success: true };
   }),
 
   '/live/:id/answer': member((call, params) => {
     const { world, caller } = call;
-    const show = neededShow(call);
+    const show = requireShow(call);
     const choice = LETTERS.indexOf(choiceParam(params, 'answer', LETTERS)) + 1;
     const result = answer(world, show, caller.id, idParam(params, 'question_id'), choice);
     const standing = standings(show, world.now()).find(({ seat }) => seat.userId === caller.id);

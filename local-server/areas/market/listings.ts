@@ -62,14 +62,14 @@ export function stockState({ stock, lowStock }: Item): 'untracked' | 'out' | 'lo
 }
 
 /** Returns how many can be ordered: only whole units. */
-export const orderable = (item: Item | undefined): number | undefined =>
+export const orderableStock = (item: Item | undefined): number | undefined =>
   item?.stock === undefined ? undefined : Math.floor(item.stock);
 
 /** Returns whether the shop should restock the item. */
 export const runsLow = (item: Item): boolean =>
   item.state !== 'archived' && ['low', 'out'].includes(stockState(item));
 
-const missing = (checks: [boolean, string][]): string[] =>
+const missingTexts = (checks: [boolean, string][]): string[] =>
   checks.filter(([isMissing]) => isMissing).map(([, text]) => text);
 
 type Ways = Pick<Merchant, 'pickup' | 'delivers'>;
@@ -90,7 +90,7 @@ const wayMissing = (shop: Ways): string => {
  * have them.
  */
 export const faultsOf = (item: Item, shop: Ways): string[] =>
-  missing([
+  missingTexts([
     [!item.name, 'Add a name.'],
     [!item.category, 'Choose a category.'],
     [item.price <= 0, 'Set a price.'],
@@ -101,7 +101,7 @@ export const faultsOf = (item: Item, shop: Ways): string[] =>
 /** Returns everything that must be fixed before the listing can be published. */
 export const problemsOf = (item: Item, shop: Ways): string[] => [
   ...faultsOf(item, shop),
-  ...missing([
+  ...missingTexts([
     [!item.description, 'Describe what customers get.'],
     [item.stock === 0, 'This item is sold out. Add stock.'],
     [

@@ -4,7 +4,7 @@ import { extraFields } from '../../kernel/plain';
 import type { World } from '../../kernel/world';
 import { balanceOf } from '../diamonds';
 import { hoursLabel } from './hours';
-import { isSold, itemsOf, orderable } from './listings';
+import { isSold, itemsOf, orderableStock } from './listings';
 import { hidesPlace, publicPhone, shownAddress } from './merchants';
 import { ratingOf } from './reviews';
 import {
@@ -109,7 +109,7 @@ export function merchantPage(world: World, userId: number, merchant: Merchant) {
         photo_url: coverOf(item),
         is_saved: isSaved(world, userId, 'item', item.id),
         vat_inclusive: !item.vatOnTop,
-        ...extraFields({ sold_out: orderable(item) === 0 }),
+        ...extraFields({ sold_out: orderableStock(item) === 0 }),
       })),
     offers: liveOffers(world, merchant.id).map((offer) => offerReply(world, userId, offer, earned)),
   };

@@ -6,7 +6,7 @@ import { idParam, numberParam, pageParams, textParam } from '../../kernel/params
 import { extraFields } from '../../kernel/plain';
 import { member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
-import { blocked } from '../chat/blocks';
+import { isBlocked } from '../chat/blocks';
 import { quoted } from '../notifications';
 import { nameFor } from '../people/members';
 import { report } from '../reports';
@@ -72,7 +72,7 @@ export const reviewRoutes: RpcRoutes = {
       (review) =>
         review.state === 'published' &&
         (!stars || review.rating === stars) &&
-        !blocked(world, review.userId, caller.id),
+        !isBlocked(world, review.userId, caller.id),
     );
     const reply = (review: Review) => reviewReply(world, caller.id, review);
     return {

@@ -6,7 +6,7 @@ import { Refusal } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
 import { sendText } from '../codes';
 import { notify } from '../notifications';
-import { reachable } from '../people/members';
+import { reachableMember } from '../people/members';
 import { shopOf, tellOwner } from './merchants';
 import { merchantById } from './shops';
 import type { Helper, Merchant } from './state';
@@ -29,7 +29,7 @@ export function invite(world: World, merchant: Merchant, by: Account, typed: str
   const message = 'You have sent many invitations. Try again in an hour.';
   limit(world, `invite to ${merchant.id}`, INVITATIONS_AN_HOUR, HOUR, message);
   const person = holderOf(world, phone);
-  if (!person || !reachable(world, person.id, by.id)) {
+  if (!person || !reachableMember(world, person.id, by.id)) {
     throw new Refusal('no_account', 'No Brivano account has that number. Ask them to join first.');
   }
   if (person.id === merchant.ownerId) throw new Refusal('own_number', 'That is your own number.');

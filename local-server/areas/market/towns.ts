@@ -35,8 +35,8 @@ export function townOf(address: string, { lat, lng }: { lat?: number; lng?: numb
     new RegExp(`\\b${town}\\b(?! (?:road|rd|street|st|avenue|ave|highway)\\b)`, 'i').test(address),
   );
   if (named || lat === undefined || lng === undefined) return named ?? '';
-  const far = (town: string) =>
+  const distanceTo = (town: string) =>
     Math.hypot(lat - (TOWNS[town]?.[0] ?? 0), lng - (TOWNS[town]?.[1] ?? 0));
-  const [nearest = ''] = towns.sort((a, b) => far(a) - far(b));
-  return far(nearest) < NEAR ? nearest : '';
+  const [nearest = ''] = towns.sort((a, b) => distanceTo(a) - distanceTo(b));
+  return distanceTo(nearest) < NEAR ? nearest : '';
 }

@@ -5,10 +5,10 @@ import { Refusal } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
 import { accountById } from '../accounts';
 import { isBot } from '../accounts/seeds';
-import { blocked, blockStands } from '../chat/blocks';
+import { blockStands, isBlocked } from '../chat/blocks';
 import { refuseUnwelcome } from '../chat/conversations';
 import { markRead, notifyOnce } from '../notifications';
-import { reachable, shownOf } from '../people/members';
+import { publicDetails, reachableMember } from '../people/members';
 import type { Channel, DirectMessage, Place } from './state';
 
 /** How long a member counts as writing. Phones repeat the signal well before this ends. */
@@ -52,7 +52,7 @@ export const directWith = (world: World, userId: number, partnerId: number): Cha
 
 /** Returns the direct channel of two members, and creates it if there is none. */
 export function openDirect(world: World, userId: number, partnerId: number): Channel {
-  const partner = partnerId === userId ? undefined : reachable(world, partnerId, userId);
+  const partner = partnerId === userId ? undefined : reachableMember(world, partnerId, userId);
   if (!partner) throw new Refusal('not_found', 'That member could not be found.');
   const existing = directWith(world, userId, partnerId);
   if (existing) return existing;
@@ -70,7 +70,7 @@ export function send(
   body: string,
 ): void {
   const partnerId = partnerIn(channel, senderId);
-  if (partnerId && blocked(world, senderId, partnerId)) {
+  if (partnerId && isBlocked(world, senderId, partnerId)) {
     throw new Refusal('blocked', 'You can no longer send messages in this chat.');
   }
   const at = world.now();
@@ -103,7 +103,7 @@ export function answerAll(world: World): void {
       if (!player) continue;
       const messages = messagesOf(world, channel);
       place.readUpTo = messages.at(-1)?.id ?? 0;
-      if (blocked(world, player.id, partnerIn(channel, player.id))) continue;
+      if (isBlocked(world, player.id, partnerIn(channel, player.id))) continue;
       send(world, player, channel, ANSWERS[messages.length % ANSWERS.length] ?? '');
     }
   }
@@ -136,8 +136,8 @@ export const readByOthers = ({ places }: Channel, userId: number): number =>
   Math.min(...places.filter((place) => place.userId !== userId).map(({ readUpTo }) => readUpTo));
 
 export const isOnline = (world: World, userId: number, partnerId: number): boolean => {
-  const partner = reachable(world, partnerId, userId);
-  return Boolean(partner && shownOf(world, partner).online);
+  const partner = reachableMember(world, partnerId, userId);
+  return Boolean(partner && publicDetails(world, partner).online);
 };
 
 /** Returns the names of the members who are writing now. */
@@ -145,7 +145,7 @@ export function typingIn(world: World, channel: Channel, userId: number): string
   const now = world.now();
   return channel.places.flatMap(({ userId: id, typingUntil = 0, answersAt = 0 }) => {
     const types = typingUntil > now || (answersAt > now && answersAt < now + BOT_TYPES_MS);
-    const account = types && id !== userId && reachable(world, id, userId);
+    const account = types && id !== userId && reachableMember(world, id, userId);
     return account ? [account.name] : [];
   });
 }

@@ -1,7 +1,7 @@
 import { number } from '../../../utils/json';
 import { LONGEST } from '../../../utils/longest';
 import { area } from '../../kernel/area';
-import { idParam, neededText } from '../../kernel/params';
+import { idParam, requiredText } from '../../kernel/params';
 import { extraFields } from '../../kernel/plain';
 import { member, type RpcRoutes } from '../../kernel/routes';
 import { block } from '../chat/contacts';
@@ -41,7 +41,7 @@ const routes: RpcRoutes = {
   }),
 
   '/api/dm/send': member(({ world, caller }, params) => {
-    const body = neededText(params, 'message', LONGEST.olderMessage);
+    const body = requiredText(params, 'message', LONGEST.olderMessage);
     const channel = openDirect(world, caller.id, idParam(params, 'partner_id'));
     send(world, caller, channel, body);
     return { success: true, channel_id: channel.id };
@@ -59,7 +59,7 @@ const routes: RpcRoutes = {
   }),
 
   '/chat/send': member(({ world, caller }, params) => {
-    const body = neededText(params, 'message', LONGEST.olderMessage);
+    const body = requiredText(params, 'message', LONGEST.olderMessage);
     const { channel } = enter(world, idParam(params, 'conversation_id'), caller.id);
     send(world, caller, channel, body);
     return { success: true };

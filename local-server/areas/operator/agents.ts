@@ -1,7 +1,7 @@
 import { LONGEST } from '../../../utils/longest';
 import { kenyanPhone, localPhone } from '../../../utils/phone';
 import { newId } from '../../kernel/ids';
-import { idParam, neededText } from '../../kernel/params';
+import { idParam, requiredText } from '../../kernel/params';
 import { Refusal, type RpcRoutes, staff } from '../../kernel/routes';
 import { codeFor } from '../../kernel/secrets';
 import type { World } from '../../kernel/world';
@@ -79,8 +79,8 @@ export const panelRoutes: RpcRoutes = {
   }),
 
   '/admin/agent/create': staff(({ world }, params) => {
-    const name = neededText(params, 'name', LONGEST.line);
-    const phone = kenyanPhone(neededText(params, 'phone', LONGEST.phone));
+    const name = requiredText(params, 'name', LONGEST.line);
+    const phone = kenyanPhone(requiredText(params, 'phone', LONGEST.phone));
     if (!phone) throw new Refusal('Enter a Kenyan phone number, such as 0712 345 678.');
     const { operator } = world.state;
     const existing = agentsOf(world).find((agent) => agent.phone === phone);

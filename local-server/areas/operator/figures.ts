@@ -33,7 +33,7 @@ export function operations(world: World) {
   const joinedCount = accounts.filter(({ id }) => invited.has(id)).length;
   const { paid, stakes, jackpots } = stakesOf(world);
   const players = new Set(paid.map(({ userId }) => userId)).size;
-  const at = (cents: number) => paid.filter(({ fee }) => fee === cents).length;
+  const countAt = (cents: number) => paid.filter(({ fee }) => fee === cents).length;
   const tooSmall = accounts.flatMap(({ id }) =>
     POTS.map((pot) => ({ held: potOf(world, id, pot), floor: FLOORS[pot] })),
   );
@@ -51,9 +51,9 @@ export function operations(world: World) {
       today_paid: paid.filter(({ result }) => kenyanDay(result.at) === today).length,
       paying_users: players,
       plays_per_paying_user: rounded(paid.length / players),
-      tier_50: at(50),
-      tier_100: at(100),
-      tier_200: at(200),
+      tier_50: countAt(50),
+      tier_100: countAt(100),
+      tier_200: countAt(200),
     },
     burn: {
       stakes_in: dollars(stakes),

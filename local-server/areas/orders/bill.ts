@@ -3,7 +3,7 @@ import { accountById } from '../accounts';
 import { balanceOf } from '../diamonds';
 import { coverOf, itemById, merchantById, offerOn } from '../market';
 import { closesAt, openLabel } from '../market/hours';
-import { isSold, orderable } from '../market/listings';
+import { isSold, orderableStock } from '../market/listings';
 import { isListed } from '../market/merchants';
 import { poolOf } from '../market/pool';
 import type { Item, Merchant } from '../market/state';
@@ -94,7 +94,7 @@ export function cartIssues(world: World, order: Order): Issue[] {
     if (!item || !isSold(world, item)) {
       return [{ code: 'gone', message: `${name} is not for sale right now.` }];
     }
-    const stock = orderable(item);
+    const stock = orderableStock(item);
     if (stock === undefined || stock >= qty) return [];
     const message = stock > 0 ? `${name}: only ${stock} left.` : `${name} is sold out.`;
     return [{ code: 'stock', message }];

@@ -30,7 +30,7 @@ const pay = (order_id: number, phone = '0712345678') =>
   member(`${ORDERS}/pay`, { order_id, phone });
 const cancel = (order_id: number) => member(`${ORDERS}/cancel`, { order_id });
 
-async function paid(order_id: number, phone?: string): Promise<void> {
+async function payOrder(order_id: number, phone?: string): Promise<void> {
   await pay(order_id, phone);
   for (const check of [false, true]) await member(`${ORDERS}/status`, { order_id, check });
 }
@@ -50,7 +50,7 @@ const CASES: Case[] = [
     'by the shop after the payment',
     true,
     async (order_id) => {
-      await paid(order_id);
+      await payOrder(order_id);
       const refusal = { action: 'cant_fulfil', reason: 'too_busy' };
       await shop(`${SHOP}/order/action`, { order_id, ...refusal });
     },
@@ -59,7 +59,7 @@ const CASES: Case[] = [
     'by staff, who were checking the payment',
     true,
     async (order_id) => {
-      await paid(order_id, '0712345004');
+      await payOrder(order_id, '0712345004');
       await staff(`${STAFF}/order/action`, { order_id, action: 'cancel', reason: 'Test' });
     },
   ],
@@ -129,7 +129,7 @@ test('the member is told why an order was refused, and whom to contact while it 
     shop(`${SHOP}/order/action`, { order_id, action, ...more });
 
   const refused = await readyToPay();
-  await paid(refused);
+  await payOrder(refused);
   expect(await note(refused)).toBe('');
   await act(refused, 'cant_fulfil', { reason: 'too_busy', note: 'Pole” Pole!' });
   expect(await note(refused)).toMatch(/too many orders.* Pole!$/);
@@ -141,14 +141,14 @@ test('the member is told why an order was refused, and whom to contact while it 
   );
 
   const stopped = await readyToPay();
-  await paid(stopped);
+  await payOrder(stopped);
   const reason = 'The shop has closed';
   await staff(`${STAFF}/order/action`, { order_id: stopped, action: 'cancel', reason });
   expect(await note(stopped)).toBe(`Our reason: ${reason}`);
   expect(await notified()).toContain(`is cancelled. ${reason}.`);
 
   const prepared = await readyToPay();
-  await paid(prepared);
+  await payOrder(prepared);
   await act(prepared, 'accept');
   await act(prepared, 'preparing', { eta_minutes: 30 });
   expect(await note(prepared)).toMatch(/Call the shop/);
@@ -162,7 +162,7 @@ test('a shop can withdraw the full amount that its order shows', async () => {
   // balance add KSh 32.50.
   Object.assign(itemById(server.world, PILAU) ?? {}, { price: 180 });
   const order_id = await readyToPay();
-  await paid(order_id);
+  await payOrder(order_id);
   const act = (action: string, more = {}) =>
     shop(`${SHOP}/order/action`, { order_id, action, ...more });
   const available = async () => Number(record((await shop(`${SHOP}/payout`)).payout).available_kes);

@@ -2,7 +2,7 @@ import { byId, newId } from '../../kernel/ids';
 import { Refusal } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
 import { itemById, listedMerchant } from '../market';
-import { isSold, orderable } from '../market/listings';
+import { isSold, orderableStock } from '../market/listings';
 import type { Merchant } from '../market/state';
 import type { Bill, Line, Order } from './state';
 
@@ -60,7 +60,7 @@ export function addToCart(
   let cart = cartAt(world, by.id, merchant.id);
   const line = cart?.lines.find((one) => one.itemId === itemId);
   const units = (line?.qty ?? 0) + qty;
-  checkQty(units, orderable(item));
+  checkQty(units, orderableStock(item));
   if (!cart) {
     cart = emptyCart(world, by, merchant, orderId ?? newId(world));
     world.state.orders.push(cart);
@@ -72,7 +72,7 @@ export function addToCart(
 
 /** Changes the number of units. It can always go down, even if the shop has fewer left. */
 export function setQty(world: World, line: Line, qty: number): void {
-  checkQty(qty, qty < line.qty ? line.qty : orderable(itemById(world, line.itemId)));
+  checkQty(qty, qty < line.qty ? line.qty : orderableStock(itemById(world, line.itemId)));
   line.qty = qty;
 }
 

@@ -64,17 +64,17 @@ function onOrder(change: Change): RpcRoute {
     const { world, caller } = call;
     const id = idParam(params, 'order_id');
     catchUp(world, ownOrder(world, caller.id, id));
-    const current = () => ownOrder(world, caller.id, id);
+    const currentOrder = () => ownOrder(world, caller.id, id);
     try {
-      change(world, current(), params, call);
+      change(world, currentOrder(), params, call);
     } catch (error) {
       if (!(error instanceof Refusal)) throw error;
       // Don't use `reply`: it notes that the member has seen the price, but this refusal may get
       // lost.
-      const order = orderReply(world, current(), issuesOf(world, current()));
+      const order = orderReply(world, currentOrder(), issuesOf(world, currentOrder()));
       throw new Refusal(error.code, error.message, { order });
     }
-    return checkoutReply(world, current());
+    return checkoutReply(world, currentOrder());
   });
 }
 

@@ -17,7 +17,7 @@ import { shopOf, tellOwner, tellTeam } from '../market/merchants';
 import type { Merchant } from '../market/state';
 import { move, shillings } from '../money';
 import { notify, quoted } from '../notifications';
-import { payable } from '../payments';
+import { addPayments } from '../payments';
 import { discountOf, offerProblem, payDiscount, redeem, reverse } from '../redemptions';
 import { billOf, cartIssues, checkoutIssues } from './bill';
 import { backToCart, keepNew, nowIn } from './cart';
@@ -39,7 +39,7 @@ export const isPurchase = ({ state, steps }: Order): boolean =>
   steps.paid !== undefined && state !== 'cancelled';
 
 /** Returns whether the member has paid for an order at the shop where the worker works. */
-export function serves(world: World, workerId: number, userId: number): boolean {
+export function isCustomerOf(world: World, workerId: number, userId: number): boolean {
   const merchantId = shopOf(world, workerId)?.merchant.id;
   return world.state.orders.some(
     (order) => order.merchantId === merchantId && order.userId === userId && order.steps.paid,
@@ -65,7 +65,7 @@ interface Purchase {
 
 const pageOf = (orderId: number): string => `/community-order?orderId=${orderId}`;
 
-const payment = payable<Purchase>('order', {
+const payment = addPayments<Purchase>('order', {
   page: ({ orderId }) => pageOf(orderId),
   paid(world, { id, amount, phone, about }) {
     const order = orderById(world, about.orderId);

@@ -47,7 +47,7 @@ async function readyToPay(qty = 2): Promise<number> {
   return order_id;
 }
 
-async function paid(phone = '0712345678'): Promise<Order> {
+async function paidOrder(phone = '0712345678'): Promise<Order> {
   const order_id = await readyToPay();
   await orders('/pay', { order_id, phone, updates_opt_in: true });
   for (const check of [false, true]) await orders('/status', { order_id, check });
@@ -72,7 +72,7 @@ test('the balance in an order is the one that members know, with Gold', async ()
 
 test("the shop is paid only when it enters the code of the member's order", async () => {
   const before = earned();
-  const order = await paid();
+  const order = await paidOrder();
   const { world } = server;
   // The member price applies to one of the two.
   expect(order).toMatchObject({ state: 'paid', bill: { total: 2 * 1_100 - 250, saving: 250 } });
@@ -101,7 +101,7 @@ test('members get SMS updates only if they want them, and the owner is told when
   Object.assign(merchantById(server.world, SHOP) ?? {}, { ownerId: 14 });
   const low = () =>
     server.world.state.notifications.list.filter(({ title }) => title === 'Running low');
-  await paid();
+  await paidOrder();
   expect(printed.join()).toMatch(/SMS to \+254712345678: Order confirmed\./);
   expect(low()).toEqual([]);
   printed.length = 0;
@@ -114,7 +114,7 @@ test('members get SMS updates only if they want them, and the owner is told when
 
 test('cancelling an order returns the diamonds at once, and the money when staff have sent it', async () => {
   const before = earned();
-  const { id } = await paid();
+  const { id } = await paidOrder();
   const reply = record((await orders('/cancel', { order_id: id })).order);
   expect(reply).toMatchObject({ state: 'cancelled', refund: { state: 'due', amount: 1_950 } });
   expect(earned()).toBe(before);
@@ -232,7 +232,7 @@ test('a payment for an order that has changed waits for staff, who can approve i
 test('a member price can only be used once, even while staff are checking the payment', async () => {
   const { world } = server;
   // This phone number belongs to somebody else.
-  const waiting = await paid('0712345004');
+  const waiting = await paidOrder('0712345004');
   expect(waiting).toMatchObject({ state: 'review', bill: { saving: 250 } });
   const [{ offerId = 0 } = {}] = waiting.bill?.lines ?? [];
   const { counterCode } = merchantById(world, SHOP) ?? {};
@@ -242,7 +242,7 @@ test('a member price can only be used once, even while staff are checking the pa
     success: false,
     error: 'already_redeemed',
   });
-  expect(await paid()).toMatchObject({ state: 'paid', bill: { saving: 0 } });
+  expect(await paidOrder()).toMatchObject({ state: 'paid', bill: { saving: 0 } });
   const before = earned();
   resolve(world, waiting);
   expect(earned()).toBe(before - RIBS_DIAMONDS);
@@ -354,7 +354,7 @@ describe('a payment that is approved after the member gave up', () => {
 });
 
 test('a shop without an owner prepares an order automatically, and keeps it until its time slot is over', async () => {
-  const { id, fulfilment } = await paid();
+  const { id, fulfilment } = await paidOrder();
   const later = async (advanceMs: number) => {
     await pass(advanceMs);
     return record((await orders('/get', { order_id: id })).order);
@@ -368,7 +368,7 @@ test('a shop without an owner prepares an order automatically, and keeps it unti
 });
 
 test('wrong codes do not stop an order from being handed over automatically', async () => {
-  const order = await paid();
+  const order = await paidOrder();
   const { world } = server;
   prepare(world, order);
   makeReady(world, order);
@@ -429,7 +429,7 @@ test('members are never asked to pay more than the price they have seen', async 
 
 test('ordering again shows in the cart which items have run out', async () => {
   for (const item_id of [502, RIBS]) await orders('/cart/add', { item_id });
-  const { id: order_id } = await paid();
+  const { id: order_id } = await paidOrder();
   const ribs = itemById(server.world, RIBS);
   Object.assign(ribs ?? {}, { stock: 1 });
   const cart = record((await orders('/reorder', { order_id })).order);
@@ -493,7 +493,7 @@ test('the delivery fee depends on the distance, and is known before delivery is 
 });
 
 test('members cannot read or change the orders of others', async () => {
-  const { id } = await paid();
+  const { id } = await paidOrder();
   for (const path of ['/get', '/status', '/cancel', '/reorder', '/slots', '/pay']) {
     expect(await orders(path, { order_id: id }, friend)).toMatchObject({
       error: 'order_not_found',

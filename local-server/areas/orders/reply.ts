@@ -5,7 +5,7 @@ import { extraFields } from '../../kernel/plain';
 import type { World } from '../../kernel/world';
 import { balanceOf } from '../diamonds';
 import { coverOf, itemById } from '../market';
-import { orderable } from '../market/listings';
+import { orderableStock } from '../market/listings';
 import { publicPhone, shownAddress } from '../market/merchants';
 import { billOf, type Issue } from './bill';
 import { delayOf } from './due';
@@ -128,7 +128,7 @@ function lineReply(world: World, line: BilledLine) {
     offer_id: line.offerId,
     use_offer: line.useOffer,
     diamonds: line.diamonds,
-    stock_left: orderable(itemById(world, line.itemId)),
+    stock_left: orderableStock(itemById(world, line.itemId)),
     offer_note: line.offerNote,
   };
 }

@@ -1,6 +1,6 @@
 import type { Past } from '../../kernel/area';
 import type { World } from '../../kernel/world';
-import { seeded } from '../accounts';
+import { sampleAccount } from '../accounts';
 import { whenOpen } from '../market';
 import { addToCart } from './cart';
 import { openDays } from './fulfilment';
@@ -19,7 +19,7 @@ function placed(
   goods: Goods,
   phone?: string,
 ): void {
-  const account = seeded(world, by);
+  const account = sampleAccount(world, by);
   for (const [itemId, qty] of goods) addToCart(world, account, itemId, qty, id);
   const order = orderById(world, id);
   for (const line of order.lines) line.useOffer = false;
@@ -127,8 +127,8 @@ export const pastOrders: Past[] = [
   [
     2 / 24,
     (world) => {
-      addToCart(world, seeded(world, 'member'), 402, 1, 7006);
-      addToCart(world, seeded(world, 'member'), 403, 2);
+      addToCart(world, sampleAccount(world, 'member'), 402, 1, 7006);
+      addToCart(world, sampleAccount(world, 'member'), 403, 2);
     },
   ],
 ];

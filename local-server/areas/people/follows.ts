@@ -4,7 +4,7 @@ import type { Account, World } from '../../kernel/world';
 import { accountById } from '../accounts';
 import { countBoosted, isBoosted } from '../boosts';
 import { notify } from '../notifications';
-import { connectionsOf, discoverable, follows, isHidden, nameFor } from './members';
+import { connectionsOf, discoverableMembers, follows, isHidden, nameFor } from './members';
 
 /**
  * Follows or unfollows a member, who is told only once about each follower, or once a day if the
@@ -32,7 +32,7 @@ export function setFollow(world: World, caller: Account, who: number, follow: bo
  */
 export function suggestedTo(world: World, userId: number, limit: number, without: unknown[] = []) {
   const mine = connectionsOf(world, userId);
-  const suggestions = discoverable(world, userId)
+  const suggestions = discoverableMembers(world, userId)
     .filter(({ id }) => !without.includes(id) && !follows(world, userId, id))
     .map((account) => {
       const mutual = [...connectionsOf(world, account.id)].filter((id) => mine.has(id)).length;

@@ -28,14 +28,14 @@ import { setFollow, suggestedTo } from './follows';
 import {
   ageOf,
   connectionsOf,
-  discoverable,
+  discoverableMembers,
   follows,
   isHidden,
   mayKnowName,
   personReply,
   profileOf,
+  publicDetails,
   settingsOf,
-  shownOf,
 } from './members';
 import { seedPeople } from './seeds';
 import { GENDERS, type Profile, SETTINGS, type SettingName, type Settings } from './state';
@@ -54,13 +54,13 @@ function search(world: World, viewerId: number, params: Wire): Account[] {
   const oldest = numberParam(params, 'age_max') ?? OLDEST;
   const interests = list(params.interests);
   const attending = new Set(world.state.events.rsvps.map((rsvp) => rsvp.userId));
-  return discoverable(world, viewerId).filter((account) => {
+  return discoverableMembers(world, viewerId).filter((account) => {
     if (params.verified && !account.verified) return false;
     if (params.attending_events && !attending.has(account.id)) return false;
     const profile = profileOf(world, account.id);
     if (gender && profile.gender !== gender) return false;
     if (interests.length && !profile.interests.some((one) => interests.includes(one))) return false;
-    const { city, location, age } = shownOf(world, account);
+    const { city, location, age } = publicDetails(world, account);
     if (wantedCity && !isSameCity(city, wantedCity)) return false;
     // No age filter leaves out members who hide their age: otherwise, others could find it out.
     if (age && (age < youngest || (oldest < OLDEST && age > oldest))) return false;
@@ -311,8 +311,8 @@ const routes: RpcRoutes = {
 
   '/api/v1/community/cities': community(({ world, caller }) => {
     const counts = new Map<string, number>();
-    for (const account of discoverable(world, caller.id)) {
-      const { city } = shownOf(world, account);
+    for (const account of discoverableMembers(world, caller.id)) {
+      const { city } = publicDetails(world, account);
       if (city) counts.set(city, (counts.get(city) ?? 0) + 1);
     }
     const cities = [...counts].map(([city, members]) => ({ city, members }));

@@ -3,7 +3,7 @@ import { DAY, HOUR } from '../../kernel/days';
 import { limit } from '../../kernel/limits';
 import type { Account, World } from '../../kernel/world';
 import { accountById } from '../accounts';
-import { blocked, hasBlocked } from '../chat/blocks';
+import { hasBlocked, isBlocked } from '../chat/blocks';
 import { directOf } from '../chat/state';
 import { allows } from '../preferences/switches';
 import { type Profile, SETTINGS, type Settings } from './state';
@@ -11,13 +11,13 @@ import { type Profile, SETTINGS, type Settings } from './state';
 /**
  * What members show of themselves, and to whom. No area may tell others more than this.
  *
- * - For a list or search of members, use `discoverable`, or `maySee` for each of them, before you
- *   split it into pages. For a leaderboard, use `mayRank` before you number the places, and
+ * - For a list or search of members, use `discoverableMembers`, or `maySee` for each of them, before
+ *   you split it into pages. For a leaderboard, use `mayRank` before you number the places, and
  *   `boardName`.
  * - If a member made something for everyone to see (a task, a photo, a review), leave it out if
- *   `blocked` is true for the two members. `nameFor` returns the name of its maker.
- * - Before something goes to another member (a message, diamonds, an invitation), use `reachable`,
- *   which finds nobody behind a block.
+ *   `isBlocked` is true for the two members. `nameFor` returns the name of its maker.
+ * - Before something goes to another member (a message, diamonds, an invitation), use
+ *   `reachableMember`, which finds nobody behind a block.
  *
  * Things that two members already share keep their names. A test calls every route as a member who
  * was blocked.
@@ -63,7 +63,7 @@ export function ageOf(dob: string, now: number): number {
 }
 
 /** Returns city, age and online status, as far as the member's settings let others know them. */
-export function shownOf(world: World, account: Account) {
+export function publicDetails(world: World, account: Account) {
   const profile = profileOf(world, account.id);
   const settings = settingsOf(world, account.id);
   const showsStatus = settings.showOnlineStatus && allows(world, account.id, 'activity_status');
@@ -97,7 +97,7 @@ export function personReply(world: World, viewerId: number, account: Account) {
   return {
     id: account.id,
     name: account.name,
-    ...shownOf(world, account),
+    ...publicDetails(world, account),
     photo: account.avatar,
     gallery: profile.photos.map((photo) => photo.url),
     verified: account.verified,
@@ -118,7 +118,7 @@ export const isHidden = (world: World, userId: number, viewerId: number): boolea
   userId !== viewerId &&
   (settingsOf(world, userId).profileVisibility === 'nobody' ||
     !allows(world, userId, 'public_profile') ||
-    blocked(world, userId, viewerId));
+    isBlocked(world, userId, viewerId));
 
 /** Returns whether a member can find another one. Staff and members who hide can't be found. */
 export function maySee(world: World, userId: number, viewerId: number): boolean {
@@ -153,7 +153,7 @@ export function playerName(
 }
 
 /** Returns everyone else whom a member can find. */
-export const discoverable = (world: World, viewerId: number): Account[] =>
+export const discoverableMembers = (world: World, viewerId: number): Account[] =>
   world.state.accounts.accounts.filter(({ id }) => id !== viewerId && maySee(world, id, viewerId));
 
 /**
@@ -183,8 +183,12 @@ export const countComment = (world: World, byId: number): void =>
   );
 
 /** Returns a member, or undefined if there is a block or the account was deleted. */
-export const reachable = (world: World, userId: number, viewerId: number): Account | undefined =>
-  blocked(world, userId, viewerId) ? undefined : accountById(world, userId);
+export const reachableMember = (
+  world: World,
+  userId: number,
+  viewerId: number,
+): Account | undefined =>
+  isBlocked(world, userId, viewerId) ? undefined : accountById(world, userId);
 
 /** Returns whether others may start a conversation with the member. */
 export const mayBeWrittenTo = (world: World, userId: number): boolean =>

@@ -3,10 +3,10 @@ import { area, type Past } from '../../kernel/area';
 import { DAY } from '../../kernel/days';
 import { byId, newId } from '../../kernel/ids';
 import { limit } from '../../kernel/limits';
-import { choiceParam, idParam, neededText } from '../../kernel/params';
+import { choiceParam, idParam, requiredText } from '../../kernel/params';
 import { member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
-import { blocked } from '../chat/blocks';
+import { isBlocked } from '../chat/blocks';
 import { addDiamonds } from '../diamonds';
 import { notify } from '../notifications';
 
@@ -51,7 +51,7 @@ function vote(world: World, poll: Poll, userId: number, choice: Choice): void {
 const routes: RpcRoutes = {
   '/api/polls': member(({ world, caller }) => {
     const polls = world.state.polls
-      .filter(({ makerId }) => !blocked(world, makerId, caller.id))
+      .filter(({ makerId }) => !isBlocked(world, makerId, caller.id))
       .reverse()
       .map(({ id, question, options, votes }) => {
         const allVotes = Object.values(votes);
@@ -71,9 +71,9 @@ const routes: RpcRoutes = {
   }),
 
   '/api/polls/create': member(({ world, caller, origin }, params) => {
-    const question = neededText(params, 'question', LONGEST.line);
+    const question = requiredText(params, 'question', LONGEST.line);
     const [a, b] = ['option_a', 'option_b'].map((name) =>
-      neededText(params, name, LONGEST.pollOption),
+      requiredText(params, name, LONGEST.pollOption),
     );
     const tooMany = 'You have started many polls today. Come back tomorrow.';
     limit(world, `polls ${caller.id}`, MOST_A_DAY, DAY, tooMany);
@@ -85,7 +85,7 @@ const routes: RpcRoutes = {
 
   '/polls/vote': member(({ world, caller }, params) => {
     const poll = byId(world.state.polls, idParam(params, 'poll_id'));
-    if (!poll || blocked(world, poll.makerId, caller.id)) {
+    if (!poll || isBlocked(world, poll.makerId, caller.id)) {
       throw new Refusal('This poll was not found.');
     }
     vote(world, poll, caller.id, choiceParam(params, 'choice', CHOICES));

@@ -8,7 +8,7 @@ import { idParam, numberParam } from '../../kernel/params';
 import { extraFields } from '../../kernel/plain';
 import { type MemberCall, member, Refusal, type RpcRoutes, staff } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
-import { seeded } from '../accounts';
+import { sampleAccount } from '../accounts';
 import { notify } from '../notifications';
 import { playerName } from '../people/members';
 import { shownQuestion } from '../rounds/attempts';
@@ -75,9 +75,9 @@ function isListed(world: World, contest: Contest, userId: number): boolean {
 }
 
 function inOrder(now: number) {
-  const away = (contest: Contest) =>
+  const sortKey = (contest: Contest) =>
     isOver(contest, now) ? Number.MAX_SAFE_INTEGER - contest.startsAt : contest.startsAt;
-  return (a: Contest, b: Contest) => away(a) - away(b);
+  return (a: Contest, b: Contest) => sortKey(a) - sortKey(b);
 }
 
 /**
@@ -291,7 +291,11 @@ export default area({
   past: [
     [2, playAmongNeighbours],
     // Staff need money to enter a pool, because only players see the button that starts it early.
-    [2, (world) => addCash(world, seeded(world, 'staff').id, 'deposit', 1_000, 'M-Pesa top-up')],
+    [
+      2,
+      (world) =>
+        addCash(world, sampleAccount(world, 'staff').id, 'deposit', 1_000, 'M-Pesa top-up'),
+    ],
   ],
   routes,
   catchUp(world) {

@@ -20,12 +20,12 @@ beforeEach(() => {
 const cash = (pot: 'deposit' | 'pool', id: number) => balance(server.world, `cash ${pot} ${id}`);
 const list = (id: number, tier?: number) =>
   records(server.ask(id, '/api/pool/list', { tier }).pools);
-const state = (id: number, { id: pool }: Contest) => at(id, `/api/pool/sync-state`, pool);
+const state = (id: number, { id: pool }: Contest) => callPool(id, `/api/pool/sync-state`, pool);
 const results = (id: number, { id: pool_id }: Contest) =>
   server.ask(id, '/api/pool/results', { pool_id });
 
 /** Calls a route that has the pool's id in its path. */
-function at(userId: number, path: string, pool: number, params = {}) {
+function callPool(userId: number, path: string, pool: number, params = {}) {
   return server.ask(userId, `${path}/:id`, params, { id: String(pool) });
 }
 
@@ -36,7 +36,7 @@ function answers(userId: number, contest: Contest, place: number, isRight: boole
   const wrong = (question.right % question.answers.length) + 1;
   const answer_id = isRight ? question.right : wrong;
   const params = { question_id: question.id, answer_id };
-  return at(userId, '/api/pool/sync-answer', contest.id, params);
+  return callPool(userId, '/api/pool/sync-answer', contest.id, params);
 }
 
 /** Opens a pool that starts in a minute, with two members and some bots. */
@@ -161,14 +161,14 @@ test('a place costs the price in the list, once, and the same amount is refunded
   server.pass(90 * MINUTE);
   expect(find(pool_id)).toMatchObject({ entry_fee: 40, entry_count: 5, is_registered: true });
   expect(list(BEN, 50).find((pool) => pool.id === pool_id)).toMatchObject({ entry_fee: 50 });
-  expect(at(ANNE, '/api/pool/cancel', pool_id)).toEqual({ success: true, refunded: 40 });
+  expect(callPool(ANNE, '/api/pool/cancel', pool_id)).toEqual({ success: true, refunded: 40 });
   expect(cash('deposit', ANNE)).toBe(before);
-  expect(at(ANNE, '/api/pool/sync-state', pool_id)).toMatchObject({ code: 'not_entered' });
+  expect(callPool(ANNE, '/api/pool/sync-state', pool_id)).toMatchObject({ code: 'not_entered' });
 
   server.ask(ANNE, '/api/pool/join', { pool_id });
   server.pass(90 * MINUTE);
   expect(find(pool_id)).toMatchObject({ state: 'active' });
-  expect(at(ANNE, '/api/pool/cancel', pool_id)).toHaveProperty('error');
+  expect(callPool(ANNE, '/api/pool/cancel', pool_id)).toHaveProperty('error');
   expect(cash('deposit', ANNE)).toBe(before - 5_000);
 });
 

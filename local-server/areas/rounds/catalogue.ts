@@ -16,7 +16,7 @@ import {
   configById,
   FEES,
   isThereFor,
-  published,
+  publishedConfigs,
   ROUND_LENGTH,
 } from './configs';
 import { sharedFor } from './shared';
@@ -61,7 +61,7 @@ function sorted(world: World, configs: Config[], sort: string): Config[] {
 }
 
 const quizCount = (world: World, { id }: Category): number =>
-  published(world).filter(({ category }) => category.id === id).length;
+  publishedConfigs(world).filter(({ category }) => category.id === id).length;
 
 /** Routes for finding and rating quizzes. */
 export const catalogue: RpcRoutes = {
@@ -82,7 +82,7 @@ export const catalogue: RpcRoutes = {
     const code = textParam(params, 'category').toLowerCase();
     const difficulty = textParam(params, 'difficulty');
     const search = textParam(params, 'search').toLowerCase();
-    const matches = published(world).filter(
+    const matches = publishedConfigs(world).filter(
       (config) =>
         (!code || config.category.code === code) &&
         (!difficulty || config.difficulty === difficulty) &&
@@ -90,7 +90,7 @@ export const catalogue: RpcRoutes = {
     );
     const inOrder = sorted(world, matches, textParam(params, 'sort'));
     const { pages, rows } = pageOf(params, inOrder, 20);
-    const popular = sorted(world, published(world), 'popular');
+    const popular = sorted(world, publishedConfigs(world), 'popular');
     return {
       success: true,
       quizzes: rows.map((config) => row(world, config)),
@@ -109,7 +109,7 @@ export const catalogue: RpcRoutes = {
   '/api/category/:code': member(({ world, path }, params) => {
     const category = categoryOf(path.code ?? '');
     if (!category) return { error: 'This category was not found.', redirect: true };
-    const quizzes = published(world).filter((config) => config.category === category);
+    const quizzes = publishedConfigs(world).filter((config) => config.category === category);
     const { page, pages, rows } = pageOf(isPlain() ? {} : params, quizzes, 20);
     return {
       name: category.name,
@@ -134,8 +134,8 @@ export const catalogue: RpcRoutes = {
     if (!isThereFor(caller.id, config)) return { error: 'Quiz not found' };
     const filled = slotsOf(world, caller.id);
     const { makerId } = config;
-    const count = published(world).filter((other) => other.makerId === makerId).length;
-    const related = published(world).filter(
+    const count = publishedConfigs(world).filter((other) => other.makerId === makerId).length;
+    const related = publishedConfigs(world).filter(
       ({ id, category }) => id !== config.id && category === config.category,
     );
     return {

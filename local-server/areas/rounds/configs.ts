@@ -78,7 +78,7 @@ export const PRACTICE: Config = {
 };
 
 /** Returns all quizzes in the catalogue. */
-export const published = (world: World): Config[] => [
+export const publishedConfigs = (world: World): Config[] => [
   ...BUILT_IN,
   ...world.state.rounds.made.filter((one) => one.published).map(asConfig),
 ];

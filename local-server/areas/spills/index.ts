@@ -4,7 +4,7 @@ import { LONGEST } from '../../../utils/longest';
 import { area } from '../../kernel/area';
 import { DAY, HOUR, LOST_MS } from '../../kernel/days';
 import { newId } from '../../kernel/ids';
-import { choiceParam, idParam, neededText } from '../../kernel/params';
+import { choiceParam, idParam, requiredText } from '../../kernel/params';
 import { isPlain } from '../../kernel/plain';
 import {
   anyone,
@@ -16,7 +16,7 @@ import {
 } from '../../kernel/routes';
 import { linkToken } from '../../kernel/secrets';
 import type { World } from '../../kernel/world';
-import { blocked } from '../chat/blocks';
+import { isBlocked } from '../chat/blocks';
 import { notifyOnce } from '../notifications';
 import { nameFor } from '../people/members';
 
@@ -68,7 +68,7 @@ function isRepeated(world: World, sender: string, message: string): boolean {
 
 function spillFor({ world, caller, path }: Call): Spill {
   const spill = world.state.spills.find(({ token }) => token === path.token);
-  if (!spill || blocked(world, spill.makerId, caller?.id ?? 0)) throw new Refusal(NOT_FOUND);
+  if (!spill || isBlocked(world, spill.makerId, caller?.id ?? 0)) throw new Refusal(NOT_FOUND);
   return spill;
 }
 
@@ -85,7 +85,7 @@ const headOf = (origin: string, spill: Spill): Wire => ({
 
 const routes: RpcRoutes = {
   '/api/spills/create': member(({ world, caller, origin }, params) => {
-    const prompt = neededText(params, 'prompt', LONGEST.spill);
+    const prompt = requiredText(params, 'prompt', LONGEST.spill);
     const category = params.category ? choiceParam(params, 'category', CATEGORIES) : undefined;
     const spill: Spill = {
       id: newId(world),
@@ -133,7 +133,7 @@ const routes: RpcRoutes = {
   '/api/spills/:token/send': anyone((call, params) => {
     const { world, caller, address, device } = call;
     const spill = spillFor(call);
-    const message = neededText(params, 'message', LONGEST.spillMessage);
+    const message = requiredText(params, 'message', LONGEST.spillMessage);
     const sender = JSON.stringify([spill.id, caller?.id ?? [address, device]]);
     if (isPlain() || !isRepeated(world, sender, message)) {
       spill.messages.push({ id: newId(world), message, at: world.now() });
@@ -161,7 +161,7 @@ const routes: RpcRoutes = {
   }),
 };
 
-const seeded = (now: number): Spill => ({
+const sampleSpill = (now: number): Spill => ({
   id: 9_351,
   makerId: 11,
   token: 'tell-wanjiku',
@@ -177,4 +177,4 @@ const seeded = (now: number): Spill => ({
   ],
 });
 
-export default area({ seed: (now) => ({ spills: [seeded(now)] }), routes });
+export default area({ seed: (now) => ({ spills: [sampleSpill(now)] }), routes });

@@ -10,7 +10,7 @@ import { extraFields, isPlain } from '../../kernel/plain';
 import { Refusal } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
 import { accountById } from '../accounts';
-import { blocked } from '../chat/blocks';
+import { isBlocked } from '../chat/blocks';
 import { isPost, isSamePost } from '../earn/platforms';
 import { notify } from '../notifications';
 import { follows, nameFor } from '../people/members';
@@ -128,7 +128,7 @@ const notFound = () => new Refusal('not_found', 'This clip was not found.');
 export const maySeeClip = (world: World, caller: Account, { state, ownerId }: Clip): boolean =>
   ownerId === caller.id ||
   caller.isSystem ||
-  (state === 'published' && !blocked(world, ownerId, caller.id));
+  (state === 'published' && !isBlocked(world, ownerId, caller.id));
 
 export function shownClip(world: World, caller: Account, id: number): Clip {
   const clip = byId(world.state.studio.clips, id);

@@ -13,7 +13,7 @@ import { earnedBy, funnelOf, GOLD_TYPE, inviters, taskersOf, VESTING_DAYS } from
 
 /** Figures about what creators have earned, from the ledgers for cash and diamonds. */
 
-const published = (world: World, userId: number): Clip[] =>
+const publishedBy = (world: World, userId: number): Clip[] =>
   clipsOf(world, userId).filter(({ state }) => state === 'published');
 
 const total = (clips: Clip[], of: 'viewers' | 'likedBy'): number =>
@@ -28,7 +28,7 @@ const goldOf = (world: World, userId: number, isThen: (at: number) => boolean): 
 const pendingOf = (world: World, userId: number) => earnedBy(world, userId, undefined, true);
 
 export function statsOf(world: World, caller: Account) {
-  const clips = published(world, caller.id);
+  const clips = publishedBy(world, caller.id);
   const now = world.now();
   const taskers = taskersOf(world, caller.id);
   return {
@@ -78,7 +78,7 @@ export function walletOf(world: World, userId: number) {
       bounty_rate: '$1 per 10 taskers',
     },
     metrics: {
-      clips: published(world, userId).filter((clip) => (clip.publishedAt ?? 0) > now - 30 * DAY)
+      clips: publishedBy(world, userId).filter((clip) => (clip.publishedAt ?? 0) > now - 30 * DAY)
         .length,
     },
   };
@@ -91,7 +91,7 @@ export function creatorPage(world: World, caller: Account, userId: number) {
     throw new Refusal('not_found', 'This creator was not found.');
   }
   const { id, name, referralCode } = creator;
-  const clips = published(world, id);
+  const clips = publishedBy(world, id);
   const taskers = taskersOf(world, id);
   const { follows: allFollows } = world.state.people;
   return {

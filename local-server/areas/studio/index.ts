@@ -11,9 +11,9 @@ import { byId } from '../../kernel/ids';
 import {
   choiceParam,
   idParam,
-  neededText,
   numberParam,
   pageParams,
+  requiredText,
   textParam,
 } from '../../kernel/params';
 import { keepPicture } from '../../kernel/pictures';
@@ -131,7 +131,7 @@ const routes: RpcRoutes = {
 
   '/api/studio/submit-proof': member(({ world, caller }, params) => {
     const clip = ownClip(world, caller, idParam(params, 'clip_id'));
-    const url = neededText(params, 'post_url', LONGEST.link);
+    const url = requiredText(params, 'post_url', LONGEST.link);
     if (!originOf(url)) throw new Refusal('invalid_params', 'That link does not lead to a post.');
     proveClip(world, clip, url);
     return { success: true, message: 'We will verify your post within 72 hours.' };
@@ -157,7 +157,7 @@ const routes: RpcRoutes = {
   }),
 
   '/api/creator-challenge/submit-proof': member(({ world, caller }, params) => {
-    const url = neededText(params, 'tiktok_url', LONGEST.link);
+    const url = requiredText(params, 'tiktok_url', LONGEST.link);
     proveChallenge(world, caller, idParam(params, 'activity_id'), url, () =>
       keepPicture(world, params.whatsapp_screenshot_b64),
     );

@@ -3,7 +3,7 @@ import { member, type RpcRoutes } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { balanceOf } from '../diamonds';
 import { chosenIn, shownPaper } from '../quizzes/paper';
-import { current } from './calls';
+import { taskMember } from './calls';
 import { taskById } from './funds';
 import { badgesOf, hasMicrotasks, tierOfMember, unlockMicrotasks } from './gates';
 import { apply, judge, placeOf, shownTask } from './life';
@@ -13,7 +13,7 @@ import { bucketOf } from './reply';
 import type { Task } from './state';
 
 export const applying: RpcRoutes = {
-  '/api/tasks/apply': current((call, params) => {
+  '/api/tasks/apply': taskMember((call, params) => {
     const { world, caller } = call;
     const task = shownTask(call, idParam(params, 'task_id'));
     const { place, attempt } = apply(world, caller, task);
@@ -30,14 +30,14 @@ export const applying: RpcRoutes = {
     };
   }),
 
-  '/api/tasks/quiz-complete': current(({ world, caller }, params) => {
+  '/api/tasks/quiz-complete': taskMember(({ world, caller }, params) => {
     const task = taskById(world, idParam(params, 'task_id'));
     const result = judge(world, caller, idParam(params, 'attempt_id'), chosenIn(params));
     const { queued, queue_position } = queueReply(world, caller.id, task);
     return { success: true, ...result, queued, queue_position };
   }),
 
-  '/api/tasks/queue-status': current(({ world, caller }, params) =>
+  '/api/tasks/queue-status': taskMember(({ world, caller }, params) =>
     queueReply(world, caller.id, taskById(world, idParam(params, 'task_id'))),
   ),
 

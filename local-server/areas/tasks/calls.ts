@@ -7,7 +7,7 @@ const NO_PLACE =
   'You don’t have a place on this task. You lose your place if you don’t submit your work in time.';
 
 /** The app shows the `error` of these routes unchanged, so it must be a text and not a code. */
-export const current = (run: Parameters<typeof member>[0]) =>
+export const taskMember = (run: Parameters<typeof member>[0]) =>
   member((call, params) => {
     try {
       return run(call, params);

@@ -3,14 +3,14 @@ import { kenyanMonth } from '../../kernel/days';
 import type { RpcRoutes } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { balance } from '../money';
-import { current } from './calls';
+import { taskMember } from './calls';
 import { depositsOf, escrowOf, isFinished, spotsLeft } from './funds';
 import type { Task } from './state';
 
 const postedBy = (world: World, userId: number): Task[] =>
   world.state.tasks.list.filter(({ employerId }) => employerId === userId);
 
-const postings = current(({ world, caller }) => ({
+const postings = taskMember(({ world, caller }) => ({
   success: true,
   tasks: postedBy(world, caller.id)
     .sort((a, b) => b.postedAt - a.postedAt || b.id - a.id)
@@ -89,7 +89,7 @@ export const employing: RpcRoutes = {
   '/api/employer/my-postings': postings,
   '/api/tasks/my-posted': postings,
 
-  '/api/employer/billing': current(({ world, caller }) => {
+  '/api/employer/billing': taskMember(({ world, caller }) => {
     const tasks = postedBy(world, caller.id);
     const movements = movementsOf(world, caller.id);
     const holds = tasks.map((task) => balance(world, escrowOf(task)));
@@ -111,7 +111,7 @@ export const employing: RpcRoutes = {
     };
   }),
 
-  '/api/employer/billing/history': current(({ world, caller }) => ({
+  '/api/employer/billing/history': taskMember(({ world, caller }) => ({
     success: true,
     transactions: movementsOf(world, caller.id).map(({ id, type, name, task, amount, at }) => ({
       id,
@@ -124,7 +124,7 @@ export const employing: RpcRoutes = {
   })),
 
   /** Returns an invoice for each past month in which something was spent. */
-  '/api/employer/billing/invoices': current(({ world, caller }) => ({
+  '/api/employer/billing/invoices': taskMember(({ world, caller }) => ({
     success: true,
     invoices: [...spentByMonth(world, caller.id)]
       .filter(([month]) => month !== kenyanMonth(world.now()))

@@ -1,6 +1,6 @@
 import { idParam, numberParam, pageOf, pathId, textParam } from '../../kernel/params';
 import { anyone, type MemberCall, member, type RpcRoutes } from '../../kernel/routes';
-import { current } from './calls';
+import { taskMember } from './calls';
 import { isOffered, taskById } from './funds';
 import { isShown, shownTask } from './life';
 import { detailReply, employerReply, skillsOf, taskersReply, taskReply } from './reply';
@@ -22,7 +22,7 @@ const matches = (task: Task, query: string): boolean =>
     .toLowerCase()
     .includes(query.toLowerCase());
 
-const offered = ({ world, caller }: MemberCall, query: string): Task[] =>
+const offeredTasks = ({ world, caller }: MemberCall, query: string): Task[] =>
   world.state.tasks.list
     .filter((task) => isOffered(world, task) && isShown(world, caller.id, task))
     .filter((task) => matches(task, query))
@@ -34,11 +34,11 @@ export const finding: RpcRoutes = {
     categories: CATEGORIES.map((name, index) => ({ id: index + 1, name })),
   })),
 
-  '/api/tasks/list': current((call, params) => {
+  '/api/tasks/list': taskMember((call, params) => {
     const { world, caller } = call;
     const tier = textParam(params, 'tier', 20) || textParam(params, 'gate_tier', 20);
     const category = textParam(params, 'category', 60);
-    const tasks = offered(call, textParam(params, 'search', 200)).filter(
+    const tasks = offeredTasks(call, textParam(params, 'search', 200)).filter(
       (task) => !category || task.category === category,
     );
     const counts = Object.keys(TIERS).map((key) => [
@@ -57,11 +57,11 @@ export const finding: RpcRoutes = {
     };
   }),
 
-  '/api/tasks/best-matches': current((call, params) => {
+  '/api/tasks/best-matches': taskMember((call, params) => {
     const { world, caller } = call;
     const tier = textParam(params, 'tier', 20);
     const skills = skillsOf(world, caller.id, CATEGORIES);
-    const tasks = offered(call, textParam(params, 'search', 200))
+    const tasks = offeredTasks(call, textParam(params, 'search', 200))
       .filter((task) => !tier || task.tier === tier)
       .map((task) => taskReply(world, caller.id, task, skills));
     const rank = (task: (typeof tasks)[number]) =>
@@ -80,9 +80,9 @@ export const finding: RpcRoutes = {
     };
   }),
 
-  '/api/tasks/search-suggest': current((call, params) => {
+  '/api/tasks/search-suggest': taskMember((call, params) => {
     const query = textParam(params, 'q', 200).toLowerCase();
-    const open = offered(call, '');
+    const open = offeredTasks(call, '');
     const suggest = (type: string, names: string[]) =>
       [...new Set(names)]
         .filter((name) => name.toLowerCase().includes(query))
@@ -109,7 +109,7 @@ export const finding: RpcRoutes = {
     };
   }),
 
-  '/api/tasks/detail': current((call, params) =>
+  '/api/tasks/detail': taskMember((call, params) =>
     detailReply(call.world, call.caller.id, shownTask(call, idParam(params, 'task_id'))),
   ),
 
@@ -124,11 +124,11 @@ export const finding: RpcRoutes = {
     return { success: true, saved: !isSaved };
   }),
 
-  '/api/tasks/employer-profile': current(({ world, caller }, params) =>
+  '/api/tasks/employer-profile': taskMember(({ world, caller }, params) =>
     employerReply(world, caller.id, idParam(params, 'employer_id')),
   ),
 
-  '/api/tasks/top-taskers': current(({ world, caller }, params) => ({
+  '/api/tasks/top-taskers': taskMember(({ world, caller }, params) => ({
     success: true,
     taskers: taskersReply(world, caller.id, numberParam(params, 'limit') ?? 20),
   })),

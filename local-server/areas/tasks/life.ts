@@ -4,7 +4,7 @@ import { newId } from '../../kernel/ids';
 import { isPlain } from '../../kernel/plain';
 import { type MemberCall, Refusal } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
-import { blocked } from '../chat/blocks';
+import { isBlocked } from '../chat/blocks';
 import { balance, move } from '../money';
 import { notify, stopClock } from '../notifications';
 import { paperOf, rightIn } from '../quizzes/paper';
@@ -42,7 +42,7 @@ export const placeOf = (world: World, userId: number, taskId: number): Place | u
  * on it.
  */
 export const isShown = (world: World, userId: number, { id, employerId }: Task): boolean =>
-  !blocked(world, userId, employerId) || placeOf(world, userId, id) !== undefined;
+  !isBlocked(world, userId, employerId) || placeOf(world, userId, id) !== undefined;
 
 export function shownTask({ world, caller }: MemberCall, id: number): Task {
   const task = taskById(world, id);
@@ -80,14 +80,14 @@ export function close(world: World, task: Task): void {
     const words =
       until > world.now()
         ? `${task.name} was closed. You can still submit your work until ${timeToKeep(until)}. After that, you won’t be paid for it.`
-        : full(task);
+        : fullMessage(task);
     notify(world, place.userId, 'work', CLOSED, words);
   }
   refundRest(world, task);
 }
 
 const CLOSED = 'A task was closed';
-const full = ({ name }: Task): string => `${name} is closed. You can no longer work on it.`;
+const fullMessage = ({ name }: Task): string => `${name} is closed. You can no longer work on it.`;
 
 /**
  * Closes a task automatically, and tells its employer, who may have forgotten it, what money came
@@ -129,7 +129,7 @@ export function clearPlaces(world: World): void {
     // The task is still open, so the reason is a block. Nobody is told about a block, so the member
     // reads that the task has closed.
     if (place.activeAt === undefined && !task.closed) {
-      notify(world, place.userId, 'work', CLOSED, full(task));
+      notify(world, place.userId, 'work', CLOSED, fullMessage(task));
     }
     for (const activity of lapsed) activity.state = 'voided';
     const paidAt = Math.max(0, ...work.map((activity) => activity.paidAt ?? 0));
@@ -158,7 +158,7 @@ function isOver(world: World, place: Place): boolean {
   if (isAtEnd(place.state)) return false;
   const task = taskById(world, place.taskId);
   // A block ends the wait for a task, but not work that has begun.
-  if (place.activeAt === undefined && blocked(world, place.userId, task.employerId)) return true;
+  if (place.activeAt === undefined && isBlocked(world, place.userId, task.employerId)) return true;
   if (!task.closed && place.state !== 'active') return false;
   if (lastHour(world, task, place) > world.now()) return false;
   return !world.state.tasks.activities.some(

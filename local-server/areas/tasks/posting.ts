@@ -1,16 +1,16 @@
 import { LONGEST } from '../../../utils/longest';
 import { DAY } from '../../kernel/days';
 import { newId } from '../../kernel/ids';
-import { choiceParam, idParam, neededText, numberParam } from '../../kernel/params';
+import { choiceParam, idParam, numberParam, requiredText } from '../../kernel/params';
 import { Refusal, type RpcRoutes } from '../../kernel/routes';
 import { usd } from '../wallet';
-import { current } from './calls';
+import { taskMember } from './calls';
 import { taskById } from './funds';
 import { close, post } from './life';
 import { TIERS, type Tier, USUAL } from './state';
 
 export const posting: RpcRoutes = {
-  '/api/tasks/create': current(({ world, caller }, params) => {
+  '/api/tasks/create': taskMember(({ world, caller }, params) => {
     const tier = choiceParam(params, 'gate_tier', Object.keys(TIERS) as Tier[]);
     const cents = Math.round((numberParam(params, 'per_activity_amount') ?? 0) * 100);
     const spots = idParam(params, 'funded_count');
@@ -18,13 +18,13 @@ export const posting: RpcRoutes = {
     if (cents < least || cents > most)
       throw new Refusal(`Choose an amount from ${usd(least)} to ${usd(most)}.`);
     if (spots < 1 || spots > 1_000) throw new Refusal('A task can have 1 to 1,000 workers.');
-    const description = neededText(params, 'description', LONGEST.task);
+    const description = requiredText(params, 'description', LONGEST.task);
     const task = post(world, {
       ...USUAL,
       id: newId(world),
       employerId: caller.id,
       tier,
-      name: neededText(params, 'name', LONGEST.title),
+      name: requiredText(params, 'name', LONGEST.title),
       summary: '',
       description,
       steps: [],
@@ -40,7 +40,7 @@ export const posting: RpcRoutes = {
     return { success: true, task_id: task.id };
   }),
 
-  '/api/tasks/cancel': current(({ world, caller }, params) => {
+  '/api/tasks/cancel': taskMember(({ world, caller }, params) => {
     const task = taskById(world, idParam(params, 'task_id'));
     if (task.employerId !== caller.id)
       throw new Refusal('Only the person who posted this task can close it.');

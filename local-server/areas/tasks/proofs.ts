@@ -2,7 +2,7 @@ import { writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { serveFile } from '../../kernel/files';
 import { HttpFailure } from '../../kernel/http';
-import { neededText } from '../../kernel/params';
+import { requiredText } from '../../kernel/params';
 import { type HttpRoutes, member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import { newToken } from '../../kernel/secrets';
 import type { World } from '../../kernel/world';
@@ -34,10 +34,10 @@ export function ownProof(world: World, userId: number, url: string): string {
 
 export const proofRoutes: RpcRoutes = {
   '/api/tasks/proof/upload': member(({ world, caller }, params) => {
-    const filename = neededText(params, 'filename', 300);
+    const filename = requiredText(params, 'filename', 300);
     const ending = /\.([a-z]+)$/i.exec(filename)?.[1]?.toLowerCase() ?? '';
     if (!Object.hasOwn(TYPES, ending)) throw new Refusal('That file type is not accepted.');
-    const data = Buffer.from(neededText(params, 'file', LARGEST * 1.4), 'base64');
+    const data = Buffer.from(requiredText(params, 'file', LARGEST * 1.4), 'base64');
     if (data.length === 0) throw new Refusal('That file is empty.');
     if (data.length > LARGEST) throw new Refusal('Files must be under 20MB.');
     const stored = `${newToken()}.${ending}`;

@@ -227,7 +227,7 @@ const timeLeft = (world: World, task: Task, { activeAt = 0 }: Place): number =>
  * Returns the state that the app gets. The plain server doesn't say that work was sent back, so its
  * state stays "submitted".
  */
-function toldState(world: World, place: Place): Place['state'] {
+function stateForApp(world: World, place: Place): Place['state'] {
   const last = world.state.tasks.activities.findLast(({ placeId }) => placeId === place.id);
   const isBack = place.state === 'active' && last?.state === 'revision';
   return isPlain() && isBack ? 'submitted' : place.state;
@@ -235,7 +235,7 @@ function toldState(world: World, place: Place): Place['state'] {
 
 /** Returns the stage under which the app lists a member's task. */
 export function stageOf(world: World, place: Place): string {
-  const state = toldState(world, place);
+  const state = stateForApp(world, place);
   if (state === 'qualifying') return 'applied';
   if (state === 'in_progress') return 'active';
   return state === 'paid' ? 'completed' : state;
@@ -246,7 +246,7 @@ export function placeReply(world: World, place: Place) {
   const pay = dollars(task.cents);
   const client = employerName(world, task.employerId, place.userId);
   const left = timeLeft(world, task, place);
-  const state = toldState(world, place);
+  const state = stateForApp(world, place);
   return {
     id: place.id,
     participant_id: place.id,

@@ -1,13 +1,13 @@
 import { idParam, numberParam, textParam } from '../../kernel/params';
 import { Refusal, type RpcRoutes } from '../../kernel/routes';
-import { current } from './calls';
+import { taskMember } from './calls';
 import { activityFor, activityToReview, approve, mayReview, reject, sendBack } from './decisions';
 import { canPay, taskById } from './funds';
 import { activityReply, bucketOf, earningsReply } from './reply';
 import type { Activity } from './state';
 
 export const reviewing: RpcRoutes = {
-  '/api/tasks/activities': current(({ world, caller }, params) => {
+  '/api/tasks/activities': taskMember(({ world, caller }, params) => {
     const status = textParam(params, 'state', 40);
     const taskId = idParam(params, 'task_id');
     const most = numberParam(params, 'limit') ?? 500;
@@ -33,12 +33,12 @@ export const reviewing: RpcRoutes = {
     };
   }),
 
-  '/api/tasks/activity/get': current(({ world, caller }, params) => {
+  '/api/tasks/activity/get': taskMember(({ world, caller }, params) => {
     const activity = activityFor(world, caller, idParam(params, 'activity_id'));
     return { success: true, activity: activityReply(world, caller.id, activity) };
   }),
 
-  '/api/tasks/activity/queue': current(({ world, caller }, params) => {
+  '/api/tasks/activity/queue': taskMember(({ world, caller }, params) => {
     const state = textParam(params, 'state', 40) || 'submitted';
     const waiting = world.state.tasks.activities.filter(
       (activity) => activity.state === state && mayReview(world, caller.id, activity),
@@ -51,7 +51,7 @@ export const reviewing: RpcRoutes = {
     };
   }),
 
-  '/api/tasks/activity/approve': current(({ world, caller }, params) => {
+  '/api/tasks/activity/approve': taskMember(({ world, caller }, params) => {
     const activity = activityToReview(world, caller, idParam(params, 'activity_id'));
     const rating = numberParam(params, 'rating');
     if (rating !== undefined && ![1, 2, 3, 4, 5].includes(rating)) {
@@ -61,13 +61,13 @@ export const reviewing: RpcRoutes = {
     return { success: true, amount_paid: taskById(world, activity.taskId).cents / 100 };
   }),
 
-  '/api/tasks/activity/reject': current(({ world, caller }, params) => {
+  '/api/tasks/activity/reject': taskMember(({ world, caller }, params) => {
     const activity = activityToReview(world, caller, idParam(params, 'activity_id'));
     reject(world, activity, textParam(params, 'review_note') || textParam(params, 'reason'));
     return { success: true };
   }),
 
-  '/api/tasks/activity/revision': current(({ world, caller }, params) => {
+  '/api/tasks/activity/revision': taskMember(({ world, caller }, params) => {
     const activity = activityToReview(world, caller, idParam(params, 'activity_id'));
     sendBack(world, activity, textParam(params, 'review_note'));
     return { success: true };

@@ -1,8 +1,8 @@
 import { number, records, text, type Wire } from '../../../utils/json';
 import { LONGEST } from '../../../utils/longest';
-import { choiceParam, idParam, neededText, textParam } from '../../kernel/params';
+import { choiceParam, idParam, requiredText, textParam } from '../../kernel/params';
 import { type MemberCall, member, Refusal, type RpcRoutes } from '../../kernel/routes';
-import { current, ownPlace, placeById } from './calls';
+import { ownPlace, placeById, taskMember } from './calls';
 import { REJECTED, submitWork } from './life';
 import { ownProof, proofRoutes } from './proofs';
 import { earningsReply, placeReply, roomReply, shownState, stageOf } from './reply';
@@ -15,7 +15,7 @@ const STAGES = ['applied', 'queued', 'active', 'submitted', 'completed'];
 export const working: RpcRoutes = {
   ...proofRoutes,
 
-  '/api/tasks/my-tasks': current(({ world, caller }, params) => {
+  '/api/tasks/my-tasks': taskMember(({ world, caller }, params) => {
     const status = textParam(params, 'state', 40);
     const mine = world.state.tasks.places.filter(({ userId }) => userId === caller.id).reverse();
     const stages = mine.map((place) => stageOf(world, place));
@@ -38,7 +38,7 @@ export const working: RpcRoutes = {
     };
   }),
 
-  '/api/tasks/room-data': current((call, params) => {
+  '/api/tasks/room-data': taskMember((call, params) => {
     const place = ownPlace(call, idParam(params, 'task_id'));
     if (place.state === 'rejected') throw new Refusal(REJECTED);
     return roomReply(call.world, place);
@@ -64,19 +64,19 @@ export const working: RpcRoutes = {
     return { success: true, todos: items };
   }),
 
-  '/api/tasks/submit-work': current((call, params) => {
+  '/api/tasks/submit-work': taskMember((call, params) => {
     const place = placeById(call, idParam(params, 'participant_id'));
     const activity = submitWork(call.world, place, linkedProof(call, params));
     return { success: true, activity_state: activity ? shownState(activity) : 'draft' };
   }),
 
-  '/api/tasks/submit-activity': current((call, params) => {
+  '/api/tasks/submit-activity': taskMember((call, params) => {
     const place = ownPlace(call, idParam(params, 'task_id'));
     if (!submitWork(call.world, place, linkedProof(call, params))) throw new Refusal(BAD_LINK);
     return { success: true };
   }),
 
-  '/api/tasks/activity/submit': current((call, params) => {
+  '/api/tasks/activity/submit': taskMember((call, params) => {
     const place = ownPlace(call, idParam(params, 'task_id'));
     const proof: Proof = {
       url: textParam(params, 'proof_url', LONGEST.link),
@@ -93,7 +93,7 @@ export const working: RpcRoutes = {
 const BAD_LINK = 'That link is not valid. Check it and try again.';
 
 const linkedProof = ({ world, caller }: MemberCall, params: Wire): Proof => ({
-  url: neededText(params, 'proof_url', LONGEST.link),
+  url: requiredText(params, 'proof_url', LONGEST.link),
   text: textParam(params, 'notes'),
   file: ownProof(world, caller.id, textParam(params, 'proof_screenshot_url', 500)),
 });

@@ -3,19 +3,19 @@ import { area } from '../../kernel/area';
 import { DAY } from '../../kernel/days';
 import { byId, newId } from '../../kernel/ids';
 import { limit } from '../../kernel/limits';
-import { idParam, nameIn, neededText, numberParam, pageOf, textParam } from '../../kernel/params';
+import { idParam, nameIn, numberParam, pageOf, requiredText, textParam } from '../../kernel/params';
 import { type MemberCall, member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import { newCode } from '../../kernel/secrets';
 import type { World } from '../../kernel/world';
 import { notify } from '../notifications';
-import { nameFor, reachable } from '../people/members';
+import { nameFor, reachableMember } from '../people/members';
 import {
   challengeOf,
   figuresOf,
+  isLeader,
+  isManager,
   isShown,
-  leads,
   leave,
-  manages,
   PAGE,
   pointsOf,
   refuseSecondTeam,
@@ -69,7 +69,7 @@ function teamFor({ world, caller }: MemberCall, id: number): Team {
 
 function managedTeam(call: MemberCall, params: Wire): Team {
   const team = teamFor(call, idParam(params, 'team_id'));
-  if (!manages(team, call.caller.id)) {
+  if (!isManager(team, call.caller.id)) {
     throw new Refusal('Only the captain and the admins of this team can do that.');
   }
   return team;
@@ -80,14 +80,14 @@ function managedTeam(call: MemberCall, params: Wire): Team {
  * elsewhere.
  */
 const mateName = (world: World, userId: number, viewerId: number): string =>
-  reachable(world, userId, viewerId)?.name ?? nameFor(world, userId, viewerId);
+  reachableMember(world, userId, viewerId)?.name ?? nameFor(world, userId, viewerId);
 
 /** Adds a request to join, and notifies the members who can approve it. */
 function askToJoin(world: World, team: Team, userId: number): void {
   if (team.asking.includes(userId)) return;
   team.asking.push(userId);
   const url = `/team-detail?teamId=${team.id}`;
-  for (const { userId: id } of team.seats.filter((one) => manages(team, one.userId))) {
+  for (const { userId: id } of team.seats.filter((one) => isManager(team, one.userId))) {
     const who = mateName(world, userId, id);
     notify(world, id, 'quiz', `${who} asks to join your team`, team.name, { url });
   }
@@ -125,7 +125,7 @@ const routes: RpcRoutes = {
     const { world, caller } = call;
     const team = teamFor(call, idParam(params, 'team_id'));
     const row = ranked(world).find((one) => one.team === team) as Ranked;
-    const isAdmin = manages(team, caller.id);
+    const isAdmin = isManager(team, caller.id);
     const nameOf = seatIn(team, caller.id) ? mateName : nameFor;
     const named = (id: number) => ({ id, name: nameOf(world, id, caller.id) });
     return {
@@ -138,7 +138,7 @@ const routes: RpcRoutes = {
       })),
       pending_members: isAdmin ? team.asking.map(named) : [],
       is_member: Boolean(seatIn(team, caller.id)),
-      is_leader: leads(team, caller.id),
+      is_leader: isLeader(team, caller.id),
       is_admin: isAdmin,
       active_challenge: challengeOf(world, team),
     };
@@ -146,7 +146,7 @@ const routes: RpcRoutes = {
 
   '/api/teams/create': member(({ world, caller }, params) => {
     refuseSecondTeam(world, caller.id);
-    const name = nameIn(neededText(params, 'name', LONGEST_NAME), true);
+    const name = nameIn(requiredText(params, 'name', LONGEST_NAME), true);
     if (name.length < SHORTEST) throw new Refusal('Team name must be at least 3 characters');
     const most = Math.trunc(numberParam(params, 'max_members') ?? 20);
     const id = newId(world);
@@ -192,7 +192,7 @@ const routes: RpcRoutes = {
     const team = managedTeam(call, params);
     const userId = idParam(params, 'user_id');
     if (!seatIn(team, userId)) throw new Refusal('This member is not in the team.');
-    if (leads(team, userId)) throw new Refusal('The captain can’t be removed.');
+    if (isLeader(team, userId)) throw new Refusal('The captain can’t be removed.');
     leave(call.world, team, userId);
     // With the old code, the removed member could join again at once.
     if (team.asks) team.code = newCode();

@@ -2,7 +2,7 @@ import { DAY } from '../../kernel/days';
 import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { winnerOf } from '../battles/battle';
-import { blocked } from '../chat/blocks';
+import { isBlocked } from '../chat/blocks';
 import { notify } from '../notifications';
 
 interface Seat {
@@ -44,10 +44,10 @@ export const seatIn = ({ seats }: Team, userId: number): Seat | undefined =>
 export const teamOf = (world: World, userId: number): Team | undefined =>
   world.state.teams.find((team) => seatIn(team, userId));
 
-export const leads = (team: Team, userId: number): boolean =>
+export const isLeader = (team: Team, userId: number): boolean =>
   seatIn(team, userId)?.role === 'leader';
 
-export const manages = (team: Team, userId: number): boolean =>
+export const isManager = (team: Team, userId: number): boolean =>
   (seatIn(team, userId)?.role ?? 'member') !== 'member';
 
 /**
@@ -56,7 +56,7 @@ export const manages = (team: Team, userId: number): boolean =>
  */
 export function isShown(world: World, team: Team, userId: number): boolean {
   const leader = team.seats.find(({ role }) => role === 'leader');
-  return Boolean(seatIn(team, userId)) || !blocked(world, leader?.userId ?? 0, userId);
+  return Boolean(seatIn(team, userId)) || !isBlocked(world, leader?.userId ?? 0, userId);
 }
 
 function battlesOf(world: World, { userId, joinedAt }: Seat, since = 0) {
@@ -127,7 +127,7 @@ function dropRequests(world: World, userId: number): void {
 
 /** Removes a member from a team. The team ends if they were its leader. */
 export function leave(world: World, team: Team, userId: number): void {
-  const isEnd = leads(team, userId);
+  const isEnd = isLeader(team, userId);
   team.seats = team.seats.filter((one) => one.userId !== userId);
   if (!isEnd) return;
   world.state.teams = world.state.teams.filter((one) => one !== team);

@@ -6,14 +6,14 @@ import {
   choiceParam,
   idParam,
   nameIn,
-  neededText,
   numberParam,
+  requiredText,
   textParam,
 } from '../../kernel/params';
 import { extraFields } from '../../kernel/plain';
 import { type MemberCall, member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
-import { blocked } from '../chat/blocks';
+import { isBlocked } from '../chat/blocks';
 import { playerName } from '../people/members';
 import { potOf, sharesOf } from '../pools/pot';
 import { CATEGORIES } from '../rounds/bank';
@@ -47,7 +47,7 @@ const LABELS = { registration: 'Registration open', active: 'Running', completed
 
 function tournamentFor({ world, caller }: MemberCall, id: number): Tournament {
   const tournament = byId(world.state.tournaments, id);
-  if (!tournament || blocked(world, tournament.makerId, caller.id)) {
+  if (!tournament || isBlocked(world, tournament.makerId, caller.id)) {
     throw new Refusal('This tournament was not found.');
   }
   return tournament;
@@ -136,7 +136,7 @@ const routes: RpcRoutes = {
     const tab = textParam(params, 'tab') as keyof typeof TABS;
     const isOwn = ({ seats }: Tournament) => seats.some(({ userId }) => userId === caller.id);
     const tournaments = world.state.tournaments
-      .filter((one) => stateOf(one) === TABS[tab] && !blocked(world, one.makerId, caller.id))
+      .filter((one) => stateOf(one) === TABS[tab] && !isBlocked(world, one.makerId, caller.id))
       .sort((a, b) => Number(isOwn(b)) - Number(isOwn(a)) || a.startsAt - b.startsAt)
       .map((one) => row(one, caller.id));
     return { success: true, tournaments };
@@ -147,7 +147,7 @@ const routes: RpcRoutes = {
   ),
 
   '/tournament/create/submit': member(({ world, caller }, params) => {
-    const name = nameIn(neededText(params, 'name', LONGEST.name), true);
+    const name = nameIn(requiredText(params, 'name', LONGEST.name), true);
     const category = byId(CATEGORIES, idParam(params, 'category_id'))?.name;
     if (!category) throw new Refusal('This category was not found.');
     choiceParam(params, 'difficulty', LEVELS);

@@ -1,5 +1,5 @@
 import { toServerTime } from '../../../utils/time';
-import { choiceParam, idParam, neededText, numberParam } from '../../kernel/params';
+import { choiceParam, idParam, numberParam, requiredText } from '../../kernel/params';
 import { extraFields } from '../../kernel/plain';
 import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
@@ -8,7 +8,7 @@ import { DIAMOND_KES } from '../market/offers';
 import { changePool, poolMoves, poolOf } from '../market/pool';
 import type { PoolMove } from '../market/state';
 import { move, shillings } from '../money';
-import { type Prompt, payable } from '../payments';
+import { addPayments, type Prompt } from '../payments';
 import { earningsOf } from '../payouts';
 import { ownerOnly, type ShopCall, type ShopRoutes } from './access';
 
@@ -35,7 +35,7 @@ function credit(
   return changePool(world, merchantId, { ...(id && { id }), kind: 'topup', diamonds, paid });
 }
 
-const topUp = payable<About>(KIND, {
+const topUp = addPayments<About>(KIND, {
   paid(world, { id, amount, about }) {
     move(world, 'outside kes', 'fees kes', amount * CENTS, WHY);
     // With the same id, these diamonds replace the pending payment in the history.
@@ -121,7 +121,7 @@ export const offerBalance: ShopRoutes = {
     const txn =
       method === 'earnings'
         ? fromEarnings(call, amount)
-        : start(call, amount, neededText(params, 'phone', 40));
+        : start(call, amount, requiredText(params, 'phone', 40));
     return { success: true, txn, balance: balanceReply(call.world, call.merchant.id) };
   }),
 

@@ -23,13 +23,13 @@ const OVER: Partial<Record<Order['state'], string>> = {
 
 /** Returns the shop's orders, without carts. */
 export function ordersOf(world: World, merchantId: number): Order[] {
-  const ours = () =>
+  const shopOrders = () =>
     world.state.orders.filter(
       (order) => order.merchantId === merchantId && order.state !== 'draft',
     );
   // An order turns back into a cart if its payment fails, so the list is read again below.
-  for (const order of ours()) catchUp(world, order);
-  return ours().sort((a, b) => placedAt(b) - placedAt(a));
+  for (const order of shopOrders()) catchUp(world, order);
+  return shopOrders().sort((a, b) => placedAt(b) - placedAt(a));
 }
 
 export const placedAt = ({ steps, createdAt }: Order): number => steps.paid ?? createdAt;

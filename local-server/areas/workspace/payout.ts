@@ -1,5 +1,5 @@
 import { toServerTime } from '../../../utils/time';
-import { neededText, numberParam } from '../../kernel/params';
+import { numberParam, requiredText } from '../../kernel/params';
 import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import type { Merchant } from '../market/state';
@@ -68,11 +68,11 @@ export const payout: ShopRoutes = {
 
   '/payout/number/start': ownerOnly(({ world, merchant }, params) => ({
     success: true,
-    sent_to: masked(askForNumber(world, merchant, neededText(params, 'phone', 40))),
+    sent_to: masked(askForNumber(world, merchant, requiredText(params, 'phone', 40))),
   })),
 
   '/payout/number/confirm': ownerOnly(({ world, merchant }, params) => {
-    confirmNumber(world, merchant, neededText(params, 'code', 20));
+    confirmNumber(world, merchant, requiredText(params, 'code', 20));
     const { phone, hold } = numberReply(world, merchant);
     return { success: true, payout_phone_masked: phone, hold_until: hold };
   }),

@@ -4,7 +4,7 @@ import { Refused, type Reply } from '../../../utils/reply';
 import { typedAddress } from '../../../utils/url';
 import {
   type Arrival,
-  arrivedIn,
+  findArrival,
   notesOf,
   notTaken,
   readArrivals,
@@ -44,7 +44,7 @@ export const workOnce = (taskId: number): Once<[sent: Work], Submission, Arrival
   name: `task work ${taskId}`,
   describe: ({ link }) => [`your work (${link})`, 'submitted'],
   list: () => readArrivals(taskId),
-  match: (fresh, sent) => arrivedIn(fresh, sent) && { sent },
+  match: (fresh, sent) => findArrival(fresh, sent) && { sent },
 });
 
 /** Submits work only once. What the member changes in the form during the request stays there. */

@@ -3,7 +3,7 @@ import { flag, numberFrom, numberOr, recordOf, shownTime, textFrom } from '../..
 import { isOurs, mediaUrl } from '../../../api/media';
 import { DAY_MS } from '../../../utils/dates';
 import { Unconfirmed } from '../../../utils/failure';
-import { filled, isRecord, number, record, text, type Wire } from '../../../utils/json';
+import { firstFilled, isRecord, number, record, text, type Wire } from '../../../utils/json';
 import { serverNow, serverTime } from '../../../utils/time';
 import { isWebAddress } from '../../../utils/url';
 import { rowsIn } from '../unwrap';
@@ -26,7 +26,7 @@ export function notesOf({ link, notes, file }: Work): string {
 }
 
 /** Separates the notes from the address of the file that `notesOf` added. */
-function parted(notes: string): { words: string; file: string } {
+function splitNotes(notes: string): { words: string; file: string } {
   const end = notes.lastIndexOf('\n');
   const last = notes.slice(end + 1);
   if (/\s/.test(last) || !isWebAddress(last) || !isOurs(last)) return { words: notes, file: '' };
@@ -55,14 +55,14 @@ export const toTaskActivity = recordOf({
   proofUrl: textFrom('proof_url'),
   /** The attached file, unless it is the proof itself. */
   fileUrl: ({ proof_text, posted_caption }) =>
-    parted(text(filled(proof_text, posted_caption))).file,
-  proofText: ({ proof_text }) => parted(text(proof_text)).words,
+    splitNotes(text(firstFilled(proof_text, posted_caption))).file,
+  proofText: ({ proof_text }) => splitNotes(text(proof_text)).words,
   amount: numberOr(['credits_earned', 'payout', 'amount', 'reward'], 0),
   ownAmount: numberOr(['credits_earned', 'amount', 'reward', 'payout'], 0),
   amountPaid: numberFrom('amount_paid'),
   revisions: numberFrom('revision_count'),
   reviewNote: textFrom('review_note'),
-  caption: ({ posted_caption }) => parted(text(posted_caption)).words,
+  caption: ({ posted_caption }) => splitNotes(text(posted_caption)).words,
   /** What the employer pays when they approve the work. */
   payout: numberFrom('payout'),
   /** The task's budget can pay it now. */
@@ -138,12 +138,12 @@ export async function readArrivals(taskId: number): Promise<Arrival[]> {
 }
 
 /** Finds the submitted work among the new arrivals. */
-export const arrivedIn = (fresh: readonly Arrival[], work: Work): TaskActivity | undefined =>
+export const findArrival = (fresh: readonly Arrival[], work: Work): TaskActivity | undefined =>
   fresh.find(({ activity }) => isWork(activity, work))?.activity;
 
 function isWork({ proofUrl, proofText }: TaskActivity, { link, notes, file }: Work): boolean {
   if (link) return proofUrl === link.trim();
-  if (notes) return proofText === parted(notes.trim()).words;
+  if (notes) return proofText === splitNotes(notes.trim()).words;
   // Not every server shows where the file is.
   return proofText === '' && (proofUrl === '' || proofUrl === file);
 }

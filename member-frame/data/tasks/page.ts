@@ -8,7 +8,7 @@ import {
   textFrom,
 } from '../../../api/fields';
 import { withoutMarkup } from '../../../utils/html';
-import { filled, isRecord, number, present, text, type Wire } from '../../../utils/json';
+import { firstFilled, firstPresent, isRecord, number, text, type Wire } from '../../../utils/json';
 import { requireReply } from '../../../utils/reply';
 import { isLocked, missingIn } from './market';
 import { readPlace } from './mine';
@@ -37,7 +37,7 @@ const toTaskPage = recordOf({
   name: textFrom(['name', 'title']),
   summary: textFrom('summary'),
   description: (wire) => withoutMarkup(text(wire.description)),
-  steps: (wire) => stepsIn(filled(wire.what_you_do, wire.steps, wire.instructions)),
+  steps: (wire) => stepsIn(firstFilled(wire.what_you_do, wire.steps, wire.instructions)),
   skills: (wire) => skillsIn(wire.skills_required),
   category: textFrom('category'),
   topic: textFrom(['category', 'skill_name'], 'Task'),
@@ -103,18 +103,18 @@ export async function readTask(taskId: number): Promise<TaskDetail> {
   const task = toTaskPage(data);
   const state = place?.labelled ?? '';
   const isBegun = state === 'qualifying';
-  const isIn = Boolean(present(reply?.already_joined, place));
+  const isIn = Boolean(firstPresent(reply?.already_joined, place));
   // If the reply is the task itself, only the member's own tasks show whether they have joined.
   const isSure = place !== null || !(isIn || data === reply);
   // Members must not pay for an unknown task, or for one that they already work on.
   if (!task.id || !isSure) throw new Error('request_failed');
   return {
     task,
-    canApply: isBegun || Boolean(present(reply?.can_participate, !place && !isLocked(data))),
+    canApply: isBegun || Boolean(firstPresent(reply?.can_participate, !place && !isLocked(data))),
     joined: isIn && !isBegun && state !== 'rejected',
     state,
     isBegun,
-    gateReason: text(present(reply?.gate_reason, missingIn(data).join(' · '))),
+    gateReason: text(firstPresent(reply?.gate_reason, missingIn(data).join(' · '))),
     sent: data,
   };
 }
@@ -122,5 +122,5 @@ export async function readTask(taskId: number): Promise<TaskDetail> {
 /** Returns how many diamonds the member can use to apply. */
 export async function readDiamonds(): Promise<number> {
   const wallet = await api.getCoinWallet().then(requireReply);
-  return number(filled(wallet.balance_earned, wallet.diamonds));
+  return number(firstFilled(wallet.balance_earned, wallet.diamonds));
 }

@@ -82,7 +82,7 @@ export const taskEntry = (
   go: Navigate,
 ): Once<[taskId: number], TaskEntry> => ({
   name: `task ${taskId}`,
-  describe: () => [`your application for ${named(name)}`, 'sent'],
+  describe: () => [`your application for ${quoteTask(name)}`, 'sent'],
   // A member with a place needed no quiz. If there is a quiz, its questions were lost with the
   // reply.
   check: async () => {
@@ -94,7 +94,7 @@ export const taskEntry = (
 });
 
 /** The name is empty if a lost request is looked up before the page has loaded its task. */
-const named = (task: string): string => (task ? `“${task}”` : 'this task');
+const quoteTask = (task: string): string => (task ? `“${task}”` : 'this task');
 
 /** Shown before the member pays the fee, and before they leave the quiz. */
 export const givesUp = (fee: number): string =>
@@ -173,7 +173,7 @@ export const taskQuizOnce = (
   go: Navigate,
 ): Once<[end: TaskQuizEnd], TaskVerdict> => ({
   name: `answers for task ${taskId}`,
-  describe: () => [`the quiz for ${named(name)}`, 'submitted'],
+  describe: () => [`the quiz for ${quoteTask(name)}`, 'submitted'],
   check: findVerdict,
   open: { title: 'See the task', lead: () => go('task-detail', { taskId }) },
 });

@@ -1,7 +1,7 @@
 import { api } from '../../../api/backend';
 import { flag, numberFrom, numberOr, recordOf, textFrom } from '../../../api/fields';
 import { withoutMarkup } from '../../../utils/html';
-import { filled, number, record, records, text, type Wire } from '../../../utils/json';
+import { firstFilled, number, record, records, text, type Wire } from '../../../utils/json';
 import { requireReply, throwIfRefused } from '../../../utils/reply';
 import { payOn } from './pay';
 
@@ -27,18 +27,18 @@ const toRoomTexts = recordOf({
  */
 export function taskRoomOf(room: Wire, task: Wire, row: Wire) {
   const roomValues = Object.fromEntries(Object.entries(room).filter(([, value]) => value));
-  const state = text(filled(row.state, row.status, row.stage));
+  const state = text(firstFilled(row.state, row.status, row.stage));
   return {
     ...toRoomTexts({ ...task, ...roomValues }),
     isKnown: [room, task, row].some((data) =>
-      Boolean(filled(data.name, data.title, data.task_name)),
+      Boolean(firstFilled(data.name, data.title, data.task_name)),
     ),
-    name: text(filled(room.name, task.name, task.title, row.name), 'Task'),
-    tierLabel: text(filled(room.tier_label, task.gate_tier, task.tier_label), 'Starter'),
-    reward: number(filled(room.reward, payOn.room(task))),
+    name: text(firstFilled(room.name, task.name, task.title, row.name), 'Task'),
+    tierLabel: text(firstFilled(room.tier_label, task.gate_tier, task.tier_label), 'Starter'),
+    reward: number(firstFilled(room.reward, payOn.room(task))),
     description: withoutMarkup(text(task.description)),
     /** The time that is left, or "48h" if it is unknown. */
-    dueIn: text(filled(row.due_in, room.turnaround, task.turnaround), '48h'),
+    dueIn: text(firstFilled(row.due_in, room.turnaround, task.turnaround), '48h'),
     steps: records(room.steps).map(toRoomStep),
     /** The work was rejected, and the member can't submit it again. */
     isOver: state === 'rejected',

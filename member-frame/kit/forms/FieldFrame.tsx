@@ -4,7 +4,7 @@ import { Icon, type IconName } from '../../../platform/Icon';
 import { LiveRegion } from '../../../platform/LiveRegion';
 import { radius, space, type } from '../../../theme/tokens';
 import { useFits } from '../metrics';
-import { painted, usePalette } from '../palette';
+import { paletteStyles, usePalette } from '../palette';
 
 /** The props that all fields of a form share. */
 export interface FieldLook {
@@ -78,7 +78,7 @@ export function FieldFrame({ look, press, focused, fixed, below, children }: Fie
 
 const box = { flexDirection: 'row', alignItems: 'center', borderRadius: radius.md } as const;
 
-const plainStyles = painted((p) => ({
+const plainStyles = paletteStyles((p) => ({
   field: { marginTop: 14 },
   label: { marginBottom: 6, fontSize: 14, fontWeight: '700', color: p.soft },
   box: {
@@ -98,7 +98,7 @@ const plainStyles = painted((p) => ({
   error: { marginTop: 6, fontSize: 13, lineHeight: 18, color: p.bad },
 }));
 
-const boxedStyles = painted((p) => ({
+const boxedStyles = paletteStyles((p) => ({
   field: { marginBottom: space.sm },
   label: { marginBottom: 2, fontSize: 12, color: p.muted },
   box: {

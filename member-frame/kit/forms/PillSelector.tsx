@@ -2,7 +2,7 @@ import { Text, View } from 'react-native';
 import type { Hex } from '../../../theme/palettes';
 import { Chip } from '../Chip';
 import { Row } from '../layout';
-import { painted, usePalette } from '../palette';
+import { paletteStyles, usePalette } from '../palette';
 
 interface PillSelectorProps<Key> {
   label: string;
@@ -37,7 +37,7 @@ export function PillSelector<Key extends string | number>(props: PillSelectorPro
   );
 }
 
-const stylesFor = painted((p) => ({
+const stylesFor = paletteStyles((p) => ({
   choice: { marginTop: 10, marginBottom: 4 },
   label: { marginBottom: 8, fontSize: 14, fontWeight: '700', color: p.soft },
   options: { flexWrap: 'wrap' },

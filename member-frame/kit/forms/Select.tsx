@@ -3,7 +3,7 @@ import { FlatList, Text, type View } from 'react-native';
 import { Icon } from '../../../platform/Icon';
 import { space, type } from '../../../theme/tokens';
 import { OptionRow } from '../OptionRow';
-import { painted, usePalette } from '../palette';
+import { paletteStyles, usePalette } from '../palette';
 import { SearchField } from '../SearchField';
 import { Sheet } from '../Sheet';
 import { FieldFrame, type FieldLook } from './FieldFrame';
@@ -79,7 +79,7 @@ export function Select<Value extends string | number>(props: SelectProps<Value>)
   );
 }
 
-const stylesFor = painted((p) => ({
+const stylesFor = paletteStyles((p) => ({
   value: { fontSize: 16, color: p.text },
   none: { color: p.muted },
   list: { flexGrow: 0, flexShrink: 1, maxHeight: 360 },

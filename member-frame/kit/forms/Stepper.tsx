@@ -2,7 +2,7 @@ import { Pressable, View } from 'react-native';
 import { Icon, type IconName } from '../../../platform/Icon';
 import { LiveRegionText } from '../../../platform/LiveRegion';
 import { radius } from '../../../theme/tokens';
-import { painted, usePalette } from '../palette';
+import { paletteStyles, usePalette } from '../palette';
 
 interface StepperProps {
   value: number;
@@ -64,7 +64,7 @@ function Step({ icon, label, off, onPress }: StepProps) {
   );
 }
 
-const stylesFor = painted((p) => ({
+const stylesFor = paletteStyles((p) => ({
   stepper: {
     flexDirection: 'row',
     alignItems: 'center',

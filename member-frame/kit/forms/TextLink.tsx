@@ -1,5 +1,5 @@
 import { Pressable, Text } from 'react-native';
-import { painted, usePalette } from '../palette';
+import { paletteStyles, usePalette } from '../palette';
 
 interface TextLinkProps {
   title: string;
@@ -27,7 +27,7 @@ export function TextLink({ title, disabled, onPress, muted, danger, ...said }: T
   );
 }
 
-const stylesFor = painted((p) => ({
+const stylesFor = paletteStyles((p) => ({
   link: {
     minHeight: 44,
     paddingHorizontal: 8,

@@ -112,7 +112,7 @@ export type Lasts = 'step' | 'sent' | 'saved' | { copy: string };
 
 type Change<T> = Partial<T> | ((current: T) => Partial<T>);
 
-const changed = <T extends object>(current: T, changes: Change<T>): T => ({
+const applyChange = <T extends object>(current: T, changes: Change<T>): T => ({
   ...current,
   ...(typeof changes === 'function' ? changes(current) : changes),
 });
@@ -170,10 +170,10 @@ export function useFormDraft<T extends object>(
   const hasLeft = useRef(false);
   const change = useCallback(
     (changes: Change<T>) => {
-      if (!hasLeft.current) return setValues((to) => changed(to, changes));
+      if (!hasLeft.current) return setValues((to) => applyChange(to, changes));
       // The member has left the page, but sees this change when they go back.
       const draft = shelf?.get() ?? { first, now: first };
-      keep({ ...draft, now: changed(draft.now as T, changes) }, true);
+      keep({ ...draft, now: applyChange(draft.now as T, changes) }, true);
     },
     [shelf, first, keep],
   );

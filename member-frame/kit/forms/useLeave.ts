@@ -95,10 +95,10 @@ export function useLeave(hasText: boolean, onBack: () => void, leaving: Leaving)
     if (hasText) forms.set(step, form);
     else forms.delete(step);
   }, [step, form, hasText]);
-  const back = () => (hasText ? ask(onBack) : onBack());
+  const goBack = () => (hasText ? ask(onBack) : onBack());
   useBackButton(() => {
-    if (hasText) back();
+    if (hasText) goBack();
     return hasText;
   });
-  return back;
+  return goBack;
 }

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { ageOf, dated } from '../../../services/unfinishedWork';
+import { ageOf, timestamp } from '../../../services/unfinishedWork';
 import { useFormDraft } from './useFormDraft';
 
 /** No server accepts a code for longer. */
@@ -15,6 +15,6 @@ const NONE = { sentTo: '', at: 0, isGuess: false };
 export function useSentCode(name: string): [sentTo: string, set: (to: string) => void] {
   const [{ sentTo, ...sent }, change] = useFormDraft(name, () => NONE, { copy: name });
   const [expired] = useState(() => (ageOf(sent) > LIFE_MS ? sent.at : undefined));
-  const set = (to: string) => change(to ? { sentTo: to, ...dated() } : NONE);
+  const set = (to: string) => change(to ? { sentTo: to, ...timestamp() } : NONE);
   return [sent.at === expired ? '' : sentTo, set];
 }

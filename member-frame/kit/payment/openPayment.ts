@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { UnfinishedItems, useHeld } from '../../../services/unfinishedItems';
-import { ageOf, type Dated, dated } from '../../../services/unfinishedWork';
+import { ageOf, type Dated, timestamp } from '../../../services/unfinishedWork';
 
 /** A payment whose M-Pesa prompt was sent. Pages add what they show about it. */
 export interface Prompted {
@@ -19,7 +19,7 @@ const prompted = new UnfinishedItems<Prompted & Dated>('payment');
  * open on this payment, also after a restart of the app.
  */
 export function keepOpen<P extends Prompted>(what: string, payment: P): void {
-  void prompted.hold(what, { ...payment, ...dated() });
+  void prompted.hold(what, { ...payment, ...timestamp() });
 }
 
 interface OpenPayment<P extends Prompted = Prompted> {

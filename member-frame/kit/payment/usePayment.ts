@@ -11,9 +11,9 @@ import { useEffectWhen } from '../useEffectWhen';
 import { usePolling } from '../usePolling';
 import { askForNewPayment } from './NewPayment';
 import {
-  after,
   type News,
   NO_PAYMENT,
+  nextWait,
   type Outcome,
   type Phase,
   type Rules,
@@ -88,7 +88,8 @@ export function usePayment<
   const { open, outcome, first, pause, once, isOwn = () => true, alert, failure } = options;
   const opened = open?.payment?.paymentId ?? options.opened;
   const [wait, dispatch] = useReducer(
-    (current: Wait<Payment, Answer>, news: News<Payment, Answer>) => after(current, news, options),
+    (current: Wait<Payment, Answer>, news: News<Payment, Answer>) =>
+      nextWait(current, news, options),
     opened === undefined ? NO_PAYMENT : { ...NO_PAYMENT, phase: 'waiting', payment: opened },
   );
   const hasArrived = wait.phase === 'paid' || wait.phase === 'review';
@@ -124,19 +125,22 @@ export function usePayment<
   /**
    * Checks whether an open payment has arrived since the last check. If so, no new prompt is sent.
    */
-  async function arrived(): Promise<Outcome | undefined> {
+  async function checkArrival(): Promise<Outcome | undefined> {
     const result = outcome(await check());
     return result === 'failed' ? undefined : result;
   }
 
-  const { run: prompt, ...starting } = useAction<Args, Payment, Entry>(options.start ?? cannot, {
-    once,
-    alert,
-    failure,
-    done(payment, args) {
-      if (isOwn(...args)) dispatch({ type: 'prompted', payment, at: serverNow() });
+  const { run: prompt, ...starting } = useAction<Args, Payment, Entry>(
+    options.start ?? throwNotPossible,
+    {
+      once,
+      alert,
+      failure,
+      done(payment, args) {
+        if (isOwn(...args)) dispatch({ type: 'prompted', payment, at: serverNow() });
+      },
     },
-  });
+  );
 
   async function start(...args: Args): Promise<void> {
     if (wait.phase === 'waiting') return;
@@ -152,11 +156,11 @@ export function usePayment<
 
   async function promptAgain(): Promise<'sent' | Outcome> {
     const key = currentIdempotencyKey();
-    const result = mayCome ? await arrived() : undefined;
+    const result = mayCome ? await checkArrival() : undefined;
     if (result) return result;
     const { payment } = wait;
     const { resend: send } = options;
-    if (payment === undefined || !send) return cannot();
+    if (payment === undefined || !send) return throwNotPossible();
     const next = await withIdempotencyKey(key, () => send(payment)).catch((error: unknown) => {
       // The prompt may still have been sent.
       if (error instanceof Unconfirmed && !hasArrivedNow()) {
@@ -209,6 +213,6 @@ export function usePayment<
   return { ...shown, phase: phaseNow(), problem, start, check, resend, goOn, startOver };
 }
 
-async function cannot(): Promise<never> {
+async function throwNotPossible(): Promise<never> {
   throw new Error(ERROR_TEXT.request_failed);
 }

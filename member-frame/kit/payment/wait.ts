@@ -68,7 +68,7 @@ export const NO_PAYMENT = {
   prompts: 0,
 } as const;
 
-export function after<Payment, Answer>(
+export function nextWait<Payment, Answer>(
   wait: Wait<Payment, Answer>,
   news: News<Payment, Answer>,
   rules: Rules<Answer>,
@@ -79,35 +79,35 @@ export function after<Payment, Answer>(
       return { ...NO_PAYMENT, prompts };
     case 'opened':
       if (news.payment === undefined) return { ...NO_PAYMENT, prompts };
-      return prompted({ ...NO_PAYMENT, prompts }, news.payment, news.at);
+      return withPrompt({ ...NO_PAYMENT, prompts }, news.payment, news.at);
     case 'prompted':
       if (news.payment === ARRIVED) return { ...NO_PAYMENT, prompts, phase: 'paid' };
-      return prompted(wait, news.payment, news.at);
+      return withPrompt(wait, news.payment, news.at);
     case 'watching':
-      return watched(wait, news.at);
+      return withNewChecks(wait, news.at);
     case 'reply':
-      return replied(wait, news.answer, news.at, rules);
+      return withReply(wait, news.answer, news.at, rules);
     case 'no reply':
-      return checked(wait, news.at, rules);
+      return withCheck(wait, news.at, rules);
   }
 }
 
-function prompted<P, A>(wait: Wait<P, A>, payment: P, at: number): Wait<P, A> {
-  return { ...watched(wait, at), payment, promptedAt: at };
+function withPrompt<P, A>(wait: Wait<P, A>, payment: P, at: number): Wait<P, A> {
+  return { ...withNewChecks(wait, at), payment, promptedAt: at };
 }
 
-function watched<P, A>(wait: Wait<P, A>, at: number): Wait<P, A> {
+function withNewChecks<P, A>(wait: Wait<P, A>, at: number): Wait<P, A> {
   return { ...wait, phase: 'waiting', checks: 0, since: at, prompts: wait.prompts + 1 };
 }
 
-function replied<P, A>(wait: Wait<P, A>, answer: A, at: number, rules: Rules<A>): Wait<P, A> {
+function withReply<P, A>(wait: Wait<P, A>, answer: A, at: number, rules: Rules<A>): Wait<P, A> {
   // A late reply can't undo a payment.
   if (wait.phase === 'paid') return wait;
   const phase = rules.outcome(answer);
-  return phase ? { ...wait, answer, phase } : checked({ ...wait, answer }, at, rules);
+  return phase ? { ...wait, answer, phase } : withCheck({ ...wait, answer }, at, rules);
 }
 
-function checked<P, A>(wait: Wait<P, A>, at: number, { giveUp }: Rules<A>): Wait<P, A> {
+function withCheck<P, A>(wait: Wait<P, A>, at: number, { giveUp }: Rules<A>): Wait<P, A> {
   if (wait.phase !== 'waiting') return wait;
   const checks = wait.checks + 1;
   const isOver = giveUp?.({ ms: at - wait.since, checks });

@@ -8,5 +8,5 @@ export { PortalNotice } from './PortalNotice';
 export { StatCard } from './StatCard';
 export { Steps } from './Steps';
 export { SwitchRow } from './SwitchRow';
-export { stockText, when } from './texts';
+export { dayAndTime, stockText } from './texts';
 export { MOST_PHOTOS, type PickedPhotos, usePhotos } from './usePhotos';

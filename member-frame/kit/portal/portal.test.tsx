@@ -1,6 +1,6 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
 import { useState } from 'react';
-import { Select, stockText, when } from '.';
+import { dayAndTime, Select, stockText } from '.';
 
 const wards = (count: number) =>
   Array.from({ length: count }, (_, index) => ({ value: index, label: `Ward ${index} of Nakuru` }));
@@ -42,7 +42,7 @@ describe('Select', () => {
   });
 });
 
-describe('when', () => {
+describe('dayAndTime', () => {
   beforeEach(() => jest.useFakeTimers());
   afterEach(() => jest.useRealTimers());
 
@@ -53,7 +53,7 @@ describe('when', () => {
     ['soon', new Date(), /^$/],
   ])('writes "%s"', (time, now, written) => {
     jest.setSystemTime(now);
-    expect(when(time)).toMatch(written);
+    expect(dayAndTime(time)).toMatch(written);
   });
 });
 

@@ -2,7 +2,7 @@ import { isSameDay, shortDate, timeOfDay } from '../../../utils/dates';
 import { serverNow, serverTime } from '../../../utils/time';
 
 /** Returns a server time in short: "Today · 14:05" or "5 Mar · 14:05". */
-export function when(time: string | null | undefined): string {
+export function dayAndTime(time: string | null | undefined): string {
   const ms = serverTime(time);
   if (Number.isNaN(ms)) return '';
   const day = isSameDay(ms, serverNow()) ? 'Today' : shortDate(ms);

@@ -4,7 +4,7 @@ import type { Id } from '../../../api/methods/row';
 import type { PickedFile } from '../../../member-frame/kit/media';
 import { colors } from '../../../theme/colors';
 import type { Hex } from '../../../theme/palettes';
-import { filled, idSent, records, text, type Wire } from '../../../utils/json';
+import { firstFilled, idSent, records, text, type Wire } from '../../../utils/json';
 import { lookUp } from '../../../utils/lookUp';
 import { requireReply, requireSuccess, throwIfRefused } from '../../../utils/reply';
 
@@ -88,7 +88,7 @@ function toTicket(data: Wire, fallback: Ticket = BLANK): Ticket {
   const read = (value: unknown, before: string) => text(value) || before;
   return {
     id: idSent(data.id) || fallback.id,
-    subject: read(filled(data.name, data.subject), fallback.subject),
+    subject: read(firstFilled(data.name, data.subject), fallback.subject),
     description: read(data.description, fallback.description),
     category: read(data.category, fallback.category),
     priority: read(data.priority, fallback.priority),

@@ -173,13 +173,13 @@ export const waits = ({ unread: count }: Conversation): boolean => number(count)
 export const isGroup = ({ type }: Conversation): boolean => type === 'group';
 
 /** Returns the chats that match a filter and a search, in the server's order. */
-export function shownIn(lists: Chats, filter: Filter, query: string): Conversation[] {
+export function filterChats(lists: Chats, filter: Filter, query: string): Conversation[] {
   const words = query.trim().toLowerCase();
-  const says = (said?: string | null) => Boolean(said?.toLowerCase().includes(words));
+  const hasQuery = (said?: string | null) => Boolean(said?.toLowerCase().includes(words));
   return (filter === 'Archived' ? lists.archived : lists.conversations)
     .filter((one) => filter !== 'Unread' || waits(one))
     .filter((one) => filter !== 'Groups' || isGroup(one))
-    .filter(({ other, lastBody }) => !words || says(other?.name) || says(lastBody));
+    .filter(({ other, lastBody }) => !words || hasQuery(other?.name) || hasQuery(lastBody));
 }
 
 /** Returns the number of unread chats under a filter. */

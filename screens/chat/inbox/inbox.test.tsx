@@ -6,7 +6,7 @@ import { later } from '../../../api/fakeFetch';
 import { UnfinishedItems } from '../../../services/unfinishedItems';
 import { unread } from '../../../services/unread';
 import CommunityInbox from '../Inbox';
-import { chats, chosenFilter, readChats, shownIn } from './chats';
+import { chats, chosenFilter, filterChats, readChats } from './chats';
 
 jest.mock('../../../member-frame/data/earn', () => ({ loadEarnSummary: async () => ({}) }));
 jest.mock('../../../api/chat', () => ({
@@ -122,7 +122,7 @@ test.each([
   ['Groups', 'coming', [2]],
 ] as const)('under “%s”, the search “%s” shows %j', (filter, query, ids) => {
   const lists = { conversations: active, archived: [OLD], people: [], known: true };
-  expect(shownIn(lists, filter, query).map(({ id }) => id)).toEqual(ids);
+  expect(filterChats(lists, filter, query).map(({ id }) => id)).toEqual(ids);
 });
 
 test.each([

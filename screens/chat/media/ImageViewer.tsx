@@ -62,7 +62,7 @@ function Pages({ items, startIndex, onClose }: Omit<ImageViewerProps, 'visible'>
   const [saving, setSaving] = useState(false);
   const photo = items[index];
 
-  function moved({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>): void {
+  function handleScroll({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>): void {
     const reached = Math.round(nativeEvent.contentOffset.x / width);
     if (reached === index) return;
     setIndex(reached);
@@ -93,9 +93,9 @@ function Pages({ items, startIndex, onClose }: Omit<ImageViewerProps, 'visible'>
         // Each page that is rendered downloads a photo.
         windowSize={3}
         // Browsers don't call `onMomentumScrollEnd`.
-        onScroll={moved}
+        onScroll={handleScroll}
         scrollEventThrottle={100}
-        onMomentumScrollEnd={moved}
+        onMomentumScrollEnd={handleScroll}
       />
       <View style={[styles.bar, { top: Math.max(28, top + 4) }]}>
         <RoundButton icon="close" label="Close" onPress={onClose} />

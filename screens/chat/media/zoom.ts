@@ -42,7 +42,7 @@ export function zooming(page: Page) {
     page.show(stand, true);
   };
 
-  const moved = (by: number, { dx, dy }: { dx: number; dy: number }): Stand => {
+  const movedStand = (by: number, { dx, dy }: { dx: number; dy: number }): Stand => {
     const { width, height } = page;
     return {
       scale: by,
@@ -72,14 +72,14 @@ export function zooming(page: Page) {
           page.show({ ...start, scale }, false);
         }
       } else if (isZoomed(settled)) {
-        page.show(moved(settled.scale, travel), false);
+        page.show(movedStand(settled.scale, travel), false);
       }
     },
 
     end(touches: Touches, travel: PanResponderGestureState): void {
       apart = 0;
       if (scale <= ZOOMED) settle(AT_REST);
-      else settle(moved(scale, touches.length ? { dx: 0, dy: 0 } : travel));
+      else settle(movedStand(scale, touches.length ? { dx: 0, dy: 0 } : travel));
     },
 
     tap(now: number): void {

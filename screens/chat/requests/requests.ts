@@ -49,12 +49,17 @@ export async function accept({ id, senderId }: MessageRequest): Promise<Id | und
   }
 }
 
-const plain = (words = '') => words.trim().toLowerCase();
+const normalize = (words = '') => words.trim().toLowerCase();
 
-export function passes(filter: Filter, { request, sender }: Asking, me: CommunityMe): boolean {
+export function passesFilter(
+  filter: Filter,
+  { request, sender }: Asking,
+  me: CommunityMe,
+): boolean {
   if (filter === 'New') return serverNow() - serverTime(request.createdAt) < DAY_MS;
-  if (filter === 'Nearby') return plain(me.city) !== '' && plain(me.city) === plain(sender?.city);
+  if (filter === 'Nearby')
+    return normalize(me.city) !== '' && normalize(me.city) === normalize(sender?.city);
   if (filter === 'All') return true;
-  const mine = new Set(me.interests?.map(plain));
-  return Boolean(sender?.interests.some((interest) => mine.has(plain(interest))));
+  const mine = new Set(me.interests?.map(normalize));
+  return Boolean(sender?.interests.some((interest) => mine.has(normalize(interest))));
 }

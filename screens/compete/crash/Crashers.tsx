@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Card, Heading, Row } from '../../../member-frame/kit';
 import { colors } from '../../../theme/colors';
-import { filled, number, text, type Wire } from '../../../utils/json';
+import { firstFilled, number, text, type Wire } from '../../../utils/json';
 import { money } from './look';
 
 const MOST_SHOWN = 4;
@@ -16,9 +16,9 @@ export function Crashers({ crashers }: { crashers: readonly Wire[] }) {
       <Heading style={styles.heading}>🔥 Top crashers today</Heading>
       {crashers.length === 0 && <Text style={styles.line}>Nobody has cashed out yet today.</Text>}
       {crashers.slice(0, MOST_SHOWN).map((crasher, index) => {
-        const place = text(filled(crasher.rank, index + 1));
+        const place = text(firstFilled(crasher.rank, index + 1));
         const name = text(crasher.name);
-        const multiplier = filled(crasher.mult, crasher.multiplier);
+        const multiplier = firstFilled(crasher.mult, crasher.multiplier);
         const medal = index < MEDALS ? colors.goldVal : colors.text3;
         return (
           <Row key={`${place} ${name}`} style={styles.row}>

@@ -22,22 +22,22 @@ const pointOf = (question: number): string =>
 
 const LEVEL = yFor(1).toFixed(1);
 
-function through(from: number, to: number): string {
+function pathFrom(from: number, to: number): string {
   const points = Array.from({ length: to - from + 1 }, (_, index) => pointOf(from + index));
   return `M${points.join(' L')}`;
 }
 
 /** Returns the area between a part of the curve and the level at which the stake comes back. */
 const areaOf = (from: number, to: number): string =>
-  `${through(from, to)} L${xFor(to).toFixed(1)} ${LEVEL} L${xFor(from).toFixed(1)} ${LEVEL} Z`;
+  `${pathFrom(from, to)} L${xFor(to).toFixed(1)} ${LEVEL} L${xFor(from).toFixed(1)} ${LEVEL} Z`;
 
 function circle(question: number): string {
   const [x, y] = [xFor(question), yFor(rungOf(question).multiplier)];
   return `M${x - 5} ${y} a5 5 0 1 0 10 0 a5 5 0 1 0 -10 0`;
 }
 
-const LOSS = { line: through(1, EVEN), area: areaOf(1, EVEN) };
-const PROFIT = { line: through(EVEN, LAST), area: areaOf(EVEN, LAST) };
+const LOSS = { line: pathFrom(1, EVEN), area: areaOf(1, EVEN) };
+const PROFIT = { line: pathFrom(EVEN, LAST), area: areaOf(EVEN, LAST) };
 
 /** Each word, the question that it is centred over, and its colour. */
 const ZONE_WORDS = [

@@ -1,12 +1,12 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { colors } from '../../../theme/colors';
-import { tinted } from '../../../theme/palettes';
+import { tintOf } from '../../../theme/palettes';
 import { radius, space } from '../../../theme/tokens';
 import { type Tone, zoneAt } from './look';
 
 export function ToneBadge({ tone, label = tone.label }: { tone: Tone; label?: string }) {
   return (
-    <View style={[styles.badge, { backgroundColor: tinted(tone.color) }]}>
+    <View style={[styles.badge, { backgroundColor: tintOf(tone.color) }]}>
       <Text maxFontSizeMultiplier={1.3} style={[styles.label, { color: tone.ink }]}>
         {label}
       </Text>

@@ -30,7 +30,7 @@ import { worthAt } from './look';
 /** Returns the name under which the game's requests are sent, one at a time. */
 export const sendingAs = (game: CrashGame): string => `crash game ${game.id}`;
 
-const alone = (game: CrashGame, work: () => Promise<void>): Promise<void> =>
+const runAlone = (game: CrashGame, work: () => Promise<void>): Promise<void> =>
   inFlight.send(unfinishedWork.requestName(sendingAs(game)), work);
 
 function change({ id }: CrashGame, changes: Partial<CrashGame>): void {
@@ -69,7 +69,7 @@ export const runOut = (game: CrashGame): void =>
   });
 
 export const answer = (game: CrashGame, chosen: Id): Promise<void> =>
-  alone(game, async () => {
+  runAlone(game, async () => {
     const { id, place, stake, refused } = game;
     change(game, { phase: 'answered', chosen, endsAt: undefined, refused: [] });
     try {
@@ -96,7 +96,7 @@ export const answer = (game: CrashGame, chosen: Id): Promise<void> =>
   });
 
 export const push = (game: CrashGame): Promise<void> =>
-  alone(game, async () => {
+  runAlone(game, async () => {
     const { id, place, phase, question, lost } = game;
     const next = game.next ?? game.questions[place];
     try {
@@ -120,7 +120,7 @@ export const push = (game: CrashGame): Promise<void> =>
   });
 
 export const bank = (game: CrashGame): Promise<void> =>
-  alone(game, async () => {
+  runAlone(game, async () => {
     const { id, lost } = game;
     try {
       change(game, { phase: 'banked', worth: await cashOutCrash(id) });

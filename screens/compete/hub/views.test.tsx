@@ -41,7 +41,7 @@ async function open(view: View, step = {}) {
   await act(async () => pause(20));
 }
 
-const sees = (...texts: (string | RegExp)[]) => {
+const expectTexts = (...texts: (string | RegExp)[]) => {
   for (const text of texts) expect(screen.queryAllByText(text)).not.toHaveLength(0);
 };
 
@@ -59,10 +59,10 @@ test('shows what a stake can win after the cut, and what past duels have paid', 
     ],
   };
   await open('Duel');
-  sees('$17.00', 'Both stakes, minus the 15% cut', 'You are not in a team yet.', '0 teams');
+  expectTexts('$17.00', 'Both stakes, minus the 15% cut', 'You are not in a team yet.', '0 teams');
   fireEvent.press(screen.getByRole('radio', { name: '$20.00' }));
-  sees('$34.00', '—');
-  sees('Ben', '7 – 4', '+$17.00', 'Opponent', '3 – 8', '−$2.00', 'Drawn', 'Refunded');
+  expectTexts('$34.00', '—');
+  expectTexts('Ben', '7 – 4', '+$17.00', 'Opponent', '3 – 8', '−$2.00', 'Drawn', 'Refunded');
   fireEvent.press(screen.getByText('Post an open duel'));
   expect(go.mock.calls).toEqual([['battles-create', { wager: 20 }]]);
 });
@@ -84,7 +84,7 @@ test.each([
   'if "%s" can’t be loaded, it says so, and not that there is nothing',
   async (view, messages, claim) => {
     await open(view);
-    sees(...messages);
+    expectTexts(...messages);
     expect(screen.queryByText(claim)).toBeNull();
   },
 );
@@ -98,7 +98,16 @@ test('shows the rounds of the current cup, and the member’s new cup beside it'
   const state = { my_state: 'registered', state_label: 'Registration open' };
   replies.upcoming = { tournaments: [{ ...CUP, id: 6, name: 'My Cup', ...state }, CUP] };
   await open('Tournament');
-  sees('Round 2 open', 'Knocked out', 'Played', 'Open now', 'Final', 'To come', '$12.80', '$0.00');
+  expectTexts(
+    'Round 2 open',
+    'Knocked out',
+    'Played',
+    'Open now',
+    'Final',
+    'To come',
+    '$12.80',
+    '$0.00',
+  );
   fireEvent.press(screen.getByText('My Cup'));
   expect(go).toHaveBeenLastCalledWith('tournament-bracket', {
     tournamentId: 6,
@@ -106,7 +115,7 @@ test('shows the rounds of the current cup, and the member’s new cup beside it'
   });
   fireEvent.press(screen.getByText('$ 100'));
   fireEvent.press(screen.getByText('64'));
-  sees('$5120.00', '$2560.00', /20% of \$6400\.00/);
+  expectTexts('$5120.00', '$2560.00', /20% of \$6400\.00/);
   fireEvent.press(screen.getByText('Create cup'));
   expect(go).toHaveBeenLastCalledWith('create-tournament', { fee: 100, size: 64 });
 });
@@ -127,7 +136,7 @@ test.each([
 ])('tells members their place on the leaderboard: %#', async (rows, line, gap) => {
   replies['/api/leaderboard'] = rows;
   await open('Friends');
-  sees(line, gap);
+  expectTexts(line, gap);
 });
 
 test('copies a link with the member’s own code, and invites nobody without a code', async () => {

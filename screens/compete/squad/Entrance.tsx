@@ -14,7 +14,7 @@ import { space } from '../../../theme/tokens';
 import type { Forward, Navigate } from '../../../utils/routes';
 import { OwnSquads } from './OwnSquads';
 import { SquadPage } from './SquadPage';
-import { takenFor, useJoining } from './useJoining';
+import { paidSentence, useJoining } from './useJoining';
 
 /** The fee, in US dollars, and the size of a squad that is created here. */
 const TERMS = { fee: 50, size: 3 };
@@ -50,7 +50,7 @@ export function Entrance({ code: invited, fee, onNavigate, onForward: forward }:
     done: (entry) => {
       if (!entry.id) return;
       forward('squad-pool-invite', { squadId: entry.id });
-      const words = `You are now in the squad. ${takenFor(entry)} You can cancel until it starts.`;
+      const words = `You are now in the squad. ${paidSentence(entry)} You can cancel until it starts.`;
       bvAlert('Joined!', words);
     },
     go: onNavigate,

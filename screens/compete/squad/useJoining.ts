@@ -55,5 +55,5 @@ export function useJoining({ fee = 0, go, forward, done, ...telling }: Joining) 
 }
 
 /** Returns a sentence about what the member has paid. */
-export const takenFor = ({ paid }: SquadEntry): string =>
+export const paidSentence = ({ paid }: SquadEntry): string =>
   `${paid === undefined ? 'The entry' : money(paid)} has left My Deposits.`;

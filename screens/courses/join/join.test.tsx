@@ -65,7 +65,7 @@ beforeEach(() => {
 });
 
 const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
-const sees = (text: string | RegExp) => expect(screen.getByText(text)).toBeOnTheScreen();
+const expectText = (text: string | RegExp) => expect(screen.getByText(text)).toBeOnTheScreen();
 const press = async (name: string | RegExp) => {
   fireEvent.press(screen.getByRole('button', { name }));
   await pass(0);
@@ -116,7 +116,7 @@ test('sends the prompt to the number as typed, and keeps the number after a refu
   type(' 712 345 678 ');
   purchase.mockResolvedValueOnce({ error: 'busy', message: 'Try later.' });
   await press(name);
-  sees('Try later.');
+  expectText('Try later.');
   purchase.mockResolvedValueOnce({ membership_id: 9 });
   await press(name);
   expect(purchase).toHaveBeenLastCalledWith('basic', '712 345 678');
@@ -182,9 +182,9 @@ describe('waiting for the payment', () => {
 
   test('opens the next page as soon as the membership is active', async () => {
     await open(V1CoursePayStatus, PARAMS);
-    sees('Resend prompt in 00:45');
+    expectText('Resend prompt in 00:45');
     await press('Check status now');
-    sees('No confirmation yet.');
+    expectText('No confirmation yet.');
     status.mockResolvedValue({ state: 'active', receipt: 'SAB1' });
     await pass(3_000);
     expect(go).toHaveBeenCalledTimes(1);
@@ -198,12 +198,12 @@ describe('waiting for the payment', () => {
     await open(V1CoursePayStatus, PARAMS);
     status.mockResolvedValue({ payment_state: 'failed', payment_message: 'No funds.' });
     await pass(3_000);
-    sees('Payment not completed');
-    sees('No funds.');
+    expectText('Payment not completed');
+    expectText('No funds.');
     await pass(43_000);
     purchase.mockResolvedValue({ membership_id: 'ws_CO_10' });
     await press('Resend prompt');
-    sees('Check your phone');
+    expectText('Check your phone');
     // Going back opens the page with the id of the first purchase, which has failed.
     screen.unmount();
     status.mockClear().mockResolvedValue({ state: 'active' });
@@ -244,7 +244,7 @@ describe('waiting for the payment', () => {
     await pass(3_000);
     screen.unmount();
     await open(V1CoursePay, { courseId: 3, tierCode: 'pro' });
-    sees(/your request for Pro membership was sent\. .* your Task Earnings may have paid\.$/);
+    expectText(/your request for Pro membership was sent\. .* your Task Earnings may have paid\.$/);
   });
 
   test('isn’t over because another membership was paid for', async () => {
@@ -269,7 +269,7 @@ describe('waiting for the payment', () => {
     await open(V1CoursePayStatus, PARAMS);
     for (let look = 0; look < 40; look += 1) await pass(3_000);
     expect(status).toHaveBeenCalledTimes(30);
-    sees(/^We have not seen a confirmation yet/);
+    expectText(/^We have not seen a confirmation yet/);
   });
 
   test('is skipped if the earnings paid', async () => {
@@ -281,10 +281,10 @@ describe('waiting for the payment', () => {
 
 test('the receipt shows the amount that the earnings paid, and no M-Pesa payment', async () => {
   await open(V1CourseEnrolled, { covered: true, tierName: 'Pro', priceUsd: 10, dueUsd: 0 });
-  sees('Your membership is active!');
+  expectText('Your membership is active!');
   expect(screen.queryByRole('button', { name: 'Start course' })).toBeNull();
-  sees('Your earnings covered this month in full.');
-  sees('Task earnings');
-  sees('$10.00');
+  expectText('Your earnings covered this month in full.');
+  expectText('Task earnings');
+  expectText('$10.00');
   expect(screen.queryByText('Amount paid')).toBeNull();
 });

@@ -6,7 +6,7 @@ import { usePageWidth } from '../../../member-frame/kit/Column';
 import { MintPage } from '../../../member-frame/kit/mint/MintPage';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { pullToRefresh, useAsync } from '../../../member-frame/kit/useAsync';
-import { filled, number, present, record, text, type Wire } from '../../../utils/json';
+import { firstFilled, firstPresent, number, record, text, type Wire } from '../../../utils/json';
 import type { ScreenProps } from '../../../utils/routes';
 import { type AppCourse, readAppCourse, slugIn } from './calls';
 import { Icon } from './kit/Icon';
@@ -58,7 +58,7 @@ export default function CourseDetailScreen({ params, onNavigate: go }: Props) {
 async function passedOutcome(certId: number) {
   const status: Wire = record(await api.certStatus(certId).catch(() => undefined));
   if (status.success !== true || status.has_passed !== true) return undefined;
-  const scorePct = number(present(status.passed_score, status.last_score));
+  const scorePct = number(firstPresent(status.passed_score, status.last_score));
   const total = number(status.question_count);
   return {
     certId,
@@ -86,7 +86,7 @@ function CourseDetail({ course, onBack, onStagePress }: CourseDetailProps) {
   const [previewed, setPreviewed] = useState<Stage>();
   const stages = buildStages(course);
   const passed = stages.filter(({ status }) => status === 'passed').length;
-  const name = filled(course.name, 'Certification');
+  const name = firstFilled(course.name, 'Certification');
   return (
     <>
       <BackLink theme={theme} label="Back to courses" onPress={onBack} />

@@ -28,7 +28,7 @@ const press = async (name: string) => {
   fireEvent.press(screen.getByRole('button', { name }));
   await settle();
 };
-const sees = (text: string) => expect(screen.getByText(text)).toBeOnTheScreen();
+const expectText = (text: string) => expect(screen.getByText(text)).toBeOnTheScreen();
 
 const COURSE = {
   name: 'Car Wash',
@@ -44,8 +44,8 @@ test('the list loads the passed stages from each live course', async () => {
   jest.spyOn(api, 'getCourseDetail').mockResolvedValue({ success: true, course: COURSE });
   render(<CoursesScreen onNavigate={go} />);
   await settle();
-  sees('1 of 3');
-  sees('Start Stage 2');
+  expectText('1 of 3');
+  expectText('Start Stage 2');
 });
 
 test('a passed stage opens its result, and the others open their exam', async () => {
@@ -54,8 +54,8 @@ test('a passed stage opens its result, and the others open their exam', async ()
   jest.spyOn(api, 'certStatus').mockResolvedValue(status);
   render(<CourseDetailScreen params={{}} onNavigate={go} />);
   await settle();
-  sees('1 of 2');
-  sees('+ 2 more lessons');
+  expectText('1 of 2');
+  expectText('+ 2 more lessons');
   await press('Review stage 1');
   const outcome = { certId: 4, passed: true, score: 33, scorePct: 81.25 };
   expect(go).toHaveBeenLastCalledWith('exam-results', expect.objectContaining(outcome));
@@ -84,10 +84,10 @@ test('a stage loads its lessons, and counts a completed lesson only once', async
   expect(lessons).toHaveBeenCalledWith(4);
   await press('First');
   await press('Mark as complete');
-  sees('2 of 2 lessons complete');
+  expectText('2 of 2 lessons complete');
   await press('Marked complete');
   expect(complete).toHaveBeenCalledTimes(2);
-  sees('2 of 2 lessons complete');
+  expectText('2 of 2 lessons complete');
 });
 
 test('a lesson is loaded again if the reply to marking it was lost', async () => {

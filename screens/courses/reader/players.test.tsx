@@ -62,7 +62,7 @@ const LESSON = toLesson({ id: 42, name: 'Talk', media_url: '/file', file_size: 5
 const saved = { uri: 'file:///new', status: 200, mimetype: 'video/mp4', size: 500 };
 const settle = () => act(async () => {});
 const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
-const sees = (text: string | RegExp) => expect(screen.getByText(text)).toBeOnTheScreen();
+const expectText = (text: string | RegExp) => expect(screen.getByText(text)).toBeOnTheScreen();
 
 describe('the file of a lesson', () => {
   test('is not downloaded again if it is complete on the phone', async () => {
@@ -130,7 +130,7 @@ describe('a video', () => {
     await settle();
     await sendStatus({});
     expect(mockPlayer.seekTo).toHaveBeenCalledWith(120);
-    sees('2:00 / 10:00');
+    expectText('2:00 / 10:00');
     press('Forward 15 seconds');
     await settle();
     expect(stored.get('v1.videoPos.42')).toBe('{"seconds":135,"ofDuration":600}');
@@ -144,7 +144,7 @@ describe('a video', () => {
   test('is not downloaded if another site hosts it', async () => {
     render(<VideoLesson lesson={{ ...LESSON, videoSource: 'Elsewhere' }} />);
     await settle();
-    sees('This lesson is hosted elsewhere');
+    expectText('This lesson is hosted elsewhere');
     expect(findLessonFile).not.toHaveBeenCalled();
   });
 });
@@ -178,7 +178,7 @@ describe('an audio lesson', () => {
     jest.mocked(openTrack).mockRejectedValueOnce(new Error('codec'));
     render(audio);
     await settle();
-    sees('This lesson could not be loaded');
+    expectText('This lesson could not be loaded');
     jest.mocked(openTrack).mockResolvedValueOnce({ ...mockPlayer, release: jest.fn() });
     press('Try again');
     await settle();
@@ -213,7 +213,7 @@ describe('a document', () => {
     ]);
     expect(last('render')).toMatchObject({ page: 9, zoom: 3.9 });
     await sendMessage({ type: 'loaded', pageCount: 6, sha1: 'ab12' });
-    sees('6 / 6');
+    expectText('6 / 6');
     await sendMessage({ type: 'pageGesture', direction: 'prev' });
     press('Zoom in');
     await settle();
@@ -226,8 +226,8 @@ describe('a document', () => {
     await open();
     await sendMessage({ type: 'ready' });
     await sendMessage({ type: 'loaded', pageCount: 1, sha1: 'ffff' });
-    sees(/does not match the one the server recorded/);
-    sees('1 / 1');
+    expectText(/does not match the one the server recorded/);
+    expectText('1 / 1');
   });
 
   test.each([
@@ -235,15 +235,15 @@ describe('a document', () => {
     [{ byteLength: 499 }, 'This document could not be read', 'expected 500 bytes, received 499'],
   ])('is not shown if the download returned %j', async (file, title, detail) => {
     await open(file);
-    sees(title);
-    sees(detail);
+    expectText(title);
+    expectText(detail);
     expect(screen.queryByRole('button', { name: 'Save a copy' })).toBeNull();
   });
 
   test('can be saved but not tried again if it needs a password', async () => {
     await open();
     await sendMessage({ type: 'failed', kind: 'password', detail: 'PasswordException' });
-    sees('This document is password-protected');
+    expectText('This document is password-protected');
     expect(screen.getByRole('button', { name: 'Save a copy' })).toBeOnTheScreen();
     expect(screen.queryByRole('button', { name: 'Try again' })).toBeNull();
   });

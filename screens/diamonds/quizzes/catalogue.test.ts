@@ -1,5 +1,5 @@
 import { toDiamondQuiz } from '../../../member-frame/data/quizzes';
-import { groupsOf, matching, NO_FILTERS } from './catalogue';
+import { filterQuizzes, groupsOf, NO_FILTERS } from './catalogue';
 
 const quizzes = Array.from({ length: 20 }, (_, index) =>
   toDiamondQuiz({
@@ -19,9 +19,11 @@ test('shows quizzes that are new to the member first, and none twice', () => {
 });
 
 test('also searches topics, and ignores case and outer spaces', () => {
-  expect(ids(matching(quizzes, NO_FILTERS, ' MONEY '))).toEqual([3, 2, 1]);
-  expect(ids(matching(quizzes, { ...NO_FILTERS, show: 'played', sort: 'az' }, 'mon'))).toEqual([2]);
-  expect(ids(matching(quizzes, { ...NO_FILTERS, topic: 'Money', sort: 'az' }, ''))).toEqual([
+  expect(ids(filterQuizzes(quizzes, NO_FILTERS, ' MONEY '))).toEqual([3, 2, 1]);
+  expect(ids(filterQuizzes(quizzes, { ...NO_FILTERS, show: 'played', sort: 'az' }, 'mon'))).toEqual(
+    [2],
+  );
+  expect(ids(filterQuizzes(quizzes, { ...NO_FILTERS, topic: 'Money', sort: 'az' }, ''))).toEqual([
     3, 2, 1,
   ]);
 });

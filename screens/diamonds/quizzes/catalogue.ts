@@ -20,7 +20,11 @@ export const rewardOf = ({ questionCount, diamondsPerCorrect }: DiamondQuiz): nu
 
 const byPlays = (quizzes: DiamondQuiz[]) => [...quizzes].sort((a, b) => b.plays - a.plays);
 
-export function matching(quizzes: DiamondQuiz[], filters: Filters, search: string): DiamondQuiz[] {
+export function filterQuizzes(
+  quizzes: DiamondQuiz[],
+  filters: Filters,
+  search: string,
+): DiamondQuiz[] {
   const { sort, show, topic } = filters;
   const query = search.trim().toLowerCase();
   const matches = quizzes.filter(

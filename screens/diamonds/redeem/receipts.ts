@@ -1,7 +1,7 @@
 import type { RedeemResult } from '../../../member-frame/data/diamonds';
 import type { Merchant, Offer } from '../../../member-frame/data/merchants';
 import { UnfinishedItems } from '../../../services/unfinishedItems';
-import { ageOf, type Dated, dated } from '../../../services/unfinishedWork';
+import { ageOf, type Dated, timestamp } from '../../../services/unfinishedWork';
 import { DAY_MS } from '../../../utils/dates';
 
 /**
@@ -24,7 +24,7 @@ export interface Receipt extends RedeemResult {
 export const receipts = new UnfinishedItems<Receipt & Dated>('receipt');
 
 export function keepReceipt(receipt: Receipt): Receipt {
-  void receipts.hold(receipt.of.id, { ...receipt, ...dated() });
+  void receipts.hold(receipt.of.id, { ...receipt, ...timestamp() });
   return receipt;
 }
 

@@ -9,13 +9,13 @@ import type { CameraAccess } from '../../../platform/types';
  */
 export function useCamera() {
   const [access, setAccess] = useState<CameraAccess>();
-  const look = useEffectEvent(async () => {
+  const checkCamera = useEffectEvent(async () => {
     if (access?.granted) return;
     const { granted } = await cameraAccess.get();
     setAccess((previous) => ({ canAskAgain: true, ...previous, granted }));
   });
-  useEffect(() => void look().catch(() => undefined), []);
+  useEffect(() => void checkCamera().catch(() => undefined), []);
   // The member may have changed it in the phone's settings.
-  useAppResume(() => void look().catch(() => undefined));
+  useAppResume(() => void checkCamera().catch(() => undefined));
   return { access, ask: () => cameraAccess.request().then(setAccess, () => undefined) };
 }

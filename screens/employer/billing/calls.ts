@@ -1,7 +1,7 @@
 import { api } from '../../../api/backend';
 import { numberFrom, numberOr, recordOf, textFrom } from '../../../api/fields';
 import { rowsIn } from '../../../member-frame/data/unwrap';
-import { filled, text } from '../../../utils/json';
+import { firstFilled, text } from '../../../utils/json';
 import { requireReply } from '../../../utils/reply';
 
 /** All amounts are in dollars. */
@@ -19,7 +19,7 @@ export type BillingSummary = ReturnType<typeof toSummary>;
 
 const toTransaction = recordOf({
   id: numberOr('id', 0),
-  kind: ({ type }) => text(filled(type, 'payment')).toLowerCase().replace(/\s+/g, '_'),
+  kind: ({ type }) => text(firstFilled(type, 'payment')).toLowerCase().replace(/\s+/g, '_'),
   name: textFrom('name'),
   date: textFrom(['date', 'create_date']),
   task: textFrom('task_name'),

@@ -3,7 +3,7 @@ import { Button, pressedState } from '../../../member-frame/kit';
 import { Chips } from '../../../member-frame/kit/Chips';
 import { AmountField } from '../../../member-frame/kit/forms/AmountField';
 import { colors } from '../../../theme/colors';
-import { tinted } from '../../../theme/palettes';
+import { tintOf } from '../../../theme/palettes';
 import { amountIn } from '../../../utils/typed';
 import type { StepProps } from './Describe';
 import { isInRange, isPriced, POST_TASK_TIERS, tierOf } from './form';
@@ -27,7 +27,7 @@ export function Pay({ form, categories, onChange, onNext }: PayProps) {
       <View style={styles.tiers}>
         {POST_TASK_TIERS.map(({ key, label, range, color }) => {
           const isChosen = key === tier.key;
-          const look = { borderColor: color, backgroundColor: tinted(color) };
+          const look = { borderColor: color, backgroundColor: tintOf(color) };
           return (
             <Pressable
               key={key}

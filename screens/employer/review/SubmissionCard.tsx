@@ -128,7 +128,7 @@ export function SubmissionCard(props: SubmissionCardProps) {
 function Facts({ activity }: { activity: TaskActivity }) {
   const { submittedAt, revisions, payout } = activity;
   const { fmtWalletUSD } = useMoney();
-  const before = [since(submittedAt), revisions > 0 && `revision ${revisions}`].filter(Boolean);
+  const before = [timeSince(submittedAt), revisions > 0 && `revision ${revisions}`].filter(Boolean);
   return (
     <Text style={styles.text}>
       {before.join(' · ')}
@@ -173,7 +173,7 @@ function Proof({ address, title }: { address: string; title: string }) {
 const HOUR_MS = 3_600_000;
 
 /** Returns how long ago this was, in whole hours or days. */
-function since(submittedAt: string, now = serverNow()): string {
+function timeSince(submittedAt: string, now = serverNow()): string {
   const hours = Math.floor((now - serverTime(submittedAt)) / HOUR_MS);
   if (Number.isNaN(hours)) return '';
   if (hours < 1) return 'just now';

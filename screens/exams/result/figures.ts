@@ -1,4 +1,4 @@
-import { list, number, present, records, text } from '../../../utils/json';
+import { firstPresent, list, number, records, text } from '../../../utils/json';
 import type { RouteParams } from '../../../utils/routes';
 
 export interface Area {
@@ -15,8 +15,8 @@ export interface Area {
 export function figuresOf(outcome: RouteParams) {
   const total = number(outcome.total);
   const correct = number(outcome.score);
-  const pct = Math.round(number(present(outcome.scorePct, (correct * 100) / total)));
-  const mark = Math.round(number(present(outcome.passingScore, 80)));
+  const pct = Math.round(number(firstPresent(outcome.scorePct, (correct * 100) / total)));
+  const mark = Math.round(number(firstPresent(outcome.passingScore, 80)));
   const needed = Math.ceil((mark * total) / 100);
   const areas = records(list(outcome.categories)).map(
     (area): Area => ({

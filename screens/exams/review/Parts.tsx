@@ -27,13 +27,13 @@ export function Head({ attempt }: PartProps) {
 
 export function Counts({ attempt }: PartProps) {
   const { answered, unanswered, flagged } = examCounts(attempt);
-  const minded = (count: number) => (count > 0 ? c.goldDark : c.muted);
+  const countColor = (count: number) => (count > 0 ? c.goldDark : c.muted);
   return (
     <TextCard>
       <View style={styles.counts}>
         <Count label="Answered" value={answered} color={c.greenDark} />
-        <Count label="Unanswered" value={unanswered} color={minded(unanswered)} />
-        <Count label="Flagged" value={flagged} color={minded(flagged)} />
+        <Count label="Unanswered" value={unanswered} color={countColor(unanswered)} />
+        <Count label="Flagged" value={flagged} color={countColor(flagged)} />
       </View>
     </TextCard>
   );
@@ -81,7 +81,7 @@ export function Flagged({ attempt, onPick }: PickingProps) {
           icon="bookmark"
           look={{ ink: c.orange, tile: c.orangeSoft }}
           title={`Question ${place + 1}${answers[place] === undefined ? ' · unanswered' : ''}`}
-          text={shortened(question.text)}
+          text={shorten(question.text)}
           onPress={() => onPick(place)}
         />
       ))}
@@ -102,7 +102,7 @@ export function Everything({ attempt, onPick }: PickingProps) {
 
 const LONGEST = 64;
 
-function shortened(question: string): string {
+function shorten(question: string): string {
   const line = question.replace(/\s+/g, ' ').trim();
   return line.length > LONGEST ? `${line.slice(0, LONGEST)}…` : line;
 }

@@ -12,7 +12,7 @@ import {
   markSubmission,
 } from '../../../services/examAttempt';
 import { messageOf, Unconfirmed } from '../../../utils/failure';
-import { filled, idSent, list, number, records, text } from '../../../utils/json';
+import { firstFilled, idSent, list, number, records, text } from '../../../utils/json';
 import { refusalOf, requireSuccessOr } from '../../../utils/reply';
 import { retryOnce } from '../../../utils/retryOnce';
 import type { ExamOutcome } from '../../../utils/routes/exams';
@@ -105,7 +105,7 @@ export async function startExam(exam: Sitting): Promise<number> {
     certificationId,
     certificationName: text(reply.certification_name) || name,
     questions,
-    passingScore: number(filled(reply.passing_score), 80),
+    passingScore: number(firstFilled(reply.passing_score), 80),
     timeLimitSeconds: limit ? limit - waited : Number.POSITIVE_INFINITY,
   });
   return certificationId;

@@ -33,10 +33,10 @@ export function useStillOpen(
       if (outcome) onEnd(outcome);
     },
   });
-  const look = () => (attempt ? ask().catch(() => undefined) : undefined);
-  useAppResume(look);
+  const checkNow = () => (attempt ? ask().catch(() => undefined) : undefined);
+  useAppResume(checkNow);
   useEffectWhen(isLate, async () => {
-    await look();
+    await checkNow();
     setChecked(true);
   });
   useEffectWhen(!isLate, () => setChecked(false));

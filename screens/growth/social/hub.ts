@@ -9,7 +9,7 @@ import {
   textFrom,
 } from '../../../api/fields';
 import { rowsIn } from '../../../member-frame/data/unwrap';
-import { isRecord, list, present, records, text, type Wire } from '../../../utils/json';
+import { firstPresent, isRecord, list, records, text, type Wire } from '../../../utils/json';
 import { lookUp } from '../../../utils/lookUp';
 import { requireReply } from '../../../utils/reply';
 
@@ -95,7 +95,11 @@ const toChallenge = recordOf({
   token: textFrom(['token', 'share_token', 'id']),
   title: textFrom(['title', 'name']),
   initials: (wire) =>
-    (text(wire.initials) || text(present(wire.title, wire.name)).slice(0, 2) || '??').toUpperCase(),
+    (
+      text(wire.initials) ||
+      text(firstPresent(wire.title, wire.name)).slice(0, 2) ||
+      '??'
+    ).toUpperCase(),
   state: textFrom('state', 'open'),
   kind: (wire): Kind => lookUp(KINDS, text(wire.kind) || text(wire.state)) ?? 'wait',
   line: maybeTextFrom('line'),
@@ -131,7 +135,7 @@ export type HubDare = ReturnType<typeof toDare>;
 /** Loads the dares that others have sent to the member. */
 export async function readDares(): Promise<HubDare[]> {
   const reply = requireReply(await api.getMyDares());
-  const dares = present(reply.dares, reply.received, Array.isArray(reply) ? reply : undefined);
+  const dares = firstPresent(reply.dares, reply.received, Array.isArray(reply) ? reply : undefined);
   return list(dares).map(toDare);
 }
 

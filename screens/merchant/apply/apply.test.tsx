@@ -18,10 +18,10 @@ jest.mock('../../../platform/fileCopy', () => ({ dropCopy: jest.fn(async () => u
 
 const alerts: string[] = [];
 const onNavigate = jest.fn();
-const passes = (ms = 0) => act(() => jest.advanceTimersByTimeAsync(ms));
+const pass = (ms = 0) => act(() => jest.advanceTimersByTimeAsync(ms));
 const press = async (name: string | RegExp, role = 'button') => {
   fireEvent.press(screen.getByRole(role as 'button', { name }));
-  await passes(1_000);
+  await pass(1_000);
 };
 
 const application = (more: Partial<MerchantApplication> = {}): MerchantApplication => ({
@@ -51,7 +51,7 @@ const saved = (...missing: Saved['missing']): Saved => ({ application: stored, m
 
 async function open(params: object) {
   render(<MerchantApplySteps params={{ ...params }} onNavigate={onNavigate} onBack={jest.fn()} />);
-  await passes();
+  await pass();
 }
 
 test('shows what is missing next to its question, and stays on the step', async () => {
@@ -202,13 +202,13 @@ test('doesn’t replace newer answers with those from an earlier “Save and exi
     </HistoryStep>
   );
   const { unmount } = render(page());
-  await passes();
+  await pass();
   fireEvent.changeText(screen.getByLabelText('M-Pesa number *'), '0712 000 001');
   await press('Save and exit');
   unmount();
   stored = application({ values: { payout_phone: '0712 000 002' } });
   render(page());
-  await passes();
+  await pass();
   expect(screen.getByLabelText('M-Pesa number *').props.value).toBe('0712 000 002');
 });
 
@@ -225,12 +225,12 @@ test('removes all photos that the phone has deleted when the member comes back',
     pick.mockResolvedValueOnce({ name: `${name}.jpg`, mimetype: 'image/jpeg', data });
   }
   const { unmount } = render(page());
-  await passes();
+  await pass();
   for (let picks = 0; picks < 3; picks++) await press('Add shop photo');
   unmount();
   mockCleared.add('file:a').add('file:b');
   render(page());
-  await passes();
+  await pass();
   screen.getByLabelText('Shop photo 1');
   expect(screen.queryByLabelText('Shop photo 2')).toBeNull();
 });
@@ -247,7 +247,7 @@ test.each([
       </HistoryStep>
     );
     const { unmount } = render(page());
-    await passes();
+    await pass();
     await press('Go back');
     fireEvent.changeText(screen.getByLabelText(label), 'Juma');
     save.mockResolvedValueOnce(saved({ field, message: 'Too short.' }));
@@ -256,7 +256,7 @@ test.each([
     expect(alerts).toEqual(expected);
     unmount();
     render(page());
-    await passes();
+    await pass();
     expect(screen.getByLabelText(label).props.value || '').toBe(expected.length > 0 ? '' : 'Juma');
   },
 );
@@ -277,7 +277,7 @@ test('checks whether the application arrived if the reply was lost', async () =>
   });
   await open({ step: 11 });
   await press('Submit application');
-  await passes(4_000);
+  await pass(4_000);
   expect(submit).toHaveBeenCalledTimes(1);
   expect(onNavigate.mock.calls).toEqual([['merchant-application-status', { just: 'updated' }]]);
 });
@@ -287,7 +287,7 @@ test('finds out on the next press that the application arrived', async () => {
   await open({ step: 11 });
   const get = jest.mocked(applyApi.get).mockRejectedValue(new Unconfirmed('Lost.'));
   await press('Submit application');
-  await passes(4_000);
+  await pass(4_000);
   expect(alerts).toEqual([
     expect.stringContaining('can’t tell yet whether your application was submitted'),
   ]);

@@ -11,10 +11,10 @@ import { DOCUMENTS } from './steps/Documents';
 const alerts: string[] = [];
 const onNavigate = jest.fn();
 const frame = { onNavigate, onBack: jest.fn() };
-const passes = (ms = 0) => act(() => jest.advanceTimersByTimeAsync(ms));
+const pass = (ms = 0) => act(() => jest.advanceTimersByTimeAsync(ms));
 const press = async (name: string | RegExp) => {
   fireEvent.press(screen.getByRole('button', { name }));
-  await passes(1_000);
+  await pass(1_000);
 };
 
 const SENT_AT = '2026-03-05 10:00:00';
@@ -51,7 +51,7 @@ describe('the intro', () => {
     async (state, step, button, ...target) => {
       serve(application({ state, step }));
       render(<MerchantApplyIntro {...frame} />);
-      await passes();
+      await pass();
       await press(button);
       expect(onNavigate.mock.calls).toEqual([target]);
     },
@@ -60,7 +60,7 @@ describe('the intro', () => {
   it('lists every document that the application requires', async () => {
     serve(undefined);
     render(<MerchantApplyIntro {...frame} />);
-    await passes();
+    await pass();
     for (const [, label] of DOCUMENTS) {
       const needed = /^(.+) \*$/.exec(label)?.[1];
       if (needed) screen.getByText(new RegExp(needed, 'i'));
@@ -74,7 +74,7 @@ describe('the intro', () => {
     start.mockResolvedValueOnce({ application: application(), categories: [] });
     render(<MerchantApplyIntro {...frame} />);
     expect(screen.queryByRole('button', { name: 'Start application' })).toBeNull();
-    await passes();
+    await pass();
     await press('Start application');
     expect(alerts).toEqual(['Could not start: Not in your country yet.']);
     expect(onNavigate).not.toHaveBeenCalled();
@@ -88,7 +88,7 @@ it('leads members of a shop’s team to that shop', async () => {
   const shop = { name: 'Mama Zawadi Kitchen', role: 'staff', today: {}, week: {} };
   jest.spyOn(workspaceApi, 'dashboard').mockResolvedValue(toMerchant(shop));
   render(<MerchantApplyIntro {...frame} />);
-  await passes();
+  await pass();
   await press(/^Go to your store/);
   expect(onNavigate.mock.calls).toEqual([['merchant-dashboard']]);
 });
@@ -98,7 +98,7 @@ it('leads to an invitation without its notification', async () => {
   const invite = { id: 7, merchant: 'Mama Zawadi Kitchen', category: '', invitedBy: '' };
   jest.spyOn(staffInvites, 'list').mockResolvedValue([invite]);
   render(<MerchantApplyIntro {...frame} />);
-  await passes();
+  await pass();
   await press(/^Shop invitation/);
   expect(onNavigate.mock.calls).toEqual([['merchant-staff-invite']]);
 });
@@ -118,7 +118,7 @@ describe('the status', () => {
   ])('for %o, just %p, says %s', async (more, just, words) => {
     serve(more && application(more));
     render(<MerchantApplicationStatus params={{ just }} {...frame} />);
-    await passes();
+    await pass();
     screen.getByText(words);
   });
 
@@ -129,7 +129,7 @@ describe('the status', () => {
     const request = { step: 3, reason: 'Location wrong', note: undefined };
     serve(application({ state: 'changes', requests: Array(count).fill(request) }));
     render(<MerchantApplicationStatus params={{}} {...frame} />);
-    await passes();
+    await pass();
     screen.getByText(words);
   });
 });
@@ -143,7 +143,7 @@ describe('the requests', () => {
   it('open the step where the member can fix them', async () => {
     serve(application({ state: 'changes', requests }));
     render(<MerchantApplyChanges {...frame} />);
-    await passes();
+    await pass();
     await press('Location wrong, Which building?, Fix in: Business location');
     await press('Call us, Fix in: Review');
     expect(onNavigate.mock.calls).toEqual([
@@ -159,9 +159,9 @@ describe('the requests', () => {
       throw new Unconfirmed('Connection lost.');
     });
     render(<MerchantApplyChanges {...frame} />);
-    await passes();
+    await pass();
     await press('Submit updates');
-    await passes(4_000);
+    await pass(4_000);
     expect(submit).toHaveBeenCalledTimes(1);
     expect(onNavigate.mock.calls).toEqual([['merchant-application-status', { just: 'updated' }]]);
   });
@@ -169,7 +169,7 @@ describe('the requests', () => {
   it('disappear once the application is under review', async () => {
     serve(application({ requests }));
     render(<MerchantApplyChanges {...frame} />);
-    await passes();
+    await pass();
     screen.getByText('Nothing is waiting for you.');
     expect(screen.queryByRole('button', { name: 'Submit updates' })).toBeNull();
   });

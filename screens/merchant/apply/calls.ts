@@ -91,7 +91,7 @@ export const applyApi = {
   async save(step: number, values: object, advance = false): Promise<Saved> {
     const params = { step, values, advance };
     // The request can be repeated: saving the same answers again changes nothing.
-    const reply = accepted(
+    const reply = requireSaved(
       await callWithFiles('merchant-application', `${PATH}/save`, params, { reads: true }),
     );
     const missing = records(reply.missing);
@@ -104,11 +104,11 @@ export const applyApi = {
     };
   },
 
-  submit: async () => applicationIn(accepted(await api.call(`${PATH}/submit`))),
+  submit: async () => applicationIn(requireSaved(await api.call(`${PATH}/submit`))),
 };
 
 function toApplicationPage(data: Reply | null) {
-  const reply = accepted(data);
+  const reply = requireSaved(data);
   const categories = records(record(reply.options).categories);
   return {
     application: applicationIn(reply),
@@ -120,7 +120,7 @@ function toApplicationPage(data: Reply | null) {
 const applicationIn = ({ application }: Reply) =>
   isRecord(application) ? toApplication(application) : undefined;
 
-function accepted(reply: Reply | null): Reply {
+function requireSaved(reply: Reply | null): Reply {
   if (!isRecord(reply)) throw new Unconfirmed(CHECK_CONNECTION);
   return requireReply(reply, 'That could not be saved.');
 }

@@ -6,7 +6,7 @@ import {
   recordOf,
   textFrom,
 } from '../../../api/fields';
-import { needed } from './needed';
+import { requirePart } from './needed';
 
 export type StoreInsights = ReturnType<typeof toInsights>;
 
@@ -43,7 +43,7 @@ export const toInsights = recordOf({
       orders: numberFrom('orders'),
     }),
   ),
-  offerImpact: needed(
+  offerImpact: requirePart(
     'offer_impact',
     recordOf({
       claims: numberFrom('claims'),

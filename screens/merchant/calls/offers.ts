@@ -1,5 +1,5 @@
 import { flag, maybeNumberFrom, media, numberFrom, recordOf, textFrom } from '../../../api/fields';
-import { needed } from './needed';
+import { requirePart } from './needed';
 
 export type MerchantOffer = ReturnType<typeof toOffer>;
 export type OfferQuote = ReturnType<typeof toQuote>;
@@ -11,7 +11,7 @@ const OFFER = {
   funding: textFrom('funding'),
   /** "funding" when the offer balance ran out, "price" when the price is below the saving. */
   pausedReason: textFrom('paused_reason'),
-  item: needed(
+  item: requirePart(
     'item',
     recordOf({
       id: numberFrom('id'),

@@ -11,7 +11,7 @@ import {
   texts,
 } from '../../../api/fields';
 import { ORDER_STATES } from '../../../utils/orderStates';
-import { needed } from './needed';
+import { requirePart } from './needed';
 
 export type MerchantOrderRow = ReturnType<typeof toOrderRow>;
 export type ShopOrderState = MerchantOrderRow['state'];
@@ -54,7 +54,7 @@ const toOrderLine = recordOf({
 
 export const toOrderDetail = recordOf({
   ...ORDER,
-  customerDetail: needed(
+  customerDetail: requirePart(
     'customer_detail',
     recordOf({
       name: textFrom('name'),
@@ -64,7 +64,7 @@ export const toOrderDetail = recordOf({
     }),
   ),
   lines: listOf('lines', toOrderLine),
-  amounts: needed(
+  amounts: requirePart(
     'amounts',
     recordOf({
       regular: numberFrom('regular'),
@@ -78,7 +78,7 @@ export const toOrderDetail = recordOf({
     }),
   ),
   payment: ({ payment }) => toPayment(payment),
-  fulfilment: needed(
+  fulfilment: requirePart(
     'fulfilment',
     recordOf({
       mode: textFrom('mode'),

@@ -10,7 +10,7 @@ import {
   texts,
   toCounts,
 } from '../../../api/fields';
-import { needed } from './needed';
+import { requirePart } from './needed';
 
 export type WorkspaceMerchant = ReturnType<typeof toMerchant>;
 
@@ -48,7 +48,7 @@ export const toMerchant = recordOf({
   /** Why members can't find it yet. */
   listedReason: textFrom('listed_reason'),
   photoUrl: media('photo_url'),
-  today: needed(
+  today: requirePart(
     'today',
     recordOf({
       orders: numberFrom('orders'),
@@ -56,7 +56,7 @@ export const toMerchant = recordOf({
       visits: numberFrom('visits'),
     }),
   ),
-  week: needed(
+  week: requirePart(
     'week',
     recordOf({
       orders: numberFrom('orders'),

@@ -1,7 +1,7 @@
 import { api } from '../../../api/backend';
 import { toCounts } from '../../../api/fields';
 import { callWithFiles } from '../../../api/files';
-import { checked } from '../../../member-frame/data/unwrap';
+import { acceptedReply } from '../../../member-frame/data/unwrap';
 import type { PickedFile } from '../../../member-frame/kit/media';
 import { messageOf, Unconfirmed } from '../../../utils/failure';
 import { isRecord, list, number, records, text, type Wire } from '../../../utils/json';
@@ -9,7 +9,7 @@ import { Refused } from '../../../utils/reply';
 import { toInsights } from './insights';
 import { toListing, toListingDetail } from './listings';
 import { toBalance, toPayout, toTopUp } from './money';
-import { needed } from './needed';
+import { requirePart } from './needed';
 import { type OfferDraft, offerParams, quoteParams, toOffer, toQuote } from './offers';
 import { toOrderDetail, toOrderRow } from './orders';
 import { toMerchant, toRole } from './shop';
@@ -34,22 +34,22 @@ export const doneOrRefused = <T>(response: Promise<T>): Promise<T> =>
     throw error instanceof Refused ? error : new Unconfirmed(messageOf(error));
   });
 
-const read = (path: string, params: object = {}) => checked(api.read(SHOP + path, params));
-const post = (path: string, params: object = {}) => checked(api.call(SHOP + path, params));
+const read = (path: string, params: object = {}) => acceptedReply(api.read(SHOP + path, params));
+const post = (path: string, params: object = {}) => acceptedReply(api.call(SHOP + path, params));
 /** For calls that can include photos from this phone. */
 const postPhotos = (path: string, params: object) =>
-  checked(callWithFiles('workspace', SHOP + path, params));
+  acceptedReply(callWithFiles('workspace', SHOP + path, params));
 
-const listingIn = needed('listing', toListing);
-const offerIn = needed('offer', toOffer);
-const quoteIn = needed('quote', toQuote);
-const orderIn = needed('order', toOrderDetail);
-const payoutIn = needed('payout', toPayout);
-const storeIn = needed('store', toStore);
-const balanceIn = needed('balance', toBalance);
+const listingIn = requirePart('listing', toListing);
+const offerIn = requirePart('offer', toOffer);
+const quoteIn = requirePart('quote', toQuote);
+const orderIn = requirePart('order', toOrderDetail);
+const payoutIn = requirePart('payout', toPayout);
+const storeIn = requirePart('store', toStore);
+const balanceIn = requirePart('balance', toBalance);
 const diamondsIn = (reply: Wire) => balanceIn(reply).diamonds;
 const topUpIn = (reply: Wire) => ({
-  txn: needed('txn', toTopUp)(reply),
+  txn: requirePart('txn', toTopUp)(reply),
   balance: balanceIn(reply),
 });
 const staffIn = (reply: Wire) => records(reply.staff).map(toStaff);
@@ -73,7 +73,7 @@ export type OfferFilter = 'all' | 'active' | 'scheduled' | 'draft' | 'paused' | 
  * shillings.
  */
 export const workspaceApi = {
-  dashboard: async () => needed('merchant', toMerchant)(await read('')),
+  dashboard: async () => requirePart('merchant', toMerchant)(await read('')),
 
   async listings(q = '', status: ListingFilter = 'all') {
     const reply = await read('/listings', { q, status });
@@ -82,7 +82,7 @@ export const workspaceApi = {
   },
   listing: async (itemId: number) => listingIn(await read('/listing', { item_id: itemId })),
   listingDetail: async (itemId: number) =>
-    needed('listing', toListingDetail)(await read('/listing/detail', { item_id: itemId })),
+    requirePart('listing', toListingDetail)(await read('/listing/detail', { item_id: itemId })),
   /** Saves the fields in `values`. Without an id, it creates a listing. */
   async save(
     itemId: number | undefined,
@@ -175,7 +175,7 @@ export const workspaceApi = {
     return {
       counts: toCounts(reply.counts),
       offers: records(reply.offers).map(toOffer),
-      last30: needed('last_30_days', ({ active, claims, saved_kes }) => ({
+      last30: requirePart('last_30_days', ({ active, claims, saved_kes }) => ({
         active: number(active),
         claims: number(claims),
         savedKes: number(saved_kes),
@@ -213,17 +213,17 @@ export const workspaceApi = {
     topUpIn(await read('/offer-balance/status', { txn_id: txnId })),
 
   insights: async (days: 7 | 30 | 90 = 30) =>
-    needed('insights', toInsights)(await read('/insights', { days })),
+    requirePart('insights', toInsights)(await read('/insights', { days })),
 };
 
 /** Invitations to join the teams of other shops. */
 export const staffInvites = {
   async list() {
-    const { invites } = await checked(api.read(INVITES));
+    const { invites } = await acceptedReply(api.read(INVITES));
     return records(invites).map(toInvite);
   },
   async respond(inviteId: number, accept: boolean): Promise<string> {
     const params = { invite_id: inviteId, accept };
-    return text((await checked(api.call(`${INVITES}/respond`, params))).state);
+    return text((await acceptedReply(api.call(`${INVITES}/respond`, params))).state);
   },
 };

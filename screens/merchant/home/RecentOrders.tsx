@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Card, Row, Section, SeeAll } from '../../../member-frame/kit';
-import { when } from '../../../member-frame/kit/portal';
+import { dayAndTime } from '../../../member-frame/kit/portal';
 import { Icon } from '../../../platform/Icon';
 import { c, type } from '../../../theme/tokens';
 import { lookUp } from '../../../utils/lookUp';
@@ -46,7 +46,7 @@ export function RecentOrders({ orders, onNavigate }: RecentOrdersProps) {
             >
               <View style={styles.words}>
                 <Text style={styles.bold}>{number}</Text>
-                <Text style={type.small}>{`${pluralize(items, 'item')} · ${when(at)}`}</Text>
+                <Text style={type.small}>{`${pluralize(items, 'item')} · ${dayAndTime(at)}`}</Text>
               </View>
               <View style={styles.right}>
                 <Text style={styles.bold}>{shillings(total)}</Text>

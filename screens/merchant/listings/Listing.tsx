@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Button, Card, Heading, Row, Screen, Toggle } from '../../../member-frame/kit';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
-import { when } from '../../../member-frame/kit/portal';
+import { dayAndTime } from '../../../member-frame/kit/portal';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { pullToRefresh, useAsync } from '../../../member-frame/kit/useAsync';
@@ -98,7 +98,7 @@ function Body({ listing, onNavigate, refresh }: BodyProps) {
           {activity.map(({ action, at }) => (
             <Row key={`${at} ${action}`} style={styles.change}>
               <View style={styles.dot} />
-              <Text style={styles.changeText}>{`${action} · ${when(at)}`}</Text>
+              <Text style={styles.changeText}>{`${action} · ${dayAndTime(at)}`}</Text>
             </Row>
           ))}
         </Card>
@@ -140,7 +140,7 @@ interface VisibilityProps {
 
 function Visibility({ listing, disabled, onChange }: VisibilityProps) {
   const { status, pauseReason, resumeAt } = listing;
-  const back = resumeAt && ` · back ${when(resumeAt)}`;
+  const back = resumeAt && ` · back ${dayAndTime(resumeAt)}`;
   const lines: Record<string, string> = {
     active: listing.shopPaused ? 'Hidden while your shop is paused' : 'Visible to customers',
     paused: `${pauseLabel(pauseReason)}${back}`,

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Button, Card, Heading, Row, Screen } from '../../../member-frame/kit';
 import { Notice } from '../../../member-frame/kit/Notice';
-import { Check, Select, when } from '../../../member-frame/kit/portal';
+import { Check, dayAndTime, Select } from '../../../member-frame/kit/portal';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { useAsync } from '../../../member-frame/kit/useAsync';
 import { Icon, type IconName } from '../../../platform/Icon';
@@ -34,7 +34,7 @@ export default function MerchantListingPause({ params, onNavigate, onBack }: Pro
           if (status === 'active') {
             return <Form listing={listing} onDone={open} />;
           }
-          const back = status === 'paused' && resumeAt && `; it comes back ${when(resumeAt)}`;
+          const back = status === 'paused' && resumeAt && `; it comes back ${dayAndTime(resumeAt)}`;
           return (
             <Card style={styles.gap}>
               <Text style={type.body}>{`This listing is not live${back || ''}.`}</Text>

@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Button, Card, Heading, Row, Screen } from '../../../member-frame/kit';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { Notice } from '../../../member-frame/kit/Notice';
-import { when } from '../../../member-frame/kit/portal';
+import { dayAndTime } from '../../../member-frame/kit/portal';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { pullToRefresh, useAsync } from '../../../member-frame/kit/useAsync';
 import { Icon, type IconName } from '../../../platform/Icon';
@@ -70,7 +70,7 @@ function Published({ l, onNavigate }: { l: Listing; onNavigate: Navigate }) {
       <ListingPreview l={l} photoUri={l.photoUrl} status={l.status} />
       <Row style={styles.facts}>
         <Fact label="Listing ID" value={l.code} />
-        <Fact label="Published" value={when(l.publishedAt)} />
+        <Fact label="Published" value={dayAndTime(l.publishedAt)} />
       </Row>
       <PartHeading
         text={l.shopPaused ? 'Customers can, once it is open again' : 'Customers can now'}

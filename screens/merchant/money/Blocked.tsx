@@ -1,6 +1,6 @@
 import { Text } from 'react-native';
 import { Card } from '../../../member-frame/kit';
-import { PortalNotice, when } from '../../../member-frame/kit/portal';
+import { dayAndTime, PortalNotice } from '../../../member-frame/kit/portal';
 import { type } from '../../../theme/tokens';
 import type { MerchantPayout } from '../calls';
 
@@ -19,7 +19,7 @@ export function Blocked({ block, holdUntil }: BlockedProps) {
   if (block === 'hold') {
     return (
       <PortalNotice
-        text={`Payouts start again ${when(holdUntil)}. We pause them for 24 hours after the payout number changes, in case it wasn't you.`}
+        text={`Payouts start again ${dayAndTime(holdUntil)}. We pause them for 24 hours after the payout number changes, in case it wasn't you.`}
       />
     );
   }

@@ -3,7 +3,7 @@ import { Button, Card, Heading, Row, Screen, Section } from '../../../member-fra
 import { Disc } from '../../../member-frame/kit/Disc';
 import { CodeField } from '../../../member-frame/kit/forms/CodeField';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
-import { Field, PortalNotice, when } from '../../../member-frame/kit/portal';
+import { dayAndTime, Field, PortalNotice } from '../../../member-frame/kit/portal';
 import { pullToRefresh, useAsync } from '../../../member-frame/kit/useAsync';
 import { Icon } from '../../../platform/Icon';
 import { c, type } from '../../../theme/tokens';
@@ -58,7 +58,7 @@ function Current({ payout: { payoutPhoneMasked, holdUntil } }: { payout: Merchan
       </Row>
       {holdUntil && (
         <Text style={styles.hold}>
-          {`Payouts are paused until ${when(holdUntil)} after the last change.`}
+          {`Payouts are paused until ${dayAndTime(holdUntil)} after the last change.`}
         </Text>
       )}
     </Card>
@@ -131,7 +131,7 @@ function Success({ changed, onPress }: { changed: Changed; onPress: () => void }
         {`Earnings now go to M-Pesa ${changed.payoutPhoneMasked}.`}
       </Text>
       <Text style={[type.small, styles.centred]}>
-        {`For your safety, payouts start again ${when(changed.holdUntil)}. We've texted both numbers about the change.`}
+        {`For your safety, payouts start again ${dayAndTime(changed.holdUntil)}. We've texted both numbers about the change.`}
       </Text>
       <Button title="Back to payouts" onPress={onPress} style={styles.wide} />
     </View>

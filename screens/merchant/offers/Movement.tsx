@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { when } from '../../../member-frame/kit/portal';
+import { dayAndTime } from '../../../member-frame/kit/portal';
 import { c, type } from '../../../theme/tokens';
 import { formatWhole } from '../../../utils/currency';
 import { lookUp } from '../../../utils/lookUp';
@@ -36,7 +36,11 @@ export function Movement({ entry }: { entry: Entry }) {
 function factsOf({ at, amountKes, method, state }: Entry): string {
   const way = method === 'earnings' ? 'from earnings' : 'by M-Pesa';
   const stand = state === 'pending' ? 'waiting for M-Pesa' : 'not paid';
-  return [when(at), amountKes !== 0 && `${shillings(amountKes)} ${way}`, state !== 'done' && stand]
+  return [
+    dayAndTime(at),
+    amountKes !== 0 && `${shillings(amountKes)} ${way}`,
+    state !== 'done' && stand,
+  ]
     .filter(Boolean)
     .join(' · ');
 }

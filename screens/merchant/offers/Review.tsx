@@ -3,7 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Button, Card, Row } from '../../../member-frame/kit';
 import { Notice } from '../../../member-frame/kit/Notice';
 import { NOTHING_DONE } from '../../../member-frame/kit/once';
-import { Check, when } from '../../../member-frame/kit/portal';
+import { Check, dayAndTime } from '../../../member-frame/kit/portal';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { Icon } from '../../../platform/Icon';
 import { LiveRegionText } from '../../../platform/LiveRegion';
@@ -43,7 +43,7 @@ export function Review({ offer, listing, diamonds, onNavigate }: ReviewProps) {
     },
     done(published) {
       if (published.status === 'scheduled') {
-        bvAlert('Offer scheduled', `It starts ${when(published.startsAt)}.`);
+        bvAlert('Offer scheduled', `It starts ${dayAndTime(published.startsAt)}.`);
       } else if (published.shopPaused) {
         bvAlert('Offer published', 'Members can unlock it once your shop is open again.');
       } else bvAlert('Offer is live', 'Members can now unlock it with diamonds.');
@@ -63,7 +63,7 @@ export function Review({ offer, listing, diamonds, onNavigate }: ReviewProps) {
         title="Check everything before publishing"
         text={
           startsAt
-            ? `This offer starts ${when(startsAt)}.`
+            ? `This offer starts ${dayAndTime(startsAt)}.`
             : 'This offer will start immediately after it is published.'
         }
       />
@@ -177,7 +177,7 @@ function Facts({ offer, listing, onEdit }: OfferProps & { onEdit: () => void }) 
     ['pricetag-outline', 'Customer pays', paysText(offer, listing)],
     ['diamond-outline', 'Diamonds to unlock', String(diamonds)],
     ['people-outline', 'Maximum redemptions', String(maxRedemptions || '—')],
-    ['play-outline', 'Starts', when(startsAt) || 'Immediately'],
+    ['play-outline', 'Starts', dayAndTime(startsAt) || 'Immediately'],
     ['flag-outline', 'Ends', dayOf(endsAt) || 'Not set'],
   ] as const;
   return (

@@ -120,7 +120,7 @@ describe('a top-up by M-Pesa', () => {
     balance: holding(diamonds),
   });
 
-  async function started(word = 'pending') {
+  async function start(word = 'pending') {
     jest.spyOn(workspaceApi, 'topUp').mockResolvedValue(state(word, 5));
     jest.spyOn(workspaceApi, 'offerBalance').mockResolvedValue(holding(5));
     const read = () => orNotMerchant(workspaceApi.offerBalance());
@@ -134,8 +134,8 @@ describe('a top-up by M-Pesa', () => {
     ['done', '100 diamonds added.', true],
     ['failed', 'The M-Pesa payment did not go through. Nothing was charged.', false],
   ])('that is %s is reported, even if that is known immediately', async (word, text, isOk) => {
-    expect((await started(word)).current.news).toEqual({ text, ok: isOk });
-    const result = await started();
+    expect((await start(word)).current.news).toEqual({ text, ok: isOk });
+    const result = await start();
     expect(result.current.waiting).toBe(true);
     jest.spyOn(workspaceApi, 'topUpStatus').mockResolvedValue(state(word, 105));
     await pass(5_000);
@@ -144,7 +144,7 @@ describe('a top-up by M-Pesa', () => {
   });
 
   test('is followed until it ends, and the owner has to ask for another one', async () => {
-    const result = await started();
+    const result = await start();
     const look = jest.spyOn(workspaceApi, 'topUpStatus').mockResolvedValue(state('pending', 5));
     await pass(105_000);
     const news = { text: expect.stringContaining('Still waiting for M-Pesa.'), ok: true };
@@ -154,7 +154,7 @@ describe('a top-up by M-Pesa', () => {
     expect(result.current).toMatchObject({ waiting: false, balance: { diamonds: 105 } });
 
     look.mockResolvedValue(state('pending', 5));
-    const other = await started();
+    const other = await start();
     await act(async () => other.current.startOver());
     expect(other.current.waiting).toBe(true);
     act(() => void alerts.at(-1)?.buttons.at(-1)?.onPress?.());

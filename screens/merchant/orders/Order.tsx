@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
 import { type ScrollView, StyleSheet, Text, View } from 'react-native';
 import { Button, Card, Row, Screen, Section } from '../../../member-frame/kit';
-import { PortalNotice, when } from '../../../member-frame/kit/portal';
+import { dayAndTime, PortalNotice } from '../../../member-frame/kit/portal';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { pullToRefresh } from '../../../member-frame/kit/useAsync';
 import { c, space, type } from '../../../theme/tokens';
@@ -121,7 +121,7 @@ function Details({ order, onNavigate }: DetailsProps) {
     <>
       <View style={styles.state}>
         <OrderStatePill state={state} label={label} />
-        <Text style={type.small}>{`Received ${when(at)}`}</Text>
+        <Text style={type.small}>{`Received ${dayAndTime(at)}`}</Text>
       </View>
       <Note text={note} />
       {state === 'paid' && (

@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { Initials } from '../../../member-frame/cards/Initials';
 import { Button, Card } from '../../../member-frame/kit';
-import { when } from '../../../member-frame/kit/portal';
+import { dayAndTime } from '../../../member-frame/kit/portal';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { c, type } from '../../../theme/tokens';
 import { lookUp } from '../../../utils/lookUp';
@@ -52,7 +52,7 @@ export function OrderCard({ order, onNavigate }: OrderCardProps) {
         <View style={styles.head}>
           <Text style={styles.number}>{number}</Text>
           <OrderStatePill state={state} label={label} />
-          <Text style={[type.small, styles.at]}>{when(order.at)}</Text>
+          <Text style={[type.small, styles.at]}>{dayAndTime(order.at)}</Text>
         </View>
         <View style={styles.row}>
           <Initials name={customer} />
@@ -107,7 +107,7 @@ function timing(order: MerchantOrderRow): string {
   if (order.state === 'ready') {
     return order.mode === 'delivery' ? 'Code required on delivery' : 'Pickup code required';
   }
-  const ready = hasEnded(order.state) ? '' : when(order.readyEta).replace(/^Today · /, '');
+  const ready = hasEnded(order.state) ? '' : dayAndTime(order.readyEta).replace(/^Today · /, '');
   return ready ? `Ready by ${ready}` : order.when;
 }
 

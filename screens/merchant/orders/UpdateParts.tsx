@@ -3,7 +3,7 @@ import { StyleSheet, Text, type TextInput, View } from 'react-native';
 import { Initials } from '../../../member-frame/cards/Initials';
 import { Card, Section } from '../../../member-frame/kit';
 import { CodeField } from '../../../member-frame/kit/forms/CodeField';
-import { when } from '../../../member-frame/kit/portal';
+import { dayAndTime } from '../../../member-frame/kit/portal';
 import { Icon } from '../../../platform/Icon';
 import { c, space, type } from '../../../theme/tokens';
 import { pluralize } from '../../../utils/pluralize';
@@ -28,7 +28,7 @@ export function Summary({ order }: { order: MerchantOrderRecord }) {
 }
 
 export function Status({ order: { timeline, label } }: { order: MerchantOrderRecord }) {
-  const at = when(timeline.findLast(({ done }) => done)?.at);
+  const at = dayAndTime(timeline.findLast(({ done }) => done)?.at);
   return (
     <Card>
       <OrderStepper timeline={timeline} />

@@ -4,7 +4,7 @@ import { Button, Card, Heading, Row, Screen, Section } from '../../../member-fra
 import { ListRow } from '../../../member-frame/kit/ListRow';
 import { Notice } from '../../../member-frame/kit/Notice';
 import { opensPrint } from '../../../member-frame/kit/openOutside';
-import { MerchantHead, Panel, when } from '../../../member-frame/kit/portal';
+import { dayAndTime, MerchantHead, Panel } from '../../../member-frame/kit/portal';
 import { pullToRefresh } from '../../../member-frame/kit/useAsync';
 import { useCached } from '../../../member-frame/kit/useCached';
 import { Icon } from '../../../platform/Icon';
@@ -154,7 +154,7 @@ function OwnersPart({ merchant, store, onNavigate }: ShopProps) {
           tone="orange"
           icon="hourglass-outline"
           title="Change waiting for Brivano review"
-          text={`${pendingChange.changes.map(({ label }) => label).join(', ')} · sent ${when(pendingChange.at)}`}
+          text={`${pendingChange.changes.map(({ label }) => label).join(', ')} · sent ${dayAndTime(pendingChange.at)}`}
           onPress={() => onNavigate('merchant-store-details')}
         />
       )}
@@ -163,7 +163,7 @@ function OwnersPart({ merchant, store, onNavigate }: ShopProps) {
           tone="orange"
           icon="shield-checkmark-outline"
           title="Payouts paused after your number change"
-          text={`They start again ${when(payoutHoldUntil)}. This protects your earnings if someone else made the change.`}
+          text={`They start again ${dayAndTime(payoutHoldUntil)}. This protects your earnings if someone else made the change.`}
           onPress={() => onNavigate('merchant-earnings')}
         />
       )}

@@ -1,6 +1,6 @@
 import { StyleSheet, Text } from 'react-native';
 import { Notice } from '../../../member-frame/kit/Notice';
-import { when } from '../../../member-frame/kit/portal';
+import { dayAndTime } from '../../../member-frame/kit/portal';
 import { type } from '../../../theme/tokens';
 import type { StoreProfile } from '../calls';
 
@@ -12,7 +12,9 @@ export const Waiting = ({ change }: { change: NonNullable<StoreProfile['pendingC
         {`${label}: ${from || '—'} → ${to}`}
       </Text>
     ))}
-    <Text style={type.small}>{`Sent ${when(change.at)}. Saving a new change replaces it.`}</Text>
+    <Text
+      style={type.small}
+    >{`Sent ${dayAndTime(change.at)}. Saving a new change replaces it.`}</Text>
   </Notice>
 );
 

@@ -36,7 +36,7 @@ const stored = (more: object = {}, role: 'owner' | 'staff' = 'owner') =>
   jest
     .spyOn(workspaceApi, 'store')
     .mockResolvedValue({ store: toStore({ ...SHOP, ...more }), role });
-const saves = (sentForReview = false) =>
+const mockSave = (sentForReview = false) =>
   jest.spyOn(workspaceApi, 'saveStore').mockResolvedValue({ store: toStore(SHOP), sentForReview });
 
 async function open(element: React.JSX.Element) {
@@ -96,7 +96,7 @@ test.each([
 
 test('says which changes will be reviewed before they are sent, and sends only what has changed', async () => {
   stored();
-  const save = saves(true);
+  const save = mockSave(true);
   await open(<StoreDetails {...page} />);
   button('Save changes');
   type('Business name', ' ');
@@ -114,7 +114,7 @@ test('says which changes will be reviewed before they are sent, and sends only w
 
 test('a later change never requests the old name again after a new one was approved', async () => {
   stored();
-  const save = saves();
+  const save = mockSave();
   await open(<StoreDetails {...page} />);
   type('About your business', 'Open late.');
   stored({ name: 'Zawadi' });
@@ -178,7 +178,7 @@ test('doesn’t add a photo twice if the reply was lost', async () => {
   stored();
   const photo = { name: 'c.jpg', mimetype: 'image/jpeg', data: new FileContent('file:c') };
   jest.spyOn(media, 'pickImage').mockResolvedValue(photo);
-  const save = saves().mockRejectedValueOnce(new Unconfirmed('Lost.'));
+  const save = mockSave().mockRejectedValueOnce(new Unconfirmed('Lost.'));
   await open(<StoreDetails {...page} />);
   await press('Add photo');
   await press('Save changes');
@@ -190,7 +190,7 @@ test('doesn’t add a photo twice if the reply was lost', async () => {
 
 test('keeps a photo that another phone has added since', async () => {
   stored();
-  const save = saves();
+  const save = mockSave();
   await open(<StoreDetails {...page} />);
   fireEvent.press(screen.getAllByRole('button', { name: 'Remove photo' })[0]);
   stored({ photos: [...SHOP.photos, '/media/c.jpg?a=73'] });
@@ -200,7 +200,7 @@ test('keeps a photo that another phone has added since', async () => {
 
 test('keeps a picked photo if the shop has changed since', async () => {
   stored();
-  const save = saves();
+  const save = mockSave();
   const photo = { name: 'c.jpg', mimetype: 'image/jpeg', data: new FileContent('file:c') };
   jest.spyOn(media, 'pickImage').mockResolvedValue(photo);
   await open(<StoreDetails {...page} />);
@@ -220,7 +220,7 @@ test('the shop’s staff don’t see a form that only the owner can save', async
 
 test('requires at least one photo, and sends which stored photos stay', async () => {
   stored();
-  const save = saves();
+  const save = mockSave();
   await open(<StoreDetails {...page} />);
   const drop = () => fireEvent.press(screen.getAllByRole('button', { name: 'Remove photo' })[0]);
   drop();
@@ -248,7 +248,7 @@ test('accepts hours as digits, and doesn’t save a week with an invalid day', a
   });
 
   stored();
-  const save = saves();
+  const save = mockSave();
   await open(<StoreHours {...page} />);
   type('Monday closes', '0700');
   expect(button('Save hours')).toBeDisabled();
@@ -266,7 +266,7 @@ test('accepts hours as digits, and doesn’t save a week with an invalid day', a
 
 test('saves the settings next to the opening hours only if they changed', async () => {
   stored({ special_hours: '', cutoff_minutes: 30, auto_pause: true });
-  const save = saves();
+  const save = mockSave();
   await open(<StoreHours {...page} />);
   type('Special hours (holidays)', 'Closed until 4 January');
   await press('Save hours');
@@ -281,7 +281,7 @@ test.each([
   ['Usual preparation time (minutes)', '20', StoreDelivery, 'Save', { prep_minutes: 20 }],
 ])('%s: keeps what another phone has saved since', async (field, typed, Form, name, ours) => {
   stored();
-  const save = saves();
+  const save = mockSave();
   await open(<Form {...page} />);
   type(field, typed);
   stored({ hours: { sun: { open: '12:00', close: '17:00' } }, min_order: 500 });

@@ -6,7 +6,7 @@ import { Field } from '../../../member-frame/kit/forms/Field';
 import { LiveRegion } from '../../../platform/LiveRegion';
 import { c } from '../../../theme/tokens';
 import { text } from '../../../utils/json';
-import { refused, thrownText } from './signInCalls';
+import { refusalIn, thrownText } from './signInCalls';
 
 const SENT = 'If an account exists with that phone or email, we have sent a reset code.';
 const NOT_SENT = 'Could not send the reset just now. Try again.';
@@ -34,7 +34,7 @@ export function ResetSheet({ open, onClose }: ResetSheetProps) {
     setBusy(true);
     setMessage('');
     const words = await api.forgotPassword(typed).then(
-      (reply) => text(reply?.message) || refused(reply, SENT) || SENT,
+      (reply) => text(reply?.message) || refusalIn(reply, SENT) || SENT,
       (error: unknown) => thrownText(error, NOT_SENT),
     );
     setMessage(words);

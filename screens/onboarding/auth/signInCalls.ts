@@ -52,12 +52,12 @@ export function thrownText(error: unknown, fallback: string): string {
   return reasonIn(messageOf(error), fallback);
 }
 
-function unreachable(): never {
+function throwUnreachable(): never {
   throw new Error(UNREACHABLE);
 }
 
 /** Returns why the server refused a sign-in call, or undefined if it didn't. */
-export function refused(reply: Reply | null, fallback: string): string | undefined {
+export function refusalIn(reply: Reply | null, fallback: string): string | undefined {
   // A reply without a result means that the server failed, not that it agreed.
   if (!isRecord(reply)) return UNREACHABLE;
   const refusal = refusalOf(reply);
@@ -79,7 +79,10 @@ export async function sendSmsCode({ phone, name }: Form, tab: Tab): Promise<Outc
   }
   const problem = tab === 'signup' && badName(name);
   if (problem) return problem;
-  const refusal = refused(await api.sendOtp(`254${digits}`, tab).catch(unreachable), NOT_SENT);
+  const refusal = refusalIn(
+    await api.sendOtp(`254${digits}`, tab).catch(throwUnreachable),
+    NOT_SENT,
+  );
   return refusal ? { text: refusal } : { sent: `We sent a 6-digit code to +254 ${digits}.` };
 }
 
@@ -88,12 +91,12 @@ export async function checkSmsCode({ phone, name, code }: Form, tab: Tab): Promi
   const isNew = tab === 'signup';
   const reply = await api
     .verifyOtp(`254${nineDigits(phone)}`, code.trim(), isNew, isNew ? name.trim() : undefined)
-    .catch(unreachable);
+    .catch(throwUnreachable);
   return outcomeOf(reply);
 }
 
 function outcomeOf(reply: Reply | null): Outcome {
-  const refusal = refused(reply, WRONG_CODE);
+  const refusal = refusalIn(reply, WRONG_CODE);
   if (refusal) return { text: refusal, field: 'code' };
   return reply?.success === true ? 'accepted' : 'unclear';
 }
@@ -109,7 +112,7 @@ export async function sendEmailCode({ name, email, password }: Form): Promise<Ou
   if (password.length < 8) return shortPassword();
   const problem = badName(name);
   if (problem) return problem;
-  const refusal = refused(await api.emailSendCode(email.trim(), 'signup'), NOT_SENT);
+  const refusal = refusalIn(await api.emailSendCode(email.trim(), 'signup'), NOT_SENT);
   return refusal ? { text: refusal } : { sent: `We sent a 6-digit code to ${email.trim()}.` };
 }
 

@@ -1,7 +1,7 @@
 import { type RefObject, useImperativeHandle, useRef } from 'react';
 import { StyleSheet, TextInput, View } from 'react-native';
 import { colors } from '../../../theme/colors';
-import { digits as digitsIn, plain } from '../../../utils/typed';
+import { digits as digitsIn, normalizeTyped } from '../../../utils/typed';
 
 const PLACES = [0, 1, 2, 3, 4, 5] as const;
 export const EMPTY_CODE: readonly string[] = PLACES.map(() => '');
@@ -30,7 +30,7 @@ export function CodeBoxes({ digits, onChange, onFull, busy, focusFirst }: CodeBo
   }
 
   function handleDigit(place: number, typed: string) {
-    const digit = digitsIn(plain(typed)).slice(-1);
+    const digit = digitsIn(normalizeTyped(typed)).slice(-1);
     const newDigits = write(place, digit);
     if (!digit) return;
     if (place < 5) focus(place + 1);

@@ -12,7 +12,7 @@ import { colors } from '../../../theme/colors';
 import { twoDigits } from '../../../utils/dates';
 import type { Reply } from '../../../utils/reply';
 import { serverNow } from '../../../utils/time';
-import { refused } from '../auth/signInCalls';
+import { refusalIn } from '../auth/signInCalls';
 import { UNREACHABLE } from '../texts';
 import { CodeBoxes, EMPTY_CODE } from './CodeBoxes';
 import { CodePage, Problem } from './CodePage';
@@ -107,7 +107,7 @@ export function OTPVerifyScreen(props: OTPVerifyProps) {
 
 async function handleVerify(phone: string, code: string, createAccount: boolean): Promise<Reply> {
   const reply = await api.verifyOtp(phone, code, createAccount).catch(() => null);
-  const refusal = refused(reply, 'That code was not right. Try again.');
+  const refusal = refusalIn(reply, 'That code was not right. Try again.');
   if (refusal !== undefined) throw new Error(refusal);
   if (!reply || (reply.success !== true && !reply.uid)) throw new Error(UNREACHABLE);
   if (createAccount && reply.success === true) await auth.refresh();

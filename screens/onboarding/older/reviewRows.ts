@@ -1,5 +1,5 @@
 import type { IconName } from '../../../platform/Icon';
-import { filled, text, type Wire } from '../../../utils/json';
+import { firstFilled, text, type Wire } from '../../../utils/json';
 
 export interface ReviewRow {
   label: string;
@@ -33,18 +33,23 @@ export function reviewRows(profile: Wire): ReviewRow[] {
   const skills = profile.top_skills || profile.top_skill_names;
   const rows: (readonly [value: unknown, row: ReviewRow])[] = [
     rowOf('Name', names || text(profile.name), 'person-outline', 'onboarding-name'),
-    hostedRow('Email', filled(profile.email, profile.login), 'mail-outline', 'onboarding-email'),
+    hostedRow(
+      'Email',
+      firstFilled(profile.email, profile.login),
+      'mail-outline',
+      'onboarding-email',
+    ),
     hostedRow('Phone', profile.phone, 'call-outline', 'otp-phone'),
     rowOf(
       'Gender',
-      capital(text(filled(profile.user_gender, profile.gender))),
+      capital(text(firstFilled(profile.user_gender, profile.gender))),
       'people-outline',
       'onboarding-gender-main',
     ),
     rowOf('Socials', socials, 'share-social-outline', 'onboarding-socials-main'),
     rowOf(
       'University',
-      filled(profile.university_name, profile.university),
+      firstFilled(profile.university_name, profile.university),
       'school-outline',
       'onboarding-university-main',
     ),
@@ -66,7 +71,7 @@ export function reviewRows(profile: Wire): ReviewRow[] {
     ],
     rowOf(
       'Location',
-      filled(profile.location, profile.city),
+      firstFilled(profile.location, profile.city),
       'location-outline',
       'onboarding-location',
     ),

@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import type { TimelineStep } from '../../../member-frame/data/orders';
 import { Card } from '../../../member-frame/kit';
-import { when } from '../../../member-frame/kit/portal/texts';
+import { dayAndTime } from '../../../member-frame/kit/portal/texts';
 import { Icon } from '../../../platform/Icon';
 import { c, space, type } from '../../../theme/tokens';
 
@@ -19,7 +19,7 @@ export function Timeline({ steps }: { steps: readonly TimelineStep[] }) {
 
 function Step({ step, isLast }: { step: TimelineStep; isLast: boolean }) {
   const { key, label, done, at } = step;
-  const time = when(at);
+  const time = dayAndTime(at);
   const hasEnded = key === 'cancelled';
   return (
     <View style={styles.step}>

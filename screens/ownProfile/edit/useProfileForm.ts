@@ -36,7 +36,7 @@ export function useProfileForm(onSaved: () => void) {
     send,
     done: onSaved,
   });
-  const onto = useRebasedValues(before.values, (values) => values);
+  const rebase = useRebasedValues(before.values, (values) => values);
 
   async function send(values: ProfileValues) {
     try {
@@ -44,7 +44,7 @@ export function useProfileForm(onSaved: () => void) {
       if (problem) throw new Error(problem);
       // Otherwise this phone would undo changes from another one, such as who can see the profile.
       const newest = await getMe();
-      const saved = await updateMe(fieldsOf(onto(valuesOf(newest), values), newest));
+      const saved = await updateMe(fieldsOf(rebase(valuesOf(newest), values), newest));
       void meStore.renew();
       return saved;
     } catch (error) {

@@ -1,4 +1,4 @@
-import { isUndone, passes, readTransactions } from '../../../member-frame/data/cash';
+import { isUndone, passesFilter, readTransactions } from '../../../member-frame/data/cash';
 import { ENTERING, type Entry, enterRound, roundOf } from '../../../member-frame/data/rounds';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
@@ -14,7 +14,7 @@ const LATEST = 50;
 /** Returns the latest entry fees, without those of pools and squads, which can cost the same. */
 const readFees = async () =>
   (await readTransactions(LATEST)).filter(
-    (one) => passes(one, 'fees') && !one.type.includes('pool') && !isUndone(one),
+    (one) => passesFilter(one, 'fees') && !one.type.includes('pool') && !isUndone(one),
   );
 
 const isFeeOf = (amount: number, { fee }: Entry) => Math.round((amount + fee) * 100) === 0;

@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Card, Progress } from '../../../member-frame/kit';
 import { useFits } from '../../../member-frame/kit/metrics';
 import { colors } from '../../../theme/colors';
-import { type Hex, readable, tinted } from '../../../theme/palettes';
+import { type Hex, readableInk, tintOf } from '../../../theme/palettes';
 import { radius, space } from '../../../theme/tokens';
 import { formatWhole, useMoney } from '../../../utils/currency';
 import { lookUp } from '../../../utils/lookUp';
@@ -45,7 +45,7 @@ export function QuizCard({ category, price, onOpen }: CardProps) {
           <Text
             style={[
               styles.tag,
-              { color: readable(level.color), backgroundColor: tinted(level.color) },
+              { color: readableInk(level.color), backgroundColor: tintOf(level.color) },
             ]}
           >
             {spaced(difficulty).toUpperCase()}
@@ -109,7 +109,7 @@ export function BrowseCard({ category, price, onOpen }: CardProps) {
         <Text
           aria-hidden
           allowFontScaling={false}
-          style={[styles.badge, { color: tint, backgroundColor: tinted(tint) }]}
+          style={[styles.badge, { color: tint, backgroundColor: tintOf(tint) }]}
         >
           {letters}
         </Text>

@@ -80,14 +80,14 @@ export function toHub(categories: readonly QuizCategory[]): HubCategory[] {
 
 export const paidTiers = ({ tiers }: HubCategory): number[] => tiers.filter((tier) => tier > 0);
 
-const plain = (name: string): string => name.toLowerCase().replaceAll('-', ' ');
+const normalize = (name: string): string => name.toLowerCase().replaceAll('-', ' ');
 
 /**
  * Returns the category that another page asks for, by its code or part of its name. Some pages
  * write hyphens instead of spaces.
  */
 export const findCategory = (categories: readonly HubCategory[], query: string) =>
-  categories.find(({ code, name }) => code === query || plain(name).includes(plain(query)));
+  categories.find(({ code, name }) => code === query || normalize(name).includes(normalize(query)));
 
 export interface Filters {
   /** "all", "free" or an entry fee. */

@@ -8,7 +8,7 @@ import {
 } from '../../../member-frame/data/liveShows';
 import { tellFailure } from '../../../member-frame/kit/tellFailure';
 import { usePolling } from '../../../member-frame/kit/usePolling';
-import { logged, Unconfirmed } from '../../../utils/failure';
+import { logAndThrow, Unconfirmed } from '../../../utils/failure';
 import { sameContent } from '../../../utils/same';
 
 const PAUSE_MS = 5000;
@@ -42,7 +42,7 @@ export function useLiveRoom(showId: number) {
 
   const read = async () => ({
     askedAt: Date.now(),
-    latest: await readLiveMoment(showId).catch(logged('Live quiz status error:')),
+    latest: await readLiveMoment(showId).catch(logAndThrow('Live quiz status error:')),
   });
   const look = usePolling(read, {
     on: showId > 0,

@@ -36,15 +36,15 @@ export function usePool(poolId: number, onEnd: () => void) {
   const sending = useRef<SentAnswer>(undefined);
   const isDone = moment?.phase === 'over' || moment?.phase === 'outside';
 
-  const look = async () => ({ askedAt: Date.now(), latest: await readPoolMoment(poolId) });
-  usePolling(look, {
+  const readMoment = async () => ({ askedAt: Date.now(), latest: await readPoolMoment(poolId) });
+  usePolling(readMoment, {
     on: poolId > 0 && !isDone,
     first: 0,
     pause: PAUSE_MS,
     patience: PATIENCE_MS,
     onFailure: (error) => setProblem(error instanceof Refused ? messageOf(error) : UNREACHED),
     onReply({ latest, askedAt }) {
-      setMoment((previous) => keeping(previous, latest));
+      setMoment((previous) => keepEqualParts(previous, latest));
       if (latest.phase === 'over' && !isDone) onEnd();
       if (latest.phase !== 'question') return;
       const { place, answer } = latest;
@@ -95,7 +95,7 @@ export function usePool(poolId: number, onEnd: () => void) {
 }
 
 /** Returns the earlier object if the content is equal, so that nothing renders again. */
-function keeping<T extends object>(before: object | undefined, latest: T): T {
+function keepEqualParts<T extends object>(before: object | undefined, latest: T): T {
   const earlier = new Map(Object.entries(before ?? {}));
   const parts = Object.entries(latest).map(([name, part]) => {
     const previous = earlier.get(name);

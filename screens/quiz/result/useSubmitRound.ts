@@ -2,7 +2,7 @@ import { useState } from 'react';
 import {
   type PlayedRound,
   type RoundResult,
-  roundAs,
+  roundAction,
   submitRound,
 } from '../../../member-frame/data/rounds';
 import { useAction } from '../../../member-frame/kit/useAction';
@@ -44,7 +44,7 @@ export function useSubmitRound(
       onSaved();
     },
     once: {
-      name: roundAs(round?.attemptId),
+      name: roundAction(round?.attemptId),
       describe: () => [`your round of ${counted.categoryName}`, 'submitted'],
       isHarmless: true,
       open: {

@@ -4,7 +4,7 @@ import { TIERS } from '../../../member-frame/data/tasks/tiers';
 import { Button, Card, Heading } from '../../../member-frame/kit';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
 import { colors } from '../../../theme/colors';
-import { readable, tinted } from '../../../theme/palettes';
+import { readableInk, tintOf } from '../../../theme/palettes';
 import { radius, space } from '../../../theme/tokens';
 import { lookUp } from '../../../utils/lookUp';
 import { TIER_TERMS } from './tiers';
@@ -34,7 +34,7 @@ export function LandingTask({ task, isWide, onLogin }: LandingTaskProps) {
     <Card style={isWide && styles.wide}>
       <View style={styles.grow}>
         <View style={styles.tags}>
-          <Text style={[styles.tag, { color: readable(ink), backgroundColor: tinted(ink) }]}>
+          <Text style={[styles.tag, { color: readableInk(ink), backgroundColor: tintOf(ink) }]}>
             {`${TIERS[tier].name} · ${tier}`}
           </Text>
           {tags.map((tag) => (

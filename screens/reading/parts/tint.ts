@@ -1,5 +1,5 @@
 import { colors } from '../../../theme/colors';
-import { type Hex, readable } from '../../../theme/palettes';
+import { type Hex, readableInk } from '../../../theme/palettes';
 
 const HEX = /^#[\da-f]{6}$/i;
 
@@ -8,7 +8,7 @@ export const colorOf = (sent: string): Hex => (HEX.test(sent) ? (sent as Hex) : 
 
 /** Returns the style of a badge in this colour. */
 export const badgeIn = (color: Hex, fill = '18', rim = '44') => ({
-  color: readable(color),
+  color: readableInk(color),
   borderColor: `${color}${rim}`,
   backgroundColor: `${color}${fill}`,
 });

@@ -6,7 +6,7 @@ import { STREAK_CYCLE, streakMultiplier } from '../../../utils/dailyLadder';
 /** The day of the streak. The four quarters of the ring light up during the cycle. */
 export function Ring({ day }: { day: number }) {
   const done = Math.round(((day % STREAK_CYCLE) / STREAK_CYCLE) * 100);
-  const lit = (isLit: boolean) => (isLit ? colors.gold : colors.border);
+  const ringColor = (isLit: boolean) => (isLit ? colors.gold : colors.border);
   const multiplier = streakMultiplier(day).toFixed(1);
   return (
     <View
@@ -15,10 +15,10 @@ export function Ring({ day }: { day: number }) {
       style={[
         styles.ring,
         {
-          borderTopColor: lit(day > 0),
-          borderRightColor: lit(done > 25),
-          borderBottomColor: lit(done > 50),
-          borderLeftColor: lit(done > 75),
+          borderTopColor: ringColor(day > 0),
+          borderRightColor: ringColor(done > 25),
+          borderBottomColor: ringColor(done > 50),
+          borderLeftColor: ringColor(done > 75),
         },
       ]}
     >

@@ -59,7 +59,7 @@ export function ShopMap(props: ShopMapProps) {
           }}
           glyphFor={glyphFor}
           onRegionChange={props.onRegion}
-          initialRegion={around(first)}
+          initialRegion={regionAround(first)}
         />
         <View style={styles.search}>
           <Button
@@ -109,7 +109,7 @@ export function ShopMap(props: ShopMapProps) {
   );
 }
 
-const around = ({ lat, lng }: Placed): MapRegion => ({ ...DEFAULT_REGION, lat, lng });
+const regionAround = ({ lat, lng }: Placed): MapRegion => ({ ...DEFAULT_REGION, lat, lng });
 
 function NoPlaces({ hasShops, onList }: { hasShops: boolean; onList: () => void }) {
   return (

@@ -1,7 +1,7 @@
 import type { Merchant } from '../../../member-frame/data/merchants';
 import { shortDateWithYear } from '../../../utils/dates';
 import { Gone, messageOf } from '../../../utils/failure';
-import { number, present } from '../../../utils/json';
+import { firstPresent, number } from '../../../utils/json';
 import type { RouteParams } from '../../../utils/routes';
 import { serverTime } from '../../../utils/time';
 
@@ -10,7 +10,7 @@ import { serverTime } from '../../../utils/time';
  * number.
  */
 export function idIn(params: RouteParams, ...names: string[]): number | undefined {
-  return number(present(...names.map((name) => params[name]))) || undefined;
+  return number(firstPresent(...names.map((name) => params[name]))) || undefined;
 }
 
 const GONE = new Set([

@@ -9,7 +9,7 @@ import { bvAlert } from '../../../services/alert';
 import { c, radius, type } from '../../../theme/tokens';
 import { CHECK_CONNECTION } from '../../../utils/failure';
 import { withoutGaps } from '../../../utils/gaps';
-import { relative } from './relative';
+import { relativeDate } from './relative';
 import { StarRow } from './Stars';
 
 export function ReviewCard({ review }: { review: Review }) {
@@ -40,7 +40,7 @@ export function ReviewCard({ review }: { review: Review }) {
         </View>
       )}
       <View style={styles.foot}>
-        <Text style={type.tiny}>{relative(date)}</Text>
+        <Text style={type.tiny}>{relativeDate(date)}</Text>
         {!isMine && (
           <Touch
             role="button"

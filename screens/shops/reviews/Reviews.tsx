@@ -41,7 +41,7 @@ export function MerchantReviews({ merchantId, merchantName, onChanged }: Merchan
     limit.current = count + PAGE;
     reviews.refresh();
   }
-  function posted() {
+  function handlePosted() {
     setWriting(false);
     reviews.refresh();
     onChanged?.();
@@ -65,7 +65,7 @@ export function MerchantReviews({ merchantId, merchantName, onChanged }: Merchan
           merchantId={merchantId}
           merchantName={merchantName}
           mine={mine}
-          onDone={posted}
+          onDone={handlePosted}
           onCancel={() => setWriting(false)}
         />
       )}

@@ -6,7 +6,7 @@ import { serverNow, serverTime } from '../../../utils/time';
  * Returns how long ago a date was in days or weeks, or the date itself after a month. Empty if it
  * is invalid.
  */
-export function relative(date: string, now = serverNow()): string {
+export function relativeDate(date: string, now = serverNow()): string {
   const at = serverTime(date);
   if (Number.isNaN(at)) return '';
   const days = Math.max(0, Math.floor((now - at) / DAY_MS));

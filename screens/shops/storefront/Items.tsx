@@ -78,7 +78,9 @@ export function Items({ shop, load, filter, onFilter, onAdd, go, children }: Ite
       }
       empty={
         <Card>
-          <Text style={type.body}>{items.length > 0 ? nothing(q) : 'No items listed yet.'}</Text>
+          <Text style={type.body}>
+            {items.length > 0 ? noItemsText(q) : 'No items listed yet.'}
+          </Text>
           {items.length > 0 && (
             <Button
               title="Show all items"
@@ -134,7 +136,7 @@ export function Items({ shop, load, filter, onFilter, onAdd, go, children }: Ite
   );
 }
 
-const nothing = (q: string) =>
+const noItemsText = (q: string) =>
   q.trim() ? `Nothing matches “${q.trim()}”.` : 'No items on offer right now.';
 
 function itemLabel({ name, priceKes }: Item, offer?: Offer): string {

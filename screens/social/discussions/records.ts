@@ -2,7 +2,7 @@ import { api } from '../../../api/backend';
 import { numberFrom, numberOr, recordOf, textFrom, unlessFalse } from '../../../api/fields';
 import { rowsIn } from '../../../member-frame/data/unwrap';
 import { colors } from '../../../theme/colors';
-import { filled, isRecord, records, type Wire } from '../../../utils/json';
+import { firstFilled, isRecord, records, type Wire } from '../../../utils/json';
 import { lookUp } from '../../../utils/lookUp';
 
 export const TABS = [
@@ -58,7 +58,7 @@ export const toReply = recordOf({
   author: textFrom(['author', 'user_name'], 'User'),
   text: textFrom('body'),
   votes: numberOr(['vote_count', 'votes'], 0),
-  isBest: ({ is_best_answer: best, is_best: older }) => Boolean(filled(best, older)),
+  isBest: ({ is_best_answer: best, is_best: older }) => Boolean(firstFilled(best, older)),
   /** True if the server doesn't say. */
   mayBeOwn: unlessFalse('is_me'),
 });

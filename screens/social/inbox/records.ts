@@ -1,5 +1,5 @@
 import { wayTo } from '../../../member-frame/kit/wayTo';
-import { filled, type Wire } from '../../../utils/json';
+import { firstFilled, type Wire } from '../../../utils/json';
 import type { Navigate, RouteTarget } from '../../../utils/routes';
 import { serverNow, serverTime } from '../../../utils/time';
 
@@ -23,7 +23,7 @@ export interface InboxNotification {
   due_label: string;
 }
 
-const words = (...values: unknown[]): string => String(filled(...values) ?? '');
+const words = (...values: unknown[]): string => String(firstFilled(...values) ?? '');
 
 export function mapNotif(data: Wire): InboxNotification {
   return {
@@ -104,7 +104,10 @@ interface InboxRow {
 }
 
 /** Returns the notifications that match the filter, grouped by day. */
-export function shownOf(notifications: readonly InboxNotification[], filter: Filter): InboxRow[] {
+export function filterRows(
+  notifications: readonly InboxNotification[],
+  filter: Filter,
+): InboxRow[] {
   const { tab, unreadOnly } = filter;
   const query = filter.search.trim().toLowerCase();
   const matches = notifications.filter(

@@ -5,8 +5,8 @@ import { useAction } from '../../../member-frame/kit/useAction';
 import { useCached } from '../../../member-frame/kit/useCached';
 import { refreshFigures } from '../../../services/figures';
 import { pageCache } from '../../../services/pageCache';
-import { logged } from '../../../utils/failure';
-import { number, present, type Wire } from '../../../utils/json';
+import { logAndThrow } from '../../../utils/failure';
+import { firstPresent, number, type Wire } from '../../../utils/json';
 import { requireSuccess, throwIfRefused } from '../../../utils/reply';
 import { type InboxNotification, mapNotif, unreadOf } from './records';
 
@@ -33,7 +33,7 @@ const NONE: InboxNotification[] = [];
 export function useInbox() {
   const load = useCached(
     'older-notifications',
-    () => readInbox().catch(logged('Notifications error:')),
+    () => readInbox().catch(logAndThrow('Notifications error:')),
     [],
   );
   const { data = NONE } = load;
@@ -53,7 +53,7 @@ export function useInbox() {
     setInbox((previous) => {
       const items = previous.items.filter((one) => !isGone(one));
       const keptUnread = previous.keptUnread.filter((id) => items.some((one) => one.id === id));
-      const count = present(reply.unread_count);
+      const count = firstPresent(reply.unread_count);
       const unread = count === undefined ? previous.unread : number(count) + keptUnread.length;
       return { ...previous, items, keptUnread, unread };
     });

@@ -5,7 +5,7 @@ import { useAsync } from '../../../member-frame/kit/useAsync';
 import { useOptimisticChanges } from '../../../member-frame/kit/useOptimisticChanges';
 import { messageChoiceChanged } from '../../../services/messageNotifier';
 import { Unconfirmed } from '../../../utils/failure';
-import { present, record, type Wire } from '../../../utils/json';
+import { firstPresent, record, type Wire } from '../../../utils/json';
 import { requireReply, throwIfRefused } from '../../../utils/reply';
 
 const TYPES = ['task', 'money', 'test', 'badge', 'account'];
@@ -23,7 +23,7 @@ async function readSwitches(): Promise<Wire> {
   const groups = { ...record(reply.notification), ...record(reply.activity) };
   const entries = Object.keys(DEFAULTS).map((key) => [
     key,
-    present(reply[key], groups[key], DEFAULTS[key]),
+    firstPresent(reply[key], groups[key], DEFAULTS[key]),
   ]);
   // `success` alone means that the member hasn't chosen anything yet.
   const isEmpty = reply.success !== true && !Object.keys(DEFAULTS).some((key) => key in reply);

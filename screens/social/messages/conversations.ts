@@ -6,7 +6,7 @@ import { wordsOf } from '../../../member-frame/kit/errorText';
 import { useCachedPlace } from '../../../member-frame/kit/useCached';
 import { usePolling, usePull } from '../../../member-frame/kit/usePolling';
 import { AccountStore } from '../../../services/accountStore';
-import { filled, number } from '../../../utils/json';
+import { firstFilled, number } from '../../../utils/json';
 import { sameContent } from '../../../utils/same';
 import { useStore } from '../../../utils/store';
 
@@ -16,7 +16,7 @@ export type UserSearchResult = ReturnType<typeof toFound>;
 const toConversation = recordOf({
   /** Undefined if only the partner is known, because `id` is then the partner's. */
   conversationId: ({ channel_id, partner_id, id }) =>
-    number(filled(channel_id, !partner_id && id)) || undefined,
+    number(firstFilled(channel_id, !partner_id && id)) || undefined,
   partnerId: ({ partner_id }) => number(partner_id) || undefined,
   name: textFrom(['partner_name', 'name'], 'Unknown'),
   lastMessage: textFrom(['last_message', 'preview']),
@@ -28,7 +28,7 @@ const toConversation = recordOf({
 });
 
 const toFound = recordOf({
-  id: ({ id, partner_id }) => number(filled(id, partner_id)),
+  id: ({ id, partner_id }) => number(firstFilled(id, partner_id)),
   name: textFrom('name', 'Unknown'),
   /** Something else that helps to recognise the member. */
   line: textFrom(['email', 'login', 'phone', 'handle'], 'Tap to message'),
@@ -43,7 +43,7 @@ export const readConversations = async (): Promise<DmConversation[]> =>
 export type Filter = 'all' | 'unread' | 'groups';
 
 /** Returns pinned conversations first, and the others in the server's order. */
-export function shownIn(chats: readonly DmConversation[], filter: Filter): DmConversation[] {
+export function filterChats(chats: readonly DmConversation[], filter: Filter): DmConversation[] {
   const matches = chats.filter(({ unread, isGroup }) => {
     if (filter === 'unread') return unread > 0;
     return filter === 'all' || isGroup;

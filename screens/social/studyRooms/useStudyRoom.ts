@@ -5,7 +5,7 @@ import { useAsync } from '../../../member-frame/kit/useAsync';
 import { useLastDefined } from '../../../member-frame/kit/useLastDefined';
 import { usePolling } from '../../../member-frame/kit/usePolling';
 import { bvAlert } from '../../../services/alert';
-import { logged } from '../../../utils/failure';
+import { logAndThrow } from '../../../utils/failure';
 import { list, records } from '../../../utils/json';
 import { Refused } from '../../../utils/reply';
 import { readStudyRoom, type StudyMessage, toMessage } from './records';
@@ -29,7 +29,7 @@ async function readRoom(id: number): Promise<Answer> {
 
 /** Loads a study room, and its new messages while the page is open. */
 export function useStudyRoom(id: number, onBack: () => void) {
-  const load = useAsync(() => readRoom(id).catch(logged('Study room detail error:')), [id]);
+  const load = useAsync(() => readRoom(id).catch(logAndThrow('Study room detail error:')), [id]);
   // If the room can't be loaded again, the page keeps it. The next check for messages says if it
   // has closed.
   const room = useLastDefined(load.data?.room);

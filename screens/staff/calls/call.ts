@@ -9,7 +9,7 @@ const ROOT = '/api/v1/admin/community';
 
 export { Refused as AdminError } from '../../../utils/reply';
 
-function granted(reply: Reply | null): Wire {
+function requireStaffReply(reply: Reply | null): Wire {
   // The member is no longer staff. Refreshing the account shows “staff only” instead of a failing
   // page.
   if (reply?.error === 'access_denied') void auth.refresh();
@@ -18,14 +18,14 @@ function granted(reply: Reply | null): Wire {
 
 /** Loads data for staff. */
 export const readStaff = async (path: string, params?: object): Promise<Wire> =>
-  granted(await api.read(`${ROOT}${path}`, params));
+  requireStaffReply(await api.read(`${ROOT}${path}`, params));
 
 /** Calls an action. The params can include photos and documents from the phone. */
 export const post = async (path: string, params: object): Promise<Wire> =>
-  granted(await callWithFiles('staff', `${ROOT}${path}`, params));
+  requireStaffReply(await callWithFiles('staff', `${ROOT}${path}`, params));
 
 /** Throws if one of the `parts` is missing, as the rest of the reply would mislead. */
-export function whole(data: unknown, ...parts: string[]): Wire {
+export function requireParts(data: unknown, ...parts: string[]): Wire {
   const wire = record(data);
   const missing = parts.filter((name) => !isRecord(wire[name]));
   if (missing.length) throw new Error(`The server left out: ${missing.join(', ')}.`);

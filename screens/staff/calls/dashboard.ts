@@ -1,5 +1,5 @@
 import { listOf, maybeNumberFrom, numberFrom, recordOf, textFrom } from '../../../api/fields';
-import { readStaff, whole } from './call';
+import { readStaff, requireParts } from './call';
 
 export type Scope = 'today' | '7d' | '30d';
 export type AdminMetrics = ReturnType<typeof toMetrics>;
@@ -45,5 +45,5 @@ const toMetrics = recordOf({
 
 export const dashboardApi = {
   dashboard: async (scope: Scope = 'today') =>
-    toMetrics(whole(await readStaff('/dashboard', { scope }), 'metrics', 'attention')),
+    toMetrics(requireParts(await readStaff('/dashboard', { scope }), 'metrics', 'attention')),
 };

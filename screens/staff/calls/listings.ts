@@ -2,7 +2,7 @@ import { flag, media, numberFrom, oneOf, recordOf, textFrom, toCounts } from '..
 import { mediaUrl } from '../../../api/media';
 import type { PickedFile } from '../../../member-frame/kit/media';
 import { isRecord, list, number, records, text, type Wire } from '../../../utils/json';
-import { post, readStaff, whole } from './call';
+import { post, readStaff, requireParts } from './call';
 
 export type ListingRow = ReturnType<typeof toListingRow>;
 export type AdminListingRecord = ReturnType<typeof toListing>;
@@ -91,7 +91,7 @@ const offerOf = (offer: OfferInput) => ({
   auto_publish: offer.autoPublish ?? true,
 });
 
-const rowOf = (reply: Wire): ListingRow => toListingRow(whole(reply, 'listing').listing);
+const rowOf = (reply: Wire): ListingRow => toListingRow(requireParts(reply, 'listing').listing);
 
 export const listingsApi = {
   async listings({ q, status, merchantId, sort }: ListingFilter = {}) {
@@ -105,7 +105,7 @@ export const listingsApi = {
   },
 
   listing: async (itemId: number) =>
-    toListing(whole(await readStaff('/listing', { item_id: itemId }), 'listing').listing),
+    toListing(requireParts(await readStaff('/listing', { item_id: itemId }), 'listing').listing),
 
   async saveListing(input: ListingInput) {
     const reply = await post('/listing/save', {

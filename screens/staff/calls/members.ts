@@ -1,6 +1,6 @@
 import { flag, listOf, maybeNumberFrom, numberFrom, recordOf, textFrom } from '../../../api/fields';
 import { records } from '../../../utils/json';
-import { post, readStaff, whole } from './call';
+import { post, readStaff, requireParts } from './call';
 import type { Scope } from './dashboard';
 
 export type MemberRow = ReturnType<typeof toMember>;
@@ -82,7 +82,7 @@ const toActivity = recordOf({
 
 export const membersApi = {
   usersActivity: async (range: Scope) =>
-    toActivity(whole(await readStaff('/users-activity', { range }), 'stats')),
+    toActivity(requireParts(await readStaff('/users-activity', { range }), 'stats')),
 
   async members(q: string | undefined, filter: MemberFilter, offset = 0) {
     const { total, users } = await readStaff('/users', { q, filter, offset });
@@ -90,8 +90,10 @@ export const membersApi = {
   },
 
   member: async (userId: number) =>
-    toMemberDetail(whole(await readStaff('/user', { user_id: userId }), 'user').user),
+    toMemberDetail(requireParts(await readStaff('/user', { user_id: userId }), 'user').user),
 
   clearFlags: async (userId: number, note?: string) =>
-    toMemberDetail(whole(await post('/user/clear-flags', { user_id: userId, note }), 'user').user),
+    toMemberDetail(
+      requireParts(await post('/user/clear-flags', { user_id: userId, note }), 'user').user,
+    ),
 };

@@ -12,7 +12,7 @@ import {
 } from '../../../api/fields';
 import type { PickedFile } from '../../../member-frame/kit/media';
 import { records, type Wire } from '../../../utils/json';
-import { post, readStaff, whole } from './call';
+import { post, readStaff, requireParts } from './call';
 import { toListingRow } from './listings';
 
 export type MerchantRow = ReturnType<typeof toMerchantRow>;
@@ -169,7 +169,7 @@ export interface ListFilter {
 export const takesListings = ({ state }: MerchantRow): boolean =>
   ['draft', 'pending_review', 'approved', 'rejected'].includes(state);
 
-const rowOf = (reply: Wire): MerchantRow => toMerchantRow(whole(reply, 'merchant').merchant);
+const rowOf = (reply: Wire): MerchantRow => toMerchantRow(requireParts(reply, 'merchant').merchant);
 
 export const merchantsApi = {
   /** The choices in the forms for merchants and listings. */
@@ -186,7 +186,7 @@ export const merchantsApi = {
 
   async merchant(merchantId: number) {
     const { merchant } = await readStaff('/merchant', { merchant_id: merchantId });
-    return toMerchant(whole(merchant, 'owner', 'review'));
+    return toMerchant(requireParts(merchant, 'owner', 'review'));
   },
 
   saveMerchant: async (input: MerchantInput) =>
@@ -217,7 +217,10 @@ export const merchantsApi = {
 
   approveMerchant: async (merchantId: number, note: string | undefined, checks: ReviewChecks) =>
     toApproval(
-      whole(await post('/merchant/approve', { merchant_id: merchantId, note, checks }), 'merchant'),
+      requireParts(
+        await post('/merchant/approve', { merchant_id: merchantId, note, checks }),
+        'merchant',
+      ),
     ),
 
   /**
@@ -226,7 +229,7 @@ export const merchantsApi = {
    */
   async approvalOf(merchantId: number) {
     const { merchant } = await readStaff('/merchant', { merchant_id: merchantId });
-    const { state, listings, is_listed: listed } = whole(merchant);
+    const { state, listings, is_listed: listed } = requireParts(merchant);
     const published = records(listings).filter(({ status }) => status === 'active');
     return state === 'approved'
       ? toApproval({ already: true, merchant, published, listed })

@@ -1,7 +1,7 @@
 import { flag, numberFrom, recordOf, textFrom, texts, toCounts } from '../../../api/fields';
 import { toOrder } from '../../../member-frame/data/orders';
 import { records, type Wire } from '../../../utils/json';
-import { post, readStaff, whole } from './call';
+import { post, readStaff, requireParts } from './call';
 import type { Scope } from './dashboard';
 import type { ListFilter } from './merchants';
 
@@ -25,7 +25,7 @@ const toStaffPart = recordOf({
 const toMemberName = recordOf({ name: textFrom('name') });
 
 function toAdminOrder(data: unknown) {
-  const wire = whole(data, 'merchant', 'fulfilment', 'payment');
+  const wire = requireParts(data, 'merchant', 'fulfilment', 'payment');
   return { ...toOrder(wire), ...toStaffPart(wire) };
 }
 
@@ -39,7 +39,10 @@ const orderIn = ({ order }: Wire) => toAdminOrder(order);
 
 export const ordersApi = {
   async orders(filter: ListFilter & { scope?: Scope } = {}) {
-    const { counts, total, summary, orders } = whole(await readStaff('/orders', filter), 'summary');
+    const { counts, total, summary, orders } = requireParts(
+      await readStaff('/orders', filter),
+      'summary',
+    );
     return {
       counts: toCounts(counts),
       total: Number(total) || 0,

@@ -9,7 +9,7 @@ import {
   toCounts,
 } from '../../../api/fields';
 import { record, records } from '../../../utils/json';
-import { post, readStaff, whole } from './call';
+import { post, readStaff, requireParts } from './call';
 
 export type ContentReport = ReturnType<typeof toReport>;
 export type StoreChangeRequest = ReturnType<typeof toStoreChange>;
@@ -85,7 +85,7 @@ export const queuesApi = {
     return { rows: records(rows).map(toEarnReview), waiting: toCounts(waiting) };
   },
   review: async (kind: string, id: number) =>
-    toEarnReview(whole(await readStaff('/review', { kind, id }), 'row').row),
+    toEarnReview(requireParts(await readStaff('/review', { kind, id }), 'row').row),
   async reviewAction(kind: string, id: number, action: string, reason?: string) {
     await post('/review/action', { kind, id, action, reason });
   },

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { Async, Screen, Section } from '../../../member-frame/kit';
 import { ListRow } from '../../../member-frame/kit/ListRow';
-import { AdminHead, Panel, PeriodButton, when } from '../../../member-frame/kit/portal';
+import { AdminHead, dayAndTime, Panel, PeriodButton } from '../../../member-frame/kit/portal';
 import { pullToRefresh } from '../../../member-frame/kit/useAsync';
 import { useCached } from '../../../member-frame/kit/useCached';
 import { type } from '../../../theme/tokens';
@@ -52,7 +52,7 @@ export default function AdminDashboard({ onNavigate }: Pick<ScreenProps, 'onNavi
             <Section cards title="Recent activity">
               <RecentActivity entries={activity} onNavigate={onNavigate} />
             </Section>
-            <Text style={styles.updated}>{`Updated ${when(asOf)}`}</Text>
+            <Text style={styles.updated}>{`Updated ${dayAndTime(asOf)}`}</Text>
           </>
         )}
       </Async>

@@ -1,6 +1,6 @@
 import { StyleSheet, Text } from 'react-native';
 import { Card } from '../../../member-frame/kit';
-import { when } from '../../../member-frame/kit/portal';
+import { dayAndTime } from '../../../member-frame/kit/portal';
 import { c, type } from '../../../theme/tokens';
 import { lookUp } from '../../../utils/lookUp';
 import type { Navigate } from '../../../utils/routes';
@@ -46,7 +46,7 @@ export function RecentActivity({ entries, onNavigate }: RecentActivityProps) {
       {entries.map((entry) => {
         const { id, action, resName, by, at } = entry;
         const label = lookUp(LABELS, action) ?? action;
-        const who = `${by} · ${when(at)}`;
+        const who = `${by} · ${dayAndTime(at)}`;
         return (
           <PanelRow
             key={id}

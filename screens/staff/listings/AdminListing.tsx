@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { listingState, merchantState } from '../../../member-frame/cards/shopStates';
 import { Async, Button, Card, Screen } from '../../../member-frame/kit';
 import { ListRow, ValueRow } from '../../../member-frame/kit/ListRow';
-import { AdminHead, PortalNotice, when } from '../../../member-frame/kit/portal';
+import { AdminHead, dayAndTime, PortalNotice } from '../../../member-frame/kit/portal';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { pullToRefresh, useAsync } from '../../../member-frame/kit/useAsync';
 import { useLocalCopy } from '../../../member-frame/kit/useLocalCopy';
@@ -126,7 +126,7 @@ interface FactsProps {
 
 function Facts({ listing, onMerchant }: FactsProps) {
   const { status, unit, category, description, merchantName } = listing;
-  const updated = listing.updatedAt && ` · Updated ${when(listing.updatedAt)}`;
+  const updated = listing.updatedAt && ` · Updated ${dayAndTime(listing.updatedAt)}`;
   const merchant = lookUp(MERCHANT_LABELS, listing.merchantState) ?? 'Draft';
   return (
     <>
@@ -190,7 +190,7 @@ function Prices({ listing: { price, offer } }: Pick<FactsProps, 'listing'>) {
             value={
               offer.state === 'paused'
                 ? 'Paused'
-                : `${when(offer.startsAt) || 'Now'} → ${when(offer.endsAt) || 'no end date'}`
+                : `${dayAndTime(offer.startsAt) || 'Now'} → ${dayAndTime(offer.endsAt) || 'no end date'}`
             }
           />
           <ValueRow label="Publish when approved" value={offer.autoPublish ? 'Yes' : 'No'} />

@@ -5,7 +5,7 @@ import { Button, Heading } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/forms/Field';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
 import { NOTHING_DONE } from '../../../member-frame/kit/once';
-import { when } from '../../../member-frame/kit/portal';
+import { dayAndTime } from '../../../member-frame/kit/portal';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { c, radius, space, type } from '../../../theme/tokens';
@@ -50,8 +50,8 @@ function Facts({ member }: { member: AdminMemberRecord }) {
   const account = isMerchant ? 'Active · runs a shop' : 'Active';
   const facts: [label: string, value: string | number][] = [
     ['Phone', phone ? `${phone} · ${verified}` : 'None'],
-    ['Joined', when(member.joined)],
-    ['Last active', when(member.lastActive) || 'Not recorded'],
+    ['Joined', dayAndTime(member.joined)],
+    ['Last active', dayAndTime(member.lastActive) || 'Not recorded'],
     ['Days active', member.daysActive],
     ['Offers redeemed', member.redemptions],
     ['Paid orders', member.orders],
@@ -84,7 +84,7 @@ function Flags({ history }: { history: AdminMemberRecord['flagHistory'] }) {
               />
             </View>
             <Text style={type.small}>
-              {when(at) + (clearedAt && ` · cleared ${when(clearedAt)}`)}
+              {dayAndTime(at) + (clearedAt && ` · cleared ${dayAndTime(clearedAt)}`)}
             </Text>
             {notes !== '' && <Text style={type.body}>{notes}</Text>}
           </View>

@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { merchantState } from '../../../member-frame/cards/shopStates';
 import { Card } from '../../../member-frame/kit';
-import { when } from '../../../member-frame/kit/portal';
+import { dayAndTime } from '../../../member-frame/kit/portal';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { type } from '../../../theme/tokens';
 import type { AdminMerchantRecord } from '../calls';
@@ -9,7 +9,7 @@ import { Thumb } from '../kit/Thumb';
 
 export function Identity({ merchant }: { merchant: AdminMerchantRecord }) {
   const { name, category, addressText, code, state, statusLabel, photoUrl } = merchant;
-  const submitted = when(merchant.submittedAt);
+  const submitted = dayAndTime(merchant.submittedAt);
   return (
     <Card style={styles.card}>
       <Thumb photoUrl={photoUrl} size={72} />

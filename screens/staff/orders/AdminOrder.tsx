@@ -4,7 +4,7 @@ import { OrderStatePill } from '../../../member-frame/cards/order/OrderStatePill
 import { PickupCard } from '../../../member-frame/cards/order/PickupCard';
 import { PriceSummary } from '../../../member-frame/cards/order/PriceSummary';
 import { Async, Button, Card, Screen } from '../../../member-frame/kit';
-import { AdminHead, when } from '../../../member-frame/kit/portal';
+import { AdminHead, dayAndTime } from '../../../member-frame/kit/portal';
 import { pullToRefresh, useAsync } from '../../../member-frame/kit/useAsync';
 import { useLocalCopy } from '../../../member-frame/kit/useLocalCopy';
 import { c, space, type } from '../../../theme/tokens';
@@ -38,7 +38,7 @@ export default function AdminOrder({ params, onBack }: Pick<ScreenProps, 'params
       >
         <AdminHead
           title={order ? `Order ${order.number}` : 'Order'}
-          sub={order && `${order.member.name} · ${when(order.createdAt)}`}
+          sub={order && `${order.member.name} · ${dayAndTime(order.createdAt)}`}
         />
         <Async load={{ ...load, data: order }}>{(shown) => <Body order={shown} />}</Async>
       </Screen>

@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { OrderStatePill } from '../../../member-frame/cards/order/OrderStatePill';
 import { Button, Card } from '../../../member-frame/kit';
-import { when } from '../../../member-frame/kit/portal';
+import { dayAndTime } from '../../../member-frame/kit/portal';
 import { c, type } from '../../../theme/tokens';
 import { ksh } from '../../../utils/currency';
 import type { AdminOrderRecord } from '../calls';
@@ -28,7 +28,7 @@ export function OrderCard({ order, onOpen, onChange }: OrderCardProps) {
       >
         <View style={styles.line}>
           <Text style={type.h3}>{number}</Text>
-          <Text style={type.small}>{when(payment.paidAt || order.createdAt)}</Text>
+          <Text style={type.small}>{dayAndTime(payment.paidAt || order.createdAt)}</Text>
         </View>
         <Text style={styles.who}>{`${merchant.name} · ${member.name}`}</Text>
         <Text numberOfLines={2} style={type.small}>

@@ -2,7 +2,7 @@ import { Text } from 'react-native';
 import { hasPaidSaving } from '../../../member-frame/data/orders';
 import { Card } from '../../../member-frame/kit';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
-import { when } from '../../../member-frame/kit/portal';
+import { dayAndTime } from '../../../member-frame/kit/portal';
 import { type } from '../../../theme/tokens';
 import { kshCents } from '../../../utils/currency';
 import { localPhone } from '../../../utils/phone';
@@ -39,7 +39,7 @@ export function OrderSteps({ order }: { order: AdminOrderRecord }) {
   return (
     <Card>
       {timeline.map(({ key, label, at }) => (
-        <ValueRow key={key} label={label} value={when(at) || '—'} />
+        <ValueRow key={key} label={label} value={dayAndTime(at) || '—'} />
       ))}
       {cancelReason !== '' && (
         <ValueRow label="Cancel reason" value={`${cancelReason} (${cancelledBy})`} />

@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Card } from '../../../member-frame/kit';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { openOutside } from '../../../member-frame/kit/openOutside';
-import { AdminHead, when } from '../../../member-frame/kit/portal';
+import { AdminHead, dayAndTime } from '../../../member-frame/kit/portal';
 import { useAsync } from '../../../member-frame/kit/useAsync';
 import { Icon } from '../../../platform/Icon';
 import { PUBLIC_WEB_ORIGIN } from '../../../platform/settings';
@@ -97,7 +97,7 @@ function Report({ report, onMember }: { report: ContentReport; onMember: () => v
       <View style={styles.head}>
         {urgent && <Text style={styles.pill}>Urgent</Text>}
         <Text style={[type.h3, styles.words]}>{reason}</Text>
-        <Text style={type.small}>{when(at)}</Text>
+        <Text style={type.small}>{dayAndTime(at)}</Text>
       </View>
       <Text style={type.body}>
         {`${targetKind}: `}

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Chips } from '../../../member-frame/kit/Chips';
-import { AdminHead, when } from '../../../member-frame/kit/portal';
+import { AdminHead, dayAndTime } from '../../../member-frame/kit/portal';
 import { useAsync } from '../../../member-frame/kit/useAsync';
 import { useLastDefined } from '../../../member-frame/kit/useLastDefined';
 import { c, type } from '../../../theme/tokens';
@@ -64,7 +64,7 @@ function Claim({ row, onPress }: { row: EarnReviewRow; onPress: () => void }) {
   const who = handle ? `${member} · @${handle}` : member;
   const post = `${platform} · ${url}`;
   const viewsText = views && views !== 'none' ? ` · views ${views}` : '';
-  const stand = `${state}${viewsText} · ${when(at)}`;
+  const stand = `${state}${viewsText} · ${dayAndTime(at)}`;
   return (
     <View style={styles.row}>
       <PanelRow label={`${who}, ${post}, ${stand}`} onPress={onPress}>

@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Card } from '../../../member-frame/kit';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { openOutside } from '../../../member-frame/kit/openOutside';
-import { AdminHead, when } from '../../../member-frame/kit/portal';
+import { AdminHead, dayAndTime } from '../../../member-frame/kit/portal';
 import { useAsync } from '../../../member-frame/kit/useAsync';
 import { MAPS } from '../../../platform/settings';
 import { Touch } from '../../../platform/Touch';
@@ -71,7 +71,7 @@ function Request({ request, onShop }: { request: StoreChangeRequest; onShop: () 
     <>
       <Touch role="button" hitSlop={8} onPress={onShop}>
         <Text style={type.h3}>{merchant}</Text>
-        <Text style={type.small}>{`By ${requestedBy} · ${when(at)}`}</Text>
+        <Text style={type.small}>{`By ${requestedBy} · ${dayAndTime(at)}`}</Text>
       </Touch>
       {changes.map(({ field, label, from, to }) => (
         <View

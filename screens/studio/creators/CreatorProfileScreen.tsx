@@ -4,7 +4,7 @@ import { listOf, numberFrom, recordOf, textFrom } from '../../../api/fields';
 import { readCreatorStats } from '../../../member-frame/data/creator';
 import { Badge, Button, Card, Progress, Row, Section } from '../../../member-frame/kit';
 import { ListRow } from '../../../member-frame/kit/ListRow';
-import { Loaded, missing } from '../../../member-frame/kit/Loaded';
+import { Loaded, placeholderFor } from '../../../member-frame/kit/Loaded';
 import { Figures } from '../../../member-frame/kit/mint/Figures';
 import { LetterDisc } from '../../../member-frame/kit/mint/LetterDisc';
 import { MintPage } from '../../../member-frame/kit/mint/MintPage';
@@ -47,7 +47,7 @@ export default function CreatorProfileScreen({
   const load = useAsync(readCreatorStats, []);
   const standing = useCached('member stats', readStanding, []);
   const { data: stats } = load;
-  const none = missing(load);
+  const none = placeholderFor(load);
   return (
     <MintPage title="Creator profile" onBack={onBack} refresh={pullToRefresh(load, standing)}>
       <Card>

@@ -3,7 +3,7 @@ import { daysToEnd, isRunning } from '../../../member-frame/data/creatorContests
 import { Button, Card, Heading, Section } from '../../../member-frame/kit';
 import { usePageWidth } from '../../../member-frame/kit/Column';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
-import { Loaded, missing } from '../../../member-frame/kit/Loaded';
+import { Loaded, placeholderFor } from '../../../member-frame/kit/Loaded';
 import { Figures } from '../../../member-frame/kit/mint/Figures';
 import { StatsGrid } from '../../../member-frame/kit/mint/hub';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
@@ -99,7 +99,7 @@ function Hero({ hub, onShow }: ViewProps) {
 function OwnFigures({ hub }: Pick<ViewProps, 'hub'>) {
   const { fmtWalletUSD } = useMoney();
   const { data: stats } = hub.stats;
-  const none = missing(hub.stats);
+  const none = placeholderFor(hub.stats);
   const inReview = hub.clips.data && clipsIn(hub.clips.data, 'review').length;
   return (
     <StatsGrid
@@ -107,7 +107,7 @@ function OwnFigures({ hub }: Pick<ViewProps, 'hub'>) {
         {
           label: 'Clips published',
           value: stats?.clips ?? none,
-          note: `${inReview ?? missing(hub.clips)} in review`,
+          note: `${inReview ?? placeholderFor(hub.clips)} in review`,
           color: colors.greenVal,
         },
         {

@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import type { CreatorStats } from '../../../member-frame/data/creator';
 import { Button, Card, Progress, Section } from '../../../member-frame/kit';
 import { usePageWidth } from '../../../member-frame/kit/Column';
-import { Loaded, missing } from '../../../member-frame/kit/Loaded';
+import { Loaded, placeholderFor } from '../../../member-frame/kit/Loaded';
 import { Figures } from '../../../member-frame/kit/mint/Figures';
 import { Beside } from '../../../member-frame/kit/mint/hub';
 import { Icon } from '../../../platform/Icon';
@@ -134,7 +134,7 @@ function CreatorCash({ stats: { earnings }, wallet }: CreatorCashProps) {
                 label: 'PENDING',
                 value:
                   payout?.pending_usd === undefined
-                    ? missing(wallet)
+                    ? placeholderFor(wallet)
                     : fmtWalletUSD(payout.pending_usd),
                 color: colors.goldVal,
               },

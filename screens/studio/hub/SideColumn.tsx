@@ -3,7 +3,7 @@ import { Card } from '../../../member-frame/kit';
 import { usePageWidth } from '../../../member-frame/kit/Column';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
-import { missing } from '../../../member-frame/kit/Loaded';
+import { placeholderFor } from '../../../member-frame/kit/Loaded';
 import { CardHeading } from '../../../member-frame/kit/mint/hub';
 import { colors } from '../../../theme/colors';
 import { useMoney } from '../../../utils/currency';
@@ -18,7 +18,7 @@ export function SideColumn({ hub, onNavigate }: Pick<ViewProps, 'hub' | 'onNavig
   const { fmtWalletUSD } = useMoney();
   const isWide = usePageWidth() >= WIDE;
   const { data: stats } = hub.stats;
-  const none = missing(hub.stats);
+  const none = placeholderFor(hub.stats);
   return (
     <>
       {isWide && hub.code !== '' && <LargeCode code={hub.code} />}

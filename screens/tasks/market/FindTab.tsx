@@ -10,7 +10,7 @@ import { useLastDefined } from '../../../member-frame/kit/useLastDefined';
 import { colors } from '../../../theme/colors';
 import type { ScreenProps } from '../../../utils/routes';
 import { useSavedTasks } from '../useSavedTasks';
-import { type Choices, NO_CHOICES, shownOf } from './filters';
+import { type Choices, filterTasks, NO_CHOICES } from './filters';
 import { PageNumbers } from './PageNumbers';
 import { Search, Sorts } from './Search';
 import { ApprovalClock, Beside, PaidSoFar, TierAccess } from './Side';
@@ -46,7 +46,7 @@ export function FindTab(props: FindTabProps) {
   const last = useLastDefined(load.data);
   const saved = useSavedTasks();
 
-  const matches = last && shownOf(last.tasks, choices);
+  const matches = last && filterTasks(last.tasks, choices);
   const pages = last?.pages ?? 1;
   const open = (taskId: number) => onNavigate('task-detail', { taskId });
 

@@ -72,7 +72,7 @@ const ORDERS: Record<Sort, ((a: Task, b: Task) => number) | undefined> = {
 };
 
 /** Filters and sorts one page of tasks from the server. */
-export function shownOf(tasks: readonly Task[], choices: Choices): readonly Task[] {
+export function filterTasks(tasks: readonly Task[], choices: Choices): readonly Task[] {
   const { tier, format, location, sort } = choices;
   const matches = tasks.filter(
     (task) =>

@@ -84,17 +84,17 @@ export function Deposit({ presses, onOpen, onPaid, onNavigate: go }: DepositProp
     setRequest({ dollars: amount, phone });
     void payment.start({ dollars: amount }, phone);
   };
-  const back = () => {
+  const goBack = () => {
     setStep('method');
     setQuiet(true);
   };
 
   if (open.payment && !isSentHere && !isQuiet && UNDER_WAY.includes(phase)) {
-    const another = () => payment.startOver(() => setStep('method'));
-    return <UnderWay topup={open.payment} phase={phase} onAnother={another} />;
+    const payAgain = () => payment.startOver(() => setStep('method'));
+    return <UnderWay topup={open.payment} phase={phase} onAnother={payAgain} />;
   }
   if (step === 'closed') return null;
-  if (step === 'card') return <CardStep amount={amount} onBack={back} />;
+  if (step === 'card') return <CardStep amount={amount} onBack={goBack} />;
   if (step === 'mobile') {
     return (
       <Mobile
@@ -106,7 +106,7 @@ export function Deposit({ presses, onOpen, onPaid, onNavigate: go }: DepositProp
         isQuiet={isQuiet}
         onSend={send}
         onAnother={() => payment.startOver()}
-        onBack={back}
+        onBack={goBack}
       />
     );
   }
@@ -135,7 +135,8 @@ interface MethodProps {
 function Method({ amount, onAmount, onMethod, onCancel }: MethodProps) {
   const choose = (method: 'mobile' | 'card') => () =>
     amount ? onMethod(method) : bvAlert('Amount', 'Select an amount first');
-  const later = (name: string) => () => bvAlert('Coming Soon', `${name} is not available yet.`);
+  const comingSoon = (name: string) => () =>
+    bvAlert('Coming Soon', `${name} is not available yet.`);
   useQuestion(TITLE);
   return (
     <Card>
@@ -174,7 +175,7 @@ function Method({ amount, onAmount, onMethod, onCancel }: MethodProps) {
         name="Bank transfer"
         note="Clears in 1-2 working days"
         fee="No fee"
-        onPress={later('Bank transfer')}
+        onPress={comingSoon('Bank transfer')}
       />
       <Way
         soon
@@ -182,7 +183,7 @@ function Method({ amount, onAmount, onMethod, onCancel }: MethodProps) {
         name="Device pay"
         note="Apple Pay or Google Pay"
         fee="2.9% + $0.30"
-        onPress={later('Device pay')}
+        onPress={comingSoon('Device pay')}
       />
       <TextLink muted title="Cancel" onPress={onCancel} />
     </Card>

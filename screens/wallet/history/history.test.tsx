@@ -11,7 +11,7 @@ const cash = jest.spyOn(api, 'getWalletBalance').mockRejectedValue(new Error('Co
 jest.spyOn(api, 'getCoinWallet').mockResolvedValue({ balance_earned: 1200, balance_promo: 50 });
 
 const settle = () => act(async () => {});
-const sees = (text: string | RegExp) => expect(screen.getByText(text)).toBeOnTheScreen();
+const expectText = (text: string | RegExp) => expect(screen.getByText(text)).toBeOnTheScreen();
 const row = (id: number, more = {}) => ({ id, name: `Row ${id}`, amount: 1, ...more });
 const page = (first: number, length: number) =>
   Array.from({ length }, (_, index) => row(first + index));
@@ -63,7 +63,7 @@ test('loads more after a full page, and loads the transactions of each tab', asy
   await settle();
   // The balance could not be loaded, so the page must not show $0.00.
   expect(screen.queryByText('$0.00')).toBeNull();
-  sees('1,250');
+  expectText('1,250');
   list.mockResolvedValueOnce({ transactions: [row(21, { status: 'pending' })] });
   fireEvent.press(screen.getByRole('button', { name: 'Load more' }));
   await settle();
@@ -71,7 +71,7 @@ test('loads more after a full page, and loads the transactions of each tab', asy
   expect(screen.queryByRole('button', { name: 'Load more' })).toBeNull();
   fireEvent.changeText(screen.getByPlaceholderText('Search loaded transactions'), ' PENDING ');
   await settle();
-  sees('Row 21');
+  expectText('Row 21');
   expect(screen.queryByText('Row 1')).toBeNull();
 
   list.mockRejectedValueOnce(new Error('Connection lost.'));
@@ -79,7 +79,7 @@ test('loads more after a full page, and loads the transactions of each tab', asy
   await settle();
   expect(list).toHaveBeenLastCalledWith(20, 0, 'withdraw');
   expect(screen.queryByText('Row 21')).toBeNull();
-  sees('Something went wrong');
+  expectText('Something went wrong');
 });
 
 test('loads more transactions for a search without a match only if the member asks for them', async () => {
@@ -102,7 +102,7 @@ test('loads more transactions for a search without a match only if the member as
   list.mockResolvedValueOnce({ transactions: [row(21)] });
   fireEvent.press(screen.getByRole('button', { name: 'Load more' }));
   await settle();
-  sees('Row 21');
+  expectText('Row 21');
 });
 
 test('doesn’t count deposits and prizes as task earnings', async () => {
@@ -113,9 +113,9 @@ test('doesn’t count deposits and prizes as task earnings', async () => {
   list.mockResolvedValueOnce({ transactions: [row(1, { wallet: 'My Deposits' }), row(2)] });
   render(<Transactions onBack={jest.fn()} />);
   await settle();
-  sees('$12.50');
-  sees('My Deposits');
-  sees('Task wallet');
+  expectText('$12.50');
+  expectText('My Deposits');
+  expectText('Task wallet');
 });
 
 test('loads a receipt by its id only if the params don’t contain the transaction', async () => {
@@ -124,12 +124,12 @@ test('loads a receipt by its id only if the params don’t contain the transacti
     await settle();
   };
   await open({ txId: 7, tx: row(7) });
-  sees('Row 7');
+  expectText('Row 7');
   expect(detail).not.toHaveBeenCalled();
   detail.mockResolvedValueOnce({ success: false, error: 'That is not yours.' });
   await open({ tx_id: 8 });
-  sees('That is not yours.');
+  expectText('That is not yours.');
   detail.mockResolvedValueOnce({ success: true, transaction: row(9) });
   await open({ txId: 9 });
-  sees('Row 9');
+  expectText('Row 9');
 });

@@ -1,6 +1,6 @@
 import type { WalletTransaction } from '../../../member-frame/data/cash';
 import { dayAndMonth, timeOfDay } from '../../../utils/dates';
-import { filled, present, text } from '../../../utils/json';
+import { firstFilled, firstPresent, text } from '../../../utils/json';
 import { type Kind, kindOf, statusOf } from './kinds';
 
 /** A receipt has slightly different texts in a dialog and on its own page. */
@@ -8,7 +8,7 @@ export type Place = 'dialog' | 'page';
 
 /** Returns a date such as "5 March 2026 at 14:05". */
 function whenOf({ at, sent }: WalletTransaction): string {
-  if (at === undefined) return text(filled(sent.date, sent.create_date)) || '—';
+  if (at === undefined) return text(firstFilled(sent.date, sent.create_date)) || '—';
   return `${dayAndMonth(at)} ${new Date(at).getFullYear()} at ${timeOfDay(at)}`;
 }
 
@@ -27,8 +27,8 @@ export function receiptOf(tx: WalletTransaction, place: Place): Receipt {
   const { sent, reference, challenge, wallet, rank } = tx;
   const isPage = place === 'page';
   const type = isPage
-    ? filled(sent.type, sent.transaction_type, 'deposit')
-    : present(sent.type, 'deposit');
+    ? firstFilled(sent.type, sent.transaction_type, 'deposit')
+    : firstPresent(sent.type, 'deposit');
   const kind = kindOf(type);
   const status = statusOf(tx);
   const when = whenOf(tx);
@@ -36,7 +36,7 @@ export function receiptOf(tx: WalletTransaction, place: Place): Receipt {
   const last = isPage ? ['Rank', rank ? String(rank) : ''] : ['Wallet', wallet];
   const rows = [
     ['Type', kind.label],
-    ['Description', text(filled(sent.name, sent.description)) || '—'],
+    ['Description', text(firstFilled(sent.name, sent.description)) || '—'],
     ['Challenge', challenge],
     ['Date', when],
     ['Reference', reference || '—'],

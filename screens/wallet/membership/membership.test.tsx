@@ -27,7 +27,7 @@ beforeEach(async () => {
 });
 
 const pass = (ms = 0) => act(() => jest.advanceTimersByTimeAsync(ms));
-const sees = (text: string | RegExp) => expect(screen.getByText(text)).toBeOnTheScreen();
+const expectText = (text: string | RegExp) => expect(screen.getByText(text)).toBeOnTheScreen();
 const button = (name: string | RegExp) => screen.getByRole('button', { name });
 const press = async (name: string | RegExp) => {
   fireEvent.press(button(name));
@@ -67,20 +67,20 @@ test.each([
 
 test('marks the member’s plan, and doesn’t sell it again', async () => {
   await open(0, { code: 'standard', name: 'Standard' });
-  sees('Current: Standard');
-  sees('CURRENT');
+  expectText('Current: Standard');
+  expectText('CURRENT');
   expect(screen.queryByRole('button', { name: /^Choose Standard/ })).toBeNull();
   expect(button(/^Choose Premium/)).toBeOnTheScreen();
 });
 
 test('pays from the earnings if they cover the plan, without a phone number', async () => {
   await choose(42);
-  sees(/^Nothing to pay/);
-  sees('The other $37.00 will be locked until Task Earnings reaches $40.00 again.');
+  expectText(/^Nothing to pay/);
+  expectText('The other $37.00 will be locked until Task Earnings reaches $40.00 again.');
   purchase.mockResolvedValue({ covered_by_earnings: true, membership_id: 9 });
   await press('Activate Standard');
   expect(purchase).toHaveBeenCalledWith('standard', '');
-  sees('Your earnings covered Standard in full — nothing to pay.');
+  expectText('Your earnings covered Standard in full — nothing to pay.');
   expect(tiers).toHaveBeenCalledTimes(2);
   await pass(60_000);
   expect(status).not.toHaveBeenCalled();
@@ -88,22 +88,24 @@ test('pays from the earnings if they cover the plan, without a phone number', as
 
 test('asks M-Pesa for the rest, and shows the form again after a cancelled prompt', async () => {
   await choose(2);
-  sees(/^KSh 390/);
-  sees('$2.00 of it is covered by your earnings, so M-Pesa will ask for the remaining $3.00.');
+  expectText(/^KSh 390/);
+  expectText(
+    '$2.00 of it is covered by your earnings, so M-Pesa will ask for the remaining $3.00.',
+  );
   type('0712 345 ');
   expect(button('Send M-Pesa prompt')).toBeDisabled();
   await prompt();
   expect(purchase).toHaveBeenCalledWith('standard', '0712 345 678');
-  sees('Waiting for your approval');
+  expectText('Waiting for your approval');
   status.mockResolvedValueOnce({ payment_state: 'cancel' });
   await pass(3_000);
-  sees('Payment not completed');
+  expectText('Payment not completed');
   await press('Try again');
   expect(screen.getByLabelText('M-Pesa number')).toHaveDisplayValue(' 0712 345 678 ');
   await press('Send M-Pesa prompt');
   status.mockResolvedValueOnce({ state: 'active', receipt: 'SAB1', earnings_drawn: 2 });
   await pass(3_000);
-  sees('You are on Standard. Receipt SAB1. Your earnings covered $2.00 of $5.00.');
+  expectText('You are on Standard. Receipt SAB1. Your earnings covered $2.00 of $5.00.');
   expect(tiers).toHaveBeenCalledTimes(2);
 });
 
@@ -112,12 +114,12 @@ test('“Try again” checks the same payment if M-Pesa has not replied', async 
   await prompt();
   await pass(90_000);
   expect(status).toHaveBeenCalledTimes(30);
-  sees(/^We did not hear back from M-Pesa/);
+  expectText(/^We did not hear back from M-Pesa/);
   expect(screen.queryByText('Payment not completed')).toBeNull();
   await press('Try again');
   status.mockResolvedValue({ state: 'active' });
   await pass(3_000);
-  sees('You are on Standard. Receipt confirmed.');
+  expectText('You are on Standard. Receipt confirmed.');
   expect(status).toHaveBeenLastCalledWith(9);
   expect(purchase).toHaveBeenCalledTimes(1);
 });
@@ -127,13 +129,13 @@ test('asks the member before it repeats a request whose reply was lost', async (
   purchase.mockRejectedValueOnce(LOST);
   await prompt();
   await pass(3_000);
-  sees('Not confirmed yet');
+  expectText('Not confirmed yet');
   const alert = jest.spyOn(Alert, 'alert');
   await press('Try again');
   expect(purchase).toHaveBeenCalledTimes(1);
   await act(async () => void alert.mock.calls[0]?.[2]?.at(-1)?.onPress?.());
   await pass(3_000);
-  sees('Waiting for your approval');
+  expectText('Waiting for your approval');
   expect(purchase).toHaveBeenCalledTimes(2);
 });
 
@@ -144,7 +146,7 @@ test('counts a request with a lost reply as done if the member has the plan', as
   const current = { code: 'standard', name: 'Standard' };
   tiers.mockResolvedValue({ ok: true, tiers: TIERS, current });
   await pass(3_000);
-  sees('You are on Standard. Receipt confirmed.');
+  expectText('You are on Standard. Receipt confirmed.');
   expect(purchase).toHaveBeenCalledTimes(1);
 });
 
@@ -153,15 +155,15 @@ test('shows the running request when the sheet is opened again', async () => {
   let answer = (_: Reply) => {};
   purchase.mockReturnValueOnce(new Promise((done) => (answer = done)));
   await prompt();
-  sees('Sending the request…');
+  expectText('Sending the request…');
   await closeSheet();
   await press(/^Choose Standard/);
-  sees('Sending the request…');
+  expectText('Sending the request…');
   await act(async () => answer({ membership_id: 9 }));
-  sees('Waiting for your approval');
+  expectText('Waiting for your approval');
   status.mockResolvedValue({ state: 'active', receipt: 'SAB1' });
   await pass(3_000);
-  sees('You are on Standard. Receipt SAB1.');
+  expectText('You are on Standard. Receipt SAB1.');
   expect(purchase).toHaveBeenCalledTimes(1);
 });
 
@@ -185,7 +187,7 @@ test.each([
   const current = { code: 'standard', name: 'Standard' };
   tiers.mockResolvedValue({ ok: true, tiers: TIERS, current });
   await pass(3_000);
-  sees('Current: Standard');
+  expectText('Current: Standard');
   status.mockClear();
   await pass(10_000);
   expect(status).not.toHaveBeenCalled();

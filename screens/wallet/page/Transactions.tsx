@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import {
   LATEST_MOVEMENTS,
-  passes,
+  passesFilter,
   stateOf,
   TRANSACTION_FILTERS,
   type TransactionFilter,
@@ -39,7 +39,7 @@ export function Transactions({ movements, failed, onRetry, onAll }: Transactions
   const [open, setOpen] = useState<WalletTransaction>();
   const rows = movements ?? [];
   const words = search.trim() ? search.toLowerCase() : '';
-  const matches = rows.filter((one) => passes(one, filter) && one.searched.includes(words));
+  const matches = rows.filter((one) => passesFilter(one, filter) && one.searched.includes(words));
 
   return (
     <View style={styles.section}>

@@ -1,5 +1,5 @@
 import { api } from '../../../api/backend';
-import { number, present, type Wire } from '../../../utils/json';
+import { firstPresent, number, type Wire } from '../../../utils/json';
 import { requireReply } from '../../../utils/reply';
 
 /** What a member earns besides cash. Each is `undefined` until it has been loaded. */
@@ -18,7 +18,7 @@ export const readCoins = async (): Promise<Wire> => ({
 /** Returns the counts in `info`. Uses those in `coins` if they are missing. */
 export function rewardsIn(coins: Wire | undefined, info: Wire = {}): RewardCounts {
   const count = (name: string, otherwise?: unknown) => {
-    const value = present(info[name], coins?.[name], otherwise);
+    const value = firstPresent(info[name], coins?.[name], otherwise);
     return value === undefined && !coins ? undefined : number(value);
   };
   return {

@@ -3,13 +3,13 @@ import type { WithdrawalDetails } from '../../../api/methods/wallet';
 import {
   type CashSource,
   isUndone,
-  passes,
+  passesFilter,
   readTransactions,
   type WalletTransaction,
 } from '../../../member-frame/data/cash';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { useMoney } from '../../../utils/currency';
-import { filled, number, text } from '../../../utils/json';
+import { firstFilled, number, text } from '../../../utils/json';
 import { kenyanPhone, maskedPhone } from '../../../utils/phone';
 import { Refused, requireSuccess } from '../../../utils/reply';
 import type { WithdrawalParams } from '../../../utils/routes/wallet';
@@ -38,7 +38,7 @@ const centsOf = (dollars: number) => Math.round(dollars * 100);
 function withdrawalsIn(movements: readonly WalletTransaction[]): Listed[] {
   const withdrawals = new Map<string, Listed>();
   for (const movement of movements) {
-    if (!passes(movement, 'withdrawals') || isUndone(movement)) continue;
+    if (!passesFilter(movement, 'withdrawals') || isUndone(movement)) continue;
     const { ref, id: part, amount, net } = movement;
     const id = ref || part;
     const sum = withdrawals.get(id) ?? { id, cents: 0, net: 0 };
@@ -71,10 +71,10 @@ async function send(request: WithdrawalRequest, net?: number): Promise<Withdrawa
     amount: number(reply.amount, amount),
     net: typeof reply.net_amount === 'number' ? reply.net_amount : net,
     reference: text(reply.reference),
-    maskedPhone: params.manual ? '' : text(filled(reply.masked_phone, params.maskedPhone)),
+    maskedPhone: params.manual ? '' : text(firstFilled(reply.masked_phone, params.maskedPhone)),
     manual: reply.manual === true,
     businessDays: typeof reply.business_days === 'number' ? reply.business_days : undefined,
-    destination: text(filled(reply.destination, params.destination)),
+    destination: text(firstFilled(reply.destination, params.destination)),
   };
 }
 

@@ -3,7 +3,7 @@ import { feeRange } from '../../../../member-frame/data/pools';
 import { Button, Card, Heading, Row, Section } from '../../../../member-frame/kit';
 import { usePageWidth } from '../../../../member-frame/kit/Column';
 import { colors } from '../../../../theme/colors';
-import { type Hex, tinted } from '../../../../theme/palettes';
+import { type Hex, tintOf } from '../../../../theme/palettes';
 import { bp, radius, space } from '../../../../theme/tokens';
 import { CRASH_STAKES, TOP_MULTIPLIER } from '../../../../utils/crashLadder';
 import { money } from '../../crash/look';
@@ -104,7 +104,7 @@ function ModeCard({ mode, isWide }: { mode: Mode; isWide: boolean }) {
   return (
     <Card style={[{ borderColor: color }, isWide && styles.half]}>
       <Row style={styles.head}>
-        <View aria-hidden style={[styles.icon, { backgroundColor: tinted(color) }]}>
+        <View aria-hidden style={[styles.icon, { backgroundColor: tintOf(color) }]}>
           <Text allowFontScaling={false} style={styles.emoji}>
             {icon}
           </Text>

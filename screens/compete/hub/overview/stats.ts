@@ -1,5 +1,5 @@
 import type { PastPool } from '../../../../member-frame/data/pools';
-import { missing } from '../../../../member-frame/kit/Loaded';
+import { placeholderFor } from '../../../../member-frame/kit/Loaded';
 import { colors } from '../../../../theme/colors';
 import type { Money } from '../../../../utils/currency';
 import { kenyanTime, serverNow } from '../../../../utils/time';
@@ -30,23 +30,23 @@ export function statsOf({ past, battles }: Pick<HubData, 'past' | 'battles'>, mo
   return [
     {
       label: 'Pools tested',
-      value: pools?.length ?? missing(past),
+      value: pools?.length ?? placeholderFor(past),
       note: pools ? `${topThree} finished in the top three` : unread(past),
     },
     {
       label: 'Duels won',
-      value: wins ?? missing(battles),
+      value: wins ?? placeholderFor(battles),
       note: total === undefined ? unread(battles) : `Of ${total}${rate}`,
       color: colors.greenVal,
     },
     {
       label: 'Best streak',
-      value: pools ? longestStreak(pools) : missing(past),
+      value: pools ? longestStreak(pools) : placeholderFor(past),
       note: 'Consecutive paid rounds won',
     },
     {
       label: 'Won this month',
-      value: won === undefined ? missing(past) : money.fmtWalletUSD(money.fromLocal(won)),
+      value: won === undefined ? placeholderFor(past) : money.fmtWalletUSD(money.fromLocal(won)),
       note: 'Into Pool Winnings',
       color: colors.goldVal,
     },

@@ -4,7 +4,7 @@ import { Button, Card, Heading } from '../../../../member-frame/kit';
 import { Field } from '../../../../member-frame/kit/forms/Field';
 import { useFormDraft } from '../../../../member-frame/kit/forms/useFormDraft';
 import { colors } from '../../../../theme/colors';
-import { takenFor, useJoining } from '../../squad/useJoining';
+import { paidSentence, useJoining } from '../../squad/useJoining';
 import type { ViewProps } from '../views';
 import { SquadNotice } from './SquadNotice';
 
@@ -67,7 +67,7 @@ export function JoinByCode({ onJoined, onNavigate }: JoinByCodeProps) {
       {entry && (
         <SquadNotice
           squadId={entry.id}
-          text={`Joined. ${takenFor(entry)} The pool starts once it fills. Until then you can cancel.`}
+          text={`Joined. ${paidSentence(entry)} The pool starts once it fills. Until then you can cancel.`}
           onNavigate={onNavigate}
         />
       )}

@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Card } from '../../../../member-frame/kit';
-import { when } from '../../../../member-frame/kit/portal';
+import { dayAndTime } from '../../../../member-frame/kit/portal';
 import { Icon } from '../../../../platform/Icon';
 import { c, space, type } from '../../../../theme/tokens';
 
@@ -24,7 +24,7 @@ export function Timeline({ isUpdate, since }: TimelineProps) {
   return (
     <Card style={styles.steps}>
       {STATES.map(({ said, icon, color }, index) => {
-        const time = said === 'done' ? when(since) : '';
+        const time = said === 'done' ? dayAndTime(since) : '';
         return (
           <View
             key={said}

@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Button, Card, Heading } from '../../../../member-frame/kit';
 import { Disc } from '../../../../member-frame/kit/Disc';
-import { when } from '../../../../member-frame/kit/portal';
+import { dayAndTime } from '../../../../member-frame/kit/portal';
 import type { AsyncState } from '../../../../member-frame/kit/useAsync';
 import { Icon } from '../../../../platform/Icon';
 import { c, space, type } from '../../../../theme/tokens';
@@ -23,7 +23,7 @@ export function UnderReview({ application, just, reading, onNavigate }: UnderRev
   const { ref, submittedAt, resubmittedAt } = application;
   const name = text(application.values.name);
   const isUpdate = just ? just === 'updated' : resubmittedAt !== '';
-  const updated = resubmittedAt && ` · updated ${when(resubmittedAt)}`;
+  const updated = resubmittedAt && ` · updated ${dayAndTime(resubmittedAt)}`;
   return (
     <>
       {just ? (
@@ -35,7 +35,7 @@ export function UnderReview({ application, just, reading, onNavigate }: UnderRev
       )}
       <ShopCard name={name} tone="warn" state="Under review">
         <Text style={type.body}>{`Application ${ref}`}</Text>
-        <Text style={type.small}>{`Submitted ${when(submittedAt)}${updated}`}</Text>
+        <Text style={type.small}>{`Submitted ${dayAndTime(submittedAt)}${updated}`}</Text>
       </ShopCard>
       <Timeline isUpdate={isUpdate} since={isUpdate ? resubmittedAt : submittedAt} />
       <Card style={styles.card}>

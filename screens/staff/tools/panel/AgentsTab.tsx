@@ -7,7 +7,7 @@ import { number, records, text } from '../../../../utils/json';
 import type { Reply } from '../../../../utils/reply';
 import { AgentCard } from './AgentCard';
 import { AgentForm } from './AgentForm';
-import { judged, orZero, Stats } from './figures';
+import { orZero, Stats, verdictColor } from './figures';
 
 interface AgentsTabProps {
   reply: Reply | null | undefined;
@@ -36,7 +36,7 @@ export function AgentsTab({ reply, tabs, refresh }: AgentsTabProps) {
                   [
                     'Flagged',
                     orZero(reply.flagged_count),
-                    judged(!(number(reply.flagged_count) > 0)),
+                    verdictColor(!(number(reply.flagged_count) > 0)),
                   ],
                 ]}
               />

@@ -3,7 +3,16 @@ import { Card, EmptyState, Row } from '../../../../member-frame/kit';
 import { colors } from '../../../../theme/colors';
 import { number, record, records, text } from '../../../../utils/json';
 import type { Reply } from '../../../../utils/reply';
-import { FiguresHeading, grouped, judged, MetricRow, NONE, percent, plain, Stats } from './figures';
+import {
+  FiguresHeading,
+  grouped,
+  MetricRow,
+  NONE,
+  orNone,
+  percent,
+  Stats,
+  verdictColor,
+} from './figures';
 
 export function CoinsTab({ coins }: { coins: Reply | null | undefined }) {
   if (!coins) return <EmptyState title="No coin data available" />;
@@ -11,7 +20,7 @@ export function CoinsTab({ coins }: { coins: Reply | null | undefined }) {
   const { value_rtp_pct, avg_coins_per_play, total_plays } = record(coins.rtp);
   const redemptions = record(coins.redemptions);
   const { faucet_sink_ratio } = coins;
-  const ratio = plain(faucet_sink_ratio);
+  const ratio = orNone(faucet_sink_ratio);
   return (
     <>
       {records(coins.alerts).map(({ level, msg }, index) => (
@@ -26,8 +35,8 @@ export function CoinsTab({ coins }: { coins: Reply | null | undefined }) {
           ['Total', grouped(circulation.total_balance)],
           ['Earned', grouped(circulation.total_earned)],
           ['Promo', grouped(circulation.total_promo)],
-          ['Active Wallets', plain(circulation.active_wallets)],
-          ['Total Wallets', plain(circulation.total_wallets)],
+          ['Active Wallets', orNone(circulation.active_wallets)],
+          ['Total Wallets', orNone(circulation.total_wallets)],
         ]}
       />
       <Row style={styles.sides}>
@@ -37,9 +46,9 @@ export function CoinsTab({ coins }: { coins: Reply | null | undefined }) {
       <Stats
         title="Coin Payout Ratio"
         stats={[
-          ['Value Payout %', percent(value_rtp_pct), judged(number(value_rtp_pct) <= 100)],
-          ['Avg Coins/Play', plain(avg_coins_per_play)],
-          ['Total Plays', plain(total_plays)],
+          ['Value Payout %', percent(value_rtp_pct), verdictColor(number(value_rtp_pct) <= 100)],
+          ['Avg Coins/Play', orNone(avg_coins_per_play)],
+          ['Total Plays', orNone(total_plays)],
         ]}
       />
       <Card>
@@ -51,7 +60,7 @@ export function CoinsTab({ coins }: { coins: Reply | null | undefined }) {
       </Card>
       <Card>
         <FiguresHeading title="Faucet/Sink Ratio (7d)" />
-        <Text style={[styles.ratio, { color: judged(number(faucet_sink_ratio) <= 5) }]}>
+        <Text style={[styles.ratio, { color: verdictColor(number(faucet_sink_ratio) <= 5) }]}>
           {ratio === 'N/A' || ratio === NONE ? ratio : `${ratio}x`}
         </Text>
         <Text style={styles.caption}>{'Target: <3x healthy, >5x needs sinks'}</Text>

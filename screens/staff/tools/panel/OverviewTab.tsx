@@ -1,6 +1,6 @@
 import { number, record } from '../../../../utils/json';
 import type { Reply } from '../../../../utils/reply';
-import { dollars, grouped, judged, orZero, percent, plain, Stats } from './figures';
+import { dollars, grouped, orNone, orZero, percent, Stats, verdictColor } from './figures';
 
 type Answer = Reply | null | undefined;
 
@@ -23,23 +23,23 @@ export function OverviewTab({ operations, payout, installs }: OverviewTabProps) 
       <Stats
         title="Signups"
         stats={[
-          ['Total', plain(signups.total)],
-          ['Today', plain(signups.today)],
-          ['Guest', plain(signups.guest_free)],
-          ['Gift', plain(signups.share_gift)],
-          ['Direct', plain(signups.direct_paid)],
+          ['Total', orNone(signups.total)],
+          ['Today', orNone(signups.today)],
+          ['Guest', orNone(signups.guest_free)],
+          ['Gift', orNone(signups.share_gift)],
+          ['Direct', orNone(signups.direct_paid)],
         ]}
       />
       <Stats
         title="Paid Plays"
         stats={[
-          ['Total Paid', plain(plays.total_paid)],
-          ['Today', plain(plays.today_paid)],
-          ['Paying Users', plain(plays.paying_users)],
-          ['Plays/User', plain(plays.plays_per_paying_user), judged(isEngaging)],
-          ['Tier 50', plain(plays.tier_50)],
-          ['Tier 100', plain(plays.tier_100)],
-          ['Tier 200', plain(plays.tier_200)],
+          ['Total Paid', orNone(plays.total_paid)],
+          ['Today', orNone(plays.today_paid)],
+          ['Paying Users', orNone(plays.paying_users)],
+          ['Plays/User', orNone(plays.plays_per_paying_user), verdictColor(isEngaging)],
+          ['Tier 50', orNone(plays.tier_50)],
+          ['Tier 100', orNone(plays.tier_100)],
+          ['Tier 200', orNone(plays.tier_200)],
         ]}
       />
       {installs?.success === true && (
@@ -57,7 +57,7 @@ export function OverviewTab({ operations, payout, installs }: OverviewTabProps) 
       <Stats
         title="Payout Ratio"
         stats={[
-          ['Blended Payout %', percent(blended_rtp), judged(number(blended_rtp) <= 100)],
+          ['Blended Payout %', percent(blended_rtp), verdictColor(number(blended_rtp) <= 100)],
           ['Total Stakes', grouped(total_stakes)],
           ['Total Payouts', grouped(total_payouts)],
         ]}
@@ -75,8 +75,8 @@ export function OverviewTab({ operations, payout, installs }: OverviewTabProps) 
         title="Float / Trapped Wallet"
         stats={[
           ['Trapped Pool', dollars(trapped_wallet)],
-          ['Gifts Sent', plain(gifts.sent)],
-          ['Gifts Claimed', plain(gifts.claimed)],
+          ['Gifts Sent', orNone(gifts.sent)],
+          ['Gifts Claimed', orNone(gifts.claimed)],
         ]}
       />
     </>

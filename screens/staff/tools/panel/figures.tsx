@@ -3,28 +3,28 @@ import { Card, Heading, Row } from '../../../../member-frame/kit';
 import { FitText } from '../../../../platform/FitText';
 import { colors } from '../../../../theme/colors';
 import { formatCount } from '../../../../utils/currency';
-import { filled, number, text } from '../../../../utils/json';
+import { firstFilled, number, text } from '../../../../utils/json';
 
 export const NONE = '—';
 
 /** As the server sends it. */
-export const plain = (value: unknown): string => text(value, NONE);
+export const orNone = (value: unknown): string => text(value, NONE);
 
 /** For figures that are 0 if the server leaves them out. */
-export const orZero = (value: unknown): string => text(filled(value), '0');
+export const orZero = (value: unknown): string => text(firstFilled(value), '0');
 
 export const grouped = (value: unknown): string =>
-  typeof value === 'number' ? formatCount(value) : plain(value);
+  typeof value === 'number' ? formatCount(value) : orNone(value);
 
 export const dollars = (value: unknown): string =>
   value === undefined ? NONE : `$ ${formatCount(number(value))}`;
 
 export const percent = (value: unknown): string => {
-  const figure = plain(value);
+  const figure = orNone(value);
   return figure === NONE ? NONE : `${figure}%`;
 };
 
-export const judged = (isWell: boolean): string => (isWell ? colors.greenVal : colors.red);
+export const verdictColor = (isWell: boolean): string => (isWell ? colors.greenVal : colors.red);
 
 interface StatsProps {
   title?: string;

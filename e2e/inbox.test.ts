@@ -47,4 +47,11 @@ test('scrolls to unread chats on a small phone, and keeps its place when the mem
   await expect(start).toBeHidden();
   await page.goBack();
   await expect(start).toBeInViewport();
+
+  // Taller windows have room for both.
+  await page.setViewportSize({ width: 1280, height: 800 });
+  await app.show('community-home');
+  await app.show('community-inbox');
+  await expect(unread).toBeInViewport({ ratio: 1 });
+  await expect(start).toBeInViewport({ ratio: 1 });
 });

@@ -42,7 +42,7 @@ export default function CommunityInbox({ onNavigate: go }: Pick<ScreenProps, 'on
   const conversations = isArchived ? lists.archived : lists.conversations;
   return (
     <Screen scroll={false}>
-      <View onTouchStart={place.stay} style={styles.body}>
+      <View onTouchStart={place.stay} onLayout={place.measurePage} style={styles.body}>
         <List
           view={place.view}
           load={{ loading, error: lists.problem, refreshing, refresh, reload: readChats }}

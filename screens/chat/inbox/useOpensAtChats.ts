@@ -11,9 +11,11 @@ const SETTLING_MS = 2_000;
  * scrolls to them, as the member may be reading.
  */
 const LONGEST_MS = 20_000;
+/** The height of two chats. If there is room for them, the page stays at its top. */
+const ENOUGH = 148;
 
 /**
- * Scrolls the inbox to the chats if some are unread, because they are far down on a small phone.
+ * Scrolls the inbox to the chats if some are unread and hardly any are in sight, as on a small phone.
  * Doesn't scroll if the member has touched the page or came back to it.
  */
 export function useOpensAtChats(hasUnread: boolean) {
@@ -24,11 +26,14 @@ export function useOpensAtChats(hasUnread: boolean) {
     return isBack ? 0 : Date.now() + LONGEST_MS;
   });
   const head = useRef(0);
+  const room = useRef(0);
   const until = useRef(deadline);
 
   const scrollToChats = () => {
     if (!hasUnread || Date.now() > until.current) return;
     until.current = Math.min(until.current, Date.now() + SETTLING_MS);
+    // Either may be measured first.
+    if (!room.current || room.current - head.current >= ENOUGH) return;
     view.current?.scrollToOffset({ offset: head.current, animated: false });
   };
   useEffect(scrollToChats, [hasUnread]);
@@ -36,6 +41,10 @@ export function useOpensAtChats(hasUnread: boolean) {
     view,
     stay: () => {
       until.current = 0;
+    },
+    measurePage: ({ nativeEvent }: LayoutChangeEvent) => {
+      room.current = nativeEvent.layout.height;
+      scrollToChats();
     },
     measure: ({ nativeEvent }: LayoutChangeEvent) => {
       head.current = nativeEvent.layout.height + space.lg;

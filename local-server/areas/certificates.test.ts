@@ -22,7 +22,7 @@ test('the public page of a certificate shows its owner, its subject and its date
 });
 
 test('a certificate has the Kenyan date of the day on which it was earned', () => {
-  const { ask } = quietWorld(Date.UTC(2026, 0, 5, 22));
+  const { ask } = quietWorld(Date.UTC(2026, 0, 6, 4));
   const certificate = ask(11, '/api/skill-certificate', { category_code: 'geography' });
   expect(certificate).toMatchObject({ date_issued: '2025-11-27' });
 });

@@ -1,6 +1,6 @@
 /** @jest-environment node */
 import { number, records } from '../../utils/json';
-import { DAY } from '../kernel/days';
+import { DAY, HOUR } from '../kernel/days';
 import { dice, quietWorld } from '../testWorld';
 import { accountById } from './accounts';
 import { addDiamonds, balanceOf } from './diamonds';
@@ -151,9 +151,9 @@ test('members are notified once, three days before bonus diamonds expire', () =>
     return list.flatMap(({ title }) => (/^60 Gold .* will expire/.test(title) ? title : []));
   };
   // The 60 Gold from the season bonus expire in 24 days.
-  pass(21 * DAY - 1);
+  pass(21 * DAY - HOUR);
   expect(notices()).toEqual([]);
-  pass(1);
+  pass(HOUR);
   expect(notices()).toEqual(['60 Gold (bonus diamonds) will expire soon']);
   pass(4 * DAY);
   expect(notices()).toHaveLength(1);

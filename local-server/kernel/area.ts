@@ -33,6 +33,9 @@ export interface Area {
  */
 export type Past = [when: number | ((world: World) => number), act: (world: World) => void];
 
+/** A few minutes longer than a day, or all that the seeded members did would be dated 9:41. */
+const SAMPLE_DAY = 1.006 * DAY;
+
 /** Every file in `areas/`, and the index of every folder there, exports an area as its default. */
 export const area = (definition: Area): Area => definition;
 
@@ -85,7 +88,7 @@ export function seedState(areas: Area[], now: number, before: Partial<State> = {
     .flatMap((one) => one.past ?? [])
     .map(([when, act]) => ({
       act,
-      time: typeof when === 'number' ? now - when * DAY : when(world),
+      time: typeof when === 'number' ? now - when * SAMPLE_DAY : when(world),
     }))
     .sort((a, b) => a.time - b.time);
   for (const { act, time } of past) act({ ...world, now: () => time });

@@ -118,6 +118,8 @@ const PEOPLE: Row[] = [
 const PHOTOS: Record<number, string[]> = {
   11: ['chat-ridge.jpg', 'chat-tilapia.jpg', 'market.webp'],
   12: ['beach.webp', 'music.webp', 'cafe.webp', 'football.webp', 'games.webp'],
+  14: ['restaurant.webp', 'beach.webp'],
+  15: ['cafe.webp'],
   101: ['hike.webp', 'coffee.webp', 'market.webp'],
   102: ['dress.webp', 'beach.webp', 'fashion.webp', 'market.webp'],
   103: ['football.webp', 'electronics.webp'],

@@ -64,6 +64,7 @@ test('shows pages in the middle of a wide window', async ({ app, page }) => {
 
   await app.show('wallet');
   expect(await widthOf(place)).toBe(1280);
+  expect(await widthOf(place.getByRole('button', { name: 'Deposit', exact: true }))).toBe(430);
 });
 
 test('loads a page again after a lost connection', async ({ app, page }) => {

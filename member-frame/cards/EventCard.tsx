@@ -5,6 +5,7 @@ import { shortMonth, shortWeekday } from '../../utils/dates';
 import { serverTime } from '../../utils/time';
 import type { UpcomingEvent } from '../data/upcoming';
 import { Gem } from '../kit/Gem';
+import { usePictureHeight } from '../kit/metrics';
 import type { RailHeight } from '../kit/Rail';
 import { eventPaletteFor } from './palettes';
 import { CardFrame, CardPicture, type CardVariant } from './parts';
@@ -24,6 +25,7 @@ export function EventCard({ event, variant = 'rail', onPress }: EventCardProps) 
   const palette = eventPaletteFor(event.category);
   const isRail = variant === 'rail';
   const hasPicture = Boolean(photo || photoUrl);
+  const fullHeight = usePictureHeight(150);
   const date = dateOf(event);
   const price = diamondCost > 0 ? `${diamondCost} diamonds to join` : 'free to join';
   const place = [title, venue].join(', ');
@@ -39,7 +41,7 @@ export function EventCard({ event, variant = 'rail', onPress }: EventCardProps) 
         photo={photo}
         photoUrl={photoUrl}
         palette={palette}
-        height={isRail ? 104 : hasPicture ? 150 : 68}
+        height={isRail ? 104 : hasPicture ? fullHeight : 68}
         iconSize={isRail ? 34 : 26}
       >
         {date && <DateChip date={date} />}

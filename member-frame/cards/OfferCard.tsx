@@ -4,6 +4,7 @@ import { c } from '../../theme/tokens';
 import { ksh } from '../../utils/currency';
 import type { FeaturedOffer } from '../data/featured';
 import { Gem } from '../kit/Gem';
+import { usePictureHeight } from '../kit/metrics';
 import type { RailHeight } from '../kit/Rail';
 import { offerPaletteFor } from './palettes';
 import { CardFrame, CardPicture, type CardVariant } from './parts';
@@ -26,6 +27,7 @@ export function OfferCard({ offer, variant = 'rail', onPress, tooDear }: OfferCa
   const palette = offerPaletteFor(category);
   const isRail = variant === 'rail';
   const { fontScale } = useWindowDimensions();
+  const fullHeight = usePictureHeight(150);
   const discount = offer.discountLabel || `${ksh(offer.discountKes)} OFF`;
   const ink = tooDear ? c.muted : c.green;
   const label = [
@@ -44,7 +46,7 @@ export function OfferCard({ offer, variant = 'rail', onPress, tooDear }: OfferCa
         photo={offer.photo}
         photoUrl={offer.photoUrl}
         palette={palette}
-        height={isRail ? 68 : 150}
+        height={isRail ? 68 : fullHeight}
         iconSize={isRail ? 30 : 34}
       >
         {isDemo && <Text style={styles.sample}>Sample</Text>}

@@ -3,7 +3,8 @@ import { ActivityIndicator, Pressable, type StyleProp, StyleSheet, Text } from '
 import { Icon, type IconName } from '../../platform/Icon';
 import { type Hex, inkOn, type Palette } from '../../theme/palettes';
 import { radius, space } from '../../theme/tokens';
-import { useFits } from './metrics';
+import { usePageWidth, WIDEST_COLUMN } from './Column';
+import { LARGE_PHONE, useFits } from './metrics';
 import { usePalette } from './palette';
 import { pressedState } from './pressed';
 
@@ -38,6 +39,7 @@ export function Button(props: ButtonProps) {
   const { title, variant = 'primary', color, disabled, busy, icon, style, onPress } = props;
   const palette = usePalette();
   const hasRoom = useFits(300);
+  const isPageWide = usePageWidth() > WIDEST_COLUMN;
   const { fill, ink, border } = color
     ? { fill: color, ink: inkOn(color), border: color }
     : VARIANTS[variant](palette);
@@ -55,6 +57,7 @@ export function Button(props: ButtonProps) {
         styles.button,
         { backgroundColor: fill, borderColor: border },
         !hasRoom && styles.narrow,
+        isPageWide && styles.short,
         pressed && styles.pressed,
         disabled && styles.disabled,
         style,
@@ -86,6 +89,8 @@ const styles = StyleSheet.create({
   },
   // Leaves room for two buttons side by side, also on narrow phones and in large type.
   narrow: { paddingHorizontal: 8 },
+  // In the wide layouts, some cards are 1,200 points wide.
+  short: { maxWidth: LARGE_PHONE },
   title: { flexShrink: 1, minWidth: 0, fontSize: 15, fontWeight: '700', textAlign: 'center' },
   pressed: { opacity: 0.8 },
   disabled: { opacity: 0.45 },

@@ -1,14 +1,19 @@
-import { createContext, useContext } from 'react';
+import { createContext, type ReactNode, useContext } from 'react';
 import { StyleSheet, useWindowDimensions, View, type ViewProps } from 'react-native';
 import { wheelBeside } from '../../platform/wheel';
 import { c } from '../../theme/tokens';
 
 /** The maximum width of a page without a wide layout. */
-const WIDEST = 640;
+export const WIDEST_COLUMN = 640;
 /** What the scroll bar of a browser takes of it. */
 const SCROLL_BAR = 10;
 
 const MaxWidth = createContext(Number.POSITIVE_INFINITY);
+
+/** For sheets and alerts, which are narrow also above a wide page. */
+export function NarrowContent({ children }: { children: ReactNode }) {
+  return <MaxWidth value={WIDEST_COLUMN - SCROLL_BAR}>{children}</MaxWidth>;
+}
 
 /** The width of the page, for sizes that depend on it. In wide windows, most pages are narrower. */
 export function usePageWidth(): number {
@@ -24,7 +29,7 @@ interface ColumnProps extends ViewProps {
 export function Column({ isWide, ...page }: ColumnProps) {
   return (
     <View style={styles.window} {...wheelBeside}>
-      <MaxWidth value={isWide ? Number.POSITIVE_INFINITY : WIDEST - SCROLL_BAR}>
+      <MaxWidth value={isWide ? Number.POSITIVE_INFINITY : WIDEST_COLUMN - SCROLL_BAR}>
         <View {...page} style={[styles.page, !isWide && styles.column]} />
       </MaxWidth>
     </View>
@@ -35,5 +40,5 @@ const styles = StyleSheet.create({
   window: { flex: 1, alignItems: 'center', backgroundColor: c.chip },
   page: { flex: 1, width: '100%', backgroundColor: c.white },
   // A border would make the page narrower on phones.
-  column: { maxWidth: WIDEST, boxShadow: `0 0 0 1px ${c.border}` },
+  column: { maxWidth: WIDEST_COLUMN, boxShadow: `0 0 0 1px ${c.border}` },
 });

@@ -12,6 +12,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Eased } from '../../platform/Eased';
 import { useKeyboardCover } from '../../platform/keyboardCover';
 import { useLayer } from '../../platform/tapRule';
+import { NarrowContent } from './Column';
 
 interface OverlayProps {
   open: boolean;
@@ -74,7 +75,7 @@ function Layer(props: Omit<OverlayProps, 'accessibilityLabel'>) {
         ms={220}
         style={[styles.layer, place, style, !open && styles.closing]}
       >
-        {children}
+        <NarrowContent>{children}</NarrowContent>
       </Eased>
       <Pressable
         role="button"

@@ -20,6 +20,14 @@ export function useMetrics() {
   return { width, gutter: px(37, width), card: px(184.8, width), gap: px(13, width) };
 }
 
+/** The width of the largest phones. */
+export const LARGE_PHONE = 430;
+
+/** Returns the height of a picture across the page, which is higher on wide pages to show enough. */
+export function usePictureHeight(onPhones: number): number {
+  return Math.round((onPhones * Math.max(usePageWidth(), LARGE_PHONE)) / LARGE_PHONE);
+}
+
 /** Whether there is room for texts side by side. There isn't on narrow phones or in large type. */
 export function useFits(needed: number): boolean {
   const width = usePageWidth();

@@ -2,6 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { mediaSource } from '../../api/media';
 import type { CommunityPerson } from '../../member-frame/data/people';
 import { Heading } from '../../member-frame/kit/Heading';
+import { usePictureHeight } from '../../member-frame/kit/metrics';
 import { Picture } from '../../platform/Picture';
 import { c, radius, space } from '../../theme/tokens';
 
@@ -12,8 +13,9 @@ export function InfoHero({ member }: { member: CommunityPerson }) {
   const { name, age, location, bio, photo, online, gallery } = member;
   const peek = gallery.slice(1, PEEK);
   const more = gallery.length - PEEK;
+  const height = usePictureHeight(260);
   return (
-    <View style={styles.hero}>
+    <View style={[styles.hero, { height }]}>
       <Picture
         source={mediaSource(photo)}
         style={[StyleSheet.absoluteFill, styles.photo]}
@@ -56,7 +58,6 @@ const onPhoto = {
 
 const styles = StyleSheet.create({
   hero: {
-    height: 260,
     marginTop: -space.lg,
     marginHorizontal: -space.lg,
     justifyContent: 'flex-end',

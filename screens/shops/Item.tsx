@@ -9,6 +9,7 @@ import {
   USED_OFFER,
 } from '../../member-frame/data/merchants';
 import { Async, Card, Heading, Screen } from '../../member-frame/kit';
+import { LARGE_PHONE } from '../../member-frame/kit/metrics';
 import { shareMenu } from '../../member-frame/kit/share';
 import { pullToRefresh } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
@@ -90,7 +91,7 @@ function Body({ product, go }: PartProps) {
   const { name, photoUrl, priceKes, vatInclusive, description } = item;
   return (
     <>
-      <View>
+      <View style={styles.photo}>
         <ItemPhoto photoUrl={photoUrl} height={280} label={name} />
         {offer && <Text style={styles.off}>KSh {offer.discountAmountKes} off</Text>}
       </View>
@@ -148,6 +149,7 @@ function Body({ product, go }: PartProps) {
 
 const styles = StyleSheet.create({
   corner: { flexDirection: 'row', gap: space.sm },
+  photo: { width: '100%', maxWidth: LARGE_PHONE, alignSelf: 'center' },
   off: {
     position: 'absolute',
     top: 12,

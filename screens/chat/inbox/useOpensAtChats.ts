@@ -15,7 +15,7 @@ const LONGEST_MS = 20_000;
 const ENOUGH = 148;
 
 /**
- * Scrolls the inbox to the chats if some are unread and hardly any are in sight, as on a small phone.
+ * Scrolls the inbox to the chats if some are unread, but hardly any in sight, as on a small phone.
  * Doesn't scroll if the member has touched the page or came back to it.
  */
 export function useOpensAtChats(hasUnread: boolean) {

@@ -6,7 +6,7 @@ import {
   rsvpEvent,
   unlessPlaceIsLost,
 } from '../../../member-frame/data/events';
-import { useMetrics } from '../../../member-frame/kit/metrics';
+import { LARGE_PHONE, useMetrics } from '../../../member-frame/kit/metrics';
 import { pressedState } from '../../../member-frame/kit/pressed';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { Icon } from '../../../platform/Icon';
@@ -25,7 +25,7 @@ interface EventsProps {
 }
 
 export function Events({ load, list, onOpen, onAnswered }: EventsProps) {
-  const width = Math.round(useMetrics().width * 0.62);
+  const width = Math.round(Math.min(useMetrics().width, LARGE_PHONE) * 0.62);
   return (
     <PageRail list={list} loading={load.loading} width={width} height={HEIGHT}>
       {(event) => (

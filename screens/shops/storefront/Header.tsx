@@ -11,6 +11,7 @@ import {
   storeUrl,
 } from '../../../member-frame/data/merchants';
 import { Button, Heading } from '../../../member-frame/kit';
+import { usePictureHeight } from '../../../member-frame/kit/metrics';
 import { offerToShare } from '../../../member-frame/kit/share';
 import { Tabs } from '../../../member-frame/kit/Tabs';
 import { Icon } from '../../../platform/Icon';
@@ -43,12 +44,13 @@ export function FullHeader({ shop }: { shop: MerchantDetail }) {
   const { merchant } = shop;
   const { name, category, photoUrl, addressText } = merchant;
   const best = bestDiscount(shop);
+  const height = usePictureHeight(150);
   return (
     <View style={styles.full}>
       <Picture
         source={mediaSource(photoUrl)}
         accessibilityLabel={photoUrl && `${name} storefront`}
-        style={styles.cover}
+        style={[styles.cover, { height }]}
         fallback={<Icon name="storefront-outline" size={44} color={c.muted} />}
       />
       {best > 0 && <Text style={styles.best}>Up to KSh {best} off</Text>}
@@ -133,7 +135,7 @@ function Meta({ merchant }: { merchant: Merchant }) {
 
 const styles = StyleSheet.create({
   full: { gap: 5, marginBottom: space.md },
-  cover: { height: 150, borderRadius: radius.md, backgroundColor: c.surface },
+  cover: { borderRadius: radius.md, backgroundColor: c.surface },
   best: {
     position: 'absolute',
     top: 10,

@@ -23,7 +23,7 @@ export function useMetrics() {
 /** The width of the largest phones. */
 export const LARGE_PHONE = 430;
 
-/** Returns the height of a picture across the page, which is higher on wide pages to show enough. */
+/** Returns the height of a picture across the page. On wide pages, it is higher than on phones. */
 export function usePictureHeight(onPhones: number): number {
   return Math.round((onPhones * Math.max(usePageWidth(), LARGE_PHONE)) / LARGE_PHONE);
 }

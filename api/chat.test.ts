@@ -20,7 +20,7 @@ function minting(more: object = {}) {
     return { result: { success: true, data } };
   };
 }
-const paths = (sent: { path: string }[]) => sent.map(({ path }) => path);
+const paths = (requests: { path: string }[]) => requests.map(({ path }) => path);
 
 beforeEach(() => {
   jest.useFakeTimers();

@@ -34,7 +34,7 @@ test('shows the home page without the server', async ({ app, page }) => {
 test('shows the earlier content of each tab without a connection', async ({ app, page }) => {
   await app.signIn();
   const tabs = { Explore: 'People to Meet', Community: 'Karura Forest', Home: 'Use 25 Diamonds' };
-  const look = async () => {
+  const openAllTabs = async () => {
     for (const [tab, content] of Object.entries(tabs)) {
       await page.getByRole('tab', { name: tab }).click();
       await quiet(page);
@@ -42,9 +42,9 @@ test('shows the earlier content of each tab without a connection', async ({ app,
       await expect(page.getByText('Connection lost')).toHaveCount(0);
     }
   };
-  await look();
+  await openAllTabs();
   await page.context().setOffline(true);
-  await look();
+  await openAllTabs();
 });
 
 async function openSwitches(page: Page) {

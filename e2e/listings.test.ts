@@ -73,8 +73,8 @@ test('shows members a changed price, and hides a paused listing', async ({ app, 
   await answerAlert(page, 'Customers see the changes now.', 'OK');
 
   const phone = await app.phoneOf('member');
-  const look = () => openScreen(phone, 'community-item', { itemId: 101, merchantId: 1 });
-  await look();
+  const openItem = () => openScreen(phone, 'community-item', { itemId: 101, merchantId: 1 });
+  await openItem();
   await expect(phone.getByText('The regular price is KSh 380')).toBeVisible();
 
   await press(page, 'Pause listing');
@@ -83,7 +83,7 @@ test('shows members a changed price, and hides a paused listing', async ({ app, 
   await press(page, 'Pause listing');
   await expect(page.getByText(/^Temporarily unavailable · back \d/)).toBeVisible();
   await openScreen(phone, 'community-home');
-  await look();
+  await openItem();
   await expect(phone.getByText('This item is no longer available')).toBeVisible();
 
   await page.getByRole('switch', { name: 'Visible to customers' }).click();

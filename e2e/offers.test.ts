@@ -23,13 +23,13 @@ test('moves earnings into the offer balance once if no reply comes', async ({
   await app.show('merchant-offer-topup');
   await onTop(page).getByRole('radio', { name: 'Earnings' }).click();
   await write(page, 'Top-up amount in shillings', '260');
-  const look = '*/offer-balance';
+  const balancePath = '*/offer-balance';
   await app.local({
     faults: [
       // The page checks for earlier transfers before it sends one.
-      { path: look, times: 1 },
+      { path: balancePath, times: 1 },
       { path: '*/offer-balance/topup', drop: 'answers' },
-      { path: look, drop: true },
+      { path: balancePath, drop: true },
     ],
   });
   await press(page, 'Move from earnings');

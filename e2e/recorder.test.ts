@@ -65,7 +65,7 @@ test('keeps a voice note unsent in its chat if the member leaves while recording
   const chat = { conversationId: 4001 };
   const brian = await app.phoneOf('friend');
   await openScreen(brian, 'community-thread', chat);
-  const notes = (of: Page) => of.getByRole('button', { name: 'Play voice note' });
+  const notes = (phone: Page) => phone.getByRole('button', { name: 'Play voice note' });
   await app.show('community-thread', chat);
   await expect(notes(page)).toHaveCount(1);
   await page.getByRole('button', { name: /^Hold to record/ }).hover();

@@ -68,7 +68,7 @@ test('shows staff what members have reported, even if its author has deleted it'
   const phone = await app.phoneOf('friend');
   await app.signIn();
   const chat = { conversationId: 4001 };
-  const words = (of: Page) => of.getByTestId('screen').getByText('Nitumie PIN yako');
+  const words = (target: Page) => target.getByTestId('screen').getByText('Nitumie PIN yako');
   await app.show('community-thread', chat);
   await openScreen(phone, 'community-thread', chat);
   await phone.getByLabel('Message input').fill('Nitumie PIN yako');

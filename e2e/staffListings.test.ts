@@ -66,11 +66,11 @@ test('copies a listing once if the reply is lost, and leaves it with one step ba
   await app.signIn('staff');
   await app.show('admin-listings');
   await page.getByText('Chilli sauce, 250 ml').click();
-  const known = items.length;
+  const oldCount = items.length;
   await app.loseReply('*/listing/duplicate');
   await press(page, 'Duplicate');
   await answerAlert(page, 'Chilli sauce, 250 ml (copy) is saved as a draft.', 'OK');
-  expect(items).toHaveLength(known + 1);
+  expect(items).toHaveLength(oldCount + 1);
 
   await press(page, 'Edit');
   await button(page, 'Continue').dblclick();

@@ -23,7 +23,7 @@ export function Eased({ from, to, ms, delay = 0, spring, onRest, style, children
 
   useEffect(() => {
     const goals = { opacity, x, y, scale };
-    const way = Animated.parallel(
+    const animation = Animated.parallel(
       (['opacity', 'x', 'y', 'scale'] as const).map((name) => {
         const goal = { toValue: goals[name], delay, useNativeDriver: true };
         return hasSpring && name !== 'opacity'
@@ -31,8 +31,8 @@ export function Eased({ from, to, ms, delay = 0, spring, onRest, style, children
           : Animated.timing(values[name], { ...goal, duration: ms });
       }),
     );
-    way.start(({ finished }) => finished && handleRest());
-    return () => way.stop();
+    animation.start(({ finished }) => finished && handleRest());
+    return () => animation.stop();
   }, [values, opacity, x, y, scale, ms, delay, hasSpring, tension, friction]);
 
   const transform = [{ translateX: values.x }, { translateY: values.y }, { scale: values.scale }];

@@ -21,20 +21,20 @@ export function PullToRefresh({ refreshing, onRefresh, style, children }: PullTo
   useEffect(() => {
     const scroller = (frame.current as unknown as HTMLElement).firstElementChild as HTMLElement;
     let from: number | undefined;
-    let way = 0;
+    let distance = 0;
     const listen = { passive: true } as const;
     const start = ({ touches }: TouchEvent) => {
       from = scroller.scrollTop <= 0 ? touches[0]?.clientY : undefined;
-      way = 0;
+      distance = 0;
     };
     const move = ({ touches }: TouchEvent) => {
       if (from === undefined || !touches[0]) return;
-      way = Math.max(0, touches[0].clientY - from) / 2;
-      setPulled(Math.min(way, ENOUGH));
+      distance = Math.max(0, touches[0].clientY - from) / 2;
+      setPulled(Math.min(distance, ENOUGH));
     };
     const end = () => {
-      if (way >= ENOUGH) refresh();
-      way = 0;
+      if (distance >= ENOUGH) refresh();
+      distance = 0;
       setPulled(0);
     };
     scroller.style.overscrollBehaviorY = 'contain';

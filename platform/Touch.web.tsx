@@ -7,9 +7,9 @@ interface TouchProps extends PressableProps {
 
 /** Browsers don't support `hitSlop`, so an invisible layer of that size takes the touches. */
 export function Touch({ hitSlop, children, ...control }: TouchProps) {
-  const by = typeof hitSlop === 'object' ? hitSlop : undefined;
+  const insets = typeof hitSlop === 'object' ? hitSlop : undefined;
   const everySide = typeof hitSlop === 'number' ? hitSlop : 0;
-  const [top, right, bottom, left] = [by?.top, by?.right, by?.bottom, by?.left].map(
+  const [top, right, bottom, left] = [insets?.top, insets?.right, insets?.bottom, insets?.left].map(
     (side) => -(side ?? everySide),
   );
   return (

@@ -21,8 +21,8 @@ export function CameraVideo({ ref, facing, onPlaying, onFail }: CameraVideoProps
     };
     const facingMode = facing === 'front' ? 'user' : 'environment';
     open({ facingMode }).then(
-      (opened) => {
-        stream = opened;
+      (newStream) => {
+        stream = newStream;
         if (isClosed) close();
         else if (view.current) view.current.srcObject = stream;
       },

@@ -98,8 +98,8 @@ export async function shootPhoto(size: SmallPhoto, owner: string): Promise<Local
     import('expo-image-picker'),
     import('./storage'),
   ]);
-  const opened = await storage.get(CAMERA).catch(() => null);
-  const lostPhoto = opened ? await leftPhoto(JSON.parse(opened), owner) : undefined;
+  const storedCamera = await storage.get(CAMERA).catch(() => null);
+  const lostPhoto = storedCamera ? await leftPhoto(JSON.parse(storedCamera), owner) : undefined;
   // On a full phone this fails, but the member can still take a photo.
   const opening = JSON.stringify([owner, Date.now()]);
   if (!lostPhoto) await storage.set(CAMERA, opening).catch(() => undefined);

@@ -97,24 +97,24 @@ export const tapSeries = (): number | undefined =>
  * Call this with the current step if buttons stay in place but change their meaning, such as
  * "Continue" in the next step. Pages, forms, layers and alerts do this themselves.
  */
-export function useTapStep(what: unknown, question?: string): void {
+export function useTapStep(content: unknown, question?: string): void {
   // biome-ignore lint/correctness/useExhaustiveDependencies: runs when the step changes
   useLayoutEffect(() => {
     noteStep();
     leadToHeading(question);
-  }, [what]);
+  }, [content]);
 }
 
 /** Like `useTapStep`, for a question. `words` is the text of its heading. */
 export const useQuestion = (words: string | undefined): void => useTapStep(words, words);
 
 /** Like `useTapStep`, for a layer over the page. */
-export function useLayer(what: unknown): void {
+export function useLayer(content: unknown): void {
   // biome-ignore lint/correctness/useExhaustiveDependencies: runs when the layer changes
   useLayoutEffect(() => {
     noteStep();
     return coverPage();
-  }, [what]);
+  }, [content]);
 }
 
 function noteStep(): void {

@@ -15,12 +15,12 @@ test.each([
   ['an empty page', [3, 4], [], [3, 4]],
   ['a page while messages are waiting', [3, -90, -95], [3, 4], [3, 4, -90, -95]],
 ])('merges %s', (_what, listed, page, merged) => {
-  const list = (given: number[]) => given.map((id) => message(id));
+  const list = (messageIds: number[]) => messageIds.map((id) => message(id));
   expect(ids(mergeMessages(list(listed), list(page)))).toEqual(merged);
 });
 
 test('also removes messages that were deleted at the beginning or end of a page', () => {
-  const list = (given: number[]) => given.map((id) => message(id));
+  const list = (messageIds: number[]) => messageIds.map((id) => message(id));
   const listed = list([2, 3, 4, 5, 8, -90]);
   expect(ids(mergeMessages(listed, list([3, 4]), 0, 5))).toEqual([3, 4, 8, -90]);
   expect(ids(mergeMessages(listed, [], 0, 5))).toEqual([8, -90]);

@@ -268,10 +268,10 @@ export class OpenConversation extends Store<ConversationState> {
    * Shows a banner, which disappears once all the messages that it is about have arrived. Members
    * who have left the chat get an alert too, or they would think that the messages were sent.
    */
-  showBanner(banner: string | undefined, about: readonly string[] = []): void {
-    this.bannerAbout = about;
+  showBanner(banner: string | undefined, messageIds: readonly string[] = []): void {
+    this.bannerAbout = messageIds;
     this.change({ banner });
-    if (banner && about.length > 0 && this.isLeft && account.uid() === this.writer) {
+    if (banner && messageIds.length > 0 && this.isLeft && account.uid() === this.writer) {
       bvAlert('A message may not have been sent', banner);
     }
   }
@@ -287,10 +287,10 @@ export class OpenConversation extends Store<ConversationState> {
    * `false` if that fails or the member leaves the chat meanwhile.
    */
   async readAgain(): Promise<boolean> {
-    const turn = this.lastLoad + 1;
+    const loadNumber = this.lastLoad + 1;
     const { isLeft } = this;
     await this.load();
-    return this.shownLoad >= turn && this.isLeft === isLeft;
+    return this.shownLoad >= loadNumber && this.isLeft === isLeft;
   }
 
   /** Loads the page before the first message on the list, if there is one. */
@@ -384,7 +384,7 @@ export class OpenConversation extends Store<ConversationState> {
     clearTimeout(this.retryTimer);
     this.retryTimer = undefined;
     this.lastLoad += 1;
-    const turn = this.lastLoad;
+    const loadNumber = this.lastLoad;
     const last = newest(this.get().messages);
     this.gap ??= last;
     const { gap } = this;
@@ -403,8 +403,8 @@ export class OpenConversation extends Store<ConversationState> {
         this.get().messages.filter((one) => isUnsentText(one) && isRecent(one)),
         this.kind.limit,
       );
-      if (turn <= this.shownLoad) return;
-      this.shownLoad = turn;
+      if (loadNumber <= this.shownLoad) return;
+      this.shownLoad = loadNumber;
       if (from > (this.gap ?? 0)) {
         // There may be others between the listed messages and this page. They are loaded when the
         // member scrolls up.
@@ -415,12 +415,12 @@ export class OpenConversation extends Store<ConversationState> {
       this.takePage(messages, from, last);
       // The history has no copy of these messages, so they haven't arrived.
       this.patch((one) => unconfirmed.has(one), { mayFollow: undefined });
-      this.gap = turn === this.lastLoad && isConnected() ? undefined : newest(messages);
+      this.gap = loadNumber === this.lastLoad && isConnected() ? undefined : newest(messages);
       if (this.unconfirmed().length === 0) this.pause = SHORTEST_PAUSE_MS;
       if (this.gap === undefined) void this.sendWaiting();
       await this.markAllRead();
     } catch (error) {
-      if (turn !== this.lastLoad || turn <= this.shownLoad) return;
+      if (loadNumber !== this.lastLoad || loadNumber <= this.shownLoad) return;
       const isClosed = error instanceof Refused && isNotMember(error);
       const failure = this.shownLoad === 0 || isClosed ? messageOf(error) : undefined;
       this.change({ loading: false, failure, isClosed });

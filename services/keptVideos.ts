@@ -75,21 +75,21 @@ export const isUnsaved = ({ clipId, of }: KeptVideo): boolean => !clipId && !of;
 
 type About = Pick<KeptVideo, 'seconds' | 'topic' | 'of'>;
 
-export function newVideo(about: About & { from: string }, owner: number | undefined): KeptVideo {
+export function newVideo(details: About & { from: string }, owner: number | undefined): KeptVideo {
   const id = Date.now();
-  return { ...about, id, owner, file: `brivano_clip_${id}.mp4` };
+  return { ...details, id, owner, file: `brivano_clip_${id}.mp4` };
 }
 
 export const noteVideo = (video: KeptVideo) => unfinishedWork.keep(nameOf(video), video);
 
 export async function keepVideo(
   from: string,
-  about: About,
+  details: About,
   owner = account.uid(),
 ): Promise<KeptVideo> {
   const existing = videosIn(unfinishedWork.store.get(), owner).find((video) => video.from === from);
   if (existing) return existing;
-  const video = newVideo({ ...about, from }, owner);
+  const video = newVideo({ ...details, from }, owner);
   await keepFile(from, video.file);
   await noteVideo(video);
   return video;

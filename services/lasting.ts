@@ -41,11 +41,11 @@ export function createLastingStore(key: string, stillNeeded = (entries: Entries)
    * Returns the name of a member's entry. Without `uid`, the member is the last one who signed in,
    * even if the session has ended.
    */
-  const nameOf = (what: string, uid = account.owner()): string => `${uid} ${what}`;
+  const nameOf = (entryKey: string, uid = account.owner()): string => `${uid} ${entryKey}`;
 
-  /** Returns all entries of the member whose names begin with `what`. */
-  function listOwn<T>(what: string, entries = store.get(), uid = account.owner()): T[] {
-    const start = nameOf(what, uid);
+  /** Returns all entries of the member whose names begin with `entryKey`. */
+  function listOwn<T>(entryKey: string, entries = store.get(), uid = account.owner()): T[] {
+    const start = nameOf(entryKey, uid);
     return Object.entries(entries).flatMap(([name, entry]) =>
       name.startsWith(start) && entry ? [entry as T] : [],
     );

@@ -147,7 +147,7 @@ export function offerRecorder(): void {
 export const startRecording = (topic?: unknown): Promise<void> => runAlone(() => start(topic));
 
 async function start(topic: unknown): Promise<void> {
-  const opened = closings;
+  const closingsBefore = closings;
   const Camera = await loadCamera();
   const micOn = await allowMicrophone().catch(() => true);
   const video = growVideo(topic);
@@ -155,7 +155,7 @@ async function start(topic: unknown): Promise<void> {
   // A recorder that is already running refuses to start again, but continues.
   const filming = status === 'success' || (await isFilming());
   const { isGlobalRecording, recArmed, cameraMode } = recording.get();
-  if (closings !== opened) {
+  if (closings !== closingsBefore) {
     // `closeRecorder` ends a recording that was already running, and opens its preview.
     if (filming && !isGlobalRecording) {
       await end();
@@ -258,9 +258,9 @@ async function takeVideo(seconds: number): Promise<string> {
  * Stores the video among the member's recordings if there is no preview, for instance because the
  * session has expired.
  */
-async function keepForLater(uri: string, about: About, owner: number | undefined): Promise<void> {
+async function keepForLater(uri: string, details: About, owner: number | undefined): Promise<void> {
   if (!uri || !owner) return;
-  await keepVideo(uri, about, owner).catch(() => undefined);
+  await keepVideo(uri, details, owner).catch(() => undefined);
 }
 
 /** Ends the recording and opens its preview, if there is a video. */
@@ -301,9 +301,9 @@ export async function closeRecorder(go: Navigate): Promise<void> {
 export function leaveRecorder(): void {
   closings += 1;
   const { isGlobalRecording, topic, owner } = recording.get();
-  const about = { seconds: globalSeconds.get(), topic };
+  const details = { seconds: globalSeconds.get(), topic };
   recording.set(IDLE);
   if (isGlobalRecording && !running) {
-    void takeVideo(about.seconds).then((uri) => keepForLater(uri, about, owner));
+    void takeVideo(details.seconds).then((uri) => keepForLater(uri, details, owner));
   }
 }

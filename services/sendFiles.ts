@@ -44,12 +44,12 @@ export async function sendFiles(
   const ends = await Promise.all(
     files.map((file) => sendingTo(conversation.id, file, inTurn(file))),
   );
-  const lost = files.filter((_, index) => ends[index]);
-  const isPart = lost.length > 0 && files.length > 1;
-  const count = `Sent ${files.length - lost.length} of ${files.length}.`;
+  const failedFiles = files.filter((_, index) => ends[index]);
+  const isPart = failedFiles.length > 0 && files.length > 1;
+  const count = `Sent ${files.length - failedFiles.length} of ${files.length}.`;
   conversation.showBanner(
     isPart ? `${count} Tap the others again to retry.` : messageOf(ends[0]),
-    lost.map(({ clientMessageId = '' }) => clientMessageId),
+    failedFiles.map(({ clientMessageId = '' }) => clientMessageId),
   );
 }
 

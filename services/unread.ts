@@ -81,7 +81,7 @@ export class UnreadStore {
     this.recount = recount;
     while (recount.again && sessionNumber === account.count()) {
       recount.again = false;
-      await this.total.read(listConversations, (found) => this.countIn(found));
+      await this.total.read(listConversations, (conversations) => this.countIn(conversations));
     }
     if (this.recount === recount) this.recount = undefined;
   }

@@ -66,8 +66,8 @@ class UploadManagerClass {
     if (existing && !existing.hidden) return;
     const owner = account.uid();
     this.lastId += 1;
-    const about = { id: this.lastId, clipId, videoUri, filename, owner, tried };
-    const job: UploadJob = { ...about, status: 'queued', progress: 0 };
+    const details = { id: this.lastId, clipId, videoUri, filename, owner, tried };
+    const job: UploadJob = { ...details, status: 'queued', progress: 0 };
     uploadJobs.set([...this.queue.filter((other) => other !== existing), job]);
     void this.process();
   }

@@ -15,7 +15,7 @@ const TURNS = /\\\\|[\u202A-\u202E\u2066-\u2069]|\\u(?:202[a-e]|206[6-9])/gi;
  */
 export function readJson(content: string): unknown {
   try {
-    return JSON.parse(content.replace(TURNS, (found) => (found === ESCAPED ? found : '')));
+    return JSON.parse(content.replace(TURNS, (match) => (match === ESCAPED ? match : '')));
   } catch {
     return undefined;
   }

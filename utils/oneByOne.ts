@@ -9,11 +9,11 @@ export async function oneByOne<T>(
   work: (hasWaited: boolean) => Promise<T>,
 ): Promise<T> {
   const before = last.get(name);
-  const turn = before ? before.then(() => work(true)) : work(false);
-  const ended = turn.catch(() => undefined);
+  const result = before ? before.then(() => work(true)) : work(false);
+  const ended = result.catch(() => undefined);
   last.set(name, ended);
   try {
-    return await turn;
+    return await result;
   } finally {
     if (last.get(name) === ended) last.delete(name);
   }

@@ -36,18 +36,19 @@ const fromArgument = (make: (argument: unknown) => Fields): Param => ({ taken: t
 
 /** Sends `value` if the argument is empty: `undefined`, null, 0, false or "". */
 export const orDefault = (name: string, value: unknown) =>
-  fromArgument((given) => ({ [name]: given || value }));
+  fromArgument((argument) => ({ [name]: argument || value }));
 
 /** Sends `value` if the argument is `undefined` or null. 0, false and "" are sent as they are. */
 export const ifNone = (name: string, value: unknown) =>
-  fromArgument((given) => ({ [name]: given ?? value }));
+  fromArgument((argument) => ({ [name]: argument ?? value }));
 
 /** Sends `value` only if the argument is `undefined`. null is sent as null. */
 export const ifNotGiven = (name: string, value: unknown) =>
-  fromArgument((given) => ({ [name]: given === undefined ? value : given }));
+  fromArgument((argument) => ({ [name]: argument === undefined ? value : argument }));
 
 /** Sends the argument only if it isn't empty. */
-export const ifFilled = (name: string) => fromArgument((given) => (given ? { [name]: given } : {}));
+export const ifFilled = (name: string) =>
+  fromArgument((argument) => (argument ? { [name]: argument } : {}));
 
 /** Always sends the same value. */
 export const fixed = (name: string, value: unknown): Param => ({
@@ -56,11 +57,11 @@ export const fixed = (name: string, value: unknown): Param => ({
 });
 
 /** Sends the fields of the caller's object. They replace earlier params with the same name. */
-export const fields = fromArgument((given) => ({ ...(given as Fields | undefined) }));
+export const fields = fromArgument((argument) => ({ ...(argument as Fields | undefined) }));
 
 /** For params whose names differ from those in the caller's object. */
 export const mapped = <T>(make: (argument: Partial<T>) => Fields) =>
-  fromArgument((given) => make(given ?? {}));
+  fromArgument((argument) => make(argument ?? {}));
 
 /**
  * A route that changes something. The app waits long for the reply, as the change may succeed late.

@@ -9,21 +9,21 @@ const billing = () => import('../../screens/employer/Billing');
 const later = () => import('../../screens/employer/Later');
 
 /** Opens a page about something that comes in a later version. */
-const about = (feature: LaterKey) => screen(later, { props: () => ({ feature }) });
+const laterPage = (feature: LaterKey) => screen(later, { props: () => ({ feature }) });
 
 export const employerScreens: Screens<EmployerParams> = {
   'employer-register': screen(() => import('../../screens/employer/Register')),
   'employer-dashboard': screen(() => import('../../screens/employer/Dashboard')),
-  'employer-match': about('employer-match'),
+  'employer-match': laterPage('employer-match'),
   'talent-search': screen(() => import('../../screens/employer/TalentSearch')),
-  'candidate-profile': about('candidate-profile'),
+  'candidate-profile': laterPage('candidate-profile'),
   'create-assessment': screen(() => import('../../screens/employer/CreateAssessment')),
-  'assessment-results': about('assessment-results'),
+  'assessment-results': laterPage('assessment-results'),
   'post-task': screen(() => import('../../screens/employer/PostTask')),
   'review-submissions': screen(() => import('../../screens/employer/ReviewSubmissions')),
-  'hiring-challenge': about('hiring-challenge'),
-  verification: about('verification'),
-  'match-requests': about('match-requests'),
+  'hiring-challenge': laterPage('hiring-challenge'),
+  verification: laterPage('verification'),
+  'match-requests': laterPage('match-requests'),
   'employer-analytics': screen(() => import('../../screens/employer/Analytics')),
   'anonymous-talent': screen(() => import('../../screens/employer/AnonymousTalent')),
   'employer-my-postings': screen(postings),

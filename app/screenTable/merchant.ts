@@ -37,10 +37,10 @@ const orderUpdate = async () => ({ default: (await order()).OrderUpdate });
  */
 const firstStep = (key: keyof MerchantParams, id: string) => ({
   ...formStep(1),
-  props: ({ params: opened, onNavigate, onForward }: ScreenProps) => ({
+  props: ({ params: currentParams, onNavigate, onForward }: ScreenProps) => ({
     step: 1,
     onNavigate: ((target: RouteKey, params: RouteParams = {}) => {
-      const newId = opened[id] === undefined ? params[id] : undefined;
+      const newId = currentParams[id] === undefined ? params[id] : undefined;
       if (newId !== undefined) onForward(key, { [id]: newId });
       if (newId === undefined || target !== key) onNavigate(target, params as never);
     }) as Navigate,

@@ -397,8 +397,8 @@ it('the photo of an ID is deleted too, even if the application was never submitt
 it('every picture that was sent as proof is deleted too, even if a newer one replaced it', async () => {
   const { world, ask } = quietWorld();
   const files = new Set<string>();
-  const submit = (path: string, params: object, by = MEMBER) => {
-    expect(ask(by, path, params)).toMatchObject({ success: true });
+  const submit = (path: string, params: object, userId = MEMBER) => {
+    expect(ask(userId, path, params)).toMatchObject({ success: true });
     for (const [, name = ''] of JSON.stringify(world.state).matchAll(/media\/([\w-]{30,}\.gif)/g)) {
       files.add(join(world.folder, name));
     }

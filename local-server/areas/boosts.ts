@@ -36,11 +36,11 @@ export const isBoosted = (world: World, userId: number): boolean =>
 export function countBoosted(
   world: World,
   userId: number,
-  by: number,
-  what: 'shown' | 'opened',
+  viewerId: number,
+  event: 'shown' | 'opened',
 ): void {
   const boost = runningBoost(world, userId);
-  if (boost && isFirstToday(world, `boost ${boost.id} ${what} by ${by}`)) boost[what] += 1;
+  if (boost && isFirstToday(world, `boost ${boost.id} ${event} by ${viewerId}`)) boost[event] += 1;
 }
 
 /** Puts members with a boost first, and keeps the order otherwise. */

@@ -29,7 +29,7 @@ test('after thousands of steps on several phones, all balances agree', () => {
   const roll = dice(7);
   // After this time, everything in the seeds that can expire has expired.
   pass(60 * DAY);
-  const pick = <T>(of: readonly T[]): T => of[roll(of.length)] as T;
+  const pick = <T>(list: readonly T[]): T => list[roll(list.length)] as T;
   const ask = (userId: number, path: string, params: object = {}): Wire => {
     try {
       return askServer(userId, path, params);

@@ -28,9 +28,9 @@ const SIGNS: Readonly<Record<string, string>> = { life: '❤️', skip: '⏩' };
 
 const cosmetic = (
   [id, name, icon, price]: [id: number, name: string, icon: string, price: number],
-  about: string,
+  description: string,
   worn: Worn,
-): Item => ({ id, name, icon, price, about, category: 'cosmetic', worn });
+): Item => ({ id, name, icon, price, about: description, category: 'cosmetic', worn });
 
 /** Has only items that rounds can use or the profile can show. */
 const CATALOGUE: readonly Item[] = [

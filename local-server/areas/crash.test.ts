@@ -19,8 +19,8 @@ beforeEach(() => {
 afterEach(() => setPlain(false));
 
 const cash = () => {
-  const of = (pot: string) => balance(server.world, `cash ${pot} ${ANNE}`);
-  return of('deposit') + of('pool');
+  const balanceIn = (pot: string) => balance(server.world, `cash ${pot} ${ANNE}`);
+  return balanceIn('deposit') + balanceIn('pool');
 };
 const start = (stake_usd: unknown = 1) => server.ask(ANNE, '/api/crash/start', { stake_usd });
 const game = () => {

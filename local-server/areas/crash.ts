@@ -209,9 +209,9 @@ function push(world: World, game: CrashGame): void {
 function cashOut(world: World, game: CrashGame): void {
   if (game.phase === 'crashed') throw new Refusal(CRASHED);
   if (game.phase === 'question') {
-    const way =
+    const advice =
       game.place > 1 && !isPlain() ? 'Push again to see your question' : 'Answer the question';
-    throw new Refusal(`There is nothing to bank yet. ${way}, and bank after a right answer.`);
+    throw new Refusal(`There is nothing to bank yet. ${advice}, and bank after a right answer.`);
   }
   if (game.phase === 'deciding') bank(world, game);
   else if (isPlain()) throw new Refusal(OVER);

@@ -58,10 +58,10 @@ interface Span {
 
 const isIn = ({ startsAt, endsAt }: Span, at: number) => at >= startsAt && at < endsAt;
 
-function megaOf(turn: number): Span & { id: number; theme: (typeof THEMES)[number] } {
-  const startsAt = turn * TURN;
-  const theme = THEMES[turn % THEMES.length] ?? THEMES[0];
-  return { id: turn, theme, startsAt, endsAt: startsAt + RUNS };
+function megaOf(eventNumber: number): Span & { id: number; theme: (typeof THEMES)[number] } {
+  const startsAt = eventNumber * TURN;
+  const theme = THEMES[eventNumber % THEMES.length] ?? THEMES[0];
+  return { id: eventNumber, theme, startsAt, endsAt: startsAt + RUNS };
 }
 
 const turnOf = (now: number) => Math.floor(now / TURN);
@@ -83,8 +83,8 @@ function monthOf(now: number): Span {
   return { startsAt: at(0), endsAt: at(1) };
 }
 
-const winsIn = ({ state }: World, of: Win['of'], span: Span): Win[] =>
-  state.eventWins.list.filter((win) => win.of === of && isIn(span, win.at));
+const winsIn = ({ state }: World, kind: Win['of'], span: Span): Win[] =>
+  state.eventWins.list.filter((win) => win.of === kind && isIn(span, win.at));
 
 /** All rounds of the month count for its theme, without the extra diamonds from events. */
 const monthlyPlays = ({ state }: World, span: Span): Play[] =>
@@ -131,8 +131,8 @@ function countdown(ms: number) {
   };
 }
 
-function megaWire(world: World, turn: number) {
-  const mega = megaOf(turn);
+function megaWire(world: World, eventNumber: number) {
+  const mega = megaOf(eventNumber);
   const [code, emoji, theme_name] = mega.theme;
   const stats = { ...statsOf(winsIn(world, 'mega', mega)), bonuss_remaining: 0 };
   return { id: mega.id, code, emoji, theme_name, multiplier: TIMES.mega, stats };
@@ -179,11 +179,11 @@ const theme = (now: number) => {
 const routes: RpcRoutes = {
   '/api/mega-event/status': member(({ world }) => {
     const now = world.now();
-    const turn = turnOf(now);
-    const isRunning = isIn(megaOf(turn), now);
-    const event = megaOf(isRunning ? turn : turn + 1);
+    const eventNumber = turnOf(now);
+    const isRunning = isIn(megaOf(eventNumber), now);
+    const event = megaOf(isRunning ? eventNumber : eventNumber + 1);
     const changesAt = isRunning ? event.endsAt : event.startsAt;
-    const past = [turn - (isRunning ? 1 : 0), turn - (isRunning ? 2 : 1)];
+    const past = [eventNumber - (isRunning ? 1 : 0), eventNumber - (isRunning ? 2 : 1)];
     return {
       success: true,
       event_type: isRunning ? 'active' : 'upcoming',
@@ -297,12 +297,12 @@ function catchUp(world: World): void {
       isIn(megaOf(turnOf(at)), at) && 'mega',
       isIn(flashOf(at), at) && 'flash',
     ] as const;
-    for (const of of running) {
-      if (!of || (of === 'flash' && !hasSpot(world, userId, at))) continue;
-      const coins = result.diamonds * (TIMES[of] - 1);
-      eventWins.list.push({ of, attemptId, userId, score: score * 10, coins, at });
+    for (const kind of running) {
+      if (!kind || (kind === 'flash' && !hasSpot(world, userId, at))) continue;
+      const coins = result.diamonds * (TIMES[kind] - 1);
+      eventWins.list.push({ of: kind, attemptId, userId, score: score * 10, coins, at });
       if (!coins) continue;
-      addDiamonds(world, userId, coins, `${NAMES[of]}: ${TIMES[of]}x payouts`, {
+      addDiamonds(world, userId, coins, `${NAMES[kind]}: ${TIMES[kind]}x payouts`, {
         type: 'earn_play',
         at,
       });

@@ -15,9 +15,9 @@ const earnings = () => potOf(server.world, FRIEND, 'task');
 const buy = (phone = '0712 345 678', tier_code = 'standard') =>
   friend('/api/v1/membership/purchase', { tier_code, phone });
 async function outcome(membership_id: unknown) {
-  const look = () => friend('/api/v1/membership/purchase/status', { membership_id });
-  await look();
-  return look();
+  const readStatus = () => friend('/api/v1/membership/purchase/status', { membership_id });
+  await readStatus();
+  return readStatus();
 }
 
 test('a purchase can continue with a prompt to another phone, less what the member has earned since', async () => {

@@ -144,8 +144,8 @@ export const takeBack = (
 ): void => remove(world, allOf(world, userId).filter(isGone));
 
 /** Removes the deadline from notifications about a record, because somebody has acted on it. */
-export function stopClock({ state }: World, about: number): void {
-  for (const entry of state.notifications.list) if (entry.about === about) delete entry.dueAt;
+export function stopClock({ state }: World, subjectId: number): void {
+  for (const entry of state.notifications.list) if (entry.about === subjectId) delete entry.dueAt;
 }
 
 /**
@@ -219,9 +219,9 @@ function toOlder(notification: Notification, now: number) {
 }
 
 function ownNotification(world: World, userId: number, id: number): Notification {
-  const found = allOf(world, userId).find((entry) => entry.id === id);
-  if (!found) throw new Refusal('not_found', 'This notification is no longer available.');
-  return found;
+  const notification = allOf(world, userId).find((entry) => entry.id === id);
+  if (!notification) throw new Refusal('not_found', 'This notification is no longer available.');
+  return notification;
 }
 
 function remove({ state }: World, gone: readonly Notification[]): void {

@@ -313,8 +313,8 @@ const routes: RpcRoutes = {
     refuseUnless(isOneOf(caller, task) && isUnderWay(task));
     task.state = 'disputed';
     const { id: subjectId, name: words, posterId, helperId = 0 } = task;
-    const about = caller.id === posterId ? helperId : posterId;
-    report(world, { by: caller.id, kind: 'task', subjectId, about, words, reason });
+    const ratedId = caller.id === posterId ? helperId : posterId;
+    report(world, { by: caller.id, kind: 'task', subjectId, about: ratedId, words, reason });
     tellBoth(
       world,
       task,

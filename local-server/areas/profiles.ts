@@ -107,9 +107,9 @@ const routes: RpcRoutes = {
   })),
 
   '/follow/toggle': member(({ world, caller }, params) => {
-    const who = idParam(params, 'user_id');
-    const isFollowing = !follows(world, caller.id, who);
-    setFollow(world, caller, who, isFollowing);
+    const otherId = idParam(params, 'user_id');
+    const isFollowing = !follows(world, caller.id, otherId);
+    setFollow(world, caller, otherId, isFollowing);
     return { success: true, is_following: isFollowing };
   }),
 

@@ -40,9 +40,9 @@ test('a quiz that a member made can be opened and played', () => {
   const { send, quizzes, pass, ask } = setUp();
   send();
   const [quiz] = quizzes();
-  const open = (by: number) => ask(by, '/api/challenge/detail', { config_id: quiz?.id });
-  const play = (by: number, { category_code }: Wire) =>
-    ask(by, '/api/mobile/quiz/start', { category_code, entry_fee: 0 });
+  const open = (userId: number) => ask(userId, '/api/challenge/detail', { config_id: quiz?.id });
+  const play = (userId: number, { category_code }: Wire) =>
+    ask(userId, '/api/mobile/quiz/start', { category_code, entry_fee: 0 });
   const { category_code } = open(11);
   expect(play(12, { category_code })).toHaveProperty('error');
   pass(11 * 60_000);

@@ -97,10 +97,10 @@ function checkScan(world: World, userId: number, merchantId: number, token: stri
  * Returns whether staff are still checking an order in which the member used this offer. Only
  * orders paid before `other` count.
  */
-const isPaidFor = (world: World, by: Account, offer: Offer, other?: Order): boolean =>
+const isPaidFor = (world: World, buyer: Account, offer: Offer, other?: Order): boolean =>
   world.state.orders.some(
     ({ userId, state, bill, steps }) =>
-      userId === by.id &&
+      userId === buyer.id &&
       state === 'review' &&
       (steps.paid ?? 0) < (other?.steps.paid ?? Number.POSITIVE_INFINITY) &&
       bill?.lines.some(({ offerId, discount }) => offerId === offer.id && discount > 0),
@@ -112,19 +112,19 @@ const isPaidFor = (world: World, by: Account, offer: Offer, other?: Order): bool
  */
 export function offerProblem(
   world: World,
-  by: Account,
+  buyer: Account,
   offer: Offer,
   order?: Order,
 ): string | undefined {
   if (!isLive(world, offer)) return 'offer_not_live';
   // Otherwise, owners could pay themselves from their shop's offer balance.
-  if (merchantById(world, offer.merchantId)?.ownerId === by.id) return 'own_shop';
+  if (merchantById(world, offer.merchantId)?.ownerId === buyer.id) return 'own_shop';
   const confirmed = world.state.redemptions.made.filter(
     (one) => one.offerId === offer.id && one.state === 'confirmed',
   );
-  const hasIt = confirmed.some((one) => one.userId === by.id);
-  if (hasIt || isPaidFor(world, by, offer, order)) return 'already_redeemed';
-  if (by.phone && confirmed.some((one) => one.phone === by.phone)) {
+  const hasIt = confirmed.some((one) => one.userId === buyer.id);
+  if (hasIt || isPaidFor(world, buyer, offer, order)) return 'already_redeemed';
+  if (buyer.phone && confirmed.some((one) => one.phone === buyer.phone)) {
     return 'phone_already_redeemed';
   }
   return poolOf(world, offer.merchantId) < offer.diamonds ? 'pool_exhausted' : undefined;
@@ -148,14 +148,14 @@ function redeemReply(world: World, redemption: Redemption) {
 /** Takes the member's diamonds and gives the discount, which the shop's offer balance pays for. */
 export function redeem(
   world: World,
-  by: Account,
+  buyer: Account,
   merchant: Merchant,
   offer: Offer,
   key: string,
 ): Redemption {
   const item = itemById(world, offer.itemId);
   const itemName = item?.name ?? '';
-  const parts = takeDiamonds(world, by.id, offer.diamonds, `${itemName}, ${merchant.name}`);
+  const parts = takeDiamonds(world, buyer.id, offer.diamonds, `${itemName}, ${merchant.name}`);
   offer.redeemed += 1;
   const used = { kind: 'redemption', diamonds: -offer.diamonds, offerId: offer.id } as const;
   const paused = () => offersOf(world, merchant.id).filter(({ outOfFunds }) => outOfFunds).length;
@@ -167,9 +167,9 @@ export function redeem(
   }
   const redemption: Redemption = {
     id: newId(world),
-    userId: by.id,
+    userId: buyer.id,
     key,
-    phone: by.phone,
+    phone: buyer.phone,
     offerId: offer.id,
     merchantId: merchant.id,
     merchantName: merchant.name,
@@ -179,12 +179,12 @@ export function redeem(
     saved: Math.min(offer.discount, item?.price ?? offer.discount),
     at: world.now(),
     state: 'confirmed',
-    balance: balanceOf(world, by.id).total,
+    balance: balanceOf(world, buyer.id).total,
     parts,
   };
   world.state.redemptions.made.push(redemption);
   const body = `${shillings(redemption.saved)} off ${itemName} at ${merchant.name}.`;
-  notify(world, by.id, 'redemption', 'Discount confirmed', body);
+  notify(world, buyer.id, 'redemption', 'Discount confirmed', body);
   return redemption;
 }
 
@@ -276,13 +276,13 @@ const routes: RpcRoutes = {
 
   '/api/v1/community/redemptions': member(({ world, caller }, params) => {
     const { offset, limit: most } = pageParams(params, 20);
-    const mine = world.state.redemptions.made
+    const ownRedemptions = world.state.redemptions.made
       .filter((one) => one.userId === caller.id)
       .sort((a, b) => b.at - a.at || b.id - a.id);
-    const confirmed = mine.filter((one) => one.state === 'confirmed');
+    const confirmed = ownRedemptions.filter((one) => one.state === 'confirmed');
     return {
       success: true,
-      redemptions: mine.slice(offset, offset + most).map((redemption) => ({
+      redemptions: ownRedemptions.slice(offset, offset + most).map((redemption) => ({
         id: redemption.id,
         merchant_name: redemption.merchantName,
         item_name: redemption.itemName,
@@ -349,13 +349,13 @@ const past = REDEEMED.map(
   ([daysAgo, hour, offerId, login]): Past => [
     (world) => whenOpen((offerById(world, offerId) as Offer).merchantId, 10, daysAgo, hour)(world),
     (world) => {
-      const by = sampleAccount(world, login);
+      const buyer = sampleAccount(world, login);
       const offer = offerById(world, offerId) as Offer;
       const merchant = merchantById(world, offer.merchantId) as Merchant;
-      if (isBot(by.id)) {
-        addDiamonds(world, by.id, offer.diamonds, 'Quizzes', { type: 'earn_quiz' });
+      if (isBot(buyer.id)) {
+        addDiamonds(world, buyer.id, offer.diamonds, 'Quizzes', { type: 'earn_quiz' });
       }
-      payDiscount(world, redeem(world, by, merchant, offer, `seed ${offerId}`));
+      payDiscount(world, redeem(world, buyer, merchant, offer, `seed ${offerId}`));
     },
   ],
 );

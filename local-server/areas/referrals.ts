@@ -31,8 +31,8 @@ export const inviteLink = (origin: string, { referralCode }: Account): string =>
   `${origin}/?ref=${referralCode}`;
 
 /** Called once, when a new member's account is opened, so nobody is invited twice. */
-export function rememberInvite(world: World, by: number, userId: number): void {
-  world.state.earn.invites.push({ by, userId, at: world.now() });
+export function rememberInvite(world: World, inviterId: number, userId: number): void {
+  world.state.earn.invites.push({ by: inviterId, userId, at: world.now() });
 }
 
 export function joinByCode(world: World, referralCode: string, userId: number): void {

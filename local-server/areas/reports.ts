@@ -37,8 +37,8 @@ export const waitingReports = (world: World): Report[] =>
   world.state.reports.filter(({ decision }) => !decision);
 
 /** Returns how many members have reported somebody in the `waiting` reports. */
-const complainants = (waiting: Report[], about: number): number =>
-  new Set(waiting.filter((report) => report.about === about).map(({ by }) => by)).size;
+const complainants = (waiting: Report[], reportedId: number): number =>
+  new Set(waiting.filter((report) => report.about === reportedId).map(({ by }) => by)).size;
 
 /** Adds a report, unless this member's earlier report about the same thing is still waiting. */
 export function report(world: World, newReport: NewReport): { alreadyReported: boolean } {
@@ -62,16 +62,16 @@ export function decideReport(
   id: number,
   decision: NonNullable<Report['decision']>,
 ): Report {
-  const found = waitingReports(world).find((one) => one.id === id);
-  if (!found) throw new Refusal('not_found', 'This report has already been decided.');
-  if (found.kind === 'task' && [found.by, found.about].includes(decision.by)) {
+  const match = waitingReports(world).find((one) => one.id === id);
+  if (!match) throw new Refusal('not_found', 'This report has already been decided.');
+  if (match.kind === 'task' && [match.by, match.about].includes(decision.by)) {
     throw new Refusal(
       'own_dispute',
       'You are part of this dispute, so a colleague has to decide it.',
     );
   }
-  found.decision = decision;
-  return found;
+  match.decision = decision;
+  return match;
 }
 
 /** Deletes waiting reports about something that was settled without staff. */
@@ -81,11 +81,18 @@ export function dropWaiting({ state }: World, kind: Report['kind'], subjectId: n
   );
 }
 
-const reported = (daysAgo: number, by: number, about: number, reason: string) =>
+const reported = (daysAgo: number, reporterId: number, reportedId: number, reason: string) =>
   [
     daysAgo,
     (world: World) => {
-      report(world, { by, kind: 'member', subjectId: about, about, words: '', reason });
+      report(world, {
+        by: reporterId,
+        kind: 'member',
+        subjectId: reportedId,
+        about: reportedId,
+        words: '',
+        reason,
+      });
     },
   ] as [number, (world: World) => void];
 

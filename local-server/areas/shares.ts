@@ -79,9 +79,9 @@ const routes: RpcRoutes = {
 
   '/api/v1/community/share/recent': community(({ world, caller }, params) => {
     const { limit } = pageParams(params, 5);
-    const mine = world.state.shares.filter(({ by }) => by === caller.id).reverse();
+    const ownShares = world.state.shares.filter(({ by }) => by === caller.id).reverse();
     const seen = new Set<string>();
-    const recent = mine.filter(({ kind, target }) => {
+    const recent = ownShares.filter(({ kind, target }) => {
       const thing = `${kind} ${target}`;
       return !seen.has(thing) && seen.add(thing);
     });

@@ -281,7 +281,7 @@ it.each([
     await ask(path, { login, identifier: login, ...more });
     return derived.mock.calls.length;
   };
-  const known = await keysFor('member@example.com');
-  expect(known).toBeGreaterThan(0);
-  expect(await keysFor('nobody@example.com')).toBe(known);
+  const existingKeys = await keysFor('member@example.com');
+  expect(existingKeys).toBeGreaterThan(0);
+  expect(await keysFor('nobody@example.com')).toBe(existingKeys);
 });

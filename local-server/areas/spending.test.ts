@@ -26,7 +26,7 @@ interface Moved {
 test('whatever members buy, claim and play, all pages show the same balances', () => {
   const { world, ask, list, pass } = quietWorld();
   const roll = dice(5);
-  const pick = <T>(of: readonly T[]): T => of[roll(of.length)] as T;
+  const pick = <T>(choices: readonly T[]): T => choices[roll(choices.length)] as T;
   const anyOf = (id: number, path: string, name?: string): Wire =>
     record(pick(name ? records(ask(id, path)[name]) : list(id, path)));
   for (const id of MEMBERS) {

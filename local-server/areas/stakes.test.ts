@@ -10,7 +10,7 @@ const MEMBERS = [11, 12, 102, 104];
 test('however members play, repeat and leave, each game takes one stake and each squad pays out its pot', () => {
   const { world, ask, pass } = quietWorld();
   const roll = dice(11);
-  const pick = <T>(of: readonly T[]): T => of[roll(of.length)] as T;
+  const pick = <T>(list: readonly T[]): T => list[roll(list.length)] as T;
   const { crash, squadPools } = world.state;
   for (const id of MEMBERS) addCash(world, id, 'deposit', 50_000, 'Test');
 

@@ -81,9 +81,9 @@ const toWire = ({ id, title, description, category, priority, state, at }: Ticke
 });
 
 function ownTicket({ world, caller }: MemberCall, id: number): Ticket {
-  const found = world.state.tickets.find((ticket) => ticket.id === id && ticket.by === caller.id);
-  if (!found) throw new Refusal('We could not find that ticket.');
-  return found;
+  const match = world.state.tickets.find((ticket) => ticket.id === id && ticket.by === caller.id);
+  if (!match) throw new Refusal('We could not find that ticket.');
+  return match;
 }
 
 const routes: RpcRoutes = {

@@ -51,8 +51,8 @@ function remainingToday(world: World, userId: number): number {
 }
 
 /** Finds a member by their complete email address or phone number. */
-function findMember(world: World, by: Account, query: string): Account | undefined {
-  countLookup(world, by.id);
+function findMember(world: World, sender: Account, query: string): Account | undefined {
+  countLookup(world, sender.id);
   const email = query.toLowerCase();
   const phone = kenyanPhone(query);
   return world.state.accounts.accounts.find((account) =>
@@ -233,14 +233,14 @@ const routes: RpcRoutes = {
     const direction = params.direction ? choiceParam(params, 'direction', DIRECTIONS) : 'all';
     const { offset, limit: most } = pageParams(params, 50);
     settle(world);
-    const mine = world.state.diamonds.transfers
+    const ownTransfers = world.state.diamonds.transfers
       .filter(
         ({ fromId, toId }) =>
           (direction !== 'received' && fromId === caller.id) ||
           (direction !== 'sent' && toId === caller.id),
       )
       .sort((a, b) => b.createdAt - a.createdAt || b.id - a.id);
-    const page = mine.slice(offset, offset + most);
+    const page = ownTransfers.slice(offset, offset + most);
     return {
       success: true,
       transfers: page.map((transfer) => transferReply(world, caller.id, transfer)),

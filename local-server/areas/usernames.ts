@@ -5,15 +5,15 @@ import type { Account, World } from '../kernel/world';
 
 const FORM = /^[A-Za-z0-9_]{3,20}$/;
 
-function isTaken(world: World, username: string, by: Account): boolean {
+function isTaken(world: World, username: string, caller: Account): boolean {
   const lowercase = username.toLowerCase();
   return world.state.accounts.accounts.some(
-    (account) => account.id !== by.id && account.username.toLowerCase() === lowercase,
+    (account) => account.id !== caller.id && account.username.toLowerCase() === lowercase,
   );
 }
 
 /** Returns a free username that is similar to a name or to a taken username. */
-function suggestion(world: World, from: string, by: Account): string {
+function suggestion(world: World, from: string, caller: Account): string {
   const stem = from
     .normalize('NFD')
     .replace(/[^A-Za-z0-9_ ]/g, '')
@@ -25,19 +25,19 @@ function suggestion(world: World, from: string, by: Account): string {
   const start = stem.length < 3 ? 'member' : stem;
   for (let index = 1; ; index += 1) {
     const candidate = index === 1 ? start : `${start}${index}`;
-    if (!isTaken(world, candidate, by)) return candidate;
+    if (!isTaken(world, candidate, caller)) return candidate;
   }
 }
 
 /** Throws if this member can't have a username. */
-export function refuseUnfit(world: World, username: string, by: Account): void {
+export function refuseUnfit(world: World, username: string, caller: Account): void {
   const refuse = (words: string, more = {}) => {
     throw new Refusal(words, words, more);
   };
   if (!FORM.test(username)) refuse('Use 3–20 characters: letters, numbers and underscore.');
   nameIn(username);
-  if (isTaken(world, username, by)) {
-    refuse(`@${username} is already taken.`, { suggestion: suggestion(world, username, by) });
+  if (isTaken(world, username, caller)) {
+    refuse(`@${username} is already taken.`, { suggestion: suggestion(world, username, caller) });
   }
 }
 

@@ -64,8 +64,8 @@ declare module '../kernel/world' {
   }
 }
 
-const sum = (parts: Part[], of: 'amount' | 'fee' | 'tax') =>
-  parts.reduce((total, part) => total + part[of], 0);
+const sum = (parts: Part[], field: 'amount' | 'fee' | 'tax') =>
+  parts.reduce((total, part) => total + part[field], 0);
 
 /** Sends what is due: M-Pesa payouts at once, all others within the promised days. */
 function sendDue(world: World): void {

@@ -3,32 +3,32 @@ import { Refusal } from './routes';
 import type { World } from './world';
 
 /** The prefix keeps names such as "__proto__" from having a special meaning. */
-const keyOf = (what: string): string => `try ${what}`;
+const keyOf = (action: string): string => `try ${action}`;
 
 /**
  * Throws if something was tried too often, so that nobody can guess codes or addresses by trying
  * many.
  */
-export function limit(world: World, what: string, most: number, ms = 60_000, words = ''): void {
+export function limit(world: World, action: string, most: number, ms = 60_000, words = ''): void {
   const { limits } = world.state;
   const now = world.now();
   for (const [key, tries] of Object.entries(limits)) if (tries.until < now) delete limits[key];
-  const key = keyOf(what);
+  const key = keyOf(action);
   const { count, until } = limits[key] ?? { count: 0, until: now + ms };
   if (count >= most) throw new Refusal(words || 'rate_limit_exceeded', words);
   limits[key] = { count: count + 1, until };
 }
 
 /** Returns true the first time that something happens on a day in Kenya. */
-export function isFirstToday(world: World, what: string): boolean {
+export function isFirstToday(world: World, action: string): boolean {
   const { limits } = world.state;
-  const key = keyOf(`${what} on day ${kenyanDay(world.now())}`);
+  const key = keyOf(`${action} on day ${kenyanDay(world.now())}`);
   if (limits[key]) return false;
   limits[key] = { count: 1, until: world.now() + DAY };
   return true;
 }
 
 /** Resets the count, for example after the right code. */
-export function forgetTries(world: World, what: string): void {
-  delete world.state.limits[keyOf(what)];
+export function forgetTries(world: World, action: string): void {
+  delete world.state.limits[keyOf(action)];
 }

@@ -86,11 +86,11 @@ export function choiceParam<T extends string>(
   name: string,
   choices: readonly T[],
 ): T {
-  const found = choices.find((choice) => choice === params[name]);
+  const match = choices.find((choice) => choice === params[name]);
   // Not `!found`, because "" can be a choice.
-  if (found === undefined)
+  if (match === undefined)
     throw new Refusal('invalid_params', `"${name}" must be one of ${choices.join(', ')}.`);
-  return found;
+  return match;
 }
 
 /** Returns a name that others will see. Throws if it could pass for our staff. */

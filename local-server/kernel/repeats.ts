@@ -32,10 +32,10 @@ export class Repeats {
   async once(
     request: IncomingMessage,
     response: ServerResponse,
-    act: () => Promise<void>,
+    answer: () => Promise<void>,
   ): Promise<void> {
     const id = idOf(request);
-    if (!id || isPlain()) return act();
+    if (!id || isPlain()) return answer();
     const key = [id, tokenOf(request), request.method, request.url].join(' ');
     for (let first = this.calls.get(key); first; first = this.calls.get(key)) {
       // The rest of an incomplete call will never arrive, so don't wait for it.
@@ -47,7 +47,7 @@ export class Repeats {
         return;
       }
     }
-    const reply = replyOf(request, response, act).then((result) => {
+    const reply = replyOf(request, response, answer).then((result) => {
       if (result) setTimeout(() => this.calls.delete(key), KEPT_MS).unref();
       else this.calls.delete(key);
       return result;
@@ -67,7 +67,7 @@ function isRefusal({ status, headers, body }: Reply): boolean {
 async function replyOf(
   request: IncomingMessage,
   response: ServerResponse,
-  act: () => Promise<void>,
+  answer: () => Promise<void>,
 ): Promise<Reply | undefined> {
   let reply: Reply | undefined;
   const end: (body?: unknown) => ServerResponse = response.end.bind(response);
@@ -75,7 +75,7 @@ async function replyOf(
     reply = { status: response.statusCode, headers: response.getHeaders(), body };
     return end(body);
   };
-  await act();
+  await answer();
   // A call that failed or was refused can be tried again: the member may have removed the reason.
   return request.complete && reply && !isRefusal(reply) ? reply : undefined;
 }

@@ -36,8 +36,8 @@ export const signatureOf = (text: string, secret: string): string =>
   createHmac('sha256', secret).update(text).digest('base64url');
 
 /** Returns capital letters and digits that are always the same for the same input. */
-export const codeFor = (what: string, length: number): string =>
-  digest(what)
+export const codeFor = (subject: string, length: number): string =>
+  digest(subject)
     .replace(/[^a-z0-9]/gi, '')
     .slice(0, length)
     .toUpperCase();

@@ -19,7 +19,7 @@ const isPaymentLost = (entries: Readonly<Record<string, unknown>>): boolean =>
   Object.entries(entries).some(
     ([name, entry]) =>
       lostIn(entry) &&
-      ['pool ', 'squad '].some((what) => name.startsWith(unfinishedWork.requestName(what))),
+      ['pool ', 'squad '].some((prefix) => name.startsWith(unfinishedWork.requestName(prefix))),
   );
 
 /** Shows the pools that the member has joined, as these start even if the member isn't there. */
@@ -34,21 +34,21 @@ export function OwnPools({ go }: { go: Navigate }) {
 function PoolNotice({ pool, go }: { pool: QuizPool; go: Navigate }) {
   const { fmtWalletUSD } = useMoney();
   const { id, name, fee, startTime } = pool;
-  const what = ['Your', fee && fmtWalletUSD(fee), 'pool', name && `“${name}”`]
+  const description = ['Your', fee && fmtWalletUSD(fee), 'pool', name && `“${name}”`]
     .filter(Boolean)
     .join(' ');
   return pool.state === 'active' ? (
     <Notice
       tone="orange"
       icon="alarm"
-      title={`${what} has started`}
+      title={`${description} has started`}
       text="Play now: the questions have started."
       onPress={() => go('pool-play', { poolId: id, entryFee: fee })}
     />
   ) : (
     <Notice
       icon="ticket"
-      title={`${what} is booked`}
+      title={`${description} is booked`}
       text={`${startTime && `Start: ${startTime}. `}Be on time: you can’t answer missed questions later.`}
       onPress={() => go('pools')}
     />

@@ -20,14 +20,14 @@ import { OwnPools } from './OwnPools';
  */
 export function PaidFor({ go }: { go: Navigate }) {
   const unfinished = useStore(unfinishedWork.store);
-  const lost = lostIn<[Entry]>(unfinished[unfinishedWork.requestName(ENTERING)])?.asked[0];
+  const lostEntry = lostIn<[Entry]>(unfinished[unfinishedWork.requestName(ENTERING)])?.asked[0];
   return (
     <View>
       <Exam go={go} />
       {useAllHeld(paidEntries).map((round) => (
         <Paid key={String(round.sent.attempt_id)} round={round} go={go} />
       ))}
-      {lost && <Lost entry={lost} go={go} />}
+      {lostEntry && <Lost entry={lostEntry} go={go} />}
       <LeftRounds go={go} />
       <CrashGames go={go} />
       <OwnPools go={go} />

@@ -49,7 +49,7 @@ function useCities(isOpen: boolean): CommunityCity[] {
     if (!isNeeded) return;
     let isCurrent = true;
     listCities().then(
-      (found) => isCurrent && setCities(found),
+      (newCities) => isCurrent && setCities(newCities),
       () => undefined,
     );
     return () => {

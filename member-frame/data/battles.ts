@@ -89,8 +89,8 @@ const isOpponent = ({ challenger_id: id }: Wire): boolean =>
  * Returns the member's value and the other player's. `ownValue` is the member's, if the server
  * sent it in a field of its own.
  */
-function pair(data: Wire, what: 'name' | 'score', ownValue: unknown): unknown[] {
-  const { [`challenger_${what}`]: challenger, [`opponent_${what}`]: opponent } = data;
+function pair(data: Wire, field: 'name' | 'score', ownValue: unknown): unknown[] {
+  const { [`challenger_${field}`]: challenger, [`opponent_${field}`]: opponent } = data;
   if (ownValue !== undefined) return [ownValue, opponent];
   return isOpponent(data) ? [opponent, challenger] : [challenger, opponent];
 }

@@ -113,7 +113,7 @@ export async function submitFriendQuiz(
 const toResults = recordOf({
   title: textFrom('title', 'Friend Quiz'),
   creator: textFrom('creator_name', 'Someone'),
-  isOpen: (sent) => !firstPresent(sent.state) || isOpen(sent),
+  isOpen: (data) => !firstPresent(data.state) || isOpen(data),
   plays: numberFrom('play_count'),
   average: numberFrom('avg_score'),
   questions: numberFrom('total_questions'),

@@ -25,9 +25,9 @@ const toLink = (data: Wire): GiftLink => ({
   isOver: data.is_over === true,
 });
 
-const amountOf = (...sent: unknown[]): number => number(firstPresent(...sent), 50);
+const amountOf = (...data: unknown[]): number => number(firstPresent(...data), 50);
 
-const isLink = (sent: Wire): boolean => Boolean(firstFilled(sent.success, sent.url));
+const isLink = (data: Wire): boolean => Boolean(firstFilled(data.success, data.url));
 
 /** Returns the member's link, or `undefined` if they haven't created one. */
 export async function readGiftLink(): Promise<GiftLink | undefined> {

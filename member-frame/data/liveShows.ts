@@ -21,7 +21,7 @@ const toShow = recordOf({
   platform: textFrom('platform'),
   time: textFrom('scheduled_time'),
   winner: textFrom('winner_name'),
-  isIn: (sent: Wire) => sent.is_participant === true,
+  isIn: (data: Wire) => data.is_participant === true,
 });
 
 /** A quiz in which a host leads all players through the questions. */

@@ -135,8 +135,9 @@ export async function releaseMission(id: Id, cancel = false): Promise<void> {
  * Throws unless the id is a number. Otherwise, an id from a link could call another route:
  * "5/release" pays out the money.
  */
-function pathOf(id: Id, what: string): string {
-  const known = number(id);
-  if (!Number.isSafeInteger(known) || known <= 0) throw new Error(`Could not load ${what}.`);
-  return `mission/${known}`;
+function pathOf(id: Id, subject: string): string {
+  const missionId = number(id);
+  if (!Number.isSafeInteger(missionId) || missionId <= 0)
+    throw new Error(`Could not load ${subject}.`);
+  return `mission/${missionId}`;
 }

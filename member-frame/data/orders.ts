@@ -196,7 +196,7 @@ export { Refused as OrderError } from '../../utils/reply';
 export const orderOf = (reply: Wire): Order | undefined =>
   isRecord(reply.order) ? toOrder(reply.order) : undefined;
 
-const order = async (asked: Promise<Reply | null>) => orderOf(await acceptedReply(asked));
+const order = async (response: Promise<Reply | null>) => orderOf(await acceptedReply(response));
 
 export interface FulfilmentWay {
   mode: Fulfilment['mode'];
@@ -240,8 +240,8 @@ export const orderApi = {
     return order(api.orderFulfilment(orderId, { date, slot, ...contact, note, ...wayOf(choice) }));
   },
   /** Returns the order with the price for this delivery or pickup. */
-  quoteFulfilment: (orderId: number, way: FulfilmentWay) =>
-    order(api.orderFulfilment(orderId, wayOf(way))),
+  quoteFulfilment: (orderId: number, fulfilment: FulfilmentWay) =>
+    order(api.orderFulfilment(orderId, wayOf(fulfilment))),
 
   /** Returns the order with everything that the checkout needs. */
   review: (orderId: number) => order(api.orderReview(orderId)),

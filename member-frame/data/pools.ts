@@ -101,9 +101,11 @@ export const entryOf = ({ fee }: QuizPool, format: (dollars: number) => string):
  * Returns the lowest and the highest entry fee, such as "$1.00 – $200.00", or "—" if none is known.
  */
 export function feeRange(fees: readonly (number | undefined)[] = []): string {
-  const known = fees.filter((fee) => fee !== undefined);
-  if (known.length === 0) return '—';
-  return [Math.min(...known), Math.max(...known)].map((fee) => `$${fee.toFixed(2)}`).join(' – ');
+  const knownFees = fees.filter((fee) => fee !== undefined);
+  if (knownFees.length === 0) return '—';
+  return [Math.min(...knownFees), Math.max(...knownFees)]
+    .map((fee) => `$${fee.toFixed(2)}`)
+    .join(' – ');
 }
 
 /**

@@ -25,7 +25,7 @@ const MAPPERS = readdirSync(__dirname)
   .filter(([name]) => /^to[A-Z]/.test(name))
   .map(
     ([name, make]) =>
-      [name, (sent: unknown) => (make as (...args: unknown[]) => object)(sent, {}, [], 0)] as const,
+      [name, (data: unknown) => (make as (...args: unknown[]) => object)(data, {}, [], 0)] as const,
   );
 
 const FIELDS = [
@@ -61,7 +61,7 @@ test.each(MAPPERS)('%s returns a valid record for any JSON', (_, make) => {
 describe('merchants and offers', () => {
   const merchant: Wire = { id: 4, name: 'Duka' };
   const items = [records.toItem({ id: 9, name: 'Tea', price: 120 })];
-  const offer = (sent: object, balance = 0) => records.toOffer(sent, merchant, items, balance);
+  const offer = (data: object, balance = 0) => records.toOffer(data, merchant, items, balance);
 
   test('a merchant has no figures that the server didn’t send', () => {
     expect(records.toMerchant({})).toMatchObject({ category: '', categoryId: 0, isSaved: false });

@@ -308,8 +308,8 @@ const isUnknown = (error: unknown): boolean =>
  */
 export async function submitRound(round: PlayedRound): Promise<RoundResult> {
   const { attemptId } = round;
-  const { verdicts, result: known } = playedBefore(attemptId);
-  if (known) return known;
+  const { verdicts, result: knownResult } = playedBefore(attemptId);
+  if (knownResult) return knownResult;
   over.set(attemptId, { ...round, verdicts, isOver: true });
   const result = await sendRound(round, verdicts);
   over.set(attemptId, { ...round, verdicts, isOver: true, result });

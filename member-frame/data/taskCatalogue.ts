@@ -37,7 +37,7 @@ export async function readTaskCatalogue(
   before: TaskCatalogue = { tasks: [], total: 0, counts: {} },
 ): Promise<TaskCatalogue> {
   const reply: unknown = await api.getTasks(undefined, tier || undefined, search || undefined);
-  const toTasks = (sent: unknown) => list(sent).map((task) => toCatalogueTask(record(task)));
+  const toTasks = (data: unknown) => list(data).map((task) => toCatalogueTask(record(task)));
   if (Array.isArray(reply)) return { ...before, tasks: toTasks(reply) };
   const { tasks, total, tier_counts: counts } = requireReply(record(reply));
   if (!Array.isArray(tasks)) return before;

@@ -77,7 +77,8 @@ export const IF_PROMPTED =
   'If an M-Pesa prompt appears on your phone, enter your PIN. If none comes within two minutes, try again.';
 
 /** For the `adds` of a prompt whose reply was lost. */
-export const addsOf = (sent: unknown): string => (sent === ARRIVED ? 'The money has arrived.' : '');
+export const addsOf = (payment: unknown): string =>
+  payment === ARRIVED ? 'The money has arrived.' : '';
 
 /** A sum in whole cents may differ from the exact one by this many shillings. */
 const CENT = 2;
@@ -88,7 +89,8 @@ const LATEST = 10;
 /** Returned for a top-up whose reply was lost, if the money is in the wallet. */
 export const ARRIVED_TOPUP: Topup = { paymentId: ARRIVED, amount: 0, total: 0, phone: '' };
 
-const paymentOf = (sent: Id | Topup) => (typeof sent === 'object' ? sent.paymentId : sent);
+const paymentOf = (payment: Id | Topup) =>
+  typeof payment === 'object' ? payment.paymentId : payment;
 
 /**
  * Returns the `once` of every top-up. Only one prompt is sent at a time. An alert lets members who
@@ -121,7 +123,7 @@ export function promptedOnce<Result extends Id | Topup>(go: Navigate, arrived: R
       return fresh.some(isIt) ? arrived : undefined;
     },
     mayMiss: true,
-    adds: (sent: Result) => addsOf(paymentOf(sent)),
+    adds: (payment: Result) => addsOf(paymentOf(payment)),
     again: IF_PROMPTED,
     open: { title: 'Follow the payment', lead: openStatus },
   };

@@ -28,7 +28,7 @@ export function Pager(props: PagerProps) {
     if (isTurning.current) toTop();
     isTurning.current = false;
   }, [page]);
-  const turn = (to: number) => {
+  const goTo = (to: number) => {
     isTurning.current = true;
     onPage(to);
   };
@@ -36,13 +36,13 @@ export function Pager(props: PagerProps) {
   return (
     <View style={styles.row}>
       <View style={styles.side}>
-        {page > 1 && <Button title={previous} variant="secondary" onPress={() => turn(page - 1)} />}
+        {page > 1 && <Button title={previous} variant="secondary" onPress={() => goTo(page - 1)} />}
       </View>
       <LiveRegionText style={styles.place}>
         Page {page} of {pages}
       </LiveRegionText>
       <View style={styles.side}>
-        {page < pages && <Button title={next} variant="secondary" onPress={() => turn(page + 1)} />}
+        {page < pages && <Button title={next} variant="secondary" onPress={() => goTo(page + 1)} />}
       </View>
     </View>
   );

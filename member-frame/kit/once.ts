@@ -197,8 +197,8 @@ async function sendIn<Args extends unknown[], T, Entry extends Listed>(
 ): Promise<T> {
   const earlier = await doneBefore(name, hasWaited, once, args);
   if (earlier) return earlier.result;
-  const lost = lostIn<Args>(unfinishedWork.store.get()[name]);
-  const sameLost = lost && isSame(lost.asked, args) ? lost : undefined;
+  const lostRequest = lostIn<Args>(unfinishedWork.store.get()[name]);
+  const sameLost = lostRequest && isSame(lostRequest.asked, args) ? lostRequest : undefined;
   // Only a part of the arguments was stored. The rest may have changed, so use a new key.
   const key = once.stored ? undefined : sameLost?.key;
   const request: Lost<Args> = {
@@ -219,7 +219,7 @@ async function sendIn<Args extends unknown[], T, Entry extends Listed>(
     if (error instanceof AccountChanged || (mayBeDone(error) && account.isLate())) throw error;
     if (!mayBeDone(error)) {
       // Only this request was refused. An earlier one may still have been done.
-      void unfinishedWork.keep(name, lost);
+      void unfinishedWork.keep(name, lostRequest);
       throw error;
     }
   }
@@ -247,23 +247,23 @@ async function doneBefore<Args extends unknown[], T, Entry extends Listed>(
   args: Args,
 ): Promise<{ result: T } | undefined> {
   const last = unfinishedWork.store.get()[name] as OnceRequest<Args> | undefined;
-  const lost = lostIn<Args>(last);
-  if (!lost) {
+  const lostRequest = lostIn<Args>(last);
+  if (!lostRequest) {
     const isDone = hasWaited && !once.isHarmless && last?.done === printOf(args);
     if (isDone) throw new DoneBefore('', alreadyDone(once, args));
     return undefined;
   }
-  const found = await lookUp(once, lost, SETTLE_MS - ageOf(lost), name);
-  if (!found || found === NOTHING_DONE) return undefined;
-  await closeRequest(name, lost);
-  if (found === UNDONE_SINCE) return undefined;
+  const lookup = await lookUp(once, lostRequest, SETTLE_MS - ageOf(lostRequest), name);
+  if (!lookup || lookup === NOTHING_DONE) return undefined;
+  await closeRequest(name, lostRequest);
+  if (lookup === UNDONE_SINCE) return undefined;
   const { open } = once;
-  const isUrgent = typeof open === 'object' && open.isUrgent?.(found.result);
-  if (isUrgent || isSame(lost.asked, args)) return found;
+  const isUrgent = typeof open === 'object' && open.isUrgent?.(lookup.result);
+  if (isUrgent || isSame(lostRequest.asked, args)) return lookup;
   pageCache.invalidate();
   if (once.isHarmless || once.isQuiet) return undefined;
   // The member may have changed the form because nothing seemed to happen, and may not want both.
-  throw new DoneBefore('', alreadyDone(once, lost.asked, once.adds?.(found.result)));
+  throw new DoneBefore('', alreadyDone(once, lostRequest.asked, once.adds?.(lookup.result)));
 }
 
 /**
@@ -290,9 +290,11 @@ async function idsBefore<Args extends unknown[], T, Entry extends Listed>(
 export function doubtOf<Args extends unknown[]>(
   once: Describable<Args> & { name: string },
 ): string | undefined {
-  const lost = lostIn<Args>(unfinishedWork.store.get()[unfinishedWork.requestName(once.name)]);
-  const actual = lost && asShown(once, lost);
-  return actual && isUnseen(actual) ? sentences(actual, lost.asked).unsure : undefined;
+  const lostRequest = lostIn<Args>(
+    unfinishedWork.store.get()[unfinishedWork.requestName(once.name)],
+  );
+  const actual = lostRequest && asShown(once, lostRequest);
+  return actual && isUnseen(actual) ? sentences(actual, lostRequest.asked).unsure : undefined;
 }
 
 /** The names of the actions whose results are being looked up. */
@@ -307,32 +309,35 @@ export async function lookUpQuietly<Args extends unknown[], T, Entry extends Lis
   once: Once<Args, T, Entry>,
 ): Promise<{ args: Args; result?: T } | undefined> {
   const name = unfinishedWork.requestName(once.name);
-  const lost = lostIn<Args>(unfinishedWork.store.get()[name]);
-  if (!lost || lookups.has(name) || inFlight.has(name)) return undefined;
+  const lostRequest = lostIn<Args>(unfinishedWork.store.get()[name]);
+  if (!lostRequest || lookups.has(name) || inFlight.has(name)) return undefined;
   lookups.add(name);
   try {
-    const lookup = lost.isHidden ? undefined : find(once, lost.before, lost.asked);
-    const found = await forThisAccount(Promise.resolve(lookup));
-    const isCurrent = lostIn(unfinishedWork.store.get()[name])?.key === lost.key;
+    const lookup = lostRequest.isHidden
+      ? undefined
+      : find(once, lostRequest.before, lostRequest.asked);
+    const result = await forThisAccount(Promise.resolve(lookup));
+    const isCurrent = lostIn(unfinishedWork.store.get()[name])?.key === lostRequest.key;
     if (!isCurrent || inFlight.has(name)) return undefined;
-    const { asked: args, isDenied } = lost;
+    const { asked: args, isDenied } = lostRequest;
     const notDone = isDenied ? undefined : { args };
-    if (found && found !== NOTHING_DONE) {
+    if (result && result !== NOTHING_DONE) {
       await unfinishedWork.keep(name, undefined);
-      return found === UNDONE_SINCE ? notDone : { args, result: found.result };
+      return result === UNDONE_SINCE ? notDone : { args, result: result.result };
     }
-    const age = ageOf(lost);
-    if (age > (isUnseen(asShown(once, lost)) ? LONGEST_UNSEEN_MS : LONGEST_MS)) {
+    const age = ageOf(lostRequest);
+    if (age > (isUnseen(asShown(once, lostRequest)) ? LONGEST_UNSEEN_MS : LONGEST_MS)) {
       // By now, "nothing done" proves nothing: a reward that was claimed yesterday can be claimed
       // again today.
       await unfinishedWork.keep(name, undefined);
       return undefined;
     }
-    if (found && age > SETTLE_MS) {
-      await unfinishedWork.keep(name, { ...lost, isDenied: true });
+    if (result && age > SETTLE_MS) {
+      await unfinishedWork.keep(name, { ...lostRequest, isDenied: true });
       return notDone;
     }
-    if (lost.isGuess && isTimeKnown()) await unfinishedWork.keep(name, { ...lost, ...timestamp() });
+    if (lostRequest.isGuess && isTimeKnown())
+      await unfinishedWork.keep(name, { ...lostRequest, ...timestamp() });
     return undefined;
   } catch {
     return undefined;
@@ -366,20 +371,21 @@ async function find<Args extends unknown[], T, Entry extends Listed>(
  */
 async function lookUp<Args extends unknown[], T, Entry extends Listed>(
   once: Once<Args, T, Entry>,
-  lost: Lost<Args>,
+  lostRequest: Lost<Args>,
   waitMs: number,
   name?: string,
 ): Promise<Found<T>> {
-  const { asked, before, isHidden } = lost;
+  const { asked, before, isHidden } = lostRequest;
   if (!canTell(once) || isHidden) return undefined;
   try {
-    const found = await find(once, before, asked);
-    if ((found && found !== NOTHING_DONE) || waitMs <= 0) return found;
+    const lookup = await find(once, before, asked);
+    if ((lookup && lookup !== NOTHING_DONE) || waitMs <= 0) return lookup;
     await forThisAccount(pause(Math.min(waitMs, SETTLE_MS)));
     return await find(once, before, asked);
   } catch (error) {
     if (error instanceof AccountChanged) throw error;
-    if (name && isLookupRefused(error)) void unfinishedWork.keep(name, { ...lost, isHidden: true });
+    if (name && isLookupRefused(error))
+      void unfinishedWork.keep(name, { ...lostRequest, isHidden: true });
     throw new Unconfirmed(sentences(once, asked).unsure);
   }
 }

@@ -242,7 +242,7 @@ function titleOf(alert: Options<[], unknown, never>['alert'] = 'Not done', error
   return error instanceof Refused ? alert.refused : alert.failed;
 }
 
-const isPress = (given: unknown): boolean => isRecord(given) && 'nativeEvent' in given;
+const isPress = (args: unknown): boolean => isRecord(args) && 'nativeEvent' in args;
 
 /** Throws if the reply is missing or a refusal. */
 function requireResult<T>(reply: T): T {

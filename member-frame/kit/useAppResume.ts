@@ -1,9 +1,9 @@
 import { useEffect, useEffectEvent } from 'react';
 import { AppState } from 'react-native';
 
-/** Calls `look` when the member comes back to the app, with the time they were away. */
-export function useAppResume(look: (awayMs: number) => void): void {
-  const resume = useEffectEvent(look);
+/** Calls `onResume` when the member comes back to the app, with the time they were away. */
+export function useAppResume(onResume: (awayMs: number) => void): void {
+  const resume = useEffectEvent(onResume);
   useEffect(() => {
     let leftAt = 0;
     const turns = AppState.addEventListener('change', (state) => {

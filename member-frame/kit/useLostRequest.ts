@@ -26,8 +26,8 @@ export function useLostRequest<Args extends unknown[], T, Entry extends Listed>(
   const name = once && unfinishedWork.requestName(once.name);
   const isSending = useIsSending(once?.name);
   const lostArgs = useStore(unfinishedWork.store, (requests) => {
-    const lost = lostIn<Args>(name && requests[name]);
-    return lost?.isDenied ? undefined : lost?.asked;
+    const lostRequest = lostIn<Args>(name && requests[name]);
+    return lostRequest?.isDenied ? undefined : lostRequest?.asked;
   });
   const isWaiting = lostArgs !== undefined && !isSending;
   const findResult = useEffectEvent(async () => {

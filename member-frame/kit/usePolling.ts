@@ -55,7 +55,7 @@ export function usePolling<T>(ask: () => Promise<T>, polling: Polling<T>): () =>
   }
   const onReply = useEffectEvent((answer: T) => polling.onReply?.(answer));
   const onFailure = useEffectEvent((error: unknown) => polling.onFailure?.(error));
-  const turn = useEffectEvent(() => {
+  const poll = useEffectEvent(() => {
     const answer = askNow().catch(() => undefined);
     return patience === undefined ? answer : withTimeout(answer, patience, undefined);
   });
@@ -87,7 +87,7 @@ export function usePolling<T>(ask: () => Promise<T>, polling: Polling<T>): () =>
       clearTimeout(timer);
       if (!isBehind && AppState.currentState === 'background') return;
       due = Number.POSITIVE_INFINITY;
-      await turn();
+      await poll();
       requests += 1;
       if (isOpen) wait(pauseAfter(requests));
     };
@@ -98,7 +98,7 @@ export function usePolling<T>(ask: () => Promise<T>, polling: Polling<T>): () =>
     });
     // Something on this page may have changed, perhaps by an action on a page that the member has
     // left.
-    const stopListening = pageCache.onInvalidate(() => void turn());
+    const stopListening = pageCache.onInvalidate(() => void poll());
     return () => {
       isOpen = false;
       clearTimeout(timer);
@@ -111,11 +111,11 @@ export function usePolling<T>(ask: () => Promise<T>, polling: Polling<T>): () =>
 }
 
 /** For a page with `usePolling`: asks at once when the member pulls it down. */
-export function usePull(look: () => Promise<unknown>): Pull {
+export function usePull(refresh: () => Promise<unknown>): Pull {
   const [refreshing, setRefreshing] = useState(false);
   const onRefresh = async () => {
     setRefreshing(true);
-    await look().catch(() => undefined);
+    await refresh().catch(() => undefined);
     setRefreshing(false);
   };
   return { refreshing, onRefresh };

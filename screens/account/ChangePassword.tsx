@@ -30,11 +30,11 @@ export default function ChangePassword({ onNavigate, onBack }: Props) {
   const { email, phone, hasPassword } = useLogin();
   const login = email || phone;
   const differs = passwords.repeated !== '' && passwords.repeated !== passwords.next;
-  const lost = useRef(false);
+  const isReplyLost = useRef(false);
 
   const isOpen = useIsOpen();
   const change = async () => {
-    const message = await changePassword(passwords, signOutOthers, lost);
+    const message = await changePassword(passwords, signOutOthers, isReplyLost);
     // Tell members who have left the page too: no other page shows which password is active.
     if (!isOpen()) bvAlert('Done', message);
     return message;

@@ -58,7 +58,7 @@ export default function LinkedAccounts({
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
   const load = useCached('linked-accounts', readProviders, []);
   const { hasPassword } = useLogin();
-  const way = hasPassword ? 'Your password' : 'A code from us';
+  const proof = hasPassword ? 'Your password' : 'A code from us';
   return (
     <AccountPage
       title="Linked accounts"
@@ -67,7 +67,7 @@ export default function LinkedAccounts({
       refresh={pullToRefresh(load)}
     >
       <Async load={load} failed={{ text: FAILED }}>
-        {(providers) => <Providers all={providers} way={way} isOld={load.outdated} />}
+        {(providers) => <Providers all={providers} way={proof} isOld={load.outdated} />}
       </Async>
       {!load.loading && (
         <>
@@ -92,7 +92,7 @@ export default function LinkedAccounts({
           <Note
             icon="phone-portrait-outline"
             title="Signing in on a new device"
-            text={`Connecting a service signs you in with it. ${way} keeps working either way.`}
+            text={`Connecting a service signs you in with it. ${proof} keeps working either way.`}
           >
             <View style={styles.link}>
               <TextLink title="Review active sessions" onPress={() => onNavigate('sessions')} />

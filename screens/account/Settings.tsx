@@ -175,14 +175,14 @@ interface DeletionProps {
 
 /** Members without a password go to the page where they can use a code. */
 function Deletion({ onNavigate, onGrown }: DeletionProps) {
-  const [way, setWay] = useState<Reply>();
+  const [requirements, setRequirements] = useState<Reply>();
   const [password, setPassword] = useState('');
   const removal = useDeletion('Wrong password or could not delete account');
   const findWay = () => api.canDeleteAccount().then(requireSuccess);
   const opening = useAction(() => findWay().catch((): Reply => ({ otp: false })), {
-    done: (found) => (found.otp === true ? onNavigate('danger-zone') : setWay(found)),
+    done: (reply) => (reply.otp === true ? onNavigate('danger-zone') : setRequirements(reply)),
   });
-  if (!way) {
+  if (!requirements) {
     return (
       <Button
         title="Delete Account"
@@ -210,12 +210,12 @@ function Deletion({ onNavigate, onGrown }: DeletionProps) {
           editable={!removal.busy}
         />
         <DeleteButtons
-          lost={way.lost}
+          lost={requirements.lost}
           isReady={password.length >= 4}
           busy={removal.busy}
           onCancel={() => {
             setPassword('');
-            setWay(undefined);
+            setRequirements(undefined);
           }}
           onDelete={() => void removal.run({ password })}
         />

@@ -65,7 +65,7 @@ function Totals({ activities }: { activities: readonly TaskActivity[] }) {
 function ActivityCard({ activity, onPress }: { activity: TaskActivity; onPress: () => void }) {
   const { fmtWalletUSD } = useMoney();
   const { isMicrotask, platform, proofUrl } = activity;
-  const about = [
+  const facts = [
     isMicrotask ? 'Microtask' : 'Client task',
     platform || 'Web',
     proofUrl && `${proofUrl.slice(0, 30)}...`,
@@ -84,7 +84,7 @@ function ActivityCard({ activity, onPress }: { activity: TaskActivity; onPress: 
           {activity.ownName}
         </Text>
         <Text numberOfLines={2} style={styles.small}>
-          {about.filter(Boolean).join(' · ')}
+          {facts.filter(Boolean).join(' · ')}
         </Text>
         <Text style={styles.small}>{activity.submittedOn}</Text>
         <Row style={styles.outcome}>

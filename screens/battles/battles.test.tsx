@@ -12,7 +12,7 @@ const [ANNE, BEN] = [11, 12];
 
 const list = jest.spyOn(api, 'getBattlesList');
 const detail = jest.spyOn(api, 'getBattleDetail');
-const way = { onNavigate: jest.fn(), onForward: jest.fn(), onBack: jest.fn() };
+const frame = { onNavigate: jest.fn(), onForward: jest.fn(), onBack: jest.fn() };
 const alerts: string[] = [];
 let press: (() => unknown) | undefined;
 onAlert(({ title, buttons }) => {
@@ -150,7 +150,7 @@ test('asks before it creates a battle for money, but not before a free one', asy
   jest.spyOn(api, 'getCategories').mockResolvedValue([{ id: 4, name: 'Kenya' }] as never);
   const create = jest.spyOn(api, 'createBattle').mockResolvedValue({ success: true });
   list.mockResolvedValue({});
-  render(<BattleCreateScreen {...way} params={{ wager: 10 }} />);
+  render(<BattleCreateScreen {...frame} params={{ wager: 10 }} />);
   await pass();
   fireEvent.press(screen.getByRole('button', { name: 'Kenya' }));
   fireEvent.press(screen.getByRole('button', { name: /^Create Battle/ }));
@@ -189,7 +189,7 @@ test('doesn’t show an unsent battle as created, or send it twice after a lost 
   jest.spyOn(api, 'getCategories').mockResolvedValue([{ id: 4, name: 'Kenya' }] as never);
   const create = jest.spyOn(api, 'createBattle').mockRejectedValue(new Unconfirmed('Lost'));
   const open = () => {
-    render(<BattleCreateScreen {...way} params={{}} />);
+    render(<BattleCreateScreen {...frame} params={{}} />);
     return pass();
   };
   const ask = async () => {

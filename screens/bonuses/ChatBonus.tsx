@@ -164,8 +164,8 @@ const InviteLink = ({ url }: { url: string }) => (
 
 function Friend(props: ChatBonus['friends'][number] & { eachWay: number }) {
   const { name, qualified, sent, received, eachWay } = props;
-  const [mine, theirs] = [sent, received].map((count) => Math.min(count, eachWay));
-  const messages = `You sent ${mine} of ${eachWay} · they sent ${theirs} of ${eachWay}`;
+  const [ownCount, otherCount] = [sent, received].map((count) => Math.min(count, eachWay));
+  const messages = `You sent ${ownCount} of ${eachWay} · they sent ${otherCount} of ${eachWay}`;
   return (
     <View
       accessible

@@ -92,8 +92,10 @@ export default function CommunityNewChat(props: Pick<ScreenProps, 'onNavigate' |
             <Loaded load={companions} failed="Could not load your events.">
               {({ event, people: others }) => {
                 // The list of people has more details about each person than the list of attendees.
-                const found = others.map((one) => members.find(({ id }) => id === one.id) ?? one);
-                const [first] = suggestions(found, interest, query);
+                const listedPeople = others.map(
+                  (one) => members.find(({ id }) => id === one.id) ?? one,
+                );
+                const [first] = suggestions(listedPeople, interest, query);
                 return first && row(first, event);
               }}
             </Loaded>

@@ -136,10 +136,10 @@ function Running({ boost, onCancelled }: { boost: Boost; onCancelled: () => void
       </View>
       <Text style={styles.left}>{timeLeft(boost.endsAt)}</Text>
       <View style={styles.row}>
-        {(['views', 'opens'] as const).map((what) => (
-          <View key={what} style={styles.figure}>
-            <Text style={type.h1}>{formatCount(boost[what])}</Text>
-            <Text style={type.small}>{what === 'views' ? 'Views' : 'Opens'}</Text>
+        {(['views', 'opens'] as const).map((figure) => (
+          <View key={figure} style={styles.figure}>
+            <Text style={type.h1}>{formatCount(boost[figure])}</Text>
+            <Text style={type.small}>{figure === 'views' ? 'Views' : 'Opens'}</Text>
           </View>
         ))}
       </View>

@@ -34,21 +34,21 @@ export default function SpectateScreen({
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
   const [{ shows, problem }, setListing] = useState<Listing>({});
-  const look = usePolling(readListing, {
+  const refresh = usePolling(readListing, {
     first: 0,
     pause: PAUSE_MS,
     onReply: (latest) => setListing((previous) => ({ shows: previous.shows, ...latest })),
   });
   const retry = () => {
     setListing({ shows });
-    void look();
+    void refresh();
   };
   return (
     <MintPage
       title="Spectate Live"
       onBack={onBack}
       right={shows && <StatusPill tone="bad" label={`${shows.length} live`} />}
-      refresh={usePull(look)}
+      refresh={usePull(refresh)}
     >
       {!shows && !problem && <LoadingState label="Finding live games..." />}
       {!shows && problem && <ErrorState text={problem} retry="Retry" onRetry={retry} />}

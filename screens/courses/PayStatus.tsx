@@ -82,7 +82,7 @@ export default function V1CoursePayStatus(props: Props) {
 
   // Shown until the status of the payment changes.
   const [news, setNews] = useState({ words: text(params.message), about: phase });
-  const showNews = (words: string, about = phase) => setNews({ words, about });
+  const showNews = (words: string, newsPhase = phase) => setNews({ words, about: newsPhase });
   const message = news.about === phase ? news.words : newsOf(phase, answer?.message);
 
   const [isChecking, setChecking] = useState(false);

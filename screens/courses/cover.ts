@@ -5,6 +5,6 @@ const COVERS: [words: string, picture: BuiltInPicture][] = [['car wash', carWash
 
 /** Returns the picture for a course whose name or topic contains certain words. */
 export function bundledCourseCover(name = '', topic = ''): BuiltInPicture | undefined {
-  const about = `${name} ${topic}`.toLowerCase();
-  return COVERS.find(([words]) => about.includes(words))?.[1];
+  const subject = `${name} ${topic}`.toLowerCase();
+  return COVERS.find(([words]) => subject.includes(words))?.[1];
 }

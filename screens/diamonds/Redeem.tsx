@@ -41,14 +41,14 @@ export default function V1Redeem(props: Omit<ScreenProps, 'onForward' | 'restore
   const receipt = useHeld(receipts, offerId);
   const [isNew, setNew] = useState(false);
   const confirming = useCoded(
-    async (of: Redeemed) => {
+    async (redeemed: Redeemed) => {
       const key = currentIdempotencyKey();
       // The server takes the current price without asking, so stop if it has risen.
       if (data && (await isDearer(data))) throw new Refused('price_changed', 'price_changed');
-      const order = { offerId: of.id, scanToken, idempotencyKey: key };
+      const order = { offerId: redeemed.id, scanToken, idempotencyKey: key };
       return keepReceipt({
         ...(await withIdempotencyKey(key, () => diamondRepository.redeem(order))),
-        of,
+        of: redeemed,
       });
     },
     () => {
@@ -204,14 +204,16 @@ async function isReversed(receipt: Kept | undefined): Promise<boolean> {
   return listed.some(({ id, state }) => id === receipt.redemption.id && state === 'reversed');
 }
 
-async function findRedeemed(fresh: readonly Redemption[], of: Redeemed) {
+async function findRedeemed(fresh: readonly Redemption[], redeemed: Redeemed) {
   const redemption = fresh.find(
     ({ merchantName, itemName, state }) =>
-      merchantName === of.merchant.name && itemName === of.offer.itemName && state === 'confirmed',
+      merchantName === redeemed.merchant.name &&
+      itemName === redeemed.offer.itemName &&
+      state === 'confirmed',
   );
   if (!redemption) return undefined;
   const { total } = await diamondRepository.coins();
-  return keepReceipt({ redemption, newBalance: total, nextOfferHint: undefined, of });
+  return keepReceipt({ redemption, newBalance: total, nextOfferHint: undefined, of: redeemed });
 }
 
 const newKey = ({ id }: Redeemed): string =>

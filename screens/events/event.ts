@@ -29,7 +29,7 @@ const eventUrl = (id: number): string => withCode(`${BACKEND_ORIGIN}/community/e
 
 export function shareEvent({ id, title, when, venue, city }: EventInfo): void {
   const place = [venue, city].filter(Boolean).join(', ');
-  const about = [title, [when, place].filter(Boolean).join(' · ')].filter(Boolean).join('\n');
+  const description = [title, [when, place].filter(Boolean).join(' · ')].filter(Boolean).join('\n');
   const url = eventUrl(id);
-  offerToShare({ title, url, message: `${about}\n\n${url}` });
+  offerToShare({ title, url, message: `${description}\n\n${url}` });
 }

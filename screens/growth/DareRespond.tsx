@@ -155,7 +155,7 @@ function AnswerForm({ dare, onBack, onCreate, onAnswered }: AnswerFormProps) {
 
 function Result({ dare, onCreate }: { dare: Dare; onCreate: () => void }) {
   const { emoji, text, status, sender, responder } = dare;
-  const who = responder || 'Someone';
+  const responderName = responder || 'Someone';
   const isAccepted = status === 'completed';
   return (
     <MintPage centred step="result">
@@ -165,7 +165,9 @@ function Result({ dare, onCreate }: { dare: Dare; onCreate: () => void }) {
           {isAccepted ? 'Dare Accepted!' : 'Dare Passed'}
         </Heading>
         <Text style={styles.hint}>
-          {isAccepted ? `${who} accepted this dare from ${sender}!` : `${who} passed on this dare.`}
+          {isAccepted
+            ? `${responderName} accepted this dare from ${sender}!`
+            : `${responderName} passed on this dare.`}
         </Text>
       </Card>
       <Button title="Create your own dare" onPress={onCreate} />

@@ -81,7 +81,7 @@ function Game({ token, game, onNavigate: go, onBack, onResults }: GameProps) {
   }));
   const [score, setScore] = useState<FriendQuizScore>();
   const submitting = useAction(
-    (player: string, given: readonly number[]) => submitFriendQuiz(token, player, given),
+    (player: string, newAnswers: readonly number[]) => submitFriendQuiz(token, player, newAnswers),
     {
       failure: 'Your answers could not be sent.',
       refused: (error) => orTopUp(error, game.stake ?? 0, go),
@@ -147,10 +147,10 @@ function Game({ token, game, onNavigate: go, onBack, onResults }: GameProps) {
     <Questions
       questions={game.questions}
       answers={answers}
-      onAnswers={(given) => change({ answers: given })}
+      onAnswers={(newAnswers) => change({ answers: newAnswers })}
       busy={submitting.busy}
       problem={submitting.problem}
-      onDone={(given) => void submitting.run(name.trim(), given)}
+      onDone={(newAnswers) => void submitting.run(name.trim(), newAnswers)}
     />
   );
 }
@@ -166,34 +166,34 @@ interface QuestionsProps {
 
 function Questions({ questions, answers, onAnswers, busy, problem, onDone }: QuestionsProps) {
   const last = questions.length - 1;
-  const [at, setAt] = useState(Math.min(answers.length, last));
+  const [index, setIndex] = useState(Math.min(answers.length, last));
   // If the player left after the last answer, before it was sent, they have to send the answers
   // with the button.
   const [isLeft, setLeft] = useState(answers.length > last);
-  const isAnswered = answers.length > at;
+  const isAnswered = answers.length > index;
   const goOn = () => {
-    if (at < last) return setAt(at + 1);
+    if (index < last) return setIndex(index + 1);
     setLeft(true);
     onDone(answers);
   };
   useEffectWhen(isAnswered && !isLeft, goOn, SHOWN_MS);
 
-  const { question = '', options = [] } = questions[at] ?? {};
+  const { question = '', options = [] } = questions[index] ?? {};
   return (
     <MintPage>
       <Row style={styles.head}>
-        <Text style={styles.place}>{`${at + 1} / ${questions.length}`}</Text>
+        <Text style={styles.place}>{`${index + 1} / ${questions.length}`}</Text>
         <Text style={styles.count}>{`${answers.length} answered`}</Text>
       </Row>
-      <Progress pct={((at + 1) / questions.length) * 100} accessibilityLabel="Questions" />
+      <Progress pct={((index + 1) / questions.length) * 100} accessibilityLabel="Questions" />
       <Card style={styles.card}>
         <Heading level={1} style={styles.question}>
           {question}
         </Heading>
       </Card>
       <Answers
-        question={{ id: at, text: question, answers: options.map((text, id) => ({ id, text })) }}
-        chosen={answers[at]}
+        question={{ id: index, text: question, answers: options.map((text, id) => ({ id, text })) }}
+        chosen={answers[index]}
         right={undefined}
         locked={isAnswered}
         hopeful

@@ -21,7 +21,7 @@ jest.mock('../../platform/share', () => ({ share: jest.fn(async () => 'shared') 
 
 const onNavigate = jest.fn();
 const onBack = jest.fn();
-const way = { onNavigate, onBack };
+const frame = { onNavigate, onBack };
 
 let alert: Parameters<Parameters<typeof onAlert>[0]>[0] | undefined;
 onAlert((request) => {
@@ -65,7 +65,7 @@ describe('playing a friend quiz', () => {
 
   async function answerAll() {
     jest.spyOn(api, 'getFriendQuiz').mockResolvedValue(QUIZ);
-    render(<FriendQuizPlayScreen {...way} token="t" />);
+    render(<FriendQuizPlayScreen {...frame} token="t" />);
     await pass();
     await press('Start Quiz');
     expect(screen.getAllByRole('radio')).toHaveLength(2);
@@ -135,7 +135,7 @@ describe('playing a friend quiz', () => {
     [null, 'Could not load this quiz'],
   ])('says why the quiz can’t be played if the reply is %j', async (reply, words) => {
     jest.spyOn(api, 'getFriendQuiz').mockResolvedValue(reply);
-    render(<FriendQuizPlayScreen {...way} token="t" />);
+    render(<FriendQuizPlayScreen {...frame} token="t" />);
     await pass();
     screen.getByText(words);
     expect(screen.queryByRole('button', { name: 'Start Quiz' })).toBeNull();
@@ -148,7 +148,7 @@ describe('playing a friend quiz', () => {
   ])('asks the member before they pay the stake: %j, %j', async (extras, row, title) => {
     jest.spyOn(api, 'getFriendQuiz').mockResolvedValue({ ...QUIZ, ...extras });
     mine.mockResolvedValue({ quizzes: [{ token: 'other', line: '$2.00 each' }, row] });
-    render(<FriendQuizPlayScreen {...way} token="t" />);
+    render(<FriendQuizPlayScreen {...frame} token="t" />);
     await pass();
     await press('Start Quiz');
     expect(alert).toMatchObject({ title });
@@ -160,7 +160,7 @@ describe('playing a friend quiz', () => {
   test('says before the first question if My Deposits can’t cover the stake', async () => {
     jest.spyOn(api, 'getFriendQuiz').mockResolvedValue({ ...QUIZ, stake: 1 });
     jest.spyOn(api, 'getWalletBalance').mockResolvedValue({ wallets: { deposit_wallet: 0.99 } });
-    render(<FriendQuizPlayScreen {...way} token="t" />);
+    render(<FriendQuizPlayScreen {...frame} token="t" />);
     await pass();
     await press('Start Quiz');
     expect(alert).toMatchObject({ title: 'Not enough money' });
@@ -178,7 +178,7 @@ test.each([
 ])('doesn’t let members respond to their own dare (own: %s)', async (is_mine, forms) => {
   const dare = { token: 't', dare_text: 'Sing', status: 'pending', is_mine };
   jest.spyOn(api, 'getDareDetail').mockResolvedValue(dare);
-  render(<DareRespondScreen {...way} token="t" />);
+  render(<DareRespondScreen {...frame} token="t" />);
   await pass();
   screen.getByText('Sing');
   expect(screen.queryAllByRole('button', { name: 'Accept Dare' })).toHaveLength(forms);
@@ -187,7 +187,7 @@ test.each([
 test('only publishes complete questions that have a right answer', async () => {
   jest.spyOn(api, 'getFriendQuizzes').mockResolvedValue([] as never);
   const create = jest.spyOn(api, 'createFriendQuiz').mockResolvedValue({ share_token: 't' });
-  render(<FriendQuizCreateScreen {...way} />);
+  render(<FriendQuizCreateScreen {...frame} />);
   const write = (label: string, text: string) =>
     fireEvent.changeText(screen.getByLabelText(label), text);
   await press('Publish & Get Share Link');
@@ -218,7 +218,7 @@ test('keeps a quiz open if the server refuses to close it', async () => {
   const list = [{ ...quiz, play_count: 2, question_count: 3 }, theirs];
   jest.spyOn(api, 'getFriendQuizzes').mockResolvedValue(list as never);
   const close = jest.spyOn(api, 'closeFriendQuiz').mockResolvedValueOnce(REFUSED);
-  render(<FriendQuizMineScreen {...way} />);
+  render(<FriendQuizMineScreen {...frame} />);
   await pass();
   screen.getByText('2 plays · avg 2.3/3');
   const confirm = async () => {
@@ -239,7 +239,7 @@ test('counts a vote once, and removes it if the server refuses', async () => {
   const poll = { id: 7, question: 'Tea?', option_a: 'Yes', option_b: 'No', votes_b: 2 };
   jest.spyOn(api, 'getPolls').mockResolvedValue({ polls: [poll] });
   const vote = jest.spyOn(api, 'votePoll').mockResolvedValueOnce(REFUSED);
-  render(<PollsScreen {...way} />);
+  render(<PollsScreen {...frame} />);
   await pass();
   await press('Yes');
   screen.getByText('2 votes');
@@ -254,7 +254,7 @@ test('counts a vote once, and removes it if the server refuses', async () => {
 test('shows the poll of a link first, even if others are newer', async () => {
   const polls = [9, 8, 7].map((id) => ({ id, question: `Poll ${id}` }));
   jest.spyOn(api, 'getPolls').mockResolvedValue(polls as never);
-  render(<PollsScreen {...way} pollId={7} />);
+  render(<PollsScreen {...frame} pollId={7} />);
   await pass();
   const questions = screen.getAllByText(/^Poll/).map(({ props }) => props.children);
   expect(questions).toEqual(['Poll 7', 'Poll 9', 'Poll 8']);
@@ -299,7 +299,7 @@ describe('if only the reply was lost, doesn’t send again', () => {
       .spyOn(api, 'getFriendQuizzes')
       .mockResolvedValueOnce([] as never)
       .mockResolvedValue([quiz] as never);
-    render(<FriendQuizCreateScreen {...way} />);
+    render(<FriendQuizCreateScreen {...frame} />);
     await press(/EPL Football Quiz/);
     fireEvent.changeText(screen.getByLabelText('QUIZ TITLE'), quiz.title);
     await press('Publish & Get Share Link');
@@ -321,7 +321,7 @@ describe('if only the reply was lost, doesn’t send again', () => {
       .mockResolvedValueOnce({ sent: [dare] })
       .mockResolvedValue({ sent: [{ ...dare, token: 'newer' }, dare] });
     const create = jest.spyOn(api, 'sendDare').mockImplementation(lost);
-    render(<DaresScreen {...way} />);
+    render(<DaresScreen {...frame} />);
     await pass();
     await press('Send Dare: Sing');
     fireEvent.changeText(screen.getByPlaceholderText('Their name...'), 'Ben');
@@ -378,7 +378,7 @@ test('keeps an anonymous message in its field if it could not be sent', async ()
   const send = jest.spyOn(api, 'sendSpill').mockResolvedValueOnce({});
   send.mockRejectedValueOnce(new ReadFailed('Connection lost.'));
   send.mockResolvedValueOnce({ success: true });
-  render(<SpillsSendScreen {...way} token="t" />);
+  render(<SpillsSendScreen {...frame} token="t" />);
   await pass();
   screen.getByText('Someone asks:');
   fireEvent.changeText(screen.getByLabelText('Your message'), ' Hi ');

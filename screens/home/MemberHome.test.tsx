@@ -85,8 +85,8 @@ test('greets the member and shows the next events and the last three redemptions
 });
 
 test('shows paid rounds and exams that are still open, even after the app was closed', async () => {
-  const sent = { attempt_id: 7 };
-  const round = { code: 'kenya', name: 'Kenyan History', fee: 0.5, sent };
+  const params = { attempt_id: 7 };
+  const round = { code: 'kenya', name: 'Kenyan History', fee: 0.5, sent: params };
   const sitting = { certificationId: 5, name: 'Shops', at: Date.now() };
   unfinishedWork.store.set({
     [unfinishedWork.nameOf('paid round 7')]: round,
@@ -98,7 +98,7 @@ test('shows paid rounds and exams that are still open, even after the app was cl
   await press(/^Your exam is running\. “Shops” · About 10 minutes left/);
   expect(go).toHaveBeenLastCalledWith('community-exam-intro', { certificationId: 5 });
   await press(/^Your \$0\.50 round of Kenyan History is ready/);
-  expect(go.mock.lastCall).toMatchObject(['ready-room', { quizData: sent, entryFee: 0.5 }]);
+  expect(go.mock.lastCall).toMatchObject(['ready-room', { quizData: params, entryFee: 0.5 }]);
   screen.unmount();
   jest.spyOn(api, 'certStatus').mockRejectedValue(new ReadFailed());
   await home();

@@ -29,7 +29,7 @@ export default function CommunityGallery({ params, onNavigate, onBack }: Props) 
   const photos = photosOf(member);
   const count = photos.length;
   const index = Math.max(0, Math.min(chosen, count - 1));
-  const move = (by: number) => setChosen((index + by + count) % count);
+  const move = (steps: number) => setChosen((index + steps + count) % count);
   return (
     <View style={styles.page}>
       <Picture

@@ -101,9 +101,12 @@ export default function CommunityMemberInfo({ params, onNavigate, onBack }: Prop
 
 const MOST = 5;
 
-function sharedInterests(theirs: readonly string[], mine: readonly string[] = []): string[] {
-  const ownLabels = new Set(mine.map((label) => label.toLowerCase()));
-  return theirs.filter((label) => ownLabels.has(label.toLowerCase())).slice(0, MOST);
+function sharedInterests(
+  otherInterests: readonly string[],
+  ownInterests: readonly string[] = [],
+): string[] {
+  const ownLabels = new Set(ownInterests.map((label) => label.toLowerCase()));
+  return otherInterests.filter((label) => ownLabels.has(label.toLowerCase())).slice(0, MOST);
 }
 
 function DangerCard({ member: { id, name } }: { member: CommunityPerson }) {

@@ -8,8 +8,10 @@ import { useOptimisticChanges } from '../../member-frame/kit/useOptimisticChange
 export function useMute(conversationId: string) {
   const load = useAsync(async () => {
     if (!conversationId) return undefined;
-    const found = (await listConversations()).find(({ id }) => String(id) === conversationId);
-    return found && { muted: Boolean(found.isMuted) };
+    const conversation = (await listConversations()).find(
+      ({ id }) => String(id) === conversationId,
+    );
+    return conversation && { muted: Boolean(conversation.isMuted) };
   }, [conversationId]);
   const [chat, setChat] = useLocalCopy(load.data);
   const { changing, change } = useOptimisticChanges<boolean>(async (id, isMuted) => {

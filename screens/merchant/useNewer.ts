@@ -11,9 +11,9 @@ export interface Newer<T> extends AsyncState<T> {
  * action ended never replaces the action's data. Without a connection, the last data stays.
  */
 export function useNewer<T>(read: () => Promise<T>, inputs: readonly unknown[]): Newer<T> {
-  const turn = useRef(0);
+  const latestNumber = useRef(0);
   const work = async () => {
-    const after = turn.current;
+    const after = latestNumber.current;
     return { after, data: await read() };
   };
   // biome-ignore lint/correctness/useExhaustiveDependencies: the caller names the inputs.
@@ -24,8 +24,8 @@ export function useNewer<T>(read: () => Promise<T>, inputs: readonly unknown[]):
     ...load,
     data: isNewer ? last.data : load.data?.data,
     show(data) {
-      turn.current += 1;
-      setLast({ after: turn.current, data });
+      latestNumber.current += 1;
+      setLast({ after: latestNumber.current, data });
     },
   };
 }

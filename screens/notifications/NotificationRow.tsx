@@ -28,9 +28,9 @@ export function NotificationRow({ notification, older, when, onNavigate }: Notif
   const { title, body, read } = notification;
   const { icon, tone, pale } = kindOf(notification);
   const open = wayFrom(notification, older);
-  const follow = (way: NonNullable<typeof open>) => {
+  const follow = (openTarget: NonNullable<typeof open>) => {
     if (!read && older) void markRead(older.id);
-    way(onNavigate);
+    openTarget(onNavigate);
   };
   const label = [!read && 'Unread', title, body, when].filter(Boolean).join('. ');
   return (

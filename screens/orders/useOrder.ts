@@ -12,11 +12,11 @@ export function useOrder(load: Call) {
   const [order, setOrder] = useState<Order>();
   const latest = useRef<{ turn: number; shown: number; state?: string }>({ turn: 0, shown: 0 });
 
-  function show(newOrder: Order, turn: number): void {
+  function show(newOrder: Order, readNumber: number): void {
     const { state } = latest.current;
     // Cached pages still show the previous state of the order.
     if (state && state !== newOrder.state) pageCache.clear();
-    Object.assign(latest.current, { shown: turn, state: newOrder.state });
+    Object.assign(latest.current, { shown: readNumber, state: newOrder.state });
     setOrder(newOrder);
   }
 

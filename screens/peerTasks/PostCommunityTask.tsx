@@ -41,16 +41,17 @@ export default function PostCommunityTaskScreen({ onNavigate, onBack }: Props) {
   const newTask = { name, description, task_type: task.type, coin_reward: amountIn(task.reward) };
 
   const posting = useAction(
-    (sent: NewCommunityTask) => api.createCommunityTask(sent).then(requireSuccess),
+    (sentTask: NewCommunityTask) => api.createCommunityTask(sentTask).then(requireSuccess),
     {
       alert: 'Error',
       failure: 'Could not create task',
       typed: { now: [newTask], forget: empty },
       once: {
         name: 'peer task',
-        describe: (sent) => [`your task “${sent.name}”`, 'posted'],
+        describe: (sentTask) => [`your task “${sentTask.name}”`, 'posted'],
         list: () => listPeerTasks('posted'),
-        match: (fresh, sent) => (fresh.some((one) => one.name === sent.name) ? {} : undefined),
+        match: (fresh, sentTask) =>
+          fresh.some((one) => one.name === sentTask.name) ? {} : undefined,
       },
       done: () => {
         void refreshDiamonds();

@@ -6,7 +6,7 @@ import LiveHostScreen from './LiveHost';
 
 jest.mock('../../services/alert');
 
-const look = jest.spyOn(api, 'getLiveQuizStatus');
+const readStatus = jest.spyOn(api, 'getLiveQuizStatus');
 const next = jest.spyOn(api, 'nextLiveQuestion');
 
 beforeEach(() => jest.useFakeTimers());
@@ -20,14 +20,14 @@ const momentAt = (place: number) => ({
 });
 
 test('skips no question after a lost reply', async () => {
-  look.mockResolvedValue(momentAt(0));
+  readStatus.mockResolvedValue(momentAt(0));
   next.mockRejectedValueOnce(new Unconfirmed('Connection lost.'));
   render(<LiveHostScreen params={{ quizId: 5 }} onNavigate={jest.fn()} onBack={jest.fn()} />);
   await pass(0);
   expect(screen.getAllByText('Member')).toHaveLength(5);
   fireEvent.press(screen.getByText('Next Question →'));
   await pass(1000);
-  look.mockResolvedValue(momentAt(1));
+  readStatus.mockResolvedValue(momentAt(1));
   fireEvent.press(screen.getByText('Next Question →'));
   await pass(3000);
   screen.getByText('Q2/10');

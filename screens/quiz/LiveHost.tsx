@@ -35,7 +35,7 @@ export default function LiveHostScreen({ params, onNavigate: go, onBack }: Props
       setProblem(messageOf(error) || 'Failed to load');
       throw error;
     });
-  const look = usePolling(read, {
+  const refresh = usePolling(read, {
     on: showId > 0,
     of: showId,
     first: 0,
@@ -45,7 +45,7 @@ export default function LiveHostScreen({ params, onNavigate: go, onBack }: Props
       setProblem(undefined);
     },
   });
-  const lookNow = () => look().catch(() => undefined);
+  const lookNow = () => refresh().catch(() => undefined);
 
   if (!showId) {
     const browse = <Button title="Browse Live Quizzes" onPress={() => go('live-quiz')} />;
@@ -111,11 +111,11 @@ function Console({ moment, state }: { moment: LiveMoment; state: string }) {
           <Text style={styles.title}>
             {state === 'ended' ? 'Final Results' : 'Live Leaderboard'}
           </Text>
-          {leaders.slice(0, MOST_SHOWN).map(({ rank, name: who, score }, index) => (
+          {leaders.slice(0, MOST_SHOWN).map(({ rank, name: player, score }, index) => (
             <LeaderRow
               key={rank}
               rank={`#${index + 1}`}
-              name={who || 'Member'}
+              name={player || 'Member'}
               score={`${score} pts`}
             />
           ))}

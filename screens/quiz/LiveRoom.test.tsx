@@ -7,12 +7,12 @@ import LiveRoomScreen from './LiveRoom';
 
 jest.mock('../../services/alert');
 
-const look = jest.spyOn(api, 'getLiveQuizStatus');
+const readStatus = jest.spyOn(api, 'getLiveQuizStatus');
 const send = jest.spyOn(api, 'submitLiveAnswer');
 
 beforeEach(() => {
   jest.useFakeTimers();
-  for (const mock of [look, send]) mock.mockReset();
+  for (const mock of [readStatus, send]) mock.mockReset();
   jest.mocked(bvAlert).mockClear();
 });
 
@@ -42,7 +42,7 @@ async function open(params = {}) {
 }
 
 test('sends an answer once and shows its verdict, and shows an earlier answer again', async () => {
-  look.mockResolvedValue(momentOf(0));
+  readStatus.mockResolvedValue(momentOf(0));
   send.mockResolvedValue({ success: true, is_correct: true, points_earned: 10, total_score: 30 });
   await open();
   expect(screen.getAllByRole('radio')).toHaveLength(2);
@@ -52,7 +52,7 @@ test('sends an answer once and shows its verdict, and shows an earlier answer ag
   expect(send.mock.calls).toEqual([[5, 70, 'b']]);
   screen.getByText('Correct! +10 pts');
   screen.getByText('30');
-  look.mockResolvedValue(momentOf(1, { my_answer: { answer: 'a', is_correct: false } }));
+  readStatus.mockResolvedValue(momentOf(1, { my_answer: { answer: 'a', is_correct: false } }));
   await pass(5000);
   expect(answer(/Yes, your answer, wrong/)).toBeDisabled();
   screen.getByText('Wrong!');
@@ -62,13 +62,13 @@ test.each([
   ['right', { success: true, is_correct: true, points_earned: 10, total_score: 10 }, false],
   ['refused', { success: false, error: 'The time is over.' }, true],
 ])('an answer that is %s late never marks the next question', async (_, reply, isTold) => {
-  look.mockResolvedValue(momentOf(0));
+  readStatus.mockResolvedValue(momentOf(0));
   let reach = (_: Reply) => {};
   send.mockReturnValueOnce(new Promise((done) => (reach = done)));
   await open();
   await pass(4000);
   fireEvent.press(answer(/Yes/));
-  look.mockResolvedValue(momentOf(1));
+  readStatus.mockResolvedValue(momentOf(1));
   await pass(1000);
   screen.getByText('Question 2?');
   send.mockReturnValue(new Promise(() => undefined));
@@ -79,13 +79,13 @@ test.each([
   expect(bvAlert).not.toHaveBeenCalled();
   const hasNotice = () => screen.queryByText('Your last answer came too late') !== null;
   expect(hasNotice()).toBe(isTold);
-  look.mockResolvedValue(momentOf(2));
+  readStatus.mockResolvedValue(momentOf(2));
   await pass(5000);
   expect(hasNotice()).toBe(false);
 });
 
 test('shows waiting members when the quiz starts, even if it is postponed', async () => {
-  look.mockResolvedValue({ state: 'scheduled' });
+  readStatus.mockResolvedValue({ state: 'scheduled' });
   const list = jest.spyOn(api, 'getLiveQuizzes');
   const show = (scheduled_time: string) =>
     list.mockResolvedValue({ upcoming: [{ id: 5, scheduled_time }] });
@@ -100,7 +100,7 @@ test('shows waiting members when the quiz starts, even if it is postponed', asyn
 
 test('calls no answer lost on a slow connection', async () => {
   const late = <T,>(reply: T) => pause(8000).then(() => reply);
-  look.mockResolvedValueOnce(momentOf(0)).mockImplementation(() => late(momentOf(0)));
+  readStatus.mockResolvedValueOnce(momentOf(0)).mockImplementation(() => late(momentOf(0)));
   send.mockReturnValue(late({ success: true, is_correct: true, points_earned: 10 }));
   await open();
   fireEvent.press(answer(/Yes/));
@@ -110,7 +110,7 @@ test('calls no answer lost on a slow connection', async () => {
 });
 
 test('lets members repeat an answer that was refused or lost', async () => {
-  look.mockResolvedValue(momentOf(0));
+  readStatus.mockResolvedValue(momentOf(0));
   send.mockResolvedValueOnce({ success: false, error: 'Join this quiz to answer.' });
   await open();
   fireEvent.press(answer(/Yes/));
@@ -127,7 +127,7 @@ test.each([
   [0, []],
   [5, ['Play for $5.00?']],
 ])('joins a quiz for $%d only after the member knows the price', async (fee, titles) => {
-  look.mockResolvedValue(momentOf(0, { is_joined: false }));
+  readStatus.mockResolvedValue(momentOf(0, { is_joined: false }));
   jest.spyOn(api, 'getLiveQuizzes').mockResolvedValue({ live_now: [{ id: 5, entry_fee: fee }] });
   const join = jest.spyOn(api, 'joinLiveQuiz').mockReset().mockResolvedValue({ success: true });
   await open();
@@ -143,8 +143,8 @@ test.each([
 test('requests nothing without a quiz, and says so if a quiz is gone', async () => {
   await open({ quizId: 0 });
   screen.getByText('No quiz selected');
-  expect(look).not.toHaveBeenCalled();
-  look.mockResolvedValue({ state: 'not_found' });
+  expect(readStatus).not.toHaveBeenCalled();
+  readStatus.mockResolvedValue({ state: 'not_found' });
   await open();
   screen.getByText(/no longer available/);
 });

@@ -5,7 +5,7 @@ import { pause } from '../../utils/pause';
 import PoolPlayScreen from './PoolPlay';
 import PoolResultsScreen from './PoolResults';
 
-const look = jest.spyOn(api, 'getPoolSyncState');
+const readState = jest.spyOn(api, 'getPoolSyncState');
 const send = jest.spyOn(api, 'submitPoolSyncAnswer');
 const results = jest.spyOn(api, 'getPoolResults');
 const onBalanceChange = jest.fn();
@@ -13,7 +13,7 @@ const never = () => new Promise<never>(() => undefined);
 
 beforeEach(() => {
   jest.useFakeTimers();
-  for (const mock of [look, send, results, onBalanceChange]) mock.mockReset();
+  for (const mock of [readState, send, results, onBalanceChange]) mock.mockReset();
 });
 
 const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
@@ -44,7 +44,7 @@ async function open() {
 }
 
 test('sends an answer once, and lets the member repeat a lost one', async () => {
-  look.mockResolvedValue(question(0));
+  readState.mockResolvedValue(question(0));
   send.mockImplementation(never);
   await open();
   fireEvent.press(answer(/Yes/));
@@ -57,25 +57,25 @@ test('sends an answer once, and lets the member repeat a lost one', async () => 
   fireEvent.press(answer(/No/));
   expect(send).toHaveBeenLastCalledWith(5, 70, 'no');
   // The first answer had arrived after all.
-  look.mockResolvedValue(question(0, { user_answered: true, user_answer_id: 1 }));
+  readState.mockResolvedValue(question(0, { user_answered: true, user_answer_id: 1 }));
   await pass(4000);
   expect(answer(/Yes, your answer/)).toBeDisabled();
   expect(screen.queryByText(/didn’t get through/)).toBeNull();
 });
 
 test('keeps trying to open the pool while there is no connection', async () => {
-  look.mockRejectedValueOnce(new Unconfirmed('Check your connection and try again.'));
+  readState.mockRejectedValueOnce(new Unconfirmed('Check your connection and try again.'));
   await open();
   screen.getByText('We can’t reach this pool. We will keep trying automatically.');
-  look.mockResolvedValue(question(0));
+  readState.mockResolvedValue(question(0));
   await pass(1500);
   screen.getByText('Question 1');
 });
 
 test('shows the next question even if a request gets no reply', async () => {
-  look.mockResolvedValueOnce(question(0)).mockImplementationOnce(never);
+  readState.mockResolvedValueOnce(question(0)).mockImplementationOnce(never);
   await open();
-  look.mockResolvedValue(question(2));
+  readState.mockResolvedValue(question(2));
   await pass(1500 + 3000 + 1500);
   screen.getByText('Question 3');
   expect(answer(/Yes/)).toBeEnabled();
@@ -84,7 +84,7 @@ test('shows the next question even if a request gets no reply', async () => {
 test('works on a slow connection', async () => {
   const late = <T,>(reply: T) => pause(4000).then(() => reply);
   let ownAnswer = {};
-  look.mockImplementation(() => late(question(0, ownAnswer)));
+  readState.mockImplementation(() => late(question(0, ownAnswer)));
   send.mockImplementation(() => {
     // The answer arrives half-way through.
     setTimeout(() => (ownAnswer = { user_answered: true, user_answer_id: 1 }), 2000);
@@ -99,24 +99,28 @@ test('works on a slow connection', async () => {
     expect(answer(/Yes, your answer/)).toBeDisabled();
   }
   expect(screen.queryByText(/didn’t get through/)).toBeNull();
-  look.mockImplementation(() => late({ success: true, state: 'completed', total_questions: 10 }));
+  readState.mockImplementation(() =>
+    late({ success: true, state: 'completed', total_questions: 10 }),
+  );
   for (let second = 0; second < 15; second++) await pass(1000);
   expect(onBalanceChange).toHaveBeenCalledTimes(1);
 });
 
 test('shows the right answer only to members who have answered', async () => {
-  look.mockResolvedValue(question(0, { is_reveal: true, correct_answer_id: 'no' }));
+  readState.mockResolvedValue(question(0, { is_reveal: true, correct_answer_id: 'no' }));
   await open();
   expect(answer(/No$/)).toBeDisabled();
   const ownAnswer = { user_answered: true, user_answer_id: 1 };
-  look.mockResolvedValue(question(0, { is_reveal: true, correct_answer_id: 'no', ...ownAnswer }));
+  readState.mockResolvedValue(
+    question(0, { is_reveal: true, correct_answer_id: 'no', ...ownAnswer }),
+  );
   await pass(1500);
   answer(/Yes, your answer, wrong/);
   answer(/No, the right answer/);
 });
 
 test('shows the server’s score at the end, with answers from earlier visits', async () => {
-  look.mockResolvedValue({ success: true, state: 'completed', total_questions: 10 });
+  readState.mockResolvedValue({ success: true, state: 'completed', total_questions: 10 });
   results.mockResolvedValue({
     success: true,
     pool: { prize_pool: 1 },
@@ -136,7 +140,7 @@ test('shows the server’s score at the end, with answers from earlier visits', 
   screen.getByLabelText('Score: 8 of 10');
   screen.getByText('$ 0.40');
   expect(onBalanceChange).toHaveBeenCalledTimes(1);
-  expect(look).toHaveBeenCalledTimes(1);
+  expect(readState).toHaveBeenCalledTimes(1);
 });
 
 const alone = [{ rank: 1, name: 'Anne', score: 8, prize_won: 0, is_me: true }];
@@ -145,7 +149,7 @@ test.each([
   ['all had their entries back', alone, 'You ranked #1'],
   ['the member missed it', [], 'You missed this round'],
 ])('shows no prize pool if %s', async (_, entries, words) => {
-  look.mockResolvedValue({ success: true, state: 'completed', total_questions: 10 });
+  readState.mockResolvedValue({ success: true, state: 'completed', total_questions: 10 });
   const pool = { prize_pool: 16, entry_count: 1, state: 'settled' };
   results.mockResolvedValue({ success: true, pool, entries });
   await open();
@@ -164,9 +168,9 @@ test('promises no prizes in the results of a pool without any', async () => {
 });
 
 test('tells a member who hasn’t joined what it costs, and stops polling', async () => {
-  look.mockResolvedValue({ success: false, code: 'not_entered', entry_fee: 0, error: '' });
+  readState.mockResolvedValue({ success: false, code: 'not_entered', entry_fee: 0, error: '' });
   await open();
   await pass(10_000);
   screen.getByText(/Entry costs \$50\.00\./);
-  expect(look).toHaveBeenCalledTimes(1);
+  expect(readState).toHaveBeenCalledTimes(1);
 });

@@ -118,16 +118,16 @@ function passOver(error: unknown): Wire {
   throw error;
 }
 
-const hasQuestions = (sent: Wire): boolean => records(sent.questions).length > 0;
+const hasQuestions = (round: Wire): boolean => records(round.questions).length > 0;
 
 /** Runs through the names. Renders on its own, so that the page doesn't have to. */
 function Roulette({ from }: { from: number }) {
-  const [at, setAt] = useState(from);
+  const [step, setStep] = useState(from);
   useEffect(() => {
-    const timer = setInterval(() => setAt((previous) => (previous + 1) % NAMES.length), NAME_MS);
+    const timer = setInterval(() => setStep((previous) => (previous + 1) % NAMES.length), NAME_MS);
     return () => clearInterval(timer);
   }, []);
-  return <Pulse key={at} name={NAMES[at] ?? ''} />;
+  return <Pulse key={step} name={NAMES[step] ?? ''} />;
 }
 
 function Pulse({ name }: { name: string }) {

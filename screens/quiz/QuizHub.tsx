@@ -83,7 +83,7 @@ export default function QuizHubScreen(props: QuizHubProps) {
         category={category}
         fee={tiers.includes(fee) ? fee : (tiers[0] ?? 0)}
         onChoose={setFee}
-        onStart={(sent, paid) => setStage({ round: { sent, fee: paid } })}
+        onStart={(newRound, paid) => setStage({ round: { sent: newRound, fee: paid } })}
         onBack={backToCategories}
         onNavigate={onNavigate}
         onBalanceChange={onBalanceChange}

@@ -53,14 +53,14 @@ export default function AIQuizScreen({
   const categories = useCached('quiz categories', readQuizCategories, []);
   const categoryId = typed.categoryId || (categories.data?.[0]?.id ?? 0);
   const { topic, difficulty, count, title, questions, isReview } = typed;
-  const about = topic.trim();
+  const subject = topic.trim();
 
   const generate = useAction(
     async () => {
-      if (about.length < 10) throw new Error('Describe your topic in at least 10 characters');
+      if (subject.length < 10) throw new Error('Describe your topic in at least 10 characters');
       if (!categoryId) throw new Error('Select a category');
       const reply = await api
-        .aiGenerateQuiz(about, categoryId, count, difficulty)
+        .aiGenerateQuiz(subject, categoryId, count, difficulty)
         .then(requireSuccess);
       const drafts = records(reply.questions) as unknown as QuizQuestion[];
       if (drafts.length === 0) throw new Error(NO_LUCK);
@@ -68,7 +68,7 @@ export default function AIQuizScreen({
     },
     {
       failure: NO_LUCK,
-      done: (drafts) => change({ questions: drafts, title: cutShort(about, 60), isReview: true }),
+      done: (drafts) => change({ questions: drafts, title: cutShort(subject, 60), isReview: true }),
     },
   );
   const [missing, setMissing] = useState('');

@@ -52,7 +52,7 @@ export default function CreatorTipsScreen({
   const data = useLastDefined(load.data);
   const pull = pullToRefresh(load);
   // If a page failed to load, this loads it again.
-  const turn = (next: number) => (next === page ? load.refresh() : open({ page: next }));
+  const goTo = (next: number) => (next === page ? load.refresh() : open({ page: next }));
   return (
     <MintPage
       title="Tips for Quiz Creators"
@@ -78,7 +78,7 @@ export default function CreatorTipsScreen({
                 hint="Check back later for creator tips and guides"
               />
             )}
-            <Pager page={at.page} pages={at.pages} onPage={turn} />
+            <Pager page={at.page} pages={at.pages} onPage={goTo} />
             {popular.length > 0 && (
               <Card>
                 <Heading style={styles.title}>Most Popular</Heading>

@@ -74,8 +74,8 @@ export default function CommunityGiftSend({ params, onForward, onBack }: GiftSen
           icon="gift"
           busy={sending.busy}
           onPress={() => {
-            const { id, name: what } = gift;
-            if (canSend) void sending.run(message, quantity, { id, name: what });
+            const { id, name: giftName } = gift;
+            if (canSend) void sending.run(message, quantity, { id, name: giftName });
           }}
         />
       }

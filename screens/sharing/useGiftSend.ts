@@ -52,7 +52,7 @@ export function useGiftSend(
         'sent',
       ],
       list: readSent,
-      match: ([mine]) => mine && number(record(mine.meta).sendId),
+      match: ([message]) => message && number(record(message.meta).sendId),
       open: 'Open the chat',
     },
   });

@@ -41,8 +41,8 @@ export default function V1Saved({ onNavigate: go, onBack }: Props) {
     .filter(({ id }) => !removals.removed.has(`merchant:${id}`))
     .filter(({ name, category }) => matches(name, category));
 
-  const seeAll = (of: Tab) => () => {
-    setTab(of);
+  const seeAll = (tabToOpen: Tab) => () => {
+    setTab(tabToOpen);
     list.current?.scrollToOffset({ offset: 0, animated: false });
   };
   const removeShop = ({ id, name: label }: Merchant) => {

@@ -88,10 +88,10 @@ interface CommentRowProps {
 
 function CommentRow({ comment, color, onPress }: CommentRowProps) {
   const { name, text, ago, isMine } = comment;
-  const who = isMine ? 'You' : name || 'Member';
+  const author = isMine ? 'You' : name || 'Member';
   return (
     <MaybeButton
-      label={[who, ago, text].filter(Boolean).join('. ')}
+      label={[author, ago, text].filter(Boolean).join('. ')}
       onPress={onPress}
       pressedOpacity={0.7}
       style={styles.comment}
@@ -99,7 +99,7 @@ function CommentRow({ comment, color, onPress }: CommentRowProps) {
       <LetterDisc name={name} color={color} size={34} />
       <View style={styles.words}>
         <Text style={styles.name}>
-          {who}
+          {author}
           {ago !== '' && <Text style={styles.ago}>{` · ${ago}`}</Text>}
         </Text>
         <Text style={styles.body}>{withoutGaps(text)}</Text>

@@ -54,7 +54,7 @@ function Chat({ conversationId, partnerId, onNavigate, onBack, ...props }: ChatP
   const isBegun = useStore(chat, ({ channelId }) => channelId !== undefined);
   const [problem, setProblem] = useState<unknown>();
   const pause = isRead && !isBegun ? UNBEGUN_MS : EVERY_MS;
-  const look = usePolling(chat.look, {
+  const refresh = usePolling(chat.look, {
     on: isRead || !(problem instanceof Refused),
     of: pause,
     first: isRead ? pause : 0,
@@ -64,7 +64,7 @@ function Chat({ conversationId, partnerId, onNavigate, onBack, ...props }: ChatP
   });
   const retry = () => {
     setProblem(undefined);
-    void look().catch(() => undefined);
+    void refresh().catch(() => undefined);
   };
   const onOptions = useOptions(chat, name, isGroup, onBack);
   return (

@@ -44,17 +44,19 @@ export default function FollowersScreen({ userId, onNavigate: go, onBack }: Prop
   const [suggestions = [], changeSuggestions] = useLocalCopy(suggested.data);
   const totals = useTotals(load.data);
 
-  const onChanged = (who: number) => (isFollowing: boolean) => {
+  const onChanged = (followedId: number) => (isFollowing: boolean) => {
     changeCircle(
       (previous) =>
         previous && {
           ...previous,
-          people: previous.people.map((one) => (one.id === who ? { ...one, isFollowing } : one)),
+          people: previous.people.map((one) =>
+            one.id === followedId ? { ...one, isFollowing } : one,
+          ),
         },
     );
-    changeSuggestions((previous) => previous?.filter((one) => one.id !== who));
+    changeSuggestions((previous) => previous?.filter((one) => one.id !== followedId));
   };
-  const open = (who: number) => () => go('user-profile', { userId: who });
+  const open = (followedId: number) => () => go('user-profile', { userId: followedId });
   const refresh = () => {
     load.refresh();
     suggested.refresh();

@@ -33,9 +33,10 @@ export default function NewDiscussionScreen({ onBack }: Pick<ScreenProps, 'onBac
     typed: { now: [draft], forget: empty },
     once: {
       name: 'discussion',
-      describe: (sent) => [`your discussion “${sent.name}”`, 'posted'],
+      describe: (sentDraft) => [`your discussion “${sentDraft.name}”`, 'posted'],
       list: () => listDiscussions('new'),
-      match: (fresh, sent) => (fresh.some(({ title }) => title === sent.name) ? {} : undefined),
+      match: (fresh, sentDraft) =>
+        fresh.some(({ title }) => title === sentDraft.name) ? {} : undefined,
     },
     done: () =>
       bvAlert('Posted!', 'Your discussion has been created.', [{ text: 'OK', onPress: onBack }]),

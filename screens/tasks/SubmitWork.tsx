@@ -45,7 +45,8 @@ export default function SubmitWorkScreen({ params, onForward, onBack }: Props) {
   const sending = useSubmitWork({
     taskId,
     work: { link: link.trim(), notes: notes.trim(), file: proof.file?.url },
-    send: (sent) => api.submitTaskWork(participantId, sent.link, sent.notes, sent.file),
+    send: (sentWork) =>
+      api.submitTaskWork(participantId, sentWork.link, sentWork.notes, sentWork.file),
     alert: 'Error',
     refusal: 'Could not submit',
     taken: work.forget,

@@ -66,18 +66,18 @@ function Movement({ data }: { data: Wire }) {
   const kind = data.is_silver ? 'Silver' : 'Earned';
   const facts = `${longDate(data.date) || text(data.date)} · ${data.is_promo ? 'Promo' : kind}`;
   const amountText = `${amount >= 0 ? '+' : ''}${fmt2(amount)}`;
-  const about = [text(data.description), facts].filter(Boolean).join('\n');
+  const description = [text(data.description), facts].filter(Boolean).join('\n');
   return (
     <ListRow
       emoji={emoji}
       title={label}
-      text={about}
+      text={description}
       right={
         <Text style={[styles.amount, { color: amount >= 0 ? colors.greenVal : colors.red }]}>
           {amountText}
         </Text>
       }
-      accessibilityLabel={[label, amountText, about].join(', ')}
+      accessibilityLabel={[label, amountText, description].join(', ')}
     />
   );
 }

@@ -147,7 +147,7 @@ export default function WithdrawScreen({
   );
 }
 
-const daysIn = (sent: unknown): number => (typeof sent === 'number' ? sent : MANUAL_DAYS);
+const daysIn = (value: unknown): number => (typeof value === 'number' ? value : MANUAL_DAYS);
 
 interface Source extends Omit<SubWallet, 'key'> {
   source: CashSource | '';
@@ -162,8 +162,8 @@ interface Source extends Omit<SubWallet, 'key'> {
 function sourceIn(params: ScreenProps['params'], info: Awaited<ReturnType<typeof readInfo>> = {}) {
   const walletInfo = { ...record(params.walletInfo), ...info };
   const wallets = toSubWallets(walletInfo);
-  const found = wallets.find(({ key }) => key === params.wallet_source);
-  if (found) return { ...found, source: found.key, drawn: [found] } as Source;
+  const wallet = wallets.find(({ key }) => key === params.wallet_source);
+  if (wallet) return { ...wallet, source: wallet.key, drawn: [wallet] } as Source;
   // Locked wallets can't pay anything out.
   const unlocked = wallets.filter(isUnlocked);
   const amount = availableBy({ ...walletInfo, balance: info.balance ?? params.balance });

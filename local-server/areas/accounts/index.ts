@@ -86,9 +86,9 @@ export const isSameCity = (city: string, other = ''): boolean =>
   city.trim().toLowerCase() === other.trim().toLowerCase();
 
 /** Returns a city as others have already written it: "Nairobi" for "nairobi". */
-export function cityFrom({ state }: World, by: Account, typed: string): string {
+export function cityFrom({ state }: World, caller: Account, typed: string): string {
   const places = [...state.market.merchants, ...state.events.list, ...state.accounts.accounts];
-  const match = places.find((place) => place !== by && isSameCity(place.city, typed));
+  const match = places.find((place) => place !== caller && isSameCity(place.city, typed));
   return match?.city || typed.trim();
 }
 

@@ -77,8 +77,8 @@ export const earnedBy = (world: World, userId: number) =>
 
 /** Returns the badge tests that a member has finished, in the form of quizzes. */
 export const badgeTestsOf = (world: World, userId: number) =>
-  world.state.badges.assessments.flatMap(({ id, userId: by, badgeId, orders, result }) => {
-    if (by !== userId || !result) return [];
+  world.state.badges.assessments.flatMap(({ id, userId: memberId, badgeId, orders, result }) => {
+    if (memberId !== userId || !result) return [];
     const { assessment_name: name, category } = badgeById(badgeId);
     const { correct: right, passed: won, at } = result;
     return { id, name, category, right, total: orders.length, won, diamonds: 0, payout: 0, at };

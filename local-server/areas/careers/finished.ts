@@ -49,9 +49,9 @@ const roundsOf = (world: World, userId: number): Finished[] =>
   }));
 
 const diamondQuizzesOf = ({ state }: World, userId: number): Finished[] =>
-  state.quizzes.attempts.flatMap(({ id, userId: by, quizId, orders, result }) => {
+  state.quizzes.attempts.flatMap(({ id, userId: playerId, quizId, orders, result }) => {
     const quiz = state.quizzes.list.find((one) => one.id === quizId);
-    if (by !== userId || !result || !quiz) return [];
+    if (playerId !== userId || !result || !quiz) return [];
     const { correct: right, awarded: diamonds, at } = result;
     const { name, category } = quiz;
     const total = orders.length;

@@ -1,8 +1,8 @@
 import type { World } from '../../kernel/world';
 import { hasLeft } from '../accounts';
 
-export const hasBlocked = (world: World, by: number, who: number): boolean =>
-  world.state.chat.blocks.some((block) => block.by === by && block.who === who);
+export const hasBlocked = (world: World, blockerId: number, blockedId: number): boolean =>
+  world.state.chat.blocks.some((block) => block.by === blockerId && block.who === blockedId);
 
 /** A block works in both directions. */
 export const blockStands = (world: World, memberId: number, otherId: number): boolean =>

@@ -74,19 +74,19 @@ export function answerRequest(world: World, userId: number, id: number, isAccept
   return { conversationId: isAccepted ? id : null };
 }
 
-export function block(world: World, userId: number, who: number): void {
-  if (who === userId || !accountById(world, who)) {
+export function block(world: World, userId: number, otherId: number): void {
+  if (otherId === userId || !accountById(world, otherId)) {
     throw new Refusal('not_found', 'That member could not be found.');
   }
   const { blocks } = world.state.chat;
-  if (!blocks.some((known) => known.by === userId && known.who === who)) {
-    blocks.push({ by: userId, who });
+  if (!blocks.some((known) => known.by === userId && known.who === otherId)) {
+    blocks.push({ by: userId, who: otherId });
   }
 }
 
-export function unblock(world: World, userId: number, who: number): void {
+export function unblock(world: World, userId: number, otherId: number): void {
   const { chat } = world.state;
-  chat.blocks = chat.blocks.filter((known) => known.by !== userId || known.who !== who);
+  chat.blocks = chat.blocks.filter((known) => known.by !== userId || known.who !== otherId);
 }
 
 export const blockedBy = (world: World, userId: number): number[] =>
@@ -97,10 +97,10 @@ export function reportMessage(world: World, userId: number, body: Wire) {
   const kind = choiceParam(body, 'subjectType', ['message', 'sticker'] as const);
   const subjectId = idFrom(body.subjectId);
   const { message } = visibleMessage(world, userId, subjectId);
-  const { senderId: about } = message;
+  const { senderId } = message;
   const reason = textParam(body, 'reason', 1_000);
   const words = summary(message);
-  return report(world, { by: userId, kind, subjectId, about, words, reason });
+  return report(world, { by: userId, kind, subjectId, about: senderId, words, reason });
 }
 
 /** Reports a member. The backend's own route also accepts reports about other things. */

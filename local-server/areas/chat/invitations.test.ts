@@ -24,11 +24,11 @@ test('the card of a group lets a member join once, if an admin has sent it', asy
   const account = (id: number) => accountById(world, id) as Account;
   const group = createGroup(world, account(ADMIN), 'Hikers', [OTHER]);
   const open = () => page(world, GUEST, group.id, undefined, 30);
-  const invite = async (by: number) => {
-    const chat = openDirect(world, account(by), GUEST);
+  const invite = async (userId: number) => {
+    const chat = openDirect(world, account(userId), GUEST);
     const card = { title: 'Hikers', route: `community-thread?conversationId=${group.id}` };
     const target = { share_type: 'group', target_id: group.id, card };
-    const reply = await askAndWait(by, '/api/v1/community/share', {
+    const reply = await askAndWait(userId, '/api/v1/community/share', {
       ...target,
       conversation_id: chat.id,
     });
@@ -78,8 +78,8 @@ test('the card of an open discussion lets everyone join, whoever sent it', async
 test('a shop can write to its customers directly, while strangers send a request, listed newest first', () => {
   const { world } = quietWorld();
   const shop = merchantById(world, 1)?.ownerId ?? 0;
-  const write = (by: number, to: number) =>
-    openDirect(world, accountById(world, by) as Account, to).request;
+  const write = (userId: number, to: number) =>
+    openDirect(world, accountById(world, userId) as Account, to).request;
   const { chat, orders } = world.state;
   chat.conversations = chat.conversations.filter((one) => !seatOf(one, shop));
   expect(orders).toContainEqual(expect.objectContaining({ merchantId: 1, userId: GUEST }));

@@ -46,7 +46,7 @@ declare module '../../kernel/world' {
 /** Records what a member of staff did in the console. */
 export function noteActivity(
   world: World,
-  by: Account,
+  staff: Account,
   action: Action,
   [kind, { id, name }]: [kind: keyof typeof MODELS, record: { id: number; name: string }],
 ): void {
@@ -56,7 +56,7 @@ export function noteActivity(
     model: MODELS[kind],
     recordId: id,
     name,
-    byId: by.id,
+    byId: staff.id,
     at: world.now(),
   });
 }

@@ -14,8 +14,8 @@ const FRESH = 7004;
 
 const { server, pass, staff } = newServer('staff');
 
-const ask = (path: string, params: object = {}, by = staff): Promise<Wire> =>
-  by(`/api/v1/admin/community${path}`, params);
+const ask = (path: string, params: object = {}, caller = staff): Promise<Wire> =>
+  caller(`/api/v1/admin/community${path}`, params);
 
 const act = async (order_id: number, action: string, more: object = {}): Promise<Wire> =>
   ask('/order/action', { order_id, action, ...more });

@@ -126,7 +126,7 @@ function staffReply(world: World, order: Order) {
   const member = accountById(world, order.userId);
   const { fee, net } = sharesOf(world, order);
   const { cancelled } = order;
-  const by = {
+  const cancellers = {
     member: member?.name,
     shop: merchantById(world, order.merchantId)?.name,
     staff: 'Brivano staff',
@@ -139,7 +139,7 @@ function staffReply(world: World, order: Order) {
     merchant_net: net / CENTS,
     settled: !!order.steps.collected,
     refund_reference: order.refund?.reference ?? '',
-    cancelled_by: cancelled && by[cancelled.by],
+    cancelled_by: cancelled && cancellers[cancelled.by],
     cancel_reason: cancelled?.reason,
     actions: actionsOn(order),
   };

@@ -201,10 +201,10 @@ const routes: RpcRoutes = {
 
   [`${PATH}/gifts/received`]: community(({ world, caller }) => {
     settle(world);
-    const mine = world.state.gifts.filter(({ toId }) => toId === caller.id).reverse();
+    const ownGifts = world.state.gifts.filter(({ toId }) => toId === caller.id).reverse();
     return {
-      gifts: mine.map((send) => view(world, send, caller.id)),
-      unclaimed: mine.filter(({ state }) => state === 'sent').length,
+      gifts: ownGifts.map((send) => view(world, send, caller.id)),
+      unclaimed: ownGifts.filter(({ state }) => state === 'sent').length,
     };
   }),
 

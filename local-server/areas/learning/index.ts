@@ -63,12 +63,15 @@ const routes: RpcRoutes = {
   })),
 
   '/api/v1/community/courses/stats': member(({ world, caller }) => {
-    const mine = world.state.learning.enrolments.filter((known) => known.userId === caller.id);
+    const ownEnrolments = world.state.learning.enrolments.filter(
+      (known) => known.userId === caller.id,
+    );
     return {
       success: true,
-      enrolled: mine.length,
-      completed: mine.filter(({ courseId }) => hasFinished(world, caller.id, courseId)).length,
-      lessons_done: mine.reduce((total, enrolment) => total + enrolment.done.length, 0),
+      enrolled: ownEnrolments.length,
+      completed: ownEnrolments.filter(({ courseId }) => hasFinished(world, caller.id, courseId))
+        .length,
+      lessons_done: ownEnrolments.reduce((total, enrolment) => total + enrolment.done.length, 0),
     };
   }),
 

@@ -148,11 +148,11 @@ const routes: RpcRoutes = {
 const pastRequest = (
   daysAgo: number,
   shopId: number,
-  by: number,
+  reviewerId: number,
   values: StoreChange['values'],
 ): Past => [
   daysAgo,
-  (world) => askForChange(world, merchantById(world, shopId) as Merchant, by, values),
+  (world) => askForChange(world, merchantById(world, shopId) as Merchant, reviewerId, values),
 ];
 
 export default area({

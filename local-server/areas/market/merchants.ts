@@ -89,7 +89,7 @@ export function newMerchant(world: World, ownerId = 0): Merchant {
   return merchant;
 }
 
-function turn(merchant: Merchant, from: MerchantState[], to: MerchantState): void {
+function setState(merchant: Merchant, from: MerchantState[], to: MerchantState): void {
   if (!from.includes(merchant.state)) {
     throw new Refusal(
       'wrong_state',
@@ -101,7 +101,7 @@ function turn(merchant: Merchant, from: MerchantState[], to: MerchantState): voi
 
 /** Sends a shop to staff for review, for the first time or after they asked for changes. */
 export function submit(world: World, merchant: Merchant): void {
-  turn(merchant, ['draft', 'rejected'], 'pending_review');
+  setState(merchant, ['draft', 'rejected'], 'pending_review');
   merchant.submittedAt = world.now();
 }
 
@@ -124,7 +124,7 @@ export function approve(
   if (Object.values(checks).includes(false)) {
     throw new Refusal('unchecked', 'Complete all four checks first.');
   }
-  turn(merchant, ['pending_review'], 'approved');
+  setState(merchant, ['pending_review'], 'approved');
   Object.assign(merchant, { verifiedAt: world.now(), approvedBy: staffId });
   merchant.vetting = { checks, note, reasons: [] };
   // Nobody can work in two shops.
@@ -151,7 +151,7 @@ function publishWaiting(world: World, item: Item): boolean {
 
 export function askForChanges(world: World, merchant: Merchant, reasons: string[], note: string) {
   if (reasons.length === 0) throw new Refusal('reason_missing', 'Choose what needs changing.');
-  turn(merchant, ['pending_review'], 'rejected');
+  setState(merchant, ['pending_review'], 'rejected');
   merchant.vetting = { ...merchant.vetting, note, reasons };
   const words = `${reasons.join('. ')}.`;
   tellOwner(world, merchant, 'merchant-application-status', 'More information needed', words);
@@ -159,14 +159,14 @@ export function askForChanges(world: World, merchant: Merchant, reasons: string[
 
 /** Hides an approved shop from members until staff reactivate it. */
 export function suspend(world: World, merchant: Merchant): void {
-  turn(merchant, ['approved'], 'suspended');
+  setState(merchant, ['approved'], 'suspended');
   const words =
     'Customers can’t see it or its offers now. Contact Brivano support to find out why.';
   tellOwner(world, merchant, 'merchant-dashboard', `${merchant.name} is paused`, words);
 }
 
 export function reactivate(world: World, merchant: Merchant): void {
-  turn(merchant, ['suspended'], 'approved');
+  setState(merchant, ['suspended'], 'approved');
   const words = whyUnlisted(world, merchant) || 'Customers can see it again.';
   tellOwner(world, merchant, 'merchant-dashboard', `${merchant.name} is no longer paused`, words);
 }

@@ -67,7 +67,7 @@ export const reviewRoutes: RpcRoutes = {
     const stars = numberParam(params, 'stars');
     const { offset, limit } = pageParams(params, 20);
     const all = reviewsOf(world.state.market.reviews, merchant.id).toSorted((a, b) => b.at - a.at);
-    const mine = all.find((review) => review.userId === caller.id);
+    const ownReview = all.find((review) => review.userId === caller.id);
     const reviews = all.filter(
       (review) =>
         review.state === 'published' &&
@@ -80,7 +80,7 @@ export const reviewRoutes: RpcRoutes = {
       summary: ratingOf(world, merchant.id),
       total: reviews.length,
       reviews: reviews.slice(offset, offset + limit).map(reply),
-      mine: mine ? reply(mine) : null,
+      mine: ownReview ? reply(ownReview) : null,
       ...extraFields({ can_review: !worksIn(world, caller.id, merchant) }),
     };
   }),
@@ -128,9 +128,9 @@ export const reviewRoutes: RpcRoutes = {
   '/api/v1/community/review/report': member(({ world, caller }, params) => {
     const review = byId(world.state.market.reviews, idParam(params, 'review_id'));
     if (!review) throw new Refusal('not_found', 'That review is no longer available.');
-    const { id: subjectId, userId: about, rating, body } = review;
+    const { id: subjectId, userId, rating, body } = review;
     const words = body || `${rating} of 5 stars`;
-    report(world, { by: caller.id, kind: 'review', subjectId, about, words, reason: '' });
+    report(world, { by: caller.id, kind: 'review', subjectId, about: userId, words, reason: '' });
     return { success: true };
   }),
 };

@@ -59,11 +59,11 @@ export const savedRoutes: RpcRoutes = {
 
   '/api/v1/community/favourites': member(({ world, caller }, params) => {
     const from = positionOf(numberParam(params, 'lat'), numberParam(params, 'lng'));
-    const mine = world.state.market.saved
+    const ownEntries = world.state.market.saved
       .filter((entry) => entry.userId === caller.id)
       .sort((a, b) => b.at - a.at);
     const idsOf = (kind: SavedKind) =>
-      mine.filter((entry) => entry.kind === kind).map((entry) => entry.id);
+      ownEntries.filter((entry) => entry.kind === kind).map((entry) => entry.id);
     const shop = (id: number) => {
       const merchant = merchantById(world, id);
       return merchant && isListed(world, merchant) ? merchant : undefined;

@@ -23,13 +23,13 @@ const holderOf = (world: World, phone: string): Account | undefined =>
  * Invites the member with this phone number to help in a shop. Repeating it adds no second
  * invitation.
  */
-export function invite(world: World, merchant: Merchant, by: Account, typed: string): void {
+export function invite(world: World, merchant: Merchant, caller: Account, typed: string): void {
   const phone = kenyanPhone(typed);
   if (!phone) throw new Refusal('invalid_phone', 'Enter a phone number, such as 0712 345 678.');
   const message = 'You have sent many invitations. Try again in an hour.';
   limit(world, `invite to ${merchant.id}`, INVITATIONS_AN_HOUR, HOUR, message);
   const person = holderOf(world, phone);
-  if (!person || !reachableMember(world, person.id, by.id)) {
+  if (!person || !reachableMember(world, person.id, caller.id)) {
     throw new Refusal('no_account', 'No Brivano account has that number. Ask them to join first.');
   }
   if (person.id === merchant.ownerId) throw new Refusal('own_number', 'That is your own number.');
@@ -48,10 +48,10 @@ export function invite(world: World, merchant: Merchant, by: Account, typed: str
       userId: person.id,
       phone,
       state: 'invited',
-      invitedBy: by.id,
+      invitedBy: caller.id,
     });
   }
-  const words = `${by.name} asks you to help run ${merchant.name}.`;
+  const words = `${caller.name} asks you to help run ${merchant.name}.`;
   sendText(world, phone, `${words} Answer in your Brivano app.`);
   notify(world, person.id, 'invitation', 'Shop invitation', words);
 }
@@ -70,11 +70,11 @@ export const invitesTo = (world: World, { id }: Account): Helper[] =>
   world.state.market.helpers.filter(({ state, userId }) => state === 'invited' && userId === id);
 
 /** Accepts or declines an invitation. Repeating the same answer changes nothing. */
-export function answer(world: World, by: Account, id: number, accepts: boolean): string {
+export function answer(world: World, caller: Account, id: number, accepts: boolean): string {
   const { market } = world.state;
-  const invitation = invitesTo(world, by).find((helper) => helper.id === id);
+  const invitation = invitesTo(world, caller).find((helper) => helper.id === id);
   const isWorking = market.helpers.some(
-    (helper) => helper.id === id && helper.userId === by.id && helper.state === 'working',
+    (helper) => helper.id === id && helper.userId === caller.id && helper.state === 'working',
   );
   if (!accepts) {
     if (isWorking)
@@ -87,7 +87,7 @@ export function answer(world: World, by: Account, id: number, accepts: boolean):
   }
   if (isWorking) return 'working';
   if (!invitation) throw new Refusal('invite_gone', 'This invitation is no longer valid.');
-  const place = shopOf(world, by.id);
+  const place = shopOf(world, caller.id);
   if (place) {
     throw new Refusal(
       'has_shop',
@@ -97,6 +97,6 @@ export function answer(world: World, by: Account, id: number, accepts: boolean):
   invitation.state = 'working';
   const shop = merchantById(world, invitation.merchantId);
   const words = 'They can manage your orders and listings now.';
-  if (shop) tellOwner(world, shop, 'merchant-staff', `${by.name} joined your team`, words);
+  if (shop) tellOwner(world, shop, 'merchant-staff', `${caller.name} joined your team`, words);
   return 'working';
 }

@@ -11,8 +11,8 @@ const chapters = CHAPTERS.map(({ epics, ...chapter }, index) => ({
     id: (index + 1) * 100 + at + 1,
     name,
     feature_count: features.length,
-    features: features.map((feature, of) => ({
-      id: (index + 1) * 10_000 + (at + 1) * 100 + of + 1,
+    features: features.map((feature, featureIndex) => ({
+      id: (index + 1) * 10_000 + (at + 1) * 100 + featureIndex + 1,
       ...featureReply(feature),
     })),
   })),

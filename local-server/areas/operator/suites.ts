@@ -26,8 +26,8 @@ const suites = SUITES.map(({ chapters, ...suite }, index) => ({
   chapters: chapters.map(({ name, steps }, at) => ({
     id: (index + 1) * 100 + at + 1,
     name,
-    steps: steps.map(([instruction, expected, critical], of) => ({
-      id: (index + 1) * 10_000 + (at + 1) * 100 + of + 1,
+    steps: steps.map(([instruction, expected, critical], stepIndex) => ({
+      id: (index + 1) * 10_000 + (at + 1) * 100 + stepIndex + 1,
       instruction,
       expected,
       is_critical: critical === 'critical',

@@ -55,11 +55,11 @@ function price(world: World, order: Order): Bill {
 
 /** Prices one line. The member price applies to a single unit, once for each member. */
 function billLine(world: World, order: Order, item: Item, line: Line, funds: number): BilledLine {
-  const by = accountById(world, order.userId) as Account;
+  const customer = accountById(world, order.userId) as Account;
   const offer = offerOn(world, item);
   const problem =
     offer &&
-    (offerProblem(world, by, offer, order) ??
+    (offerProblem(world, customer, offer, order) ??
       (offer.diamonds > funds ? 'pool_exhausted' : undefined));
   const isUsed = problem === 'already_redeemed' || problem === 'phone_already_redeemed';
   const available = problem ? undefined : offer;
@@ -110,9 +110,9 @@ export function cartIssues(world: World, order: Order): Issue[] {
   const { earned, promo } = balanceOf(world, order.userId);
   const short = diamonds - earned;
   if (short > 0) {
-    const what = `${short} more earned diamond${short === 1 ? '' : 's'}`;
+    const missingDiamonds = `${short} more earned diamond${short === 1 ? '' : 's'}`;
     const bonus = promo > 0 ? ' You can’t use Gold (bonus diamonds) in shops.' : '';
-    const message = `You need ${what} for the member prices.${bonus} Turn off a member price to continue.`;
+    const message = `You need ${missingDiamonds} for the member prices.${bonus} Turn off a member price to continue.`;
     issues.push({ code: 'diamonds', message });
   }
   return issues;
@@ -125,8 +125,8 @@ export function checkoutIssues(world: World, order: Order): Issue[] {
   const { regular, saving, lines } = billOf(world, order);
   if (lines.length === 0) issues.push({ code: 'empty', message: 'Your cart is empty.' });
   const merchant = merchantById(world, merchantId) as Merchant;
-  const way = wayIssue(merchant, fulfilment, regular - saving);
-  if (way) issues.push({ code: way[0], message: way[1] });
+  const issue = wayIssue(merchant, fulfilment, regular - saving);
+  if (issue) issues.push({ code: issue[0], message: issue[1] });
   for (const { itemId, name } of lines) {
     const item = itemById(world, itemId);
     const isByRider = fulfilment.mode === 'delivery';

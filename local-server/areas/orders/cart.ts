@@ -18,10 +18,10 @@ export const cartAt = (world: World, userId: number, merchantId: number): Order 
   );
 
 /** Returns an empty cart, which is only saved once it has an item. */
-export function emptyCart(world: World, by: Account, merchant: Merchant, id = 0): Order {
+export function emptyCart(world: World, customer: Account, merchant: Merchant, id = 0): Order {
   return {
     id,
-    userId: by.id,
+    userId: customer.id,
     merchantId: merchant.id,
     state: 'draft',
     createdAt: world.now(),
@@ -30,8 +30,8 @@ export function emptyCart(world: World, by: Account, merchant: Merchant, id = 0)
       mode: merchant.pickup ? 'pickup' : 'delivery',
       date: '',
       slot: '',
-      contactName: by.name,
-      contactPhone: by.phone,
+      contactName: customer.name,
+      contactPhone: customer.phone,
       note: '',
       address: '',
       area: '',
@@ -48,7 +48,7 @@ export function emptyCart(world: World, by: Account, merchant: Merchant, id = 0)
 /** Adds units of an item to the member's cart at its shop. */
 export function addToCart(
   world: World,
-  by: Account,
+  customer: Account,
   itemId: number,
   qty: number,
   orderId?: number,
@@ -57,12 +57,12 @@ export function addToCart(
   if (!item || !isSold(world, item))
     throw new Refusal('item_not_found', 'This item is no longer sold.');
   const merchant = listedMerchant(world, item.merchantId);
-  let cart = cartAt(world, by.id, merchant.id);
+  let cart = cartAt(world, customer.id, merchant.id);
   const line = cart?.lines.find((one) => one.itemId === itemId);
   const units = (line?.qty ?? 0) + qty;
   checkQty(units, orderableStock(item));
   if (!cart) {
-    cart = emptyCart(world, by, merchant, orderId ?? newId(world));
+    cart = emptyCart(world, customer, merchant, orderId ?? newId(world));
     world.state.orders.push(cart);
   }
   if (line) line.qty = units;

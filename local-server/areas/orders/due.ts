@@ -80,9 +80,9 @@ export function tellOfHours(world: World, merchant: Merchant, before: Hours): vo
   for (const order of dueWhileClosed(world, merchant)) {
     if (isClosedFor(order.fulfilment, before)) continue;
     const due = `${merchant.name} is now closed when order ${numberOf(order)} is due (${slotLabel(order.fulfilment)}).`;
-    const way = memberCanCancel(order)
+    const advice = memberCanCancel(order)
       ? 'Agree on another time with the shop, or cancel it to get your money back.'
       : 'Ask the shop when you can get it.';
-    tellMember(world, order, 'The shop has new hours', `${due} ${way}`);
+    tellMember(world, order, 'The shop has new hours', `${due} ${advice}`);
   }
 }

@@ -88,7 +88,7 @@ function wayOf(params: Wire): Partial<Fulfilment> {
 
 function setFulfilment(world: World, order: Order, params: Wire): void {
   ownCart(world, order.userId, order.id);
-  const way = wayOf(params);
+  const fulfilment = wayOf(params);
   const [date, slot] = [textParam(params, 'date', 10), textParam(params, 'slot', 20)];
   checkSlot(world, order, date, slot);
   const contactName = textParam(params, 'contact_name', 80);
@@ -99,12 +99,12 @@ function setFulfilment(world: World, order: Order, params: Wire): void {
   if (typed && !contactPhone) {
     throw new Refusal('invalid_phone', 'Enter a phone number, such as 0712 345 678.');
   }
-  if (way.mode === 'delivery' && !address) {
+  if (fulfilment.mode === 'delivery' && !address) {
     throw new Refusal('address_missing', 'Add the delivery address.');
   }
   const note = textParam(params, 'note', 280);
-  Object.assign(order.fulfilment, way, { date, slot, contactName, contactPhone, note });
-  if (way.mode === 'delivery') order.fulfilment.address = address;
+  Object.assign(order.fulfilment, fulfilment, { date, slot, contactName, contactPhone, note });
+  if (fulfilment.mode === 'delivery') order.fulfilment.address = address;
 }
 
 function reorder(world: World, old: Order, call: MemberCall): Order {
@@ -233,9 +233,9 @@ const routes: RpcRoutes = {
   '/api/v1/community/orders': member(({ world, caller }, params) => {
     const tab = choiceParam(params, 'tab', ['active', 'completed', 'cancelled'] as const);
     const query = textParam(params, 'q', 100).toLowerCase();
-    const mine = () => world.state.orders.filter(({ userId }) => userId === caller.id);
-    for (const order of mine()) catchUp(world, order);
-    const inTab = (name: string) => mine().filter(({ state }) => TABS[name]?.(state));
+    const ownOrders = () => world.state.orders.filter(({ userId }) => userId === caller.id);
+    for (const order of ownOrders()) catchUp(world, order);
+    const inTab = (name: string) => ownOrders().filter(({ state }) => TABS[name]?.(state));
     const matches = inTab(tab).filter((order) =>
       `${numberOf(order)} ${merchantById(world, order.merchantId)?.name}`
         .toLowerCase()

@@ -125,8 +125,8 @@ function doubtOf(world: World, order: Order, phone: string): string {
 }
 
 function hasLostOffer(world: World, order: Order): boolean {
-  const by = accountById(world, order.userId) as Account;
-  return offersOf(world, order).some((offer) => offerProblem(world, by, offer, order));
+  const customer = accountById(world, order.userId) as Account;
+  return offersOf(world, order).some((offer) => offerProblem(world, customer, offer, order));
 }
 
 const offersOf = (world: World, order: Order) =>
@@ -137,14 +137,14 @@ const offersOf = (world: World, order: Order) =>
 /** Gives a paid order to the shop: takes the diamonds for it, and reserves its items. */
 function confirm(world: World, order: Order): void {
   const merchant = merchantOf(world, order);
-  const by = accountById(world, order.userId) as Account;
+  const customer = accountById(world, order.userId) as Account;
   let diamonds = 0;
   for (const offer of offersOf(world, order)) {
     // If an offer ended before staff approved the order, the member keeps its price without paying
     // diamonds.
-    if (offerProblem(world, by, offer, order)) continue;
+    if (offerProblem(world, customer, offer, order)) continue;
     const key = `order ${order.id} offer ${offer.id}`;
-    order.redemptionIds.push(redeem(world, by, merchant, offer, key).id);
+    order.redemptionIds.push(redeem(world, customer, merchant, offer, key).id);
     diamonds += offer.diamonds;
   }
   order.bill = { ...billOf(world, order), diamonds };
@@ -380,7 +380,10 @@ export function cancel(
     throw new Refusal('cannot_cancel', 'This order can no longer be cancelled.');
   }
   const previousState = order.state;
-  Object.assign(order, { state: 'cancelled', cancelled: { at: world.now(), by, reason } });
+  Object.assign(order, {
+    state: 'cancelled',
+    cancelled: { at: world.now(), by, reason },
+  });
   if (previousState === 'pending_payment' && order.promptId) {
     payment.cancel(world, order.userId, order.promptId);
   }
@@ -402,8 +405,8 @@ export function cancel(
   if (previousState === 'pending_payment' || previousState === 'review') return;
   // Somebody else in the shop may be packing the order, or delivering it.
   const worker = accountById(world, workerId ?? 0)?.name ?? 'the shop';
-  const who = { member: 'the customer', shop: worker, staff: 'Brivano' }[by];
-  const words = `${numberOf(order)} was cancelled by ${who}.`;
+  const actor = { member: 'the customer', shop: worker, staff: 'Brivano' }[by];
+  const words = `${numberOf(order)} was cancelled by ${actor}.`;
   tellShop(world, order, 'Order cancelled', words, workerId);
 }
 
@@ -424,10 +427,10 @@ export function resolve(world: World, order: Order): void {
       'The pickup or delivery time has passed. Cancel the order and send the money back.',
     );
   }
-  const by = accountById(world, order.userId) as Account;
-  const { earned } = balanceOf(world, by.id);
+  const customer = accountById(world, order.userId) as Account;
+  const { earned } = balanceOf(world, customer.id);
   const needed = offersOf(world, order)
-    .filter((offer) => !offerProblem(world, by, offer, order))
+    .filter((offer) => !offerProblem(world, customer, offer, order))
     .reduce((sum, { diamonds }) => sum + diamonds, 0);
   if (earned < needed) {
     const words = `The member has ${earned} of the ${needed} diamonds for the member price.`;
@@ -443,8 +446,8 @@ export function recordRefund(world: World, order: Order, reference: string, staf
   if (!refund) throw new Refusal('wrong_state', 'No refund is due for this order.');
   const isSame = (code?: string) => code?.toUpperCase() === reference.toUpperCase();
   if (refund.at) {
-    const who = accountById(world, refund.by ?? 0)?.name ?? 'A colleague';
-    const message = `${who} recorded this refund on ${kenyanClock(refund.at)}, with the M-Pesa reference ${refund.reference}.`;
+    const actor = accountById(world, refund.by ?? 0)?.name ?? 'A colleague';
+    const message = `${actor} recorded this refund on ${kenyanClock(refund.at)}, with the M-Pesa reference ${refund.reference}.`;
     const question = isSame(refund.reference)
       ? ''
       : ' Did you send it too? Ask M-Pesa to reverse yours.';

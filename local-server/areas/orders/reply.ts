@@ -85,9 +85,9 @@ function cancelNote(world: World, order: Order): string {
   }
   const delay = delayOf(world, order);
   if (delay === 'answer' || delay === 'check') {
-    const what =
+    const outcome =
       delay === 'answer' ? 'The shop hasn’t answered' : 'We haven’t checked your payment';
-    return `${what} in time. Cancel the order to get your money back.`;
+    return `${outcome} in time. Cancel the order to get your money back.`;
   }
   const canCall = publicPhone(merchantOf(world, order)) !== '';
   const help = canCall ? 'Call the shop' : 'Contact Brivano support';

@@ -14,12 +14,12 @@ const [KITCHEN, MARKET, LAUNDRY] = [1, 4, 7];
 function placed(
   world: World,
   id: number,
-  by: string,
+  login: string,
   after: number,
   goods: Goods,
   phone?: string,
 ): void {
-  const account = sampleAccount(world, by);
+  const account = sampleAccount(world, login);
   for (const [itemId, qty] of goods) addToCart(world, account, itemId, qty, id);
   const order = orderById(world, id);
   for (const line of order.lines) line.useOffer = false;
@@ -61,10 +61,10 @@ const SOLD: [daysAgo: number, hour: number, by: string, goods: Goods][] = [
   [2, 12, 'abdi_hassan', [[101, 5]]],
 ];
 
-const sold: Past[] = SOLD.flatMap(([daysAgo, hour, by, goods], index): Past[] => {
+const sold: Past[] = SOLD.flatMap(([daysAgo, hour, login, goods], index): Past[] => {
   const id = 7_101 + index;
   return [
-    [whenOpen(KITCHEN, 58, daysAgo, hour), (world) => placed(world, id, by, 0, goods)],
+    [whenOpen(KITCHEN, 58, daysAgo, hour), (world) => placed(world, id, login, 0, goods)],
     [
       whenOpen(KITCHEN, 4, daysAgo, hour),
       (world) => {

@@ -58,8 +58,8 @@ test('whatever happens to orders, no shilling, diamond or item is lost or counte
 
   for (let step = 0; step < STEPS; step += 1) {
     const userId = MEMBERS[roll(MEMBERS.length)] as number;
-    const mine = orders().filter((order) => order.userId === userId);
-    const order = mine.at(-1 - roll(Math.min(4, mine.length)));
+    const ownOrders = orders().filter((order) => order.userId === userId);
+    const order = ownOrders.at(-1 - roll(Math.min(4, ownOrders.length)));
     const order_id = order?.id ?? 0;
     const turn = roll(10);
     if (turn < 3 || !order) {

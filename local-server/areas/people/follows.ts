@@ -10,20 +10,22 @@ import { connectionsOf, discoverableMembers, follows, isHidden, nameFor } from '
  * Follows or unfollows a member, who is told only once about each follower, or once a day if the
  * follower changes their name.
  */
-export function setFollow(world: World, caller: Account, who: number, follow: boolean): void {
-  if (who === caller.id) throw new Refusal('invalid_params', 'You cannot follow yourself.');
-  if (!accountById(world, who) || (follow && isHidden(world, who, caller.id))) {
+export function setFollow(world: World, caller: Account, followedId: number, isOn: boolean): void {
+  if (followedId === caller.id) throw new Refusal('invalid_params', 'You cannot follow yourself.');
+  if (!accountById(world, followedId) || (isOn && isHidden(world, followedId, caller.id))) {
     throw new Refusal('member_not_found', 'This member is not available.');
   }
   const { people, notifications } = world.state;
-  if (follow === follows(world, caller.id, who)) return;
-  people.follows = people.follows.filter((entry) => entry.by !== caller.id || entry.who !== who);
-  if (!follow) return;
-  people.follows.push({ by: caller.id, who });
-  const title = `${nameFor(world, caller.id, who)} follows you`;
-  const isTold = notifications.list.some((one) => one.userId === who && one.title === title);
-  const isFirst = isFirstToday(world, `follow of ${who} by ${caller.id}`);
-  if (!isTold && isFirst) notify(world, who, 'follow', title);
+  if (isOn === follows(world, caller.id, followedId)) return;
+  people.follows = people.follows.filter(
+    (entry) => entry.by !== caller.id || entry.who !== followedId,
+  );
+  if (!isOn) return;
+  people.follows.push({ by: caller.id, who: followedId });
+  const title = `${nameFor(world, caller.id, followedId)} follows you`;
+  const isTold = notifications.list.some((one) => one.userId === followedId && one.title === title);
+  const isFirst = isFirstToday(world, `follow of ${followedId} by ${caller.id}`);
+  if (!isTold && isFirst) notify(world, followedId, 'follow', title);
 }
 
 /**
@@ -31,11 +33,13 @@ export function setFollow(world: World, caller: Account, who: number, follow: bo
  * connections in common.
  */
 export function suggestedTo(world: World, userId: number, limit: number, without: unknown[] = []) {
-  const mine = connectionsOf(world, userId);
+  const ownConnections = connectionsOf(world, userId);
   const suggestions = discoverableMembers(world, userId)
     .filter(({ id }) => !without.includes(id) && !follows(world, userId, id))
     .map((account) => {
-      const mutual = [...connectionsOf(world, account.id)].filter((id) => mine.has(id)).length;
+      const mutual = [...connectionsOf(world, account.id)].filter((id) =>
+        ownConnections.has(id),
+      ).length;
       return { account, mutual, boosted: Number(isBoosted(world, account.id)) };
     })
     .sort((a, b) => b.boosted - a.boosted || b.mutual - a.mutual)

@@ -179,9 +179,9 @@ function updateMe(world: World, caller: Account, params: Wire): void {
   Object.assign(caller, account);
   // The app sends the whole name in one field, so an old last name must not be added to it again.
   if (account.name) Object.assign(caller.profile, { first_name: account.name, last_name: '' });
-  const mine = profileOf(world, caller.id);
-  Object.assign(mine, profile);
-  Object.assign(mine.settings, settings);
+  const ownProfile = profileOf(world, caller.id);
+  Object.assign(ownProfile, profile);
+  Object.assign(ownProfile.settings, settings);
 }
 
 /** Push and email notifications use the same switches as the account's preferences. */
@@ -247,10 +247,10 @@ const routes: RpcRoutes = {
   }),
 
   '/api/v1/community/follow': community(({ world, caller }, params) => {
-    const who = idParam(params, 'user_id');
+    const otherId = idParam(params, 'user_id');
     const follow = params.follow === true;
-    setFollow(world, caller, who, follow);
-    return { isFollowing: follow, connections: connectionsOf(world, who).size };
+    setFollow(world, caller, otherId, follow);
+    return { isFollowing: follow, connections: connectionsOf(world, otherId).size };
   }),
 
   '/api/v1/community/me': community(({ world, caller }) => meReply(world, caller)),

@@ -88,8 +88,8 @@ export function connectionsOf(world: World, userId: number): Set<number> {
   return connections;
 }
 
-export const follows = (world: World, by: number, who: number): boolean =>
-  world.state.people.follows.some((entry) => entry.by === by && entry.who === who);
+export const follows = (world: World, followerId: number, followedId: number): boolean =>
+  world.state.people.follows.some((entry) => entry.by === followerId && entry.who === followedId);
 
 /** Returns a member as another one may see them. */
 export function personReply(world: World, viewerId: number, account: Account) {

@@ -160,7 +160,7 @@ export function tellPlaces(
   kind: ContestKind,
   game: Game,
   [ranked, winners]: [ranked: readonly Entry[], winners: number],
-  by: NoticeSwitch,
+  noticeSwitch: NoticeSwitch,
 ): void {
   for (const [index, { userId, paid }] of ranked.entries()) {
     if (!userId || index < winners) continue;
@@ -169,7 +169,7 @@ export function tellPlaces(
     const title = `Place ${index + 1} of ${ranked.length}`;
     notify(world, userId, noticeOf(kind), title, `${game.name} is over.${back}`, {
       url: resultOf(kind, game),
-      by: isPaidBack ? [] : [by],
+      by: isPaidBack ? [] : [noticeSwitch],
     });
   }
 }

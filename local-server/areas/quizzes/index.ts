@@ -26,7 +26,10 @@ function startQuiz(world: World, userId: number, quizId: number): Attempt {
 function earnedToday(world: World, userId: number): number {
   const today = kenyanDay(world.now());
   return world.state.quizzes.attempts
-    .filter(({ userId: by, result }) => by === userId && result && kenyanDay(result.at) === today)
+    .filter(
+      ({ userId: playerId, result }) =>
+        playerId === userId && result && kenyanDay(result.at) === today,
+    )
     .reduce((total, attempt) => total + (attempt.result?.awarded ?? 0), 0);
 }
 
@@ -56,7 +59,7 @@ const judged = (world: World, userId: number) =>
 const routes: RpcRoutes = {
   '/api/v1/community/quiz/list': member(({ world, caller }) => {
     const { list: quizzes, attempts } = world.state.quizzes;
-    const mine = new Set(judged(world, caller.id).map((attempt) => attempt.quizId));
+    const playedIds = new Set(judged(world, caller.id).map((attempt) => attempt.quizId));
     return {
       success: true,
       quizzes: quizzes.map(({ id, name, category, description, icon, plays, questions }) => ({
@@ -68,7 +71,7 @@ const routes: RpcRoutes = {
         question_count: questions.length,
         diamonds_per_correct: PER_ANSWER,
         plays: plays + attempts.filter((attempt) => attempt.quizId === id).length,
-        played: mine.has(id),
+        played: playedIds.has(id),
       })),
     };
   }),

@@ -241,9 +241,9 @@ const initialsOf = (name: string): string =>
 export function saveClip(
   world: World,
   caller: Account,
-  about: Pick<Clip, 'name' | 'topicId' | 'duration' | 'cover'> & Edited,
+  details: Pick<Clip, 'name' | 'topicId' | 'duration' | 'cover'> & Edited,
 ): Clip {
-  const clip = { ...makeClip(newId(world), caller.id, about.name, world.now()), ...about };
+  const clip = { ...makeClip(newId(world), caller.id, details.name, world.now()), ...details };
   world.state.studio.clips.push(clip);
   return clip;
 }

@@ -16,8 +16,8 @@ import { earnedBy, funnelOf, GOLD_TYPE, inviters, taskersOf, VESTING_DAYS } from
 const publishedBy = (world: World, userId: number): Clip[] =>
   clipsOf(world, userId).filter(({ state }) => state === 'published');
 
-const total = (clips: Clip[], of: 'viewers' | 'likedBy'): number =>
-  clips.reduce((sum, clip) => sum + clip[of].length, 0);
+const total = (clips: Clip[], field: 'viewers' | 'likedBy'): number =>
+  clips.reduce((sum, clip) => sum + clip[field].length, 0);
 
 /** Returns the Gold that a member was paid for clips in a certain time. */
 const goldOf = (world: World, userId: number, isThen: (at: number) => boolean): number =>

@@ -100,14 +100,14 @@ const routes: RpcRoutes = {
     if (duration < 0 || duration > LONGEST_SECONDS) {
       throw new Refusal('invalid_params', 'A clip can be at most ten minutes long.');
     }
-    const about = {
+    const details = {
       ...editedParams(params),
       name: textParam(params, 'topic_name', LONGEST.text) || 'Free Record',
       topicId: idParam(params, 'topic_id'),
       duration,
     };
     const cover = params.cover_b64 ? keepPicture(world, params.cover_b64) : '';
-    const { id, name } = saveClip(world, caller, { ...about, cover });
+    const { id, name } = saveClip(world, caller, { ...details, cover });
     return { success: true, clip_id: id, clip_name: name };
   }),
 

@@ -183,10 +183,10 @@ export function seedTaskers(world: World): void {
   for (const invite of invites) invite.steps = joined(invite.at);
   const first = invites.find((invite) => invite.by === 11);
   if (first) first.steps = { ...first.steps, ...worked() };
-  for (const [by, taskers] of SEEDED) {
+  for (const [inviterId, taskers] of SEEDED) {
     for (const userId of taskers) {
       const at = world.now();
-      invites.push({ by, userId, at, steps: { ...joined(at), ...worked() } });
+      invites.push({ by: inviterId, userId, at, steps: { ...joined(at), ...worked() } });
     }
   }
 }

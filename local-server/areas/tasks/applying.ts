@@ -75,8 +75,11 @@ function queueReply(world: World, userId: number, task: Task) {
 
 /** Returns the share of the member's reviewed work that was good, in per cent. */
 function reliabilityOf(world: World, userId: number): number {
-  const mine = world.state.tasks.activities.filter((activity) => activity.userId === userId);
-  const good = mine.filter((activity) => bucketOf(activity) === 'earned').length;
-  const decided = good + mine.filter((activity) => bucketOf(activity) === 'rejected').length;
+  const ownActivities = world.state.tasks.activities.filter(
+    (activity) => activity.userId === userId,
+  );
+  const good = ownActivities.filter((activity) => bucketOf(activity) === 'earned').length;
+  const decided =
+    good + ownActivities.filter((activity) => bucketOf(activity) === 'rejected').length;
   return decided ? Math.round((good / decided) * 100) : 94;
 }

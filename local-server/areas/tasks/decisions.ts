@@ -149,9 +149,9 @@ function decide(world: World, activity: Activity, state: keyof typeof VERDICTS, 
   const words = `${note ? `${task.name}: ${quoted(note)}` : task.name}\n${next}`;
   // Work that was sent back comes in again under the same id. After a rejection, new work comes in
   // at the same place.
-  const about = state === 'revision' ? activity.id : place.id;
+  const subjectId = state === 'revision' ? activity.id : place.id;
   const more = isOpen
-    ? { dueAt: lastHour(world, task, place), about }
+    ? { dueAt: lastHour(world, task, place), about: subjectId }
     : { url: '/support-tickets' };
   notify(world, activity.userId, 'work', VERDICTS[state], words, more);
 }

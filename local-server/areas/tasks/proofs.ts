@@ -26,8 +26,8 @@ const pathOf = (stored: string): string => `/proofs/${stored}`;
 
 /** Returns the path of a file that the member has uploaded. Throws for a file of somebody else. */
 export function ownProof(world: World, userId: number, url: string): string {
-  const mine = world.state.tasks.files.filter((file) => file.userId === userId);
-  const ownFile = mine.find(({ stored }) => url.endsWith(pathOf(stored)));
+  const ownFiles = world.state.tasks.files.filter((file) => file.userId === userId);
+  const ownFile = ownFiles.find(({ stored }) => url.endsWith(pathOf(stored)));
   if (url && !ownFile) throw new Refusal('Attach that file again.');
   return ownFile ? pathOf(ownFile.stored) : '';
 }

@@ -277,12 +277,14 @@ export function placeReply(world: World, place: Place) {
 }
 
 export function earningsReply(world: World, userId: number) {
-  const mine = world.state.tasks.activities.filter((activity) => activity.userId === userId);
-  const paid = mine.filter(({ paidAt }) => paidAt !== undefined);
+  const ownActivities = world.state.tasks.activities.filter(
+    (activity) => activity.userId === userId,
+  );
+  const paid = ownActivities.filter(({ paidAt }) => paidAt !== undefined);
   return {
     // Not the balance of the wallet, which also has prizes in it.
     total: dollars(payFor(world, paid)),
-    pending: mine.filter(({ state }) => state === 'submitted').length,
+    pending: ownActivities.filter(({ state }) => state === 'submitted').length,
     available: Math.floor(balanceOf(world, userId).earned),
   };
 }
@@ -343,8 +345,8 @@ export function taskersReply(world: World, viewerId: number, most: number) {
   return ids
     .filter((userId) => mayRank(world, userId, viewerId))
     .map((userId) => {
-      const mine = paid.filter((activity) => activity.userId === userId);
-      return { userId, tasks: mine.length, cents: payFor(world, mine) };
+      const ownActivities = paid.filter((activity) => activity.userId === userId);
+      return { userId, tasks: ownActivities.length, cents: payFor(world, ownActivities) };
     })
     .sort((a, b) => b.tasks - a.tasks || b.cents - a.cents)
     .slice(0, most)

@@ -11,18 +11,18 @@ export const reviewing: RpcRoutes = {
     const status = textParam(params, 'state', 40);
     const taskId = idParam(params, 'task_id');
     const most = numberParam(params, 'limit') ?? 500;
-    const mine = world.state.tasks.activities.filter(({ userId }) => userId === caller.id);
+    const ownActivities = world.state.tasks.activities.filter(({ userId }) => userId === caller.id);
     const isListed = (activity: Activity) => {
       if (taskId && activity.taskId !== taskId) return false;
       if (status === 'under_review') return activity.state === 'submitted';
       return !status || status === activity.state || status === bucketOf(activity);
     };
-    const completed = mine.filter((activity) => bucketOf(activity) === 'earned').length;
-    const pending = mine.filter((activity) => bucketOf(activity) === 'pending').length;
-    const waiting = mine.filter(({ state }) => state === 'submitted').length;
+    const completed = ownActivities.filter((activity) => bucketOf(activity) === 'earned').length;
+    const pending = ownActivities.filter((activity) => bucketOf(activity) === 'pending').length;
+    const waiting = ownActivities.filter(({ state }) => state === 'submitted').length;
     return {
       success: true,
-      activities: mine
+      activities: ownActivities
         .filter(isListed)
         .sort((a, b) => b.submittedAt - a.submittedAt)
         .slice(0, Math.max(0, most))

@@ -17,13 +17,15 @@ export const working: RpcRoutes = {
 
   '/api/tasks/my-tasks': taskMember(({ world, caller }, params) => {
     const status = textParam(params, 'state', 40);
-    const mine = world.state.tasks.places.filter(({ userId }) => userId === caller.id).reverse();
-    const stages = mine.map((place) => stageOf(world, place));
+    const ownPlaces = world.state.tasks.places
+      .filter(({ userId }) => userId === caller.id)
+      .reverse();
+    const stages = ownPlaces.map((place) => stageOf(world, place));
     const count = (stage: string) => stages.filter((one) => one === stage).length;
     const rejected = count('rejected');
     return {
       success: true,
-      tasks: mine
+      tasks: ownPlaces
         .filter((place) => !status || [stageOf(world, place), place.state].includes(status))
         .map((place) => placeReply(world, place)),
       counts: {

@@ -88,8 +88,8 @@ function askToJoin(world: World, team: Team, userId: number): void {
   team.asking.push(userId);
   const url = `/team-detail?teamId=${team.id}`;
   for (const { userId: id } of team.seats.filter((one) => isManager(team, one.userId))) {
-    const who = mateName(world, userId, id);
-    notify(world, id, 'quiz', `${who} asks to join your team`, team.name, { url });
+    const invitee = mateName(world, userId, id);
+    notify(world, id, 'quiz', `${invitee} asks to join your team`, team.name, { url });
   }
 }
 

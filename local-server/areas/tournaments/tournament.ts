@@ -108,12 +108,17 @@ export const isIn = ({ seats, rounds }: Tournament, place: number): boolean =>
  * Returns whether a member has paid for a tournament of this category that starts by this time and
  * isn't over for them.
  */
-export const playsBy = (world: World, userId: number, category: string, by: number): boolean =>
+export const playsBy = (
+  world: World,
+  userId: number,
+  category: string,
+  deadline: number,
+): boolean =>
   world.state.tournaments.some(
     (tournament) =>
       tournament.fee > 0 &&
       tournament.category === category &&
-      tournament.startsAt <= by &&
+      tournament.startsAt <= deadline &&
       !tournament.isOver &&
       tournament.seats.some((seat, index) => seat.userId === userId && isIn(tournament, index)),
   );

@@ -168,12 +168,12 @@ function returnTime(world: World, params: Wire): number | undefined {
 }
 
 /** Puts a listing back on sale, unless staff have taken it off. */
-function bringBack(turn: typeof resume, world: World, item: Item): void {
+function bringBack(changeState: typeof resume, world: World, item: Item): void {
   if (item.isHeld) {
     const words = `Brivano staff have taken ${item.name} off sale. Contact Brivano support.`;
     throw new Refusal('held', words);
   }
-  turn(world, item);
+  changeState(world, item);
 }
 
 type Change = (call: ShopCall, item: Item, params: Wire) => void;
@@ -243,13 +243,13 @@ export const listings: ShopRoutes = {
 
   /** Changes the listings that it can, and returns why the others failed. */
   '/listing/bulk': ownerAndStaff((call, params) => {
-    const turn = BULK[choiceParam(params, 'action', ['pause', 'resume'])];
+    const changeState = BULK[choiceParam(params, 'action', ['pause', 'resume'])];
     const ids = [...new Set(list(params.item_ids))].slice(0, MOST_AT_ONCE);
     const done: unknown[] = [];
     const failed: { message: string }[] = [];
     for (const id of ids) {
       try {
-        turn(call.world, ownItem(call, number(id)));
+        changeState(call.world, ownItem(call, number(id)));
         done.push(id);
       } catch (error) {
         if (!(error instanceof Refusal)) throw error;

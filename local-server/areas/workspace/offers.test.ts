@@ -106,9 +106,9 @@ test('an offer pauses when the offer balance is empty, and resumes after a top-u
   const params = { amount_kes: 130, method: 'mpesa', phone: '0712 345 678' };
   const { txn } = await merchant(`${ME}/offer-balance/topup`, params);
   expect(txn).toMatchObject({ state: 'pending', diamonds: 100 });
-  const look = () => merchant(`${ME}/offer-balance/status`, { txn_id: record(txn).id });
-  expect(await look()).toMatchObject({ txn: { state: 'pending' }, balance: { diamonds: 0 } });
-  expect(await look()).toMatchObject({ txn: { state: 'done' }, balance: { diamonds: 100 } });
+  const readStatus = () => merchant(`${ME}/offer-balance/status`, { txn_id: record(txn).id });
+  expect(await readStatus()).toMatchObject({ txn: { state: 'pending' }, balance: { diamonds: 0 } });
+  expect(await readStatus()).toMatchObject({ txn: { state: 'done' }, balance: { diamonds: 100 } });
   expect(await offer()).toMatchObject({ status: 'active' });
 });
 

@@ -44,7 +44,7 @@ export const workOnce = (taskId: number): Once<[sent: Work], Submission, Arrival
   name: `task work ${taskId}`,
   describe: ({ link }) => [`your work (${link})`, 'submitted'],
   list: () => readArrivals(taskId),
-  match: (fresh, sent) => findArrival(fresh, sent) && { sent },
+  match: (fresh, work) => findArrival(fresh, work) && { sent: work },
 });
 
 /** Submits work only once. What the member changes in the form during the request stays there. */
@@ -55,12 +55,12 @@ export function useSubmitWork({ taskId, send, refusal, taken, done, ...options }
       !work.link || (link === work.link && notes === work.notes && file === work.file),
   );
   const sending = useAction(
-    async (sent: Work): Promise<Submission> => {
-      const reply = await send({ ...sent, notes: notesOf(sent) });
+    async (newWork: Work): Promise<Submission> => {
+      const reply = await send({ ...newWork, notes: notesOf(newWork) });
       const refused = notTaken(reply);
       if (refused?.isDraft) throw new Refused('', refused.error || BAD_LINK);
       if (refused) throw new Error(refused.error || refusal);
-      return { sent };
+      return { sent: newWork };
     },
     {
       alert: { refused: 'Not submitted', failed: options.alert },

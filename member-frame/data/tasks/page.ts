@@ -29,7 +29,7 @@ function skillsIn(data: unknown): string[] {
 }
 
 /** Returns the tier, or the lowest one if the server sends anything else. */
-const gateTier = (sent: unknown): Tier => TIER_CODES.find((code) => code === sent) ?? 'L0';
+const gateTier = (value: unknown): Tier => TIER_CODES.find((code) => code === value) ?? 'L0';
 
 /** A task as its own page shows it. */
 const toTaskPage = recordOf({

@@ -25,15 +25,15 @@ const forms = new WeakMap<object, string>();
  * as the member can't go back from them.
  */
 export function leaveCovered(leave: () => void): void {
-  const lost = stepsBehind().flatMap((step) => {
+  const lostForms = stepsBehind().flatMap((step) => {
     const form = forms.get(step);
     return form && isLeft(step, form) ? [form] : [];
   });
-  if (lost.length === 0) {
+  if (lostForms.length === 0) {
     leave();
     return;
   }
-  const words = `What you entered for ${lost.join(' and ')} will be lost. To finish it, choose “Stay”, then press Back.`;
+  const words = `What you entered for ${lostForms.join(' and ')} will be lost. To finish it, choose “Stay”, then press Back.`;
   bvAlert('Discard changes?', words, [
     { text: 'Stay', style: 'cancel' },
     { text: 'Discard', style: 'destructive', onPress: leave },

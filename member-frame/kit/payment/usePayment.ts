@@ -86,19 +86,21 @@ export function usePayment<
   Entry extends Listed = Listed,
 >(options: Options<Args, Payment, Answer, Entry>): PaymentWait<Args, Payment, Answer> {
   const { open, outcome, first, pause, once, isOwn = () => true, alert, failure } = options;
-  const opened = open?.payment?.paymentId ?? options.opened;
+  const openedPayment = open?.payment?.paymentId ?? options.opened;
   const [wait, dispatch] = useReducer(
     (current: Wait<Payment, Answer>, news: News<Payment, Answer>) =>
       nextWait(current, news, options),
-    opened === undefined ? NO_PAYMENT : { ...NO_PAYMENT, phase: 'waiting', payment: opened },
+    openedPayment === undefined
+      ? NO_PAYMENT
+      : { ...NO_PAYMENT, phase: 'waiting', payment: openedPayment },
   );
   const hasArrived = wait.phase === 'paid' || wait.phase === 'review';
   // Cached pages are older than the prompt or the payment.
   useEffectWhen((hasArrived || wait.phase === 'waiting') && wait.phase, pageCache.clear);
   const { checks: _, since: __, prompts, ...shown } = wait;
   useLayoutEffect(() => {
-    dispatch({ type: 'opened', payment: opened, at: serverNow() });
-  }, [opened]);
+    dispatch({ type: 'opened', payment: openedPayment, at: serverNow() });
+  }, [openedPayment]);
   const isEnded = hasArrived || wait.phase === 'failed';
   useEffectWhen(isEnded && wait.payment, () => wait.payment && open?.ended(wait.payment));
 

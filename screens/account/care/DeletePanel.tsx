@@ -28,11 +28,11 @@ interface DeletePanelProps {
  * one.
  */
 export function DeletePanel({ isOpen, onClose, onGrown }: DeletePanelProps) {
-  const { data: way } = useAsync(() => api.canDeleteAccount().then(requireSuccess), [], {
+  const { data: requirements } = useAsync(() => api.canDeleteAccount().then(requireSuccess), [], {
     neverAgain: true,
   });
-  const offersCode = way?.otp === true;
-  const phone = text(way?.phone_hint) || 'your phone';
+  const offersCode = requirements?.otp === true;
+  const phone = text(requirements?.phone_hint) || 'your phone';
   const [chosenMode, setChosenMode] = useState<'code' | 'password'>();
   const mode = chosenMode ?? (offersCode ? 'code' : 'password');
   const [typed, setTyped] = useState('');
@@ -103,7 +103,7 @@ export function DeletePanel({ isOpen, onClose, onGrown }: DeletePanelProps) {
         />
       )}
       <DeleteButtons
-        lost={way?.lost}
+        lost={requirements?.lost}
         isReady={isReady && (!isCode || isSent)}
         busy={removal.busy}
         onCancel={() => {

@@ -13,13 +13,13 @@ export interface Passwords {
 
 /**
  * Changes the password, and returns a message about what was done. Throws if it wasn't changed, or
- * if the reply was lost. Other devices are also signed out after a `lost` reply, because the new
+ * if the reply was lost. Other devices are also signed out after a lost reply, because the new
  * password may be active.
  */
 export async function changePassword(
   { current, next, repeated }: Passwords,
   signOutOthers: boolean,
-  lost: { current: boolean },
+  isReplyLost: { current: boolean },
 ): Promise<string> {
   if (!current || !next || !repeated) throw new Error('Please fill in all fields.');
   if (next.length < SHORTEST) {
@@ -31,8 +31,8 @@ export async function changePassword(
     requireSuccess(await api.changePassword(current, next, repeated));
   } catch (error) {
     const isLost = mayBeDone(error);
-    if (!isLost && !lost.current) throw error;
-    lost.current = true;
+    if (!isLost && !isReplyLost.current) throw error;
+    isReplyLost.current = true;
     if (!isLost) {
       throw new Error(
         `${messageOf(error)} Your new password may already be active${await others()}`,
@@ -42,7 +42,7 @@ export async function changePassword(
       `The connection was lost. Your password may have changed${await others()} Try again. If your current password is refused, the new one is already active.`,
     );
   }
-  lost.current = false;
+  isReplyLost.current = false;
   return `Password changed${await others()}`;
 }
 

@@ -42,9 +42,11 @@ export function useNewTicket(opening: Opening | undefined, onCreated: () => void
       name: 'ticket',
       describe: ({ title }) => [`your ticket “${title}”`, 'created'],
       list: listTickets,
-      match: (fresh, sent) =>
-        fresh.some((one) => one.subject === sent.title && one.description === sent.description)
-          ? sent
+      match: (fresh, sentDraft) =>
+        fresh.some(
+          (one) => one.subject === sentDraft.title && one.description === sentDraft.description,
+        )
+          ? sentDraft
           : undefined,
     },
     done: () => {

@@ -23,7 +23,7 @@ interface HistoryRowProps {
 export function HistoryRow({ activity, busy, uploading, onAgain }: HistoryRowProps) {
   const { fmtWalletUSD } = useMoney();
   const { ownName, submittedOn, time, labelled, ownAmount, isMicrotask, proofUrl } = activity;
-  const look = lookOf(labelled);
+  const badge = lookOf(labelled);
   const amount = fmtWalletUSD(ownAmount);
   const when = [submittedOn, time].filter(Boolean).join(' · ');
   const isSentBack = isMicrotask && labelled === 'revision';
@@ -33,11 +33,11 @@ export function HistoryRow({ activity, busy, uploading, onAgain }: HistoryRowPro
       icon={isMicrotask ? 'videocam-outline' : 'briefcase-outline'}
       title={ownName}
       text={text}
-      accessibilityLabel={[ownName, text, amount, look.label].join(', ')}
+      accessibilityLabel={[ownName, text, amount, badge.label].join(', ')}
       right={
         <View style={styles.outcome}>
           <Text style={styles.amount}>{amount}</Text>
-          <StatusPill {...look} dot={false} />
+          <StatusPill {...badge} dot={false} />
         </View>
       }
     />

@@ -28,7 +28,7 @@ export function useSubmitting(taskId: number, onTaken: () => void): Submitting {
   const sending = useSubmitWork({
     taskId,
     work: { link: link.trim(), notes: '', file: proof.file?.url },
-    send: (sent) => api.submitActivity(taskId, sent.link, sent.notes, sent.file),
+    send: (sentWork) => api.submitActivity(taskId, sentWork.link, sentWork.notes, sentWork.file),
     alert: 'Error',
     refusal: 'Failed',
     taken: work.forget,
@@ -42,9 +42,11 @@ export function useSubmitting(taskId: number, onTaken: () => void): Submitting {
     onTaken();
   };
   const resending = useAction(
-    async (sent: Work) => {
-      requireSuccess(await api.submitActivity(taskId, sent.link, notesOf(sent), sent.file));
-      return { sent };
+    async (sentWork: Work) => {
+      requireSuccess(
+        await api.submitActivity(taskId, sentWork.link, notesOf(sentWork), sentWork.file),
+      );
+      return { sent: sentWork };
     },
     {
       alert: 'Error',
@@ -65,7 +67,7 @@ export function useSubmitting(taskId: number, onTaken: () => void): Submitting {
     setLink,
     proof,
     busy: sending.busy || resending.busy,
-    again: (sent) => void resending.run({ link: sent, notes: '', file: proof.file?.url }),
+    again: (sentWork) => void resending.run({ link: sentWork, notes: '', file: proof.file?.url }),
     submit: () => {
       if (link.trim()) void sending.run();
       else bvAlert('Required', 'Paste your live post link.');

@@ -47,8 +47,8 @@ export function Recording({ recording }: { recording: ReturnType<typeof useRecor
 function useSeconds(lengthMs: () => number): number {
   const [seconds, setSeconds] = useState(0);
   useEffect(() => {
-    const look = setInterval(() => setSeconds(Math.floor(lengthMs() / 1000)), LOOK_EVERY_MS);
-    return () => clearInterval(look);
+    const timer = setInterval(() => setSeconds(Math.floor(lengthMs() / 1000)), LOOK_EVERY_MS);
+    return () => clearInterval(timer);
   }, [lengthMs]);
   return seconds;
 }

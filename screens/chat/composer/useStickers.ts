@@ -9,9 +9,9 @@ const MAY_HAVE_ARRIVED =
 
 /** Sends a sticker. If the last reply was lost, sends it with the same `clientMessageId` again. */
 export function useStickers(conversation: OpenConversation) {
-  const lost = useRef<{ id: number; clientMessageId: string }>(undefined);
+  const lostSticker = useRef<{ id: number; clientMessageId: string }>(undefined);
   return async ({ id, imageUrl, name }: Sticker): Promise<void> => {
-    const before = lost.current?.id === id ? lost.current.clientMessageId : undefined;
+    const before = lostSticker.current?.id === id ? lostSticker.current.clientMessageId : undefined;
     const clientMessageId =
       before && !conversation.has(before) ? before : `sticker-${id}-${Date.now()}`;
     const { error } = await chatSocket.send({
@@ -21,7 +21,7 @@ export function useStickers(conversation: OpenConversation) {
       meta: { sticker_id: id, image_url: imageUrl, name },
     });
     const hasArrived = !error || conversation.has(clientMessageId);
-    lost.current = hasArrived ? undefined : { id, clientMessageId };
+    lostSticker.current = hasArrived ? undefined : { id, clientMessageId };
     if (hasArrived) return;
     if (mayHaveArrived(error)) bvAlert('Not confirmed yet', MAY_HAVE_ARRIVED);
     else bvAlert('Not sent', 'That sticker could not be sent.');

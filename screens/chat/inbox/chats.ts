@@ -94,11 +94,11 @@ export function followChats(): () => void {
 function readOnce(): Promise<void> {
   if (next) return next;
   if (!reading) {
-    const mine = read().finally(() => {
-      if (reading === mine) reading = undefined;
+    const ownRead = read().finally(() => {
+      if (reading === ownRead) reading = undefined;
     });
-    reading = mine;
-    return mine;
+    reading = ownRead;
+    return ownRead;
   }
   next = reading.then(() => {
     next = undefined;
@@ -148,10 +148,10 @@ export async function mute(id: Id, isMuted: boolean): Promise<void> {
 export async function archive(id: Id, isArchived: boolean): Promise<void> {
   const { conversations, archived } = chats.get();
   const [from, to] = isArchived ? [conversations, archived] : [archived, conversations];
-  const found = from.find((one) => one.id === id);
-  if (!found) return;
-  const rest = from.filter((one) => one !== found);
-  const joined = [{ ...found, isArchived }, ...to];
+  const chat = from.find((one) => one.id === id);
+  if (!chat) return;
+  const rest = from.filter((one) => one !== chat);
+  const joined = [{ ...chat, isArchived }, ...to];
   const lists = isArchived
     ? { conversations: rest, archived: joined }
     : { conversations: joined, archived: rest };

@@ -55,17 +55,17 @@ export function Filters({ lists, filter, requests, go }: FiltersProps) {
 }
 
 export function RequestsBanner({ count, onPress }: { count: number; onPress: () => void }) {
-  const what = count === 1 ? 'chat request' : 'chat requests';
+  const noun = count === 1 ? 'chat request' : 'chat requests';
   return (
     <Pressable
       role="button"
-      aria-label={`Review ${count} ${what}`}
+      aria-label={`Review ${count} ${noun}`}
       onPress={onPress}
       style={({ pressed }) => [styles.requests, pressed && styles.pressed]}
     >
       <Icon name="mail-unread-outline" size={22} color={c.greenDark} />
       <View style={styles.words}>
-        <Text style={styles.strong}>{`${count} new ${what}`}</Text>
+        <Text style={styles.strong}>{`${count} new ${noun}`}</Text>
         <Text style={styles.small}>Accept to start chatting</Text>
       </View>
       <Text style={styles.review}>Review</Text>

@@ -42,12 +42,12 @@ export function zooming(page: Page) {
     page.show(stand, true);
   };
 
-  const movedStand = (by: number, { dx, dy }: { dx: number; dy: number }): Stand => {
+  const movedStand = (newScale: number, { dx, dy }: { dx: number; dy: number }): Stand => {
     const { width, height } = page;
     return {
-      scale: by,
-      x: within(start.x + dx, (width * (by - 1)) / 2),
-      y: within(start.y + dy, (height * (by - 1)) / 2),
+      scale: newScale,
+      x: within(start.x + dx, (width * (newScale - 1)) / 2),
+      y: within(start.y + dy, (height * (newScale - 1)) / 2),
     };
   };
 

@@ -60,6 +60,6 @@ export function passesFilter(
   if (filter === 'Nearby')
     return normalize(me.city) !== '' && normalize(me.city) === normalize(sender?.city);
   if (filter === 'All') return true;
-  const mine = new Set(me.interests?.map(normalize));
-  return Boolean(sender?.interests.some((interest) => mine.has(normalize(interest))));
+  const ownInterests = new Set(me.interests?.map(normalize));
+  return Boolean(sender?.interests.some((interest) => ownInterests.has(normalize(interest))));
 }

@@ -27,18 +27,18 @@ export function usePeer(params: RouteParams, conversation: OpenConversation): Pe
   const isOut = useStore(conversation, ({ loading }) => loading && isCard);
   const isDown = useStore(conversation, ({ failure }) => failure !== undefined);
   // biome-ignore lint/correctness/useExhaustiveDependencies: tries again once the messages can be loaded
-  const look = useAsync(
+  const load = useAsync(
     async () => (hasPeer || isOut ? undefined : findChat(conversationId)),
     [conversationId, hasPeer, isOut, isDown],
   );
-  const chat = look.data;
+  const chat = load.data;
   const isGroup = hasPeer ? params.isGroup === true : isCard || chat?.type === 'group';
   // The group may have been renamed since the chat was opened.
   const listed = useStore(chats, ({ conversations }) =>
     conversations.find((one) => isGroup && String(one.id) === conversationId),
   );
   // Chats with strangers who have just written, or with blocked members, are in no list.
-  const isUnlisted = !hasPeer && !isOut && !look.loading && !look.error && !chat;
+  const isUnlisted = !hasPeer && !isOut && !load.loading && !load.error && !chat;
   const theirMessage = useStore(conversation, ({ messages }) =>
     isUnlisted ? messages.find(({ mine, system }) => !mine && !system) : undefined,
   );

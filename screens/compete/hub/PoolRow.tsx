@@ -41,7 +41,7 @@ export function PoolRow({ pool, chip, line, under, fill, ...ways }: PoolRowProps
   const { fmtWalletUSD } = useMoney();
   const { name, cap, players, prize, fee, isJoined } = pool;
   const state = stateOf(pool);
-  const [title, act, busy] = useStep(pool, ways);
+  const [title, onPress, busy] = useStep(pool, ways);
   return (
     <Card tone={isJoined ? 'good' : undefined}>
       <Row style={styles.head}>
@@ -75,9 +75,9 @@ export function PoolRow({ pool, chip, line, under, fill, ...ways }: PoolRowProps
         title={title}
         accessibilityLabel={`${title}: ${name || 'Pool'}`}
         variant={state === 'Finished' ? 'secondary' : 'primary'}
-        disabled={!act}
+        disabled={!onPress}
         busy={busy}
-        onPress={act}
+        onPress={onPress}
         style={styles.button}
       />
     </Card>

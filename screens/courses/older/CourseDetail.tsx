@@ -73,7 +73,7 @@ async function passedOutcome(certId: number) {
   };
 }
 
-const maybeNumber = (sent: unknown) => (sent === undefined ? undefined : number(sent));
+const maybeNumber = (value: unknown) => (value === undefined ? undefined : number(value));
 
 interface CourseDetailProps {
   course: AppCourse;

@@ -21,8 +21,8 @@ export function useLiveCheck(redemptionId: number) {
     pause: 30_000,
     of: redemptionId,
     onReply(redemptions) {
-      const found = redemptions.find(({ id }) => id === redemptionId);
-      setCheck({ at: Date.now(), state: found?.state ?? 'missing' });
+      const redemption = redemptions.find(({ id }) => id === redemptionId);
+      setCheck({ at: Date.now(), state: redemption?.state ?? 'missing' });
       setNow(Date.now());
     },
   });

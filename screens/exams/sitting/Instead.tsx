@@ -59,7 +59,7 @@ interface TimeUpProps {
 export function TimeUp({ attempt, onStatus }: TimeUpProps) {
   const { answered, total } = examCounts(attempt);
   const ended = `The ${attempt.certificationName || 'exam'} attempt has ended.`;
-  const lost =
+  const reason =
     'Answers cannot be submitted after the time limit, so this attempt is recorded as a fail and the fee is not returned.';
   return (
     <Screen title="Final exam">
@@ -68,7 +68,7 @@ export function TimeUp({ attempt, onStatus }: TimeUpProps) {
         title="Time is up"
         text={[
           // The member may have passed with answers that were sent, even without a reply.
-          attempt.submission ? ended : `${ended} ${lost}`,
+          attempt.submission ? ended : `${ended} ${reason}`,
           `You answered ${answered} of ${total} questions.`,
         ]}
       />

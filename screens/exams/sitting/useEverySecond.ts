@@ -5,7 +5,7 @@ export function useEverySecond<T extends number | boolean>(read: () => T): T {
   return useSyncExternalStore(everySecond, read, read);
 }
 
-function everySecond(look: () => void): () => void {
-  const timer = setInterval(look, 1000);
+function everySecond(onSecond: () => void): () => void {
+  const timer = setInterval(onSecond, 1000);
   return () => clearInterval(timer);
 }

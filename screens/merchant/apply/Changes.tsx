@@ -15,14 +15,14 @@ type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 
 /** What the reviewers asked for. Each request opens the step where the member can fix it. */
 export default function MerchantApplyChanges({ onNavigate, onBack }: Props) {
-  const opened = useAsync(applyApi.get, []);
-  const isWaiting = opened.data?.application?.state === 'changes';
+  const load = useAsync(applyApi.get, []);
+  const isWaiting = load.data?.application?.state === 'changes';
   return (
     <ApplyScreen
       onBack={onBack}
-      refresh={pullToRefresh(opened)}
+      refresh={pullToRefresh(load)}
       footer={
-        isWaiting && !opened.loading && !opened.error && <SubmitUpdates onNavigate={onNavigate} />
+        isWaiting && !load.loading && !load.error && <SubmitUpdates onNavigate={onNavigate} />
       }
     >
       <Heading level={1} style={type.h1}>
@@ -31,7 +31,7 @@ export default function MerchantApplyChanges({ onNavigate, onBack }: Props) {
       <Text style={styles.sub}>
         Fix only what the reviewer asked about. Everything else stays as you sent it.
       </Text>
-      <Async load={opened}>
+      <Async load={load}>
         {({ application }) =>
           application?.state === 'changes' ? (
             <>

@@ -17,16 +17,16 @@ export default function MerchantApplyIntro({
   onNavigate,
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
-  const opened = useAsync(applyApi.get, []);
-  const { data, loading, error } = opened;
+  const load = useAsync(applyApi.get, []);
+  const { data, loading, error } = load;
   return (
     <ApplyScreen
       onBack={onBack}
-      refresh={pullToRefresh(opened)}
+      refresh={pullToRefresh(load)}
       footer={data && !loading && !error && <Way to={data.application} onNavigate={onNavigate} />}
     >
       <Workplace onNavigate={onNavigate} />
-      <Async load={opened}>{() => <Invitation />}</Async>
+      <Async load={load}>{() => <Invitation />}</Async>
     </ApplyScreen>
   );
 }

@@ -14,10 +14,10 @@ type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 
 /** The state of the application after the member has submitted it. */
 export default function MerchantApplicationStatus({ params, onNavigate, onBack }: Props) {
-  const opened = useAsync(applyApi.get, []);
+  const load = useAsync(applyApi.get, []);
   return (
-    <ApplyScreen onBack={onBack} refresh={pullToRefresh(opened)}>
-      <Async load={opened}>
+    <ApplyScreen onBack={onBack} refresh={pullToRefresh(load)}>
+      <Async load={load}>
         {({ application }) => {
           if (!application) {
             return (
@@ -65,7 +65,7 @@ export default function MerchantApplicationStatus({ params, onNavigate, onBack }
             <UnderReview
               application={application}
               just={text(params.just)}
-              reading={opened}
+              reading={load}
               onNavigate={onNavigate}
             />
           );

@@ -15,11 +15,11 @@ type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 /** One step of the application. Each step is a screen of its own, and loads what was saved. */
 export default function MerchantApplySteps({ params, onNavigate, onBack }: Props) {
   const step = Math.min(LAST_STEP, Math.max(1, Math.trunc(number(params.step)) || 1));
-  const opened = useAsync(applyApi.get, []);
-  const { application, categories = [] } = opened.data ?? {};
+  const load = useAsync(applyApi.get, []);
+  const { application, categories = [] } = load.data ?? {};
   if (application && !isOpen(application)) {
     return (
-      <ApplyScreen onBack={onBack} refresh={pullToRefresh(opened)}>
+      <ApplyScreen onBack={onBack} refresh={pullToRefresh(load)}>
         <NothingToDo onNavigate={onNavigate} />
       </ApplyScreen>
     );
@@ -38,7 +38,7 @@ export default function MerchantApplySteps({ params, onNavigate, onBack }: Props
   }
   return (
     <StepPage step={step} onBack={onBack}>
-      <Async load={opened}>
+      <Async load={load}>
         {() => (
           <Card style={{ gap: space.md }}>
             <Text style={type.body}>Start your application first.</Text>

@@ -15,7 +15,7 @@ import { requirePart } from './needed';
 export type WorkspaceMerchant = ReturnType<typeof toMerchant>;
 
 /** Anything but "staff" means the owner. */
-export const toRole = (sent: unknown): 'owner' | 'staff' => (sent === 'staff' ? 'staff' : 'owner');
+export const toRole = (role: unknown): 'owner' | 'staff' => (role === 'staff' ? 'staff' : 'owner');
 
 const toRecentOrder = recordOf({
   id: numberFrom('id'),

@@ -14,7 +14,10 @@ export function useSelection(listings: readonly Listing[], refresh: () => void) 
   /** In the order in which they were selected. Undefined outside select mode. */
   const [ids, setIds] = useState<readonly number[]>();
   const bulk = useAction(
-    async (turn: Turn) => ({ turn, ...(await workspaceApi.bulkState(ids ?? [], turn)) }),
+    async (action: Turn) => ({
+      turn: action,
+      ...(await workspaceApi.bulkState(ids ?? [], action)),
+    }),
     {
       alert: 'Nothing changed',
       failure: 'Try again.',
@@ -37,8 +40,8 @@ export function useSelection(listings: readonly Listing[], refresh: () => void) 
     count,
     busy: bulk.busy,
     /** Whether all selected listings can be paused or resumed. */
-    can: (turn: Turn) =>
-      chosen.every(({ status }) => status === (turn === 'pause' ? 'active' : 'paused')),
+    can: (action: Turn) =>
+      chosen.every(({ status }) => status === (action === 'pause' ? 'active' : 'paused')),
     /** Turns select mode on or off. */
     toggleMode: () => setIds(ids ? undefined : []),
     clear: () => setIds(ids && []),

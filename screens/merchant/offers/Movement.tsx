@@ -34,11 +34,11 @@ export function Movement({ entry }: { entry: Entry }) {
 }
 
 function factsOf({ at, amountKes, method, state }: Entry): string {
-  const way = method === 'earnings' ? 'from earnings' : 'by M-Pesa';
+  const source = method === 'earnings' ? 'from earnings' : 'by M-Pesa';
   const stand = state === 'pending' ? 'waiting for M-Pesa' : 'not paid';
   return [
     dayAndTime(at),
-    amountKes !== 0 && `${shillings(amountKes)} ${way}`,
+    amountKes !== 0 && `${shillings(amountKes)} ${source}`,
     state !== 'done' && stand,
   ]
     .filter(Boolean)

@@ -168,10 +168,10 @@ function Hero({ diamonds }: { diamonds: number }) {
 function Estimate({ balance, amount }: { balance: OfferBalance; amount: number }) {
   const { diamondKes } = balance;
   if (amount < leastOf(balance) || !(diamondKes > 0)) return null;
-  const about = formatWhole(Math.floor(amount / diamondKes));
+  const diamonds = formatWhole(Math.floor(amount / diamondKes));
   return (
     <Text style={type.small}>
-      {`About ${about} diamonds, at ${kshCents(diamondKes)} each (worked out exactly when paid).`}
+      {`About ${diamonds} diamonds, at ${kshCents(diamondKes)} each (worked out exactly when paid).`}
     </Text>
   );
 }

@@ -42,7 +42,7 @@ export function Terms({ listings, offer, wantedItem, diamonds, onNavigate }: Ter
   const [entries, change, forget] = useFormDraft('terms', () =>
     atFirst(offer, listings, wantedItem),
   );
-  const { itemId, type: way, discount } = entries;
+  const { itemId, type: unit, discount } = entries;
   const { quote, problem } = useQuote(draftOf(entries), itemId > 0 && discount !== '');
   const saving = useServerDraft(offer, {
     kind: 'offer',
@@ -89,14 +89,14 @@ export function Terms({ listings, offer, wantedItem, diamonds, onNavigate }: Ter
         <Text style={type.small}>Choose how much customers will save.</Text>
         <Segments
           label="Type of saving"
-          value={way}
+          value={unit}
           options={WAYS}
           onChange={(key) => change({ type: key })}
         />
         <Row style={styles.pair}>
           <Field
-            label={way === 'kes' ? 'Discount amount (KSh)' : 'Discount (%)'}
-            aria-label={way === 'kes' ? 'Discount in shillings' : 'Discount in percent'}
+            label={unit === 'kes' ? 'Discount amount (KSh)' : 'Discount (%)'}
+            aria-label={unit === 'kes' ? 'Discount in shillings' : 'Discount in percent'}
             keyboardType="number-pad"
             value={discount}
             onChangeText={(typed) => change({ discount: typedAmount(typed) })}

@@ -145,15 +145,15 @@ describe('a top-up by M-Pesa', () => {
 
   test('is followed until it ends, and the owner has to ask for another one', async () => {
     const result = await start();
-    const look = jest.spyOn(workspaceApi, 'topUpStatus').mockResolvedValue(state('pending', 5));
+    const read = jest.spyOn(workspaceApi, 'topUpStatus').mockResolvedValue(state('pending', 5));
     await pass(105_000);
     const news = { text: expect.stringContaining('Still waiting for M-Pesa.'), ok: true };
     expect(result.current).toMatchObject({ waiting: true, news });
-    look.mockResolvedValue(state('done', 105));
+    read.mockResolvedValue(state('done', 105));
     await pass(30_000);
     expect(result.current).toMatchObject({ waiting: false, balance: { diamonds: 105 } });
 
-    look.mockResolvedValue(state('pending', 5));
+    read.mockResolvedValue(state('pending', 5));
     const other = await start();
     await act(async () => other.current.startOver());
     expect(other.current.waiting).toBe(true);
@@ -164,12 +164,12 @@ describe('a top-up by M-Pesa', () => {
   test('that was started before the app was closed is followed in the history', async () => {
     const paid = (word: string) =>
       toBalance({ history: [{ id: 7, kind: 'topup', method: 'mpesa', state: word, diamonds: 9 }] });
-    const look = jest.spyOn(workspaceApi, 'offerBalance').mockResolvedValue(paid('pending'));
+    const readBalance = jest.spyOn(workspaceApi, 'offerBalance').mockResolvedValue(paid('pending'));
     const read = () => orNotMerchant(workspaceApi.offerBalance());
     const { result } = renderHook(() => useTopUp(useNewer(read, []), () => {}));
     await pass(5_000);
     expect(result.current.waiting).toBe(true);
-    look.mockResolvedValue(paid('done'));
+    readBalance.mockResolvedValue(paid('done'));
     await pass(5_000);
     expect(result.current).toMatchObject({ waiting: false, news: { text: '9 diamonds added.' } });
   });
@@ -192,7 +192,7 @@ describe('a top-up by M-Pesa', () => {
     const entry = (id: number, amount_kes: number) =>
       ({ id, kind: 'topup', method: 'mpesa', state: 'done', amount_kes, diamonds: 100 }) as const;
     const send = jest.spyOn(workspaceApi, 'topUp').mockRejectedValue(new Unconfirmed('Lost.'));
-    const look = jest.spyOn(workspaceApi, 'offerBalance').mockResolvedValue(holding(5));
+    const readBalance = jest.spyOn(workspaceApi, 'offerBalance').mockResolvedValue(holding(5));
     const read = () => orNotMerchant(workspaceApi.offerBalance());
     const { result } = renderHook(() => {
       const load = useNewer(read, []);
@@ -204,14 +204,14 @@ describe('a top-up by M-Pesa', () => {
     };
     await pass(0);
     // A top-up from the owner's other phone.
-    look.mockResolvedValue(toBalance({ history: [entry(8, 500)] }));
+    readBalance.mockResolvedValue(toBalance({ history: [entry(8, 500)] }));
     await press();
     expect(result.current.news).toEqual({
       text: expect.stringMatching(/can’t tell yet whether the M-Pesa prompt for KSh 130 was sent/),
       ok: false,
     });
 
-    look.mockResolvedValue(toBalance({ history: [entry(9, 130), entry(8, 500)] }));
+    readBalance.mockResolvedValue(toBalance({ history: [entry(9, 130), entry(8, 500)] }));
     act(() => result.current.refresh());
     await pass(0);
     expect(result.current.balance?.history).toHaveLength(2);
@@ -222,7 +222,7 @@ describe('a top-up by M-Pesa', () => {
 
   test('whose reply was lost is reported before one of another amount is sent', async () => {
     const send = jest.spyOn(workspaceApi, 'topUp').mockRejectedValue(new Unconfirmed('Lost.'));
-    const look = jest.spyOn(workspaceApi, 'offerBalance').mockResolvedValue(holding(5));
+    const readBalance = jest.spyOn(workspaceApi, 'offerBalance').mockResolvedValue(holding(5));
     const read = () => orNotMerchant(workspaceApi.offerBalance());
     const { result } = renderHook(() => useTopUp(useNewer(read, []), () => {}));
     const press = async (amount: number) => {
@@ -231,7 +231,7 @@ describe('a top-up by M-Pesa', () => {
     };
     await press(130);
     const entry = { id: 9, kind: 'topup', method: 'earnings', state: 'done', amount_kes: 130 };
-    look.mockResolvedValue(toBalance({ history: [entry] }));
+    readBalance.mockResolvedValue(toBalance({ history: [entry] }));
     await press(200);
     expect(alerts.at(-1)?.message).toMatch(/^Your top-up of KSh 130 was made\. .* press again/);
     expect(send).toHaveBeenCalledTimes(1);

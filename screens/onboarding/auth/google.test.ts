@@ -7,7 +7,7 @@ import { signInWithGoogle } from './google';
 
 const mockOpen = jest.fn();
 jest.mock('../../../platform/authBrowser', () => ({
-  openAuthBrowser: (...asked: unknown[]) => mockOpen(...asked),
+  openAuthBrowser: (...args: unknown[]) => mockOpen(...args),
 }));
 jest.mock('../../../platform/random', () => ({ randomId: () => 'fresh' }));
 

@@ -82,13 +82,13 @@ export function usePickupForm(
   const place = form.field('place').value;
   const hasQuoted = useRef(false);
   const quoting = useAsync(async () => {
-    const way = wayOf({ mode, area, place });
+    const fulfilment = wayOf({ mode, area, place });
     const savedWay = wayOf({ ...saved.fulfilment, place: placeOf(saved) });
     // The server may store the last choice that it priced. So after the first request, send every
     // change, even back to the saved choice.
-    if (!hasQuoted.current && sameContent(way, savedWay)) return saved;
+    if (!hasQuoted.current && sameContent(fulfilment, savedWay)) return saved;
     hasQuoted.current = true;
-    return orderApi.quoteFulfilment(saved.id, way);
+    return orderApi.quoteFulfilment(saved.id, fulfilment);
   }, [saved, mode, area, place]);
   const order = quoting.data ?? saved;
   // If pricing fails, the issues are those of another choice. Ignore them, so that this one can be

@@ -55,10 +55,10 @@ export function useProfileForm(onSaved: () => void) {
 
   /** Loads the profile. If two loads overlap, the one that started later counts. */
   async function read(): Promise<void> {
-    const turn = ++reads.current.started;
+    const readNumber = ++reads.current.started;
     const latest = await getMe();
-    if (turn < reads.current.shown) return;
-    reads.current.shown = turn;
+    if (readNumber < reads.current.shown) return;
+    reads.current.shown = readNumber;
     setMe(latest);
     if (isFilled.current) return;
     isFilled.current = true;

@@ -18,13 +18,13 @@ const last = new AccountStore<Promise<unknown>>(Promise.resolve());
  * member leaves the page.
  */
 function inTurn<T>(work: () => Promise<T>): Promise<T> {
-  const by = account.count();
-  const mine = last.get().then(() => {
-    if (account.count() !== by) throw new AccountChanged();
+  const sessionNumber = account.count();
+  const ownSave = last.get().then(() => {
+    if (account.count() !== sessionNumber) throw new AccountChanged();
     return work();
   });
-  last.set(mine.catch(() => undefined));
-  return mine;
+  last.set(ownSave.catch(() => undefined));
+  return ownSave;
 }
 
 /** Returns the settings with the changes that the server hasn't confirmed yet. */
@@ -47,7 +47,7 @@ export function useSettings() {
       // If the reply was lost, the server may still have saved the change.
       if (mayBeDone(error)) {
         await inTurn(getPreferences).then(
-          (found) => confirm(() => found),
+          (newSettings) => confirm(() => newSettings),
           () => undefined,
         );
       }

@@ -27,7 +27,7 @@ export function About({ config, detail, name, category, questions }: AboutProps)
   const players = detail?.plays || config.players;
   const creator = detail?.creator ?? 'Brivano Team';
   // Shows a dash, not 0, until the figure is known.
-  const figure = (known: number | undefined) => (known === undefined ? '—' : formatWhole(known));
+  const figure = (value: number | undefined) => (value === undefined ? '—' : formatWhole(value));
   return (
     <>
       <Headline sign={faToEmoji(detail?.category_emoji, '🧠')} title={name} />

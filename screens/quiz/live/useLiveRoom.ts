@@ -44,7 +44,7 @@ export function useLiveRoom(showId: number) {
     askedAt: Date.now(),
     latest: await readLiveMoment(showId).catch(logAndThrow('Live quiz status error:')),
   });
-  const look = usePolling(read, {
+  const refresh = usePolling(read, {
     on: showId > 0,
     of: showId,
     first: 0,
@@ -107,6 +107,6 @@ export function useLiveRoom(showId: number) {
     ownChoice,
     isLate: lateAt !== undefined && lateAt === question?.id,
     answer,
-    look,
+    look: refresh,
   };
 }

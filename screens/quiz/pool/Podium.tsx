@@ -20,16 +20,21 @@ export function Podium({ entries }: { entries: readonly PoolEntry[] }) {
         const entry = entries[place - 1];
         if (!entry) return null;
         const isFirst = place === 1;
-        const who = firstWord(entry.name) || name;
+        const winner = firstWord(entry.name) || name;
         const prize = prizeText(entry.prize);
         return (
-          <View key={place} accessible aria-label={`${name}: ${who}, ${prize}`} style={styles.step}>
+          <View
+            key={place}
+            accessible
+            aria-label={`${name}: ${winner}, ${prize}`}
+            style={styles.step}
+          >
             {isFirst && <Text style={styles.crown}>👑</Text>}
             <View style={[styles.circle, isFirst && styles.golden]}>
-              <Initials name={who} size={size} />
+              <Initials name={winner} size={size} />
             </View>
             <FitText size={14} style={styles.name}>
-              {who}
+              {winner}
             </FitText>
             <View style={[styles.bar, { height }, isFirst && styles.first]}>
               <Text allowFontScaling={false} style={styles.place}>

@@ -4,7 +4,7 @@ import { type Hex, readableInk } from '../../../theme/palettes';
 const HEX = /^#[\da-f]{6}$/i;
 
 /** Returns the server's colour, or the green of the mint pages if it isn't valid. */
-export const colorOf = (sent: string): Hex => (HEX.test(sent) ? (sent as Hex) : colors.green);
+export const colorOf = (color: string): Hex => (HEX.test(color) ? (color as Hex) : colors.green);
 
 /** Returns the style of a badge in this colour. */
 export const badgeIn = (color: Hex, fill = '18', rim = '44') => ({

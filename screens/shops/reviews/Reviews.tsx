@@ -31,7 +31,7 @@ export function MerchantReviews({ merchantId, merchantName, onChanged }: Merchan
     [merchantId, stars],
   );
   const { data, error } = reviews;
-  const mine = data?.mine;
+  const ownReview = data?.mine;
 
   function filter(pressed: number) {
     setStars(pressed === stars ? undefined : pressed);
@@ -53,7 +53,7 @@ export function MerchantReviews({ merchantId, merchantName, onChanged }: Merchan
         <Heading style={[type.h2, styles.title]}>Ratings & reviews</Heading>
         {!writing && data?.canReview && (
           <Button
-            title={mine ? 'Edit your review' : 'Write a review'}
+            title={ownReview ? 'Edit your review' : 'Write a review'}
             icon="pencil"
             variant="secondary"
             onPress={() => setWriting(true)}
@@ -64,7 +64,7 @@ export function MerchantReviews({ merchantId, merchantName, onChanged }: Merchan
         <ReviewForm
           merchantId={merchantId}
           merchantName={merchantName}
-          mine={mine}
+          mine={ownReview}
           onDone={handlePosted}
           onCancel={() => setWriting(false)}
         />
@@ -72,7 +72,7 @@ export function MerchantReviews({ merchantId, merchantName, onChanged }: Merchan
       {data ? (
         <>
           <Summary summary={data.summary} stars={stars} onStars={filter} />
-          {mine?.state === 'hidden' && <Hidden />}
+          {ownReview?.state === 'hidden' && <Hidden />}
           {stars !== undefined && <Filtered stars={stars} onAll={() => setStars(undefined)} />}
           <Cards list={data} stars={stars} />
           {error && (

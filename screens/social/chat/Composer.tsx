@@ -15,10 +15,10 @@ export function Composer({ chat }: { chat: PolledChat }) {
 
   const sending = useAction(
     async () => {
-      const lost = chat.outbox.lost(text);
-      const name = lost ?? clientId('dm');
+      const lostText = chat.outbox.lost(text);
+      const name = lostText ?? clientId('dm');
       const finish = lend(name);
-      await chat.deliver(name, text, lost !== undefined).catch((error) => {
+      await chat.deliver(name, text, lostText !== undefined).catch((error) => {
         chat.outbox.settle(name, 'lost');
         finish(false);
         throw error;

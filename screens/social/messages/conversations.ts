@@ -61,7 +61,7 @@ export function useConversations() {
   useCachedPlace();
   const rows = useStore(conversations);
   const [problem, setProblem] = useState<string>();
-  const look = usePolling(readConversations, {
+  const poll = usePolling(readConversations, {
     first: 0,
     pause: EVERY_MS,
     onReply(latest) {
@@ -70,7 +70,7 @@ export function useConversations() {
     },
     onFailure: (error) => setProblem(wordsOf(error)),
   });
-  const { refreshing, onRefresh: refresh } = usePull(look);
+  const { refreshing, onRefresh: refresh } = usePull(poll);
   return {
     chats: rows ?? [],
     load: {
@@ -81,7 +81,7 @@ export function useConversations() {
       refresh,
       reload() {
         setProblem(undefined);
-        void look().catch(() => undefined);
+        void poll().catch(() => undefined);
       },
     },
   };

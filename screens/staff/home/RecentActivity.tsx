@@ -46,18 +46,18 @@ export function RecentActivity({ entries, onNavigate }: RecentActivityProps) {
       {entries.map((entry) => {
         const { id, action, resName, by, at } = entry;
         const label = lookUp(LABELS, action) ?? action;
-        const who = `${by} · ${dayAndTime(at)}`;
+        const byline = `${by} · ${dayAndTime(at)}`;
         return (
           <PanelRow
             key={id}
-            label={`${label} · ${resName}, ${who}`}
+            label={`${label} · ${resName}, ${byline}`}
             onPress={entry.resId ? () => open(entry, onNavigate) : undefined}
           >
             <Text style={styles.action}>
               {`${label} · `}
               <Text style={styles.name}>{resName}</Text>
             </Text>
-            <Text style={type.small}>{who}</Text>
+            <Text style={type.small}>{byline}</Text>
           </PanelRow>
         );
       })}

@@ -28,8 +28,8 @@ interface TileProps {
 export function Tile({ icon, tone, count, label, change, word, note, onPress }: TileProps) {
   const { ground, ink } = TONES[tone];
   const isUp = change !== undefined && change >= 0;
-  const by = Math.abs(change ?? 0);
-  const trend = change === undefined ? '' : `, ${isUp ? 'up' : 'down'} ${by} percent`;
+  const difference = Math.abs(change ?? 0);
+  const trend = change === undefined ? '' : `, ${isUp ? 'up' : 'down'} ${difference} percent`;
   return (
     <Touch
       role="button"
@@ -45,7 +45,7 @@ export function Tile({ icon, tone, count, label, change, word, note, onPress }: 
         <Text style={styles.value}>{figure(count)}</Text>
         {change !== undefined && (
           <Text style={[styles.word, { color: isUp ? c.greenDark : c.red }]}>
-            {`${isUp ? '▲' : '▼'} ${by}%`}
+            {`${isUp ? '▲' : '▼'} ${difference}%`}
           </Text>
         )}
         {word && <Text style={[styles.word, { color: c.red }]}>{word}</Text>}

@@ -61,15 +61,15 @@ export default function AdminReviews({ onBack }: Pick<ScreenProps, 'onBack'>) {
 
 function Claim({ row, onPress }: { row: EarnReviewRow; onPress: () => void }) {
   const { member, handle, platform, url, state, views_state: views, created_at: at } = row;
-  const who = handle ? `${member} · @${handle}` : member;
+  const memberName = handle ? `${member} · @${handle}` : member;
   const post = `${platform} · ${url}`;
   const viewsText = views && views !== 'none' ? ` · views ${views}` : '';
   const stand = `${state}${viewsText} · ${dayAndTime(at)}`;
   return (
     <View style={styles.row}>
-      <PanelRow label={`${who}, ${post}, ${stand}`} onPress={onPress}>
+      <PanelRow label={`${memberName}, ${post}, ${stand}`} onPress={onPress}>
         <Text numberOfLines={1} style={type.h3}>
-          {who}
+          {memberName}
         </Text>
         <Text numberOfLines={1} style={type.body}>
           {post}

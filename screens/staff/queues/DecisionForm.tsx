@@ -45,8 +45,8 @@ export function DecisionForm<Action extends string>(props: DecisionFormProps<Act
   // Blocks a second decision until the list has loaded without this entry.
   const [decidedIn, setDecidedIn] = useState<unknown>();
   const deciding = useAction(
-    async (of: number, action: Action, why: string) => {
-      await decide(of, action, why);
+    async (rowId: number, action: Action, why: string) => {
+      await decide(rowId, action, why);
       return 'decided';
     },
     {
@@ -55,8 +55,8 @@ export function DecisionForm<Action extends string>(props: DecisionFormProps<Act
         name: `decision on ${what} ${id}`,
         // If the reply was lost, a colleague may have made the decision.
         describe: () => [what, 'decided'],
-        check: async (of) =>
-          (await waiting()).some((row) => row.id === of) ? undefined : 'decided',
+        check: async (rowId) =>
+          (await waiting()).some((row) => row.id === rowId) ? undefined : 'decided',
       },
       done: () => {
         setDecidedIn(load.data);

@@ -63,8 +63,8 @@ export default function SpecBrowserScreen({ onBack }: Pick<ScreenProps, 'onBack'
 
   const chapters = records(tree.data?.chapters);
   const invariants = records(rules.data?.invariants);
-  const sum = (of: (chapter: Wire) => unknown) =>
-    tree.data ? chapters.reduce((all, chapter) => all + number(of(chapter)), 0) : NONE;
+  const sum = (countIn: (chapter: Wire) => unknown) =>
+    tree.data ? chapters.reduce((all, chapter) => all + number(countIn(chapter)), 0) : NONE;
   const tabs = [
     { key: 'chapters', label: `Chapters (${tree.data ? chapters.length : NONE})` },
     { key: 'invariants', label: `Invariants (${rules.data ? invariants.length : NONE})` },
@@ -159,11 +159,11 @@ function useSearch(onFound: () => void) {
   async function run(): Promise<void> {
     const query = typed.trim();
     if (!query) return;
-    const mine = {};
-    newest.current = mine;
+    const ownKey = {};
+    newest.current = ownKey;
     setBusy(true);
     const reply = await api.searchSpec(query).catch(() => undefined);
-    if (newest.current !== mine) return;
+    if (newest.current !== ownKey) return;
     setBusy(false);
     if (reply === undefined) return;
     setResults(records(reply?.results));

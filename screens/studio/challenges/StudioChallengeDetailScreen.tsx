@@ -36,7 +36,8 @@ interface TabState {
 export default function StudioChallengeDetailScreen(props: ChallengeDetailProps) {
   const { params, onNavigate, onBack, onRecReady } = props;
   const topic = toClipTopic(params.challenge);
-  const about = topic.description || topic.hook || 'Record a clip about this topic and earn Gold.';
+  const description =
+    topic.description || topic.hook || 'Record a clip about this topic and earn Gold.';
   const [{ tab, asked }, change] = useFormDraft<TabState>('tab', () => ({
     tab: 'introduction',
     asked: 0,
@@ -79,11 +80,11 @@ export default function StudioChallengeDetailScreen(props: ChallengeDetailProps)
         <Heading level={1} style={styles.name}>
           {topic.name || 'Daily Challenge'}
         </Heading>
-        <Text style={styles.about}>{about}</Text>
+        <Text style={styles.about}>{description}</Text>
       </Card>
       <Tabs value={tab} options={TABS} onChange={choose} />
       {tab === 'introduction' ? (
-        <Introduction topic={topic} about={about} onOpenSource={record} />
+        <Introduction topic={topic} about={description} onOpenSource={record} />
       ) : (
         <Submissions load={submissions} onOpen={(clip) => onNavigate('studio-clip', { clip })} />
       )}

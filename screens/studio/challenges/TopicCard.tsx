@@ -9,10 +9,13 @@ import { radius } from '../../../theme/tokens';
 
 export function TopicCard({ topic, onPress }: { topic: ClipTopic; onPress: () => void }) {
   const { name, emoji } = topic;
-  const about = topic.description || topic.hook;
+  const description = topic.description || topic.hook;
   const reward = getReward(topic);
   return (
-    <Card accessibilityLabel={[name, about, reward].filter(Boolean).join(', ')} onPress={onPress}>
+    <Card
+      accessibilityLabel={[name, description, reward].filter(Boolean).join(', ')}
+      onPress={onPress}
+    >
       <View style={styles.row}>
         <Disc aria-hidden size={76} corner={radius.sm} ground={colors.bg3} style={styles.tile}>
           <Text allowFontScaling={false} style={styles.emoji}>
@@ -26,9 +29,9 @@ export function TopicCard({ topic, onPress }: { topic: ClipTopic; onPress: () =>
           <Text numberOfLines={2} style={styles.name}>
             {name}
           </Text>
-          {about !== '' && (
+          {description !== '' && (
             <Text numberOfLines={2} style={styles.about}>
-              {about}
+              {description}
             </Text>
           )}
           <StatusPill dot={false} tone="warn" label={`🥇 ${reward}`} />

@@ -33,7 +33,7 @@ jest.mock('../../../platform/VideoView', () => ({
 jest.mock('../../../platform/savedFiles', () => ({
   hasGallery: true,
   askToAddToGallery: async () => ({ granted: true }),
-  addToGallery: (...given: unknown[]) => mockGallery(...given),
+  addToGallery: (...args: unknown[]) => mockGallery(...args),
 }));
 jest.mock('../../../platform/callBody', () => ({
   fileState: async () => ({ exists: true, size: 9 }),
@@ -50,7 +50,7 @@ jest.mock('../../../platform/keptFiles', () => ({
 }));
 jest.mock('../../../modules/video-editor', () => ({
   videoEditor: {
-    trimVideo: (...given: unknown[]) => mockCut(...given),
+    trimVideo: (...args: unknown[]) => mockCut(...args),
     burnCode: async (_: string, outputUri: string) => ({ success: true, outputUri }),
     extractCover: async (_: string, coverUri: string, ms: number) => {
       mockCover(ms);

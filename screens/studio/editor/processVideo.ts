@@ -28,7 +28,8 @@ export interface ProcessVideoResult {
   cutFailed?: boolean;
 }
 
-const fileFor = (what: string, type = 'mp4') => newFile(`brivano_${what}_${Date.now()}.${type}`);
+const fileFor = (suffix: string, type = 'mp4') =>
+  newFile(`brivano_${suffix}_${Date.now()}.${type}`);
 
 /** Makes a clip's video, step by step. A step that fails is skipped. */
 export async function processVideo(options: ProcessVideoOptions): Promise<ProcessVideoResult> {

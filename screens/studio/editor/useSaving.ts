@@ -128,8 +128,8 @@ export function useSaving(args: SavingArgs) {
 
     // Processing takes minutes. Another member may have signed in since.
     if (account.count() !== sessionNumber) return undefined;
-    const about = { seconds: end - start, topic, of: recording?.id };
-    const keep = async () => (final ? keepVideo(final, about).catch(() => undefined) : undefined);
+    const details = { seconds: end - start, topic, of: recording?.id };
+    const keep = async () => (final ? keepVideo(final, details).catch(() => undefined) : undefined);
     // The original recording is kept until its clip is saved.
     const ready = final === videoUri ? recording : await keep();
     const fields = fieldsOf(edit, cover);

@@ -25,7 +25,7 @@ export function FeedClip({ clip, onLiked, onOpen }: FeedClipProps) {
   const { video_url, caption, referral_code, liked, likes, views } = clip;
   const name = clip.creator_name || 'Creator';
   const tier = clip.tier || 'Rookie';
-  const about = [clip.topic || 'Free record', clip.time_ago].filter(Boolean).join(' · ');
+  const description = [clip.topic || 'Free record', clip.time_ago].filter(Boolean).join(' · ');
   const liking = useAction(async () => onLiked(await setLiked(clip, !liked)));
   return (
     <Card>
@@ -36,7 +36,7 @@ export function FeedClip({ clip, onLiked, onOpen }: FeedClipProps) {
             {name}
           </Text>
           <Text numberOfLines={2} style={styles.small}>
-            {about}
+            {description}
           </Text>
         </View>
         <StatusPill dot={false} tone={HIGH_TIERS.includes(tier) ? 'warn' : 'good'} label={tier} />

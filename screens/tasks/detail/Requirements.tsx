@@ -33,7 +33,7 @@ export function Requirements({ detail, diamonds, applying, onNavigate }: Require
   const { busy, next, mayBePaid } = applying;
   const isPaid = fee === 0 || next === 'quiz';
   const balance = diamonds && Math.floor(diamonds);
-  const way = wayTo(gateReason);
+  const nextStep = wayTo(gateReason);
   const hasBadge = !gateReason.toLowerCase().includes('badge');
   return (
     <Card style={styles.card}>
@@ -74,11 +74,11 @@ export function Requirements({ detail, diamonds, applying, onNavigate }: Require
       ) : (
         gateReason !== '' && <Text style={styles.reason}>{gateReason}</Text>
       )}
-      {!canApply && way && (
+      {!canApply && nextStep && (
         <Button
-          title={way.title}
+          title={nextStep.title}
           variant="secondary"
-          onPress={() => onNavigate(way.to)}
+          onPress={() => onNavigate(nextStep.to)}
           style={styles.way}
         />
       )}

@@ -14,7 +14,7 @@ interface PageNumbersProps {
 export function PageNumbers({ page, pages, onPage }: PageNumbersProps) {
   const toTop = useContext(PageTop);
   if (pages <= 1) return null;
-  const turn = (to: number) => {
+  const goTo = (to: number) => {
     toTop();
     onPage(to);
   };
@@ -24,7 +24,7 @@ export function PageNumbers({ page, pages, onPage }: PageNumbersProps) {
         <Arrow
           label="Previous page"
           icon="chevron-back"
-          onPress={page > 1 ? () => turn(page - 1) : undefined}
+          onPress={page > 1 ? () => goTo(page - 1) : undefined}
         />
         {pageNumbers(page, pages).map((number, index) =>
           number === '...' ? (
@@ -38,7 +38,7 @@ export function PageNumbers({ page, pages, onPage }: PageNumbersProps) {
               role="button"
               aria-label={`Page ${number}`}
               aria-current={number === page ? 'page' : undefined}
-              onPress={() => number !== page && turn(number)}
+              onPress={() => number !== page && goTo(number)}
               style={[styles.page, number === page && styles.current]}
             >
               <Text style={[styles.number, number === page && styles.currentNumber]}>{number}</Text>
@@ -48,7 +48,7 @@ export function PageNumbers({ page, pages, onPage }: PageNumbersProps) {
         <Arrow
           label="Next page"
           icon="chevron-forward"
-          onPress={page < pages ? () => turn(page + 1) : undefined}
+          onPress={page < pages ? () => goTo(page + 1) : undefined}
         />
       </View>
       <Text style={styles.place}>{`Page ${page} of ${pages}`}</Text>

@@ -41,7 +41,7 @@ export function SubmitSheet(props: SubmitSheetProps) {
   const sending = useSubmitWork({
     taskId: lastTask?.taskId ?? 0,
     work: draft,
-    send: (sent) => api.submitTaskWork(id, sent.link, sent.notes),
+    send: (work) => api.submitTaskWork(id, work.link, work.notes),
     alert: 'Not submitted',
     refusal: 'That submission was refused. Your work has been kept.',
     failure: 'That did not reach the server. Your work has been kept.',

@@ -16,7 +16,7 @@ export function usePdf(lesson: Lesson) {
   const { mediaUrl, fileSize, fileChecksum = '' } = lesson;
   const [attempt, tryAgain] = useReducer((count: number) => count + 1, 0);
   const [base64, setBase64] = useState('');
-  const [opened, setOpened] = useState<OpenDocument>();
+  const [document, setDocument] = useState<OpenDocument>();
   const [failure, setFailure] = useState<PdfFailure>();
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: each attempt downloads the file again
@@ -39,17 +39,17 @@ export function usePdf(lesson: Lesson) {
 
   return {
     base64,
-    opened,
+    opened: document,
     failure,
     onLoaded({ pageCount, sha1 }: { pageCount: number; sha1: string }) {
       const isKnown = fileChecksum !== '' && sha1 !== '';
       const isReplaced = isKnown && sha1.toLowerCase() !== fileChecksum.toLowerCase();
-      setOpened({ pageCount, replaced: isReplaced });
+      setDocument({ pageCount, replaced: isReplaced });
     },
     onFailed: setFailure,
     retry() {
       setFailure(undefined);
-      setOpened(undefined);
+      setDocument(undefined);
       tryAgain();
     },
   };

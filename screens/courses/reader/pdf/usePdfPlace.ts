@@ -32,7 +32,7 @@ export function usePdfPlace(lessonId: number, pageCount: number) {
   }, [lessonId, isRestored, pageCount, page, zoom]);
 
   const zoomTo = (next: number) => setPlace({ page, zoom: next });
-  const step = (by: number) => Math.round((zoom + by) * 100) / 100;
+  const step = (change: number) => Math.round((zoom + change) * 100) / 100;
   return {
     page,
     zoom,

@@ -74,7 +74,8 @@ export function Details({ merchant, listing, firstType, onNavigate, onBack }: De
     open: ({ id }) => onNavigate('merchant-listing-new', { itemId: id }),
   });
   const stored = saving.saved ?? listing;
-  const isChanged = (of: 'name' | 'description') => details[of] !== (stored?.[of] ?? '').trim();
+  const isChanged = (field: 'name' | 'description') =>
+    details[field] !== (stored?.[field] ?? '').trim();
   const hasUnsaved = photos.length > 0 || isChanged('name') || isChanged('description');
   useLeave(hasUnsaved, onBack, { form: NAME });
   const hasPhoto = photos.length > 0 || Boolean(stored?.photoUrl);

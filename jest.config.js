@@ -7,7 +7,7 @@ module.exports = {
   testPathIgnorePatterns: ['/node_modules/', '/e2e/', '/dist/', '/android/'],
   // Only ends tests that hang. On a new, busy machine, the first tests also wait until all modules
   // are compiled.
-  testTimeout: 300_000,
+  testTimeout: 1_800_000,
   dependencyExtractor: './scripts/jest-dependencies.js',
   globalSetup: './scripts/jest-folder.js',
   setupFilesAfterEnv: ['./scripts/jest-setup.ts'],

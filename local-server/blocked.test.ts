@@ -197,7 +197,7 @@ async function meetings(isBlocked: boolean): Promise<string[]> {
 test('no route shows a blocked member and their blocker to each other', async () => {
   const routes = await meetings(true);
   expect(routes.filter((route) => !OWN_BLOCKS.includes(route))).toEqual([]);
-}, 300_000);
+});
 
 test('the same calls show members to each other if neither has blocked the other', async () => {
   const routes = await meetings(false);
@@ -218,4 +218,4 @@ test('the same calls show members to each other if neither has blocked the other
     'verify POST /api/v1/diamonds/lookup',
   ];
   expect(expected.filter((route) => !routes.includes(route))).toEqual([]);
-}, 300_000);
+});

@@ -1,6 +1,6 @@
 import { record } from '../utils/json';
 import { isTimeKnown, serverNow } from '../utils/time';
-import { createLastingStore } from './lasting';
+import { createLastingStore } from './createLastingStore';
 
 export interface Dated {
   /** By the server's clock. */

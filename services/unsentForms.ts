@@ -1,5 +1,5 @@
 import { account } from '../api/account';
-import { createLastingStore } from './lasting';
+import { createLastingStore } from './createLastingStore';
 
 /** What members typed into forms and haven't sent yet. Loaded before the first page appears. */
 export const unsentForms = createLastingStore('v1.forms');

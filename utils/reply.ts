@@ -80,7 +80,7 @@ export function requireSuccess<R extends Reply>(
  * Returns the reply if its `success` is true, and otherwise throws an error with a message. For
  * calls that can safely be repeated, such as those that only read:
  *
- *     const badge = toBadge(requireSuccessOr(await api.getBadgeDetail(id), 'Badge not found').badge);
+ *     const { badge } = requireSuccessOr(await api.getBadgeDetail(id), 'Badge not found');
  */
 export function requireSuccessOr<R extends Reply>(
   reply: R | null | undefined,

@@ -12,7 +12,7 @@ import V1Merchants from './Merchants';
 import V1Offer from './Offer';
 import { idIn, spacedPhone } from './parts/shop';
 import { MerchantReviews } from './reviews/Reviews';
-import { relativeDate } from './reviews/relative';
+import { relativeDate } from './reviews/relativeDate';
 import V1Saved from './Saved';
 import { NO_FILTER, search } from './storefront/filter';
 

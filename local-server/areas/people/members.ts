@@ -11,9 +11,9 @@ import { type Profile, SETTINGS, type Settings } from './state';
 /**
  * What members show of themselves, and to whom. No area may tell others more than this.
  *
- * - For a list or search of members, use `discoverableMembers`, or `maySee` for each of them, before
- *   you split it into pages. For a leaderboard, use `mayRank` before you number the places, and
- *   `boardName`.
+ * - For a list or search of members, use `discoverableMembers`, or `maySee` for each of them,
+ *   before you split it into pages. For a leaderboard, use `mayRank` before you number the places,
+ *   and `boardName`.
  * - If a member made something for everyone to see (a task, a photo, a review), leave it out if
  *   `isBlocked` is true for the two members. `nameFor` returns the name of its maker.
  * - Before something goes to another member (a message, diamonds, an invitation), use

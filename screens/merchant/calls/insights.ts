@@ -6,7 +6,7 @@ import {
   recordOf,
   textFrom,
 } from '../../../api/fields';
-import { requirePart } from './needed';
+import { requirePart } from './requirePart';
 
 export type StoreInsights = ReturnType<typeof toInsights>;
 

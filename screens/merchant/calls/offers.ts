@@ -1,5 +1,5 @@
 import { flag, maybeNumberFrom, media, numberFrom, recordOf, textFrom } from '../../../api/fields';
-import { requirePart } from './needed';
+import { requirePart } from './requirePart';
 
 export type MerchantOffer = ReturnType<typeof toOffer>;
 export type OfferQuote = ReturnType<typeof toQuote>;

@@ -11,7 +11,7 @@ import {
   texts,
 } from '../../../api/fields';
 import { ORDER_STATES } from '../../../utils/orderStates';
-import { requirePart } from './needed';
+import { requirePart } from './requirePart';
 
 export type MerchantOrderRow = ReturnType<typeof toOrderRow>;
 export type ShopOrderState = MerchantOrderRow['state'];

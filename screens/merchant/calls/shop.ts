@@ -10,7 +10,7 @@ import {
   texts,
   toCounts,
 } from '../../../api/fields';
-import { requirePart } from './needed';
+import { requirePart } from './requirePart';
 
 export type WorkspaceMerchant = ReturnType<typeof toMerchant>;
 

@@ -9,7 +9,7 @@ import { bvAlert } from '../../../services/alert';
 import { c, radius, type } from '../../../theme/tokens';
 import { CHECK_CONNECTION } from '../../../utils/failure';
 import { withoutGaps } from '../../../utils/gaps';
-import { relativeDate } from './relative';
+import { relativeDate } from './relativeDate';
 import { StarRow } from './Stars';
 
 export function ReviewCard({ review }: { review: Review }) {

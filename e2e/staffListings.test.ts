@@ -43,18 +43,18 @@ test('puts a listing on sale once if the reply is lost, and lets staff pause it 
   await expect(page.getByRole('heading', { name: 'Listing created' })).toBeVisible();
 
   const phone = await app.phoneOf('member');
-  const inShop = async () => {
+  const countInShop = async () => {
     await openScreen(phone, 'community-home');
     await openScreen(phone, 'community-merchant', { merchantId: 1 });
     await expect(phone.getByText('Browse items')).toBeVisible();
     return phone.getByText(NAME).count();
   };
-  expect(await inShop()).toBe(1);
+  expect(await countInShop()).toBe(1);
   await press(page, 'View listing');
   await press(page, 'Pause');
   await answerAlert(page, `Pause ${NAME}?`, 'Pause');
   await expect(button(page, 'Resume')).toBeVisible();
-  expect(await inShop()).toBe(0);
+  expect(await countInShop()).toBe(0);
 });
 
 test('copies a listing once if the reply is lost, and leaves it with one step back after an edit', async ({

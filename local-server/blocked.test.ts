@@ -7,7 +7,7 @@ import { addDiamonds } from './areas/diamonds';
 import { readBody } from './kernel/http';
 import type { Account } from './kernel/world';
 import { type LocalServer, startLocalServer } from './start';
-import { post, send, sessionOf, signedIn } from './testClient';
+import { post, send, sessionOf, signInAs } from './testClient';
 
 jest.mock('./kernel/params', () =>
   jest
@@ -86,7 +86,7 @@ function sign(side: Side): void {
 /** Joins the discussion of an event that is open to everyone, and writes a message there. */
 async function joinDiscussion(side: Side): Promise<void> {
   const { world } = server;
-  const ask = await signedIn(server, side.login);
+  const ask = await signInAs(server, side.login);
   const [event] = world.state.events.list;
   const { data } = await ask(`/api/v1/community/event/${event?.id}/discussion`);
   const conversationId = Number(record(data).conversationId);

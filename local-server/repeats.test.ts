@@ -4,7 +4,7 @@ import { setTimeout as pause } from 'node:timers/promises';
 import { gunzipSync } from 'node:zlib';
 import { record, type Wire } from '../utils/json';
 import { readBody } from './kernel/http';
-import { send, sessionOf, signedIn } from './testClient';
+import { send, sessionOf, signInAs } from './testClient';
 import { oneServer } from './testServer';
 
 const { server } = oneServer();
@@ -51,7 +51,7 @@ test('a repeated sign-in opens the same session', async () => {
 });
 
 test('the chat service acts only once on a repeated call too', async () => {
-  const ask = await signedIn(server, 'member');
+  const ask = await signInAs(server, 'member');
   const chat = String(record((await ask('/api/v1/auth/chat-token')).data).chat_token);
   const group = JSON.stringify({ title: 'Harambee', userIds: [12, 13] });
   const create = () => once('g', '/api/v1/chat/conversations/group', group, chat);

@@ -7,7 +7,7 @@ import { accountById, openAccount } from './areas/accounts';
 import { readBody } from './kernel/http';
 import { newId } from './kernel/ids';
 import { type LocalServer, startLocalServer } from './start';
-import { askWith, post, send, sessionOf, signedIn } from './testClient';
+import { askWith, post, send, sessionOf, signInAs } from './testClient';
 
 let server: LocalServer;
 const failures = jest.spyOn(console, 'error').mockImplementation(() => undefined);
@@ -82,7 +82,7 @@ test('a payment is saved to disk before the server replies', async () => {
   const folder = mkdtempSync(join(tmpdir(), 'paid-'));
   const stateFile = join(folder, 'state.json');
   const savingServer = await startLocalServer({ port: 0, stateFile, print: () => undefined });
-  const member = await signedIn(savingServer, 'member');
+  const member = await signInAs(savingServer, 'member');
   for (const key of ['first', 'second']) {
     const gift = { recipient_id: 12, amount: 5, idempotency_key: key };
     expect(await member('/api/v1/diamonds/send', gift)).toMatchObject({ success: true });
@@ -151,7 +151,7 @@ test('a change is saved even if the state was replaced while the call was arrivi
 });
 
 test('the state is saved after each call that changed it, even if the call was a status check', async () => {
-  const ask = await signedIn(server, 'member');
+  const ask = await signInAs(server, 'member');
   // The first call does what has come due.
   await ask('/api/wallet/balance');
   const saved = jest.spyOn(server.world, 'saved');

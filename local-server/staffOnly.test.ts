@@ -1,7 +1,7 @@
 /** @jest-environment node */
 import { join } from 'node:path';
 import { findAreas } from './kernel/area';
-import { signedIn } from './testClient';
+import { signInAs } from './testClient';
 import { oneServer } from './testServer';
 
 const routes = findAreas(join(__dirname, 'areas')).flatMap((area) =>
@@ -31,7 +31,7 @@ test.each([
   ['the owner of a shop', 'merchant'],
   ['an employee of a shop', 'friend'],
 ])('every staff tool refuses %s', async (_, login) => {
-  const ask = await signedIn(server, login);
+  const ask = await signInAs(server, login);
   const before = JSON.stringify(server.world.state);
   expect(forStaff.length).toBeGreaterThan(30);
   for (const path of forStaff) {

@@ -41,7 +41,7 @@ export async function sessionOf(server: LocalServer, login: string): Promise<str
   return String(record(reply.result).session_id);
 }
 
-export async function signedIn(server: LocalServer, login: string): Promise<Ask> {
+export async function signInAs(server: LocalServer, login: string): Promise<Ask> {
   return askWith(server, await sessionOf(server, login));
 }
 

@@ -1,5 +1,5 @@
 import { type LocalServer, startLocalServer } from './start';
-import { type Ask, post, signedIn } from './testClient';
+import { type Ask, post, signInAs } from './testClient';
 
 /** 10 am in Kenya. */
 const MONDAY_MORNING = Date.UTC(2026, 0, 5, 7);
@@ -37,7 +37,7 @@ function serveAround<Login extends string>(
     jest.spyOn(Date, 'now').mockImplementation(() => real() + ahead);
     Object.assign(server, await startLocalServer({ port: 0, print: (line) => printed.push(line) }));
     const signIn = async (login: Login) => {
-      asks[login] = await signedIn(server, login);
+      asks[login] = await signInAs(server, login);
     };
     await Promise.all(logins.map(signIn));
   });

@@ -24,10 +24,10 @@ export default function MapView({ pins, region, onPin, onRest, onTap }: MapProps
   const handleRest = useEffectEvent(onRest);
   const handleTap = useEffectEvent((at: Position) => onTap?.(at));
   const pressed = useEffectEvent(onPin);
-  const open = useEffectEvent((on: Leaflet) => {
-    on.fitBounds(boundsOf(region), { animate: false });
+  const open = useEffectEvent((leafletMap: Leaflet) => {
+    leafletMap.fitBounds(boundsOf(region), { animate: false });
     if (pins.length < 2) return;
-    on.fitBounds(
+    leafletMap.fitBounds(
       pins.map(({ lat, lng }): [number, number] => [lat, lng]),
       {
         paddingTopLeft: [MARGINS.left, MARGINS.top],
@@ -105,13 +105,13 @@ function iconOf({ glyph, selected }: MapPin) {
 }
 
 /** Adds a dot where the member is, if the browser already has the permission. */
-async function showMember(on: Leaflet): Promise<void> {
+async function showMember(leafletMap: Leaflet): Promise<void> {
   try {
     const { state } = await navigator.permissions.query({ name: 'geolocation' });
     if (state !== 'granted') return;
     const { lat, lng } = await location.current();
     const icon = divIcon({ className: 'here', iconSize: [16, 16] });
-    marker([lat, lng], { icon, interactive: false, keyboard: false }).addTo(on);
+    marker([lat, lng], { icon, interactive: false, keyboard: false }).addTo(leafletMap);
   } catch {
     // The map also works without the dot.
   }

@@ -8,7 +8,7 @@ const FILES = 'files';
 /** The address of each file. Browsers release it when the page closes. */
 const uris = new Map<string, string>();
 
-const ended = <T>(request: IDBRequest<T>): Promise<T> =>
+const resultOf = <T>(request: IDBRequest<T>): Promise<T> =>
   new Promise((done, failed) => {
     request.onsuccess = () => done(request.result);
     request.onerror = () => failed(request.error);
@@ -17,7 +17,7 @@ const ended = <T>(request: IDBRequest<T>): Promise<T> =>
 async function files(mode: IDBTransactionMode): Promise<IDBObjectStore> {
   const opening = indexedDB.open('kept', 1);
   opening.onupgradeneeded = () => opening.result.createObjectStore(FILES);
-  return (await ended(opening)).transaction(FILES, mode).objectStore(FILES);
+  return (await resultOf(opening)).transaction(FILES, mode).objectStore(FILES);
 }
 
 export const newFile = async (name: string): Promise<string> => name;
@@ -26,7 +26,7 @@ export async function keepFile(uri: string, name: string): Promise<string> {
   const file = await (await fetch(uri)).blob();
   // Otherwise, the browser may delete the file when the phone is full.
   if (navigator.storage) void navigator.storage.persist().catch(() => undefined);
-  await ended((await files('readwrite')).put(file, name));
+  await resultOf((await files('readwrite')).put(file, name));
   uris.set(name, uri);
   return uri;
 }
@@ -36,18 +36,18 @@ const piecesOf = (name: string) => IDBKeyRange.bound([name], [name, []]);
 
 /** Adds a piece to a file that is still being recorded. */
 export async function growFile(name: string, piece: Blob, place: number): Promise<void> {
-  await ended((await files('readwrite')).put(piece, [name, place]));
+  await resultOf((await files('readwrite')).put(piece, [name, place]));
 }
 
 async function joinPieces(name: string): Promise<Blob | undefined> {
-  const pieces = (await ended((await files('readonly')).getAll(piecesOf(name)))) as Blob[];
+  const pieces = (await resultOf((await files('readonly')).getAll(piecesOf(name)))) as Blob[];
   return pieces[0] && new Blob(pieces, { type: pieces[0].type });
 }
 
 export async function findFile(name: string): Promise<string | undefined> {
   const existing = uris.get(name);
   if (existing) return existing;
-  const whole: unknown = await ended((await files('readonly')).get(name));
+  const whole: unknown = await resultOf((await files('readonly')).get(name));
   const file = whole ?? (await joinPieces(name));
   if (!(file instanceof Blob)) return undefined;
   const uri = URL.createObjectURL(file);
@@ -58,8 +58,8 @@ export async function findFile(name: string): Promise<string | undefined> {
 export async function dropFile(name: string): Promise<void> {
   URL.revokeObjectURL(uris.get(name) ?? '');
   uris.delete(name);
-  await ended((await files('readwrite')).delete(name));
-  await ended((await files('readwrite')).delete(piecesOf(name)));
+  await resultOf((await files('readwrite')).delete(name));
+  await resultOf((await files('readwrite')).delete(piecesOf(name)));
 }
 
 /** Not needed in browsers: only the phone's video editor makes files that are read like this. */

@@ -57,17 +57,17 @@ export async function writeIntoFolder(
 ): Promise<void> {
   const { Directory, File, FileMode } = await import('expo-file-system');
   const copy = new Directory(folder).createFile(name, mimeType);
-  const from = new File(uri).open(FileMode.ReadOnly);
+  const source = new File(uri).open(FileMode.ReadOnly);
   try {
     // In pieces, as a large file doesn't fit into the memory of a cheap phone. Each piece opens the
     // new file again, as Android closes files that stay open when it frees memory.
-    for (let piece = from.readBytes(PIECE); piece.length > 0; piece = from.readBytes(PIECE)) {
+    for (let piece = source.readBytes(PIECE); piece.length > 0; piece = source.readBytes(PIECE)) {
       copy.write(piece, { append: true });
     }
   } catch (error) {
     copy.delete();
     throw error;
   } finally {
-    from.close();
+    source.close();
   }
 }

@@ -3,7 +3,7 @@ import { readdirSync } from 'node:fs';
 import { AppState } from 'react-native';
 import { markRead } from '../local-server/areas/chat/messages';
 import { type LocalServer, startLocalServer } from '../local-server/start';
-import { signedIn } from '../local-server/testClient';
+import { signInAs } from '../local-server/testClient';
 import { type Phone, phone, until } from './testing/phone';
 
 const CHAT = 4001;
@@ -66,7 +66,7 @@ test('shows texts, ticks, typing and deletions to both members at once', async (
     'message:new Habari ya asubuhi?',
     `message:deleted ${id}`,
   ]);
-  expect((await brian.chat.history(CHAT)).messages.map((known) => known.id)).not.toContain(id);
+  expect((await brian.chat.history(CHAT)).messages.map((one) => one.id)).not.toContain(id);
 });
 
 test('stops showing that a member is typing when their connection drops', async () => {
@@ -204,7 +204,7 @@ test.each([
 ])(
   'sends no notifications if the member turned them off, even after a restart: %s %j',
   async (path, choice) => {
-    const ask = await signedIn(server, 'member');
+    const ask = await signInAs(server, 'member');
     expect(await ask(path, choice)).toMatchObject({ success: true });
     const { notifier, notifications, api } = wanjiku;
     notifier.startMessageNotifications();
@@ -299,7 +299,7 @@ describe('rights', () => {
     await stranger.chatSocket.send(text('Try our pilau', id));
     const [request] = await brian.chat.listRequests();
     expect(request).toMatchObject({ senderId: 15, preview: 'Try our pilau' });
-    expect((await brian.chat.listConversations()).map((known) => known.id)).not.toContain(id);
+    expect((await brian.chat.listConversations()).map((one) => one.id)).not.toContain(id);
     expect(await brian.chat.acceptRequest(request?.id ?? 0)).toBe(id);
     expect((await brian.chat.listConversations())[0]).toMatchObject({ id, unread: 1 });
     await stranger.chatSocket.send(text('With coconut', id));

@@ -68,8 +68,8 @@ export function useMessageDraft(conversation: Conversation, unsent?: ThreadMessa
    * Empties the field while its message is being sent. The text comes back if that fails, or if the
    * app ends before there is a reply. Call the returned function with the result.
    */
-  function lend(as: string): (isSent: boolean) => void {
-    const message = { name: as, text: text.trim() };
+  function lend(messageName: string): (isSent: boolean) => void {
+    const message = { name: messageName, text: text.trim() };
     awaited.add(lentAs);
     void unfinishedWork.keep(lentAs, message);
     set(EMPTY);

@@ -57,9 +57,9 @@ export function beginExamAttempt({ timeLimitSeconds, ...start }: Start): void {
   examAttempt.set({ ...start, deadline, answers: {}, flagged: {}, position: 0 });
 }
 
-function change(to: (attempt: ExamAttempt) => Partial<ExamAttempt>): void {
+function change(changesTo: (attempt: ExamAttempt) => Partial<ExamAttempt>): void {
   const attempt = examAttempt.get();
-  if (attempt) examAttempt.set({ ...attempt, ...to(attempt) });
+  if (attempt) examAttempt.set({ ...attempt, ...changesTo(attempt) });
 }
 
 export const setExamAnswer = (question: number, option: number): void =>

@@ -14,11 +14,11 @@ const ENTITIES: Record<string, string> = {
 export const withoutEntities = (html: string): string =>
   html.replace(
     /&#?\w+;/g,
-    (entity) => ENTITIES[entity.toLowerCase()] ?? numbered(entity) ?? entity,
+    (entity) => ENTITIES[entity.toLowerCase()] ?? characterOf(entity) ?? entity,
   );
 
 /** "&#8217;" or "&#x2019;" */
-function numbered(entity: string): string | undefined {
+function characterOf(entity: string): string | undefined {
   const [, hex, code] = /^&#(x?)([\da-f]+);$/i.exec(entity) ?? [];
   const point = Number.parseInt(code ?? '', hex ? 16 : 10);
   return point > 0 && point <= 0x10ffff ? String.fromCodePoint(point) : undefined;

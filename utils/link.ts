@@ -44,9 +44,9 @@ const IDS = [
 
 /** Returns what a notification's address is about, such as `{ orderId: 7 }`. */
 export function subjectOf(query: Link['query']): object | undefined {
-  const name = NAMES.find((known) => query[known]);
+  const name = NAMES.find((one) => query[one]);
   if (name) return { [name]: query[name] };
-  const id = IDS.find((known) => /^[1-9]\d*$/.test(query[known] ?? ''));
+  const id = IDS.find((one) => /^[1-9]\d*$/.test(query[one] ?? ''));
   return id ? { [id]: Number(query[id]) } : undefined;
 }
 

@@ -4,7 +4,7 @@ import { basename, join } from 'node:path';
 import { record, records } from '../../utils/json';
 import { DAY } from '../kernel/days';
 import type { Account } from '../kernel/world';
-import { type Ask, askWith, signedIn } from '../testClient';
+import { type Ask, askWith, signInAs } from '../testClient';
 import { newServer } from '../testServer';
 import { quietWorld } from '../testWorld';
 import { accountById } from './accounts';
@@ -73,8 +73,8 @@ describe('an account that can be deleted', () => {
   });
 
   it('is deleted with the password, signed out on every phone, and leaves no personal data', async () => {
-    const other = await signedIn(server, 'verify');
-    const ask = await signedIn(server, 'verify');
+    const other = await signInAs(server, 'verify');
+    const ask = await signInAs(server, 'verify');
     expect(await ask('/api/account/can-delete')).toMatchObject({ otp: false });
     expect(await ask('/api/account/delete', { password: 'a guess' })).toMatchObject({
       success: false,
@@ -100,7 +100,7 @@ describe('an account that can be deleted', () => {
   });
 
   it('takes its public links, quizzes and missions with it, but others keep their chats', async () => {
-    const ask = await signedIn(server, 'verify');
+    const ask = await signInAs(server, 'verify');
     const { world } = server;
     const mercy = accountById(world, MEMBER) as Account;
     const { id: conversationId } = openDirect(world, mercy, FRIEND);

@@ -123,10 +123,10 @@ const routes: RpcRoutes = {
     const { id, lessons } = courseOf(call);
     const enrolment = enrolmentOf(call.world, call.caller.id, id);
     if (!enrolment) throw new Refusal('not_enrolled', 'Join the course first.');
-    const lesson = lessons.find((known) => String(known.id) === call.path.lesson);
+    const lesson = lessons.find((one) => String(one.id) === call.path.lesson);
     if (!lesson) throw new Refusal('lesson_not_found');
     const isCompleted = !enrolment.done.includes(lesson.id);
-    enrolment.done = enrolment.done.filter((known) => known !== lesson.id);
+    enrolment.done = enrolment.done.filter((one) => one !== lesson.id);
     if (isCompleted) enrolment.done.push(lesson.id);
     return { success: true, completed: isCompleted };
   }),

@@ -1,7 +1,7 @@
 /** @jest-environment node */
 import { records } from '../../utils/json';
 import { serverTime } from '../../utils/time';
-import { signedIn } from '../testClient';
+import { signInAs } from '../testClient';
 import { oneServer } from '../testServer';
 import { addDiamonds } from './diamonds';
 import { addCash } from './wallet';
@@ -40,7 +40,7 @@ test('only the member who made a payment can open it by its id', async () => {
   const [first] = records((await member(LIST)).transactions);
   const path = `/wallet/transaction/${first?.id}`;
   expect(await member(path)).toMatchObject({ transaction: first });
-  const friend = await signedIn(server, 'friend');
+  const friend = await signInAs(server, 'friend');
   expect(await friend(path)).toMatchObject({ success: false });
 });
 

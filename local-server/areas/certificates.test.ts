@@ -1,13 +1,13 @@
 /** @jest-environment node */
 import { readBody } from '../kernel/http';
 import { startLocalServer } from '../start';
-import { send, signedIn } from '../testClient';
+import { send, signInAs } from '../testClient';
 import { quietWorld } from '../testWorld';
 
 test('the public page of a certificate shows its owner, its subject and its dates', async () => {
   const server = await startLocalServer({ port: 0, print: () => {} });
   const page = async (path: string) => (await readBody(await send(server, path))).toString();
-  const member = await signedIn(server, 'member');
+  const member = await signInAs(server, 'member');
   const { certificate_code } = await member('/api/cert/status', { certification_id: 4 });
   const exam = await page(`/c/${certificate_code}`);
   expect(exam).toMatch(/Understanding local merchants.*Wanjiku Kamau.*Issued on.*Valid until/);

@@ -18,7 +18,7 @@ interface Certificate {
 const day = (ms: number) => longDate(kenyanDate(ms));
 
 /** Makes a public page on which anyone can check a certificate. */
-const confirming =
+const certificatePage =
   (find: (world: World, code: string | undefined) => Certificate | undefined): HttpRun =>
   ({ world, path }, _request, response) => {
     const certificate = find(world, path.code);
@@ -34,7 +34,7 @@ const confirming =
 
 export default area({
   pages: {
-    'GET /c/:code': confirming(certificateFor),
-    'GET /verify/:code': confirming(provenSkill),
+    'GET /c/:code': certificatePage(certificateFor),
+    'GET /verify/:code': certificatePage(provenSkill),
   },
 });

@@ -1,6 +1,6 @@
 /** @jest-environment node */
 import { record, records } from '../../utils/json';
-import { signedIn } from '../testClient';
+import { signInAs } from '../testClient';
 import { newServer } from '../testServer';
 import { addDiamonds, balanceOf, takeDiamonds } from './diamonds';
 
@@ -49,12 +49,12 @@ test('a cosmetic can be bought once, and a power-up any number of times', async 
   // The profile shows the border that was bought last.
   const { cosmetics } = await member('/api/profile/me');
   expect(cosmetics).toEqual({ flair_icon: '🚐', border: '#C2185B' });
-  const friend = await signedIn(server, 'friend');
+  const friend = await signInAs(server, 'friend');
   expect(await friend('/api/profile/11')).toMatchObject({ cosmetics });
 });
 
 test('a boost is paid for once, counts views of the profile, and ends without a refund', async () => {
-  const friend = await signedIn(server, 'friend');
+  const friend = await signInAs(server, 'friend');
   const boosts = async () => (await member('/boost/my-boosts')).boosts;
   leave(50, 30);
   expect(await member('/boost/check-profile')).toMatchObject({ affordable: true, payable: 80 });

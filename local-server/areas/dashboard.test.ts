@@ -1,6 +1,6 @@
 /** @jest-environment node */
 import { number, records } from '../../utils/json';
-import { signedIn } from '../testClient';
+import { signInAs } from '../testClient';
 import { newServer } from '../testServer';
 import { sum } from './diamonds';
 import { attemptOf } from './rounds/attempts';
@@ -78,7 +78,7 @@ test('the learning path adds up the right answers of a category', async () => {
     category_name: 'Kenyan History',
     xp: { current_xp: 30, max_xp: 200, level: 2 },
   });
-  const other = await signedIn(server, 'friend');
+  const other = await signInAs(server, 'friend');
   expect(await other('/api/learning-path', { attempt_id })).toMatchObject({ success: false });
 });
 
@@ -91,7 +91,7 @@ test('only the first answer to a boss question counts', async () => {
 test('new members get Silver and Gold, and see a message about the Gold until they close it', async () => {
   const { id } = welcome(server.world, { name: 'Zawadi' });
   expect([sum(server.world, id, 'silver'), sum(server.world, id, 'promo')]).toEqual([3_000, 50]);
-  const newcomer = await signedIn(server, 'new');
+  const newcomer = await signInAs(server, 'new');
   const popup = async () => (await newcomer('/api/dashboard')).show_signup_popup;
   expect(await popup()).toBe(true);
   await newcomer('/dashboard/dismiss-signup-popup');

@@ -54,7 +54,7 @@ const repliesFor = (call: Viewed, { replies }: Discussion): Entry[] =>
   replies.filter((reply) => isShown(call, reply));
 
 function discussionFor(call: Viewed, id: number): Discussion {
-  const match = call.world.state.discussions.find((known) => known.id === id);
+  const match = call.world.state.discussions.find((one) => one.id === id);
   if (!match || !isShown(call, match)) throw new Refusal('We could not find that discussion.');
   return match;
 }

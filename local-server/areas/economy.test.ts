@@ -2,7 +2,7 @@
 import { number, record, records, type Wire } from '../../utils/json';
 import { type LocalServer, startLocalServer } from '../start';
 import { haveChatted } from '../testChat';
-import { type Ask, post, send as request, signedIn } from '../testClient';
+import { type Ask, post, send as request, signInAs } from '../testClient';
 import { addDiamonds, balanceOf, sum, takeDiamonds } from './diamonds';
 import { poolOf } from './market/pool';
 import { balance } from './money';
@@ -18,7 +18,7 @@ const failures = jest.spyOn(console, 'error').mockImplementation(() => {});
 
 beforeEach(async () => {
   server = await startLocalServer({ port: 0, print: () => {} });
-  [member, friend] = await Promise.all([signedIn(server, 'member'), signedIn(server, 'friend')]);
+  [member, friend] = await Promise.all([signInAs(server, 'member'), signInAs(server, 'friend')]);
 });
 
 afterEach(async () => {
@@ -29,7 +29,7 @@ afterEach(async () => {
 /** Moves the clock; sessions end after a month, so both sign in again. */
 async function pass(ms: number) {
   await post(server, '/_local', JSON.stringify({ advanceMs: ms }));
-  [member, friend] = await Promise.all([signedIn(server, 'member'), signedIn(server, 'friend')]);
+  [member, friend] = await Promise.all([signInAs(server, 'member'), signInAs(server, 'friend')]);
 }
 
 const wallet = (ask: Ask) => ask('/api/coin/wallet');
@@ -85,7 +85,7 @@ describe('redeeming', () => {
 
   it('refuses one of two phones that spend the last diamonds at once', async () => {
     leave(MEMBER, 60);
-    const phone = await signedIn(server, 'member');
+    const phone = await signInAs(server, 'member');
     const [salon, fashion] = await Promise.all([scan(member, 2), scan(phone, 8)]);
     const replies = await Promise.all([
       redeem(member, 5201, 'a', salon.scan_token),

@@ -1,6 +1,6 @@
 /** @jest-environment node */
 import { readBody } from '../kernel/http';
-import { send, signedIn } from '../testClient';
+import { send, signInAs } from '../testClient';
 import { newServer } from '../testServer';
 
 const { server, printed, member: ask } = newServer('member');
@@ -47,7 +47,7 @@ it('cancels the change when the member changes the password', async () => {
 });
 
 it('refuses an address that another member has taken in the meantime', async () => {
-  const friend = await signedIn(server, 'friend');
+  const friend = await signInAs(server, 'friend');
   await change('shared@new.test');
   await friend('/api/account/change-email', {
     new_email: 'shared@new.test',

@@ -55,7 +55,7 @@ const linkReply = (world: World, origin: string, link: GiftLink) => ({
  * sender has invited them even if the gift has expired.
  */
 export function joinByGift(world: World, token: string, userId: number): boolean {
-  const link = world.state.giftLinks.find((known) => known.token === token);
+  const link = world.state.giftLinks.find((one) => one.token === token);
   if (!link) return false;
   if (isOpen(world, link)) link.joined.push(userId);
   rememberInvite(world, link.userId, userId);
@@ -108,7 +108,7 @@ const routes: RpcRoutes = {
 
   '/api/gift/landing': anyone(({ world, caller }, params) => {
     const token = textParam(params, 'token', 100);
-    const link = world.state.giftLinks.find((known) => known.token === token);
+    const link = world.state.giftLinks.find((one) => one.token === token);
     const sender = link && reachableMember(world, link.userId, caller?.id ?? 0);
     if (!link || !sender) throw new Refusal('This gift link was not found.');
     if (sender !== caller) link.timesOpened += 1;

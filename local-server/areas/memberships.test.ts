@@ -1,7 +1,7 @@
 /** @jest-environment node */
 import { record, records } from '../../utils/json';
 import { DAY, endOfDay } from '../kernel/days';
-import { signedIn } from '../testClient';
+import { signInAs } from '../testClient';
 import { newServer } from '../testServer';
 import { quietWorld } from '../testWorld';
 import { addCash, potOf } from './wallet';
@@ -104,7 +104,7 @@ test('nobody can buy Premium any more, but members who have it keep it until it 
   const tiers = await friend('/api/v1/membership/tiers');
   expect(tiers).toMatchObject({ current: { code: 'premium' } });
   expect(codes(tiers)).toEqual(['free', 'standard', 'premium']);
-  const member = await signedIn(server, 'member');
+  const member = await signInAs(server, 'member');
   expect(codes(await member('/api/v1/membership/tiers'))).toEqual(['free', 'standard']);
 });
 

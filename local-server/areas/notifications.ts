@@ -182,12 +182,12 @@ function inboxOf(world: World, userId: number): Notification[] {
 }
 
 /** The real backend sends all other kinds as `system`. */
-const isAgreed = (kind: NotificationKind): boolean => SWITCHES.some(([agreed]) => agreed === kind);
+const hasSwitch = (kind: NotificationKind): boolean => SWITCHES.some(([agreed]) => agreed === kind);
 
 function inboxReply(world: World, userId: number) {
   const notifications = inboxOf(world, userId).map((entry) => {
     const { id, title, body, at, read, url } = entry;
-    const kind = isAgreed(entry.kind) ? entry.kind : 'system';
+    const kind = hasSwitch(entry.kind) ? entry.kind : 'system';
     const more = extraFields({ kind: entry.kind, url });
     return { id, kind, title, body, created_at: toServerTime(at), read, ...more };
   });

@@ -51,8 +51,8 @@ function hearOfSent(world: World): void {
     if (payout.state !== 'pending' || world.now() < payout.at + afterMs) continue;
     const { id, merchantId, amount } = payout;
     payout.state = state;
-    const to = state === 'paid' ? 'outside kes' : (`shop ${merchantId}` as const);
-    move(world, `payout ${id}`, to, amount * CENTS, `Payout ${id}`);
+    const payoutPurse = state === 'paid' ? 'outside kes' : (`shop ${merchantId}` as const);
+    move(world, `payout ${id}`, payoutPurse, amount * CENTS, `Payout ${id}`);
     const merchant = merchantById(world, merchantId);
     if (state === 'paid' || afterMs === 0 || !merchant) continue;
     const body = `M-Pesa could not send ${shillings(amount)}. The money is back in your balance.`;
@@ -138,13 +138,13 @@ export function confirmNumber(world: World, merchant: Merchant, code: string): v
 }
 
 /** A past payout of the shop that a seeded member runs. */
-const withdrawn = (daysAgo: number, amount: number): Past => [
+const pastPayout = (daysAgo: number, amount: number): Past => [
   daysAgo,
   (world) => void withdraw(world, merchantById(world, 1) as Merchant, amount),
 ];
 
 export default area({
   seed: () => ({ payouts: [] }),
-  past: [withdrawn(27, 1_500), withdrawn(6, 2_000)],
+  past: [pastPayout(27, 1_500), pastPayout(6, 2_000)],
   catchUp: hearOfSent,
 });

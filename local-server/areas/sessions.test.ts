@@ -1,12 +1,12 @@
 /** @jest-environment node */
 import { records } from '../../utils/json';
-import { signedIn } from '../testClient';
+import { signInAs } from '../testClient';
 import { newServer } from '../testServer';
 
 const { server, pass } = newServer();
 
 it('keeps a session that is used at least once a month', async () => {
-  const ask = await signedIn(server, 'member');
+  const ask = await signInAs(server, 'member');
   const days = (count: number) => pass(count * 86_400_000);
   for (let month = 0; month < 3; month += 1) {
     await days(25);
@@ -18,9 +18,9 @@ it('keeps a session that is used at least once a month', async () => {
 
 it('lets members end their other sessions, but nobody else’s', async () => {
   const [ask, other, friend] = [
-    await signedIn(server, 'member'),
-    await signedIn(server, 'member'),
-    await signedIn(server, 'friend'),
+    await signInAs(server, 'member'),
+    await signInAs(server, 'member'),
+    await signInAs(server, 'friend'),
   ];
   const read = async () => records((await ask('/settings/sessions')).sessions);
   const [thisSession, otherSession, ...more] = await read();

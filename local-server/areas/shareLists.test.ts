@@ -1,11 +1,11 @@
 /** @jest-environment node */
 import { record, records } from '../../utils/json';
 import { startLocalServer } from '../start';
-import { signedIn } from '../testClient';
+import { signInAs } from '../testClient';
 
 test('each list has something to recommend, and can be searched', async () => {
   const server = await startLocalServer({ port: 0, print: () => {} });
-  const ask = await signedIn(server, 'member');
+  const ask = await signInAs(server, 'member');
   const lists: [string, string, object?][] = [
     ['share/merchants', 'merchants'],
     ['merchant-items', 'items', { kind: 'product' }],

@@ -222,7 +222,7 @@ const routes: RpcRoutes = {
   }),
 };
 
-const invited = (userId: number): Past => [
+const pastInvite = (userId: number): Past => [
   40,
   (world) => {
     rememberInvite(world, 11, userId);
@@ -235,7 +235,7 @@ const NEWCOMERS = [17, 18];
 export default area({
   routes,
   past: [
-    ...[101, 103, 104].map(invited),
+    ...[101, 103, 104].map(pastInvite),
     [
       60,
       (world) => {

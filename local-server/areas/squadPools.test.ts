@@ -3,7 +3,7 @@ import { record, records } from '../../utils/json';
 import { DAY } from '../kernel/days';
 import { setPlain } from '../kernel/plain';
 import { startLocalServer } from '../start';
-import { signedIn } from '../testClient';
+import { signInAs } from '../testClient';
 import { quietWorld } from '../testWorld';
 import { accountById } from './accounts';
 import { balance } from './money';
@@ -272,7 +272,7 @@ test('joining fifty times at once takes one entry fee and one place', async () =
     const { world } = local;
     addCash(world, ANNE, 'deposit', 10_000, 'Top-up');
     addCash(world, BEN, 'deposit', 50_000, 'Top-up');
-    const [anne, ben] = await Promise.all([signedIn(local, 'member'), signedIn(local, 'friend')]);
+    const [anne, ben] = await Promise.all([signInAs(local, 'member'), signInAs(local, 'friend')]);
     const squad = await anne('/squad/create/submit', { entry_fee: 50, required_members: 10 });
     const before = cash(BEN, world);
     const path = `/squad/join/${squad.invite_code}/submit`;

@@ -80,15 +80,15 @@ export interface Sending {
 /**
  * Takes the diamonds from the sender at once, and holds them until the other member claims them.
  */
-function sendDiamonds(world: World, from: Account, to: Account, sending: Sending): Transfer {
+function sendDiamonds(world: World, from: Account, receiver: Account, sending: Sending): Transfer {
   const { amount, key, note, days } = sending;
   const now = world.now();
-  const parts = takeDiamonds(world, from.id, amount, `Sent to ${to.name}`);
+  const parts = takeDiamonds(world, from.id, amount, `Sent to ${receiver.name}`);
   const transfer: Transfer = {
     id: newId(world),
     key,
     fromId: from.id,
-    toId: to.id,
+    toId: receiver.id,
     amount,
     fee: Math.round((POLICY.feePct / 100) * amount),
     note,
@@ -100,11 +100,18 @@ function sendDiamonds(world: World, from: Account, to: Account, sending: Sending
   };
   world.state.diamonds.transfers.push(transfer);
   const body = `Claim them within ${pluralize(days, 'day')}.`;
-  notify(world, to.id, 'diamond', `${from.name} sent you ${amount - transfer.fee} diamonds`, body, {
-    by: ['notif_gifts'],
-    dueAt: transfer.expiresAt,
-    about: transfer.id,
-  });
+  notify(
+    world,
+    receiver.id,
+    'diamond',
+    `${from.name} sent you ${amount - transfer.fee} diamonds`,
+    body,
+    {
+      by: ['notif_gifts'],
+      dueAt: transfer.expiresAt,
+      about: transfer.id,
+    },
+  );
   return transfer;
 }
 
@@ -220,13 +227,13 @@ const routes: RpcRoutes = {
     if (existing) return reply(existing);
 
     const person = toId ? accountById(world, toId) : findMember(world, caller, query);
-    const to = recipient(world, caller, person);
+    const receiver = recipient(world, caller, person);
     if (!Number.isInteger(amount)) throw new Refusal('invalid_params', 'Send whole diamonds.');
     if (amount < POLICY.least) throw new Refusal('below_minimum');
     if (amount > POLICY.most) throw new Refusal('above_maximum');
     if (amount > remainingToday(world, caller.id)) throw new Refusal('daily_cap_reached');
     if (!POLICY.windows.some((window) => window === days)) throw new Refusal('invalid_expiry');
-    return reply(sendDiamonds(world, caller, to, { amount, key, note, days }));
+    return reply(sendDiamonds(world, caller, receiver, { amount, key, note, days }));
   }),
 
   '/api/v1/diamonds/transfers': member(({ world, caller }, params) => {

@@ -10,16 +10,16 @@ export function community(run: (call: MemberCall, params: Wire) => unknown): Rpc
   return member((call, params) => {
     try {
       const data = run(call, params);
-      return data instanceof Promise ? data.then(accepted, refused) : accepted(data);
+      return data instanceof Promise ? data.then(successReply, refusalReply) : successReply(data);
     } catch (error) {
-      return refused(error);
+      return refusalReply(error);
     }
   });
 }
 
-const accepted = (data: unknown) => ({ success: true, data });
+const successReply = (data: unknown) => ({ success: true, data });
 
-function refused(error: unknown) {
+function refusalReply(error: unknown) {
   if (!(error instanceof Refusal)) throw error;
   const message = error.message || 'That could not be done.';
   return { success: false, error: { ...extraFields({ code: error.code }), message } };

@@ -21,7 +21,7 @@ export async function readFileCall(
   if (!hasJson(request)) throw new HttpFailure(415, 'The body must be JSON.');
   const rest = { text: '' };
   try {
-    await pipeline(fileIn(request, field, rest), limited(largest), createWriteStream(path));
+    await pipeline(fileIn(request, field, rest), limitSize(largest), createWriteStream(path));
   } catch (error) {
     throw request.complete ? error : new HttpFailure(400, 'The connection was cut.');
   }
@@ -73,7 +73,7 @@ function bytesOf(base64: string): Buffer {
   return bytes;
 }
 
-function limited(largest: number) {
+function limitSize(largest: number) {
   return async function* (pieces: AsyncIterable<Buffer>) {
     let size = 0;
     for await (const piece of pieces) {

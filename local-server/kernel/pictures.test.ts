@@ -3,14 +3,14 @@ import { mkdtempSync, readFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { startLocalServer } from '../start';
-import { send, signedIn } from '../testClient';
+import { send, signInAs } from '../testClient';
 import { readBody } from './http';
 
 const PICTURE = 'R0lGODlhAQABAAAAACw=';
 
 test('a picture with more than 2,000 pixels on one side or more than 2 MB is refused', async () => {
   const server = await startLocalServer({ port: 0, print: () => undefined });
-  const member = await signedIn(server, 'member');
+  const member = await signInAs(server, 'member');
   const sizes: [height: number, bytes: number][] = [
     [2_000, 2_000_000],
     [2_001, 2_000_000],
@@ -33,7 +33,7 @@ test('a photo is kept in its own file across restarts, until a fresh start', asy
   const start = (isFresh = false) =>
     startLocalServer({ port: 0, stateFile, fresh: isFresh, print: () => undefined });
   const first = await start();
-  const member = await signedIn(first, 'member');
+  const member = await signInAs(first, 'member');
   const { data } = await member('/api/v1/community/me/photo/add', { image: PICTURE });
   const url = (data as { gallery: string[] }).gallery.at(-1);
   await first.stop();
@@ -50,7 +50,7 @@ test('a photo is kept in its own file across restarts, until a fresh start', asy
 
 test('a browser shows an uploaded photo, but never a file that could be a web page', async () => {
   const server = await startLocalServer({ port: 0, print: () => undefined });
-  const member = await signedIn(server, 'member');
+  const member = await signInAs(server, 'member');
   const headersOf = async (filename: string) => {
     const { url } = await member('/api/tasks/proof/upload', { filename, file: PICTURE });
     return (await send(server, String(url))).resume().headers;

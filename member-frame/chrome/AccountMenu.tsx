@@ -33,8 +33,8 @@ export function AccountMenu({ open, onClose, ...ways }: AccountMenuProps) {
 /** A component of its own, so that it only follows the stores while the menu is open. */
 function Card({ onClose, onNavigate, onLogout }: Omit<AccountMenuProps, 'open'>) {
   const me = useStore(meStore);
-  const { total, known } = useV1Diamonds();
-  const to = (key: RouteKey) => () => {
+  const { total, isKnown } = useV1Diamonds();
+  const openPage = (key: RouteKey) => () => {
     onClose();
     onNavigate(key);
   };
@@ -57,14 +57,14 @@ function Card({ onClose, onNavigate, onLogout }: Omit<AccountMenuProps, 'open'>)
         </View>
       </View>
       <View style={styles.rule} />
-      <PopRow icon="person-outline" label="View Profile" onPress={to('community-profile')} />
-      <PopRow icon="settings-outline" label="Settings" onPress={to('community-settings')} />
+      <PopRow icon="person-outline" label="View Profile" onPress={openPage('community-profile')} />
+      <PopRow icon="settings-outline" label="Settings" onPress={openPage('community-settings')} />
       <PopRow
         icon="diamond-outline"
-        label={known ? `${formatCount(total)} Diamonds` : 'Diamonds'}
-        onPress={to('community-wallet')}
+        label={isKnown ? `${formatCount(total)} Diamonds` : 'Diamonds'}
+        onPress={openPage('community-wallet')}
       />
-      <PopRow icon="help-circle-outline" label="Help & Support" onPress={to('support')} />
+      <PopRow icon="help-circle-outline" label="Help & Support" onPress={openPage('support')} />
       <View style={styles.rule} />
       <PopRow
         icon="log-out-outline"

@@ -75,19 +75,19 @@ interface ControlProps {
 }
 
 function DiamondButton({ onPress }: ControlProps) {
-  const { total, known } = useV1Diamonds();
+  const { total, isKnown } = useV1Diamonds();
   const isNarrow = useWindowDimensions().width < NARROW;
   return (
     <Pressable
       role="button"
-      aria-label={`${known ? total : 'Your'} diamonds. Open your wallet.`}
+      aria-label={`${isKnown ? total : 'Your'} diamonds. Open your wallet.`}
       onPress={onPress}
       style={styles.control}
     >
       <Icon name="diamond" size={18} color={c.green} />
       {!isNarrow && (
         <Text style={styles.count} numberOfLines={1} maxFontSizeMultiplier={1.2}>
-          {known ? formatCount(total) : '—'}
+          {isKnown ? formatCount(total) : '—'}
         </Text>
       )}
     </Pressable>

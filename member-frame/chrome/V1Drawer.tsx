@@ -44,7 +44,7 @@ interface PanelProps extends Omit<V1DrawerProps, 'open'> {
 function Panel({ typed, onType, onClose, onNavigate, onLogout, isAdmin }: PanelProps) {
   const { top, bottom } = useSafeAreaInsets();
   const groups = searchGroups(drawerGroups(isAdmin), typed, ({ label }) => [label]);
-  const to = (target: RouteTarget) => {
+  const openPage = (target: RouteTarget) => {
     onClose();
     onNavigate(target);
   };
@@ -52,13 +52,13 @@ function Panel({ typed, onType, onClose, onNavigate, onLogout, isAdmin }: PanelP
     <View style={[styles.panel, { paddingTop: top, paddingBottom: bottom }]}>
       <Head onClose={onClose} />
       <ScrollView contentContainerStyle={styles.content} keyboardShouldPersistTaps="handled">
-        <Balance onWallet={() => to('community-wallet')} />
+        <Balance onWallet={() => openPage('community-wallet')} />
         <SearchField value={typed} onChange={onType} placeholder="Find a screen" />
         {groups.map(({ title, rows }) => (
           <View key={title} style={styles.group}>
             {title !== '' && <Heading style={styles.title}>{title}</Heading>}
             {rows.map((item) => (
-              <DrawerRow key={item.screen} item={item} onPress={() => to(item.screen)} />
+              <DrawerRow key={item.screen} item={item} onPress={() => openPage(item.screen)} />
             ))}
           </View>
         ))}
@@ -104,14 +104,14 @@ function Head({ onClose }: { onClose: () => void }) {
 }
 
 function Balance({ onWallet }: { onWallet: () => void }) {
-  const { total, earned, known } = useV1Diamonds();
+  const { total, earned, isKnown } = useV1Diamonds();
   const { fmtSpendable } = useMoney();
   return (
     <View style={styles.balance}>
       <Gem size={26} />
       <View style={styles.figures}>
-        <Text style={styles.total}>{known ? `${formatCount(total)} Diamonds` : 'Diamonds'}</Text>
-        {known && <Text style={[type.tiny, styles.worth]}>{fmtSpendable(earned, total)}</Text>}
+        <Text style={styles.total}>{isKnown ? `${formatCount(total)} Diamonds` : 'Diamonds'}</Text>
+        {isKnown && <Text style={[type.tiny, styles.worth]}>{fmtSpendable(earned, total)}</Text>}
       </View>
       <Button title="Wallet" onPress={onWallet} />
     </View>

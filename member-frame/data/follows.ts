@@ -16,6 +16,6 @@ export async function readFollowing(userId: number): Promise<boolean> {
 export async function setFollowing(userId: number, isOn: boolean): Promise<boolean> {
   if ((await readFollowing(userId)) === isOn) return isOn;
   const toggle = () => api.toggleFollow(userId).then(requireSuccess);
-  const { is_following = isOn } = await toggleTo(isOn, toggle, (now) => now.is_following);
+  const { is_following = isOn } = await toggleTo(isOn, toggle, (reply) => reply.is_following);
   return Boolean(is_following);
 }

@@ -302,7 +302,7 @@ export async function addToCart(
   } catch (error) {
     // The item may be in the cart although the reply was lost. Another tap would add a second one.
     const cart = mayBeDone(error) ? await cartWith(itemId) : undefined;
-    const line = cart?.lines.find((known) => known.itemId === itemId);
+    const line = cart?.lines.find((one) => one.itemId === itemId);
     if (!cart || !line) tellFailure('Not added', error);
     else {
       const holds = `Your cart from ${cart.merchant.name} holds ${line.qty} × ${itemName}.`;

@@ -11,11 +11,11 @@ export function readWallet(ask = diamondRepository.wallet): Promise<DiamondBalan
 }
 
 /**
- * Returns the diamonds that the frame shows on every screen. Until they are `known`, the zeros mean
+ * Returns the diamonds that the frame shows on every screen. Until they are `isKnown`, the zeros mean
  * nothing.
  */
 export const useV1Diamonds = () => ({
   total: useStore(balance, ({ diamonds, gold }) => diamonds + gold),
   earned: useStore(balance, ({ diamonds }) => diamonds),
-  known: useStore(balance, ({ coinsKnown }) => coinsKnown),
+  isKnown: useStore(balance, ({ coinsKnown }) => coinsKnown),
 });

@@ -5,7 +5,7 @@ import { HistoryStep } from './historyStep';
 import { pullToRefresh, useAsync, useDebounced } from './useAsync';
 
 /** Loads that the test settles itself, in any order. */
-function loads() {
+function renderLoads() {
   const waiting: { done: (value: string) => void; fail: (error: unknown) => void }[] = [];
   const load = jest.fn(
     (_word?: string) => new Promise<string>((done, fail) => waiting.push({ done, fail })),
@@ -23,7 +23,7 @@ const start = jest.fn(async () => 'begun');
 
 describe('useAsync', () => {
   it('ignores the reply for inputs that have changed since', async () => {
-    const { load, answer } = loads();
+    const { load, answer } = renderLoads();
     const { result, rerender } = renderHook(
       ({ word }: { word: string }) => useAsync(() => load(word), [word]),
       {
@@ -40,7 +40,7 @@ describe('useAsync', () => {
   });
 
   it('clears the data of earlier inputs when a load fails', async () => {
-    const { load, answer, fail } = loads();
+    const { load, answer, fail } = renderLoads();
     const { result, rerender } = renderHook(
       ({ id }: { id: string }) => useAsync(() => load(id), [id]),
       { initialProps: { id: '7' } },
@@ -66,7 +66,7 @@ describe('useAsync', () => {
   });
 
   it('keeps the content during pull-to-refresh, and if that fails', async () => {
-    const { load, answer, fail } = loads();
+    const { load, answer, fail } = renderLoads();
     const { result } = renderHook(() => useAsync(load, []));
     await answer(0, 'orders');
     act(() => pullToRefresh(result.current).onRefresh());
@@ -82,7 +82,7 @@ describe('useAsync', () => {
   });
 
   it('with `staysShown`, marks the content as outdated when a load fails', async () => {
-    const { load, answer, fail } = loads();
+    const { load, answer, fail } = renderLoads();
     const { result } = renderHook(() => useAsync(load, [], { staysShown: true }));
     await fail(0, new Error('Connection lost.'));
     expect(result.current).toMatchObject({ error: 'Connection lost.' });
@@ -94,7 +94,7 @@ describe('useAsync', () => {
   });
 
   it('loads again without a spinner when the open page is opened again', async () => {
-    const { load, answer, fail } = loads();
+    const { load, answer, fail } = renderLoads();
     let step = {};
     const { result, rerender } = renderHook(
       () => ({ page: useAsync(load, []), start: useAsync(start, [], { neverAgain: true }) }),
@@ -116,7 +116,7 @@ describe('useAsync', () => {
   });
 
   it('reports a failed reload, even if an automatic load was due at the same moment', async () => {
-    const { load, answer, fail } = loads();
+    const { load, answer, fail } = renderLoads();
     const { result } = renderHook(() => useAsync(load, []));
     await answer(0, 'KSh 500');
     act(() => pageCache.invalidate());
@@ -132,7 +132,7 @@ describe('useAsync', () => {
   });
 
   it('loads only once more if something was changed before the page could show a reply', async () => {
-    const { load, answer } = loads();
+    const { load, answer } = renderLoads();
     const { result } = renderHook(() => useAsync(load, []));
     await act(async () => {
       await answer(0, 'KSh 500');
@@ -145,7 +145,7 @@ describe('useAsync', () => {
   });
 
   it('shows the spinner, not an empty page, when a failed first load is repeated', async () => {
-    const { load, answer, fail } = loads();
+    const { load, answer, fail } = renderLoads();
     const { result } = renderHook(() => useAsync(load, []));
     await fail(0, new Error('Connection lost.'));
     act(() => result.current.refresh());
@@ -160,7 +160,7 @@ describe('useAsync', () => {
   });
 
   it('loads again when the member comes back to the app, and keeps the content if that fails', async () => {
-    const { load, answer, fail } = loads();
+    const { load, answer, fail } = renderLoads();
     const fill = jest.fn(async () => 'a form');
     const { result } = renderHook(() => {
       useAsync(fill, [], { neverAgain: true });
@@ -181,7 +181,7 @@ describe('useAsync', () => {
   });
 
   it('does not load twice if the load itself opened a permission dialog', async () => {
-    const { load, answer } = loads();
+    const { load, answer } = renderLoads();
     const { result } = renderHook(() => useAsync(load, []));
     await comeBack();
     expect(load).toHaveBeenCalledTimes(1);
@@ -192,7 +192,7 @@ describe('useAsync', () => {
   });
 
   it('lets a reload replace a pull-to-refresh', async () => {
-    const { load, answer } = loads();
+    const { load, answer } = renderLoads();
     const { result } = renderHook(() => useAsync(load, []));
     await answer(0, 'first');
     act(() => result.current.refresh());
@@ -207,7 +207,7 @@ describe('useAsync', () => {
     ['an error without words', new Error('')],
     ['something that is no error', undefined],
   ])('reports %s as "request_failed"', async (_, error) => {
-    const { load, fail } = loads();
+    const { load, fail } = renderLoads();
     const { result } = renderHook(() => useAsync(load, []));
     await fail(0, error);
     expect(result.current.error).toBe('request_failed');

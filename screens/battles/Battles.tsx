@@ -85,7 +85,7 @@ function Lists({ battles, onNavigate: go, onAnswered }: ListsProps) {
             <BattleRow
               key={battle.id}
               battle={battle}
-              line={priced(battle)}
+              line={titleOf(battle)}
               badge={spaced(battle.state)}
               onPress={() => open(battle)}
             />
@@ -112,7 +112,7 @@ function Lists({ battles, onNavigate: go, onAnswered }: ListsProps) {
 
 const ENDED: Record<Outcome, string> = { won: 'Won', tie: 'Tie', lost: 'Lost' };
 
-const priced = ({ category, wager }: Battle): string => `${category} · $ ${wager}`;
+const titleOf = ({ category, wager }: Battle): string => `${category} · $ ${wager}`;
 
 interface ChallengeProps {
   battle: Battle;
@@ -157,7 +157,7 @@ function Challenge({ battle, onNavigate: go, onAnswered }: ChallengeProps) {
     <Card style={styles.row}>
       <View style={styles.words}>
         <Text style={styles.name}>{`${challenger} challenged you`}</Text>
-        <Text style={styles.line}>{priced(battle)}</Text>
+        <Text style={styles.line}>{titleOf(battle)}</Text>
       </View>
       <Button
         title="✓"

@@ -22,7 +22,7 @@ const FAILED = 'Could not load certificate';
 
 /** Returns the code of a category. The passport only has its id, but certificates need the code. */
 async function codeOf(id: number): Promise<string> {
-  const category = (await readQuizCategories()).find((known) => known.id === id);
+  const category = (await readQuizCategories()).find((one) => one.id === id);
   if (!category) throw new Error(FAILED);
   return category.code;
 }

@@ -15,14 +15,14 @@ export function ReactionRow({ reactions, mine, onPress }: ReactionRowProps) {
   if (reactions.length === 0) return null;
   return (
     <View style={[styles.row, mine && styles.atEnd]}>
-      {reactions.map(({ emoji, count, mine: isOurs }) => (
+      {reactions.map(({ emoji, count, mine: isOwn }) => (
         <Touch
           key={emoji}
           role="button"
-          aria-label={`${emoji} ${count}${isOurs ? ', including you' : ''}`}
+          aria-label={`${emoji} ${count}${isOwn ? ', including you' : ''}`}
           hitSlop={{ top: 4, bottom: 8 }}
           onPress={() => onPress(emoji)}
-          style={[styles.pill, isOurs && styles.ours]}
+          style={[styles.pill, isOwn && styles.ours]}
         >
           <Text style={styles.emoji}>{emoji}</Text>
           {count > 1 && <Text style={styles.count}>{count}</Text>}

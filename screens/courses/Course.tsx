@@ -51,7 +51,7 @@ export default function V1Course({ params, onNavigate: go, onBack }: Props) {
   );
   const problem = enrolling.problem ?? completing.problem;
 
-  const lesson = course?.lessons.find((known) => known.id === lessonId);
+  const lesson = course?.lessons.find((one) => one.id === lessonId);
   if (course && lesson) {
     return (
       <Reader

@@ -110,7 +110,7 @@ export default function V1CoursePayStatus(props: Props) {
     if (busy) return;
     setChecking(true);
     const words = await (wait.payment ? wait.check() : Promise.resolve(undefined)).then(
-      (now) => (now && outcome(now) ? undefined : 'No confirmation yet.'),
+      (status) => (status && outcome(status) ? undefined : 'No confirmation yet.'),
       () => 'Could not reach the server.',
     );
     if (words) showNews(words);

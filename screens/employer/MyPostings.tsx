@@ -32,7 +32,7 @@ const FILTERS = [
 type Filter = (typeof FILTERS)[number];
 
 const isIn = (filter: Filter, { state }: EmployerPosting): boolean =>
-  !('states' in filter) || filter.states.some((known) => known === state);
+  !('states' in filter) || filter.states.some((one) => one === state);
 
 const OPEN = { label: 'Open', tone: 'good' } as const;
 

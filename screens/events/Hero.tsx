@@ -16,7 +16,7 @@ interface HeroProps {
 /** Shows the event's photo with its title, date and attendees. */
 export function Hero({ event, onBack, onShare }: HeroProps) {
   const { image, title, day, date, month, when, going, interested } = event;
-  const on = [day, date, month].filter(Boolean).join(' ');
+  const dateText = [day, date, month].filter(Boolean).join(' ');
   return (
     <View style={styles.hero}>
       <Picture source={mediaSource(image)} style={[StyleSheet.absoluteFill, styles.photo]} />
@@ -25,7 +25,7 @@ export function Hero({ event, onBack, onShare }: HeroProps) {
         <PhotoButton icon="arrow-back" label="Go back" onPress={onBack} />
         <PhotoButton icon="share-social-outline" label="Share event" onPress={onShare} />
       </View>
-      {on !== '' && <Text style={styles.date}>{on}</Text>}
+      {dateText !== '' && <Text style={styles.date}>{dateText}</Text>}
       <Heading level={1} maxFontSizeMultiplier={1.2} style={styles.title}>
         {title}
       </Heading>

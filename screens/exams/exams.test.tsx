@@ -223,9 +223,9 @@ test.each([
   ['perhaps still open', 600, PASSED, { scorePct: 33.3 }],
   // Checking the state first would take time that the answers need.
   ['in its last minute', 50, MARKED, { scorePct: 33.3 }],
-])('submits an exam that is %s only if it counts', async (_, seconds, says, outcome) => {
+])('submits an exam that is %s only if it counts', async (_, seconds, reply, outcome) => {
   begin(6, seconds);
-  status.mockResolvedValue(says);
+  status.mockResolvedValue(reply);
   // Some servers send only the percentage.
   const submit = jest
     .spyOn(api, 'certSubmit')
@@ -364,10 +364,10 @@ test.each([
   // The score may be from an earlier attempt.
   [{ attempt_count: 1, last_score: 60 }, true],
   [{}, true],
-])('keeps answers that got no reply until the server has them: %j', async (says, isKept) => {
+])('keeps answers that got no reply until the server has them: %j', async (reply, isKept) => {
   begin(6);
   markSubmission(60, 'unconfirmed');
-  status.mockResolvedValue({ success: true, ...says });
+  status.mockResolvedValue({ success: true, ...reply });
   render(<ExamIntro params={{ certId: 6 }} onNavigate={jest.fn()} onBack={jest.fn()} />);
   await act(async () => undefined);
   expect(examAttempt.get() !== undefined).toBe(isKept);
@@ -429,8 +429,8 @@ test.each([
 ])(
   'the form to add money for an exam (retake: %s) says what it is for, and asks for enough',
   async (isRetake, title, fee) => {
-    const says = { is_retake: isRetake, next_fee_local: 4_290, cash_balance: 1_234.6 };
-    jest.spyOn(api, 'certStatus').mockResolvedValue({ success: true, ...says });
+    const reply = { is_retake: isRetake, next_fee_local: 4_290, cash_balance: 1_234.6 };
+    jest.spyOn(api, 'certStatus').mockResolvedValue({ success: true, ...reply });
     const frame = { onNavigate: jest.fn(), onBack: jest.fn(), onBalanceChange: jest.fn() };
     render(<ExamRetake params={{ certId: 6 }} {...frame} />);
     expect(await screen.findByText(fee)).toBeOnTheScreen();

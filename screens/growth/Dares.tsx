@@ -134,7 +134,10 @@ interface SendSheetProps {
 function SendSheet({ draft, onName, onClose, onSent }: SendSheetProps) {
   const card = useLastDefined(draft.card);
   const sending = useAction(
-    async (to: DareCard, name: string) => ({ ...(await sendDare(to, name)), text: to.text }),
+    async (sentDare: DareCard, name: string) => ({
+      ...(await sendDare(sentDare, name)),
+      text: sentDare.text,
+    }),
     {
       alert: 'Error',
       failure: 'Failed to send dare',

@@ -53,7 +53,7 @@ export default function FriendQuizCreateScreen({
     },
     done: (token) => go('friend-quiz-results', { token, justCreated: true }),
   });
-  const setQuestions = (to: readonly DraftQuestion[]) => change({ questions: to });
+  const setQuestions = (edited: readonly DraftQuestion[]) => change({ questions: edited });
 
   function publish(): void {
     const unmarked = questions.findIndex((one) => isWhole(one) && !rightOf(one));
@@ -100,8 +100,8 @@ export default function FriendQuizCreateScreen({
           key={index}
           place={index + 1}
           draft={draft}
-          onChange={(to) =>
-            setQuestions(questions.map((one, place) => (place === index ? to : one)))
+          onChange={(edited) =>
+            setQuestions(questions.map((one, place) => (place === index ? edited : one)))
           }
           onRemove={
             questions.length > 1

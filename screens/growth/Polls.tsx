@@ -40,7 +40,7 @@ export default function PollsScreen({
       load.refresh();
     }
   });
-  const open = (to: boolean) => setForm({ isOpen: to });
+  const open = (isFormOpen: boolean) => setForm({ isOpen: isFormOpen });
   if (isOpen) {
     return (
       <PollForm

@@ -45,7 +45,7 @@ export default function V1MemberHome({ onNavigate: go }: Pick<ScreenProps, 'onNa
    * offers.
    */
   const isTooDear = ({ diamondCost }: FeaturedOffer) =>
-    diamonds.known && diamonds.earned < diamondCost;
+    diamonds.isKnown && diamonds.earned < diamondCost;
 
   return (
     <PageScroll style={styles.page} contentContainerStyle={styles.content}>
@@ -59,7 +59,7 @@ export default function V1MemberHome({ onNavigate: go }: Pick<ScreenProps, 'onNa
         style={styles.banner}
       />
       <DiamondStrip
-        balance={diamonds.known ? diamonds.total : undefined}
+        balance={diamonds.isKnown ? diamonds.total : undefined}
         forShops={diamonds.earned === diamonds.total ? undefined : diamonds.earned}
         saved={savedThisMonth(redemptions.data ?? [])}
         onPress={() => go('community-merchants')}

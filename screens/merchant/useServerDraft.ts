@@ -69,8 +69,8 @@ export function useServerDraft<Typed, Saved extends { id: number }>(
     busy: saving.busy,
     /** The draft after the last save. */
     saved,
-    save(then: (saved: Saved) => void): void {
-      afterSave.current = then;
+    save(onSaved: (saved: Saved) => void): void {
+      afterSave.current = onSaved;
       void saving.run(typed);
     },
   };

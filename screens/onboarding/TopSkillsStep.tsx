@@ -87,7 +87,7 @@ export default function OnboardingTopSkillsScreen({ onNext, onBack, onSkip }: St
                 {chosenIds.length}/{MOST} selected
               </Text>
               <ChipList
-                items={chips(chosenIds.map((id) => categories.find((known) => known.id === id)))}
+                items={chips(chosenIds.map((id) => categories.find((one) => one.id === id)))}
                 onPress={toggle}
                 mark="close"
               />
@@ -95,7 +95,7 @@ export default function OnboardingTopSkillsScreen({ onNext, onBack, onSkip }: St
           )}
           <Text style={styles.label}>Popular skills</Text>
           <ChipList
-            items={chips(POPULAR.map((name) => categories.find((known) => known.name === name)))}
+            items={chips(POPULAR.map((name) => categories.find((one) => one.name === name)))}
             onPress={toggle}
             mark="checkmark"
           />

@@ -28,18 +28,18 @@ export function CartLine({ line, busy, change, without }: CartLineProps) {
   const { id, name, qty, useOffer } = line;
   /** The quantity that the stepper shows until it is saved. */
   const [newQty, setNewQty] = useState<number>();
-  const latest = useRef(qty);
+  const latestQty = useRef(qty);
   const saving = useRef(false);
-  const findLine = (order: Order) => order.lines.find((known) => known.id === id);
+  const findLine = (order: Order) => order.lines.find((one) => one.id === id);
 
   async function step(quantity: number) {
-    latest.current = quantity;
+    latestQty.current = quantity;
     setNewQty(quantity);
     if (saving.current) return;
     saving.current = true;
     await change(
-      () => saveLatest(id, latest),
-      (order) => findLine(order)?.qty === latest.current,
+      () => saveLatest(id, latestQty),
+      (order) => findLine(order)?.qty === latestQty.current,
     );
     saving.current = false;
     setNewQty(undefined);
@@ -109,12 +109,12 @@ export function CartLine({ line, busy, change, without }: CartLineProps) {
 /** Saves the latest quantity, including taps that come while it is saving. */
 async function saveLatest(
   id: number,
-  latest: { readonly current: number },
+  latestQty: { readonly current: number },
 ): Promise<Order | undefined> {
-  const qty = latest.current;
+  const qty = latestQty.current;
   await forThisAccount(pause(GATHER_MS));
-  const saved = qty === latest.current ? await orderApi.setQty(id, qty) : undefined;
-  return qty === latest.current ? saved : saveLatest(id, latest);
+  const saved = qty === latestQty.current ? await orderApi.setQty(id, qty) : undefined;
+  return qty === latestQty.current ? saved : saveLatest(id, latestQty);
 }
 
 const styles = StyleSheet.create({

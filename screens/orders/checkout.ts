@@ -47,7 +47,11 @@ export function handoverText(order: Order): string {
 
 type OrderKey = 'community-payment-status' | 'community-order-confirmed' | 'community-order';
 
-/** Opens the page `to`, which shows the order's new state. Does nothing while `to` is empty. */
-export function useLeadOn(to: OrderKey | false | undefined, orderId: number, go: Forward): void {
-  useEffectWhen(to, () => to && go(to, { orderId }));
+/** Opens the page `nextKey`, which shows the order's new state. Does nothing while it is empty. */
+export function useLeadOn(
+  nextKey: OrderKey | false | undefined,
+  orderId: number,
+  go: Forward,
+): void {
+  useEffectWhen(nextKey, () => nextKey && go(nextKey, { orderId }));
 }

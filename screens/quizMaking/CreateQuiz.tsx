@@ -105,10 +105,10 @@ export default function CreateQuizScreen({
   };
   // Fifty questions have 250 fields, so only the question that is being edited renders again.
   const write = useCallback(
-    (key: number, to: DraftQuestion) =>
+    (key: number, edited: DraftQuestion) =>
       setTyped((previous) => ({
         ...previous,
-        questions: previous.questions.map((one) => (one.key === key ? { ...to, key } : one)),
+        questions: previous.questions.map((one) => (one.key === key ? { ...edited, key } : one)),
       })),
     [setTyped],
   );
@@ -193,7 +193,7 @@ export default function CreateQuizScreen({
 interface QuestionRowProps {
   place: number;
   question: Written;
-  onWrite: (key: number, to: DraftQuestion) => void;
+  onWrite: (key: number, edited: DraftQuestion) => void;
   onRemove?: (key: number) => void;
 }
 
@@ -203,7 +203,7 @@ const QuestionRow = memo(({ place, question, onWrite, onRemove }: QuestionRowPro
     draft={question}
     placeholder="Question text..."
     names={LETTERS}
-    onChange={(to) => onWrite(question.key, to)}
+    onChange={(edited) => onWrite(question.key, edited)}
     onRemove={onRemove && (() => onRemove(question.key))}
   />
 ));

@@ -26,7 +26,7 @@ export default function CommunityGifts({ params, onNavigate, onBack }: GiftsProp
   const { gifts, categories = [], pricingNotice } = load.data ?? {};
   // The reply to a search may contain no categories.
   const lastCategories = useLastDefined(categories.length > 0 ? categories : undefined) ?? [];
-  const to = params as ScreenParams['community-gifts'];
+  const recipient = params as ScreenParams['community-gifts'];
   return (
     <Screen title="All Gifts" onBack={onBack} scroll={false}>
       <List
@@ -54,7 +54,9 @@ export default function CommunityGifts({ params, onNavigate, onBack }: GiftsProp
           <GiftCard
             gift={gift}
             style={styles.card}
-            onPress={() => onNavigate('community-gift-send', { ...to, gift, giftId: gift.id })}
+            onPress={() =>
+              onNavigate('community-gift-send', { ...recipient, gift, giftId: gift.id })
+            }
           />
         )}
       </List>

@@ -43,7 +43,7 @@ export default function V1Item({ params, onNavigate: go, onBack }: Props) {
       onBack={onBack}
       refresh={pullToRefresh(page)}
       right={page.data && <Corner product={page.data} go={go} />}
-      footer={page.data && <Footer product={priced(page.data)} go={go} />}
+      footer={page.data && <Footer product={withOpenOffer(page.data)} go={go} />}
     >
       <Async load={page} failed={page.error === 'item_not_found' ? GONE : undefined}>
         {(loaded) => <Body product={loaded} go={go} />}
@@ -59,7 +59,10 @@ async function read(itemId?: number, merchantId?: number): Promise<Product> {
   return product;
 }
 
-const priced = (product: Product): Product => ({ ...product, offer: openOffer(product.offer) });
+const withOpenOffer = (product: Product): Product => ({
+  ...product,
+  offer: openOffer(product.offer),
+});
 
 interface PartProps {
   product: Product;
@@ -87,7 +90,7 @@ function Corner({ product: { merchant, item }, go }: PartProps) {
 }
 
 function Body({ product, go }: PartProps) {
-  const { merchant, item, offer } = priced(product);
+  const { merchant, item, offer } = withOpenOffer(product);
   const { name, photoUrl, priceKes, vatInclusive, description } = item;
   return (
     <>

@@ -54,7 +54,7 @@ export default function V1Merchant({ params, onNavigate: go, onBack }: Props) {
                 shop={shop}
                 load={page}
                 filter={filter}
-                onFilter={(now) => choose({ filter: now })}
+                onFilter={(newFilter) => choose({ filter: newFilter })}
                 onAdd={add}
                 go={go}
               >

@@ -106,19 +106,19 @@ function Summary({ flow }: { flow: Wire }) {
   const [earnings, spending] = [sum('earnings'), sum('spending')];
   if (Math.max(deposits, withdrawals, earnings, spending) <= 0) return null;
   const net = deposits + earnings - withdrawals - spending;
-  const signed = (dollars: number) =>
+  const withSign = (dollars: number) =>
     `${dollars > 0 ? '+' : dollars < 0 ? '-' : ''}${fmtWalletUSD(Math.abs(dollars))}`;
   return (
     <Section title="30-Day Summary" cards>
       <View style={styles.figures}>
-        <Figure label="Deposits" value={signed(deposits)} color={colors.greenVal} />
-        <Figure label="Withdrawals" value={signed(-withdrawals)} color={colors.red} />
+        <Figure label="Deposits" value={withSign(deposits)} color={colors.greenVal} />
+        <Figure label="Withdrawals" value={withSign(-withdrawals)} color={colors.red} />
       </View>
       <View style={styles.figures}>
-        <Figure label="Earnings" value={signed(earnings)} color={colors.goldVal} />
+        <Figure label="Earnings" value={withSign(earnings)} color={colors.goldVal} />
         <Figure
           label="Net Flow"
-          value={signed(net)}
+          value={withSign(net)}
           color={net >= 0 ? colors.greenVal : colors.red}
         />
       </View>

@@ -56,7 +56,7 @@ export function accountByLogin(world: World, login: string): Account | undefined
   const email = login.trim().toLowerCase();
   const phone = kenyanPhone(login);
   return world.state.accounts.accounts.find(
-    (known) => (known.email !== '' && known.email === email) || (phone && known.phone === phone),
+    (one) => (one.email !== '' && one.email === email) || (phone && one.phone === phone),
   );
 }
 

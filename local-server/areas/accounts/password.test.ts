@@ -1,5 +1,5 @@
 /** @jest-environment node */
-import { signedIn } from '../../testClient';
+import { signInAs } from '../../testClient';
 import { newServer } from '../../testServer';
 
 const { server, printed } = newServer();
@@ -11,9 +11,9 @@ const params = (current_password: string, new_password: string) => ({
 });
 
 test('a new password replaces the old one, and other devices can be signed out', async () => {
-  const ask = await signedIn(server, 'member');
-  const lost = await signedIn(server, 'member');
-  const friend = await signedIn(server, 'friend');
+  const ask = await signInAs(server, 'member');
+  const lost = await signInAs(server, 'member');
+  const friend = await signInAs(server, 'friend');
   const change = (current: string, newPassword: string) =>
     ask('/api/account/change-password', params(current, newPassword));
   const logIn = (password: string) =>
@@ -34,7 +34,7 @@ test('a new password replaces the old one, and other devices can be signed out',
 });
 
 test('a temporary password works on the page that asks for it, once', async () => {
-  const ask = await signedIn(server, 'verify');
+  const ask = await signInAs(server, 'verify');
   await ask('/api/auth/forgot-password', { identifier: 'verify@example.com' });
   const temporary = printed.at(-1)?.split(' ').at(-1) ?? '';
   const change = (wanted: string) => ask('/api/account/change-password', params(temporary, wanted));
@@ -44,7 +44,7 @@ test('a temporary password works on the page that asks for it, once', async () =
 });
 
 test('a password cannot be guessed on a phone that was left unlocked', async () => {
-  const ask = await signedIn(server, 'member');
+  const ask = await signInAs(server, 'member');
   const guess = () => ask('/api/account/change-password', params('a guess', 'mpya 2027'));
   for (let index = 0; index < 10; index++) await guess();
   expect(

@@ -4,7 +4,7 @@ import { basename, join } from 'node:path';
 import { list, record, records } from '../../../utils/json';
 import { DAY } from '../../kernel/days';
 import { readBody } from '../../kernel/http';
-import { send, signedIn } from '../../testClient';
+import { send, signInAs } from '../../testClient';
 import { oneServer } from '../../testServer';
 import { approve, askForChanges, isListed } from '../market/merchants';
 import type { Merchant } from '../market/state';
@@ -76,7 +76,7 @@ test('an application starts empty, answers the questions of staff, and becomes a
     restsWhenClosed: true,
   });
 
-  const staff = await signedIn(server, 'staff');
+  const staff = await signInAs(server, 'staff');
   const desk = await staff('/api/v1/admin/community/merchant', { merchant_id: shop.id });
   const papers = records(record(desk.merchant).papers);
   expect(papers.map(({ label }) => label)).toEqual([
@@ -147,7 +147,7 @@ test('a phone number for staff is not public, until the owner enters one for cus
 });
 
 test('a file that is neither a photo nor a PDF is refused', async () => {
-  const owner = await signedIn(server, 'employer');
+  const owner = await signInAs(server, 'employer');
   const script = { name: 'permit.pdf', mimetype: 'application/pdf', data: btoa('<script>') };
   expect(await owner(`${PATH}/save`, { step: 6, values: { kra_doc: script } })).toMatchObject({
     error: 'invalid_file',
@@ -156,8 +156,8 @@ test('a file that is neither a photo nor a PDF is refused', async () => {
 
 test('corrections by staff are kept when the owner submits the shop again', async () => {
   const { world } = server;
-  const owner = await signedIn(server, 'employer');
-  const staff = await signedIn(server, 'staff');
+  const owner = await signInAs(server, 'employer');
+  const staff = await signInAs(server, 'staff');
   const shop = world.state.market.merchants.find(({ ownerId }) => ownerId === 15) as Merchant;
   const edits = { name: 'Haraka Phones', owner_name: 'Wanjikũ Kamau' };
   await staff('/api/v1/admin/community/merchant/save', { merchant_id: shop.id, ...edits });
@@ -181,8 +181,8 @@ test('corrections by staff are kept when the owner submits the shop again', asyn
 
 test('if staff submit a shop again for its owner, its new documents are included', async () => {
   const { world } = server;
-  const owner = await signedIn(server, 'employer');
-  const staff = await signedIn(server, 'staff');
+  const owner = await signInAs(server, 'employer');
+  const staff = await signInAs(server, 'staff');
   const shop = world.state.market.merchants.find(({ ownerId }) => ownerId === 15) as Merchant;
   askForChanges(world, shop, ['KRA PIN certificate missing or unreadable'], '');
   await owner(`${PATH}/save`, { step: 6, values: { kra_doc: { ...PAPER, name: 'new.pdf' } } });
@@ -196,7 +196,7 @@ test('if staff submit a shop again for its owner, its new documents are included
 
 test('a shop keeps its photo until a new one is submitted', async () => {
   const { world } = server;
-  const owner = await signedIn(server, 'employer');
+  const owner = await signInAs(server, 'employer');
   const shop = world.state.market.merchants.find(({ ownerId }) => ownerId === 15) as Merchant;
   const isThere = (photo = '') => existsSync(join(world.folder, basename(photo)));
   const sendBack = () => askForChanges(world, shop, ['Location wrong'], '');
@@ -214,7 +214,7 @@ test('a shop keeps its photo until a new one is submitted', async () => {
 
 test('members only see the town of a shop that customers do not visit', async () => {
   const { world } = server;
-  const owner = await signedIn(server, 'employer');
+  const owner = await signInAs(server, 'employer');
   const shop = world.state.market.merchants.find(({ ownerId }) => ownerId === 15) as Merchant;
   askForChanges(world, shop, ['Location wrong'], '');
   const home = { address: 'Mũgumo Lane 7', mode_visit: false, mode_delivery: true };

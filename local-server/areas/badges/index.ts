@@ -61,13 +61,13 @@ declare module '../../kernel/world' {
 }
 
 function badgeById(id: number) {
-  const badge = BADGES.find((known) => known.id === id);
+  const badge = BADGES.find((one) => one.id === id);
   if (!badge) throw new Refusal('Badge not found');
   return badge;
 }
 
 const userBadgeOf = (world: World, userId: number, badgeId: number): UserBadge | undefined =>
-  world.state.badges.held.find((known) => known.userId === userId && known.badgeId === badgeId);
+  world.state.badges.held.find((one) => one.userId === userId && one.badgeId === badgeId);
 
 /** Returns the badges that a member has earned, latest last. */
 export const earnedBy = (world: World, userId: number) =>
@@ -119,7 +119,7 @@ function start(world: World, userId: number, badgeId: number): Assessment {
   }
   const { assessments } = world.state.badges;
   const current = assessments.find(
-    (known) => known.userId === userId && known.badgeId === badgeId && !known.result,
+    (one) => one.userId === userId && one.badgeId === badgeId && !one.result,
   );
   if (current && !isPlain()) return current;
   const assessment: Assessment = {
@@ -187,7 +187,7 @@ const routes: RpcRoutes = {
 
   '/api/assessment/submit': member(({ world, caller }, params) => {
     const id = idParam(params, 'attempt_id');
-    const assessment = world.state.badges.assessments.find((known) => known.id === id);
+    const assessment = world.state.badges.assessments.find((one) => one.id === id);
     if (assessment?.userId !== caller.id) throw new Refusal('We could not find that attempt.');
     const { correct, passed } = judge(world, assessment, chosenIn(params));
     return { success: true, correct, total: assessment.orders.length, passed };
@@ -195,7 +195,7 @@ const routes: RpcRoutes = {
 };
 
 /** Lets a seeded member take an assessment, with this many right answers. */
-function tested(daysAgo: number, userId: number, badgeId: number, right: number): Past {
+function pastTest(daysAgo: number, userId: number, badgeId: number, right: number): Past {
   return [
     daysAgo,
     (world) => {
@@ -212,6 +212,6 @@ function tested(daysAgo: number, userId: number, badgeId: number, right: number)
 
 export default area({
   seed: () => ({ badges: { held: [], assessments: [] } }),
-  past: [tested(40, 11, 1, 36), tested(9, 11, 5, 21), tested(18, 12, 4, 34)],
+  past: [pastTest(40, 11, 1, 36), pastTest(9, 11, 5, 21), pastTest(18, 12, 4, 34)],
   routes,
 });

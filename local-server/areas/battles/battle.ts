@@ -248,7 +248,7 @@ function challenge(world: World, userId: number): void {
   const rival = rivalFor(world, userId);
   if (!rival) return;
   challengedAt[userId] = world.now();
-  const pick = <T>(from: readonly T[]) => from[list.length % from.length] as T;
+  const pick = <T>(choices: readonly T[]) => choices[list.length % choices.length] as T;
   const category = pick(CATEGORIES).name;
   const usualStake = pick(RIVAL_STAKES);
   const isFree =

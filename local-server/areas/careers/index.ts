@@ -98,7 +98,7 @@ const inWords = (stage: string): string =>
   stage.replace(/(^|_)(\w)/g, (_, gap, letter) => (gap ? ' ' : '') + letter.toUpperCase());
 
 function squadById(world: World, id: string | undefined): Squad {
-  const squad = world.state.squads.find((known) => String(known.id) === id);
+  const squad = world.state.squads.find((one) => String(one.id) === id);
   if (!squad) throw new Refusal('We could not find that squad.');
   return squad;
 }
@@ -128,7 +128,7 @@ const routes: RpcRoutes = {
 
   '/api/skill-certificate': member(({ world, caller }, params) => {
     const code = textParam(params, 'category_code');
-    const skill = skillsOf(world, caller.id).find((known) => known.code === code);
+    const skill = skillsOf(world, caller.id).find((one) => one.code === code);
     if (!skill?.provedAt) throw new Refusal('Earn a badge in this category first.');
     return {
       success: true,

@@ -2,7 +2,7 @@
 import { io } from 'socket.io-client';
 import { record, type Wire } from '../../../utils/json';
 import { readBody } from '../../kernel/http';
-import { send, signedIn } from '../../testClient';
+import { send, signInAs } from '../../testClient';
 import { oneServer } from '../../testServer';
 import { accountById } from '../accounts';
 import { removeMember } from './conversations';
@@ -11,7 +11,7 @@ const { server } = oneServer();
 let token: string;
 
 beforeAll(async () => {
-  const member = await signedIn(server, 'member');
+  const member = await signInAs(server, 'member');
   token = String(record((await member('/api/v1/auth/chat-token')).data).chat_token);
 });
 
@@ -78,7 +78,7 @@ Content-Type: text/plain\r\n\r\nHabari\r\n--cut--\r\n`;
 });
 
 test("a member whom an admin has removed from an event's discussion cannot join it again", async () => {
-  const member = await signedIn(server, 'member');
+  const member = await signInAs(server, 'member');
   const open = () => member('/api/v1/community/event/3/discussion');
   const id = Number(record((await open()).data).conversationId);
   const host = accountById(server.world, 116);

@@ -65,7 +65,7 @@ export function requests(world: World, userId: number) {
 }
 
 export function answerRequest(world: World, userId: number, id: number, isAccepted: boolean) {
-  const conversation = world.state.chat.conversations.find((known) => known.id === id);
+  const conversation = world.state.chat.conversations.find((one) => one.id === id);
   if (!conversation || !isWaiting(world, userId)(conversation)) {
     throw new Refusal('not_found', 'This request is no longer available.');
   }
@@ -79,14 +79,14 @@ export function block(world: World, userId: number, otherId: number): void {
     throw new Refusal('not_found', 'That member could not be found.');
   }
   const { blocks } = world.state.chat;
-  if (!blocks.some((known) => known.by === userId && known.who === otherId)) {
+  if (!blocks.some((one) => one.by === userId && one.who === otherId)) {
     blocks.push({ by: userId, who: otherId });
   }
 }
 
 export function unblock(world: World, userId: number, otherId: number): void {
   const { chat } = world.state;
-  chat.blocks = chat.blocks.filter((known) => known.by !== userId || known.who !== otherId);
+  chat.blocks = chat.blocks.filter((one) => one.by !== userId || one.who !== otherId);
 }
 
 export const blockedBy = (world: World, userId: number): number[] =>

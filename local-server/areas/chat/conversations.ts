@@ -30,7 +30,7 @@ export const seatOf = (conversation: Conversation, userId: number): Seat | undef
  * exist.
  */
 export function enter(world: World, id: number, userId: number) {
-  const conversation = world.state.chat.conversations.find((known) => known.id === id);
+  const conversation = world.state.chat.conversations.find((one) => one.id === id);
   const seat = conversation && seatOf(conversation, userId);
   if (!seat) throw new Refusal('not_found', 'This conversation is not available.');
   return { conversation, seat };

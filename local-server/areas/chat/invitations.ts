@@ -18,10 +18,10 @@ export function joinOpen(chat: Conversation, userId: number): void {
  */
 export function followCard(world: World, id: number, userId: number): void {
   const { conversations } = world.state.chat;
-  const group = conversations.find((known) => known.id === id);
+  const group = conversations.find((one) => one.id === id);
   if (!group?.group || seatOf(group, userId)) return;
   const cards = world.state.shares.filter(({ kind, target, conversationId }) => {
-    const chat = conversations.find((known) => known.id === conversationId);
+    const chat = conversations.find((one) => one.id === conversationId);
     return kind === 'group' && target === String(id) && chat && seatOf(chat, userId);
   });
   if (cards.length === 0) return;

@@ -46,7 +46,7 @@ function reactionsFor({ reactions }: Message, userId: number) {
 
 function statusOf(world: World, message: Message): string {
   const conversation = world.state.chat.conversations.find(
-    (known) => known.id === message.conversationId,
+    (one) => one.id === message.conversationId,
   );
   const others = conversation?.seats.filter((seat) => seat.userId !== message.senderId) ?? [];
   if (!others.length) return 'sent';
@@ -63,8 +63,8 @@ const idsOf = ({ conversationId, clientMessageId }: Message) => ({
 export function messageView(world: World, message: Message, userId: number) {
   const { id, conversationId, senderId, type, body, meta, at } = message;
   const { conversations, messages } = world.state.chat;
-  const conversation = conversations.find((known) => known.id === conversationId);
-  const source = messages.find((known) => known.id === message.replyToId);
+  const conversation = conversations.find((one) => one.id === conversationId);
+  const source = messages.find((one) => one.id === message.replyToId);
   const quoted = source && isThereFor(world, conversation, userId)(source) ? source : undefined;
   const { file: _, ...attachment } = message.attachment ?? { file: '' };
   return {
@@ -178,7 +178,7 @@ export async function page(
 
 /** Returns a message with its conversation. Throws if the caller can't see it. */
 export function visibleMessage(world: World, userId: number, id: number) {
-  const message = world.state.chat.messages.find((known) => known.id === id);
+  const message = world.state.chat.messages.find((one) => one.id === id);
   const conversation = message && enter(world, message.conversationId, userId).conversation;
   if (!conversation || !messagesFor(world, conversation, userId).includes(message)) {
     throw new Refusal('not_found', 'This message is no longer available.');
@@ -247,7 +247,7 @@ export async function deleteForEveryone(world: World, userId: number, id: number
   if (message.senderId !== userId) {
     throw new Refusal('forbidden', 'You can only delete your own messages for everyone.');
   }
-  world.state.chat.messages = world.state.chat.messages.filter((known) => known !== message);
+  world.state.chat.messages = world.state.chat.messages.filter((one) => one !== message);
   await world.saved();
   if (message.attachment) await dropFile(world, message.attachment.file);
   for (const { userId: member } of conversation.seats) {

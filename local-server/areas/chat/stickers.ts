@@ -98,7 +98,7 @@ export const listPacks = (world: World, userId: number) =>
     .map((pack) => packView(world, pack));
 
 export function favour(world: World, userId: number, id: number, isOn: boolean): void {
-  const sticker = world.state.stickers.all.find((known) => known.id === id);
+  const sticker = world.state.stickers.all.find((one) => one.id === id);
   if (!sticker || !open(userId)(sticker)) {
     throw new Refusal('not_found', 'This sticker is no longer available.');
   }

@@ -1,7 +1,7 @@
 /** @jest-environment node */
 import { record, records } from '../../../utils/json';
 import { readBody } from '../../kernel/http';
-import { post, send, signedIn } from '../../testClient';
+import { post, send, signInAs } from '../../testClient';
 import { oneServer } from '../../testServer';
 
 const PASSWORD = 'karibu2026';
@@ -88,7 +88,7 @@ test('an outside account does not open a deleted account', async () => {
   const phone = browser();
   await phone.visit(await phone.consent(1, 'verify@example.com', 'kevin@example.com'));
   expect(await signedInAs('kevin@example.com')).toBe('verify@example.com');
-  const leaving = await signedIn(server, 'verify');
+  const leaving = await signInAs(server, 'verify');
   expect(await leaving('/api/account/delete', { password: PASSWORD })).toEqual({ success: true });
   expect(await signedInAs('kevin@example.com')).toBe('kevin@example.com');
 });

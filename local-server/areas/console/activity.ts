@@ -75,7 +75,7 @@ export const recentActivity = (world: World) =>
       at: toServerTime(entry.at),
     }));
 
-const approved = (daysAgo: number, merchantId: number): Past => [
+const pastApproval = (daysAgo: number, merchantId: number): Past => [
   daysAgo,
   (world) => {
     const merchant = merchantById(world, merchantId) as Merchant;
@@ -84,4 +84,4 @@ const approved = (daysAgo: number, merchantId: number): Past => [
 ];
 
 /** Approvals of the latest seeded shops. */
-export const pastActivity: Past[] = [approved(67, 3), approved(58, 2), approved(49, 1)];
+export const pastActivity: Past[] = [pastApproval(67, 3), pastApproval(58, 2), pastApproval(49, 1)];

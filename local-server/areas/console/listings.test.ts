@@ -1,6 +1,6 @@
 /** @jest-environment node */
 import { record, records, type Wire } from '../../../utils/json';
-import { signedIn } from '../../testClient';
+import { signInAs } from '../../testClient';
 import { newServer } from '../../testServer';
 import { itemById } from '../market';
 import type { Item } from '../market/state';
@@ -55,7 +55,7 @@ test.each(['pause', 'archive'])(
   'if staff %s a listing, its shop cannot put it back on sale',
   async (action) => {
     const { id } = record((await save({ merchant_id: 1 })).listing);
-    const shop = await signedIn(server, 'merchant');
+    const shop = await signInAs(server, 'merchant');
     const ask = (path: string, params: object) => shop(`${SHOP}${path}`, params);
     const { photos } = itemById(server.world, 101) ?? {};
     Object.assign(itemById(server.world, Number(id)) ?? {}, { photos, description: 'Cold' });
@@ -76,7 +76,7 @@ test('a listing that its shop had paused stays off sale if staff archive it', as
   const { id } = record((await save({})).listing);
   const item = itemById(server.world, Number(id)) as Item;
   Object.assign(item, { photos: itemById(server.world, 101)?.photos, description: 'Cold' });
-  const shop = await signedIn(server, 'merchant');
+  const shop = await signInAs(server, 'merchant');
   const ask = (path: string, params: object) => shop(`${SHOP}/${path}`, { item_id: id, ...params });
   await ask('state', { action: 'pause', reason: 'other' });
   expect(item.state).toBe('paused');
@@ -88,7 +88,7 @@ test('a listing that its shop had paused stays off sale if staff archive it', as
 test('a copy of a listing that staff took off sale cannot be published, unless staff made the copy', async () => {
   const { id } = record((await save({})).listing);
   await act(id, 'pause');
-  const shop = await signedIn(server, 'merchant');
+  const shop = await signInAs(server, 'merchant');
   const publish = async ({ listing }: Wire) => {
     const item = itemById(server.world, Number(record(listing).id)) as Item;
     const { photos } = itemById(server.world, 101) ?? {};
@@ -124,7 +124,7 @@ test('a draft cannot be published before its shop is approved and it has an offe
 });
 
 test('staff do not see an offer that the shop is still preparing, and can add another one', async () => {
-  const shop = await signedIn(server, 'merchant');
+  const shop = await signInAs(server, 'merchant');
   const draft = { discount_type: 'kes', discount_value: 50, max_redemptions: 3, start_mode: 'now' };
   await shop('/api/v1/community/merchant/me/offer/save', { ...draft, item_id: 102 });
   expect(await staff(`${ROOT}/listing`, { item_id: 102 })).toMatchObject({
@@ -140,7 +140,7 @@ test('staff do not see an offer that the shop is still preparing, and can add an
 test('staff and the shop see the same state of an offer that is too large for the price', async () => {
   const { id } = record((await save({})).listing);
   Object.assign(itemById(server.world, Number(id)) ?? {}, { price: 25 });
-  const shop = await signedIn(server, 'merchant');
+  const shop = await signInAs(server, 'merchant');
   const { offers } = await shop('/api/v1/community/merchant/me/offers', { status: 'paused' });
   expect(records(offers)).toMatchObject([{ item: { id, price: 25 }, status: 'paused' }]);
   const { listing } = await staff(`${ROOT}/listing`, { item_id: id });

@@ -1,6 +1,6 @@
 /** @jest-environment node */
 import { record, records, type Wire } from '../../../utils/json';
-import { signedIn, within } from '../../testClient';
+import { signInAs, within } from '../../testClient';
 import { newServer } from '../../testServer';
 import { balance } from '../money';
 import { orderById } from '../orders/life';
@@ -103,7 +103,7 @@ test('staff see paid orders that were never handed over, until they are refunded
 });
 
 test.each(['member', 'merchant', 'employer'])('a %s is refused', async (login) => {
-  const other = await signedIn(server, login);
+  const other = await signInAs(server, login);
   const before = JSON.stringify(orderById(server.world, DOUBTFUL));
   const tries = [
     ask('/dashboard', {}, other),

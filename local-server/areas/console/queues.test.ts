@@ -2,7 +2,7 @@
 import { record, records, type Wire } from '../../../utils/json';
 import { DAY, HOUR, kenyanDay } from '../../kernel/days';
 import type { Account } from '../../kernel/world';
-import { signedIn, within } from '../../testClient';
+import { signInAs, within } from '../../testClient';
 import { newServer } from '../../testServer';
 import { accountById } from '../accounts';
 import { reportMessage } from '../chat/contacts';
@@ -33,7 +33,7 @@ describe('earn claims', () => {
     ask('/review/action', { kind, id, action, reason });
 
   test('a post is paid once, and the member sees each decision', async () => {
-    const friend = await signedIn(server, 'friend');
+    const friend = await signInAs(server, 'friend');
     const post_url = 'https://www.tiktok.com/@brivano/video/99';
     await friend('/api/v1/community/earn/engagement/submit', { post_url, screenshot: GIF });
     const { rows, waiting } = await ask('/reviews', { kind: 'engagement', status: 'waiting' });
@@ -85,7 +85,7 @@ describe('earn claims', () => {
     const id = Number(video.id);
     await decide('video', id, 'views_approve');
     expect(inShillings(cashOf(server.world, FRIEND) - before)).toBe(50);
-    const friend = await signedIn(server, 'friend');
+    const friend = await signInAs(server, 'friend');
     const { earn } = await friend('/api/v1/community/earn');
     expect(records(record(earn).videos)).toEqual([
       expect.objectContaining({ state: 'approved', views_state: 'approved', earned_kes: 100 }),
@@ -101,7 +101,7 @@ describe('earn claims', () => {
   });
 
   test('a rejected video can be sent again if it meets all four rules', async () => {
-    const friend = await signedIn(server, 'friend');
+    const friend = await signInAs(server, 'friend');
     await decide('video', 4_851, 'reverse', 'The hashtag is missing.');
     const rules = { hashtag: true, tagged: true, shows_app: true, min_length: true };
     const send = (more: object) =>
@@ -120,7 +120,7 @@ describe('earn claims', () => {
   });
 
   test('a posted video still earns after its clip was deleted', async () => {
-    const friend = await signedIn(server, 'friend');
+    const friend = await signInAs(server, 'friend');
     await friend('/api/studio/delete-clip', { clip_id: 2 });
     await decide('video', 4_851, 'views_reject', 'I can’t read the number.');
     const posted = { clip_id: 2, title: 'Nairobi in a minute', earned_kes: 50 };
@@ -157,7 +157,7 @@ test('members see a change to a shop once staff have approved it', async () => {
   askForChange(world, shop, MERCHANT, { name: 'Zawadi Grill' });
   const newRequest = (await requests()).at(-1) as Wire;
   await review(newRequest.id, 'approve');
-  const member = await signedIn(server, 'member');
+  const member = await signInAs(server, 'member');
   const page = await member('/api/v1/community/merchant', { merchant_id: 1 });
   expect(JSON.stringify(page)).toContain('Zawadi Grill');
   expect(await review(newRequest.id, 'approve')).toMatchObject({ error: 'not_found' });
@@ -165,7 +165,7 @@ test('members see a change to a shop once staff have approved it', async () => {
 });
 
 test('reports come from all over the app, and leave the queue when staff have decided', async () => {
-  const member = await signedIn(server, 'member');
+  const member = await signInAs(server, 'member');
   const queue = async () => records((await ask('/reports')).reports);
   const before = (await queue()).length;
   const [review] = server.world.state.market.reviews.filter(({ userId }) => userId !== 11);
@@ -203,7 +203,7 @@ test('reports come from all over the app, and leave the queue when staff have de
 });
 
 test('staff can read what was reported even if its author has changed or deleted it', async () => {
-  const member = await signedIn(server, 'member');
+  const member = await signInAs(server, 'member');
   const review = server.world.state.market.reviews.find(({ userId }) => userId === 12) as Review;
   review.body = 'Thieves, all of them';
   await member('/api/v1/community/review/report', { review_id: review.id });
@@ -277,8 +277,8 @@ test('thirty days of activity end today', async () => {
   // Only staff have signed in so far.
   expect(days.at(-1)).toMatchObject({ active: record(stats).active_today });
   const before = Number(record(stats).active_today);
-  await signedIn(server, 'employer');
-  await signedIn(server, 'employer');
+  await signInAs(server, 'employer');
+  await signInAs(server, 'employer');
   const later = await ask('/users-activity', { range: 'today' });
   expect(record(later.stats).active_today).toBe(before + 1);
   expect(records(recent).length).toBeGreaterThan(0);

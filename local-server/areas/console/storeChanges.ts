@@ -37,7 +37,7 @@ export const storeChangeRoutes: RpcRoutes = {
     const id = idParam(params, 'request_id');
     const isGood = choiceParam(params, 'action', ['approve', 'reject'] as const) === 'approve';
     const note = textParam(params, 'note');
-    const change = world.state.market.changes.find((known) => known.id === id);
+    const change = world.state.market.changes.find((one) => one.id === id);
     const merchant = change && merchantById(world, change.merchantId);
     if (!merchant) {
       throw new Refusal(

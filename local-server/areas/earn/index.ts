@@ -100,7 +100,7 @@ function earnReply(world: World, caller: Account) {
 const routes: RpcRoutes = {
   '/api/agent/referral/register': member(({ world, caller }, params) => {
     const code = requiredText(params, 'agent_code', 64).toUpperCase();
-    const agent = world.state.accounts.accounts.find((known) => known.referralCode === code);
+    const agent = world.state.accounts.accounts.find((one) => one.referralCode === code);
     if (!agent || agent.id === caller.id) throw new Refusal('agent_not_found');
     return { success: true };
   }),

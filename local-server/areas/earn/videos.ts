@@ -113,7 +113,7 @@ export function claimVideo(
 
 export function claimViews(world: World, caller: Account, clipId: number, screenshot: unknown) {
   const video = world.state.earn.videos.find(
-    (known) => known.clipId === clipId && known.userId === caller.id,
+    (one) => one.clipId === clipId && one.userId === caller.id,
   );
   if (video?.state !== 'approved' || !['none', 'rejected'].includes(video.viewsState)) {
     throw new Refusal('wrong_state', 'You can’t send a view count for this video now.');

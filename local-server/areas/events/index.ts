@@ -46,7 +46,7 @@ const isShown = (world: World, event: CommunityEvent, userId: number): boolean =
   !isBlocked(world, event.hostId, userId) || answerOf(world, event, userId) !== null;
 
 function eventIn({ world, caller, path }: MemberCall): CommunityEvent {
-  const event = world.state.events.list.find((known) => known.id === Number(path.id));
+  const event = world.state.events.list.find((one) => one.id === Number(path.id));
   if (!event || !isShown(world, event, caller.id))
     throw new Refusal('event_not_found', 'That event is no longer available.');
   return event;
@@ -118,7 +118,7 @@ function inScope(world: World, userId: number, scope: (typeof SCOPES)[number]): 
 }
 
 function photoById(world: World, id: string | undefined, viewerId: number): EventPhoto {
-  const photo = world.state.events.photos.find((known) => known.id === Number(id));
+  const photo = world.state.events.photos.find((one) => one.id === Number(id));
   if (!photo || isBlocked(world, photo.userId, viewerId)) {
     throw new Refusal('not_found', 'That photo is no longer available.');
   }

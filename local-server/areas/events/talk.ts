@@ -10,7 +10,7 @@ import type { CommunityEvent } from './state';
 /** Adds the member to the event's group chat, and returns its id. */
 export function discussionOf(world: World, event: CommunityEvent, userId: number): number {
   const { conversations } = world.state.chat;
-  let chat = conversations.find((known) => known.id === event.conversationId);
+  let chat = conversations.find((one) => one.id === event.conversationId);
   if (!chat) {
     const seats = [newSeat(event.hostId, true)];
     chat = {

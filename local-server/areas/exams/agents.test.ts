@@ -23,7 +23,7 @@ function newAgent() {
     passExam({ id, questions }: (typeof CERTIFICATIONS)[number]): void {
       const sitting = ask(MEMBER, '/api/cert/start', { certification_id: id });
       const answers = records(sitting.questions).map((row) => {
-        const right = questions.find((known) => known.id === row.id)?.options[0] ?? '';
+        const right = questions.find((one) => one.id === row.id)?.options[0] ?? '';
         return { question_id: row.id, answer_index: (row.options as string[]).indexOf(right) };
       });
       const submitted = { attempt_id: sitting.attempt_id, answers };

@@ -2,7 +2,7 @@
 import { number, records, type Wire } from '../../../utils/json';
 import { DAY, kenyanDay, kenyanMidnight } from '../../kernel/days';
 import { type LocalServer, startLocalServer } from '../../start';
-import { type Ask, post, signedIn } from '../../testClient';
+import { type Ask, post, signInAs } from '../../testClient';
 import { movesOf } from '../money';
 import { certificationById } from './sittings';
 
@@ -14,14 +14,14 @@ let member: Ask;
 
 beforeEach(async () => {
   server = await startLocalServer({ port: 0, print: () => {} });
-  member = await signedIn(server, 'member');
+  member = await signInAs(server, 'member');
 });
 
 afterEach(() => server.stop());
 
 async function pass(ms: number) {
   await post(server, '/_local', JSON.stringify({ advanceMs: ms }));
-  member = await signedIn(server, 'member');
+  member = await signInAs(server, 'member');
 }
 
 const status = () => member('/api/cert/status', EXAM);
@@ -68,7 +68,7 @@ test('one fee opens one attempt, which is graded once', async () => {
     cooldown_active: true,
     in_progress: false,
   });
-  const friend = await signedIn(server, 'friend');
+  const friend = await signInAs(server, 'friend');
   const stolen = await friend('/api/cert/submit', { attempt_id: first.attempt_id, answers: [] });
   expect(stolen.success).toBe(false);
 });

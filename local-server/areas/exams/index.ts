@@ -181,7 +181,12 @@ const routes: RpcRoutes = {
 };
 
 /** For the seeds: a member pays for an exam and gives `right` right answers. */
-function sat(daysAgo: number, userId: number, certificationId: number, right: number): Past {
+function pastSitting(
+  daysAgo: number,
+  userId: number,
+  certificationId: number,
+  right: number,
+): Past {
   return [
     daysAgo,
     (world) => {
@@ -200,8 +205,8 @@ function sat(daysAgo: number, userId: number, certificationId: number, right: nu
 export default area({
   seed: () => ({ sittings: [] }),
   past: [
-    sat(26, 11, 4, 9),
-    sat(3, 11, 6, 6),
+    pastSitting(26, 11, 4, 9),
+    pastSitting(3, 11, 6, 6),
     [2, (world) => addCash(world, 11, 'deposit', 500, 'M-Pesa top-up')],
   ],
   routes,

@@ -20,16 +20,14 @@ const VALID_DAYS = 730;
 export const RETAKE_FEE = 5_000;
 
 export function certificationById(id: number): Certification {
-  const certification = CERTIFICATIONS.find((known) => known.id === id);
+  const certification = CERTIFICATIONS.find((one) => one.id === id);
   if (!certification) throw new Refusal('We could not find that exam.');
   return certification;
 }
 
 /** Returns a member's attempts at one exam, the latest last. */
 export const sittingsOf = ({ state }: World, userId: number, certificationId: number): Sitting[] =>
-  state.sittings.filter(
-    (known) => known.userId === userId && known.certificationId === certificationId,
-  );
+  state.sittings.filter((one) => one.userId === userId && one.certificationId === certificationId);
 
 /** Ends the exams whose time has run out, and notifies the members. */
 export function endLate(world: World): void {
@@ -63,7 +61,7 @@ export function sit(world: World, userId: number, certificationId: number): Sitt
   const last = earlier.at(-1);
   if (last && !last.result) return last;
   // After a restart, the phone doesn't know that another exam is running.
-  const unfinished = world.state.sittings.find((known) => known.userId === userId && !known.result);
+  const unfinished = world.state.sittings.find((one) => one.userId === userId && !one.result);
   if (unfinished) {
     const running = certificationById(unfinished.certificationId).name;
     throw new Refusal(`Finish “${running}” first: it is paid, and your time is running.`);
@@ -95,7 +93,7 @@ export function submitExam(
   id: number,
   choices: Map<number, number>,
 ): Sitting {
-  const sitting = world.state.sittings.find((known) => known.id === id);
+  const sitting = world.state.sittings.find((one) => one.id === id);
   if (sitting?.userId !== userId) {
     throw new Refusal('We could not find that attempt.');
   }
@@ -110,7 +108,7 @@ function record(world: World, sitting: Sitting, choices: Map<number, number>, at
   const { id, name, questions } = certificationById(sitting.certificationId);
   const areas = new Map<string, Area>();
   for (const { questionId, order } of sitting.orders) {
-    const area = questions.find((known) => known.id === questionId)?.area ?? '';
+    const area = questions.find((one) => one.id === questionId)?.area ?? '';
     const sum = areas.get(area) ?? { name: area, correct: 0, total: 0 };
     sum.total += 1;
     // In `CERTIFICATIONS`, the first option is the right one.
@@ -149,7 +147,7 @@ export function certificateOf(sittings: Sitting[]): Certificate | undefined {
 
 /** Returns what a certificate's code certifies. */
 export function certificateFor({ state }: World, code: string | undefined) {
-  const pass = state.sittings.find((known) => known.result?.passed && codeOf(known) === code);
+  const pass = state.sittings.find((one) => one.result?.passed && codeOf(one) === code);
   if (!pass?.result) return undefined;
   const { name } = certificationById(pass.certificationId);
   const { at } = pass.result;

@@ -26,7 +26,7 @@ const TECHNOLOGY: readonly Question[] = [
   ['What does a router do?', 'Joins networks', 'Stores photos', 'Prints pages', 'Cools the phone'],
 ];
 
-const bankOf = (name: string) => CATEGORIES.find((known) => known.name === name)?.questions ?? [];
+const bankOf = (name: string) => CATEGORIES.find((one) => one.name === name)?.questions ?? [];
 
 /** The topics of challenges between friends, by their names in lower case. */
 export const TOPICS = new Map<string, readonly Question[]>([

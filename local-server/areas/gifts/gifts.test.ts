@@ -2,7 +2,7 @@
 import { record, records, text, type Wire } from '../../../utils/json';
 import { DAY, endOfDay } from '../../kernel/days';
 import { type LocalServer, startLocalServer } from '../../start';
-import { type Ask, signedIn } from '../../testClient';
+import { type Ask, signInAs } from '../../testClient';
 import { deleteForEveryone, hide } from '../chat/messages';
 import { addDiamonds } from '../diamonds';
 
@@ -16,7 +16,7 @@ const clock = { now: Date.now() };
 beforeEach(async () => {
   jest.spyOn(Date, 'now').mockImplementation(() => clock.now);
   server = await startLocalServer({ port: 0, print: () => {} });
-  [member, friend] = await Promise.all([signedIn(server, 'member'), signedIn(server, 'friend')]);
+  [member, friend] = await Promise.all([signInAs(server, 'member'), signInAs(server, 'friend')]);
 });
 
 afterEach(async () => {

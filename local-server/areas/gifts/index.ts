@@ -51,7 +51,7 @@ declare module '../../kernel/world' {
 }
 
 function giftById(id: number) {
-  const gift = GIFTS.find((known) => known.id === id);
+  const gift = GIFTS.find((one) => one.id === id);
   if (!gift) throw new Refusal('not_found', 'That gift is no longer available.');
   return gift;
 }
@@ -122,7 +122,7 @@ async function sendGift(world: World, from: Account, wish: Wish): Promise<GiftSe
   });
   await posted.catch((error: unknown) => {
     // The chat refused the message because of a block, so undo the gift.
-    world.state.gifts = world.state.gifts.filter((known) => known !== send);
+    world.state.gifts = world.state.gifts.filter((one) => one !== send);
     giveBack(world, send);
     throw error;
   });
@@ -152,7 +152,7 @@ function view(world: World, send: GiftSend, userId: number) {
 
 function claim(world: World, caller: Account, id: number) {
   settle(world);
-  const send = world.state.gifts.find((known) => known.id === id && known.toId === caller.id);
+  const send = world.state.gifts.find((one) => one.id === id && one.toId === caller.id);
   if (!send) throw new Refusal('not_found', 'That gift is no longer available.');
   if (send.state === 'claimed')
     throw new Refusal('wrong_state', 'You have already claimed this gift.');

@@ -1,9 +1,7 @@
 import type { World } from '../../kernel/world';
 
 export const enrolmentOf = (world: World, userId: number, courseId: number) =>
-  world.state.learning.enrolments.find(
-    (known) => known.userId === userId && known.courseId === courseId,
-  );
+  world.state.learning.enrolments.find((one) => one.userId === userId && one.courseId === courseId);
 
 /**
  * Returns whether a member has completed all lessons. A course without lessons can't be finished.

@@ -15,7 +15,7 @@ import { seedLearning } from './seeds';
 import type { Course } from './state';
 
 function courseById(world: World, id: number): Course {
-  const course = world.state.learning.courses.find((known) => known.id === id);
+  const course = world.state.learning.courses.find((one) => one.id === id);
   if (!course) throw new Refusal('course_not_found');
   return course;
 }
@@ -63,9 +63,7 @@ const routes: RpcRoutes = {
   })),
 
   '/api/v1/community/courses/stats': member(({ world, caller }) => {
-    const ownEnrolments = world.state.learning.enrolments.filter(
-      (known) => known.userId === caller.id,
-    );
+    const ownEnrolments = world.state.learning.enrolments.filter((one) => one.userId === caller.id);
     return {
       success: true,
       enrolled: ownEnrolments.length,

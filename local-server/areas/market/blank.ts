@@ -11,16 +11,16 @@ export const TERMS: Delivery = {
   minOrder: 0,
 };
 
-const usual = () => ({ open: '08:00', close: '19:00', closed: false });
+const openHours = () => ({ open: '08:00', close: '19:00', closed: false });
 
 export const usualHours = (): Hours => ({
-  mon: usual(),
-  tue: usual(),
-  wed: usual(),
-  thu: usual(),
-  fri: usual(),
-  sat: usual(),
-  sun: { ...usual(), closed: true },
+  mon: openHours(),
+  tue: openHours(),
+  wed: openHours(),
+  thu: openHours(),
+  fri: openHours(),
+  sat: openHours(),
+  sun: { ...openHours(), closed: true },
 });
 
 /** Returns a shop without any details yet. */

@@ -99,16 +99,16 @@ const routes: RpcRoutes = {
 
   '/api/v1/community/merchants': member(({ world, caller }, params) => {
     const isNearby = textParam(params, 'mode') === 'nearby';
-    const from = positionOf(numberParam(params, 'lat'), numberParam(params, 'lng'));
+    const position = positionOf(numberParam(params, 'lat'), numberParam(params, 'lng'));
     const categoryId = idParam(params, 'category_id');
     const query = textParam(params, 'q', 200).toLowerCase();
     const merchants = world.state.market.merchants
       .filter((merchant) => isListed(world, merchant))
       .filter((merchant) => !categoryId || merchant.categoryId === categoryId)
       .filter((merchant) => !query || matches(world, merchant, query));
-    if (isNearby && from) {
+    if (isNearby && position) {
       const distance = (merchant: Merchant) =>
-        merchant.isOnlineOnly ? Number.MAX_VALUE : distanceTo(from, merchant);
+        merchant.isOnlineOnly ? Number.MAX_VALUE : distanceTo(position, merchant);
       merchants.sort((a, b) => distance(a) - distance(b));
     }
     // Members pay for data, so the list has a limit. They find other shops by search or category.
@@ -117,7 +117,7 @@ const routes: RpcRoutes = {
       success: true,
       merchants: merchants
         .slice(offset, offset + limit)
-        .map((merchant) => merchantReply(world, caller.id, merchant, from)),
+        .map((merchant) => merchantReply(world, caller.id, merchant, position)),
     };
   }),
 

@@ -1,6 +1,6 @@
 /** @jest-environment node */
 import { record, records } from '../../../utils/json';
-import { signedIn } from '../../testClient';
+import { signInAs } from '../../testClient';
 import { newServer } from '../../testServer';
 import { hoursLabel } from './hours';
 import { archive, duplicate, itemState, newItem, pause, problemsOf, publish } from './listings';
@@ -53,7 +53,7 @@ test('members see a shop once it is approved, with the listings that waited for 
   suspend(world, juice);
   expect(notice()?.title).toBe(`${juice.name} is paused`);
   expect(await openShop(JUICE)).toMatchObject({ error: 'merchant_suspended' });
-  const owner = await signedIn(server, 'friend');
+  const owner = await signInAs(server, 'friend');
   const reply = await owner('/api/v1/community/merchant', { merchant_id: JUICE });
   expect(reply).toMatchObject({ merchant: { id: JUICE } });
   reactivate(world, juice);
@@ -142,7 +142,7 @@ test('people who work in a shop cannot review it', async () => {
   const { world } = server;
   const helper = { id: 1, merchantId: KITCHEN, userId: 12, phone: '', invitedBy: 0, at: 0 };
   world.state.market.helpers.push({ ...helper, state: 'working' });
-  const friend = await signedIn(server, 'friend');
+  const friend = await signInAs(server, 'friend');
   const shop = { merchant_id: KITCHEN };
   expect(await friend('/api/v1/community/merchant/reviews', shop)).toMatchObject({
     can_review: false,
@@ -153,7 +153,7 @@ test('people who work in a shop cannot review it', async () => {
 });
 
 test('an owner is told about a new review, but not about changes to it', async () => {
-  const owner = await signedIn(server, 'merchant');
+  const owner = await signInAs(server, 'merchant');
   const submit = (rating: number, body: string) =>
     member('/api/v1/community/review/submit', { merchant_id: KITCHEN, rating, body });
   const { reviews } = server.world.state.market;
@@ -187,5 +187,5 @@ test('an offer that a member has used is not shown to them again', async () => {
     return lists.map((list) => list.some((one) => record(one).id === HAIRCUT.offer));
   };
   expect(await whereIsIt(member)).toEqual([false, false, false, false]);
-  expect(await whereIsIt(await signedIn(server, 'friend'))).toEqual([true, true, true, true]);
+  expect(await whereIsIt(await signInAs(server, 'friend'))).toEqual([true, true, true, true]);
 });

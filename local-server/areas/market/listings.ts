@@ -139,7 +139,13 @@ export function note(world: World, item: Item, action: string): void {
   item.history.push({ action, at: world.now() });
 }
 
-function turn(world: World, item: Item, from: ItemState[], to: ItemState, action: string): void {
+function setState(
+  world: World,
+  item: Item,
+  from: ItemState[],
+  to: ItemState,
+  action: string,
+): void {
   const state = itemState(world, item);
   if (!from.includes(state)) {
     throw new Refusal('wrong_state', `This listing is ${STATE_TEXTS[state]}. Check it again.`);
@@ -158,7 +164,7 @@ const STATE_TEXTS: Record<ItemState, string> = {
 
 /** Puts a listing on sale. Members see it if they can see its shop. */
 export function publish(world: World, item: Item): void {
-  turn(world, item, ['draft', 'paused', 'archived'], 'active', 'Published');
+  setState(world, item, ['draft', 'paused', 'archived'], 'active', 'Published');
   item.publishedAt = world.now();
 }
 
@@ -169,21 +175,21 @@ export function publishWithOffer(world: World, item: Item, offer: Offer): void {
 }
 
 export function pause(world: World, item: Item, why: Item['pause'] = { reason: 'other' }): void {
-  turn(world, item, ['active'], 'paused', 'Paused');
+  setState(world, item, ['active'], 'paused', 'Paused');
   item.pause = why;
 }
 
 export const resume = (world: World, item: Item): void =>
-  turn(world, item, ['paused'], 'active', 'Resumed');
+  setState(world, item, ['paused'], 'active', 'Resumed');
 
 /** Moves a listing to the archive, and ends its offers. */
 export function archive(world: World, item: Item): void {
-  turn(world, item, ['draft', 'active', 'paused'], 'archived', 'Archived');
+  setState(world, item, ['draft', 'active', 'paused'], 'archived', 'Archived');
   endOffers(world, item);
 }
 
 export const restore = (world: World, item: Item): void =>
-  turn(world, item, ['archived'], 'draft', 'Restored');
+  setState(world, item, ['archived'], 'draft', 'Restored');
 
 /** Makes a draft with everything from the listing except its stock, figures and offers. */
 export function duplicate(world: World, item: Item): Item {

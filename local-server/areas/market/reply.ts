@@ -44,7 +44,12 @@ function offerReply(world: World, userId: number, offer: Offer, earned: number) 
   };
 }
 
-export function merchantReply(world: World, userId: number, merchant: Merchant, from?: Position) {
+export function merchantReply(
+  world: World,
+  userId: number,
+  merchant: Merchant,
+  position?: Position,
+) {
   const category = byId(world.state.market.categories, merchant.categoryId);
   const rating = ratingOf(world, merchant.id);
   const { earned } = balanceOf(world, userId);
@@ -55,7 +60,7 @@ export function merchantReply(world: World, userId: number, merchant: Merchant, 
     category: category && { id: category.id, name: category.name },
     photo_url: coverOf(merchant),
     is_online_only: merchant.isOnlineOnly,
-    ...(from && !merchant.isOnlineOnly && { distance_km: distanceTo(from, merchant) }),
+    ...(position && !merchant.isOnlineOnly && { distance_km: distanceTo(position, merchant) }),
     ...placeReply(merchant),
     about: merchant.about,
     hours: [hoursLabel(merchant.hours), merchant.specialHours].filter(Boolean).join('. '),

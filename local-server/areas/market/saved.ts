@@ -58,7 +58,7 @@ export const savedRoutes: RpcRoutes = {
   }),
 
   '/api/v1/community/favourites': member(({ world, caller }, params) => {
-    const from = positionOf(numberParam(params, 'lat'), numberParam(params, 'lng'));
+    const position = positionOf(numberParam(params, 'lat'), numberParam(params, 'lng'));
     const ownEntries = world.state.market.saved
       .filter((entry) => entry.userId === caller.id)
       .sort((a, b) => b.at - a.at);
@@ -77,7 +77,7 @@ export const savedRoutes: RpcRoutes = {
       success: true,
       merchants: idsOf('merchant')
         .flatMap((id) => shop(id) ?? [])
-        .map((merchant) => merchantReply(world, caller.id, merchant, from)),
+        .map((merchant) => merchantReply(world, caller.id, merchant, position)),
       items: idsOf('item').flatMap((id) => {
         const item = itemById(world, id);
         const merchant = item && shop(item.merchantId);

@@ -1,7 +1,7 @@
 /** @jest-environment node */
 import { readdirSync } from 'node:fs';
 import { number, record, records, type Wire } from '../../../utils/json';
-import { type Ask, signedIn } from '../../testClient';
+import { type Ask, signInAs } from '../../testClient';
 import { newServer } from '../../testServer';
 import { accountById, members } from '../accounts';
 import { balanceOf } from '../diamonds';
@@ -13,7 +13,7 @@ const { server, staff } = newServer('staff');
 test('each tester has their own results, one for each step', async () => {
   const friend = accountById(server.world, 12);
   if (friend) friend.isSystem = true;
-  const other = await signedIn(server, 'friend');
+  const other = await signInAs(server, 'friend');
   const save = (tester: Ask, status: string, file = '') =>
     tester('/api/qa/save', { suite_id: 1, step_id: 10_101, status, screenshot_b64: file });
   const results = async (tester: Ask) =>

@@ -2,7 +2,7 @@
 import { record, records, type Wire } from '../../../utils/json';
 import { WEEKDAYS } from '../../../utils/week';
 import { DAY, HOUR, kenyanDay, weekdayOf } from '../../kernel/days';
-import { signedIn } from '../../testClient';
+import { signInAs } from '../../testClient';
 import { newServer } from '../../testServer';
 import { addDiamonds, balanceOf, takeDiamonds } from '../diamonds';
 import { itemById, merchantById } from '../market';
@@ -328,7 +328,7 @@ describe('a payment that is approved after the member gave up', () => {
     }
     for (const order_id of ids.toReversed()) await orders('/cancel-payment', { order_id });
     await pass(60_000);
-    const staff = await signedIn(server, 'staff');
+    const staff = await signInAs(server, 'staff');
     const { orders: placed } = await staff('/api/v1/admin/community/orders', {});
     expect(records(placed).map(({ id }) => id)).toEqual(expect.arrayContaining(ids));
     expect(ids.map((id) => purse(`order ${id}`))).toEqual([85_000, 195_000]);

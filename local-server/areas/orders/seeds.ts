@@ -11,7 +11,7 @@ type Goods = [itemId: number, qty: number][];
 const [KITCHEN, MARKET, LAUNDRY] = [1, 4, 7];
 
 /** `after` is the number of days until the order is due. */
-function placed(
+function placeOrder(
   world: World,
   id: number,
   login: string,
@@ -64,7 +64,7 @@ const SOLD: [daysAgo: number, hour: number, by: string, goods: Goods][] = [
 const sold: Past[] = SOLD.flatMap(([daysAgo, hour, login, goods], index): Past[] => {
   const id = 7_101 + index;
   return [
-    [whenOpen(KITCHEN, 58, daysAgo, hour), (world) => placed(world, id, login, 0, goods)],
+    [whenOpen(KITCHEN, 58, daysAgo, hour), (world) => placeOrder(world, id, login, 0, goods)],
     [
       whenOpen(KITCHEN, 4, daysAgo, hour),
       (world) => {
@@ -77,7 +77,7 @@ const sold: Past[] = SOLD.flatMap(([daysAgo, hour, login, goods], index): Past[]
   ];
 });
 
-const fetched = (world: World, id: number): void =>
+const collectOrder = (world: World, id: number): void =>
   handOver(world, orderById(world, id), orderById(world, id).code);
 
 /** What happened to the orders of the seeded members before today. */
@@ -86,15 +86,15 @@ export const pastOrders: Past[] = [
   [
     whenOpen(MARKET, 57, 24, 16),
     (world) =>
-      placed(world, 7001, 'member', 0, [
+      placeOrder(world, 7001, 'member', 0, [
         [401, 1],
         [404, 2],
       ]),
   ],
   [whenOpen(MARKET, 50, 24, 16), (world) => prepare(world, orderById(world, 7001))],
   [whenOpen(MARKET, 31, 24, 16), (world) => makeReady(world, orderById(world, 7001))],
-  [whenOpen(MARKET, 6, 24, 16), (world) => fetched(world, 7001)],
-  [whenOpen(LAUNDRY, 52, 12, 15), (world) => placed(world, 7002, 'member', 1, [[702, 1]])],
+  [whenOpen(MARKET, 6, 24, 16), (world) => collectOrder(world, 7001)],
+  [whenOpen(LAUNDRY, 52, 12, 15), (world) => placeOrder(world, 7002, 'member', 1, [[702, 1]])],
   [
     whenOpen(LAUNDRY, 33, 12, 15),
     (world) => cancel(world, orderById(world, 7002), 'shop', 'The machine is broken.'),
@@ -102,7 +102,7 @@ export const pastOrders: Past[] = [
   [
     whenOpen(KITCHEN, 56, 1, 16),
     (world) =>
-      placed(world, 7003, 'member', 1, [
+      placeOrder(world, 7003, 'member', 1, [
         [101, 2],
         [104, 2],
       ]),
@@ -113,7 +113,7 @@ export const pastOrders: Past[] = [
   [
     whenOpen(KITCHEN, 51),
     (world) =>
-      placed(world, 7004, 'friend', 2, [
+      placeOrder(world, 7004, 'friend', 2, [
         [102, 1],
         [103, 3],
       ]),
@@ -121,9 +121,9 @@ export const pastOrders: Past[] = [
   // Staff have to check payments from this phone number.
   [
     whenOpen(KITCHEN, 34),
-    (world) => placed(world, 7007, 'employer', 2, [[104, 2]], '254712000004'),
+    (world) => placeOrder(world, 7007, 'employer', 2, [[104, 2]], '254712000004'),
   ],
-  [whenOpen(KITCHEN, 14), (world) => placed(world, 7005, 'friend', 2, [[101, 1]])],
+  [whenOpen(KITCHEN, 14), (world) => placeOrder(world, 7005, 'friend', 2, [[101, 1]])],
   [
     2 / 24,
     (world) => {

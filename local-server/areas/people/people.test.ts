@@ -2,7 +2,7 @@
 import { readdirSync } from 'node:fs';
 import { record, records, type Wire } from '../../../utils/json';
 import type { Account } from '../../kernel/world';
-import { type Ask, post, signedIn, within } from '../../testClient';
+import { type Ask, post, signInAs, within } from '../../testClient';
 import { newServer } from '../../testServer';
 import { accountById } from '../accounts';
 import { people } from '../chat/contacts';
@@ -39,7 +39,7 @@ it('shows others only what a member’s settings allow', async () => {
   expect(await readProfile()).toMatchObject({ success: true });
 
   await set({ profileVisibility: 'nobody', whoCanMessage: 'nobody' });
-  const stranger = await signedIn(server, 'verify');
+  const stranger = await signInAs(server, 'verify');
   expect(await stranger(`/api/v1/community/member/${MEMBER}`)).toMatchObject({
     success: false,
     error: { code: 'member_not_found' },

@@ -124,8 +124,8 @@ function syncState(world: World, contest: Contest, userId: number): Wire {
     return { ...total, state: 'countdown', countdown };
   }
   const table = standings(contest, now);
-  const leaders = (from: readonly Standing[]) =>
-    from.map((standing) => ({
+  const leaders = (ranked: readonly Standing[]) =>
+    ranked.map((standing) => ({
       rank: standing.rank,
       name: playerName(world, standing.seat, userId),
       score: standing.score,

@@ -75,9 +75,9 @@ export function payIn(world: World, kind: Kind, game: Game, userId: number, pric
 type Paid = Pick<Entry, 'userId' | 'paid'>;
 
 export function payBack(world: World, kind: Kind, game: Game, { userId, paid }: Paid): void {
-  const to: Purse = userId ? `cash deposit ${userId}` : 'outside usd';
+  const winnerPurse: Purse = userId ? `cash deposit ${userId}` : 'outside usd';
   const why = `${kind} entry refunded: ${game.name}`;
-  if (paid > 0) move(world, purseOf(game), to, paid, why);
+  if (paid > 0) move(world, purseOf(game), winnerPurse, paid, why);
 }
 
 export const FEE_PERCENT = 10;
@@ -131,8 +131,8 @@ export function payOut(
   }
   for (const [index, prize] of sharesOf(potOf(game), ranked.length).entries()) {
     const userId = ranked[index]?.userId;
-    const to: Purse = userId ? `cash pool ${userId}` : 'outside usd';
-    move(world, purse, to, prize, `${kind} prize: ${name}`);
+    const winnerPurse: Purse = userId ? `cash pool ${userId}` : 'outside usd';
+    move(world, purse, winnerPurse, prize, `${kind} prize: ${name}`);
     if (!userId) continue;
     notify(
       world,

@@ -10,7 +10,7 @@ declare module '../../kernel/world' {
   }
 }
 
-const on = <Prefix extends string, Name extends string>(prefix: Prefix, ...names: Name[]) =>
+const switchedOn = <Prefix extends string, Name extends string>(prefix: Prefix, ...names: Name[]) =>
   Object.fromEntries(names.map((name) => [prefix + name, true])) as Record<
     `${Prefix}${Name}`,
     boolean
@@ -18,7 +18,7 @@ const on = <Prefix extends string, Name extends string>(prefix: Prefix, ...names
 
 /** Each name is in only one group. */
 export const SWITCHES = {
-  activity: on(
+  activity: switchedOn(
     'notif_',
     'rewards',
     'gifts',
@@ -34,13 +34,20 @@ export const SWITCHES = {
     'badges',
   ),
   notification: {
-    ...on('email_', 'quiz_results', 'promotions', 'weekly_digest', 'friend_activity'),
-    ...on('inapp_', 'quiz_results', 'achievements', 'friend_activity', 'system', 'promotions'),
+    ...switchedOn('email_', 'quiz_results', 'promotions', 'weekly_digest', 'friend_activity'),
+    ...switchedOn(
+      'inapp_',
+      'quiz_results',
+      'achievements',
+      'friend_activity',
+      'system',
+      'promotions',
+    ),
   },
   /** The switches of the older inbox. */
   inbox: {
-    ...on('push_', 'task', 'money', 'test', 'badge', 'account'),
-    ...on('email_', 'task', 'money', 'test', 'badge', 'account'),
+    ...switchedOn('push_', 'task', 'money', 'test', 'badge', 'account'),
+    ...switchedOn('email_', 'task', 'money', 'test', 'badge', 'account'),
     dnd_enabled: false,
   },
   comm: {

@@ -1,6 +1,6 @@
 /** @jest-environment node */
 import { list, records } from '../../../utils/json';
-import { signedIn } from '../../testClient';
+import { signInAs } from '../../testClient';
 import { newServer } from '../../testServer';
 import { balanceOf, sum } from '../diamonds';
 import { balance } from '../money';
@@ -77,7 +77,7 @@ test('free rounds pay Silver instead of diamonds or money', async () => {
 });
 
 test('a round that the member cannot pay for fails with a message', async () => {
-  const poor = await signedIn(server, 'new');
+  const poor = await signInAs(server, 'new');
   await expect(poor(START, { entry_fee: 0.5 })).rejects.toThrow(
     'Insufficient balance in My Deposits',
   );
@@ -89,7 +89,7 @@ test('only its player can see the right answers of a round, and only when it is 
   expect(await player(replay)).toMatchObject({ success: false });
   await player(SUBMIT, { attempt_id, answers: answers(attempt_id, 4) });
   expect(list((await player(replay)).replay_data)).toHaveLength(10);
-  const friend = await signedIn(server, 'friend');
+  const friend = await signInAs(server, 'friend');
   expect(await friend(replay)).toMatchObject({ success: false });
   expect(await friend(SUBMIT, { attempt_id, answers: [] })).toMatchObject({ success: false });
 });

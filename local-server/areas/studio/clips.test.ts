@@ -1,5 +1,5 @@
 /** @jest-environment node */
-import { type Ask, send, sessionOf, signedIn } from '../../testClient';
+import { type Ask, send, sessionOf, signInAs } from '../../testClient';
 import { newServer } from '../../testServer';
 import { sum } from '../diamonds';
 
@@ -105,7 +105,7 @@ test('the link of a post is paid for once, and only if it leads to a post', asyn
 });
 
 test('the clips of a deleted account are deleted too', async () => {
-  const newcomer = await signedIn(server, 'new');
+  const newcomer = await signInAs(server, 'new');
   const { clip_id } = await newcomer('/api/studio/save-clip', {});
   const clip = server.world.state.studio.clips.find(({ id }) => id === clip_id);
   Object.assign(clip ?? {}, { state: 'published' });

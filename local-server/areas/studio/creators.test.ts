@@ -1,5 +1,5 @@
 /** @jest-environment node */
-import { type Ask, signedIn } from '../../testClient';
+import { type Ask, signInAs } from '../../testClient';
 import { newServer } from '../../testServer';
 import { potOf } from '../wallet';
 
@@ -68,7 +68,7 @@ test('every open topic leads to something that exists, and pays for the first cl
 });
 
 test('a challenge accepts one proof for each activity, and then pays for it', async () => {
-  const friend = await signedIn(server, 'friend');
+  const friend = await signInAs(server, 'friend');
   const url = 'https://www.tiktok.com/@me/video/9';
   const prove = (ask: Ask, activity_id: number, tiktok_url = url) =>
     ask('/api/creator-challenge/submit-proof', {

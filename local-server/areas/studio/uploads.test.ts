@@ -5,7 +5,7 @@ import { type ClientRequest, type IncomingMessage, request } from 'node:http';
 import { FileContent, writeCallBody } from '../../../utils/callBody';
 import { record } from '../../../utils/json';
 import { readBody } from '../../kernel/http';
-import { sessionOf, signedIn } from '../../testClient';
+import { sessionOf, signInAs } from '../../testClient';
 import { oneServer } from '../../testServer';
 
 const MEGABYTE = 1_048_576;
@@ -105,7 +105,7 @@ test("an upload that is interrupted, empty or for somebody else's clip leaves no
 });
 
 test("the list of a member's clips shows which videos have arrived", async () => {
-  const ask = await signedIn(server, 'friend');
+  const ask = await signInAs(server, 'friend');
   const mine = () => ask('/api/studio/my-clips', { limit: 50 });
   expect((await mine()).clips).toEqual([
     expect.not.objectContaining({ video_url: expect.anything() }),

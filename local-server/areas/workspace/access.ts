@@ -24,7 +24,7 @@ export const ownerAndStaff = (run: Run): ShopRoute => ({ who: ['owner', 'staff']
 /** Keyed by the end of their path. */
 export type ShopRoutes = Record<string, ShopRoute>;
 
-export const guarded = ({ who, run }: ShopRoute): RpcRoute =>
+export const shopRoute = ({ who, run }: ShopRoute): RpcRoute =>
   member(async (call, params) => {
     const place = shopOf(call.world, call.caller.id);
     if (!place) throw new Refusal('not_merchant', 'You don’t work in a shop on Brivano.');

@@ -1,5 +1,5 @@
 import { area } from '../../kernel/area';
-import { guarded, type ShopRoutes } from './access';
+import { type ShopRoutes, shopRoute } from './access';
 import { offerBalance } from './balance';
 import { dashboard } from './dashboard';
 import { insights } from './insights';
@@ -27,6 +27,6 @@ const nouns: ShopRoutes[] = [
 
 const routes = nouns
   .flatMap((noun) => Object.entries(noun))
-  .map(([path, route]) => [SHOP + path, guarded(route)] as const);
+  .map(([path, route]) => [SHOP + path, shopRoute(route)] as const);
 
 export default area({ routes: { ...Object.fromEntries(routes), ...invites } });

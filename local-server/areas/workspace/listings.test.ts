@@ -1,6 +1,6 @@
 /** @jest-environment node */
 import { list, record, records } from '../../../utils/json';
-import { signedIn } from '../../testClient';
+import { signInAs } from '../../testClient';
 import { newServer } from '../../testServer';
 import { itemById, merchantById } from '../market';
 
@@ -17,7 +17,7 @@ const detail = async (item_id: number) =>
   record((await merchant(`${ME}/listing/detail`, { item_id })).listing);
 
 async function inShop(): Promise<string> {
-  const member = await signedIn(server, 'member');
+  const member = await signInAs(server, 'member');
   return JSON.stringify((await member('/api/v1/community/merchant', { merchant_id: 1 })).merchant);
 }
 

@@ -1,6 +1,6 @@
 /** @jest-environment node */
 import { record, records } from '../../../utils/json';
-import { signedIn } from '../../testClient';
+import { signInAs } from '../../testClient';
 import { newServer } from '../../testServer';
 import { addDiamonds } from '../diamonds';
 import { merchantById } from '../market';
@@ -118,7 +118,7 @@ test('the owner is told once that the offer balance no longer covers an offer', 
   await merchant(`${ME}/offer/publish`, { offer_id: id, confirm: true });
   // Enough to use this offer once and the smaller one once.
   changePool(world, SHOP, { kind: 'redemption', diamonds: 125 - poolOf(world, SHOP) });
-  const friend = await signedIn(server, 'friend');
+  const friend = await signInAs(server, 'friend');
   addDiamonds(world, 12, 200, 'Test');
   const notices = () =>
     world.state.notifications.list.filter(({ title }) => title === 'Your offer balance ran out');
@@ -199,7 +199,7 @@ test('helpers see neither the offers of a shop nor its sales', async () => {
   for (const helper of server.world.state.market.helpers) {
     Object.assign(helper, { state: 'working', userId: 12 });
   }
-  const friend = await signedIn(server, 'friend');
+  const friend = await signInAs(server, 'friend');
   const offer = ['', '/quote', '/save', '/publish', '/state'].map((path) => `/offer${path}`);
   for (const path of ['/insights', '/offers', ...offer]) {
     expect(await friend(ME + path, { offer_id: 5101 })).toMatchObject({ error: 'owner_only' });

@@ -2,7 +2,7 @@
 import { list, record, records, text } from '../../../utils/json';
 import { DAY, HOUR } from '../../kernel/days';
 import type { Account } from '../../kernel/world';
-import { type Ask, signedIn } from '../../testClient';
+import { type Ask, signInAs } from '../../testClient';
 import { newServer } from '../../testServer';
 import { accountById } from '../accounts';
 import { itemById, merchantById } from '../market';
@@ -106,7 +106,7 @@ test.each([
 });
 
 test('a cart uses new delivery terms and opening hours as soon as they are saved', async () => {
-  const member = await signedIn(server, 'member');
+  const member = await signInAs(server, 'member');
   const cart = await member('/api/v1/community/orders/cart/add', { item_id: 101 });
   const order_id = record(cart.order).id;
   const ask = (path: string, params: object = {}) =>
@@ -173,7 +173,7 @@ test('a shop can correct the holiday hours from its application', async () => {
   });
   await save({ special_hours: 'Closed until 4 January', auto_pause: false, cutoff_minutes: 15 });
   expect(shop()).toMatchObject({ restsWhenClosed: false, cutoffMinutes: 15 });
-  const member = await signedIn(server, 'member');
+  const member = await signInAs(server, 'member');
   const { merchant: page } = await member('/api/v1/community/merchant', { merchant_id: 1 });
   expect(record(page).hours).toMatch(/\d\. Closed until 4 January$/);
   await save({ about: 'Home-made.' });
@@ -221,7 +221,7 @@ const OWNERS_ALONE = [
 ];
 
 test("helpers join with their own account, never get the owner's rights, and lose access at once when removed", async () => {
-  const member = await signedIn(server, 'member');
+  const member = await signInAs(server, 'member');
   const invitesOf = async (ask: Ask) => records((await ask(INVITES)).invites);
   const [{ id: invite_id } = {}] = await invitesOf(friend);
   // Even if the phone number with which they were invited now belongs to another member.

@@ -1,6 +1,6 @@
 /** @jest-environment node */
 import { record, records } from '../../../utils/json';
-import { type Ask, signedIn } from '../../testClient';
+import { type Ask, signInAs } from '../../testClient';
 import { newServer } from '../../testServer';
 import { liveOffers, merchantById } from '../market';
 import { balance } from '../money';
@@ -61,7 +61,7 @@ test('if a shop cannot fulfil an order, the order is cancelled with its reason a
 });
 
 test('a helper runs the shop without seeing its money', async () => {
-  const friend = await signedIn(server, 'friend');
+  const friend = await signInAs(server, 'friend');
   expect(await friend(ME)).toMatchObject({ error: 'not_merchant' });
   const invites = '/api/v1/community/merchant/staff-invites';
   const [{ id: invite_id } = {}] = records((await friend(invites)).invites);
@@ -88,7 +88,7 @@ test('a helper runs the shop without seeing its money', async () => {
 });
 
 test('everybody who runs a shop is told about new and cancelled orders', async () => {
-  const friend = await signedIn(server, 'friend');
+  const friend = await signInAs(server, 'friend');
   const invites = '/api/v1/community/merchant/staff-invites';
   const [{ id: invite_id } = {}] = records((await friend(invites)).invites);
   await friend(`${invites}/respond`, { invite_id, accept: true });
@@ -119,7 +119,7 @@ test('everybody who runs a shop is told about new and cancelled orders', async (
 });
 
 test('other members cannot see the orders of a shop', async () => {
-  const member = await signedIn(server, 'member');
+  const member = await signInAs(server, 'member');
   for (const path of ['', '/orders', '/order', '/order/action']) {
     const params = { order_id: NEW, status: 'all', action: 'accept' };
     expect(await member(ME + path, params)).toMatchObject({ error: 'not_merchant' });
@@ -132,7 +132,7 @@ test('other members cannot see the orders of a shop', async () => {
 
 test('the shop is told once about a discount to give at its counter', async () => {
   const { world } = server;
-  const member = await signedIn(server, 'member');
+  const member = await signInAs(server, 'member');
   const [offer] = liveOffers(world, 1);
   const { scan_token } = await member('/api/v1/community/scan', {
     qr_payload: merchantById(world, 1)?.counterCode,

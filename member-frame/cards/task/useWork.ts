@@ -20,11 +20,11 @@ const NOTHING: Work = { link: '', words: '', file: undefined };
 
 /**
  * Holds the work that a member is preparing, with one attached file, which has already been
- * uploaded. It is saved on the phone under the name `as`. Call `forget` when the server has the
- * work.
+ * uploaded. It is saved on the phone under the name `draftName`. Call `forget` when the server has
+ * the work.
  */
-export function useWork(as: string, pick: () => Promise<ProofFile | null>, failure: string) {
-  const [work, change, forget, empty] = useFormDraft(as, () => NOTHING, 'sent');
+export function useWork(draftName: string, pick: () => Promise<ProofFile | null>, failure: string) {
+  const [work, change, forget, empty] = useFormDraft(draftName, () => NOTHING, 'sent');
   const picking = useAction(
     async () => {
       const file = await pick();

@@ -170,7 +170,7 @@ export function useFormDraft<T extends object>(
   const hasLeft = useRef(false);
   const change = useCallback(
     (changes: Change<T>) => {
-      if (!hasLeft.current) return setValues((to) => applyChange(to, changes));
+      if (!hasLeft.current) return setValues((previous) => applyChange(previous, changes));
       // The member has left the page, but sees this change when they go back.
       const draft = shelf?.get() ?? { first, now: first };
       keep({ ...draft, now: applyChange(draft.now as T, changes) }, true);

@@ -24,6 +24,6 @@ export function useRebasedValues<Source, Values>(
     const start = saved ?? (source && valuesOf(source));
     const starts = start ? [start, ...earlier] : earlier;
     attempts.set(saved ?? source, [...earlier, values]);
-    return starts.reduce((now, before) => withChanges(now, before, values), valuesOf(newest));
+    return starts.reduce((merged, before) => withChanges(merged, before, values), valuesOf(newest));
   };
 }

@@ -53,12 +53,12 @@ function paying({ opened, found = true, isOwn = true }: Setup = {}) {
     { initialProps: { opened } },
   );
   const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
-  const says = (status: string) => check.mockResolvedValue({ status });
+  const setStatus = (status: string) => check.mockResolvedValue({ status });
   const pay = async () => {
     act(() => void hook.result.current.start('0712 345 678'));
     await pass(0);
   };
-  return { ...hook, ...server, pass, says, pay, now: () => hook.result.current };
+  return { ...hook, ...server, pass, setStatus, pay, latest: () => hook.result.current };
 }
 
 /** Presses the last button of the latest alert. */
@@ -74,38 +74,38 @@ describe('a prompt that was approved or cancelled', () => {
     ['done', 'paid'],
     ['cancelled', 'failed'],
   ])('with the status %s is %s, and is not checked again', async (status, phase) => {
-    const { now, pay, pass, says, check, start } = paying();
-    expect(now().phase).toBe('ready');
+    const { latest, pay, pass, setStatus, check, start } = paying();
+    expect(latest().phase).toBe('ready');
     await pay();
     expect(start).toHaveBeenCalledWith('0712 345 678');
     await pass(3000);
-    expect(now().phase).toBe('waiting');
-    says(status);
+    expect(latest().phase).toBe('waiting');
+    setStatus(status);
     await pass(3000);
-    expect(now()).toMatchObject({ phase, answer: { status } });
+    expect(latest()).toMatchObject({ phase, answer: { status } });
     await pass(60_000);
     expect(check).toHaveBeenCalledTimes(2);
   });
 
   it('stays paid, whatever an older reply says', async () => {
-    const { now, pass, says, check } = paying({ opened: 7 });
+    const { latest, pass, setStatus, check } = paying({ opened: 7 });
     let late = (_: { status: string }) => {};
     check.mockReturnValueOnce(new Promise((done) => (late = done)));
     await pass(3000);
-    says('paid');
-    await act(async () => void (await now().check()));
+    setStatus('paid');
+    await act(async () => void (await latest().check()));
     await act(async () => late({ status: 'failed' }));
-    expect(now().phase).toBe('paid');
+    expect(latest().phase).toBe('paid');
   });
 
   it('is checked again when the screen opens on another payment', async () => {
-    const { now, pass, says, check, rerender } = paying({ opened: 7 });
-    says('paid');
+    const { latest, pass, setStatus, check, rerender } = paying({ opened: 7 });
+    setStatus('paid');
     await pass(3000);
-    says('pending');
+    setStatus('pending');
     rerender({ opened: 8 });
-    expect(now()).toMatchObject({ phase: 'waiting', payment: 8 });
-    expect(now().answer).toBeUndefined();
+    expect(latest()).toMatchObject({ phase: 'waiting', payment: 8 });
+    expect(latest().answer).toBeUndefined();
     await pass(3000);
     expect(check).toHaveBeenLastCalledWith(8);
   });
@@ -113,95 +113,95 @@ describe('a prompt that was approved or cancelled', () => {
 
 describe('a prompt without a response', () => {
   it('is checked again when the member comes back from M-Pesa', async () => {
-    const { now, pay, pass, says } = paying();
+    const { latest, pay, pass, setStatus } = paying();
     await pay();
     await pass(60_000);
-    expect(now().phase).toBe('overdue');
-    says('paid');
+    expect(latest().phase).toBe('overdue');
+    setStatus('paid');
     await comeBack();
     await pass(3000);
-    expect(now().phase).toBe('paid');
+    expect(latest().phase).toBe('paid');
   });
 
   it('is no longer checked, does not count as failed, and can still be paid', async () => {
-    const { now, pass, says, check } = paying({ opened: 7 });
+    const { latest, pass, setStatus, check } = paying({ opened: 7 });
     check.mockRejectedValueOnce(OFFLINE);
     await pass(60_000);
-    expect(now().phase).toBe('overdue');
+    expect(latest().phase).toBe('overdue');
     const looks = check.mock.calls.length;
     await pass(60_000);
     expect(check).toHaveBeenCalledTimes(looks);
-    says('paid');
-    await act(async () => void (await now().check()));
-    expect(now().phase).toBe('paid');
+    setStatus('paid');
+    await act(async () => void (await latest().check()));
+    expect(latest().phase).toBe('paid');
   });
 
   it('is checked once more if the phone slept past the end', async () => {
-    const { now, pass, says } = paying({ opened: 7 });
+    const { latest, pass, setStatus } = paying({ opened: 7 });
     jest.setSystemTime(Date.now() + 3_600_000);
-    says('paid');
+    setStatus('paid');
     await pass(3000);
-    expect(now().phase).toBe('paid');
+    expect(latest().phase).toBe('paid');
   });
 });
 
 describe('starting a payment', () => {
   it('tells why it was refused, and can be tried again', async () => {
-    const { now, start, pay } = paying();
+    const { latest, start, pay } = paying();
     start.mockRejectedValueOnce(new Error('Not an M-Pesa number.'));
     await pay();
-    expect(now()).toMatchObject({ phase: 'failed', problem: 'Not an M-Pesa number.' });
+    expect(latest()).toMatchObject({ phase: 'failed', problem: 'Not an M-Pesa number.' });
     await pay();
-    expect(now()).toMatchObject({ phase: 'waiting', problem: undefined });
+    expect(latest()).toMatchObject({ phase: 'waiting', problem: undefined });
   });
 
   it('sends one prompt for two presses, and none while a payment is open', async () => {
-    const { now, start, pay } = paying();
-    act(() => void now().start('0712 345 678'));
+    const { latest, start, pay } = paying();
+    act(() => void latest().start('0712 345 678'));
     await pay();
     await pay();
     expect(start).toHaveBeenCalledTimes(1);
   });
 
   it('continues after a lost reply if the server has the payment', async () => {
-    const { now, start, find, pay } = paying();
+    const { latest, start, find, pay } = paying();
     start.mockRejectedValueOnce(OFFLINE);
     find.mockResolvedValueOnce(9);
     await pay();
-    expect(now()).toMatchObject({ phase: 'waiting', payment: 9 });
+    expect(latest()).toMatchObject({ phase: 'waiting', payment: 9 });
     expect(start).toHaveBeenCalledTimes(1);
   });
 
   it('is unsure after a lost reply if the server has no payment', async () => {
-    const { now, start, pay, pass } = paying();
+    const { latest, start, pay, pass } = paying();
     start.mockRejectedValueOnce(OFFLINE);
     await pay();
     await pass(3000);
-    expect(now()).toMatchObject({ phase: 'unsure', problem: UNSURE });
+    expect(latest()).toMatchObject({ phase: 'unsure', problem: UNSURE });
   });
 
   it('sends no second prompt until the server could be asked about the first', async () => {
-    const { now, start, find, pay, pass } = paying();
+    const { latest, start, find, pay, pass } = paying();
     start.mockRejectedValueOnce(OFFLINE);
     find.mockRejectedValueOnce(OFFLINE).mockRejectedValueOnce(OFFLINE).mockResolvedValueOnce(9);
     await pay();
     await pass(3000);
-    expect(now()).toMatchObject({ phase: 'unsure', problem: UNSURE });
+    expect(latest()).toMatchObject({ phase: 'unsure', problem: UNSURE });
     await pay();
-    expect(now().phase).toBe('unsure');
+    expect(latest().phase).toBe('unsure');
     await pay();
-    expect(now()).toMatchObject({ phase: 'waiting', payment: 9 });
+    expect(latest()).toMatchObject({ phase: 'waiting', payment: 9 });
     expect(start).toHaveBeenCalledTimes(1);
   });
 
   it('warns of a second payment if the server cannot be asked about the first', async () => {
-    const { now, start, pay } = paying({ found: false });
+    const { latest, start, pay } = paying({ found: false });
     start.mockRejectedValueOnce(OFFLINE);
     await pay();
-    expect(now().phase).toBe('unsure');
+    expect(latest().phase).toBe('unsure');
     await pay();
     expect(start).toHaveBeenCalledTimes(1);
-    expect(now().problem).toMatch(/Check before you try again/);
+    expect(latest().problem).toMatch(/Check before you try again/);
   });
 
   it.each([
@@ -213,16 +213,16 @@ describe('starting a payment', () => {
     await first.pay();
     await first.pass(3000);
     first.unmount();
-    const { now, find, pass } = paying({ isOwn });
+    const { latest, find, pass } = paying({ isOwn });
     find.mockResolvedValue(7);
     await pass(10_000);
     expect(alerts.at(-1)).toMatchObject({ title: 'Done', message: 'Your prompt was sent.' });
     await agree();
-    expect(now().phase).toBe(phase);
+    expect(latest().phase).toBe(phase);
   });
 
   it('asks before it sends another prompt while the last one may still be paid', async () => {
-    const { now, start, says, pay, pass } = paying();
+    const { latest, start, setStatus, pay, pass } = paying();
     await pay();
     await pass(60_000);
     await pay();
@@ -230,10 +230,10 @@ describe('starting a payment', () => {
     await agree();
     expect(start).toHaveBeenCalledTimes(2);
     await pass(60_000);
-    says('paid');
+    setStatus('paid');
     await pay();
     await agree();
-    expect(now().phase).toBe('paid');
+    expect(latest().phase).toBe('paid');
     expect(start).toHaveBeenCalledTimes(2);
     // The first payment is finished, so the next press starts another.
     await pay();
@@ -254,69 +254,69 @@ describe('a payment that is stored for the account', () => {
       const outcome = ({ status }: { status: string }) => word(status);
       return { open, ...usePayment({ open, start, check, outcome, pause: 3000 }) };
     });
-    return { now: () => result.current, start, check, leave: unmount };
+    return { latest: () => result.current, start, check, leave: unmount };
   }
   const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
 
   it('is there when the page opens again, and no second prompt is sent until it has ended', async () => {
     const first = page();
-    await act(() => first.now().start());
+    await act(() => first.latest().start());
     first.leave();
 
     const second = page();
     await pass(3000);
     expect(second.check).toHaveBeenCalledWith(7);
-    await act(() => second.now().start());
+    await act(() => second.latest().start());
     expect(second.start).not.toHaveBeenCalled();
     second.check.mockResolvedValue({ status: 'paid' });
     await pass(3000);
-    expect(second.now()).toMatchObject({ phase: 'paid', open: { payment: { paymentId: 7 } } });
+    expect(second.latest()).toMatchObject({ phase: 'paid', open: { payment: { paymentId: 7 } } });
     second.leave();
-    expect(page().now()).toMatchObject({ phase: 'ready', open: { payment: undefined } });
+    expect(page().latest()).toMatchObject({ phase: 'ready', open: { payment: undefined } });
   });
 
   it('is only replaced by a new one if the member accepts that they may pay twice', async () => {
     keepOpen('gift', { paymentId: 6 });
-    const { now, start } = page();
+    const { latest, start } = page();
     const onStart = jest.fn();
-    await act(async () => now().startOver(onStart));
+    await act(async () => latest().startOver(onStart));
     expect(alerts.at(-1)?.message).toMatch(/you would pay twice/);
-    expect(now().phase).toBe('waiting');
+    expect(latest().phase).toBe('waiting');
     await agree();
-    expect(now().phase).toBe('ready');
+    expect(latest().phase).toBe('ready');
     expect(onStart).toHaveBeenCalledTimes(1);
-    await act(() => now().start());
+    await act(() => latest().start());
     expect(start).toHaveBeenCalledTimes(1);
-    expect(now()).toMatchObject({ phase: 'waiting', payment: 7 });
+    expect(latest()).toMatchObject({ phase: 'waiting', payment: 7 });
   });
 
   it('stays paid if the money arrives while the member reads that question', async () => {
     keepOpen('gift', { paymentId: 6 });
-    const { now, check } = page();
+    const { latest, check } = page();
     check.mockResolvedValue({ status: 'paid' });
-    await act(async () => now().startOver());
+    await act(async () => latest().startOver());
     await agree();
-    expect(now().phase).toBe('paid');
+    expect(latest().phase).toBe('paid');
   });
 
   it('is replaced without a question once it has failed', async () => {
     keepOpen('gift', { paymentId: 6 });
-    const { now, check } = page();
+    const { latest, check } = page();
     check.mockResolvedValue({ status: 'failed' });
     await pass(3000);
-    act(() => now().startOver());
+    act(() => latest().startOver());
     expect(alerts).toEqual([]);
-    expect(now().phase).toBe('ready');
+    expect(latest().phase).toBe('ready');
   });
 
   it('is kept when an earlier payment ends', async () => {
     keepOpen('gift', { paymentId: 6 });
-    const { now, leave } = page();
-    act(() => now().open.forget());
-    await act(() => now().start());
-    act(() => now().open.ended(6));
+    const { latest, leave } = page();
+    act(() => latest().open.forget());
+    await act(() => latest().start());
+    act(() => latest().open.ended(6));
     leave();
-    expect(page().now()).toMatchObject({ phase: 'waiting', payment: 7 });
+    expect(page().latest()).toMatchObject({ phase: 'waiting', payment: 7 });
   });
 
   it('is forgotten after a day, when it can no longer be approved, but not by a clock that may be wrong', () => {
@@ -324,15 +324,15 @@ describe('a payment that is stored for the account', () => {
     hear();
     keepOpen('gift', { paymentId: 6 });
     jest.setSystemTime(Date.now() + 86_400_000);
-    expect(page().now().phase).toBe('waiting');
+    expect(page().latest().phase).toBe('waiting');
     hear();
-    expect(page().now().phase).toBe('ready');
+    expect(page().latest().phase).toBe('ready');
   });
 
   it('stays open on a phone whose clock is a day ahead', () => {
     hearServerTime(new Date(Date.now() - 86_400_000).toUTCString(), 0);
     keepOpen('gift', { paymentId: 6 });
-    expect(page().now()).toMatchObject({ phase: 'waiting', payment: 6 });
+    expect(page().latest()).toMatchObject({ phase: 'waiting', payment: 6 });
     hearServerTime(new Date().toUTCString(), 0);
   });
 
@@ -343,43 +343,43 @@ describe('a payment that is stored for the account', () => {
     keepOpen('gift', { paymentId: 6 });
     jest.setSystemTime(now);
     hear();
-    expect(page().now()).toMatchObject({ phase: 'waiting', payment: 6 });
+    expect(page().latest()).toMatchObject({ phase: 'waiting', payment: 6 });
   });
 });
 
 describe('sending the prompt again', () => {
   it('waits again, for the new payment if there is one', async () => {
-    const { now, pass, check, resend } = paying({ opened: 7 });
+    const { latest, pass, check, resend } = paying({ opened: 7 });
     resend.mockResolvedValueOnce(8);
     await pass(60_000);
     await act(async () => {
-      const presses = [now().resend(), now().resend()];
+      const presses = [latest().resend(), latest().resend()];
       expect(await Promise.all(presses)).toEqual(['sent', 'sent']);
     });
     expect(resend).toHaveBeenCalledTimes(1);
-    expect(now()).toMatchObject({ phase: 'waiting', promptedAt: serverNow() });
+    expect(latest()).toMatchObject({ phase: 'waiting', promptedAt: serverNow() });
     await pass(3000);
     expect(check).toHaveBeenLastCalledWith(8);
   });
 
   it('uses the idempotency key of its press, although the payment is checked first', async () => {
-    const { now, resend } = paying({ opened: 7 });
+    const { latest, resend } = paying({ opened: 7 });
     const keys: string[] = [];
     resend.mockImplementation(async () => {
       keys.push(currentIdempotencyKey());
       return undefined;
     });
-    await act(() => withIdempotencyKey('k', now().resend));
+    await act(() => withIdempotencyKey('k', latest().resend));
     expect(keys).toEqual(['k']);
   });
 
   it('sends nothing if the money has arrived, or if the server cannot be asked', async () => {
-    const { now, says, check, resend } = paying({ opened: 7 });
+    const { latest, setStatus, check, resend } = paying({ opened: 7 });
     check.mockRejectedValueOnce(OFFLINE);
-    await act(() => expect(now().resend()).rejects.toThrow('Connection lost.'));
-    says('paid');
-    await act(async () => expect(await now().resend()).toBe('paid'));
-    expect(now().phase).toBe('paid');
+    await act(() => expect(latest().resend()).rejects.toThrow('Connection lost.'));
+    setStatus('paid');
+    await act(async () => expect(await latest().resend()).toBe('paid'));
+    expect(latest().phase).toBe('paid');
     expect(resend).not.toHaveBeenCalled();
   });
 
@@ -387,30 +387,30 @@ describe('sending the prompt again', () => {
     ['late', async () => 8],
     ['lost', () => Promise.reject(OFFLINE)],
   ])('stays paid if the first prompt is paid before the reply is %s', async (_, end) => {
-    const { now, pass, says, resend } = paying({ opened: 7 });
+    const { latest, pass, setStatus, resend } = paying({ opened: 7 });
     resend.mockImplementation(() => pause(20_000).then(end));
     const onResult = jest.fn();
     await act(
       async () =>
-        void now()
+        void latest()
           .resend()
           .then(onResult, () => undefined),
     );
-    says('paid');
+    setStatus('paid');
     await pass(3000);
-    expect(now().phase).toBe('paid');
+    expect(latest().phase).toBe('paid');
     await pass(20_000);
-    expect(now().phase).toBe('paid');
+    expect(latest().phase).toBe('paid');
     expect(onResult).not.toHaveBeenCalledWith('sent');
   });
 
   it('keeps checking the payment when the reply is lost', async () => {
-    const { now, pass, says, resend } = paying({ opened: 7 });
+    const { latest, pass, setStatus, resend } = paying({ opened: 7 });
     await pass(60_000);
     resend.mockRejectedValueOnce(OFFLINE);
-    await act(() => expect(now().resend()).rejects.toThrow('Connection lost.'));
-    says('paid');
+    await act(() => expect(latest().resend()).rejects.toThrow('Connection lost.'));
+    setStatus('paid');
     await pass(3000);
-    expect(now().phase).toBe('paid');
+    expect(latest().phase).toBe('paid');
   });
 });

@@ -120,7 +120,7 @@ function withCheck<P, A>(wait: Wait<P, A>, at: number, { giveUp }: Rules<A>): Wa
  */
 export function byWord(paid: readonly string[], failed: readonly string[]) {
   return (word: unknown): Outcome | undefined => {
-    if (paid.some((known) => known === word)) return 'paid';
-    return failed.some((known) => known === word) ? 'failed' : undefined;
+    if (paid.some((one) => one === word)) return 'paid';
+    return failed.some((one) => one === word) ? 'failed' : undefined;
   };
 }

@@ -11,12 +11,12 @@ export function Recording({ recording }: { recording: ReturnType<typeof useRecor
   const { phase, stopRecording, toggleRecordPause } = recording;
   const isPaused = phase === 'paused';
   const seconds = useSeconds(recording.lengthMs);
-  const says = isPaused ? `Paused ${seconds}s` : `Recording ${seconds}s`;
+  const stateText = isPaused ? `Paused ${seconds}s` : `Recording ${seconds}s`;
   return (
     <>
       <View style={[styles.dot, isPaused && styles.still]} />
       <Text numberOfLines={1} style={styles.text}>
-        {phase === 'held' ? `${says} — release to send` : says}
+        {phase === 'held' ? `${stateText} — release to send` : stateText}
       </Text>
       {phase !== 'held' && (
         <>

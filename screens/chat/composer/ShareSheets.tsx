@@ -17,7 +17,7 @@ interface ShareSheetsProps {
 /** Lets the member choose what to share in a chat. Each kind has its own page. */
 export function ShareSheets(props: ShareSheetsProps) {
   const { open, setOpen, peer, conversationId, onNavigate } = props;
-  const to = {
+  const recipientParams = {
     recipientId: peer.id,
     recipientName: peer.title,
     recipientAvatar: peer.avatar,
@@ -28,7 +28,7 @@ export function ShareSheets(props: ShareSheetsProps) {
     setOpen(key === 'gift' ? 'gift' : undefined);
     if (key === 'gift') return;
     const go = onNavigate as (target: RouteTarget, params: RouteParams) => void;
-    go(`community-share-${key}` as RouteTarget, { shareType: key, ...to });
+    go(`community-share-${key}` as RouteTarget, { shareType: key, ...recipientParams });
   };
   return (
     <>
@@ -44,11 +44,11 @@ export function ShareSheets(props: ShareSheetsProps) {
         onClose={close}
         onPick={(gift) => {
           close();
-          onNavigate('community-gift-send', { gift, giftId: gift.id, ...to });
+          onNavigate('community-gift-send', { gift, giftId: gift.id, ...recipientParams });
         }}
         onViewAll={() => {
           close();
-          onNavigate('community-gifts', to);
+          onNavigate('community-gifts', recipientParams);
         }}
       />
     </>

@@ -59,11 +59,11 @@ interface ChatProps extends Omit<ChatsProps, 'exceptId'> {
 
 function Chat({ chat, message, me, onClose }: ChatProps) {
   const title = chat.title || chat.other?.name || 'Chat';
-  const to = { id: String(chat.id), title };
-  const forwarding = useForwarding(message, to, me);
+  const target = { id: String(chat.id), title };
+  const forwarding = useForwarding(message, target, me);
   const forward = () => {
     onClose();
-    void forwarding.run(message, to);
+    void forwarding.run(message, target);
   };
   return (
     <Pressable

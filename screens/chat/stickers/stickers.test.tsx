@@ -15,7 +15,7 @@ const requests = () => call.mock.calls.map(([method, path]) => `${method} ${path
 beforeEach(() => {
   answers = { '?scope=mine': [SAWA], 'sticker-packs': [{ id: 4, name: 'Polite' }] };
   call.mockClear().mockImplementation(async (_method, path) => {
-    const end = Object.keys(answers).find((known) => path.endsWith(known));
+    const end = Object.keys(answers).find((one) => path.endsWith(one));
     return { data: await (end && answers[end]), meta: undefined };
   });
 });

@@ -139,7 +139,7 @@ interface RowProps extends Line {
 const Row = memo(function Row(props: RowProps) {
   const { m, day, quoted, me, title, gifts, onActions, onJump, onReact, ...shown } = props;
   const { id, replyTo, gift } = m;
-  const status = useStore(gifts, (known) => known[gift?.sendId ?? 0]);
+  const status = useStore(gifts, (states) => states[gift?.sendId ?? 0]);
   return (
     // Needs one view around both, because the inverted list would reverse their order.
     <View>

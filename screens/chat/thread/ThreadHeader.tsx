@@ -73,7 +73,7 @@ export function ThreadHeader(props: ThreadHeaderProps) {
  * them.
  */
 function Status({ conversation, peer }: Pick<ThreadHeaderProps, 'conversation' | 'peer'>) {
-  const typing = useStore(conversation, (now) => now.typing);
+  const typing = useStore(conversation, (chatState) => chatState.typing);
   const state = useStore(line);
   const { isGroup, memberCount } = peer;
   const members = memberCount ? pluralize(memberCount, 'member') : 'members';

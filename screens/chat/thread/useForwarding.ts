@@ -12,7 +12,7 @@ interface To {
  * Forwards a message to another chat, only once. Copies for other chats can be sent at the same
  * time.
  */
-export const useForwarding = (copied: ThreadMessage, to: To, me: number) =>
+export const useForwarding = (copied: ThreadMessage, target: To, me: number) =>
   useAction(
     async (message: ThreadMessage, chat: To) => {
       await forwardMessage(message.id, chat.id);
@@ -22,7 +22,7 @@ export const useForwarding = (copied: ThreadMessage, to: To, me: number) =>
       alert: 'Not forwarded',
       done: ({ title }) => bvAlert('Forwarded', `Sent to ${title}.`),
       once: {
-        name: `message ${copied.id} to ${to.id}`,
+        name: `message ${copied.id} to ${target.id}`,
         describe: (_, { title }) => ['your message', `forwarded to ${title}`],
         list: async (_: ThreadMessage, { id }: To) =>
           (await history(id)).messages

@@ -34,21 +34,21 @@ export function rowsOf(courses: readonly Course[], { typed, topic }: Filter): Ro
   return [
     ...(pathways.length > 0
       ? [
-          plain('pathways'),
+          plainRow('pathways'),
           ...pathways.map(
             (pathway): Row => ({ kind: 'pathway', key: `pathway ${pathway.title}`, pathway }),
           ),
-          plain('pathways end'),
+          plainRow('pathways end'),
         ]
       : []),
     { kind: 'skills', key: 'skills', topics: topicsOf(courses) },
     ...skills.map((course): Row => ({ kind: 'skill', key: `course ${course.id}`, course })),
     ...(skills.length === 0 ? [{ kind: 'no skills', key: 'none', query } as const] : []),
-    plain('skills end'),
+    plainRow('skills end'),
   ];
 }
 
-const plain = (kind: 'pathways' | 'pathways end' | 'skills end'): Row => ({ kind, key: kind });
+const plainRow = (kind: 'pathways' | 'pathways end' | 'skills end'): Row => ({ kind, key: kind });
 
 const matches = ({ name, topic = '', part = '' }: Course, query: string): boolean =>
   [name, topic, part].some((text) => text.toLowerCase().includes(query));

@@ -73,18 +73,18 @@ const match = (text: string, element: RegExp): [tag: string, content: string][] 
 function toRuns(html: string): Run[] {
   const runs: Run[] = [];
   let end = 0;
-  const plain = (text: string) => {
+  const addPlain = (text: string) => {
     for (const [index, piece] of text.split(BREAK).entries()) {
       if (index > 0) runs.push({ text: '\n' });
       runs.push({ text: toText(piece) });
     }
   };
   for (const { index, 0: whole, 2: content = '' } of html.matchAll(BOLD)) {
-    plain(html.slice(end, index));
+    addPlain(html.slice(end, index));
     runs.push({ text: toText(content).trim(), bold: true });
     end = index + whole.length;
   }
-  plain(html.slice(end));
+  addPlain(html.slice(end));
   return trimEnds(runs.filter(({ text }) => text !== ''));
 }
 

@@ -52,8 +52,8 @@ export default function MerchantEarnings({ onNavigate, onBack }: Props) {
     setSentPayout(undefined);
     sending.clear();
   };
-  const confirm = (from: MerchantPayout) => {
-    const tail = from.payoutPhoneMasked.replace('•••• ', '');
+  const confirm = (newPayout: MerchantPayout) => {
+    const tail = newPayout.payoutPhoneMasked.replace('•••• ', '');
     const send = () => {
       setSentPayout(undefined);
       void sending.run({ amountKes: Number(amount) });

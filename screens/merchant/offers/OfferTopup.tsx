@@ -56,7 +56,7 @@ export default function MerchantOfferTopup({ onNavigate, onBack }: Props) {
                       { key: 'mpesa', label: 'M-Pesa' },
                       {
                         key: 'earnings',
-                        label: `Earnings (${unbroken(shillings(usable(balance)))})`,
+                        label: `Earnings (${withoutBreaks(shillings(usable(balance)))})`,
                       },
                     ]}
                     onChange={setMethod}
@@ -134,7 +134,7 @@ const leastOf = ({ minTopupKes }: OfferBalance): number => minTopupKes || USUAL_
 const usable = ({ earningsKes }: OfferBalance): number => Math.floor(earningsKes);
 
 /** Keeps an amount on one line. */
-const unbroken = (amount: string): string => amount.replace(' ', '\u00A0');
+const withoutBreaks = (amount: string): string => amount.replace(' ', '\u00A0');
 
 function isValid(balance: OfferBalance, amount: number, method: Method, phone: string): boolean {
   if (amount < leastOf(balance)) return false;

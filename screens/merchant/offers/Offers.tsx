@@ -33,7 +33,7 @@ export default function MerchantOffers({ onNavigate }: Pick<ScreenProps, 'onNavi
   const [filter, setFilter] = useState<OfferFilter>('all');
   const load = useAsync(() => orNotMerchant(workspaceApi.offers(filter)), [filter]);
   const openMenu = useOfferMenu(onNavigate, load.refresh);
-  const isOurs = load.data !== NOT_MERCHANT;
+  const isMerchant = load.data !== NOT_MERCHANT;
   const page = load.data === NOT_MERCHANT ? undefined : load.data;
   // Keeps the last figures while the list of another filter loads.
   const last = useLastDefined(page);
@@ -59,7 +59,7 @@ export default function MerchantOffers({ onNavigate }: Pick<ScreenProps, 'onNavi
                 )
               }
             />
-            {last && isOurs && !load.error && (
+            {last && isMerchant && !load.error && (
               <>
                 {last.shopPaused && <Paused onNavigate={onNavigate} />}
                 <Chips
@@ -91,7 +91,7 @@ export default function MerchantOffers({ onNavigate }: Pick<ScreenProps, 'onNavi
           </>
         }
         empty={
-          isOurs ? (
+          isMerchant ? (
             <Card style={styles.none}>
               <Text style={type.body}>
                 {filter === 'all' ? 'No offers yet.' : 'No offers here.'}

@@ -34,7 +34,7 @@ export default function MerchantOrders({ onNavigate }: Pick<ScreenProps, 'onNavi
     [status, search],
   );
   useFreshOrders(load);
-  const isOurs = load.data !== NOT_MERCHANT;
+  const isMerchant = load.data !== NOT_MERCHANT;
   const data = load.data === NOT_MERCHANT ? undefined : load.data;
   // Keeps the last counts while the list of another filter loads.
   const last = useLastDefined(data);
@@ -49,7 +49,7 @@ export default function MerchantOrders({ onNavigate }: Pick<ScreenProps, 'onNavi
             <MerchantHead title="Orders" sub="Manage every order from new to complete." />
             <SearchField {...field} placeholder="Search order or customer" />
             <View style={styles.gap} />
-            {isOurs && last && (
+            {isMerchant && last && (
               <>
                 <Chips
                   value={status}
@@ -59,13 +59,13 @@ export default function MerchantOrders({ onNavigate }: Pick<ScreenProps, 'onNavi
                 <Figures counts={last.counts} />
               </>
             )}
-            {isOurs && last && status !== 'new' && (
+            {isMerchant && last && status !== 'new' && (
               <Waiting count={last.needsResponse} onPress={() => setStatus('new')} />
             )}
           </>
         }
         empty={
-          isOurs ? (
+          isMerchant ? (
             <Card>
               <Text style={type.body}>{noneText(status, search)}</Text>
             </Card>

@@ -18,7 +18,7 @@ import {
   detailsOf,
   MOST_PHOTOS,
   photosIn,
-  reviewed,
+  reviewedChanges,
   type Staying,
   valuesOf,
 } from './details';
@@ -51,7 +51,7 @@ export function DetailsForm({ store, onSaved, onBack }: DetailsFormProps) {
   const keptPhotos = photosIn(stored, staying);
   const { latitude: lat, longitude: lng } = details;
   const at = lat === undefined || lng === undefined ? undefined : { lat, lng };
-  const forReview = reviewed(store, details);
+  const forReview = reviewedChanges(store, details);
   const havePhotosChanged = photos.length + gone.length > 0;
   const isChanged = havePhotosChanged || !sameContent(details, detailsOf(store));
   // Loading the shop again after a save takes a while. Until then, these details count as saved.

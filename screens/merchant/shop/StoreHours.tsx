@@ -67,7 +67,7 @@ function HoursForm({ store, onNavigate: go, onBack }: Props & { store: StoreProf
   const [hours, setHours, forget] = useFormDraft(NAME, () => typedOf(store));
   useLeave(!sameContent(hours, typedOf(store)), onBack, { form: NAME });
   const onto = useRebasedValues(store, typedOf);
-  const work = (typed: Typed) => saveOnto((live) => sentOf(typedOf(live), onto(live, typed)));
+  const work = (typed: Typed) => saveOnto((live) => paramsOf(typedOf(live), onto(live, typed)));
   const saving = useAction(work, {
     alert: 'Not saved',
     failure: 'Try again.',
@@ -139,7 +139,7 @@ function HoursForm({ store, onNavigate: go, onBack }: Props & { store: StoreProf
 }
 
 /** Returns what to send: always the week, and the other settings only if they changed. */
-const sentOf = (before: Typed, { special, cutoff, rests, ...week }: Typed) => ({
+const paramsOf = (before: Typed, { special, cutoff, rests, ...week }: Typed) => ({
   hours: sentHours(week),
   ...(special !== before.special && { special_hours: special?.trim() }),
   ...(cutoff !== before.cutoff && { cutoff_minutes: Number(cutoff) }),

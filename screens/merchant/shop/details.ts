@@ -15,7 +15,7 @@ export const detailsOf = ({
 export type Details = ReturnType<typeof detailsOf>;
 
 /** Names the changes that Brivano will review first. */
-export function reviewed(store: StoreProfile, details: Details): string[] {
+export function reviewedChanges(store: StoreProfile, details: Details): string[] {
   const name = details.name.trim();
   const isMoved =
     details.latitude !== store.latitude ||

@@ -24,7 +24,7 @@ export function CodeBoxes({ digits, onChange, onFull, busy, focusFirst }: CodeBo
   const next = digits.indexOf('');
 
   function write(place: number, digit: string): readonly string[] {
-    const newDigits = digits.map((known, index) => (index === place ? digit : known));
+    const newDigits = digits.map((one, index) => (index === place ? digit : one));
     onChange(newDigits);
     return newDigits;
   }

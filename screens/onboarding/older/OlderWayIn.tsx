@@ -51,35 +51,39 @@ export default function OlderWayIn() {
       </Mint>
     );
   }
-  const to = (next: Step) => () => setStep(next);
+  const goTo = (next: Step) => () => setStep(next);
   const close = () => setStep(undefined);
   const onVerify = (number: string) => {
     setPhone(number);
     setStep('Code');
   };
   const screens: Record<Step, ReactNode> = {
-    Welcome: <WelcomeScreen onNext={to('Value: play')} onSignIn={to('Log in')} />,
-    'Value: play': <ValuePlayScreen onNext={to('Value: challenge')} onBack={to('Welcome')} />,
-    'Value: challenge': <ValueChallengeScreen onNext={to('Value: earn')} onSkip={to('Log in')} />,
-    'Value: earn': <ValueEarnScreen onNext={to('Phone number')} onSkip={to('Log in')} />,
-    'Sign up': <SignupScreen onLogin={to('Log in')} />,
-    'Log in': <LoginScreen onSignup={to('Sign up')} onForgotPassword={to('Forgot password')} />,
-    'Forgot password': <ForgotPasswordScreen onBack={to('Log in')} onLogin={to('Log in')} />,
-    'Phone number': <OTPPhoneScreen onVerify={onVerify} onBack={close} onLogin={to('Log in')} />,
-    Code: <OTPVerifyScreen phone={phone} onVerified={to('Email')} onBack={to('Phone number')} />,
-    Email: <OnboardingEmailScreen onNext={to('Referral')} />,
+    Welcome: <WelcomeScreen onNext={goTo('Value: play')} onSignIn={goTo('Log in')} />,
+    'Value: play': <ValuePlayScreen onNext={goTo('Value: challenge')} onBack={goTo('Welcome')} />,
+    'Value: challenge': (
+      <ValueChallengeScreen onNext={goTo('Value: earn')} onSkip={goTo('Log in')} />
+    ),
+    'Value: earn': <ValueEarnScreen onNext={goTo('Phone number')} onSkip={goTo('Log in')} />,
+    'Sign up': <SignupScreen onLogin={goTo('Log in')} />,
+    'Log in': <LoginScreen onSignup={goTo('Sign up')} onForgotPassword={goTo('Forgot password')} />,
+    'Forgot password': <ForgotPasswordScreen onBack={goTo('Log in')} onLogin={goTo('Log in')} />,
+    'Phone number': <OTPPhoneScreen onVerify={onVerify} onBack={close} onLogin={goTo('Log in')} />,
+    Code: (
+      <OTPVerifyScreen phone={phone} onVerified={goTo('Email')} onBack={goTo('Phone number')} />
+    ),
+    Email: <OnboardingEmailScreen onNext={goTo('Referral')} />,
     Referral: (
       <OnboardingReferralScreen
-        onNext={to('Notifications')}
-        onBack={to('Email')}
-        onSkip={to('Notifications')}
+        onNext={goTo('Notifications')}
+        onBack={goTo('Email')}
+        onSkip={goTo('Notifications')}
       />
     ),
     Notifications: (
-      <OnboardingNotificationsScreen onNext={to('Interests')} onSkip={to('Interests')} />
+      <OnboardingNotificationsScreen onNext={goTo('Interests')} onSkip={goTo('Interests')} />
     ),
-    Interests: <PickInterestsScreen onNext={to('Review')} onSkip={to('Review')} />,
-    Review: <OnboardingReviewScreen onNext={to('All set')} onBack={close} onNavigate={close} />,
+    Interests: <PickInterestsScreen onNext={goTo('Review')} onSkip={goTo('Review')} />,
+    Review: <OnboardingReviewScreen onNext={goTo('All set')} onBack={close} onNavigate={close} />,
     'All set': <AllSetScreen onNext={close} />,
   };
   return screens[step];

@@ -22,7 +22,7 @@ const capital = (word: string) => word.charAt(0).toUpperCase() + word.slice(1);
 
 const inWords = (value: unknown) => text(value).split('_').map(capital).join(' ');
 
-const listed = (value: unknown) => (Array.isArray(value) ? value.join(', ') : text(value));
+const joinList = (value: unknown) => (Array.isArray(value) ? value.join(', ') : text(value));
 
 /** Returns what the member has entered about themselves. */
 export function reviewRows(profile: Wire): ReviewRow[] {
@@ -64,7 +64,7 @@ export function reviewRows(profile: Wire): ReviewRow[] {
       skills,
       {
         label: 'Top skills',
-        value: listed(skills),
+        value: joinList(skills),
         icon: 'ribbon-outline',
         edit: 'onboarding-top-skills',
       },

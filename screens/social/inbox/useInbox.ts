@@ -22,9 +22,11 @@ interface Inbox {
   keptUnread: readonly Id[];
 }
 
-function toInbox(from: InboxNotification[], keptUnread: readonly Id[] = []): Inbox {
-  const items = from.map((one) => (keptUnread.includes(one.id) ? { ...one, is_read: false } : one));
-  return { from, items, unread: unreadOf(items), keptUnread };
+function toInbox(notifications: InboxNotification[], keptUnread: readonly Id[] = []): Inbox {
+  const items = notifications.map((one) =>
+    keptUnread.includes(one.id) ? { ...one, is_read: false } : one,
+  );
+  return { from: notifications, items, unread: unreadOf(items), keptUnread };
 }
 
 const NONE: InboxNotification[] = [];

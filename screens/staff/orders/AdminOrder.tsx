@@ -24,7 +24,9 @@ export default function AdminOrder({ params, onBack }: Pick<ScreenProps, 'params
   const orderId = number(params.orderId ?? params.id);
   const load = useAsync(() => adminApi.order(orderId), [orderId]);
   const [order, change] = useLocalCopy(load.data);
-  const { start, busy, sheet } = useOrderAction(order ?? NONE, (now) => change(() => now));
+  const { start, busy, sheet } = useOrderAction(order ?? NONE, (newOrder) =>
+    change(() => newOrder),
+  );
   const isShown = order && !load.loading && !load.error;
   return (
     <>

@@ -32,7 +32,11 @@ export default function ChallengesScreen({
         load={load}
         rows={load.data?.filter(({ job }) => filter === 'all' || job === filter)}
         keyOf={({ id }) => id}
-        filters={{ value: filter, options: FILTERS, onChange: (to) => choose({ filter: to }) }}
+        filters={{
+          value: filter,
+          options: FILTERS,
+          onChange: (newFilter) => choose({ filter: newFilter }),
+        }}
         empty={{ emoji: '🎬', title: 'No challenges available right now.' }}
       >
         {(topic) => (

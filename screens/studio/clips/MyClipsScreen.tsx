@@ -91,7 +91,7 @@ export default function MyClipsScreen({
         filters={
           load.data && {
             value: filter,
-            onChange: (to) => choose({ filter: to }),
+            onChange: (newFilter) => choose({ filter: newFilter }),
             options,
           }
         }

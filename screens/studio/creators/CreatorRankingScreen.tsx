@@ -66,7 +66,7 @@ export default function CreatorRankingScreen({
           <>
             <Tabs
               value={tab}
-              onChange={(to) => choose({ tab: to })}
+              onChange={(newTab) => choose({ tab: newTab })}
               options={[
                 { key: 'all', label: 'All creators' },
                 { key: 'new', label: 'New creators' },

@@ -31,8 +31,8 @@ export function toRequest(
 ): WithdrawalRequest {
   const request = { amount, source, phone };
   if (method === 'bank') {
-    const to = { bank_name: bank, bank_account: account, bank_holder: holder };
-    return { ...request, details: { method, ...to } };
+    const bankDetails = { bank_name: bank, bank_account: account, bank_holder: holder };
+    return { ...request, details: { method, ...bankDetails } };
   }
   if (method === 'paypal') return { ...request, details: { method, paypal_email: email.trim() } };
   return { ...request, details: { method: 'mobile' } };

@@ -82,14 +82,14 @@ export function Details({ merchant, listing, firstType, onNavigate, onBack }: De
   const isFilled = Boolean(name.trim() && category && description.trim() && accurate);
   const isReady = isFilled && hasPhoto;
 
-  function save(then: (saved: Listing) => void): void {
+  function save(onSaved: (saved: Listing) => void): void {
     if (!name.trim()) {
       bvAlert('Add a name', 'Customers need to know what this is.');
       return;
     }
     saving.save((saved) => {
       // Stay here if a photo was added during the save, as it isn't saved yet.
-      if (picker.sent(photos)) then(saved);
+      if (picker.sent(photos)) onSaved(saved);
     });
   }
 

@@ -8,11 +8,11 @@ const LONG = 16;
 export function FitText({ children, size, lines = 1, style, ...rest }: FitTextProps) {
   // A word can only break if there are more lines than words.
   const words = String(children).split(/\s+/);
-  const most = words.reduce((sum, word) => sum + Math.ceil(word.length / LONG), 0);
+  const max = words.reduce((sum, word) => sum + Math.ceil(word.length / LONG), 0);
   return (
     <Text
       {...rest}
-      numberOfLines={Math.min(lines, most)}
+      numberOfLines={Math.min(lines, max)}
       adjustsFontSizeToFit
       minimumFontScale={0.5}
       style={[style, { fontSize: size }]}

@@ -24,8 +24,8 @@ export async function callBody(name: string, params: object): Promise<CallBody> 
     const { size } = new File(uri);
     expected += size;
     let position = 0;
-    return async (most: number) => {
-      const length = Math.min(most, size - position);
+    return async (max: number) => {
+      const length = Math.min(max, size - position);
       if (length === 0) return '';
       const part = { encoding: 'base64' as const, position, length };
       position += length;

@@ -38,10 +38,10 @@ export async function pickSmallPhoto(size: SmallPhoto): Promise<string | undefin
  * one after another, so that only one photo at a time needs memory.
  */
 export async function pickSmallPhotos(
-  most: number,
+  max: number,
   size: SmallPhoto,
 ): Promise<(() => Promise<string>)[]> {
-  const photos = await choose({ ...PHOTO, allowsMultipleSelection: true, selectionLimit: most });
+  const photos = await choose({ ...PHOTO, allowsMultipleSelection: true, selectionLimit: max });
   return photos.map(
     ({ uri }) =>
       () =>

@@ -82,14 +82,14 @@ const mediaFrom = (file: Blob, fileName: string): PickedMedia => ({
 });
 
 export async function pickMedia(
-  most: number,
+  max: number,
   { longest, quality }: SmallPhoto,
 ): Promise<PickedMedia[]> {
   const files = await chooseAll('image/*,video/*', true);
   return Promise.all(
     files.map(async (file, index) => {
       // Photos beyond the limit are only counted.
-      const isDrawn = index < most && /^image\/(?!gif)/.test(file.type);
+      const isDrawn = index < max && /^image\/(?!gif)/.test(file.type);
       const photo = isDrawn && (await drawnPhoto(file, quality, longest).catch(() => file));
       return photo && photo !== file
         ? mediaFrom(photo, jpegName(file.name))

@@ -29,7 +29,7 @@ interface Touch {
 }
 
 export interface Tap extends Touch {
-  met: TapTarget;
+  target: TapTarget;
 }
 
 /** In points. Taps closer together than this hit the same place. */
@@ -74,8 +74,8 @@ export function isLate(tap: Tap, isDouble?: boolean): boolean {
 export function beginTap(tap: Tap, isDouble?: boolean): void {
   const follows = last && isNear(tap, last) && (isDouble ?? tap.at - last.at < DOUBLE_MS);
   if (!follows) series += 1;
-  const place = tap.met.getBoundingClientRect();
-  last = { ...tap, words: wordsOf(tap.met), place, heardAt: Infinity };
+  const place = tap.target.getBoundingClientRect();
+  last = { ...tap, words: wordsOf(tap.target), place, heardAt: Infinity };
   watchElement();
 }
 
@@ -126,7 +126,7 @@ function watchElement(): void {
   clearTimeout(timer);
   if (!last || last.changedAt !== undefined) return;
   const now = performance.now();
-  if (!last.met.isConnected || wordsOf(last.met) !== last.words) last.changedAt = now;
+  if (!last.target.isConnected || wordsOf(last.target) !== last.words) last.changedAt = now;
   else if (now - last.heardAt < SLOW_MS) timer = setTimeout(watchElement, CHECK_EVERY_MS);
 }
 
@@ -136,7 +136,7 @@ const isNear = (one: Touch, other: Touch) => Math.hypot(one.x - other.x, one.y -
 const wordsOf = ({ textContent }: TapTarget) => (textContent ?? '').replace(/[\d.,]+/g, '');
 
 /** Whether something else is in that place now, because the element was covered or has moved. */
-function isHidden({ met, place }: Last, { x, y, met: meets }: Tap): boolean {
+function isHidden({ target: oldTarget, place }: Last, { x, y, target: newTarget }: Tap): boolean {
   const { left, top, right, bottom } = place;
-  return x >= left && x <= right && y >= top && y <= bottom && !met.contains(meets);
+  return x >= left && x <= right && y >= top && y <= bottom && !oldTarget.contains(newTarget);
 }

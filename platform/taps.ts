@@ -27,7 +27,7 @@ export const missesTap = (): boolean => isMissed;
 /** Props for the outermost view, which gets all touches first and can stop them. */
 export const tapWatch: ViewProps = {
   onStartShouldSetResponderCapture: (event) => {
-    const tap = { ...touchOf(event.nativeEvent), met: metBy(event) };
+    const tap = { ...touchOf(event.nativeEvent), target: metBy(event) };
     isMissed = isLate(tap);
     // Stops the event before it reaches the views inside. Returning true would also end a drag of
     // the page.

@@ -10,7 +10,7 @@ let byMouse = false;
 
 function tapOf({ clientX, clientY, timeStamp, target }: MouseEvent): Tap {
   const touched = target as Element;
-  return { x: clientX, y: clientY, at: timeStamp, met: touched.closest(BUTTONS) ?? touched };
+  return { x: clientX, y: clientY, at: timeStamp, target: touched.closest(BUTTONS) ?? touched };
 }
 
 /** Browsers know which clicks of a mouse are double clicks. */

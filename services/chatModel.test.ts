@@ -41,7 +41,7 @@ class FakeService {
   private cutAt = 0;
 
   constructor(
-    private readonly chance: (most: number) => number,
+    private readonly chance: (max: number) => number,
     /** Whether the history has the `clientMessageId`s. */
     private readonly keepsNames: boolean,
   ) {}
@@ -153,11 +153,11 @@ beforeEach(() => {
 });
 
 /** Returns the same numbers in each run. */
-function chances(seed: number): (most: number) => number {
+function chances(seed: number): (max: number) => number {
   let last = seed * 7919;
-  return (most) => {
+  return (max) => {
     last = (last * 1_103_515_245 + 12_345) % 2 ** 31;
-    return Math.floor((last / 2 ** 31) * most);
+    return Math.floor((last / 2 ** 31) * max);
   };
 }
 

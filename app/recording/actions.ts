@@ -34,8 +34,7 @@ export function changeSize(): void {
 const SMALLEST = 48;
 const LARGEST = 200;
 
-const clamp = (value: number, least: number, most: number) =>
-  Math.min(Math.max(value, least), most);
+const clamp = (value: number, min: number, max: number) => Math.min(Math.max(value, min), max);
 
 /** Where the bubble starts, as its distance from the right and the bottom of the screen. */
 export const HOME = { right: 16, bottom: 120 };

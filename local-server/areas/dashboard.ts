@@ -63,7 +63,7 @@ const routes: RpcRoutes = {
     const quizzes = finishedBy(world, caller.id);
     const { level, name: levelName } = levelOf(quizzes);
     const cash = cashOf(world, caller.id) / 100;
-    const least = withdrawableFrom(world, caller.id) / 100;
+    const min = withdrawableFrom(world, caller.id) / 100;
     const { earned, promo, total } = balanceOf(world, caller.id);
     const badges = profileBadges(world, caller.id);
     return {
@@ -100,8 +100,8 @@ const routes: RpcRoutes = {
       badges: badges.map(({ id, name }) => ({ id, icon: '🏅', name })),
       total_badges_earned: badges.length,
       // The app shows this text unchanged.
-      min_withdrawal: isPlain() ? least : least.toFixed(2),
-      withdrawal_progress_pct: Math.floor((cash / least) * 100),
+      min_withdrawal: isPlain() ? min : min.toFixed(2),
+      withdrawal_progress_pct: Math.floor((cash / min) * 100),
       coins_earned: earned,
       coins_promo: promo,
       coins: total,

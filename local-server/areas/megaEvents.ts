@@ -233,12 +233,12 @@ const routes: RpcRoutes = {
   '/api/flash/leaderboard': member(({ world, caller }, params) => {
     const flash = flashOf(world.now());
     const wins = isIn(flash, world.now()) ? winsIn(world, 'flash', flash) : [];
-    const most = Math.min(100, Math.max(1, numberParam(params, 'limit') ?? 20));
+    const max = Math.min(100, Math.max(1, numberParam(params, 'limit') ?? 20));
     return {
       success: true,
       flash_name: NAMES.flash,
       leaders: boardOf(world, caller.id, wins)
-        .slice(0, most)
+        .slice(0, max)
         .map(({ rank, name, best, coins }) => ({ rank, name, score: best, payout: coins })),
     };
   }),

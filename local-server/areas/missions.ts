@@ -176,10 +176,10 @@ function endDue(world: World): void {
 const receiptOf = ({ id }: Mission): string => `R${codeFor(`payout ${id}`, 9)}`;
 
 /** Reads a whole number of shillings within sensible limits. */
-function shillings(value: unknown, least: number): number {
+function shillings(value: unknown, min: number): number {
   const amount = number(value);
-  if (!Number.isInteger(amount) || amount < least || amount > LARGEST_SUM) {
-    throw new Refusal('invalid_amount', `Enter a whole amount of at least KSh ${least}.`);
+  if (!Number.isInteger(amount) || amount < min || amount > LARGEST_SUM) {
+    throw new Refusal('invalid_amount', `Enter a whole amount of at least KSh ${min}.`);
   }
   return amount;
 }

@@ -22,19 +22,19 @@ const code = () => /code is (\d{6})/.exec(printed.at(-1) ?? '')?.[1];
 
 test('a shop can withdraw what it has earned, and no more', async () => {
   move(server.world, 'outside kes', 'shop 1', 50, 'Half a shilling');
-  const most = Math.floor(earned());
+  const max = Math.floor(earned());
   for (const [amount, error] of [
     [99, 'invalid_amount'],
     [100.5, 'invalid_amount'],
     [-500, 'invalid_amount'],
-    [most + 1, 'balance'],
+    [max + 1, 'balance'],
   ] as const) {
     expect(await withdraw(amount)).toMatchObject({ error });
   }
-  expect(await withdraw(most)).toMatchObject({ success: true, sent: true });
+  expect(await withdraw(max)).toMatchObject({ success: true, sent: true });
   expect(earned()).toBeLessThan(1);
   const { withdrawals } = await read();
-  expect(withdrawals).toMatchObject([{ amount_kes: most, state: 'paid' }, {}, {}]);
+  expect(withdrawals).toMatchObject([{ amount_kes: max, state: 'paid' }, {}, {}]);
   expect(await withdraw(100)).toMatchObject({ error: 'balance' });
 });
 

@@ -72,7 +72,7 @@ export const heldUntil = (world: World, { payoutHeldUntil = 0 }: Merchant): numb
   payoutHeldUntil > world.now() ? payoutHeldUntil : undefined;
 
 export function withdraw(world: World, merchant: Merchant, amount: number): Payout {
-  const most = Math.floor(earningsOf(world, merchant.id));
+  const max = Math.floor(earningsOf(world, merchant.id));
   if (heldUntil(world, merchant)) {
     throw new Refusal('hold', 'Payouts are paused for 24 hours after you change the number.');
   }
@@ -83,8 +83,8 @@ export function withdraw(world: World, merchant: Merchant, amount: number): Payo
   if (!Number.isInteger(amount) || amount < LEAST) {
     throw new Refusal('invalid_amount', `The smallest M-Pesa payout is ${shillings(LEAST)}.`);
   }
-  if (amount > most) {
-    throw new Refusal('balance', `You can withdraw up to ${shillings(most)}.`);
+  if (amount > max) {
+    throw new Refusal('balance', `You can withdraw up to ${shillings(max)}.`);
   }
   const payout: Payout = {
     id: newId(world),

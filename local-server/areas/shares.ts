@@ -6,7 +6,7 @@ import { choiceParam, idParam, pageParams, requiredText, textParam } from '../ke
 import { Refusal, type RpcRoutes } from '../kernel/routes';
 import type { Account, World } from '../kernel/world';
 import { accountById } from './accounts';
-import { enter, seatOf } from './chat/conversations';
+import { requireSeat, seatOf } from './chat/conversations';
 import { post } from './chat/messages';
 
 /** Members may earn a commission if somebody buys what they recommended. */
@@ -39,7 +39,7 @@ function save(world: World, caller: Account, params: Wire) {
   const kind = choiceParam(params, 'share_type', KINDS);
   // The app sends only this id as a text.
   const conversationId = idFrom(params.conversation_id);
-  const { conversation } = enter(world, conversationId, caller.id);
+  const { conversation } = requireSeat(world, conversationId, caller.id);
   const recipientId = idParam(params, 'recipient_id');
   if (recipientId && !seatOf(conversation, recipientId)) {
     throw new Refusal('not_found', 'That member is not in this chat.');

@@ -142,8 +142,8 @@ const routes: RpcRoutes = {
 
   '/study-rooms/create': member(({ world, caller }, params) => {
     const name = nameIn(requiredText(params, 'name', LONGEST.name), true);
-    const most = Math.trunc(numberParam(params, 'max_participants') ?? MOST.usual);
-    if (most < MOST.least || most > MOST.highest) {
+    const max = Math.trunc(numberParam(params, 'max_participants') ?? MOST.usual);
+    if (max < MOST.least || max > MOST.highest) {
       throw new Refusal(`A room has places for ${MOST.least} to ${MOST.highest} members.`);
     }
     const room = {
@@ -151,7 +151,7 @@ const routes: RpcRoutes = {
       hostId: caller.id,
       name,
       description: textParam(params, 'description', LONGEST.line),
-      most,
+      most: max,
       members: [caller.id],
       messages: [],
     };

@@ -144,11 +144,11 @@ function partsOf(world: World, userId: number, source: Pot | undefined, cents: n
   const parts = drawnFrom(source ? [source] : POTS, cents, withdrawable).map(({ pot, amount }) =>
     partOf(pot, amount),
   );
-  const most = sum(parts, 'amount');
-  if (most < cents) {
+  const max = sum(parts, 'amount');
+  if (max < cents) {
     const isHeld = withdrawable('pool') < potOf(world, userId, 'pool');
     const why = isHeld ? ' To withdraw prizes, play a paid quiz first.' : '';
-    throw new Refusal(`You can withdraw up to ${usd(most)}.${why}`);
+    throw new Refusal(`You can withdraw up to ${usd(max)}.${why}`);
   }
   if (cents <= sum(parts, 'fee') + sum(parts, 'tax')) {
     throw new Refusal('The fee would take the whole amount. Withdraw more.');

@@ -16,7 +16,10 @@ interface PlayRoundProps {
 /** Opens the free quiz that counts for a battle or a cup, or continues it if the member left it. */
 export function PlayRound({ round, onNavigate: go }: PlayRoundProps) {
   const { quizId, attemptId, isPlayed } = round;
-  const isHere = useStore(unfinishedWork.store, () => playedBefore(attemptId).answers.length > 0);
+  const isPlayedHere = useStore(
+    unfinishedWork.store,
+    () => playedBefore(attemptId).answers.length > 0,
+  );
   if (quizId) {
     return (
       <Button
@@ -28,7 +31,7 @@ export function PlayRound({ round, onNavigate: go }: PlayRoundProps) {
   }
   return (
     <>
-      {attemptId > 0 && !isHere && (
+      {attemptId > 0 && !isPlayedHere && (
         <Notice
           tone="orange"
           text="You started your round on another phone. Finish it there. It will be submitted 15 minutes after your last answer."

@@ -39,8 +39,8 @@ export const withSent = <M extends Item>(thread: PolledThread<M>, message: M): P
   messages: joinMessages(thread.messages, [message]),
 });
 
-const newest = (messages: readonly Item[], least: number): number =>
-  messages.reduce((most, { id }) => Math.max(most, id), least);
+const newest = (messages: readonly Item[], min: number): number =>
+  messages.reduce((most, { id }) => Math.max(most, id), min);
 
 function joinMessages<M extends Item>(earlier: readonly M[], more: readonly M[]): readonly M[] {
   const ids = new Set(earlier.map(({ id }) => id));

@@ -130,9 +130,9 @@ export const useSquadCreation = ({ open, go, ...telling }: Telling<MadeSquad, Sq
       list: listSquads,
       match(fresh, draft) {
         // A friend's squad that the member has joined since is also new in the list.
-        const isIt = ({ id, isHost = true, fee = draft.fee, size = draft.size }: SquadPool) =>
+        const isNewSquad = ({ id, isHost = true, fee = draft.fee, size = draft.size }: SquadPool) =>
           !entered.find(id) && isHost && fee === draft.fee && size === draft.size;
-        const squad = fresh.find(isIt);
+        const squad = fresh.find(isNewSquad);
         return squad && toMade(squad, draft);
       },
       mayMiss: true,

@@ -118,9 +118,9 @@ export function promptedOnce<Result extends Id | Topup>(go: Navigate, arrived: R
     list: async () =>
       (await readTransactions(LATEST)).filter((one) => passesFilter(one, 'in') && isMoved(one)),
     match(fresh: readonly WalletTransaction[], sum: Sum) {
-      const isIt = (one: WalletTransaction) =>
+      const isTopup = (one: WalletTransaction) =>
         Math.abs(Number(inShillings(one.amount)) - Number(toShillings(sum))) <= CENT;
-      return fresh.some(isIt) ? arrived : undefined;
+      return fresh.some(isTopup) ? arrived : undefined;
     },
     mayMiss: true,
     adds: (payment: Result) => addsOf(paymentOf(payment)),

@@ -117,12 +117,12 @@ export async function withoutLocation<File extends LocalFile>(file: File): Promi
   return { ...file, uri: copy.uri };
 }
 
-/** Returns the first `most` items, and tells the member to pick the rest later. */
-export function upTo<T>(most: number, items: T[], doing: 'Sending' | 'Adding'): T[] {
-  if (items.length > most) {
-    bvAlert(`${most} at a time`, `${doing} the first ${most}. Pick the rest in another batch.`);
+/** Returns the first `max` items, and tells the member to pick the rest later. */
+export function upTo<T>(max: number, items: T[], doing: 'Sending' | 'Adding'): T[] {
+  if (items.length > max) {
+    bvAlert(`${max} at a time`, `${doing} the first ${max}. Pick the rest in another batch.`);
   }
-  return items.slice(0, most);
+  return items.slice(0, max);
 }
 
 function sizeProblem(size: number, limitMb: number): string | undefined {

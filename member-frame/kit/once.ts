@@ -154,14 +154,14 @@ const isLookupRefused = (error: unknown): boolean =>
   !(error instanceof Unconfirmed) && messageOf(error) !== SESSION_EXPIRED;
 
 export function sentences<Args extends unknown[]>(once: Describable<Args>, args: Args, more = '') {
-  const [what, done, next] = once.describe(...args);
+  const [subject, done, next] = once.describe(...args);
   const again =
     once.again ?? (isUnseen(once) ? 'Check before you try again.' : 'Try again in a moment.');
-  const What = what.charAt(0).toUpperCase() + what.slice(1);
+  const start = subject.charAt(0).toUpperCase() + subject.slice(1);
   return {
-    done: [`${What} was ${done}.`, more || next].filter(Boolean).join(' '),
-    notDone: `${What} wasn’t ${done}.`,
-    unsure: `We lost the connection and can’t tell yet whether ${what} was ${done}. ${again}`,
+    done: [`${start} was ${done}.`, more || next].filter(Boolean).join(' '),
+    notDone: `${start} wasn’t ${done}.`,
+    unsure: `We lost the connection and can’t tell yet whether ${subject} was ${done}. ${again}`,
   };
 }
 

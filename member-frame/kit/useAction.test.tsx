@@ -20,7 +20,7 @@ const BUTTON = {
 
 function tap(x: number): void {
   const touch = { x, y: 0, at: performance.now() };
-  beginTap({ ...touch, met: BUTTON });
+  beginTap({ ...touch, target: BUTTON });
   endTap(touch);
 }
 

@@ -76,9 +76,9 @@ it('stops when `on` is false, and when the member leaves the screen', async () =
 });
 
 it('ignores replies about an earlier subject', async () => {
-  const { onReply, pass, answer, rerender } = polling({ of: 1 });
+  const { onReply, pass, answer, rerender } = polling({ subject: 1 });
   await pass(3000);
-  rerender({ of: 2 });
+  rerender({ subject: 2 });
   await answer(0, 'of the first');
   await pass(3000);
   await answer(1, 'of the second');

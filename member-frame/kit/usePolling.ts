@@ -6,8 +6,8 @@ import { type Pull, upToDate } from './useAsync';
 
 interface Polling<T> {
   /**
-   * Called with each reply, unless a newer one came first, `of` has changed or the member has left
-   * the screen.
+   * Called with each reply, unless a newer one came first, `subject` has changed or the member has
+   * left the screen.
    */
   onReply?: (answer: T) => void;
   /** Called with each failure, under the same conditions. The next request is sent anyway. */
@@ -15,7 +15,7 @@ interface Polling<T> {
   /** Sends requests only while this is true. */
   on?: boolean;
   /** What the requests are about. If this changes, polling starts again. */
-  of?: string | number;
+  subject?: string | number;
   /** Milliseconds until the first request. The same as `pause` by default. */
   first?: number;
   /** Milliseconds from a reply to the next request. May grow with the number of requests. */
@@ -34,21 +34,21 @@ interface Polling<T> {
  * that asks at once, for a press or after an action. It throws if the call fails.
  */
 export function usePolling<T>(ask: () => Promise<T>, polling: Polling<T>): () => Promise<T> {
-  const { on: isOn = true, of, first, pause, patience, isBehind = false } = polling;
-  const latest = useRef({ subject: 0, asked: 0, shown: 0 });
+  const { on: isOn = true, subject, first, pause, patience, isBehind = false } = polling;
+  const latest = useRef({ subjectNumber: 0, asked: 0, shown: 0 });
 
   async function askNow(): Promise<T> {
     const state = latest.current;
-    const { subject } = state;
+    const { subjectNumber } = state;
     state.asked += 1;
-    const number = state.asked;
-    const isNews = () => subject === state.subject && number > state.shown;
+    const requestNumber = state.asked;
+    const isNewest = () => subjectNumber === state.subjectNumber && requestNumber > state.shown;
     const answer = await upToDate(ask).catch((error: unknown) => {
-      if (isNews()) onFailure(error);
+      if (isNewest()) onFailure(error);
       throw error;
     });
-    if (isNews()) {
-      state.shown = number;
+    if (isNewest()) {
+      state.shown = requestNumber;
       onReply(answer);
     }
     return answer;
@@ -64,15 +64,15 @@ export function usePolling<T>(ask: () => Promise<T>, polling: Polling<T>): () =>
   );
   const toFirst = useEffectEvent(() => first ?? pauseAfter(0));
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: replies about an earlier `of` don't count.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: replies about an earlier `subject` don't count.
   useEffect(() => {
     const state = latest.current;
     return () => {
-      state.subject += 1;
+      state.subjectNumber += 1;
     };
-  }, [of]);
+  }, [subject]);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a new `of` starts again.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a new `subject` starts again.
   useEffect(() => {
     if (!isOn) return;
     let isOpen = true;
@@ -105,7 +105,7 @@ export function usePolling<T>(ask: () => Promise<T>, polling: Polling<T>): () =>
       back.remove();
       stopListening();
     };
-  }, [isOn, of, isBehind]);
+  }, [isOn, subject, isBehind]);
 
   return askNow;
 }

@@ -136,10 +136,10 @@ function Challenge({ battle, onNavigate: go, onAnswered }: ChallengeProps) {
         describe: () => [`your reply to ${challenger}`, 'sent'],
         check: async (isYes) => {
           const { received, active, completed } = await readBattles();
-          const isIt = (one: Battle) => one.id === id;
-          if (received.some(isIt)) return NOTHING_DONE;
+          const isThisBattle = (one: Battle) => one.id === id;
+          if (received.some(isThisBattle)) return NOTHING_DONE;
           // The challenge may have ended without a reply, and then no battle follows.
-          return !isYes || [...active, ...completed].some(isIt) || undefined;
+          return !isYes || [...active, ...completed].some(isThisBattle) || undefined;
         },
       },
       done: onAnswered,

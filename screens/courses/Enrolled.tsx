@@ -30,8 +30,8 @@ export default function V1CourseEnrolled({ params, onNavigate: go, onBack }: Pro
     ? 'Your earnings covered this month in full'
     : 'Your payment was successful';
   // Buying a membership doesn't enrol the member in a course, so ask the course itself.
-  const isIn = data?.enrolled === true;
-  const title = isIn ? "You're enrolled" : 'Your membership is active';
+  const isEnrolled = data?.enrolled === true;
+  const title = isEnrolled ? "You're enrolled" : 'Your membership is active';
   return (
     <Screen title={title} onBack={onBack}>
       <Card tone="good" style={styles.top}>
@@ -49,7 +49,7 @@ export default function V1CourseEnrolled({ params, onNavigate: go, onBack }: Pro
         <CourseLine
           name={name}
           lessons={data?.lessons.length ?? order.lessons}
-          tag={isIn ? 'ENROLLED' : 'INCLUDED'}
+          tag={isEnrolled ? 'ENROLLED' : 'INCLUDED'}
         />
       )}
       {courseId > 0 && (

@@ -69,7 +69,7 @@ export default function AgentDashboardScreen({
               <CopyCard
                 label="YOUR INVITE LINK"
                 text={host.link}
-                said="Referral link copied"
+                spokenLabel="Referral link copied"
                 short
               />
             )}

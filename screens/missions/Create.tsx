@@ -51,9 +51,9 @@ export default function CommunityMissionCreate(props: CreateProps) {
     },
     phone.length < 9 && { words: 'Enter their M-Pesa number.', at: at.phone },
   ].find(Boolean);
-  const typing = (field: Exclude<keyof typeof NOTHING_TYPED, 'days'>, most?: number) => ({
+  const typing = (field: Exclude<keyof typeof NOTHING_TYPED, 'days'>, max?: number) => ({
     value: typed[field],
-    onChangeText: (text: string) => change({ [field]: most ? cutShort(text, most) : text }),
+    onChangeText: (text: string) => change({ [field]: max ? cutShort(text, max) : text }),
   });
 
   const mission = {

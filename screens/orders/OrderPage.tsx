@@ -39,7 +39,7 @@ export default function OrderPage(props: OrderProps) {
   useEffectWhen(state === 'cancelled', onBalanceChange);
   usePolling(() => read(get), {
     on: !!state && MOVES.includes(state),
-    of: state ?? '',
+    subject: state ?? '',
     pause: 20_000,
   });
   const refreshing = useAction(

@@ -24,7 +24,7 @@ export default function PaymentStatus(props: PaymentStatusProps) {
   const checkNow = usePolling(() => liveOrder.read(status), {
     on: order?.state === 'pending_payment',
     // After a new prompt, the short pauses start again.
-    of: order?.payment.sentAt,
+    subject: order?.payment.sentAt,
     pause: pauseAfter,
   });
   useLeadOn(order && isConfirmed(order) && 'community-order-confirmed', orderId, onForward);

@@ -37,7 +37,7 @@ export default function LiveHostScreen({ params, onNavigate: go, onBack }: Props
     });
   const refresh = usePolling(read, {
     on: showId > 0,
-    of: showId,
+    subject: showId,
     first: 0,
     pause: PAUSE_MS,
     onReply(latest) {

@@ -134,7 +134,7 @@ function Stage({ showId, moment, room }: StageProps) {
 function Scheduled({ showId }: { showId: number }) {
   const [time, setTime] = useState('');
   usePolling(readLiveShows, {
-    of: showId,
+    subject: showId,
     first: 0,
     pause: 300_000,
     onReply: ({ upcoming }) => setTime(upcoming.find(({ id }) => id === showId)?.time ?? ''),

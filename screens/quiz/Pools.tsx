@@ -39,7 +39,7 @@ export default function PoolsScreen({ onNavigate: go, onBack }: Props) {
   const [starting, setStarting] = useState<{ pool: QuizPool; at: number }>();
   const { fmtWalletUSD } = useMoney();
   const refresh = usePolling(() => readFor(tier), {
-    of: tier,
+    subject: tier,
     first: 0,
     pause: PAUSE_MS,
     onReply: (latest) => setListing((previous) => ({ ...previous, problem: undefined, ...latest })),

@@ -72,8 +72,8 @@ export default function QuizDetailScreen(props: QuizDetailProps) {
     async () => {
       // Check the balance again before asking for money: it may not have been loaded, or a top-up
       // may have arrived since.
-      const isThere = isPaid || (deposits ?? 0) >= fee || (await readDeposits()) >= fee;
-      return { isThere };
+      const hasEnough = isPaid || (deposits ?? 0) >= fee || (await readDeposits()) >= fee;
+      return { isThere: hasEnough };
     },
     { alert: 'Error', done: ({ isThere }) => (isThere ? onPlay(quiz) : setAsking(true)) },
   );

@@ -56,7 +56,7 @@ function Chat({ conversationId, partnerId, onNavigate, onBack, ...props }: ChatP
   const pause = isRead && !isBegun ? UNBEGUN_MS : EVERY_MS;
   const refresh = usePolling(chat.look, {
     on: isRead || !(problem instanceof Refused),
-    of: pause,
+    subject: pause,
     first: isRead ? pause : 0,
     pause,
     onReply: () => setProblem(undefined),

@@ -134,7 +134,7 @@ const [TALLEST, LOWEST] = [80, 4];
 function Days({ days }: { days: Wire[] }) {
   const { fmtWalletUSD } = useMoney();
   if (days.length === 0) return null;
-  const most = Math.max(1, ...days.map(({ amount }) => Math.abs(number(amount))));
+  const max = Math.max(1, ...days.map(({ amount }) => Math.abs(number(amount))));
   return (
     <Section title="7-Day Earnings" cards>
       <Card style={styles.chart}>
@@ -153,7 +153,7 @@ function Days({ days }: { days: Wire[] }) {
                 style={[
                   styles.bar,
                   {
-                    height: Math.max(LOWEST, (Math.abs(amount) / most) * TALLEST),
+                    height: Math.max(LOWEST, (Math.abs(amount) / max) * TALLEST),
                     backgroundColor: amount >= 0 ? colors.green : colors.red,
                   },
                 ]}
@@ -221,22 +221,22 @@ function Recent({ recent, onAll, onOpen }: RecentProps) {
 function Movement({ movement, onPress }: { movement: WalletTransaction; onPress: () => void }) {
   const { fmtWalletUSD } = useMoney();
   const { title, amount, at } = movement;
-  const isIn = amount >= 0;
+  const isIncoming = amount >= 0;
   return (
     <Pressable
       role="button"
       onPress={onPress}
       style={({ pressed }) => [styles.row, pressed && styles.pressed]}
     >
-      <KindTile kind={kindOf(isIn ? 'deposit' : 'withdrawal')} />
+      <KindTile kind={kindOf(isIncoming ? 'deposit' : 'withdrawal')} />
       <View style={styles.grow}>
         <Text numberOfLines={1} style={styles.title}>
           {title}
         </Text>
         {at !== undefined && <Text style={styles.small}>{shortDate(at)}</Text>}
       </View>
-      <Text style={[styles.amount, { color: isIn ? colors.greenVal : colors.red }]}>
-        {`${isIn ? '+' : '-'}${fmtWalletUSD(Math.abs(amount))}`}
+      <Text style={[styles.amount, { color: isIncoming ? colors.greenVal : colors.red }]}>
+        {`${isIncoming ? '+' : '-'}${fmtWalletUSD(Math.abs(amount))}`}
       </Text>
     </Pressable>
   );

@@ -130,8 +130,8 @@ function Movement({ movement, onOpen }: MovementProps) {
   const { title, amount, type, wallet } = movement;
   const { label, color } = statusOf(movement);
   const when = whenOf(movement);
-  const isIn = amount >= 0;
-  const money = `${isIn ? '+' : '−'}${fmtWalletUSD(Math.abs(amount))}`;
+  const isIncoming = amount >= 0;
+  const money = `${isIncoming ? '+' : '−'}${fmtWalletUSD(Math.abs(amount))}`;
   return (
     <Pressable
       role="button"
@@ -147,7 +147,9 @@ function Movement({ movement, onOpen }: MovementProps) {
         <Text style={styles.small}>{when}</Text>
       </View>
       <View style={styles.right}>
-        <Text style={[styles.amount, { color: isIn ? colors.greenVal : colors.red }]}>{money}</Text>
+        <Text style={[styles.amount, { color: isIncoming ? colors.greenVal : colors.red }]}>
+          {money}
+        </Text>
         <Text style={[styles.small, styles.wallet]}>{wallet || 'Task wallet'}</Text>
         <StatusPill dot={false} tone={color} label={label} />
       </View>

@@ -5,7 +5,7 @@ import { passesFilter, toTransaction } from '../../member-frame/data/cash';
 import { HistoryStep } from '../../member-frame/kit/historyStep';
 import { onAlert } from '../../services/alert';
 import { unfinishedWork } from '../../services/unfinishedWork';
-import { fmt2 } from '../../utils/amounts';
+import { twoDecimals } from '../../utils/amounts';
 import { initCurrency } from '../../utils/currency';
 import { Unconfirmed } from '../../utils/failure';
 import { Deposit } from './deposit/Deposit';
@@ -657,7 +657,7 @@ test('filters transactions by the words in their type, and fills in missing fiel
     status: 'Completed',
     net: -10,
   });
-  expect([999.999, undefined, -1234567, 'x'].map(fmt2)).toEqual([
+  expect([999.999, undefined, -1234567, 'x'].map(twoDecimals)).toEqual([
     '1,000.00',
     '0.00',
     '-1,234,567.00',

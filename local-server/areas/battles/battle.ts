@@ -209,12 +209,12 @@ function rivalFor(world: World, userId: number): number | undefined {
  * Returns whether a member had the app open within this time. `seenAt` is in the future while the
  * server creates past days.
  */
-const isThere = (world: World, { seenAt }: Session, withinMs: number): boolean =>
+const isPresent = (world: World, { seenAt }: Session, withinMs: number): boolean =>
   seenAt <= world.now() && world.now() - seenAt < withinMs;
 
 const canAnswer = (world: World, { offeredTo }: Battle): boolean =>
   Object.values(world.state.accounts.sessions).some(
-    (session) => session.userId === offeredTo && isThere(world, session, ANSWER_MS),
+    (session) => session.userId === offeredTo && isPresent(world, session, ANSWER_MS),
   );
 
 function goOn(world: World, battle: Battle): void {
@@ -264,7 +264,7 @@ export function playOn(world: World): void {
   for (const session of Object.values(world.state.accounts.sessions)) {
     const { userId } = session;
     const isDue = world.now() - (challengedAt[userId] ?? 0) >= EVERY_MS;
-    if (isDue && isThere(world, session, EVERY_MS) && allows(world, userId, 'challenge_invites'))
+    if (isDue && isPresent(world, session, EVERY_MS) && allows(world, userId, 'challenge_invites'))
       challenge(world, userId);
   }
 }

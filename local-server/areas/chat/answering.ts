@@ -2,7 +2,7 @@ import { record } from '../../../utils/json';
 import { newToken } from '../../kernel/secrets';
 import type { World } from '../../kernel/world';
 import { accountById } from '../accounts';
-import { enter } from './conversations';
+import { requireSeat } from './conversations';
 import { markDelivered, markRead, post, typing } from './messages';
 
 const FRIEND = 12;
@@ -39,7 +39,7 @@ export function withAnswers(world: World, push: World['push']): World['push'] {
     answered += 1;
     if (answered % 2 === 0) return;
     const body = ANSWERS[Math.floor(answered / 2) % ANSWERS.length] ?? '';
-    const isDirect = () => !enter(world, id, FRIEND).conversation.group;
+    const isDirect = () => !requireSeat(world, id, FRIEND).conversation.group;
     later(2_500, () => isDirect() && typing(world, FRIEND, id, true));
     later(5_000, async () => {
       const friend = accountById(world, FRIEND);

@@ -29,7 +29,7 @@ export const seatOf = (conversation: Conversation, userId: number): Seat | undef
  * Returns a conversation and the caller's seat in it. Throws for everyone else, as if it didn't
  * exist.
  */
-export function enter(world: World, id: number, userId: number) {
+export function requireSeat(world: World, id: number, userId: number) {
   const conversation = world.state.chat.conversations.find((one) => one.id === id);
   const seat = conversation && seatOf(conversation, userId);
   if (!seat) throw new Refusal('not_found', 'This conversation is not available.');
@@ -37,7 +37,7 @@ export function enter(world: World, id: number, userId: number) {
 }
 
 function groupOf(world: World, id: number, userId: number) {
-  const { conversation, seat } = enter(world, id, userId);
+  const { conversation, seat } = requireSeat(world, id, userId);
   if (!conversation.group) throw new Refusal('invalid_params', 'This is not a group.');
   return { conversation, seat };
 }
@@ -265,7 +265,7 @@ export function listConversations(world: World, userId: number, isArchived: bool
 }
 
 export function memberViews(world: World, userId: number, id: number) {
-  const { conversation } = enter(world, id, userId);
+  const { conversation } = requireSeat(world, id, userId);
   const writers = new Set(messagesFor(world, conversation, userId).map((one) => one.senderId));
   // Members who hide stay hidden in an open discussion too, unless they write in it.
   const isShown = (other: number) =>

@@ -10,12 +10,12 @@ import { accountById, nameOf } from '../accounts';
 import { isBlocked } from './blocks';
 import {
   audience,
-  enter,
   isPendingFor,
   isThereFor,
   messagesFor,
   messagesOf,
   otherIn,
+  requireSeat,
   seatOf,
 } from './conversations';
 import { dropFile } from './files';
@@ -97,7 +97,7 @@ export function messageView(world: World, message: Message, userId: number) {
  * somebody has seen must not be lost. A repeated draft returns the first message.
  */
 export async function post(world: World, sender: Account, draft: Draft): Promise<Message> {
-  const { conversation } = enter(world, draft.conversationId, sender.id);
+  const { conversation } = requireSeat(world, draft.conversationId, sender.id);
   const same = messagesOf(world, conversation.id).find(
     ({ senderId, clientMessageId }) =>
       senderId === sender.id && clientMessageId === draft.clientMessageId,
@@ -166,7 +166,7 @@ export async function page(
   limit: number,
 ) {
   followCard(world, id, userId);
-  const { conversation } = enter(world, id, userId);
+  const { conversation } = requireSeat(world, id, userId);
   const older = messagesFor(world, conversation, userId).filter(
     (message) => !before || message.id < before,
   );
@@ -179,7 +179,7 @@ export async function page(
 /** Returns a message with its conversation. Throws if the caller can't see it. */
 export function visibleMessage(world: World, userId: number, id: number) {
   const message = world.state.chat.messages.find((one) => one.id === id);
-  const conversation = message && enter(world, message.conversationId, userId).conversation;
+  const conversation = message && requireSeat(world, message.conversationId, userId).conversation;
   if (!conversation || !messagesFor(world, conversation, userId).includes(message)) {
     throw new Refusal('not_found', 'This message is no longer available.');
   }
@@ -194,7 +194,7 @@ const readByAll = ({ seats }: Conversation, senderId: number): number =>
   Math.min(...seats.filter((seat) => seat.userId !== senderId).map((seat) => seat.readUpTo));
 
 export function markRead(world: World, userId: number, id: number): void {
-  const { conversation, seat } = enter(world, id, userId);
+  const { conversation, seat } = requireSeat(world, id, userId);
   const upTo = messagesOf(world, id).at(-1)?.id ?? 0;
   if (upTo <= seat.readUpTo) return;
   // Don't send this to the reader: phones take it to mean that the others have read the messages.
@@ -221,7 +221,7 @@ export function markDelivered(world: World, userId: number, messageId: number): 
 }
 
 export function typing(world: World, userId: number, id: number, isOn: boolean): void {
-  const { conversation } = enter(world, id, userId);
+  const { conversation } = requireSeat(world, id, userId);
   for (const other of audience(world, conversation, userId)) {
     world.push(other, isOn ? 'chat:typing:start' : 'chat:typing:stop', { conversationId: id });
   }

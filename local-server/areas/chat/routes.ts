@@ -29,12 +29,12 @@ import {
   addMembers,
   conversationView,
   createGroup,
-  enter,
   listConversations,
   memberViews,
   openDirect,
   removeMember,
   renameGroup,
+  requireSeat,
 } from './conversations';
 import { dropFile, fileDraft, fileHeaders, readAttachment } from './files';
 import { chatCaller, mintToken } from './identity';
@@ -122,7 +122,7 @@ export const chatRoutes: HttpRoutes = {
     return conversationView(world, group, me.id);
   }),
   [`PATCH ${PATH}/conversations/:id`]: chat(({ world, me, id, body }) => {
-    const { seat } = enter(world, id(), me.id);
+    const { seat } = requireSeat(world, id(), me.id);
     if (typeof body.isMuted === 'boolean') seat.muted = body.isMuted;
     if (typeof body.isArchived === 'boolean') seat.archived = body.isArchived;
   }),

@@ -9,7 +9,7 @@ import { extraFields } from '../../kernel/plain';
 import { Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
 import { accountById, nameOf, sampleAccount } from '../accounts';
-import { enter, refuseUnwelcome, seatOf } from '../chat/conversations';
+import { refuseUnwelcome, requireSeat, seatOf } from '../chat/conversations';
 import { markRead, post } from '../chat/messages';
 import {
   addDiamonds,
@@ -86,7 +86,7 @@ interface Wish {
 async function sendGift(world: World, from: Account, wish: Wish): Promise<GiftSend> {
   const { toId, conversationId, quantity, message } = wish;
   const gift = giftById(wish.giftId);
-  const { conversation } = enter(world, conversationId, from.id);
+  const { conversation } = requireSeat(world, conversationId, from.id);
   if (toId === from.id || !seatOf(conversation, toId) || !reachableMember(world, toId, from.id)) {
     throw new Refusal('not_found', 'That member is not in this chat.');
   }

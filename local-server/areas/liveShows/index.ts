@@ -180,8 +180,8 @@ function plan(world: World): void {
   const shows = world.state.liveShows;
   const last = Math.floor(now / EVERY_MS) * EVERY_MS;
   for (const startsAt of [last, last + EVERY_MS]) {
-    const isThere = shows.some((show) => !show.hostId && show.startsAt === startsAt);
-    if (!isThere) openShow(world, { name: 'Quick-Fire Live', startsAt });
+    const isScheduled = shows.some((show) => !show.hostId && show.startsAt === startsAt);
+    if (!isScheduled) openShow(world, { name: 'Quick-Fire Live', startsAt });
   }
   const hosted = shows.find((show) => show.hostId && stateOf(show) !== 'ended');
   if (!hosted) planEvening(world);

@@ -34,7 +34,7 @@ const messagesOf = (world: World, { id }: Channel): DirectMessage[] =>
 /**
  * Returns a channel and the caller's place in it. Throws for everyone else, as if it didn't exist.
  */
-export function enter(world: World, id: number, userId: number) {
+export function requirePlace(world: World, id: number, userId: number) {
   const channel = world.state.directMessages.channels.find((one) => one.id === id);
   const place = channel && placeOf(channel, userId);
   if (!place) throw new Refusal('not_found', 'This conversation is not available.');
@@ -155,7 +155,7 @@ export function type(world: World, place: Place): void {
 }
 
 export function leave(world: World, id: number, userId: number): void {
-  const { channel } = enter(world, id, userId);
+  const { channel } = requirePlace(world, id, userId);
   if (!channel.title) throw new Refusal('invalid_params', 'This is not a group.');
   channel.places = channel.places.filter((place) => place.userId !== userId);
 }

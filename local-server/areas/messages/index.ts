@@ -9,12 +9,12 @@ import {
   answerAll,
   conversationsOf,
   directWith,
-  enter,
   isOnline,
   leave,
   openDirect,
   read,
   readByOthers,
+  requirePlace,
   send,
   type,
   typingIn,
@@ -48,7 +48,7 @@ const routes: RpcRoutes = {
   }),
 
   '/chat/poll': member(({ world, caller }, params) => {
-    const { channel } = enter(world, idParam(params, 'conversation_id'), caller.id);
+    const { channel } = requirePlace(world, idParam(params, 'conversation_id'), caller.id);
     const messages = read(world, channel, caller.id, idParam(params, 'last_message_id'));
     return {
       success: true,
@@ -60,13 +60,13 @@ const routes: RpcRoutes = {
 
   '/chat/send': member(({ world, caller }, params) => {
     const body = requiredText(params, 'message', LONGEST.olderMessage);
-    const { channel } = enter(world, idParam(params, 'conversation_id'), caller.id);
+    const { channel } = requirePlace(world, idParam(params, 'conversation_id'), caller.id);
     send(world, caller, channel, body);
     return { success: true };
   }),
 
   '/chat/typing': member(({ world, caller }, params) => {
-    type(world, enter(world, idParam(params, 'conversation_id'), caller.id).place);
+    type(world, requirePlace(world, idParam(params, 'conversation_id'), caller.id).place);
     return { success: true };
   }),
 

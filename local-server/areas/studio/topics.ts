@@ -88,7 +88,7 @@ const TOPICS: readonly Topic[] = [
 
 export const topicNamed = (name: string) => TOPICS.find((topic) => topic.name === name);
 
-function isThere(world: World, { source_type, source_ref }: Topic): boolean {
+function hasSource(world: World, { source_type, source_ref }: Topic): boolean {
   const id = Number(source_ref.split('/').pop());
   if (source_type === 'task') {
     const task = byId(world.state.tasks.list, id);
@@ -105,7 +105,7 @@ const isPaid = ({ state }: World, userId: number, topicId: number): boolean =>
 export const topicsFor = (world: World, userId: number) =>
   TOPICS.map((topic) => ({
     ...topic,
-    is_active: isThere(world, topic) && !isPaid(world, userId, topic.id),
+    is_active: hasSource(world, topic) && !isPaid(world, userId, topic.id),
   }));
 
 const HAND = 4;

@@ -75,15 +75,15 @@ async function play(session = token, headers = {}) {
 test('a clip of 200 MB arrives unchanged, and takes little memory', async () => {
   const memory = () => process.memoryUsage().rss / MEGABYTE;
   const before = memory();
-  let most = 0;
+  let max = 0;
   const watch = setInterval(() => {
-    most = Math.max(most, memory() - before);
+    max = Math.max(max, memory() - before);
   }, 20);
   const result = await upload(200 * MEGABYTE);
   clearInterval(watch);
   expect(result.reply).toEqual({ success: true, video_url: VIDEO });
   expect(await play()).toEqual({ status: 200, size: 200 * MEGABYTE, digest: result.digest });
-  expect(most).toBeLessThan(150);
+  expect(max).toBeLessThan(150);
 }, 180_000);
 
 test('a player gets the part that it asks for, but only if the member may see the clip', async () => {

@@ -339,7 +339,7 @@ export function activityReply(world: World, viewerId: number, activity: Activity
   };
 }
 
-export function taskersReply(world: World, viewerId: number, most: number) {
+export function taskersReply(world: World, viewerId: number, max: number) {
   const paid = world.state.tasks.activities.filter(({ paidAt }) => paidAt !== undefined);
   const ids = [...new Set(paid.map(({ userId }) => userId))];
   return ids
@@ -349,7 +349,7 @@ export function taskersReply(world: World, viewerId: number, most: number) {
       return { userId, tasks: ownActivities.length, cents: payFor(world, ownActivities) };
     })
     .sort((a, b) => b.tasks - a.tasks || b.cents - a.cents)
-    .slice(0, most)
+    .slice(0, max)
     .map(({ userId, tasks, cents }, index) => {
       const name = boardName(world, userId);
       const initials = name.split(/[\s_]+/).map((word) => word.charAt(0));

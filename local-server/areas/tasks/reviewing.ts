@@ -10,7 +10,7 @@ export const reviewing: RpcRoutes = {
   '/api/tasks/activities': taskMember(({ world, caller }, params) => {
     const status = textParam(params, 'state', 40);
     const taskId = idParam(params, 'task_id');
-    const most = numberParam(params, 'limit') ?? 500;
+    const max = numberParam(params, 'limit') ?? 500;
     const ownActivities = world.state.tasks.activities.filter(({ userId }) => userId === caller.id);
     const isListed = (activity: Activity) => {
       if (taskId && activity.taskId !== taskId) return false;
@@ -25,7 +25,7 @@ export const reviewing: RpcRoutes = {
       activities: ownActivities
         .filter(isListed)
         .sort((a, b) => b.submittedAt - a.submittedAt)
-        .slice(0, Math.max(0, most))
+        .slice(0, Math.max(0, max))
         .map((activity) => activityReply(world, caller.id, activity)),
       stats: { completed, earned: earningsReply(world, caller.id).total, pending },
       total_paid: completed,

@@ -148,7 +148,7 @@ const routes: RpcRoutes = {
     refuseSecondTeam(world, caller.id);
     const name = nameIn(requiredText(params, 'name', LONGEST_NAME), true);
     if (name.length < SHORTEST) throw new Refusal('Team name must be at least 3 characters');
-    const most = Math.trunc(numberParam(params, 'max_members') ?? 20);
+    const max = Math.trunc(numberParam(params, 'max_members') ?? 20);
     const id = newId(world);
     const team: Team = {
       id,
@@ -156,7 +156,7 @@ const routes: RpcRoutes = {
       code: newCode(),
       color: colorOf(id),
       asks: params.require_approval === true || params.is_public === false,
-      most: Math.min(Math.max(2, most), MOST),
+      most: Math.min(Math.max(2, max), MOST),
       seats: [],
       asking: [],
     };

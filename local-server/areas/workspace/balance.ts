@@ -96,9 +96,9 @@ function start({ world, caller, merchant }: ShopCall, amount: number, phone: str
 }
 
 function fromEarnings({ world, merchant: { id } }: ShopCall, amount: number) {
-  const most = earnings(world, id);
-  if (amount > most) {
-    throw new Refusal('earnings', `You can use up to ${shillings(most)}.`);
+  const max = earnings(world, id);
+  if (amount > max) {
+    throw new Refusal('earnings', `You can use up to ${shillings(max)}.`);
   }
   move(world, `shop ${id}`, 'fees kes', amount * CENTS, WHY);
   const entry = credit(world, id, { method: 'earnings', amount });

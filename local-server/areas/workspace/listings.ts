@@ -49,10 +49,10 @@ const matches = (item: Item, query: string): boolean =>
   );
 
 /** Reads a number from 0 up to a limit. Returns undefined if the call doesn't have it. */
-function figure(params: Wire, name: string, most: number): number | undefined {
+function figure(params: Wire, name: string, max: number): number | undefined {
   const value = numberParam(params, name);
-  if (value !== undefined && (value < 0 || value > most)) {
-    throw new Refusal('invalid_params', `Enter a number from 0 to ${most.toLocaleString('en')}.`);
+  if (value !== undefined && (value < 0 || value > max)) {
+    throw new Refusal('invalid_params', `Enter a number from 0 to ${max.toLocaleString('en')}.`);
   }
   return value;
 }

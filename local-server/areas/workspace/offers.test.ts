@@ -168,8 +168,8 @@ test('the history adds up to the balance, even with failed payments in it', asyn
   const earned = () => balance(world, `shop ${SHOP}`);
   move(world, 'outside kes', `shop ${SHOP}`, 90_250, 'Orders');
   const before = earned();
-  const most = Math.floor(before / 100);
-  expect(await topUp({ amount_kes: most + 1, method: 'earnings' })).toMatchObject({
+  const max = Math.floor(before / 100);
+  expect(await topUp({ amount_kes: max + 1, method: 'earnings' })).toMatchObject({
     error: 'earnings',
   });
   expect(await topUp({ amount_kes: 99, method: 'earnings' })).toMatchObject({ success: false });

@@ -31,27 +31,27 @@ const funds = ({ world, merchant }: ShopCall) => ({
 function quoteOffer(item: Item, params: Wire) {
   const type = choiceParam(params, 'discount_type', ['kes', 'pct'] as const);
   const value = numberParam(params, 'discount_value') ?? 0;
-  const most = numberParam(params, 'max_redemptions') ?? 0;
+  const max = numberParam(params, 'max_redemptions') ?? 0;
   if (!Number.isInteger(value) || value < 0) {
     throw new Refusal('bad_discount', 'Enter the saving as a whole number.');
   }
-  if (!Number.isInteger(most) || most < 0 || most > MOST_REDEMPTIONS) {
+  if (!Number.isInteger(max) || max < 0 || max > MOST_REDEMPTIONS) {
     const limit = MOST_REDEMPTIONS.toLocaleString('en');
     throw new Refusal('invalid_params', `Enter at most ${limit} redemptions.`);
   }
   const typed = { type, value };
   const { discount, diamonds } = termsOf(item.price, typed);
   return {
-    terms: { typed, discount, diamonds, most, priceThen: item.price },
+    terms: { typed, discount, diamonds, most: max, priceThen: item.price },
     quote: {
       price: item.price,
       discount,
       customer_price: item.price - discount,
       ...extraFields({ customer_total: withVat(item, item.price - discount) }),
       diamonds,
-      max_redemptions: most,
-      max_savings_kes: most * discount,
-      diamonds_budget: most * diamonds,
+      max_redemptions: max,
+      max_savings_kes: max * discount,
+      diamonds_budget: max * diamonds,
     },
   };
 }

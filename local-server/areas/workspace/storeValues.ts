@@ -106,8 +106,8 @@ export function termsIn(values: Wire, merchant: Merchant): Partial<Merchant> {
   const { delivery } = merchant;
   const isByRadius = delivers && areaMode === 'radius';
   const isByDistance = delivers && feeMode === 'distance';
-  const figure = (name: string, saved: number, missing: string | false, most = HIGHEST_AMOUNT) => {
-    const value = figureIn(values[name], most);
+  const figure = (name: string, saved: number, missing: string | false, max = HIGHEST_AMOUNT) => {
+    const value = figureIn(values[name], max);
     if (value === undefined && missing) throw new Refusal('invalid_terms', missing);
     return value ?? saved;
   };
@@ -146,7 +146,7 @@ export function termsIn(values: Wire, merchant: Merchant): Partial<Merchant> {
 }
 
 /** Reads a number that was typed. Returns undefined if it isn't one, or is out of range. */
-function figureIn(typed: unknown, most: number): number | undefined {
+function figureIn(typed: unknown, max: number): number | undefined {
   const read = typeof typed === 'string' && typed.trim() ? Number(typed) : typed;
-  return typeof read === 'number' && read >= 0 && read <= most ? read : undefined;
+  return typeof read === 'number' && read >= 0 && read <= max ? read : undefined;
 }

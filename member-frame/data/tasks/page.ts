@@ -103,15 +103,15 @@ export async function readTask(taskId: number): Promise<TaskDetail> {
   const task = toTaskPage(data);
   const state = place?.labelled ?? '';
   const isBegun = state === 'qualifying';
-  const isIn = Boolean(firstPresent(reply?.already_joined, place));
+  const hasJoined = Boolean(firstPresent(reply?.already_joined, place));
   // If the reply is the task itself, only the member's own tasks show whether they have joined.
-  const isSure = place !== null || !(isIn || data === reply);
+  const isSure = place !== null || !(hasJoined || data === reply);
   // Members must not pay for an unknown task, or for one that they already work on.
   if (!task.id || !isSure) throw new Error('request_failed');
   return {
     task,
     canApply: isBegun || Boolean(firstPresent(reply?.can_participate, !place && !isLocked(data))),
-    joined: isIn && !isBegun && state !== 'rejected',
+    joined: hasJoined && !isBegun && state !== 'rejected',
     state,
     isBegun,
     gateReason: text(firstPresent(reply?.gate_reason, missingIn(data).join(' · '))),

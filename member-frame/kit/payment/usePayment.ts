@@ -113,7 +113,7 @@ export function usePayment<
       onReply: (answer) => dispatch({ type: 'reply', answer, at: serverNow() }),
       onFailure: () => dispatch({ type: 'no reply', at: serverNow() }),
       on: wait.phase === 'waiting',
-      of: prompts,
+      subject: prompts,
       first,
       pause,
       isBehind: true,

@@ -6,15 +6,24 @@ import { c, radius } from '../../../theme/tokens';
 interface PeriodButtonProps {
   label: string;
   /** Read out instead of "Showing" and the label. */
-  said?: string;
+  spokenLabel?: string;
   /** Switches to the next period. */
   onPress: () => void;
 }
 
 /** Shows the period that a page covers. */
-export function PeriodButton({ label, said = `Showing ${label}`, onPress }: PeriodButtonProps) {
+export function PeriodButton({
+  label,
+  spokenLabel = `Showing ${label}`,
+  onPress,
+}: PeriodButtonProps) {
   return (
-    <Touch role="button" aria-label={`${said}. Change`} onPress={onPress} style={styles.period}>
+    <Touch
+      role="button"
+      aria-label={`${spokenLabel}. Change`}
+      onPress={onPress}
+      style={styles.period}
+    >
       <Icon name="calendar-outline" size={17} color={c.green} />
       <Text maxFontSizeMultiplier={1.2} style={styles.label}>
         {label}

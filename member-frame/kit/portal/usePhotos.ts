@@ -15,7 +15,7 @@ type Photos = readonly PickedFile[];
  * Keeps the picked photos until the next save, also while the member is on another page. The first
  * photo is the cover.
  */
-export function usePhotos(alert = 'Photo not added', most = MOST_PHOTOS) {
+export function usePhotos(alert = 'Photo not added', max = MOST_PHOTOS) {
   const step = useContext(HistoryStep);
   const [{ photos }, setTyped] = useFormDraft('photos', (): { photos: Photos } => ({ photos: [] }));
   const setPhotos = (change: (current: Photos) => Photos) =>
@@ -28,7 +28,7 @@ export function usePhotos(alert = 'Photo not added', most = MOST_PHOTOS) {
       const photo = await pick().finally(() => {
         picking.current = false;
       });
-      if (photo) setPhotos((previous) => [...previous, photo].slice(0, most));
+      if (photo) setPhotos((previous) => [...previous, photo].slice(0, max));
     },
     { alert, failure: 'That image could not be read.' },
   );

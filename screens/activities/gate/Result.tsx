@@ -14,17 +14,17 @@ interface ResultProps {
 export function Result({ verdict, onTask, onBack }: ResultProps) {
   const { score, isJudged, passed, questions } = verdict;
   // Older servers only send the score.
-  const isIn = isJudged ? passed : (score ?? 0) >= Math.ceil(questions * PASS_MARK);
-  const outcome = isIn ? 'You qualified for this task!' : 'You need 60% to qualify.';
+  const hasPassed = isJudged ? passed : (score ?? 0) >= Math.ceil(questions * PASS_MARK);
+  const outcome = hasPassed ? 'You qualified for this task!' : 'You need 60% to qualify.';
   const summary = score === undefined ? outcome : `Score: ${score}/${questions} — ${outcome}`;
   return (
     <MintPage title="Quiz Result" onBack={onBack}>
       <Headline
-        sign={isIn ? '✅' : '❌'}
-        title={isIn ? 'You passed!' : 'Not this time'}
+        sign={hasPassed ? '✅' : '❌'}
+        title={hasPassed ? 'You passed!' : 'Not this time'}
         text={summary}
       />
-      {isIn ? (
+      {hasPassed ? (
         <Button title="View task" onPress={onTask} />
       ) : (
         <Button title="Go back" variant="secondary" onPress={onBack} />

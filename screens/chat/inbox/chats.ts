@@ -70,8 +70,8 @@ export function followChats(): () => void {
   let wasUp = chatSocket.getState() === 'ready';
   const hear = ({ conversationId }: Pick<LiveMessage, 'conversationId'>) => {
     // A message only changes the list that contains its chat.
-    const isIt = ({ id }: Conversation) => String(id) === String(conversationId);
-    wantsAll ||= chats.get().archived.some(isIt);
+    const isThisChat = ({ id }: Conversation) => String(id) === String(conversationId);
+    wantsAll ||= chats.get().archived.some(isThisChat);
     unread.scheduleRefresh();
   };
   const ends = [
@@ -192,6 +192,8 @@ export function countOf({ conversations, archived }: Chats, filter: Filter): num
 /** Looks for one of the member's chats on the server, also among the archived ones. */
 export async function findChat(id: string): Promise<Conversation | undefined> {
   if (!id) return undefined;
-  const isIt = (one: Conversation) => String(one.id) === id;
-  return (await listConversations()).find(isIt) ?? (await listConversations(true)).find(isIt);
+  const isThisChat = (one: Conversation) => String(one.id) === id;
+  return (
+    (await listConversations()).find(isThisChat) ?? (await listConversations(true)).find(isThisChat)
+  );
 }

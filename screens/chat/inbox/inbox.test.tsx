@@ -76,7 +76,7 @@ async function open() {
 
 const row = (name: string) => screen.queryByRole('button', { name: new RegExp(`^${name}.*,`) });
 const order = () => chats.get().conversations.map(({ id }) => id);
-const act1 = (name: string, what: string) =>
+const chooseAction = (name: string, what: string) =>
   act(async () => {
     const actionName = what;
     fireEvent(row(name) as never, 'accessibilityAction', { nativeEvent: { actionName } });
@@ -179,7 +179,7 @@ test('moves a chat to the archive at once, and back if the server refuses', asyn
   await open();
   const answer = later<void>();
   jest.mocked(chat.setArchived).mockReturnValue(answer.promise);
-  await act1('Kevin', 'archive');
+  await chooseAction('Kevin', 'archive');
   expect(row('Kevin')).toBeNull();
   expect(chats.get().archived.map(({ id }) => id)).toEqual([3, 4]);
   await act(async () => answer.answer(Promise.reject(new Error('No.')) as never));
@@ -196,7 +196,7 @@ test('keeps a chat muted if an earlier read ends after the change', async () => 
     active = [BRIAN, HIKERS, { ...KEVIN, isMuted: true }];
   });
   const reading = readChats();
-  await act1('Kevin', 'mute');
+  await chooseAction('Kevin', 'mute');
   expect(chat.setMuted).toHaveBeenCalledWith(3, true);
   await act(async () => slow.answer(before));
   await reading;

@@ -90,7 +90,7 @@ export function zooming(page: Page) {
   };
 }
 
-const within = (value: number, most: number) => Math.min(Math.max(value, -most), most);
+const within = (value: number, max: number) => Math.min(Math.max(value, -max), max);
 
 function distance([first, second]: Touches): number {
   return first && second ? Math.hypot(first.pageX - second.pageX, first.pageY - second.pageY) : 0;

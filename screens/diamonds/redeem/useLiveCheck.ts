@@ -19,7 +19,7 @@ export function useLiveCheck(redemptionId: number) {
   usePolling(diamondRepository.redemptions, {
     first: 0,
     pause: 30_000,
-    of: redemptionId,
+    subject: redemptionId,
     onReply(redemptions) {
       const redemption = redemptions.find(({ id }) => id === redemptionId);
       setCheck({ at: Date.now(), state: redemption?.state ?? 'missing' });

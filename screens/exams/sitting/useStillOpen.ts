@@ -24,7 +24,7 @@ export function useStillOpen(
   const id = attempt?.attemptId;
   const ask = usePolling(() => agentRepository.examInfo(attempt?.certificationId ?? 0), {
     on: attempt !== undefined && !isSure,
-    of: id,
+    subject: id,
     // `useAppResume` already checks when the phone wakes up, so the first poll can wait.
     first: 1_000,
     pause: 10_000,

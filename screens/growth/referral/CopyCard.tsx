@@ -7,15 +7,18 @@ interface CopyCardProps {
   label?: string;
   text: string;
   /** The message after the text was copied. */
-  said: string;
+  spokenLabel: string;
   /** Cuts the text after one line. */
   short?: boolean;
 }
 
 /** Shows a text that the member can copy with a tap. */
-export function CopyCard({ label, text, said, short }: CopyCardProps) {
+export function CopyCard({ label, text, spokenLabel, short }: CopyCardProps) {
   return (
-    <Card accessibilityLabel={`Copy ${text}`} onPress={() => void copyText(text, 'Copied!', said)}>
+    <Card
+      accessibilityLabel={`Copy ${text}`}
+      onPress={() => void copyText(text, 'Copied!', spokenLabel)}
+    >
       {label && <Text style={styles.label}>{label}</Text>}
       <Text numberOfLines={short ? 1 : undefined} style={styles.text}>
         {text}

@@ -34,7 +34,9 @@ export default function MerchantInsights({ onNavigate, onBack }: Props) {
     <Screen
       onBack={onBack}
       refresh={pullToRefresh(load)}
-      right={<PeriodButton label={period} said={period} onPress={() => setDays(NEXT[days])} />}
+      right={
+        <PeriodButton label={period} spokenLabel={period} onPress={() => setDays(NEXT[days])} />
+      }
     >
       <View style={styles.head}>
         <Heading level={1} style={type.h1}>

@@ -20,8 +20,8 @@ const TALLEST = 110;
 /** A bar chart of the sales by day or by week. */
 export function Trend({ buckets, unit }: { buckets: readonly Bucket[]; unit: 'day' | 'week' }) {
   const [measure, setMeasure] = useState<Measure>('sales');
-  const most = Math.max(0, ...buckets.map(({ sales }) => sales));
-  const best = buckets.find(({ sales }) => sales === most);
+  const max = Math.max(0, ...buckets.map(({ sales }) => sales));
+  const best = buckets.find(({ sales }) => sales === max);
   return (
     <Card>
       <Row style={styles.head}>
@@ -42,12 +42,12 @@ export function Trend({ buckets, unit }: { buckets: readonly Bucket[]; unit: 'da
         </View>
       </Row>
       <Bars buckets={buckets} measure={measure} unit={unit} best={best} />
-      {best && most > 0 && (
+      {best && max > 0 && (
         <Row style={styles.best}>
           <Icon name="trophy-outline" size={18} color={c.green} />
           <Text style={type.body}>
             {`Best ${unit} · `}
-            <Text style={styles.bestFigure}>{shillings(most)}</Text>
+            <Text style={styles.bestFigure}>{shillings(max)}</Text>
           </Text>
         </Row>
       )}

@@ -22,7 +22,8 @@ interface Typed {
   alert: string;
 }
 
-const isWell = ({ stockState }: ListingDetail) => stockState === 'ok' || stockState === 'untracked';
+const hasEnoughStock = ({ stockState }: ListingDetail) =>
+  stockState === 'ok' || stockState === 'untracked';
 
 export function StockCard({ listing, disabled, onSaved }: StockCardProps) {
   const { id, trackStock, stockState, stockQty, lowStockThreshold } = listing;
@@ -49,7 +50,7 @@ export function StockCard({ listing, disabled, onSaved }: StockCardProps) {
   return (
     <Card>
       <Heading>Inventory</Heading>
-      <Text style={[styles.line, !isWell(listing) && styles.short]}>
+      <Text style={[styles.line, !hasEnoughStock(listing) && styles.short]}>
         {trackStock ? line : 'Not tracked'}
       </Text>
       {trackStock && <Text style={type.small}>{`Notify at ${lowStockThreshold}`}</Text>}

@@ -71,7 +71,7 @@ export default function MerchantEarnings({ onNavigate, onBack }: Props) {
   function head(current: MerchantPayout) {
     const block = blockOf(current);
     // M-Pesa sends only whole shillings. Cents stay in the balance.
-    const most = Math.floor(current.availableKes);
+    const max = Math.floor(current.availableKes);
     // M-Pesa may have rejected the payout since then.
     const latest = current.withdrawals.find(({ id }) => id === sentPayout?.id) ?? sentPayout;
     const hasFailed = Boolean(sending.problem) || latest?.state === 'failed';
@@ -79,7 +79,7 @@ export default function MerchantEarnings({ onNavigate, onBack }: Props) {
     return (
       <>
         <Balance
-          available={most}
+          available={max}
           least={block || isOpen ? undefined : current.minKes}
           onRequest={() => {
             forget();
@@ -91,7 +91,7 @@ export default function MerchantEarnings({ onNavigate, onBack }: Props) {
           <WithdrawForm
             to={current.payoutPhoneMasked}
             least={current.minKes}
-            most={most}
+            most={max}
             amount={amount}
             onChange={(typed) => {
               setAmount(typed);

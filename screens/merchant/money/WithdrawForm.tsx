@@ -62,10 +62,10 @@ export function WithdrawForm(props: WithdrawFormProps) {
   );
 }
 
-function problemWith(amount: string, least: number, most: number): string | undefined {
+function problemWith(amount: string, min: number, max: number): string | undefined {
   if (!amount) return undefined;
-  if (Number(amount) < least) return `The smallest M-Pesa payout is ${shillings(least)}.`;
-  return Number(amount) > most ? `You can withdraw up to ${shillings(most)}.` : undefined;
+  if (Number(amount) < min) return `The smallest M-Pesa payout is ${shillings(min)}.`;
+  return Number(amount) > max ? `You can withdraw up to ${shillings(max)}.` : undefined;
 }
 
 const styles = StyleSheet.create({

@@ -156,13 +156,13 @@ function tellSaved([orderId, ...more]: readonly number[], go: Navigate): void {
     bvAlert('Hours saved', text);
     return;
   }
-  const isOne = more.length === 0;
-  const orders = isOne ? '1 order is' : `${more.length + 1} orders are`;
+  const isSingle = more.length === 0;
+  const orders = isSingle ? '1 order is' : `${more.length + 1} orders are`;
   bvAlert('Hours saved', `${text} ${orders} due while you’re closed.`, [
     { text: 'Later', style: 'cancel' },
     {
-      text: isOne ? 'See the order' : 'See the orders',
-      onPress: () => (isOne ? go('merchant-order', { orderId }) : go('merchant-orders')),
+      text: isSingle ? 'See the order' : 'See the orders',
+      onPress: () => (isSingle ? go('merchant-order', { orderId }) : go('merchant-orders')),
     },
   ]);
 }

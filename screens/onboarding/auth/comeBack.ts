@@ -8,8 +8,8 @@ export async function comeBack(address: string): Promise<void> {
   // Only Google returns the state that we sent.
   const isGoogle = fragmentOf(address).has('state');
   try {
-    const isIn = await (isGoogle ? endGoogle(address) : endBazelo(address));
-    if (isIn) await auth.refresh();
+    const isSignedIn = await (isGoogle ? endGoogle(address) : endBazelo(address));
+    if (isSignedIn) await auth.refresh();
   } catch (error) {
     tellFailure(`${isGoogle ? 'Google' : 'Bazelo'} sign-in`, error);
   }

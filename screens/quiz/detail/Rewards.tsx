@@ -13,8 +13,8 @@ export function Rewards({ fee, questions }: { fee: number; questions: number }) 
   const perAnswer = isPaid ? diamondsAtStep(fee) : SILVER_PER_ANSWER;
   const jackpot = fmtWalletUSD(jackpotFor(fee));
   // Quizzes that members created can be shorter.
-  const most = Math.min(questions, 10);
-  const scores = [most, ...SCORES.filter((score) => score < most)];
+  const max = Math.min(questions, 10);
+  const scores = [max, ...SCORES.filter((score) => score < max)];
   return (
     <Section title="Rewards" cards>
       <Card style={styles.table}>
@@ -24,8 +24,8 @@ export function Rewards({ fee, questions }: { fee: number; questions: number }) 
           {isPaid && <Text style={styles.head}>Jackpot</Text>}
         </View>
         {scores.map((score) => (
-          <View key={score} accessible style={[styles.row, score === most && styles.perfect]}>
-            <Text style={styles.cell}>{`${score}/${most}`}</Text>
+          <View key={score} accessible style={[styles.row, score === max && styles.perfect]}>
+            <Text style={styles.cell}>{`${score}/${max}`}</Text>
             <Text style={[styles.cell, isPaid ? styles.gold : styles.muted]}>
               {`${isPaid ? '💎' : '🥈'} ${score * perAnswer}`}
             </Text>

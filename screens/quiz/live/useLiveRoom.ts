@@ -46,7 +46,7 @@ export function useLiveRoom(showId: number) {
   });
   const refresh = usePolling(read, {
     on: showId > 0,
-    of: showId,
+    subject: showId,
     first: 0,
     pause: PAUSE_MS,
     patience: PATIENCE_MS,

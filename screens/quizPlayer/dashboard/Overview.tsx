@@ -78,7 +78,7 @@ export function Overview({ figures, onNavigate: go }: TabProps) {
 /** The bars are relative to the largest of all categories, even if that isn't shown. */
 function Categories({ categories }: Pick<Dashboard, 'categories'>) {
   if (categories.length === 0) return <Text style={styles.none}>No categories played yet</Text>;
-  const most = Math.max(1, ...categories.map(({ count }) => count));
+  const max = Math.max(1, ...categories.map(({ count }) => count));
   return categories.slice(0, BARS.length).map(({ name, count }, index) => (
     <View key={name || index} style={styles.category}>
       <View style={styles.line}>
@@ -86,7 +86,7 @@ function Categories({ categories }: Pick<Dashboard, 'categories'>) {
         <Text style={styles.count}>{count}</Text>
       </View>
       <Progress
-        pct={Math.round((count / most) * 100)}
+        pct={Math.round((count / max) * 100)}
         tone={BARS[index]}
         accessibilityLabel={`${name}: ${count} played`}
       />

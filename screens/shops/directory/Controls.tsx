@@ -41,8 +41,8 @@ export function Controls({ search, onSearch, view, onView, categories }: Control
           <Toggle
             value={view}
             options={[
-              { key: 'list', label: 'List', icon: 'list-outline', said: 'List view' },
-              { key: 'map', label: 'Map', icon: 'map-outline', said: 'Map view' },
+              { key: 'list', label: 'List', icon: 'list-outline', spokenLabel: 'List view' },
+              { key: 'map', label: 'Map', icon: 'map-outline', spokenLabel: 'Map view' },
             ]}
             onChange={onView}
           />
@@ -94,7 +94,7 @@ interface Half<Key> {
   key: Key;
   label: string;
   icon: IconName;
-  said?: string;
+  spokenLabel?: string;
 }
 
 interface ToggleProps<Key> {
@@ -107,13 +107,13 @@ function Toggle<Key extends string>({ value, options, onChange }: ToggleProps<Ke
   const withIcons = useFits(360);
   return (
     <View style={styles.toggle}>
-      {options.map(({ key, label, icon, said = label }) => {
+      {options.map(({ key, label, icon, spokenLabel = label }) => {
         const isOn = key === value;
         return (
           <Pressable
             key={key}
             role="button"
-            aria-label={said}
+            aria-label={spokenLabel}
             {...pressedState(isOn)}
             onPress={() => onChange(key)}
             style={[styles.half, isOn && styles.on]}

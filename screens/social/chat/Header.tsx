@@ -48,9 +48,9 @@ export function Header({ chat, name, isGroup, onBack, onBattles, onOptions }: He
 function Status({ chat }: { chat: PolledChat }) {
   const typing = useStore(chat, (state) => state.typing);
   const isOnline = useStore(chat, (state) => state.online);
-  const isThere = typing || isOnline;
+  const isPresent = typing || isOnline;
   return (
-    <Text numberOfLines={1} style={[styles.status, isThere && styles.there]}>
+    <Text numberOfLines={1} style={[styles.status, isPresent && styles.there]}>
       {typing ? 'typing...' : isOnline ? 'online' : 'tap for info'}
     </Text>
   );

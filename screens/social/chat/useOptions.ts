@@ -34,8 +34,8 @@ export function useOptions(chat: PolledChat, name: string, isGroup: boolean, onB
       name: `left group ${channelId}`,
       describe: () => ['your membership of this group', 'ended'],
       check: async (id) => {
-        const isIn = (await readConversations()).some((one) => one.conversationId === id);
-        return isIn ? NOTHING_DONE : { success: true };
+        const isListed = (await readConversations()).some((one) => one.conversationId === id);
+        return isListed ? NOTHING_DONE : { success: true };
       },
     },
     done() {

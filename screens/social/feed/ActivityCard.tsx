@@ -45,17 +45,21 @@ export function ActivityCard({ activity, color, onNavigate: go, onChanged }: Act
       <View style={styles.actions}>
         <Act
           label={`${isLiked ? '❤' : '🤍'} ${formatCount(likes)}`}
-          said={`Like, ${formatCount(likes)} so far`}
+          spokenLabel={`Like, ${formatCount(likes)} so far`}
           pressed={isLiked}
           busy={liking.busy}
           onPress={() => liking.run()}
         />
         <Act
           label={`💬 ${formatCount(comments)}`}
-          said={`Comments, ${formatCount(comments)}`}
+          spokenLabel={`Comments, ${formatCount(comments)}`}
           onPress={() => go('activity-comments', { activityId: id })}
         />
-        <Act label="Share" said={`Share what ${name || 'this member'} did`} onPress={share} />
+        <Act
+          label="Share"
+          spokenLabel={`Share what ${name || 'this member'} did`}
+          onPress={share}
+        />
       </View>
     </Card>
   );
@@ -63,17 +67,17 @@ export function ActivityCard({ activity, color, onNavigate: go, onChanged }: Act
 
 interface ActProps {
   label: string;
-  said: string;
+  spokenLabel: string;
   pressed?: boolean;
   busy?: boolean;
   onPress: () => void;
 }
 
-function Act({ label, said, pressed, busy, onPress }: ActProps) {
+function Act({ label, spokenLabel, pressed, busy, onPress }: ActProps) {
   return (
     <Pressable
       role="button"
-      aria-label={said}
+      aria-label={spokenLabel}
       {...pressedState(pressed)}
       aria-busy={busy}
       onPress={onPress}

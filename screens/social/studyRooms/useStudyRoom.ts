@@ -45,7 +45,7 @@ export function useStudyRoom(id: number, onBack: () => void) {
 
   usePolling(() => api.pollStudyRoom(id, thread.cursor), {
     on: id > 0 && refusal === undefined,
-    of: id,
+    subject: id,
     pause: EVERY_MS,
     onReply: (reply) => {
       if (!reply || reply.state === 'not_found') return;

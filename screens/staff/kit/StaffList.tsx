@@ -55,7 +55,7 @@ interface StaffListProps<T extends { id: number }, P extends Page, Status extend
   /** Returns the heading of the rows. `total` is undefined until the first load. */
   heading: (total: number | undefined) => string;
   /** The sort orders. Each press selects the next one. */
-  sorts?: readonly (ChipOption & { said?: string })[];
+  sorts?: readonly (ChipOption & { spokenLabel?: string })[];
   empty: EmptyStateProps;
   footer?: ReactNode;
   children: (row: T) => ReactNode;
@@ -114,7 +114,7 @@ export function StaffList<
               {sorts.length > 0 && (
                 <SortButton
                   label={sorts[index]?.label ?? ''}
-                  said={sorts[index]?.said}
+                  spokenLabel={sorts[index]?.spokenLabel}
                   onPress={() => choose({ sort: next })}
                 />
               )}
@@ -131,15 +131,15 @@ export function StaffList<
 interface SortButtonProps {
   label: string;
   /** What a screen reader says instead of "by" and the label. */
-  said?: string;
+  spokenLabel?: string;
   onPress: () => void;
 }
 
-function SortButton({ label, said = `by ${label}`, onPress }: SortButtonProps) {
+function SortButton({ label, spokenLabel = `by ${label}`, onPress }: SortButtonProps) {
   return (
     <Touch
       role="button"
-      aria-label={`Sorted ${said}. Change`}
+      aria-label={`Sorted ${spokenLabel}. Change`}
       hitSlop={4}
       onPress={onPress}
       style={styles.sort}

@@ -18,7 +18,7 @@ interface BarsProps {
 /** A bar for the active members of each day. The best day has the full height. */
 export function Bars({ series, shown }: BarsProps) {
   const days = series.slice(-shown);
-  const most = Math.max(1, ...series.map(({ active }) => active));
+  const max = Math.max(1, ...series.map(({ active }) => active));
   const hasLabels = days.length <= MOST_LABELLED;
   const [first] = days;
   return (
@@ -37,7 +37,7 @@ export function Bars({ series, shown }: BarsProps) {
             <View
               style={[
                 styles.bar,
-                { height: Math.max(SMALLEST, Math.round((active / most) * TALLEST)) },
+                { height: Math.max(SMALLEST, Math.round((active / max) * TALLEST)) },
                 index === days.length - 1 && styles.last,
               ]}
             />

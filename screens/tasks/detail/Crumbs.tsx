@@ -11,7 +11,7 @@ interface CrumbsProps {
 export function Crumbs({ topic, onBack, onTasks }: CrumbsProps) {
   return (
     <View style={styles.row}>
-      <Way label="← Back" said="Go back" onPress={onBack} />
+      <Way label="← Back" spokenLabel="Go back" onPress={onBack} />
       <Text style={styles.slash}>/</Text>
       <Way label="Find tasks" onPress={onTasks} />
       <Text style={styles.slash}>/</Text>
@@ -22,9 +22,17 @@ export function Crumbs({ topic, onBack, onTasks }: CrumbsProps) {
   );
 }
 
-function Way({ label, said, onPress }: { label: string; said?: string; onPress: () => void }) {
+function Way({
+  label,
+  spokenLabel,
+  onPress,
+}: {
+  label: string;
+  spokenLabel?: string;
+  onPress: () => void;
+}) {
   return (
-    <Pressable role="button" aria-label={said ?? label} onPress={onPress} style={styles.way}>
+    <Pressable role="button" aria-label={spokenLabel ?? label} onPress={onPress} style={styles.way}>
       <Text style={styles.link}>{label}</Text>
     </Pressable>
   );

@@ -32,7 +32,7 @@ export function receiptOf(tx: WalletTransaction, place: Place): Receipt {
   const kind = kindOf(type);
   const status = statusOf(tx);
   const when = whenOf(tx);
-  const isIn = tx.amount >= 0;
+  const isIncoming = tx.amount >= 0;
   const last = isPage ? ['Rank', rank ? String(rank) : ''] : ['Wallet', wallet];
   const rows = [
     ['Type', kind.label],
@@ -45,14 +45,14 @@ export function receiptOf(tx: WalletTransaction, place: Place): Receipt {
   ] as const;
   return {
     kind,
-    isIn,
+    isIn: isIncoming,
     amount: Math.abs(tx.amount),
     status,
     rows: rows.filter(([, value]) => value),
     words: (amount) =>
       [
         isPage ? 'Brivano Transaction' : 'Brivano Receipt',
-        `${kind.label}: ${isIn ? '+' : ''}${amount}`,
+        `${kind.label}: ${isIncoming ? '+' : ''}${amount}`,
         when,
         `Ref: ${reference || (isPage ? 'N/A' : '—')}`,
         `Status: ${status.label}`,

@@ -21,7 +21,7 @@ import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
-import { fmt2 } from '../../../utils/amounts';
+import { twoDecimals } from '../../../utils/amounts';
 import { signedAmount, whenOf } from './movement';
 import { Receipt } from './Receipt';
 
@@ -88,8 +88,8 @@ const TONES = { completed: 'good', processing: 'quiet', open: 'warn' } as const;
 
 function Movement({ movement, onPress }: { movement: WalletTransaction; onPress: () => void }) {
   const { title, amount, wallet, ref, status, fee, net } = movement;
-  const isIn = amount >= 0;
-  const color = isIn ? colors.greenVal : colors.red;
+  const isIncoming = amount >= 0;
+  const color = isIncoming ? colors.greenVal : colors.red;
   const facts = [whenOf(movement), wallet, ref].filter(Boolean).join(' · ');
   return (
     <Pressable
@@ -100,9 +100,12 @@ function Movement({ movement, onPress }: { movement: WalletTransaction; onPress:
     >
       <Text
         allowFontScaling={false}
-        style={[styles.arrow, { color, backgroundColor: isIn ? colors.greenBg : colors.redBg }]}
+        style={[
+          styles.arrow,
+          { color, backgroundColor: isIncoming ? colors.greenBg : colors.redBg },
+        ]}
       >
-        {isIn ? '↓' : '↑'}
+        {isIncoming ? '↓' : '↑'}
       </Text>
       <View style={styles.words}>
         <View style={styles.head}>
@@ -116,7 +119,7 @@ function Movement({ movement, onPress }: { movement: WalletTransaction; onPress:
         </Text>
         {fee !== 0 && (
           <Text style={styles.small}>
-            {`Amount ${fmt2(Math.abs(amount))} · Fee ${fmt2(Math.abs(fee))} · Net ${fmt2(Math.abs(net))}`}
+            {`Amount ${twoDecimals(Math.abs(amount))} · Fee ${twoDecimals(Math.abs(fee))} · Net ${twoDecimals(Math.abs(net))}`}
           </Text>
         )}
         <View style={styles.state}>

@@ -34,9 +34,9 @@ export function WithdrawForm({ cash, barred, onNavigate: go }: WithdrawFormProps
   const [amount, setAmount] = useState(20);
   const estimate = useEstimate(amount, source);
   const selected = cash.wallets.find(({ key }) => key === source) as SubWallet;
-  const most = Math.min(selected.amount, cash.total);
+  const max = Math.min(selected.amount, cash.total);
   const isOpen = isUnlocked(selected);
-  const isUnavailable = barred || !isOpen || amount > most;
+  const isUnavailable = barred || !isOpen || amount > max;
   const unknown = estimate === undefined ? '…' : '—';
 
   const poolWaits = cash.wallets.some(({ waits }) => waits);
@@ -48,8 +48,8 @@ export function WithdrawForm({ cash, barred, onNavigate: go }: WithdrawFormProps
     help = FIRST_PLAY;
   } else if (!isOpen) {
     help = `${selected.label} is locked until it reaches ${fmtWalletUSD(selected.floor)}. Choose ${others} instead.`;
-  } else if (amount > most) {
-    help = `That is more than ${selected.label} holds (${fmtWalletUSD(most)}). Lower the amount.`;
+  } else if (amount > max) {
+    help = `That is more than ${selected.label} holds (${fmtWalletUSD(max)}). Lower the amount.`;
   }
 
   return (
@@ -72,7 +72,7 @@ export function WithdrawForm({ cash, barred, onNavigate: go }: WithdrawFormProps
       <Text style={styles.label}>AMOUNT</Text>
       <View style={styles.chips}>
         {/* A `Set`, because the full balance can be equal to one of the fixed amounts. */}
-        {[...new Set([...AMOUNTS, most])]
+        {[...new Set([...AMOUNTS, max])]
           .filter((one) => one > 0)
           .map((sum) => (
             <Chip

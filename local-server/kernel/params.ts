@@ -87,7 +87,7 @@ export function choiceParam<T extends string>(
   choices: readonly T[],
 ): T {
   const match = choices.find((choice) => choice === params[name]);
-  // Not `!found`, because "" can be a choice.
+  // Not `!match`, because "" can be a choice.
   if (match === undefined)
     throw new Refusal('invalid_params', `"${name}" must be one of ${choices.join(', ')}.`);
   return match;

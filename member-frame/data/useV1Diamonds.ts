@@ -11,8 +11,8 @@ export function readWallet(ask = diamondRepository.wallet): Promise<DiamondBalan
 }
 
 /**
- * Returns the diamonds that the frame shows on every screen. Until they are `isKnown`, the zeros mean
- * nothing.
+ * Returns the diamonds that the frame shows on every screen. Unless `isKnown` is true, the zeros
+ * mean nothing.
  */
 export const useV1Diamonds = () => ({
   total: useStore(balance, ({ diamonds, gold }) => diamonds + gold),

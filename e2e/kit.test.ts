@@ -7,12 +7,12 @@ for (const width of [320, 390, 900]) {
     await expect(page.getByRole('heading', { name: 'Form', exact: true })).toBeVisible();
     // Only elements that scroll sideways may be wider than the page.
     const tooWide = await page.evaluate(() => {
-      const scrolls = ({ parentElement }: Element): boolean =>
+      const canScroll = ({ parentElement }: Element): boolean =>
         parentElement !== null &&
-        (getComputedStyle(parentElement).overflowX === 'auto' || scrolls(parentElement));
+        (getComputedStyle(parentElement).overflowX === 'auto' || canScroll(parentElement));
       return [...document.querySelectorAll('body *')]
         .filter((element) => element.getBoundingClientRect().right > window.innerWidth + 1)
-        .filter((element) => !scrolls(element))
+        .filter((element) => !canScroll(element))
         .map((element) => element.textContent);
     });
     expect(tooWide).toEqual([]);

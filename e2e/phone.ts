@@ -123,7 +123,7 @@ export function startPhone(bundle: Bundle, backend: string, token?: string, idle
       children: [],
     }),
     sendAccessibilityEvent: (node: Shadow) =>
-      heard.push(textOf(roadTo(node).at(-1) ?? node, 'Text')),
+      heard.push(textOf(pathTo(node).at(-1) ?? node, 'Text')),
     createChildSet: () => [],
     appendChild: (parent: Shadow, child: Shadow) => parent.children.push(child),
     appendChildToSet: (set: Shadow[], child: Shadow) => set.push(child),
@@ -133,25 +133,25 @@ export function startPhone(bundle: Bundle, backend: string, token?: string, idle
   };
 
   /** Returns the views on the screen from the outermost one down to this one. */
-  const roadTo = ({ handle }: Shadow, among = screen): Shadow[] => {
+  const pathTo = ({ handle }: Shadow, among = screen): Shadow[] => {
     for (const node of among) {
       if (node.handle === handle) return [node];
-      const road = roadTo({ handle } as Shadow, node.children);
-      if (road.length > 0) return [node, ...road];
+      const path = pathTo({ handle } as Shadow, node.children);
+      if (path.length > 0) return [node, ...path];
     }
     return [];
   };
   const CONTAINED_BY = 16;
   const elements = {
-    isConnected: (node: Shadow) => roadTo(node).length > 0,
-    getTextContent: (node: Shadow) => textOf(roadTo(node).at(-1) ?? node, 'Text'),
-    getParentNode: (node: Shadow) => roadTo(node).at(-2)?.handle,
+    isConnected: (node: Shadow) => pathTo(node).length > 0,
+    getTextContent: (node: Shadow) => textOf(pathTo(node).at(-1) ?? node, 'Text'),
+    getParentNode: (node: Shadow) => pathTo(node).at(-2)?.handle,
     getChildNodes: (node: Shadow) =>
-      roadTo(node)
+      pathTo(node)
         .at(-1)
         ?.children.map(({ handle }) => handle) ?? [],
     compareDocumentPosition: (node: Shadow, other: Shadow) =>
-      roadTo(other).some(({ handle }) => handle === node.handle) ? CONTAINED_BY : 0,
+      pathTo(other).some(({ handle }) => handle === node.handle) ? CONTAINED_BY : 0,
     // Views have no position here.
     getBoundingClientRect: () => [0, 0, 0, 0],
   };
@@ -249,10 +249,10 @@ export function startPhone(bundle: Bundle, backend: string, token?: string, idle
   partOfApp('AppRegistry').runApplication('main', start);
 
   const nodeOf = (label: string): Shadow => {
-    const says = ({ props, children }: Shadow): boolean =>
-      props.text === label || children.some(says);
+    const hasText = ({ props, children }: Shadow): boolean =>
+      props.text === label || children.some(hasText);
     const isNamed = (node: Shadow) =>
-      node.props.accessibilityLabel === label || (node.props.accessible && says(node));
+      node.props.accessibilityLabel === label || (node.props.accessible && hasText(node));
     const named = (node: Shadow): Shadow[] =>
       isNamed(node) ? [node] : node.children.flatMap(named);
     const [node] = screen.flatMap(named);
@@ -276,7 +276,7 @@ export function startPhone(bundle: Bundle, backend: string, token?: string, idle
       dispatch(handle, 'topChange', { text, eventCount: 1 });
     },
     tapAgain() {
-      if (tapped && roadTo(tapped).length > 0) dispatch(tapped.handle, 'topClick', {});
+      if (tapped && pathTo(tapped).length > 0) dispatch(tapped.handle, 'topClick', {});
     },
     follow: (url) => emit('url', { url }),
     browsing: expo.browsing,

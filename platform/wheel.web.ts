@@ -6,7 +6,7 @@ interface Wheel {
   deltaY: number;
 }
 
-const scrolls = (element: Element) =>
+const canScroll = (element: Element) =>
   element.scrollHeight > element.clientHeight &&
   /auto|scroll/.test(getComputedStyle(element).overflowY);
 
@@ -14,7 +14,7 @@ function onWheel({ target, currentTarget, deltaY }: Wheel): void {
   if (target !== currentTarget) return;
   const { left, top, width, height } = currentTarget.getBoundingClientRect();
   let view = document.elementFromPoint(left + width / 2, top + height / 2);
-  while (view && !scrolls(view)) view = view.parentElement;
+  while (view && !canScroll(view)) view = view.parentElement;
   // Inverted lists scroll on their own, and cancel the event.
   const wheel = new WheelEvent('wheel', { bubbles: true, cancelable: true, deltaY });
   if (view?.firstElementChild?.dispatchEvent(wheel)) view.scrollBy(0, deltaY);

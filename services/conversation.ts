@@ -244,12 +244,12 @@ export class OpenConversation extends Store<ConversationState> {
   /** Removes a message, and its quote from the messages that reply to it. */
   remove(id: number): void {
     const { messages, replyTo } = this.get();
-    const answers = (quote: { id: string } | undefined) => quote?.id === String(id);
+    const isReply = (quote: { id: string } | undefined) => quote?.id === String(id);
     this.change({
       messages: messages
         .filter((one) => one.id !== id)
-        .map((one) => (answers(one.replyTo) ? { ...one, replyTo: undefined } : one)),
-      replyTo: answers(replyTo) ? undefined : replyTo,
+        .map((one) => (isReply(one.replyTo) ? { ...one, replyTo: undefined } : one)),
+      replyTo: isReply(replyTo) ? undefined : replyTo,
     });
   }
 

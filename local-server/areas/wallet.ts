@@ -77,11 +77,11 @@ interface Part {
 export function drawnFrom(
   pots: readonly Pot[],
   cents: number,
-  holds: (pot: Pot) => number,
+  amountIn: (pot: Pot) => number,
 ): Part[] {
   let left = cents;
   return pots.flatMap((pot) => {
-    const amount = Math.min(left, holds(pot));
+    const amount = Math.min(left, amountIn(pot));
     left -= amount;
     return amount > 0 ? { pot, amount } : [];
   });

@@ -8,9 +8,9 @@ export function searchGroups<Group extends { rows: readonly unknown[] }>(
   wordsOf: (row: Group['rows'][number]) => readonly string[],
 ): Group[] {
   const query = typed.trim().toLowerCase();
-  const matches = (row: unknown) =>
+  const isMatch = (row: unknown) =>
     wordsOf(row).some((words) => words.toLowerCase().includes(query));
   return groups
-    .map((group) => ({ ...group, rows: group.rows.filter(matches) }))
+    .map((group) => ({ ...group, rows: group.rows.filter(isMatch) }))
     .filter((group) => group.rows.length > 0);
 }

@@ -105,16 +105,24 @@ export default function NotificationPrefs({ onBack }: Pick<ScreenProps, 'onBack'
                 />
               </Row>
               <Switches
-                of={ACTIVITY}
+                options={ACTIVITY}
                 values={current.notifications}
                 onChange={toggleNotification}
               />
             </Section>
             <Section title="Email notifications" cards>
-              <Switches of={EMAIL} values={current.notifications} onChange={toggleNotification} />
+              <Switches
+                options={EMAIL}
+                values={current.notifications}
+                onChange={toggleNotification}
+              />
             </Section>
             <Section title="In-app notifications" cards>
-              <Switches of={IN_APP} values={current.notifications} onChange={toggleNotification} />
+              <Switches
+                options={IN_APP}
+                values={current.notifications}
+                onChange={toggleNotification}
+              />
             </Section>
             <View ref={channels}>
               <Section title="Communication channels" cards>
@@ -127,7 +135,7 @@ export default function NotificationPrefs({ onBack }: Pick<ScreenProps, 'onBack'
                         tone={isOn ? 'good' : undefined}
                         style={styles.channel}
                       >
-                        <SwitchRow of={channel} on={isOn} onChange={setChannel} last />
+                        <SwitchRow option={channel} on={isOn} onChange={setChannel} last />
                       </Card>
                     );
                   })}
@@ -172,22 +180,22 @@ function Summary({ channels, isSaved, onReview }: SummaryProps) {
 }
 
 interface SwitchesProps {
-  of: readonly Switch[];
+  options: readonly Switch[];
   values: Wire;
   onChange: (name: string, isOn: boolean) => void;
 }
 
 /** Two in a row if there is room. */
-function Switches({ of, values, onChange }: SwitchesProps) {
+function Switches({ options, values, onChange }: SwitchesProps) {
   return (
     <Card style={styles.switches}>
-      {of.map((option, index) => (
+      {options.map((option, index) => (
         <View key={option.name} style={styles.cell}>
           <SwitchRow
-            of={option}
+            option={option}
             on={values[option.name] === true}
             onChange={onChange}
-            last={index === of.length - 1}
+            last={index === options.length - 1}
           />
         </View>
       ))}

@@ -73,7 +73,7 @@ export default function PrivacyPrefs({ onBack }: Pick<ScreenProps, 'onBack'>) {
               {PRIVACY.map((option, index) => (
                 <SwitchRow
                   key={option.name}
-                  of={option}
+                  option={option}
                   on={privacy[option.name] === true}
                   onChange={togglePrivacy}
                   last={index === PRIVACY.length - 1}
@@ -82,7 +82,7 @@ export default function PrivacyPrefs({ onBack }: Pick<ScreenProps, 'onBack'>) {
             </Card>
             <Card>
               <Heading style={styles.heading}>Talent Pool</Heading>
-              <SwitchRow of={OPEN} on={pool.open_to_opportunities} onChange={setOpen} last />
+              <SwitchRow option={OPEN} on={pool.open_to_opportunities} onChange={setOpen} last />
               {pool.open_to_opportunities && (
                 <>
                   <Chips

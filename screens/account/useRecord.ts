@@ -40,9 +40,9 @@ export function useRecord<T extends object>({ name, lasts, read, send, failure }
   /** Whether the reply to the last save was lost. */
   const [isUnsure, setUnsure] = useState(false);
   const saved = lastSaved ?? load.data;
-  const onSaved = ({ from, to }: Edited<T>) =>
+  const withEdits = ({ from, to }: Edited<T>) =>
     saved && from && to ? withChanges(saved, from, to) : saved;
-  const current = onSaved(edited);
+  const current = withEdits(edited);
   const rebase = useRebasedValues<T, T>(saved, (record) => record);
 
   const { busy, problem, run, clear } = useAction(
@@ -62,7 +62,7 @@ export function useRecord<T extends object>({ name, lasts, read, send, failure }
         setUnsure(false);
         setLastSaved(answer);
         // Changes made during the save stay unsaved.
-        edit((latest) => ({ from: record, to: onSaved(latest) }));
+        edit((latest) => ({ from: record, to: withEdits(latest) }));
       },
     },
   );
@@ -79,7 +79,7 @@ export function useRecord<T extends object>({ name, lasts, read, send, failure }
     isSaved: !busy && lastSaved !== undefined && lastSaved === current,
     change: (step: (latest: T) => T) => {
       edit((latest) => {
-        const record = onSaved(latest);
+        const record = withEdits(latest);
         return record ? { from: saved, to: step(record) } : {};
       });
       clear();

@@ -37,11 +37,11 @@ export default function SubmitActivityScreen({ params, onNavigate, onBack }: Pro
 
   // The draft may contain fields from another form for the same task. Don't send those that this
   // form doesn't show.
-  const takes = (kind: ProofMode['takes'][number]) => mode.takes.includes(kind);
-  const attached = takes('file') ? file : undefined;
+  const canAttach = (kind: ProofMode['takes'][number]) => mode.takes.includes(kind);
+  const attached = canAttach('file') ? file : undefined;
   const newProof = {
-    proof_url: (takes('link') && link) || undefined,
-    proof_text: (takes('text') && words) || undefined,
+    proof_url: (canAttach('link') && link) || undefined,
+    proof_text: (canAttach('text') && words) || undefined,
     proof_file_url: attached?.url,
     proof_filename: attached?.filename,
     proof_file_size: attached?.bytes,
@@ -83,7 +83,7 @@ export default function SubmitActivityScreen({ params, onNavigate, onBack }: Pro
         <Text style={styles.name}>{text(params.taskName) || 'Task'}</Text>
         <StatusPill tone="good" label={`${mode.icon} ${mode.title.toUpperCase()}`} dot={false} />
       </Card>
-      {takes('link') && (
+      {canAttach('link') && (
         <Field
           label="Proof URL"
           value={link}
@@ -95,7 +95,7 @@ export default function SubmitActivityScreen({ params, onNavigate, onBack }: Pro
           error={link && !startsLikeLink(link) ? 'Please enter a valid https:// URL' : undefined}
         />
       )}
-      {takes('text') && (
+      {canAttach('text') && (
         <ProofText
           value={words}
           onChange={work.setWords}
@@ -103,7 +103,7 @@ export default function SubmitActivityScreen({ params, onNavigate, onBack }: Pro
           taken={notesOf({ link, notes: '', file: attached?.url }).length}
         />
       )}
-      {takes('file') && (
+      {canAttach('file') && (
         <>
           <Text style={styles.label}>Upload File</Text>
           <ProofRow

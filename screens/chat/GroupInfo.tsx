@@ -69,7 +69,7 @@ export default function CommunityGroupInfo({ params, onNavigate: go, onBack }: P
             </Disc>
             <GroupTitle
               conversationId={id}
-              first={text(params.title) || 'Group'}
+              savedTitle={text(params.title) || 'Group'}
               mayEdit={isAdmin}
             />
             <Text style={styles.count}>{size}</Text>

@@ -47,12 +47,12 @@ export default function EventLeaderboardScreen({ onBack }: Pick<ScreenProps, 'on
   const load = useAsync(readBoards, []);
   const [chosen, setChosen] = useState<(typeof TABS)[number]['key']>('mega');
   // If a later request fails, the current leaderboard stays.
-  const [fresh, setFresh] = useState<{ of: typeof load.data; boards: typeof load.data }>();
+  const [fresh, setFresh] = useState<{ loaded: typeof load.data; boards: typeof load.data }>();
   usePolling(readBoards, {
-    onReply: (boards) => setFresh({ of: load.data, boards }),
+    onReply: (boards) => setFresh({ loaded: load.data, boards }),
     pause: RELOAD_MS,
   });
-  const newest = fresh?.of === load.data ? fresh?.boards : load.data;
+  const newest = fresh?.loaded === load.data ? fresh?.boards : load.data;
   const mega = useLastDefined(newest?.mega);
   const flash = useLastDefined(newest?.flash);
   const hasBoth = Boolean(mega?.players.length && flash?.players.length);

@@ -99,7 +99,7 @@ function Round({ onExit, onComplete, ...round }: RoundProps) {
           accessibilityLabel={`Question ${number} of ${questions.length}`}
         />
         <AllSeconds
-          of={Math.max(0, LIMIT_SECONDS - secondsBefore)}
+          seconds={Math.max(0, LIMIT_SECONDS - secondsBefore)}
           endsAt={givenAnswer ? undefined : endsAt}
         />
         <Heading level={1} style={styles.question}>
@@ -124,9 +124,9 @@ function Round({ onExit, onComplete, ...round }: RoundProps) {
 }
 
 /** Counts down the time for all questions. Stops between them. Nothing happens at 0. */
-function AllSeconds({ of, endsAt }: { of: number; endsAt: number | undefined }) {
+function AllSeconds({ seconds, endsAt }: { seconds: number; endsAt: number | undefined }) {
   // The seconds left when the current question was opened.
-  const [before, setBefore] = useState({ endsAt, left: of });
+  const [before, setBefore] = useState({ endsAt, left: seconds });
   const openedAt = endsAt === undefined ? undefined : endsAt - RULES.seconds * 1000;
   const left = useCountdown(openedAt === undefined ? undefined : openedAt + before.left * 1000);
   if (endsAt !== before.endsAt) setBefore({ endsAt, left: endsAt ? before.left : left });

@@ -67,7 +67,7 @@ type Filters = typeof NO_FILTERS;
 const formatOf = ({ payType }: CatalogueTask) =>
   ['hourly', 'retainer'].includes(payType) ? 'job' : 'task';
 
-const fits = (task: CatalogueTask, { format, location }: Filters): boolean =>
+const isMatch = (task: CatalogueTask, { format, location }: Filters): boolean =>
   (!format || formatOf(task) === format) && (!location || task.location === location);
 
 /** Returns "200+" for a total from 200 to 299, and totals up to 100 as they are. */
@@ -97,7 +97,7 @@ export default function LandingScreen({ onNavigate: go, onSignUp, onLogin }: Lan
     [filters.tier, query],
   );
   const { tasks, total, counts } = load.data ?? NOTHING;
-  const matches = tasks.filter((task) => fits(task, filters));
+  const matches = tasks.filter((task) => isMatch(task, filters));
 
   const type = (text: string) => {
     setTyped(text);

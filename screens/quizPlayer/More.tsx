@@ -5,16 +5,16 @@ import { colors } from '../../theme/colors';
 interface MoreProps {
   title: string;
   /** What the page behind the link shows, for screen readers. */
-  of: string;
+  list: string;
   onPress: () => void;
 }
 
 /** The link in a section's heading. */
-export function More({ title, of, onPress }: MoreProps) {
+export function More({ title, list, onPress }: MoreProps) {
   return (
     <Touch
       role="button"
-      aria-label={`${title.replace(' →', '')}: ${of}`}
+      aria-label={`${title.replace(' →', '')}: ${list}`}
       hitSlop={12}
       onPress={onPress}
     >

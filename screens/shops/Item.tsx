@@ -102,7 +102,7 @@ function Body({ product, go }: PartProps) {
         {name}
       </Heading>
       <View style={styles.price}>
-        <Price of={{ ...item, offer }} large />
+        <Price item={{ ...item, offer }} large />
         {offer && <Text style={styles.save}>Save KSh {offer.discountAmountKes}</Text>}
       </View>
       {offer && (

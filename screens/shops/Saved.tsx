@@ -33,13 +33,13 @@ export default function V1Saved({ onNavigate: go, onBack }: Props) {
   const list = useRef<FlatList>(null);
 
   const filter = typed?.trim().toLowerCase() ?? '';
-  const matches = (...texts: string[]) => texts.some((text) => text.toLowerCase().includes(filter));
+  const isMatch = (...texts: string[]) => texts.some((text) => text.toLowerCase().includes(filter));
   const items = toCards(saved.data)
     .filter(({ key }) => !removals.removed.has(key))
-    .filter(({ name, merchantName }) => matches(name, merchantName));
+    .filter(({ name, merchantName }) => isMatch(name, merchantName));
   const shops = (saved.data?.merchants ?? [])
     .filter(({ id }) => !removals.removed.has(`merchant:${id}`))
-    .filter(({ name, category }) => matches(name, category));
+    .filter(({ name, category }) => isMatch(name, category));
 
   const seeAll = (tabToOpen: Tab) => () => {
     setTab(tabToOpen);

@@ -202,7 +202,7 @@ function Recent({ recent, onAll, onOpen }: RecentProps) {
   return (
     <Section
       title="Recent Transactions"
-      action={<SeeAll of="transactions" onPress={onAll} />}
+      action={<SeeAll list="transactions" onPress={onAll} />}
       cards
     >
       <Card>

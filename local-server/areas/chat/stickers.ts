@@ -72,7 +72,7 @@ const packView = (world: World, { id, name }: Pack) => ({
 export const isSticker = (world: World, picture: unknown): boolean =>
   world.state.stickers.all.some(({ imageUrl }) => imageUrl === picture);
 
-const open = (userId: number) => (sticker: Sticker) =>
+const isOpenTo = (userId: number) => (sticker: Sticker) =>
   sticker.isPublic || sticker.ownerId === userId;
 
 /** Returns stickers, newest first. Packs are only for their owner. */
@@ -81,7 +81,7 @@ export function listStickers(world: World, userId: number, query: URLSearchParam
   const words = (query.get('q') ?? '').trim().toLowerCase();
   const scope = query.get('scope');
   return world.state.stickers.all
-    .filter(open(userId))
+    .filter(isOpenTo(userId))
     .filter(({ ownerId, favouriteOf, isPublic, ...sticker }) => {
       if (packId) return sticker.packId === packId && ownerId === userId;
       if (scope === 'favorites') return favouriteOf.includes(userId);
@@ -99,7 +99,7 @@ export const listPacks = (world: World, userId: number) =>
 
 export function favour(world: World, userId: number, id: number, isOn: boolean): void {
   const sticker = world.state.stickers.all.find((one) => one.id === id);
-  if (!sticker || !open(userId)(sticker)) {
+  if (!sticker || !isOpenTo(userId)(sticker)) {
     throw new Refusal('not_found', 'This sticker is no longer available.');
   }
   sticker.favouriteOf = sticker.favouriteOf.filter((other) => other !== userId);

@@ -5,7 +5,7 @@ import { itemState, runsLow } from '../market/listings';
 import type { ItemState, MerchantState } from '../market/state';
 import { recentActivity } from './activity';
 import { needsAction, placedOrders, salesIn } from './orders';
-import { scopeParam, within } from './scopes';
+import { isWithin, scopeParam } from './scopes';
 
 /** Counts shops and listings by their state. */
 function shopFigures(world: World) {
@@ -30,12 +30,12 @@ function shopFigures(world: World) {
 export const dashboardRoutes: RpcRoutes = {
   '/api/v1/admin/community/dashboard': staff(({ world }, params) => {
     const scope = scopeParam(params);
-    const recent = within(world, scope);
+    const isRecent = isWithin(world, scope);
     const { metrics, attention } = shopFigures(world);
     const orders = placedOrders(world);
     const sales = salesIn(world, scope, orders);
     const redeemed = world.state.redemptions.made.filter(
-      ({ state, at }) => state === 'confirmed' && recent(at),
+      ({ state, at }) => state === 'confirmed' && isRecent(at),
     );
     return {
       success: true,

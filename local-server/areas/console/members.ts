@@ -9,7 +9,7 @@ import { shopOf } from '../market/merchants';
 import { daysOpened, lastOpening } from '../openings';
 import { isPurchase } from '../orders/life';
 import { noteActivity } from './activity';
-import { within } from './scopes';
+import { isWithin } from './scopes';
 
 const PAGE = 200;
 
@@ -28,7 +28,7 @@ type Fits = (world: World, account: Account, flags: Map<number, number>) => bool
 const FILTERS = {
   all: () => true,
   // The same days as in the figure that opens this list.
-  new: (world, { joinedAt }) => within(world, '7d')(joinedAt),
+  new: (world, { joinedAt }) => isWithin(world, '7d')(joinedAt),
   active: (world, { id }) => {
     const last = lastOpening(world, id);
     return last !== undefined && kenyanDay(last) === kenyanDay(world.now());

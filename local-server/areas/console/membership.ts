@@ -7,7 +7,7 @@ import { waitingReports } from '../reports';
 import { openFlags } from './members';
 import { placedOrders, salesIn } from './orders';
 import { openDisputes } from './reports';
-import { daysIn, type Scope, scopeParam, within } from './scopes';
+import { daysIn, isWithin, type Scope, scopeParam } from './scopes';
 
 const MONTH = 30;
 const MOST_EVENTS = 12;
@@ -41,7 +41,7 @@ function stats(world: World, scope: Scope) {
   const newMembers = joinedFrom(today - days + 1, days);
   const total = members(world).length;
   const active = openings.days[today] ?? 0;
-  const recent = within(world, scope);
+  const isRecent = isWithin(world, scope);
   const openContentReports = waitingReports(world).length;
   const disputes = openDisputes(world);
   return {
@@ -53,7 +53,7 @@ function stats(world: World, scope: Scope) {
     new_change_pct: changePct(newMembers, joinedFrom(today - 2 * days + 1, days)),
     flagged_accounts: openFlags(world).size,
     purchases: salesIn(world, scope, placedOrders(world)).orders,
-    reports: [...reports, ...redemptions.reports].filter(({ at }) => recent(at)).length,
+    reports: [...reports, ...redemptions.reports].filter(({ at }) => isRecent(at)).length,
     open_reports: openContentReports + disputes,
     open_content_reports: openContentReports,
     open_disputes: disputes,

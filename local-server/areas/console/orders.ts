@@ -27,7 +27,7 @@ import { orderReply } from '../orders/reply';
 import type { Order } from '../orders/state';
 import { noteActivity } from './activity';
 import { firstOf } from './lists';
-import { type Scope, scopeParam, within } from './scopes';
+import { isWithin, type Scope, scopeParam } from './scopes';
 
 const CENTS = 100;
 
@@ -113,12 +113,12 @@ function placedOrder(world: World, params: Wire): Order {
 
 /** Returns the number of paid orders, and the value of those that were handed over. */
 export function salesIn(world: World, scope: Scope, orders: Order[]) {
-  const recent = within(world, scope);
-  const settled = orders.filter(({ steps }) => recent(steps.collected));
+  const isRecent = isWithin(world, scope);
+  const settled = orders.filter(({ steps }) => isRecent(steps.collected));
   return {
     scope,
     settled_sales_kes: settled.reduce((sum, order) => sum + billOf(world, order).total, 0),
-    orders: orders.filter((order) => isPurchase(order) && recent(order.steps.paid)).length,
+    orders: orders.filter((order) => isPurchase(order) && isRecent(order.steps.paid)).length,
   };
 }
 

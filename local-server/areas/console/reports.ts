@@ -43,7 +43,7 @@ function targetOf(world: World, { kind, subjectId, about, words }: Report): stri
  * Returns a function that tells whether a report is urgent: several members have complained about
  * the same person, not counting reports that staff dismissed.
  */
-function urgentIn(reports: Report[]): (report: Report) => boolean {
+function urgencyIn(reports: Report[]): (report: Report) => boolean {
   const several = new Set<number>();
   const first = new Map<number, number>();
   for (const { about, by, decision } of reports) {
@@ -60,9 +60,9 @@ export const openDisputes = (world: World): number =>
 
 function queueReply(world: World) {
   const waiting = waitingReports(world);
-  const urgent = urgentIn(world.state.reports);
+  const isUrgent = urgencyIn(world.state.reports);
   // Urgent reports come first. The others move up as these are decided.
-  const first = waiting.toSorted((a, b) => Number(urgent(b)) - Number(urgent(a)));
+  const first = waiting.toSorted((a, b) => Number(isUrgent(b)) - Number(isUrgent(a)));
   const reports = first.slice(0, MOST_ROWS).map((report) => ({
     id: report.id,
     reason: HEADINGS[report.kind],
@@ -72,7 +72,7 @@ function queueReply(world: World) {
     target_kind: KINDS[report.kind],
     target_user_id: report.about,
     at: toServerTime(report.at),
-    urgent: urgent(report),
+    urgent: isUrgent(report),
   }));
   return { success: true, reports, open_disputes: openDisputes(world) };
 }

@@ -15,7 +15,7 @@ export const scopeParam = (params: Wire, name = 'scope'): Scope =>
 
 export const daysIn = (scope: Scope): number => DAYS[scope];
 
-export const within =
+export const isWithin =
   (world: World, scope: Scope) =>
   (at = 0): boolean =>
     kenyanDay(world.now()) - kenyanDay(at) < DAYS[scope];

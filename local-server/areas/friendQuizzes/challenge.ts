@@ -75,7 +75,7 @@ export const paidDuels = (world: World, userId: number): FriendQuiz[] =>
  * Gives the winner their diamonds. Returns false if these two friends have already won some today:
  * otherwise, they could earn any number together.
  */
-function reward(world: World, quiz: FriendQuiz, duel: Duel, winnerId: number): boolean {
+function payReward(world: World, quiz: FriendQuiz, duel: Duel, winnerId: number): boolean {
   const two = ({ makerId }: FriendQuiz, { friendId }: Duel) =>
     [makerId, friendId].sort((a, b) => a - b).join();
   const isToday = (at: number | undefined) =>
@@ -148,7 +148,8 @@ function endIfOver(world: World, quiz: FriendQuiz, duel: Duel): void {
   }
   let won = '. No diamonds this time: you and this friend can only win them once a day.';
   if (duel.stake) won = `. You get ${usd(prizeOf(duel))}.`;
-  else if (winnerId && reward(world, quiz, duel, winnerId)) won = `. You get ${REWARD} diamonds.`;
+  else if (winnerId && payReward(world, quiz, duel, winnerId))
+    won = `. You get ${REWARD} diamonds.`;
   for (const id of players) {
     const [own, other] = id === makerId ? [makerScore, friendScore] : [friendScore, makerScore];
     const result = `${own} to ${other}`;

@@ -65,7 +65,7 @@ function featuredOffers({ world, caller }: Call) {
     .slice(0, 10);
 }
 
-function matches(world: World, merchant: Merchant, query: string): boolean {
+function isMatch(world: World, merchant: Merchant, query: string): boolean {
   const texts = [
     merchant.name,
     merchant.city,
@@ -105,7 +105,7 @@ const routes: RpcRoutes = {
     const merchants = world.state.market.merchants
       .filter((merchant) => isListed(world, merchant))
       .filter((merchant) => !categoryId || merchant.categoryId === categoryId)
-      .filter((merchant) => !query || matches(world, merchant, query));
+      .filter((merchant) => !query || isMatch(world, merchant, query));
     if (isNearby && position) {
       const distance = (merchant: Merchant) =>
         merchant.isOnlineOnly ? Number.MAX_VALUE : distanceTo(position, merchant);

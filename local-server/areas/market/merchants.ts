@@ -216,10 +216,10 @@ export function leaveShops(world: World, userId: number): void {
     Object.assign(shop, { ownerId: 0, owner, documents: {}, ...phones });
   }
   const never = new Set(ownShops.filter(({ state }) => state !== 'left').map(({ id }) => id));
-  const stays = ({ merchantId }: { merchantId: number }) => !never.has(merchantId);
+  const isKept = ({ merchantId }: { merchantId: number }) => !never.has(merchantId);
   market.merchants = market.merchants.filter(({ id }) => !never.has(id));
-  market.items = market.items.filter(stays);
-  market.offers = market.offers.filter(stays);
+  market.items = market.items.filter(isKept);
+  market.offers = market.offers.filter(isKept);
   market.helpers = market.helpers.filter(
     (one) => one.userId !== userId && !ownShops.some(({ id }) => id === one.merchantId),
   );

@@ -16,7 +16,7 @@ export const CATEGORIES = [
 const PAGE = 6;
 
 /** Returns whether a search finds this task. */
-const matches = (task: Task, query: string): boolean =>
+const isMatch = (task: Task, query: string): boolean =>
   [task.name, task.summary, task.category, task.platform, task.location, ...task.skills]
     .join('\n')
     .toLowerCase()
@@ -25,7 +25,7 @@ const matches = (task: Task, query: string): boolean =>
 const offeredTasks = ({ world, caller }: MemberCall, query: string): Task[] =>
   world.state.tasks.list
     .filter((task) => isOffered(world, task) && isShown(world, caller.id, task))
-    .filter((task) => matches(task, query))
+    .filter((task) => isMatch(task, query))
     .reverse();
 
 export const finding: RpcRoutes = {

@@ -43,7 +43,7 @@ export function ownItem({ world, merchant }: ShopCall, id: number): Item {
 const needsRestock = (world: World, item: Item): boolean =>
   runsLow(item) && itemState(world, item) !== 'draft';
 
-const matches = (item: Item, query: string): boolean =>
+const isMatch = (item: Item, query: string): boolean =>
   [item.name, item.category, item.sku ?? '', itemCode(item)].some((text) =>
     text.toLowerCase().includes(query),
   );
@@ -210,7 +210,7 @@ export const listings: ShopRoutes = {
       success: true,
       counts: countsIn(items, filters),
       listings: items
-        .filter((item) => filters[status]?.(item) && matches(item, query))
+        .filter((item) => filters[status]?.(item) && isMatch(item, query))
         .map((item) => listingReply(world, item)),
     };
   }),

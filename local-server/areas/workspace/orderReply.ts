@@ -71,7 +71,7 @@ const CANCELLED_BY = {
   staff: 'Brivano cancelled the order.',
 };
 
-export const matches = (world: World, order: Order, query: string): boolean =>
+export const isMatch = (world: World, order: Order, query: string): boolean =>
   `${numberOf(order)} ${nameOf(world, order.userId)}`.toLowerCase().includes(query);
 
 export function rowReply(world: World, order: Order) {

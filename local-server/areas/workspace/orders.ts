@@ -4,7 +4,7 @@ import type { World } from '../../kernel/world';
 import { accept, cancel, catchUp, handOver, makeReady, orderById, prepare } from '../orders/life';
 import type { Order } from '../orders/state';
 import { ownerAndStaff, type ShopCall, type ShopRoutes } from './access';
-import { actionsOf, matches, orderReply, reasonsFor, rowReply, standOf } from './orderReply';
+import { actionsOf, isMatch, orderReply, reasonsFor, rowReply, standOf } from './orderReply';
 
 const FILTERS: Record<string, ReturnType<typeof standOf>[]> = {
   new: ['paid'],
@@ -65,7 +65,7 @@ export const orders: ShopRoutes = {
   '/orders': ownerAndStaff(({ world, merchant }, params) => {
     const status = choiceParam(params, 'status', ['all', ...Object.keys(FILTERS)]);
     const query = textParam(params, 'q', 100).toLowerCase();
-    const results = ordersOf(world, merchant.id).filter((order) => matches(world, order, query));
+    const results = ordersOf(world, merchant.id).filter((order) => isMatch(world, order, query));
     const inState = (name: string) =>
       results.filter((order) => name === 'all' || FILTERS[name]?.includes(standOf(order)));
     const counts = ['all', ...Object.keys(FILTERS)].map((name) => [name, inState(name).length]);

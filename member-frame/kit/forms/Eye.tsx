@@ -8,13 +8,13 @@ interface EyeProps {
   open: boolean;
   onPress: () => void;
   /** The label of the field, if the page has several password fields. */
-  of?: string;
+  field?: string;
 }
 
 /** Shows or hides the characters of a password field. */
-export function Eye({ open, onPress, of }: EyeProps) {
-  const spoken = of
-    ? { 'aria-label': `${open ? 'Hide' : 'Show'} ${of.toLowerCase()}` }
+export function Eye({ open, onPress, field }: EyeProps) {
+  const spoken = field
+    ? { 'aria-label': `${open ? 'Hide' : 'Show'} ${field.toLowerCase()}` }
     : { 'aria-label': 'Show password', ...pressedState(open) };
   return (
     <Pressable role="button" {...spoken} style={styles.eye} onPress={onPress}>

@@ -13,7 +13,7 @@ export function SecretField(props: FieldProps) {
       maxLength={200}
       {...props}
       secure={!isVisible}
-      right={<Eye open={isVisible} of={props.label} onPress={() => setVisible(!isVisible)} />}
+      right={<Eye open={isVisible} field={props.label} onPress={() => setVisible(!isVisible)} />}
     />
   );
 }

@@ -43,7 +43,7 @@ function Offer() {
 const press = (title: string) => fireEvent.press(screen.getByRole('button', { name: title }));
 const type = (label: string, text: string) =>
   fireEvent.changeText(screen.getByLabelText(label), text);
-const filled = () => {
+const fillForm = () => {
   render(<Offer />);
   type('Name', 'Chapati');
   type('Price', 'KSh 1,500');
@@ -69,7 +69,7 @@ it('sends the values once, and keeps them if that fails', async () => {
       refuse = () => fail(new Error('The shop is closed.'));
     }),
   );
-  filled();
+  fillForm();
   press('Save');
   press('Save');
   expect(send.mock.calls).toEqual([[{ name: 'Chapati', price: '1500' }]]);
@@ -81,7 +81,7 @@ it('sends the values once, and keeps them if that fails', async () => {
 
 it('shows what the server says about a field next to that field', async () => {
   send.mockRejectedValueOnce(new FieldProblems({ name: 'That name is taken.' }));
-  filled();
+  fillForm();
   await act(async () => press('Save'));
   expect(screen.getByText('That name is taken.')).toBeOnTheScreen();
   expect(screen.queryByLabelText('Problem')).toBeNull();

@@ -4,15 +4,20 @@ import { ListRow } from '../../../member-frame/kit/ListRow';
 import type { Switch } from './switches';
 
 interface SwitchRowProps {
-  of: Switch;
+  option: Switch;
   on: boolean;
   onChange: (name: string, isOn: boolean) => void;
   last?: boolean;
 }
 
 /** One of many switches. `memo` renders only the changed one again. */
-export const SwitchRow = memo(function SwitchRow({ of, on: isOn, onChange, last }: SwitchRowProps) {
-  const { name, label, text, icon } = of;
+export const SwitchRow = memo(function SwitchRow({
+  option,
+  on: isOn,
+  onChange,
+  last,
+}: SwitchRowProps) {
+  const { name, label, text, icon } = option;
   return (
     <ListRow
       icon={icon}

@@ -10,12 +10,12 @@ import { readChats } from '../inbox/chats';
 interface GroupTitleProps {
   conversationId: string;
   /** The name that the previous page showed. */
-  first: string;
+  savedTitle: string;
   mayEdit: boolean;
 }
 
-export function GroupTitle({ conversationId, first, mayEdit }: GroupTitleProps) {
-  const [title, setTitle] = useState(first);
+export function GroupTitle({ conversationId, savedTitle, mayEdit }: GroupTitleProps) {
+  const [title, setTitle] = useState(savedTitle);
   const [draft, setDraft] = useState<string>();
   const rename = async () => {
     const name = draft?.trim();

@@ -9,7 +9,7 @@ import { c, space } from '../../../theme/tokens';
 import { clockOrDay } from '../../../utils/dates';
 import { serverTime } from '../../../utils/time';
 import { METRICS, T } from '../look';
-import { isGroup, waits } from './chats';
+import { hasUnread, isGroup } from './chats';
 import type { SwipeAction } from './SwipeRow';
 
 interface ChatRowProps {
@@ -24,7 +24,7 @@ interface ChatRowProps {
 export function ChatRow({ chat, archived, actions, onPress, onArchive }: ChatRowProps) {
   const isGroupChat = isGroup(chat);
   const name = nameOf(chat);
-  const isUnread = waits(chat);
+  const isUnread = hasUnread(chat);
   const when = clockOrDay(serverTime(chat.lastMessageAt));
   const unsent = useLastUnsent(String(chat.id));
   const preview = unsent ? unsentPreviewOf(unsent) : previewOf(chat);

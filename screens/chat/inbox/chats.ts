@@ -169,7 +169,7 @@ async function change(lists: Partial<Chats>, save: () => Promise<void>): Promise
   if (!isSaved || reading) await readChats();
 }
 
-export const waits = ({ unread: count }: Conversation): boolean => number(count) > 0;
+export const hasUnread = ({ unread: count }: Conversation): boolean => number(count) > 0;
 export const isGroup = ({ type }: Conversation): boolean => type === 'group';
 
 /** Returns the chats that match a filter and a search, in the server's order. */
@@ -177,7 +177,7 @@ export function filterChats(lists: Chats, filter: Filter, query: string): Conver
   const words = query.trim().toLowerCase();
   const hasQuery = (said?: string | null) => Boolean(said?.toLowerCase().includes(words));
   return (filter === 'Archived' ? lists.archived : lists.conversations)
-    .filter((one) => filter !== 'Unread' || waits(one))
+    .filter((one) => filter !== 'Unread' || hasUnread(one))
     .filter((one) => filter !== 'Groups' || isGroup(one))
     .filter(({ other, lastBody }) => !words || hasQuery(other?.name) || hasQuery(lastBody));
 }
@@ -185,7 +185,7 @@ export function filterChats(lists: Chats, filter: Filter, query: string): Conver
 /** Returns the number of unread chats under a filter. */
 export function countOf({ conversations, archived }: Chats, filter: Filter): number {
   if (filter === 'All') return 0;
-  const waiting = (filter === 'Archived' ? archived : conversations).filter(waits);
+  const waiting = (filter === 'Archived' ? archived : conversations).filter(hasUnread);
   return (filter === 'Groups' ? waiting.filter(isGroup) : waiting).length;
 }
 

@@ -14,15 +14,15 @@ const BESIDE_FROM = 340;
 const PALE = '#E3F1E9';
 
 const FIGURES = [
-  { of: 'diamonds', label: 'Diamonds', line: 'Open task applications' },
+  { amountKey: 'diamonds', label: 'Diamonds', line: 'Open task applications' },
   {
-    of: 'gold',
+    amountKey: 'gold',
     label: 'Bonus',
     line: 'Cosmetics, boosts, badge tests. Expire after 30 days.',
     color: colors.gold,
   },
   {
-    of: 'silver',
+    amountKey: 'silver',
     label: 'Silver',
     line: 'Practice currency. Free quizzes pay silver.',
     color: PALE,
@@ -46,11 +46,11 @@ export function Hero({ balance, onExplain }: HeroProps) {
         </Touch>
       </View>
       <View style={isBeside && styles.beside}>
-        {FIGURES.map(({ of, label, line, ...sign }, index) => {
-          const amount = balance.coinsKnown ? formatCount(balance[of]) : '—';
+        {FIGURES.map(({ amountKey, label, line, ...sign }, index) => {
+          const amount = balance.coinsKnown ? formatCount(balance[amountKey]) : '—';
           return (
             <View
-              key={of}
+              key={amountKey}
               accessible
               aria-label={`${label}: ${amount}. ${line}`}
               style={[

@@ -26,7 +26,7 @@ interface Filter {
 export function rowsOf(courses: readonly Course[], { typed, topic }: Filter): Row[] {
   if (courses.length === 0) return [];
   const query = typed.trim();
-  const results = courses.filter((course) => matches(course, query.toLowerCase()));
+  const results = courses.filter((course) => isMatch(course, query.toLowerCase()));
   const pathways = pathwaysOf(results.filter(({ isAgentTrack }) => isAgentTrack));
   const skills = results.filter(
     (course) => !course.isAgentTrack && (topic === '' || course.topic === topic),
@@ -50,7 +50,7 @@ export function rowsOf(courses: readonly Course[], { typed, topic }: Filter): Ro
 
 const plainRow = (kind: 'pathways' | 'pathways end' | 'skills end'): Row => ({ kind, key: kind });
 
-const matches = ({ name, topic = '', part = '' }: Course, query: string): boolean =>
+const isMatch = ({ name, topic = '', part = '' }: Course, query: string): boolean =>
   [name, topic, part].some((text) => text.toLowerCase().includes(query));
 
 function pathwaysOf(courses: readonly Course[]): Pathway[] {

@@ -40,7 +40,7 @@ export function Overview({ figures, onNavigate: go }: TabProps) {
       <Section
         cards
         title="Recent Activity"
-        action={<More title="View All" of="recent activity" onPress={() => go('my-quizzes')} />}
+        action={<More title="View All" list="recent activity" onPress={() => go('my-quizzes')} />}
       >
         {attempts.slice(0, RECENT).map((attempt, index) => (
           <AttemptRow key={attempt.id || index} attempt={attempt} />
@@ -59,7 +59,7 @@ export function Overview({ figures, onNavigate: go }: TabProps) {
       </Section>
       <Section
         title="Badges"
-        action={<More title="View All →" of="badges" onPress={() => go('badges')} />}
+        action={<More title="View All →" list="badges" onPress={() => go('badges')} />}
       >
         {badges.length === 0 ? (
           <Text style={styles.none}>Earn badges by completing challenges</Text>

@@ -18,7 +18,7 @@ export function OpenTasks({ open, onNavigate: go }: OpenTasksProps) {
     <Section
       cards
       title="Paid work open now"
-      action={<More title="See all →" of="tasks" onPress={() => go('tasks-marketplace')} />}
+      action={<More title="See all →" list="tasks" onPress={() => go('tasks-marketplace')} />}
     >
       <Text style={styles.count}>
         {open

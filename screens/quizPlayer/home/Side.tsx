@@ -29,7 +29,7 @@ export function Side({ home, wallets, onNavigate: go }: SideProps) {
       <Section
         cards
         title="What's new"
-        action={<More title="All updates →" of="news" onPress={() => go('news-page')} />}
+        action={<More title="All updates →" list="news" onPress={() => go('news-page')} />}
       >
         {news?.map(({ id, category, date, title, text }, index) => (
           <Card key={id || index} onPress={() => go('blog-detail', { articleId: id })}>
@@ -49,7 +49,7 @@ export function Side({ home, wallets, onNavigate: go }: SideProps) {
       </Section>
       <Section
         title="Wallets"
-        action={<More title="Manage" of="wallets" onPress={() => go('wallet')} />}
+        action={<More title="Manage" list="wallets" onPress={() => go('wallet')} />}
       >
         <WalletRow label="My Deposits" amount={inWallet('deposit_wallet')} />
         <WalletRow label="Pool Winnings" amount={inWallet('pool_wallet')} />

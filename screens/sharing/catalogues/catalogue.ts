@@ -56,7 +56,7 @@ export interface ShareCatalogue {
 export const ALL = [{ key: 'all', label: 'All' }] as const;
 
 /** Searches on the phone, for lists that are loaded completely. */
-export function match(query: string, fields: readonly (string | undefined | null)[]): boolean {
+export function isMatch(query: string, fields: readonly (string | undefined | null)[]): boolean {
   const words = query.trim().toLowerCase();
   return words === '' || fields.some((field) => (field ?? '').toLowerCase().includes(words));
 }

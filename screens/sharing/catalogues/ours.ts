@@ -16,7 +16,7 @@ import {
   ALL,
   benefitsOf,
   type CatalogueItem,
-  match,
+  isMatch,
   rowsOf,
   type ShareCatalogue,
 } from './catalogue';
@@ -59,7 +59,7 @@ const badge: ShareCatalogue = {
   filters: ALL,
   load: async ({ q }) =>
     (await listMyBadges())
-      .filter(({ name, category, level }) => match(q, [name, category, level]))
+      .filter(({ name, category, level }) => isMatch(q, [name, category, level]))
       .map(badgeRow),
   empty: 'You have not earned a badge yet.',
   rowVisual: 'thumb',
@@ -84,7 +84,7 @@ const followUs: ShareCatalogue = {
   searchPlaceholder: 'Search channels',
   filters: ALL,
   load: async ({ q }) =>
-    (await listSocials()).filter(({ name }) => match(q, [name])).map(socialRow),
+    (await listSocials()).filter(({ name }) => isMatch(q, [name])).map(socialRow),
   empty: 'No channels to share just yet.',
   rowVisual: 'thumb',
   reviewTitle: 'Share Channel',

@@ -14,7 +14,7 @@ import {
   ALL,
   benefitsOf,
   type CatalogueItem,
-  match,
+  isMatch,
   rowsOf,
   type ShareCatalogue,
 } from './catalogue';
@@ -34,7 +34,7 @@ const event: ShareCatalogue = {
   load: async ({ q, filter }) => {
     const events = await listEvents(filter as 'upcoming' | 'interested' | 'mine', 30);
     return events
-      .filter(({ title, venue, city, hostName }) => match(q, [title, venue, city, hostName]))
+      .filter(({ title, venue, city, hostName }) => isMatch(q, [title, venue, city, hostName]))
       .map(eventItem);
   },
   empty: 'No events to share just yet.',
@@ -104,7 +104,7 @@ const group: ShareCatalogue = {
   load: async ({ q }) =>
     (await listConversations())
       .filter(({ type, other, memberCount = 0 }) => type === 'group' || (!other && memberCount > 2))
-      .filter(({ title }) => match(q, [title]))
+      .filter(({ title }) => isMatch(q, [title]))
       .map(groupItem),
   empty: 'You are not in any groups yet.',
   rowVisual: 'avatar',
@@ -140,7 +140,7 @@ const interest: ShareCatalogue = {
   searchPlaceholder: 'Search communities',
   filters: ALL,
   load: async ({ q }) =>
-    (await listInterests()).filter(({ label }) => match(q, [label])).map(interestRow),
+    (await listInterests()).filter(({ label }) => isMatch(q, [label])).map(interestRow),
   empty: 'No communities to share just yet.',
   rowVisual: 'thumb',
   reviewTitle: 'Share Community',

@@ -11,7 +11,7 @@ import { Button, Card } from '../../../member-frame/kit';
 import { useLastDefined } from '../../../member-frame/kit/useLastDefined';
 import { Touch } from '../../../platform/Touch';
 import { c, radius, space, type } from '../../../theme/tokens';
-import { type Placed, placed, within } from './area';
+import { isWithin, type Placed, placed } from './area';
 
 interface ShopMapProps {
   /** The minimum height. */
@@ -40,7 +40,7 @@ export function ShopMap(props: ShopMapProps) {
   const shops = useLastDefined(props.shops) ?? [];
   const matches = dealsOnly ? shops.filter(({ bestOffer }) => bestOffer) : shops;
   const pinnable = placed(matches);
-  const mapped = area ? pinnable.filter((shop) => within(area, shop)) : pinnable;
+  const mapped = area ? pinnable.filter((shop) => isWithin(area, shop)) : pinnable;
   const current = mapped.find(({ id }) => id === chosenId) ?? mapped[0];
   const [first] = pinnable;
   if (!first) return <NoPlaces hasShops={matches.length > 0} onList={props.onList} />;

@@ -7,5 +7,5 @@ export const placed = (shops: readonly Merchant[]): Placed[] =>
   shops.filter((shop): shop is Placed => shop.lat !== undefined && shop.lng !== undefined);
 
 /** Whether a shop is in a region of the map, including its edges. */
-export const within = (area: MapRegion, { lat, lng }: Placed): boolean =>
+export const isWithin = (area: MapRegion, { lat, lng }: Placed): boolean =>
   Math.abs(lat - area.lat) <= area.latDelta / 2 && Math.abs(lng - area.lng) <= area.lngDelta / 2;

@@ -44,7 +44,7 @@ export function ItemTile(props: ItemTileProps) {
             {shop}
           </Text>
         )}
-        <Price of={price} />
+        <Price item={price} />
         {offer && <Diamonds n={offer.diamondCost} size="sm" />}
       </Pressable>
       {corner && <View style={styles.corner}>{corner}</View>}

@@ -10,16 +10,16 @@ export interface Priced extends Pick<Item, 'priceKes'> {
 }
 
 /** Shows the member price, and the regular price if it is different. */
-export function Price({ of, large }: { of: Priced; large?: boolean }) {
+export function Price({ item, large }: { item: Priced; large?: boolean }) {
   // The price is unknown if the shop doesn't list the item.
-  if (of.priceKes <= 0) return null;
+  if (item.priceKes <= 0) return null;
   return (
     <View style={styles.row}>
       <Text style={[styles.price, large && styles.large]}>
-        {kes(memberPrice({ item: of, offer: of.offer }))}
+        {kes(memberPrice({ item, offer: item.offer }))}
       </Text>
-      {of.offer && <Text style={styles.regular}>{kes(of.priceKes)}</Text>}
-      {of.vatInclusive === false && <Text style={styles.vat}>+ VAT</Text>}
+      {item.offer && <Text style={styles.regular}>{kes(item.priceKes)}</Text>}
+      {item.vatInclusive === false && <Text style={styles.vat}>+ VAT</Text>}
     </View>
   );
 }

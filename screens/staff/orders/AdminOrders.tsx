@@ -21,8 +21,8 @@ const FILTERS = [
 ] as const;
 
 const SORTS = [
-  { key: 'newest', label: 'Newest first', said: 'newest first' },
-  { key: 'oldest', label: 'Oldest first', said: 'oldest first' },
+  { key: 'newest', label: 'Newest first', spokenLabel: 'newest first' },
+  { key: 'oldest', label: 'Oldest first', spokenLabel: 'oldest first' },
 ] as const;
 
 type Status = (typeof FILTERS)[number]['key'];

@@ -88,7 +88,7 @@ export function useMerchantForm({ merchant, onNavigate, onForward, onBack }: Fil
       return saved;
     },
     alert: 'Not saved',
-    refused: toField,
+    refused: showAtField,
     once: {
       ...once,
       describe: ({ name }) => [name.trim(), step === 2 ? 'submitted for review' : 'saved'],
@@ -109,7 +109,7 @@ export function useMerchantForm({ merchant, onNavigate, onForward, onBack }: Fil
   const name = form.values.name.trim();
   const drafting = useAction(save, {
     alert: 'Not saved',
-    refused: toField,
+    refused: showAtField,
     once: { ...once, describe: (values) => [values.name.trim(), 'saved as a draft'] },
     done: () =>
       bvAlert('Draft saved', `${name} is saved as a draft.`, [
@@ -122,7 +122,7 @@ export function useMerchantForm({ merchant, onNavigate, onForward, onBack }: Fil
   });
 
   /** Shows the server's error at its field. Returns false if the error isn't about a field. */
-  function toField(error: unknown): boolean {
+  function showAtField(error: unknown): boolean {
     const field = error instanceof AdminError ? lookUp(FIELDS, error.code) : undefined;
     if (!field) return false;
     setStep(1);

@@ -40,8 +40,8 @@ export function CoinsTab({ coins }: { coins: Reply | null | undefined }) {
         ]}
       />
       <Row style={styles.sides}>
-        <Flow title="Faucet (minted)" color={colors.greenVal} of={coins.faucet} />
-        <Flow title="Sink (burned)" color={colors.red} of={coins.sink} />
+        <Flow title="Faucet (minted)" color={colors.greenVal} figures={coins.faucet} />
+        <Flow title="Sink (burned)" color={colors.red} figures={coins.sink} />
       </Row>
       <Stats
         title="Coin Payout Ratio"
@@ -69,8 +69,8 @@ export function CoinsTab({ coins }: { coins: Reply | null | undefined }) {
   );
 }
 
-function Flow({ title, color, of }: { title: string; color: string; of: unknown }) {
-  const { today, week, month, lifetime } = record(of);
+function Flow({ title, color, figures }: { title: string; color: string; figures: unknown }) {
+  const { today, week, month, lifetime } = record(figures);
   return (
     <Card style={styles.side}>
       <View>

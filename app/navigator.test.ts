@@ -56,9 +56,9 @@ test('keeps the content of a tab, and loads it again if the open tab is pressed'
   const back = go(go(chat, 'home'), 'community-inbox');
   expect(back.current).toBe(chat.current);
   expect(go(go(back, 'wallet'), 'home').current).toBe(START.current);
-  const anew = go(back, 'community-inbox');
-  expect(anew.current).not.toBe(chat.current);
-  expect(go(go(anew, 'home'), 'community-inbox').current).toBe(anew.current);
+  const reopened = go(back, 'community-inbox');
+  expect(reopened.current).not.toBe(chat.current);
+  expect(go(go(reopened, 'home'), 'community-inbox').current).toBe(reopened.current);
 });
 
 test('leaves a page with one step back, even if it was opened twice', () => {

@@ -25,7 +25,7 @@ interface Decision {
   prepare(app: App, page: Page): Promise<void>;
   press(page: Page): Promise<void>;
   /** Returns the state on the server, which is `after` once the press has worked. */
-  stands(world: World): unknown;
+  current(world: World): unknown;
   after: unknown;
   /** Checks the page if staff have stayed on it. */
   sees(page: Page): Promise<void>;
@@ -42,7 +42,7 @@ const DECISIONS: Decision[] = [
       for (const check of await onTop(page).getByRole('checkbox').all()) await check.click();
     },
     press: (page) => onTop(page).getByRole('button', { name: 'Approve merchant' }).click(),
-    stands: (world) => shop(world, SHOP)?.state,
+    current: (world) => shop(world, SHOP)?.state,
     after: 'approved',
     sees: says(/^The access code did not arrive\. Issue a new one/),
     message: / was approved\. The access code for its owner is .+\. It cannot be shown again\.$/,
@@ -55,7 +55,7 @@ const DECISIONS: Decision[] = [
       await press(page, `Checked: proceed: BV${DOUBTFUL}`);
     },
     press: (page) => inDialog(page).getByRole('button', { name: 'Checked: proceed' }).click(),
-    stands: (world) => order(world, DOUBTFUL)?.state,
+    current: (world) => order(world, DOUBTFUL)?.state,
     after: 'paid',
     sees: says('1 order'),
     message: /^Order BV7007 was approved\.$/,
@@ -69,7 +69,7 @@ const DECISIONS: Decision[] = [
       await page.getByLabel('Why is it cancelled?').last().fill('Nobody knows the payer.');
     },
     press: (page) => inDialog(page).getByRole('button', { name: 'Cancel order' }).click(),
-    stands: (world) => order(world, DOUBTFUL)?.cancelled?.reason,
+    current: (world) => order(world, DOUBTFUL)?.cancelled?.reason,
     after: 'Nobody knows the payer.',
     sees: says(/^Refund due: KSh/),
     message: /^Order BV7007 was cancelled\. A refund of KSh [\d,]+ is due\.$/,
@@ -83,7 +83,7 @@ const DECISIONS: Decision[] = [
       await page.getByLabel('M-Pesa refund reference').last().fill('SJK4X1');
     },
     press: (page) => inDialog(page).getByRole('button', { name: 'Record refund' }).click(),
-    stands: (world) => balance(world, `order ${REFUND_DUE}`),
+    current: (world) => balance(world, `order ${REFUND_DUE}`),
     after: 0,
     sees: says('Refunded (SJK4X1)'),
     message: /^Order BV7002 was refunded\.$/,
@@ -102,7 +102,7 @@ const DECISIONS: Decision[] = [
       await page.getByRole('switch', { name: /^Diamond offer/ }).click();
     },
     press: (page) => onTop(page).getByRole('button', { name: 'Create listing' }).click(),
-    stands: ({ state }) =>
+    current: ({ state }) =>
       state.market.items.filter(({ name }) => name === 'Tamarind juice').length,
     after: 1,
     sees: says('Listing created'),
@@ -116,7 +116,7 @@ const DECISIONS: Decision[] = [
       await press(page, /^Brian Otieno/);
     },
     press: (page) => inDialog(page).getByRole('button', { name: 'Approve & pay' }).click(),
-    stands: ({ state }) => state.earn.claims.findLast(({ userId }) => userId === BRIAN)?.state,
+    current: ({ state }) => state.earn.claims.findLast(({ userId }) => userId === BRIAN)?.state,
     after: 'approved',
     sees: (page) => expect(page.getByText(/^Brian Otieno/)).toHaveCount(0),
     message: /^Brian Otieno’s claim was decided\.$/,
@@ -130,7 +130,7 @@ const DECISIONS: Decision[] = [
       await page.getByLabel('What you did, or why nothing is needed').first().fill('Called him');
     },
     press: (page) => onTop(page).getByRole('button', { name: 'Dismiss' }).first().click(),
-    stands: ({ state }) => state.reports.filter(({ decision }) => decision).length,
+    current: ({ state }) => state.reports.filter(({ decision }) => decision).length,
     after: 1,
     sees: (page) => expect(page.getByText(PIN)).toBeHidden(),
     message: /^The report by .+ was decided\.$/,
@@ -142,22 +142,22 @@ test.beforeEach(async ({ app }) => {
   await app.signIn('staff');
 });
 
-for (const { what, prepare, stands, after, sees, ...given } of DECISIONS) {
+for (const { what, prepare, current, after, sees, ...given } of DECISIONS) {
   test(`${what}, and the page says so even if the reply is lost`, async ({ app, page, local }) => {
     const { world } = local.server;
     await prepare(app, page);
-    expect(stands(world)).not.toBe(after);
+    expect(current(world)).not.toBe(after);
     await app.loseReply(`*${given.path}`);
     await given.press(page);
     await sees(page);
-    expect(stands(world)).toBe(after);
+    expect(current(world)).toBe(after);
   });
 
   test(`${what}, and staff are told if they have left the page`, async ({ app, page, local }) => {
     const { world } = local.server;
     await prepare(app, page);
-    await leaveEarly(page, given, () => expect.poll(() => stands(world)).toBe(after));
-    expect(stands(world)).toBe(after);
+    await leaveEarly(page, given, () => expect.poll(() => current(world)).toBe(after));
+    expect(current(world)).toBe(after);
   });
 }
 

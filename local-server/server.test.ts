@@ -169,7 +169,7 @@ test('the state is saved after each call that changed it, even if the call was a
   saved.mockRestore();
 });
 
-test('lists every call with who may make it', async () => {
+test('lists every call with the access that it needs', async () => {
   const list = await readBody(await send(server, '/_local'));
   const lines = list.toString().split('\n');
   expect(lines).toEqual(

@@ -48,9 +48,7 @@ function passesForStaff(written: string, isGroup: boolean): boolean {
   );
 }
 
-/**
- * Returns why nobody may choose this name. Nothing else in chats tells who works for Brivano.
- */
+/** Returns why a member can't choose this name. Chats don't mark our staff in any other way. */
 export function nameProblem(name: string, isGroup = false): string | undefined {
   const written = name.normalize('NFKD').replace(INVISIBLE, '').toLowerCase();
   if ((name !== '' && written.trim() === '') || BACKWARDS.test(name)) {

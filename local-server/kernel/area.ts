@@ -33,7 +33,10 @@ export interface Area {
  */
 export type Past = [when: number | ((world: World) => number), act: (world: World) => void];
 
-/** A few minutes longer than a day, or all that the seeded members did would be dated 9:41. */
+/**
+ * A few minutes longer than a day. Otherwise, everything that the seeded members did would have
+ * happened at the same time of day.
+ */
 const SAMPLE_DAY = 1.006 * DAY;
 
 /** Every file in `areas/`, and the index of every folder there, exports an area as its default. */
@@ -52,14 +55,14 @@ export function findAreas(folder: string): Area[] {
   });
 }
 
-/** Lists every call by area: its method, its path, and who may make it. */
+/** Lists the calls of each area, with the access that they need. */
 export function callList(areas: Area[]): string {
   const lists = areas.map(({ name, routes = {}, pages = {} }) => {
     const calls = [
       ...Object.entries(routes).map(([path, route]) => [accessTo(path, route), `POST ${path}`]),
       ...Object.entries(pages).map(([page, { access = 'anyone' }]) => [access, page]),
     ];
-    return [name, ...calls.map(([who = '', call]) => `  ${who.padEnd(6)}  ${call}`)];
+    return [name, ...calls.map(([access = '', call]) => `  ${access.padEnd(6)}  ${call}`)];
   });
   return lists.flatMap((lines) => (lines.length > 1 ? `${lines.join('\n')}\n` : [])).join('\n');
 }

@@ -26,7 +26,7 @@ export function tidyFolder(folder: string, state: object): void {
   for (const name of names) if (!json.includes(name)) rmSync(join(folder, name), { force: true });
 }
 
-/** Browsers only show these files. In any other, a page could read the session of who opens it. */
+/** Browsers only show these files. In any other, a page could read the session of whoever opens it. */
 const INLINE_TYPES = /^(?:image\/(?!svg)|video\/|audio\/|application\/pdf$)/;
 
 /** Sends a file, or the part of it that a player asks for. */

@@ -5,12 +5,12 @@ import { c } from '../../theme/tokens';
 
 /** The maximum width of a page without a wide layout. */
 export const WIDEST_COLUMN = 640;
-/** What the scroll bar of a browser takes of it. */
+/** The width of a browser's scroll bar, which is inside the column. */
 const SCROLL_BAR = 10;
 
 const MaxWidth = createContext(Number.POSITIVE_INFINITY);
 
-/** For sheets and alerts, which are narrow also above a wide page. */
+/** For sheets and alerts, which are as narrow as a column even on a wide page. */
 export function NarrowContent({ children }: { children: ReactNode }) {
   return <MaxWidth value={WIDEST_COLUMN - SCROLL_BAR}>{children}</MaxWidth>;
 }

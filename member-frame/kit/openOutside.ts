@@ -5,7 +5,7 @@ import { bvAlert } from '../../services/alert';
 /**
  * The links of servers and other members that may be opened. Other kinds could start something that
  * the member didn't ask for. With an "@", a backslash or white space in its host, a web address can
- * lead to another host than it seems.
+ * lead to a different host than it seems to.
  */
 const OPENED = /^(?:https?:\/\/[^\s\\@/?#]+(?:[/?#]|$)|mailto:|geo:|whatsapp:\/\/send\?)/i;
 const PHONE = /^tel:/i;

@@ -13,7 +13,7 @@ import BadgeTest from './BadgeTest';
 const alerts = heardAlerts();
 
 const detail = jest.spyOn(api, 'getBadgeDetail');
-const stands = (state?: string) =>
+const mockBadge = (state?: string) =>
   detail.mockResolvedValue({
     success: true,
     badge: { id: 5, name: 'Tech Wizard', price_credits: 80 },
@@ -47,7 +47,7 @@ test.each([
   ['testing', 'Take the test', 'Start Assessment'],
   ['passed', '✓ Earned', '✓ Earned'],
 ])('a badge in state %p offers one step', async (state, onDetail, onPurchase) => {
-  stands(state);
+  mockBadge(state);
   await open(BadgeDetail);
   expect(screen.getByRole('button', { name: onDetail })).toBeOnTheScreen();
   screen.unmount();
@@ -56,9 +56,9 @@ test.each([
 });
 
 test('pays once for an assessment after a lost reply, and takes its fee off the balance once', async () => {
-  stands();
+  mockBadge();
   const buy = jest.spyOn(api, 'purchaseBadge').mockImplementation(async () => {
-    stands('paid');
+    mockBadge('paid');
     throw new Unconfirmed('Connection lost.');
   });
   await open(BadgePurchase);
@@ -75,7 +75,7 @@ test('pays once for an assessment after a lost reply, and takes its fee off the 
 });
 
 test('doesn’t pay again while nobody knows whether the first payment worked', async () => {
-  stands();
+  mockBadge();
   const buy = jest
     .spyOn(api, 'purchaseBadge')
     .mockReset()
@@ -93,7 +93,7 @@ test('doesn’t pay again while nobody knows whether the first payment worked', 
 
 /** Answers the first of two questions, lets the time for the second one run out, and submits. */
 async function answerAll() {
-  stands('paid');
+  mockBadge('paid');
   const options = [{ id: 'yes', text: 'Yes' }];
   jest.spyOn(api, 'startAssessment').mockResolvedValue({
     success: true,
@@ -161,7 +161,7 @@ test.each([
   submit.mockReset().mockRejectedValueOnce(new Unconfirmed('Connection lost.'));
   submit.mockResolvedValue({ error: 'This attempt is closed.' });
   await answerAll();
-  stands(state);
+  mockBadge(state);
   await press('Send again');
   expect(screen.getByText(text)).toBeOnTheScreen();
   const words = 'This attempt is closed.\n\nYour assessment is still paid for.';

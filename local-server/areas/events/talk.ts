@@ -89,7 +89,10 @@ export const talk = MESSAGES.map(
       const conversationId = discussionOf(world, event, by);
       const clientMessageId = `event-${index}`;
       void post(world, accountById(world, by) as Account, {
-        ...{ conversationId, clientMessageId, type: 'text', body },
+        conversationId,
+        clientMessageId,
+        type: 'text',
+        body,
       });
     },
   ],

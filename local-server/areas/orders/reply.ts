@@ -93,12 +93,12 @@ function cancelNote(world: World, order: Order): string {
   const help = canCall ? 'Call the shop' : 'Contact Brivano support';
   if (delay) {
     const isWaiting = state === 'ready' && order.fulfilment.mode === 'pickup';
-    const stands = isWaiting ? 'It is waiting for you' : 'You should have this order by now';
-    return `${stands}. ${canCall ? 'Call the shop, or contact' : 'Contact'} Brivano support if something is wrong.`;
+    const progress = isWaiting ? 'It is waiting for you' : 'You should have this order by now';
+    return `${progress}. ${canCall ? 'Call the shop, or contact' : 'Contact'} Brivano support if something is wrong.`;
   }
   if (state !== 'preparing' && state !== 'ready') return '';
-  const stands = state === 'ready' ? 'has prepared' : 'is already preparing';
-  return `The shop ${stands} this order. ${help} if something is wrong.`;
+  const progress = state === 'ready' ? 'has prepared' : 'is already preparing';
+  return `The shop ${progress} this order. ${help} if something is wrong.`;
 }
 
 function merchantReply(world: World, order: Order) {

@@ -30,12 +30,12 @@ export function useRecount<Source>({ source, read, leftOf, fill }: Counted<Sourc
    * The stock after a lost reply, or without `left` if it couldn't be loaded. Used until the page
    * loads the listing again.
    */
-  const [anew, setAnew] = useState<{ after: Source | undefined; left?: number }>();
+  const [recount, setRecount] = useState<{ after: Source | undefined; left?: number }>();
   const [mayBeSaved, setMayBeSaved] = useState(false);
-  const left = anew?.after === source && anew ? anew.left : source && leftOf(source);
+  const left = recount?.after === source && recount ? recount.left : source && leftOf(source);
 
   function showLive(live: Source): void {
-    setAnew({ after: source, left: leftOf(live) });
+    setRecount({ after: source, left: leftOf(live) });
     fill(leftOf(live));
   }
 
@@ -67,12 +67,12 @@ export function useRecount<Source>({ source, read, leftOf, fill }: Counted<Sourc
       const saved = await work(live, count);
       setMayBeSaved(false);
       // If the form stays open, the next save must not apply this change again.
-      setAnew({ after: source, left: newLeft });
+      setRecount({ after: source, left: newLeft });
       return saved;
     } catch (error) {
       if (mayBeDone(error)) {
         setMayBeSaved(true);
-        setAnew({ after: source });
+        setRecount({ after: source });
         await read().then(showLive, () => undefined);
       }
       throw error;

@@ -103,7 +103,7 @@ export function SubmissionCard(props: SubmissionCardProps) {
       <Button
         title={deciding.busy ? '…' : 'Approve & pay'}
         disabled={!canFund || deciding.busy}
-        // Employers who have just written why they reject the work can take this for its button.
+        // Employers who are writing why they reject the work could press this by mistake.
         onPress={payout > MOST_AT_ONCE || note !== undefined ? askFirst : approve}
       />
       <Row style={styles.actions}>

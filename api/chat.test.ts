@@ -1,7 +1,7 @@
 import { mayBeDone, ReadFailed, Unconfirmed } from '../utils/failure';
 import { account } from './account';
 import * as chat from './chat';
-import { fakeFetch, later } from './fakeFetch';
+import { fakeFetch, pendingReply } from './fakeFetch';
 import { TOO_LARGE } from './request';
 
 jest.mock('../platform/notifications', () => ({
@@ -109,7 +109,7 @@ test('sends no request without a token', async () => {
 });
 
 test('does not repeat a request of one account as the next one', async () => {
-  const answer = later<object>();
+  const answer = pendingReply<object>();
   const requests = fakeFetch({ [TOKEN]: minting(), [BLOCKS]: () => answer.promise });
   const blocking = chat.blockUser(12);
   const outcome = expect(blocking).rejects.toThrow('Session expired');

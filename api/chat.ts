@@ -28,12 +28,12 @@ import type { Id } from './methods/row';
 import {
   CONNECTION_LOST,
   currentIdempotencyKey,
-  LONG_MS,
-  lostReply,
+  idempotencyHeader,
+  LONG_TIMEOUT_MS,
+  lostReplyError,
   request,
+  SHORT_TIMEOUT_MS,
   SOMETHING_WRONG,
-  SOON_MS,
-  sendId,
   TOO_LARGE,
   withIdempotencyKey,
 } from './request';
@@ -225,14 +225,14 @@ interface ChatReply {
 }
 
 /**
- * Sends a request to the chat service. Throws if the account changes meanwhile. With `SOON_MS`, the
+ * Sends a request to the chat service. Throws if the account changes meanwhile. With `SHORT_TIMEOUT_MS`, the
  * request may be sent twice.
  */
 export async function call(
   method: string,
   path: string,
   body?: object,
-  ms = method === 'GET' ? SOON_MS : LONG_MS,
+  ms = method === 'GET' ? SHORT_TIMEOUT_MS : LONG_TIMEOUT_MS,
 ): Promise<ChatReply> {
   const isRead = method === 'GET';
   const key = currentIdempotencyKey();
@@ -245,7 +245,7 @@ export async function call(
     };
     // Otherwise a browser makes a request wait for an earlier one to the same address.
     const cache = isRead ? ({ cache: 'no-store' } as const) : undefined;
-    const reads = ms === SOON_MS;
+    const reads = ms === SHORT_TIMEOUT_MS;
     const init = { method, headers, reads, ...cache, ...(body && { body: JSON.stringify(body) }) };
     return forThisAccount(
       withIdempotencyKey(key, () => request(`${BACKEND_ORIGIN}${path}`, init, ms)),
@@ -256,7 +256,7 @@ export async function call(
     const response = first.status === 401 ? await send(await getChatIdentity(true)) : first;
     return await payloadOf(response, isRead);
   } catch (error) {
-    throw mayBeDone(error) ? lostReply(ms === SOON_MS) : error;
+    throw mayBeDone(error) ? lostReplyError(ms === SHORT_TIMEOUT_MS) : error;
   }
 }
 
@@ -268,7 +268,7 @@ const REASONS = new Map([
 
 async function payloadOf(response: Response, isRead = false): Promise<ChatReply> {
   const read = response.text().catch(() => undefined);
-  const content = await forThisAccount(withTimeout(read, SOON_MS, undefined));
+  const content = await forThisAccount(withTimeout(read, SHORT_TIMEOUT_MS, undefined));
   const body = content && readJson(content);
   const { data, meta, error } = record(body);
   // An incomplete reply isn't an empty list, and a proxy's page isn't a reply from the service.
@@ -290,7 +290,7 @@ async function payloadOf(response: Response, isRead = false): Promise<ChatReply>
  * that case.
  */
 export function requireRecord(data: unknown): Wire {
-  if (!isRecord(data)) throw lostReply(false);
+  if (!isRecord(data)) throw lostReplyError(false);
   return data;
 }
 
@@ -316,7 +316,7 @@ export async function isMuted(conversationId: Id): Promise<boolean> {
 
 export async function openDirect(userId: Id): Promise<Conversation> {
   // The member is waiting, and a second request opens the same chat.
-  const { data } = await call('POST', `${CHAT}/conversations/direct`, { userId }, SOON_MS);
+  const { data } = await call('POST', `${CHAT}/conversations/direct`, { userId }, SHORT_TIMEOUT_MS);
   return toConversation(requireRecord(data));
 }
 
@@ -344,7 +344,7 @@ export async function sendAttachment(file: OutgoingFile): Promise<ChatMessage> {
     ...(file.caption && { caption: file.caption }),
     ...(file.durationMs && { durationMs: String(Math.round(file.durationMs)) }),
   };
-  const headers = { Authorization: `Bearer ${token}`, ...sendId() };
+  const headers = { Authorization: `Bearer ${token}`, ...idempotencyHeader() };
   const upload = postForm(`${BACKEND_ORIGIN}${CHAT}/attachments`, headers, fields, file);
   const response = await forThisAccount(
     upload.catch(() => {
@@ -366,7 +366,7 @@ export async function attachmentHeaders(): Promise<{ Authorization: string }> {
 }
 
 export async function markRead(conversationId: Id): Promise<void> {
-  await call('POST', `${conversationPath(conversationId)}/read`, undefined, SOON_MS);
+  await call('POST', `${conversationPath(conversationId)}/read`, undefined, SHORT_TIMEOUT_MS);
 }
 
 export async function setArchived(conversationId: Id, isArchived: boolean): Promise<void> {

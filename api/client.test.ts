@@ -2,7 +2,7 @@ import { secureStorage } from '../platform/secureStorage';
 import { record } from '../utils/json';
 import { AccountChanged } from './account';
 import { BackendClient, setSessionExpiredCallback } from './client';
-import { fakeFetch, later } from './fakeFetch';
+import { fakeFetch, pendingReply } from './fakeFetch';
 import { pendingReferral } from './referral';
 import { TOO_LARGE, withIdempotencyKey } from './request';
 import { session } from './session';
@@ -194,7 +194,7 @@ describe('a refused session', () => {
 
   test('is checked once for all calls, and each is repeated with its idempotency key', async () => {
     await client.adoptSession('wanjiku');
-    const check = later<object>();
+    const check = pendingReply<object>();
     const refusedOnce = () => {
       const replies = [UNAUTHORISED, DONE];
       return () => replies.shift() ?? {};
@@ -221,7 +221,7 @@ describe('a refused session', () => {
 
   test('is checked again for the next member', async () => {
     await client.adoptSession('wanjiku');
-    const checks = [later<object>(), later<object>()];
+    const checks = [pendingReply<object>(), pendingReply<object>()];
     const replies = [UNAUTHORISED, UNAUTHORISED, DONE];
     const nextCheck = checks.values();
     const requests = fakeFetch({
@@ -260,7 +260,7 @@ describe('a change of account', () => {
     ['a lost reply', { page: 'Bad gateway' }],
   ])('ignores %s for an earlier account', async (_, answer) => {
     await client.adoptSession('wanjiku');
-    const slow = later<typeof answer>();
+    const slow = pendingReply<typeof answer>();
     fakeFetch({ '/a': () => slow.promise });
     const call = client.call('/a');
     await client.adoptSession('brian');
@@ -273,7 +273,7 @@ describe('a change of account', () => {
 
   test('does not repeat a call as the next account', async () => {
     await client.adoptSession('wanjiku');
-    const check = later<{ result: object }>();
+    const check = pendingReply<{ result: object }>();
     const requests = fakeFetch({ '/pay': UNAUTHORISED, [SESSION]: () => check.promise });
     const call = client.call('/pay');
     await new Promise(setImmediate);
@@ -285,7 +285,7 @@ describe('a change of account', () => {
   });
 
   test('does not end a running sign-in if a guest request is refused', async () => {
-    const slow = later<{ result: object }>();
+    const slow = pendingReply<{ result: object }>();
     fakeFetch({ '/mine': UNAUTHORISED, '/api/mobile/auth/login': () => slow.promise });
     const signIn = client.login('wanjiku@example.com', 'secret');
     await expect(client.call('/mine')).rejects.toThrow('No');
@@ -295,7 +295,7 @@ describe('a change of account', () => {
   });
 
   test('still accepts replies that are the same for everyone', async () => {
-    const slow = later<{ result: string }>();
+    const slow = pendingReply<{ result: string }>();
     fakeFetch({ '/rates': () => slow.promise });
     const call = client.call('/rates', {}, { forAnyone: true });
     await client.adoptSession('wanjiku');
@@ -368,7 +368,7 @@ describe('signing out', () => {
 
   test('does not wait for a server that can not be reached', async () => {
     await client.adoptSession('wanjiku');
-    const ended = later<{ result: boolean }>();
+    const ended = pendingReply<{ result: boolean }>();
     fakeFetch({ '/web/session/destroy': () => ended.promise });
     const signedOut = client.logout();
     expect(expired).toHaveBeenCalledTimes(1);
@@ -532,7 +532,7 @@ test('ignores the session of a reply that comes after somebody else has signed i
     const headers = { 'content-type': 'application/json', 'set-cookie': `session_id=${id}` };
     return { result: { success: true }, file: { bytes: new Uint8Array(), headers } };
   };
-  const late = later<ReturnType<typeof success>>();
+  const late = pendingReply<ReturnType<typeof success>>();
   const requests = fakeFetch({
     '/api/otp/verify': () => late.promise,
     '/api/auth/bazelo-token': success('brian'),

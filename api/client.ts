@@ -6,7 +6,7 @@ import { isFull, messageOf, NO_ROOM, Unconfirmed } from '../utils/failure';
 import { isRecord, number, readJson, record, text, type Wire } from '../utils/json';
 import { type Reply, refusalOf } from '../utils/reply';
 import { retryOnce } from '../utils/retryOnce';
-import { hearServerTime } from '../utils/time';
+import { setServerTime } from '../utils/time';
 import { withTimeout } from '../utils/withTimeout';
 import { AccountChanged, account } from './account';
 import { isOurs, mediaUrl } from './media';
@@ -14,13 +14,13 @@ import { pendingReferral } from './referral';
 import {
   CONNECTION_LOST,
   currentIdempotencyKey,
-  FILE_MS,
-  LONG_MS,
-  lostReply,
+  FILE_TIMEOUT_MS,
+  idempotencyHeader,
+  LONG_TIMEOUT_MS,
+  lostReplyError,
   request,
+  SHORT_TIMEOUT_MS,
   SOMETHING_WRONG,
-  SOON_MS,
-  sendId,
   TOO_LARGE,
   withIdempotencyKey,
 } from './request';
@@ -163,7 +163,7 @@ export class BackendClient {
     options: CallOptions = {},
   ): Promise<T | null> {
     const send = async () => {
-      const headers = { ...JSON_BODY, ...sessionHeaders(), ...sendId() };
+      const headers = { ...JSON_BODY, ...sessionHeaders(), ...idempotencyHeader() };
       const sessionNumber = account.count();
       const upload = body.post(`${BACKEND_ORIGIN}${path}`, headers);
       const response = await upload.catch(() => {
@@ -392,7 +392,7 @@ export class BackendClient {
   async fetchFileBase64(address: string): Promise<DownloadedFile> {
     const { bytes, headers } = await this.fileFrom(address, async ({ uri, headers: cookie }) => {
       const credentials = cookie ? 'include' : 'omit';
-      const response = await request(uri, { credentials, headers: { ...cookie } }, FILE_MS);
+      const response = await request(uri, { credentials, headers: { ...cookie } }, FILE_TIMEOUT_MS);
       const { status, ok, headers } = response;
       return { status, headers, bytes: ok ? await response.arrayBuffer().catch(none) : undefined };
     });
@@ -475,7 +475,7 @@ function isExpiry(failure: unknown): boolean {
 const rpc = (params: object) => ({ jsonrpc: '2.0', method: 'call', params });
 
 const SOON: CallOptions = { soon: true };
-const timeoutOf = ({ soon }: CallOptions) => (soon ? SOON_MS : LONG_MS);
+const timeoutOf = ({ soon }: CallOptions) => (soon ? SHORT_TIMEOUT_MS : LONG_TIMEOUT_MS);
 
 async function post(
   path: string,
@@ -495,7 +495,7 @@ async function post(
   const askedAt = Date.now();
   const sessionNumber = account.count();
   const response = await request(`${BACKEND_ORIGIN}${path}`, init, ms);
-  hearServerTime(response.headers.get('date'), Date.now() - askedAt);
+  setServerTime(response.headers.get('date'), Date.now() - askedAt);
   session.hearCookie(sessionNumber, response.headers.get('set-cookie'));
   return response;
 }
@@ -510,7 +510,7 @@ async function sessionInformation(): Promise<Wire | undefined> {
   const reply = await bodyOf(response, SOON);
   if (isExpiry(reply?.error)) return undefined;
   // Any other refusal may come from a proxy or a restarting server, even with status 401.
-  if (!response.ok || reply?.result === undefined) throw lostReply(true);
+  if (!response.ok || reply?.result === undefined) throw lostReplyError(true);
   const { result } = reply;
   return isRecord(result) && result.uid && result.is_public !== true ? result : undefined;
 }
@@ -535,7 +535,7 @@ function failureText(failure: unknown, otherwise: string): string {
 function inWords(error: unknown, { soon, reads }: CallOptions): Error {
   const words = memberText(error);
   const isLost = error instanceof Unconfirmed || words === CONNECTION_LOST;
-  return isLost ? lostReply(soon === true || reads === true, words) : new Error(words);
+  return isLost ? lostReplyError(soon === true || reads === true, words) : new Error(words);
 }
 
 function memberText(error: unknown): string {

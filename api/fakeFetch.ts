@@ -51,7 +51,7 @@ function responseOf({ status = 200, page, file, ...envelope }: Answer): Partial<
 }
 
 /** A reply that arrives when the test calls `answer`. */
-export function later<T>() {
+export function pendingReply<T>() {
   let answer: (value: T) => void = () => undefined;
   const promise = new Promise<T>((done) => {
     answer = done;

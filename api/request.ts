@@ -14,21 +14,21 @@ const MAY_BE_DONE =
  * Returns the error for a lost reply. Unless the request `isRepeatable`, it may have changed
  * something.
  */
-export const lostReply = (isRepeatable: boolean, words = CONNECTION_LOST): Unconfirmed =>
+export const lostReplyError = (isRepeatable: boolean, words = CONNECTION_LOST): Unconfirmed =>
   isRepeatable ? new ReadFailed(words) : new Unconfirmed(MAY_BE_DONE);
 
 /**
  * How long to wait if a request changes nothing, or if a member is signing in and can't do anything
  * else.
  */
-export const SOON_MS = 20_000;
+export const SHORT_TIMEOUT_MS = 20_000;
 /**
  * How long to wait if a request changes something. It may still succeed late, so the app doesn't
  * give up early.
  */
-export const LONG_MS = 120_000;
+export const LONG_TIMEOUT_MS = 120_000;
 /** How long to wait for files on a slow connection. */
-export const FILE_MS = 10 * 60_000;
+export const FILE_TIMEOUT_MS = 10 * 60_000;
 
 interface Sending extends RequestInit {
   headers: Record<string, string>;
@@ -62,7 +62,7 @@ export const currentIdempotencyKey = (): string => idempotencyKey ?? randomId();
  * automatically when a connection closes, and this key tells the server not to do it twice. Our own
  * client on phones only repeats requests without a key.
  */
-export const sendId = () => ({ 'Idempotency-Key': currentIdempotencyKey() });
+export const idempotencyHeader = () => ({ 'Idempotency-Key': currentIdempotencyKey() });
 
 /**
  * Sends a request. Throws `Unconfirmed` if the connection is lost or there is no reply within `ms`,
@@ -75,7 +75,7 @@ export async function request(
 ): Promise<Response> {
   const aborter = new AbortController();
   const isRead = reads || (init.method ?? 'GET') === 'GET';
-  const headers = isRead ? init.headers : { ...init.headers, ...sendId() };
+  const headers = isRead ? init.headers : { ...init.headers, ...idempotencyHeader() };
   const reply = fetch(url, { ...init, headers, signal: aborter.signal }).catch(() => undefined);
   const response = await withTimeout(reply, ms, undefined);
   if (response) return response;

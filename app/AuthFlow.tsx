@@ -7,7 +7,7 @@ import { whenIdle } from '../platform/idle';
 import { useTapStep } from '../platform/tapRule';
 import V1Welcome from '../screens/onboarding/Welcome';
 import { authStore } from '../services/auth';
-import { silence } from '../services/silence';
+import { stopNotifications } from '../services/stopNotifications';
 import { c } from '../theme/tokens';
 import { useStore } from '../utils/store';
 
@@ -27,7 +27,10 @@ export function V1AuthFlow() {
   // The first page is visible by now. The next one is loaded before it is needed.
   useEffect(() => whenIdle(() => void V1Auth.load().catch(() => undefined)), []);
   const isSignedOut = !useStore(authStore).waiting;
-  useEffect(() => (isSignedOut ? whenIdle(() => void silence()) : undefined), [isSignedOut]);
+  useEffect(
+    () => (isSignedOut ? whenIdle(() => void stopNotifications()) : undefined),
+    [isSignedOut],
+  );
   useBackButton(() => {
     if (tab === 'welcome') return false;
     toWelcome();

@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { Alert } from 'react-native';
 import { account } from '../api/account';
-import { type AlertButton, bvAlert, leaveQuestion } from '../services/alert';
+import { type AlertButton, bvAlert, dismissQuestion } from '../services/alert';
 import { AlertLayer, BvAlertProvider } from './BvAlertProvider';
 
 beforeAll(() => AlertLayer.load());
@@ -102,12 +102,12 @@ it('closes a question when its page closes, but keeps alerts that are no questio
     { text: 'Cancel', style: 'cancel' },
     { text: 'Pay', onPress: paid },
   ]);
-  act(leaveQuestion);
+  act(dismissQuestion);
   settle();
   expect(screen.queryByText('Pay?')).toBeNull();
   expect(paid).not.toHaveBeenCalled();
   ask('Paid');
-  act(leaveQuestion);
+  act(dismissQuestion);
   settle();
   expect(screen.getByText('Paid')).toBeTruthy();
 });

@@ -9,7 +9,7 @@ import { authStore } from '../services/auth';
 import { balance } from '../services/balance';
 import { figures } from '../services/figures';
 import { resumeUploads } from '../services/resumeUploads';
-import { heardAlerts } from '../services/testing/alerts';
+import { collectAlerts } from '../services/testing/alerts';
 import { comeBack } from '../services/testing/comeBack';
 import { unread } from '../services/unread';
 import type { ScreenProps } from '../utils/routes';
@@ -94,7 +94,7 @@ function MockRound({ onBack }: ScreenProps) {
   return <Text>Question 1</Text>;
 }
 
-const alerts = heardAlerts();
+const alerts = collectAlerts();
 
 async function show() {
   jest.spyOn(api, 'call').mockRejectedValue(new Error('offline'));

@@ -13,7 +13,7 @@ import { useBackButton } from '../platform/backButton';
 import { whenIdle } from '../platform/idle';
 import { useTapStep } from '../platform/tapRule';
 import { AccountStore } from '../services/accountStore';
-import { leaveQuestion } from '../services/alert';
+import { dismissQuestion } from '../services/alert';
 import { auth, authStore } from '../services/auth';
 import { refreshBalance } from '../services/balance';
 import { refreshFigures } from '../services/figures';
@@ -94,7 +94,7 @@ export default function MainApp() {
     // The menus would cover the page.
     setMenuOpen(false);
     setCalls((count) => count + 1);
-    leaveQuestion();
+    dismissQuestion();
     leavePage(() => open(target, params, true), isTab(target));
   };
   const frame = {

@@ -1,6 +1,6 @@
 import { V1NotFound } from '../member-frame/chrome/V1NotFound';
 import { LoadingState } from '../member-frame/kit';
-import { HistoryStep, useShown } from '../member-frame/kit/historyStep';
+import { HistoryStep, useHistorySteps } from '../member-frame/kit/historyStep';
 import { loadable } from '../member-frame/kit/loadable';
 import { useEffectWhen } from '../member-frame/kit/useEffectWhen';
 import { nameScreens } from '../services/screens';
@@ -27,7 +27,7 @@ interface Frame extends Omit<ScreenProps, 'params' | 'onForward'> {
 
 /** Renders the screen of a place with the usual props. */
 export function ScreenHost(props: ScreenHostProps) {
-  useShown(props.place, props.history);
+  useHistorySteps(props.place, props.history);
   return (
     <HistoryStep value={props.place}>
       <Chosen {...props} />

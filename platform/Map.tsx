@@ -2,7 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import MapView, { Marker, PROVIDER_GOOGLE, type Region } from 'react-native-maps';
 import { c } from '../theme/tokens';
-import { MARGINS, pinLook, TAIL } from './mapPins';
+import { MARGINS, pinStyle, TAIL } from './mapPins';
 import type { MapPin, MapProps, MapRegion } from './types';
 
 /**
@@ -53,7 +53,7 @@ export default function PhoneMap({ pins, region, onPin, onRest, onTap }: MapProp
             coordinate={placeOf(pin)}
             title={pin.title}
             description={pin.text}
-            pinColor={pinLook(pin.selected).color}
+            pinColor={pinStyle(pin.selected).color}
             onPress={() => onPin(pin.id)}
           />
         ),
@@ -68,7 +68,7 @@ function GlyphPin({ pin, onPress }: { pin: MapPin; onPress: () => void }) {
     const timer = setTimeout(() => setDrawing(false), DRAWN_MS);
     return () => clearTimeout(timer);
   }, []);
-  const { box, head, glyph, color } = pinLook(pin.selected);
+  const { box, head, glyph, color } = pinStyle(pin.selected);
   return (
     <Marker
       coordinate={placeOf(pin)}

@@ -10,7 +10,7 @@ import {
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { c } from '../theme/tokens';
 import { location } from './location';
-import { MARGINS, pinLook, TAIL } from './mapPins';
+import { MARGINS, pinStyle, TAIL } from './mapPins';
 import { MAP_CREDIT, MAP_TILES } from './settings';
 import type { MapPin, MapProps, MapRegion, Position } from './types';
 
@@ -93,7 +93,7 @@ export default function MapView({ pins, region, onPin, onRest, onTap }: MapProps
 }
 
 function iconOf({ glyph, selected }: MapPin) {
-  const { box, head, glyph: fontSize, color } = pinLook(selected);
+  const { box, head, glyph: fontSize, color } = pinStyle(selected);
   const html = document.createElement('div');
   html.className = 'pin';
   html.style.setProperty('--pin', color);

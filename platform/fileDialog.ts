@@ -1,5 +1,9 @@
 /** Opens the browser's file dialog. On a phone, `capture` opens the camera instead. */
-export function chooseAll(accept: string, isMultiple: boolean, capture?: string): Promise<File[]> {
+export function chooseFiles(
+  accept: string,
+  isMultiple: boolean,
+  capture?: string,
+): Promise<File[]> {
   return new Promise((done) => {
     const input = document.createElement('input');
     input.type = 'file';
@@ -20,6 +24,6 @@ export function chooseAll(accept: string, isMultiple: boolean, capture?: string)
   });
 }
 
-export async function choose(accept: string, capture?: string): Promise<File | undefined> {
-  return (await chooseAll(accept, false, capture))[0];
+export async function chooseFile(accept: string, capture?: string): Promise<File | undefined> {
+  return (await chooseFiles(accept, false, capture))[0];
 }

@@ -1,5 +1,5 @@
 import { AccessibilityInfo, TextInput } from 'react-native';
-import { coverPage, leadToHeading, titleRef } from './heading';
+import { focusHeading, titleRef, trapFocus } from './heading';
 
 const heard: unknown[] = [];
 const send = jest.spyOn(AccessibilityInfo, 'sendAccessibilityEvent');
@@ -18,7 +18,7 @@ function open(textContent: string): Title {
     title.isConnected = false;
     leave?.();
   };
-  leadToHeading();
+  focusHeading();
   return title;
 }
 
@@ -42,14 +42,14 @@ test('the focus stays in an open menu, even if the page below gets another title
   const title = open('Chat');
   expect(since()).toEqual(['Chat', 'Chat']);
   title.textContent = 'Brian Otieno';
-  const close = coverPage();
+  const close = trapFocus();
   expect(since()).toEqual([]);
   close();
   expect(since()).toEqual([]);
 });
 
 test('a page that opens under an alert is read out once the alert has closed', () => {
-  const close = coverPage();
+  const close = trapFocus();
   open('My orders');
   expect(since()).toEqual([]);
   close();
@@ -62,7 +62,7 @@ test('the next step of a form is read out even if its title is the same, but ano
   leaving?.();
   open('Post a task');
   expect(since()).toEqual(['Post a task', 'Post a task']);
-  leadToHeading();
+  focusHeading();
   expect(since()).toEqual([]);
 });
 

@@ -37,7 +37,7 @@ export const titleRef = registerIn(titles);
 export const headingRef = registerIn(headings);
 
 /** Moves the focus to the heading of the page, or to the question if there is one. */
-export function leadToHeading(question = preferred): void {
+export function focusHeading(question = preferred): void {
   preferred = question;
   isDue = true;
   announceSoon();
@@ -47,7 +47,7 @@ export function leadToHeading(question = preferred): void {
  * Keeps the focus in a layer that covers the page. Call the returned function when the layer
  * closes: it reads out a page that has opened below.
  */
-export function coverPage(): () => void {
+export function trapFocus(): () => void {
   layers += 1;
   clearTimeout(timer);
   return () => {
@@ -65,7 +65,7 @@ interface Part {
  * Moves the focus to the first text in a part of the page. TalkBack picks the first view that can
  * have the focus.
  */
-export function leadInto(place: object): void {
+export function focusPart(place: object): void {
   const part = place as Part;
   let view = part;
   while (view.firstElementChild) view = view.firstElementChild;

@@ -22,7 +22,7 @@ let announced: string | undefined;
  * Waits for the heading, and until no layer covers the page. Then moves the focus to it. A question
  * counts as a heading.
  */
-export function leadToHeading(question = preferred): void {
+export function focusHeading(question = preferred): void {
   preferred = question;
   clearTimeout(timer);
   const end = performance.now() + LONGEST_MS;
@@ -40,7 +40,7 @@ export function leadToHeading(question = preferred): void {
 }
 
 /** When a layer closes, reads out a page that has opened below. */
-export const coverPage = () => () => leadToHeading();
+export const trapFocus = () => () => focusHeading();
 
 /**
  * Returns the question or the title of the page. Without a title, the first heading counts as one.
@@ -72,7 +72,7 @@ function announce(page: Element, heading: HTMLElement): void {
  * Moves the focus to a part of the page. Its label is read out, and the Tab key continues from
  * there.
  */
-export function leadInto(place: object): void {
+export function focusPart(place: object): void {
   const part = place as HTMLElement;
   if (document.activeElement !== part) hold(part);
 }

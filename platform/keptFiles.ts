@@ -20,7 +20,7 @@ export async function keepFile(uri: string, name: string): Promise<string> {
 }
 
 /** Only needed in browsers: the phone's recorder writes its file itself. */
-export async function growFile(_name: string, _piece: Blob, _place: number): Promise<void> {}
+export async function appendToFile(_name: string, _piece: Blob, _place: number): Promise<void> {}
 
 export async function findFile(name: string): Promise<string | undefined> {
   const place = (await folder()).kept(name);

@@ -35,7 +35,7 @@ export async function keepFile(uri: string, name: string): Promise<string> {
 const piecesOf = (name: string) => IDBKeyRange.bound([name], [name, []]);
 
 /** Adds a piece to a file that is still being recorded. */
-export async function growFile(name: string, piece: Blob, place: number): Promise<void> {
+export async function appendToFile(name: string, piece: Blob, place: number): Promise<void> {
   await resultOf((await files('readwrite')).put(piece, [name, place]));
 }
 

@@ -1,7 +1,7 @@
 import { c } from '../theme/tokens';
 
 /** Returns the sizes and the colour of a pin. */
-export function pinLook(isSelected = false) {
+export function pinStyle(isSelected = false) {
   return {
     box: isSelected ? 52 : 44,
     head: isSelected ? 42 : 34,

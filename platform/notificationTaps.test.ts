@@ -1,4 +1,4 @@
-import { hearServerTime } from '../utils/time';
+import { setServerTime } from '../utils/time';
 import { onNotificationTap } from './notificationTaps';
 
 const HOUR = 3_600_000;
@@ -15,7 +15,7 @@ jest.mock('expo-notifications', () => ({
 test('the age of a push depends on the server’s clock, that of a local notification on the phone’s', async () => {
   // The phone's clock is an hour fast.
   const now = Date.now();
-  hearServerTime(new Date(now - HOUR).toUTCString(), 0);
+  setServerTime(new Date(now - HOUR).toUTCString(), 0);
   const fresh: boolean[] = [];
   onNotificationTap((_data, age) => fresh.push(Math.abs(age) < HOUR / 2));
   await new Promise(setImmediate);

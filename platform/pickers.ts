@@ -11,14 +11,14 @@ import type { LocalFile, PickedDocument, PickedMedia, PickedPhoto, SmallPhoto } 
 
 const PHOTO: ImagePickerOptions = { mediaTypes: ['images'], quality: 1 };
 
-async function choose(options: ImagePickerOptions) {
+async function chooseFile(options: ImagePickerOptions) {
   const { launchImageLibraryAsync } = await import('expo-image-picker');
   return (await launchImageLibraryAsync(options)).assets ?? [];
 }
 
 /** The package's own JPEGs would still contain the place where the photo was taken. */
 export async function pickPhoto(): Promise<PickedPhoto | undefined> {
-  const [photo] = await choose(PHOTO);
+  const [photo] = await chooseFile(PHOTO);
   if (!photo) return undefined;
   const base64 = await small(photo.uri, { longest: Infinity, quality: 0.8 }).catch(() => null);
   return { fileName: photo.fileName && jpegName(photo.fileName), mimeType: 'image/jpeg', base64 };
@@ -29,7 +29,7 @@ export async function pickPhoto(): Promise<PickedPhoto | undefined> {
  */
 export async function pickSmallPhoto(size: SmallPhoto): Promise<string | undefined> {
   const allowsEditing = Boolean(size.square);
-  const [photo] = await choose({ ...PHOTO, allowsEditing, aspect: [1, 1] });
+  const [photo] = await chooseFile({ ...PHOTO, allowsEditing, aspect: [1, 1] });
   return photo && small(photo.uri, size);
 }
 
@@ -41,7 +41,7 @@ export async function pickSmallPhotos(
   max: number,
   size: SmallPhoto,
 ): Promise<(() => Promise<string>)[]> {
-  const photos = await choose({ ...PHOTO, allowsMultipleSelection: true, selectionLimit: max });
+  const photos = await chooseFile({ ...PHOTO, allowsMultipleSelection: true, selectionLimit: max });
   return photos.map(
     ({ uri }) =>
       () =>
@@ -51,7 +51,7 @@ export async function pickSmallPhotos(
 
 /** Returns a photo from the phone's library as a small file, to be sent later. */
 export async function choosePhoto(size: SmallPhoto): Promise<LocalFile | undefined> {
-  const [photo] = await choose(PHOTO);
+  const [photo] = await chooseFile(PHOTO);
   return photo && smallFile(photo, size);
 }
 
@@ -93,7 +93,10 @@ const AWAITED_MS = 30 * 60_000;
  * Returns a photo from the camera, as a small file. Android may end the app while the camera is
  * open. The member then gets that photo the next time they open the camera.
  */
-export async function shootPhoto(size: SmallPhoto, owner: string): Promise<LocalFile | undefined> {
+export async function takeSmallPhoto(
+  size: SmallPhoto,
+  owner: string,
+): Promise<LocalFile | undefined> {
   const [{ launchCameraAsync }, { storage }] = await Promise.all([
     import('expo-image-picker'),
     import('./storage'),
@@ -144,7 +147,7 @@ export async function pickFile(types: string[]): Promise<PickedDocument | undefi
  * where they were taken. GIFs stay animated.
  */
 export async function pickMedia(most: number, size: SmallPhoto): Promise<PickedMedia[]> {
-  const assets = await choose({
+  const assets = await chooseFile({
     mediaTypes: ['images', 'videos'],
     allowsMultipleSelection: true,
     selectionLimit: most,
@@ -170,7 +173,7 @@ export async function pickMedia(most: number, size: SmallPhoto): Promise<PickedM
 
 /** Returns one video from the phone's library. */
 export async function pickVideo(): Promise<PickedMedia | undefined> {
-  const [video] = await choose({ mediaTypes: ['videos'] });
+  const [video] = await chooseFile({ mediaTypes: ['videos'] });
   return video && { uri: video.uri, isVideo: true, durationMs: video.duration ?? undefined };
 }
 

@@ -1,7 +1,7 @@
 import { bytesToBase64 } from '../utils/base64';
 import { jpegName } from '../utils/fileName';
-import { drawnPhoto } from './drawnPhoto';
-import { choose, chooseAll } from './fileDialog';
+import { chooseFile, chooseFiles } from './fileDialog';
+import { redrawPhoto } from './redrawPhoto';
 import type { LocalFile, PickedDocument, PickedMedia, PickedPhoto, SmallPhoto } from './types';
 
 /** The same quality as on the phone. Large photos become much smaller. */
@@ -14,9 +14,9 @@ async function read(file: Blob): Promise<string> {
 }
 
 export async function pickPhoto(): Promise<PickedPhoto | undefined> {
-  const file = await choose('image/*');
+  const file = await chooseFile('image/*');
   if (!file) return undefined;
-  const photo = await drawnPhoto(file, QUALITY).catch(() => file);
+  const photo = await redrawPhoto(file, QUALITY).catch(() => file);
   const fileName = photo === file ? file.name : jpegName(file.name);
   return { fileName, mimeType: photo.type, base64: await read(photo) };
 }
@@ -25,9 +25,9 @@ async function smallFile(
   { longest, quality }: SmallPhoto,
   capture?: string,
 ): Promise<LocalFile | undefined> {
-  const file = await choose('image/*', capture);
+  const file = await chooseFile('image/*', capture);
   if (!file) return undefined;
-  const photo = await drawnPhoto(file, quality, longest);
+  const photo = await redrawPhoto(file, quality, longest);
   return {
     uri: URL.createObjectURL(photo),
     fileName: jpegName(file.name),
@@ -37,7 +37,8 @@ async function smallFile(
 
 export const choosePhoto = (wanted: SmallPhoto) => smallFile(wanted);
 
-export const shootPhoto = (wanted: SmallPhoto, _owner: string) => smallFile(wanted, 'environment');
+export const takeSmallPhoto = (wanted: SmallPhoto, _owner: string) =>
+  smallFile(wanted, 'environment');
 
 /**
  * Doesn't crop the photo to a square: where a square is needed, the page shows the middle of the
@@ -47,23 +48,23 @@ export async function pickSmallPhoto({
   longest,
   quality,
 }: SmallPhoto): Promise<string | undefined> {
-  const file = await choose('image/*');
-  return file && read(await drawnPhoto(file, quality, longest));
+  const file = await chooseFile('image/*');
+  return file && read(await redrawPhoto(file, quality, longest));
 }
 
 export async function pickSmallPhotos(
   _most: number,
   { longest, quality }: SmallPhoto,
 ): Promise<(() => Promise<string>)[]> {
-  const files = await chooseAll('image/*', true);
-  return files.map((file) => async () => read(await drawnPhoto(file, quality, longest)));
+  const files = await chooseFiles('image/*', true);
+  return files.map((file) => async () => read(await redrawPhoto(file, quality, longest)));
 }
 
 /** Browsers ask when the camera opens. */
 export const allowCamera = async () => true;
 
 export async function pickFile(types: string[]): Promise<PickedDocument | undefined> {
-  const file = await choose(types.join(','));
+  const file = await chooseFile(types.join(','));
   if (!file) return undefined;
   return {
     name: file.name,
@@ -85,12 +86,12 @@ export async function pickMedia(
   max: number,
   { longest, quality }: SmallPhoto,
 ): Promise<PickedMedia[]> {
-  const files = await chooseAll('image/*,video/*', true);
+  const files = await chooseFiles('image/*,video/*', true);
   return Promise.all(
     files.map(async (file, index) => {
       // Photos beyond the limit are only counted.
       const isDrawn = index < max && /^image\/(?!gif)/.test(file.type);
-      const photo = isDrawn && (await drawnPhoto(file, quality, longest).catch(() => file));
+      const photo = isDrawn && (await redrawPhoto(file, quality, longest).catch(() => file));
       return photo && photo !== file
         ? mediaFrom(photo, jpegName(file.name))
         : mediaFrom(file, file.name);
@@ -99,7 +100,7 @@ export async function pickMedia(
 }
 
 export async function pickVideo(): Promise<PickedMedia | undefined> {
-  const file = await choose('video/*');
+  const file = await chooseFile('video/*');
   if (!file) return undefined;
   const video = mediaFrom(file, file.name);
   return { ...video, durationMs: await lengthOf(video.uri) };
@@ -122,4 +123,4 @@ function lengthOf(uri: string): Promise<number | undefined> {
 }
 
 export const pickFiles = async (): Promise<PickedMedia[]> =>
-  (await chooseAll('', true)).map((file) => mediaFrom(file, file.name));
+  (await chooseFiles('', true)).map((file) => mediaFrom(file, file.name));

@@ -6,7 +6,7 @@ import type { PhotoOfCode } from './types';
  * Reads the QR code in a photo from the phone's library. Returns undefined if the member cancels.
  * Android's picker needs no permission, as the app only sees the chosen photo.
  */
-export async function pickCode(): Promise<PhotoOfCode | undefined> {
+export async function pickQrCode(): Promise<PhotoOfCode | undefined> {
   const [{ launchImageLibraryAsync }, { scanFromURLAsync }] = await Promise.all([
     import('expo-image-picker'),
     import('expo-camera'),

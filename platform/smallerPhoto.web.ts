@@ -1,5 +1,5 @@
 import { jpegName } from '../utils/fileName';
-import { drawnPhoto } from './drawnPhoto';
+import { redrawPhoto } from './redrawPhoto';
 import type { LocalFile } from './types';
 
 export async function smallerPhoto(
@@ -8,7 +8,7 @@ export async function smallerPhoto(
   quality = 0.8,
 ): Promise<LocalFile> {
   const content = await (await fetch(photo.uri)).blob();
-  const small = await drawnPhoto(content, quality, longest);
+  const small = await redrawPhoto(content, quality, longest);
   const uri = URL.createObjectURL(small);
   return { uri, fileName: jpegName(photo.fileName), mimeType: small.type };
 }

@@ -1,5 +1,5 @@
 import { useLayoutEffect } from 'react';
-import { coverPage, leadToHeading } from './heading';
+import { focusHeading, trapFocus } from './heading';
 
 /**
  * Ignores taps that were meant for what was under the finger before the page changed, such as the
@@ -101,7 +101,7 @@ export function useTapStep(content: unknown, question?: string): void {
   // biome-ignore lint/correctness/useExhaustiveDependencies: runs when the step changes
   useLayoutEffect(() => {
     noteStep();
-    leadToHeading(question);
+    focusHeading(question);
   }, [content]);
 }
 
@@ -113,7 +113,7 @@ export function useLayer(content: unknown): void {
   // biome-ignore lint/correctness/useExhaustiveDependencies: runs when the layer changes
   useLayoutEffect(() => {
     noteStep();
-    return coverPage();
+    return trapFocus();
   }, [content]);
 }
 

@@ -1,4 +1,4 @@
-import { withoutPlace } from './videoPlace';
+import { withoutVideoLocation } from './videoPlace';
 
 /** The file's start and end. What is between them can't be read. */
 const mockFile = { start: Buffer.from(''), end: Buffer.from(''), size: 0, read: 0, isOpen: false };
@@ -64,7 +64,7 @@ test.each([
 ])('the place becomes zeros, as %s write it', async (_, place, zeros) => {
   const rest = box('mdat', HOME);
   putFile(START + moov(place) + rest);
-  expect(await withoutPlace(PICKED_VIDEO)).toBe(PICKED_VIDEO);
+  expect(await withoutVideoLocation(PICKED_VIDEO)).toBe(PICKED_VIDEO);
   expect(mockFile.start.toString('latin1')).toBe(START + moov(zeros) + rest);
   expect(mockFile.isOpen).toBe(false);
 });
@@ -72,7 +72,7 @@ test.each([
 test('only `moov` and the headers of a video of 5 GB are read', async () => {
   const middle = 5 * 2 ** 30;
   putFile(`${START}${sized(1, 4)}mdat${sized(16 + middle, 8)}`, middle, moov(xyz(HOME)));
-  await withoutPlace(PICKED_VIDEO);
+  await withoutVideoLocation(PICKED_VIDEO);
   expect(mockFile.end.toString('latin1')).toBe(moov(xyz(NOWHERE)));
   expect(mockFile.read).toBeLessThan(mockFile.end.length + 100);
 });
@@ -83,7 +83,7 @@ test.each([
   ['a video that can’t be read', PICKED_VIDEO, START + box('mdat', HOME)],
 ])('%s stays as it is', async (_, uri, content) => {
   putFile(content, 99);
-  expect(await withoutPlace(uri)).toBe(uri);
+  expect(await withoutVideoLocation(uri)).toBe(uri);
   expect(mockFile.start.toString('latin1')).toBe(content);
   expect(mockFile.isOpen).toBe(false);
 });

@@ -1,12 +1,12 @@
 import type { File } from 'expo-file-system';
-import { placeAsZeros } from '../utils/videoPlace';
+import { locationAsZeros } from '../utils/videoPlace';
 
 /**
  * Removes the place where a video was recorded, often the member's home, and returns the video's
  * new address. Only changes the app's own copy, never the member's file. If this fails, the video
  * stays as it is.
  */
-export async function withoutPlace(uri: string): Promise<string> {
+export async function withoutVideoLocation(uri: string): Promise<string> {
   const { File, Paths } = await import('expo-file-system');
   if (uri.startsWith(Paths.cache.uri)) await erase(new File(uri)).catch(() => undefined);
   return uri;
@@ -19,7 +19,7 @@ async function erase(copy: File): Promise<void> {
       handle.offset = at;
       return handle.readBytes(length);
     };
-    for (const { at, bytes } of await placeAsZeros(read)) {
+    for (const { at, bytes } of await locationAsZeros(read)) {
       handle.offset = at;
       handle.writeBytes(bytes);
     }

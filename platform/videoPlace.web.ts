@@ -1,10 +1,10 @@
-import { placeAsZeros } from '../utils/videoPlace';
+import { locationAsZeros } from '../utils/videoPlace';
 
 /** Browsers can't change a file, so this returns the address of a changed copy. */
-export const withoutPlace = (uri: string): Promise<string> => changed(uri).catch(() => uri);
+export const withoutVideoLocation = (uri: string): Promise<string> => changed(uri).catch(() => uri);
 
 async function changed(uri: string): Promise<string> {
-  const zeros = await placeAsZeros((at, length) => part(uri, at, length));
+  const zeros = await locationAsZeros((at, length) => part(uri, at, length));
   if (zeros.length === 0) return uri;
   let video = await (await fetch(uri)).blob();
   const { type } = video;

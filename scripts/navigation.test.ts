@@ -13,7 +13,7 @@ const HANDED = [
 
 /**
  * Returns the lines that open another page after a reply. By then, the member may be typing on a
- * different page. Only the `done` of an action may do this, as it checks whether the member is
+ * different page. Only the `onDone` of an action may do this, as it checks whether the member is
  * still there.
  */
 function lateIn(code: string): number[] {
@@ -59,12 +59,12 @@ test.each([
   ['() => send().then(() => onBack())', true],
   ['async () => { go("wallet"); await send(); }', false],
   ['async () => { await send(); alert(() => go("wallet")); }', false],
-  ['useAction(async () => { await send(); }, { done: () => go("wallet") })', false],
+  ['useAction(async () => { await send(); }, { onDone: () => go("wallet") })', false],
 ])('%s', (code, isLate) => {
   expect(lateIn(`const f = ${code};`).length > 0).toBe(isLate);
 });
 
-test('after a reply, only the `done` of an action opens another page', () => {
+test('after a reply, only the `onDone` of an action opens another page', () => {
   const late = ['app', 'screens', 'member-frame', 'services']
     .flatMap(codeIn)
     .filter(({ file }) => !HANDED.includes(file))

@@ -1,5 +1,5 @@
 import { account } from '../api/account';
-import { later } from '../api/fakeFetch';
+import { pendingReply } from '../api/fakeFetch';
 import { AccountStore } from './accountStore';
 
 const take = (answer: number) => answer;
@@ -7,7 +7,7 @@ const take = (answer: number) => answer;
 /** Makes a store whose reads get their replies one by one, in any order. */
 function storeWithReads(reads: number) {
   const store = new AccountStore(0);
-  const lines = Array.from({ length: reads }, () => later<number>());
+  const lines = Array.from({ length: reads }, () => pendingReply<number>());
   const ends = lines.map(({ promise }) => store.read(() => promise, take));
   const answer = async (nth: number, value: number) => {
     lines[nth]?.answer(value);
@@ -37,7 +37,7 @@ test('keeps the value after a failure, and still accepts an older reply', async 
 
 test('accepts all replies if several calls fill one value', async () => {
   const store = new AccountStore({ cash: 0, name: '' });
-  const cash = later<number>();
+  const cash = pendingReply<number>();
   const slow = store.read(
     () => cash.promise,
     (read, previous) => ({ ...previous, cash: read }),

@@ -1,6 +1,6 @@
 import { account } from '../api/account';
 import { api } from '../api/backend';
-import { fakeFetch, later } from '../api/fakeFetch';
+import { fakeFetch, pendingReply } from '../api/fakeFetch';
 import { session } from '../api/session';
 import { bvAlert, onAlert } from './alert';
 
@@ -21,7 +21,7 @@ test.each([
   ['an ended session', { status: 401 }],
 ])('%s for the last member shows the next one no alert', async (_, reply) => {
   await session.begin('wanjiku');
-  const answer = later<object>();
+  const answer = pendingReply<object>();
   fakeFetch({ '/api/save': () => answer.promise, '/api/other': { result: {} } });
   const saving = save();
   await session.begin('brian');

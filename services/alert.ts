@@ -57,6 +57,6 @@ export function onQuestionLeft(listener: () => void): () => void {
  * Closes the open question. Call this when the member leaves the page without pressing a button of
  * the alert.
  */
-export function leaveQuestion(): void {
+export function dismissQuestion(): void {
   for (const leave of leavers) leave();
 }

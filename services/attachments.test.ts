@@ -12,9 +12,9 @@ import {
   attachmentCopy,
   dropUnsentFile,
   FileRefused,
-  keepSent,
+  keepSentFile,
+  rememberSentFile,
   useAttachmentCopy,
-  willSend,
 } from './attachments';
 
 jest.mock('../platform/keptFiles', () => ({ dropFile: jest.fn(async () => undefined) }));
@@ -62,12 +62,12 @@ it('uses the copy that is on the phone', async () => {
 it('does not download files that were sent from this phone', async () => {
   let finishCopy = (_uri: string) => {};
   jest.mocked(keepMemberFile).mockReturnValue(new Promise((done) => (finishCopy = done)));
-  willSend('m_1', 'blob:1');
+  rememberSentFile('m_1', 'blob:1');
   // The event can arrive before the reply.
   const message = { id: 1, clientMessageId: 'm_1', attachment: { id: 51 } };
-  keepSent(message);
+  keepSentFile(message);
   const copy = attachmentCopy(51);
-  keepSent(message);
+  keepSentFile(message);
   finishCopy('file:///51');
   await expect(copy).resolves.toBe('file:///51');
   expect(keepMemberFile).toHaveBeenCalledTimes(1);

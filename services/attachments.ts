@@ -103,20 +103,20 @@ export async function keepUnsentFile(id: Id, uri: string): Promise<void> {
   copyUris.set(nameOf(id), await keepFile(uri, unsentName(id)).catch(() => uri));
 }
 
-/** Deletes an unsent file, after `keepSent` has copied it for the chat. */
+/** Deletes an unsent file, after `keepSentFile` has copied it for the chat. */
 export async function dropUnsentFile(id: Id): Promise<void> {
   await lastCopy;
   copyUris.delete(nameOf(id));
   await dropFile(unsentName(id)).catch(() => undefined);
 }
 
-/** Remembers the file of a message that is being sent, for `keepSent`. */
-export function willSend(name: string, uri: string): void {
+/** Remembers the file of a message that is being sent, for `keepSentFile`. */
+export function rememberSentFile(name: string, uri: string): void {
   sendingUris.set(name, uri);
 }
 
 /** Copies a sent file for the chat, so that the member doesn't pay to download it. */
-export function keepSent({ clientMessageId = '', attachment }: ChatMessage): void {
+export function keepSentFile({ clientMessageId = '', attachment }: ChatMessage): void {
   const uri = sendingUris.get(clientMessageId);
   if (!uri || !attachment) return;
   sendingUris.delete(clientMessageId);

@@ -1,4 +1,4 @@
-import { fakeFetch, later } from '../api/fakeFetch';
+import { fakeFetch, pendingReply } from '../api/fakeFetch';
 import { session } from '../api/session';
 import { secureStorage } from '../platform/secureStorage';
 import { inShillings } from '../utils/currency';
@@ -81,7 +81,7 @@ describe('the start', () => {
   test('stops waiting after ten seconds, and still signs in after a late reply', async () => {
     jest.useFakeTimers();
     await storeSession();
-    const slow = later<ReturnType<typeof memberOf>>();
+    const slow = pendingReply<ReturnType<typeof memberOf>>();
     fakeFetch({ [CURRENCY]: never, [SESSION]: () => slow.promise, [PROFILE]: { result: {} } });
     void startSession();
     await jest.advanceTimersByTimeAsync(9_900);
@@ -253,7 +253,7 @@ describe('loading the member again', () => {
 
   test('asks for no new password after one was chosen, even if the profile still does', async () => {
     fakeFetch({ [SESSION]: memberOf(3), [PROFILE]: { result: { must_reset_password: true } } });
-    auth.passwordChosen();
+    auth.clearPasswordReset();
     await auth.refresh();
     expect(user()?.mustResetPassword).toBe(false);
     await session.begin('a temporary password again');
@@ -262,7 +262,7 @@ describe('loading the member again', () => {
   });
 
   test('ignores a reply for the last member', async () => {
-    const slow = later<{ result: object }>();
+    const slow = pendingReply<{ result: object }>();
     fakeFetch({ [SESSION]: () => slow.promise });
     const reading = auth.refresh();
     await session.begin('brian');
@@ -279,7 +279,7 @@ describe('loading the member again', () => {
 test('does not sign the next member out after a slow sign-out', async () => {
   fakeFetch({ [CURRENCY]: PRICES });
   await startSession();
-  const slow = later<{ result: boolean }>();
+  const slow = pendingReply<{ result: boolean }>();
   fakeFetch({
     '/web/session/destroy': () => slow.promise,
     [LOGIN]: { result: { success: true, uid: 4, session_id: 'brian' } },

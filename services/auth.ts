@@ -62,7 +62,7 @@ function toSessionUser({ profileRead: _, ...user }: UserRecord): SessionUser {
 }
 
 /** Call this when the server has accepted a new password instead of the temporary one. */
-function passwordChosen(): void {
+function clearPasswordReset(): void {
   resetSession = account.count();
   const { user } = authStore.get();
   if (user) hold({ ...user, mustResetPassword: false });
@@ -195,7 +195,7 @@ async function refresh(): Promise<void> {
   await readAgain();
 }
 
-export const auth = { login, logout, refresh, passwordChosen };
+export const auth = { login, logout, refresh, clearPasswordReset };
 
 export function useAuth(): AuthState & typeof auth {
   return { ...useStore(authStore), ...auth };

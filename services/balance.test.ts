@@ -1,6 +1,6 @@
 import { act, renderHook } from '@testing-library/react-native';
 import { api } from '../api/backend';
-import { later } from '../api/fakeFetch';
+import { pendingReply } from '../api/fakeFetch';
 import type { Reply } from '../utils/reply';
 import { balance, refreshBalance, useBalance } from './balance';
 
@@ -24,7 +24,7 @@ it('keeps the amounts that could not be loaded again', async () => {
 
 test('does not show the balance from before a payment again', async () => {
   getCoinWallet.mockRejectedValue(new Error('Connection lost'));
-  const before = later<Reply>();
+  const before = pendingReply<Reply>();
   getWalletBalance.mockReturnValueOnce(before.promise);
   const reading = refreshBalance();
   getWalletBalance.mockResolvedValueOnce({ balance: 4, wallets: { deposit_wallet: 3 } });

@@ -217,7 +217,7 @@ test.each([
     const back = { messageNotifications: 'all', pushNotifications: true };
     await ask('/api/v1/community/settings/update', back);
     await ask('/settings/notifications', { dnd_enabled: false });
-    notifier.messageChoiceChanged();
+    notifier.resetMessageChoice();
     await brian.chatSocket.send(text('Heard'));
     await until(() => notifications.length);
     expect(notifications).toMatchObject([{ body: 'Heard' }]);

@@ -13,14 +13,14 @@ import { sameContent } from '../utils/same';
 import { Store } from '../utils/store';
 import { serverNow } from '../utils/time';
 import { bvAlert } from './alert';
-import { keepSent, keepUnsentFile } from './attachments';
+import { keepSentFile, keepUnsentFile } from './attachments';
 import { isSent, mergeMessages, messagesSince, newest, withClientIds } from './chatHistory';
 import { inFlight } from './inFlight';
 import { setOpenConversation } from './messageNotifier';
 import { type ReplyTo, type ThreadMessage, toBubble } from './threadMessage';
 import { unfinishedWork } from './unfinishedWork';
 import { unread } from './unread';
-import { isOnItsWay, keepUnsent, sendingText, unsentIn } from './unsent';
+import { isBeingSent, keepUnsent, sendTextOnce, unsentMessages } from './unsent';
 
 const TYPING_EVERY_MS = 3_000;
 const SHORTEST_PAUSE_MS = 3_000;
@@ -211,7 +211,7 @@ export class OpenConversation extends Store<ConversationState> {
 
   /** Adds the server's copy of a message to the list, whether it came as an event or as a reply. */
   take(message: ChatMessage): void {
-    keepSent(message);
+    keepSentFile(message);
     this.change({ me: knownChatUserId() ?? this.me });
     const copy = toBubble(message, this.me, this.readUpTo);
     const { messages } = this.get();
@@ -364,12 +364,12 @@ export class OpenConversation extends Store<ConversationState> {
    */
   private takeUnsent(): void {
     if (account.owner() !== this.writer) return;
-    const unsent = new Map(unsentIn(this.id).map((one) => [one.id, one]));
+    const unsent = new Map(unsentMessages(this.id).map((one) => [one.id, one]));
     const { messages } = this.get();
     const listed = messages.flatMap((message) => {
       const stored = isSent(message) ? message : unsent.get(message.id);
       const { attachment, mayFollow = stored?.mayFollow } = message;
-      // `unsentIn` marks this text as failed, but it is only waiting for its turn.
+      // `unsentMessages` marks this text as failed, but it is only waiting for its turn.
       const isWaiting = stored && !attachment && mayFollow === undefined;
       return isWaiting && isConnected() ? message : (stored ?? []);
     });
@@ -445,7 +445,7 @@ export class OpenConversation extends Store<ConversationState> {
   private unconfirmed(): ThreadMessage[] {
     if (this.isLeft) return [];
     return this.get().messages.filter(
-      (one) => !isSent(one) && one.mayFollow !== undefined && !isOnItsWay(this.id, one),
+      (one) => !isSent(one) && one.mayFollow !== undefined && !isBeingSent(this.id, one),
     );
   }
 
@@ -460,13 +460,13 @@ export class OpenConversation extends Store<ConversationState> {
     const sendOrFail = async (message: ThreadMessage) =>
       canSend ? this.sendText(message) : this.fail(message.clientMessageId, { code: 'OFFLINE' });
     const { messages } = this.get();
-    const due = messages.filter((one) => isDue(one) && !isOnItsWay(this.id, one));
+    const due = messages.filter((one) => isDue(one) && !isBeingSent(this.id, one));
     const firstUnconfirmed = due.findIndex(({ mayFollow }) => mayFollow !== undefined);
     // Without a connection, texts that may have arrived can't be checked, so they must not look as
     // if they were being sent.
     if (!canSend) this.patch((one) => due.includes(one), { failed: true });
     const sendable = firstUnconfirmed < 0 ? due : due.slice(0, firstUnconfirmed);
-    await Promise.all(sendable.map((one) => sendingText(this.id, one, () => sendOrFail(one))));
+    await Promise.all(sendable.map((one) => sendTextOnce(this.id, one, () => sendOrFail(one))));
     if (this.unconfirmed().length > 0) this.loadLater();
   }
 

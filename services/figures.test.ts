@@ -1,6 +1,6 @@
 import { account } from '../api/account';
 import { api } from '../api/backend';
-import { later } from '../api/fakeFetch';
+import { pendingReply } from '../api/fakeFetch';
 import type { Reply } from '../utils/reply';
 import { figures, refreshFigures } from './figures';
 
@@ -10,7 +10,7 @@ beforeEach(() => account.hold(3));
 afterEach(() => account.hold(undefined));
 
 test('shows each figure as soon as it is loaded, and keeps it if loading fails later', async () => {
-  const slow = later<Reply>();
+  const slow = pendingReply<Reply>();
   getUnreadCount.mockReturnValueOnce(slow.promise);
   jest.spyOn(api, 'call').mockResolvedValue({ referral_code: 'ZURI42' });
   const reading = refreshFigures();

@@ -1,6 +1,6 @@
 import { account } from '../api/account';
-import { growFile } from '../platform/keptFiles';
-import { changeVideo, dropVideo, type KeptVideo, newVideo, noteVideo } from './keptVideos';
+import { appendToFile } from '../platform/keptFiles';
+import { changeVideo, dropVideo, type KeptVideo, newVideo, storeVideo } from './keptVideos';
 
 /** The ids of recordings that are still running, so members can't continue with them yet. */
 const growing = new Set<number>();
@@ -19,8 +19,8 @@ export function growVideo(topic: unknown) {
       const place = pieces;
       pieces += 1;
       writing = writing.then(async () => {
-        await growFile(video.file, piece, place);
-        await noteVideo({ ...video, seconds: pieces });
+        await appendToFile(video.file, piece, place);
+        await storeVideo({ ...video, seconds: pieces });
       });
       // `end` handles the error.
       writing.catch(() => undefined);

@@ -80,7 +80,7 @@ export function newVideo(details: About & { from: string }, owner: number | unde
   return { ...details, id, owner, file: `brivano_clip_${id}.mp4` };
 }
 
-export const noteVideo = (video: KeptVideo) => unfinishedWork.keep(nameOf(video), video);
+export const storeVideo = (video: KeptVideo) => unfinishedWork.keep(nameOf(video), video);
 
 export async function keepVideo(
   from: string,
@@ -91,7 +91,7 @@ export async function keepVideo(
   if (existing) return existing;
   const video = newVideo({ ...details, from }, owner);
   await keepFile(from, video.file);
-  await noteVideo(video);
+  await storeVideo(video);
   return video;
 }
 
@@ -104,7 +104,7 @@ export async function changeVideo(video: KeptVideo, changes: Partial<KeptVideo>)
 }
 
 /** Links the video to its new clip. From now on it waits to be uploaded. */
-export const giveVideo = (video: KeptVideo, { id, name }: { id: number; name: string }) =>
+export const linkVideo = (video: KeptVideo, { id, name }: { id: number; name: string }) =>
   changeVideo(video, { clipId: id, filename: `${name}.mp4`, sent: undefined, of: undefined });
 
 /** Deletes the video and those that were made from it. */
@@ -116,10 +116,10 @@ export async function dropVideo(video: KeptVideo): Promise<void> {
 }
 
 /** Returns the URI of a clip's video before it is uploaded. Empty if it isn't on this phone. */
-export async function openVideoOf(clipId: number): Promise<string> {
+export async function findClipVideo(clipId: number): Promise<string> {
   await unfinishedWork.read();
   const video = videoOf(clipId);
-  return (video && (await openVideo(video))) ?? '';
+  return (video && (await findVideo(video))) ?? '';
 }
 
 /** Deletes a recording that the member doesn't want, unless another tab has made a clip of it. */
@@ -130,7 +130,7 @@ export async function discardVideo({ id }: KeptVideo): Promise<void> {
 }
 
 /** Returns the URI of the video's file. If the file is gone, deletes the video from the list. */
-export async function openVideo(video: KeptVideo): Promise<string | undefined> {
+export async function findVideo(video: KeptVideo): Promise<string | undefined> {
   try {
     const uri = await findFile(video.file);
     if (!uri) await dropVideo(video);

@@ -1,8 +1,8 @@
 import { renderHook } from '@testing-library/react-native';
-import { marking, useCommunity } from './marks';
+import { marking, useMarks } from './marks';
 
 function readMarks() {
-  const { result, unmount } = renderHook(useCommunity);
+  const { result, unmount } = renderHook(useMarks);
   unmount();
   return result.current;
 }

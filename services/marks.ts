@@ -55,7 +55,7 @@ export const marking = {
 };
 
 /** Returns all marks and the functions that change them. Renders again after every change. */
-export function useCommunity(): Marks & typeof marking {
+export function useMarks(): Marks & typeof marking {
   return { ...useStore(marks), ...marking };
 }
 

@@ -1,6 +1,6 @@
 import { account } from '../api/account';
 import { api } from '../api/backend';
-import { later } from '../api/fakeFetch';
+import { pendingReply } from '../api/fakeFetch';
 import type { AccountProfile } from '../api/wire';
 import { Unconfirmed } from '../utils/failure';
 import type { Reply } from '../utils/reply';
@@ -80,7 +80,7 @@ describe('loading', () => {
   });
 
   it('is loaded again after a change, and updates the name of the signed-in member', async () => {
-    const before = later<AccountProfile>();
+    const before = pendingReply<AccountProfile>();
     getMyProfile.mockReturnValueOnce(before.promise);
     const me = new MeStore();
     const refresh = me.refresh();
@@ -94,7 +94,7 @@ describe('loading', () => {
   });
 
   it('ignores a reply that comes after the member has signed out', async () => {
-    const [first, second] = [later<AccountProfile>(), later<AccountProfile>()];
+    const [first, second] = [pendingReply<AccountProfile>(), pendingReply<AccountProfile>()];
     getMyProfile.mockReturnValueOnce(first.promise).mockReturnValueOnce(second.promise);
     const me = new MeStore();
     const firstRefresh = me.refresh();
@@ -152,7 +152,7 @@ describe('setCity', () => {
 
   it('does not change the profile of the next member if saving for the last one fails', async () => {
     const me = await loadProfile();
-    const save = later<Reply>();
+    const save = pendingReply<Reply>();
     updateProfile.mockReturnValueOnce(save.promise);
     const saving = me.setCity('Kisumu');
     me.clear();
@@ -165,7 +165,7 @@ describe('setCity', () => {
 
   it('is not replaced by a profile that was requested before the change', async () => {
     const me = await loadProfile();
-    const read = later<AccountProfile>();
+    const read = pendingReply<AccountProfile>();
     getMyProfile.mockReturnValueOnce(read.promise);
     const reading = me.refresh();
     updateProfile.mockResolvedValueOnce({ success: true });

@@ -25,7 +25,7 @@ export function startMessageNotifications(): void {
   // The permission is asked for with the first chat connection, once in a run.
   chatSocket.on('connection:ready', () => {
     // The member may have changed the setting on another phone.
-    messageChoiceChanged();
+    resetMessageChoice();
     prepared ??= Promise.allSettled([prepareMessageNotifications(), notificationPermission()]);
   });
   chatSocket.on('chat:message:new', (message) => {
@@ -45,7 +45,7 @@ export const setOpenConversation = (id: string | undefined): void => unread.setO
  */
 const cachedChoice = new AccountStore<Promise<boolean> | undefined>(undefined);
 
-export const messageChoiceChanged = (): void => cachedChoice.set(undefined);
+export const resetMessageChoice = (): void => cachedChoice.set(undefined);
 
 async function readChoice(): Promise<boolean> {
   const [settings, preferences] = await Promise.all([
@@ -63,7 +63,7 @@ function isWanted(): Promise<boolean> {
   if (cached) return cached;
   const choice = readChoice().catch(() => {
     // If the setting can't be loaded, notify the member: missing a message would be worse.
-    messageChoiceChanged();
+    resetMessageChoice();
     return true;
   });
   cachedChoice.set(choice);

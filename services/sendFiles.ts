@@ -2,16 +2,16 @@ import { AccountChanged, account, isResultUnknown } from '../api/account';
 import { sendAttachment } from '../api/chat';
 import { messageOf, Unconfirmed } from '../utils/failure';
 import { bvAlert } from './alert';
-import { attachmentCopy, willSend } from './attachments';
+import { attachmentCopy, rememberSentFile } from './attachments';
 import { type OpenConversation, UNCONFIRMED, type Upload } from './conversation';
 import type { ThreadMessage } from './threadMessage';
-import { sendingTo } from './unsent';
+import { trackSending } from './unsent';
 
 /**
  * Adds files to a chat and sends them. If `send` is false, they wait until the member asks for it.
  * Calls `onKept` once the files and their captions are stored on the phone.
  */
-export async function pushMany(
+export async function addFiles(
   conversation: OpenConversation,
   files: readonly Upload[],
   send = true,
@@ -42,7 +42,7 @@ export async function sendFiles(
     return last;
   };
   const ends = await Promise.all(
-    files.map((file) => sendingTo(conversation.id, file, inTurn(file))),
+    files.map((file) => trackSending(conversation.id, file, inTurn(file))),
   );
   const failedFiles = files.filter((_, index) => ends[index]);
   const isPart = failedFiles.length > 0 && files.length > 1;
@@ -69,7 +69,7 @@ async function send(
     if (conversation.has(clientMessageId)) return undefined;
     const uri = await attachmentCopy(id);
     // The chat shows only photos and audio. Other files are saved for other apps.
-    if (/^(image|audio)\//.test(mimeType)) willSend(clientMessageId, uri);
+    if (/^(image|audio)\//.test(mimeType)) rememberSentFile(clientMessageId, uri);
     await conversation.markSending(clientMessageId);
     const message = await sendAttachment({
       ...{ uri, fileName, mimeType, durationMs, clientMessageId },

@@ -32,12 +32,12 @@ export class UnfinishedItems<T extends object> {
   private nameOf = (id: Id): string => unfinishedWork.nameOf(`${this.kind} ${id}`);
 }
 
-export function useHeld<T extends object>(things: UnfinishedItems<T>, id: Id): T | undefined {
+export function useUnfinished<T extends object>(things: UnfinishedItems<T>, id: Id): T | undefined {
   useEffect(() => void unfinishedWork.read(), []);
   return useStore(unfinishedWork.store, () => things.find(id));
 }
 
-export function useAllHeld<T extends object>(things: UnfinishedItems<T>): T[] {
+export function useAllUnfinished<T extends object>(things: UnfinishedItems<T>): T[] {
   useEffect(() => void unfinishedWork.read(), []);
   return things.all(useStore(unfinishedWork.store));
 }

@@ -100,8 +100,8 @@ test('does not lose stored entries if a new one is too long for the phone to rea
 });
 
 test('deletes old requests', async () => {
-  const { unfinishedWork, hearServerTime } = run();
-  hearServerTime(new Date().toUTCString(), 0);
+  const { unfinishedWork, setServerTime } = run();
+  setServerTime(new Date().toUTCString(), 0);
   const request = { key: 'k', before: [1, 2], at: Date.now() - 3_600_000 };
   await unfinishedWork.keep('11 gift in 4001', request);
   await unfinishedWork.keep('11 gift in 4002', { ...request, asked: ['Cake'] });
@@ -120,9 +120,9 @@ test('deletes old requests', async () => {
 test('keeps requests without a reply if the clock of the phone is ten days ahead', async () => {
   const real = Date.now();
   jest.spyOn(Date, 'now').mockReturnValue(real + 10 * 86_400_000);
-  const { unfinishedWork, hearServerTime } = run();
+  const { unfinishedWork, setServerTime } = run();
   await unfinishedWork.keep('11 stake', { asked: [50], key: 'k', before: [], at: real });
-  for (const hear of [() => {}, () => hearServerTime(new Date(real).toUTCString(), 0)]) {
+  for (const hear of [() => {}, () => setServerTime(new Date(real).toUTCString(), 0)]) {
     hear();
     await unfinishedWork.keep('11 draft', 'Habari');
     const next = tab();
@@ -137,7 +137,7 @@ test('keeps an unsent text after Android has ended the app, until it is sent', a
   const unsentNow = async () => {
     const app = run();
     await app.unfinishedWork.read();
-    return { app, unsent: app.unsentIn('4001') };
+    return { app, unsent: app.unsentMessages('4001') };
   };
   const { app } = await unsentNow();
   app.keepUnsent('4001', [], [text]);
@@ -145,7 +145,7 @@ test('keeps an unsent text after Android has ended the app, until it is sent', a
 
   const later = await unsentNow();
   expect(later.unsent).toMatchObject([{ text: 'Niko njiani', failed: true }]);
-  expect(later.app.unsentIn('4002')).toEqual([]);
+  expect(later.app.unsentMessages('4002')).toEqual([]);
   later.app.keepUnsent('4001', later.unsent, [{ ...text, id: 6010 }]);
   await later.app.unfinishedWork.read();
   expect((await unsentNow()).unsent).toEqual([]);
@@ -158,7 +158,7 @@ test('keeps no text that one tab has sent when another tab sends the next one', 
   first.keepUnsent('4001', [], texts);
   await first.unfinishedWork.read();
   await second.unfinishedWork.read();
-  const unsent = second.unsentIn('4001');
+  const unsent = second.unsentMessages('4001');
   second.keepUnsent('4001', [], unsent);
   await second.unfinishedWork.read();
 
@@ -170,5 +170,5 @@ test('keeps no text that one tab has sent when another tab sends the next one', 
   const next = sending.map((text) => (text.id === -1 ? { ...text, mayFollow: 6010 } : text));
   second.keepUnsent('4001', sending, next);
   await second.unfinishedWork.read();
-  expect(second.unsentIn('4001')).toMatchObject([{ id: -1, mayFollow: 6010 }]);
+  expect(second.unsentMessages('4001')).toMatchObject([{ id: -1, mayFollow: 6010 }]);
 });

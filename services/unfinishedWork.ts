@@ -1,6 +1,6 @@
 import { record } from '../utils/json';
 import { isTimeKnown, serverNow } from '../utils/time';
-import { createLastingStore } from './createLastingStore';
+import { createPersistentStore } from './createPersistentStore';
 
 export interface Dated {
   /** By the server's clock. */
@@ -61,7 +61,7 @@ const stillNeeded = (entries: Readonly<Record<string, unknown>>) =>
  * unsent messages and drafts.
  */
 export const unfinishedWork = {
-  ...createLastingStore('v1.unanswered', stillNeeded),
+  ...createPersistentStore('v1.unanswered', stillNeeded),
 
   /**
    * Returns the name for a request that must be done only once. The prefix keeps it out of the

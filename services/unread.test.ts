@@ -1,7 +1,7 @@
 import { AppState } from 'react-native';
 import { account } from '../api/account';
 import { type Conversation, listConversations } from '../api/chat';
-import { later } from '../api/fakeFetch';
+import { pendingReply } from '../api/fakeFetch';
 import { UnreadStore } from './unread';
 
 const mockHandlers: Record<string, (event: object) => void> = {};
@@ -20,7 +20,7 @@ const waiting = (...counts: number[]) =>
   counts.map((unread, id) => ({ id, unread }) as Conversation);
 
 test('counts once more if it is asked to during a count', async () => {
-  const first = later<Conversation[]>();
+  const first = pendingReply<Conversation[]>();
   conversations.mockReturnValueOnce(first.promise).mockResolvedValue(waiting(1, 1));
   const unread = new UnreadStore();
   const counting = unread.refresh();

@@ -5,7 +5,7 @@ import { dropUnsentFile } from './attachments';
 import { isSent } from './chatHistory';
 import { inFlight } from './inFlight';
 import type { ThreadMessage } from './threadMessage';
-import { UnfinishedItems, useAllHeld } from './unfinishedItems';
+import { UnfinishedItems, useAllUnfinished } from './unfinishedItems';
 import { unfinishedWork } from './unfinishedWork';
 
 type Messages = readonly ThreadMessage[];
@@ -28,14 +28,14 @@ const nameOf = (conversationId: string, { attachment, clientMessageId }: ThreadM
 /**
  * Sends a message. Meanwhile, it is in `inFlight`, so that no other visit to the chat sends it too.
  */
-export const sendingTo = <T>(
+export const trackSending = <T>(
   conversationId: string,
   message: ThreadMessage,
   work: () => Promise<T>,
 ): Promise<T> => inFlight.send(nameOf(conversationId, message), work);
 
 /** Sends a text, unless another browser tab has already sent it. */
-export function sendingText(
+export function sendTextOnce(
   conversationId: string,
   text: ThreadMessage,
   send: () => Promise<void>,
@@ -46,10 +46,10 @@ export function sendingText(
     const stored = itemsIn(conversationId).find(text.id);
     if (stored && stored.mayFollow === undefined) await send();
   };
-  return sendingTo(conversationId, text, () => inOneTab(nameOf(conversationId, text), inTurn));
+  return trackSending(conversationId, text, () => inOneTab(nameOf(conversationId, text), inTurn));
 }
 
-export const isOnItsWay = (conversationId: string, message: ThreadMessage): boolean =>
+export const isBeingSent = (conversationId: string, message: ThreadMessage): boolean =>
   inFlight.has(nameOf(conversationId, message));
 
 /** Whether a file for this conversation is among the `names` from `inFlight`. */
@@ -60,15 +60,15 @@ export const isSendingFiles = (conversationId: string, names: ReadonlySet<string
  * Returns the unsent messages, and marks those that aren't being sent now as failed. Call
  * `unfinishedWork.read` first to include earlier runs.
  */
-export const unsentIn = (conversationId: string): Messages =>
+export const unsentMessages = (conversationId: string): Messages =>
   itemsIn(conversationId)
     .all()
-    .map((one) => (isOnItsWay(conversationId, one) ? one : { ...one, failed: true }));
+    .map((one) => (isBeingSent(conversationId, one) ? one : { ...one, failed: true }));
 
 /** Returns the last message that the server may not have, unless it is being sent. */
 export function useLastUnsent(conversationId: string): ThreadMessage | undefined {
-  const last = useAllHeld(itemsIn(conversationId)).at(-1);
-  const isSending = useStore(inFlight.names, () => last && isOnItsWay(conversationId, last));
+  const last = useAllUnfinished(itemsIn(conversationId)).at(-1);
+  const isSending = useStore(inFlight.names, () => last && isBeingSent(conversationId, last));
   return isSending ? undefined : last;
 }
 

@@ -1,11 +1,11 @@
 import { account } from '../api/account';
-import { createLastingStore } from './createLastingStore';
+import { createPersistentStore } from './createPersistentStore';
 
 /** What members typed into forms and haven't sent yet. Loaded before the first page appears. */
-export const unsentForms = createLastingStore('v1.forms');
+export const unsentForms = createPersistentStore('v1.forms');
 
 /** Returns the name for a form's copy, which is deleted when the member signs out. */
-export const copyName = (form: string, uid?: number): string =>
+export const formCopyKey = (form: string, uid?: number): string =>
   unsentForms.nameOf(`copy of ${form}`, uid);
 
 account.onChange((next, hasExpired) => {
@@ -13,6 +13,6 @@ account.onChange((next, hasExpired) => {
   // member.
   if (hasExpired || next !== undefined) return;
   for (const name of Object.keys(unsentForms.store.get())) {
-    if (name.startsWith(copyName(''))) void unsentForms.keep(name, undefined);
+    if (name.startsWith(formCopyKey(''))) void unsentForms.keep(name, undefined);
   }
 });

@@ -1,6 +1,6 @@
 import { account } from '../api/account';
 import { api } from '../api/backend';
-import { later } from '../api/fakeFetch';
+import { pendingReply } from '../api/fakeFetch';
 import { TOO_LARGE } from '../api/request';
 import { callBody, fileState } from '../platform/callBody';
 import { findFile } from '../platform/keptFiles';
@@ -368,7 +368,7 @@ describe('the video of a clip', () => {
 
   test('is no longer sent after the member has deleted the clip', async () => {
     await keptFor(1);
-    const slow = later<object>();
+    const slow = pendingReply<object>();
     send.mockReturnValue(slow.promise);
     await resumeUploads();
     await pass(0);
@@ -399,7 +399,7 @@ describe('the video of a clip', () => {
 });
 
 test('finishes an upload whose card was closed, and can send the clip again', async () => {
-  const slow = later<object>();
+  const slow = pendingReply<object>();
   send.mockReturnValueOnce(slow.promise);
   uploadManager.enqueue(1, 'file:///one', 'one.mp4');
   await pass(0);

@@ -1,6 +1,6 @@
 import { account } from '../api/account';
 import { api } from '../api/backend';
-import { CONNECTION_LOST, lostReply, TOO_LARGE } from '../api/request';
+import { CONNECTION_LOST, lostReplyError, TOO_LARGE } from '../api/request';
 import { callBody, fileState } from '../platform/callBody';
 import { inOneTab } from '../platform/oneTab';
 import type { CallBody } from '../platform/types';
@@ -14,10 +14,10 @@ import { authStore } from './auth';
 import {
   changeVideo,
   dropVideo,
-  giveVideo,
+  findVideo,
   type KeptVideo,
   keptVideos,
-  openVideo,
+  linkVideo,
   type SentClip,
   videoOf,
 } from './keptVideos';
@@ -104,7 +104,7 @@ class UploadManagerClass {
       const { clipId, refused, filename = video.file } = video;
       if (!clipId || refused) continue;
       const job = this.jobOf(clipId);
-      const uri = job ? undefined : await openVideo(video);
+      const uri = job ? undefined : await findVideo(video);
       if (account.count() !== sessionNumber) return;
       if (job) this.goOn(job);
       else if (uri) this.enqueue(clipId, uri, filename, true);
@@ -243,7 +243,7 @@ const isConnectionLost = (error: unknown): boolean =>
 async function stateOf(clipId: number): Promise<'waits' | 'arrived' | 'gone'> {
   const clips = await readClips().catch(() => {
     // Otherwise, the app would think that the video was refused, not the list.
-    throw lostReply(true);
+    throw lostReplyError(true);
   });
   const clip = clips.find(({ id }) => id === clipId);
   if (clip) return clip.video_url ? 'arrived' : 'waits';
@@ -281,7 +281,7 @@ async function linkToClip(recording: KeptVideo): Promise<void> {
   if (clipId || !sent || !video) return;
   const clip = await findCreatedClip(sent).catch(() => undefined);
   if (!clip) return;
-  await giveVideo(video, clip);
+  await linkVideo(video, clip);
   if (video.id !== recording.id) await dropVideo(recording);
 }
 

@@ -53,11 +53,11 @@ export const TOP_MULTIPLIER = Math.max(...CRASH_LADDER.map(({ multiplier }) => m
 /**
  * Returns the rung of a question, counted from 1. After the last question, returns the last rung.
  */
-export function rungOf(question: number): Rung {
+export function rungFor(question: number): Rung {
   const place = Math.min(Math.max(1, question), CRASH_LADDER.length);
   return CRASH_LADDER[place - 1] as Rung;
 }
 
 /** Returns what a stake in cents is worth after the right answer to a question, in whole cents. */
-export const worthAfter = (question: number, cents: number): number =>
-  Math.round(cents * rungOf(question).multiplier);
+export const payoutAfter = (question: number, cents: number): number =>
+  Math.round(cents * rungFor(question).multiplier);

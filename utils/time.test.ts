@@ -1,4 +1,4 @@
-import { hearServerTime, isTimeKnown, serverNow, serverTime, toServerTime } from './time';
+import { isTimeKnown, serverNow, serverTime, setServerTime, toServerTime } from './time';
 
 const NOON = Date.UTC(2026, 2, 5, 12);
 
@@ -44,24 +44,24 @@ test.each([
   ['an hour behind', -DAY / 24],
 ])('a phone whose clock is %s uses the server’s time after the first reply', (_, off) => {
   jest.useFakeTimers({ now: NOON + off });
-  hearServerTime(written(NOON), 200);
+  setServerTime(written(NOON), 200);
   expect(serverNow()).toBe(NOON);
 
   // On a slow connection, a reply is old when it arrives. Some replies have no time.
   jest.advanceTimersByTime(90_000);
-  hearServerTime(written(NOON + 2_000), 89_000);
-  hearServerTime(null, 200);
+  setServerTime(written(NOON + 2_000), 89_000);
+  setServerTime(null, 200);
   expect(serverNow()).toBe(NOON + 90_000);
   jest.useRealTimers();
 });
 
 test('if the phone’s clock changes during a request, the time is known only after the next reply', () => {
   jest.useFakeTimers({ now: NOON });
-  hearServerTime(written(NOON), 200);
+  setServerTime(written(NOON), 200);
   jest.setSystemTime(NOON + 10 * DAY);
-  hearServerTime(written(NOON), 10 * DAY + 200);
+  setServerTime(written(NOON), 10 * DAY + 200);
   expect(isTimeKnown()).toBe(false);
-  hearServerTime(written(NOON), 200);
+  setServerTime(written(NOON), 200);
   expect([isTimeKnown(), serverNow()]).toEqual([true, NOON]);
   jest.useRealTimers();
 });

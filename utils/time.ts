@@ -61,7 +61,7 @@ export const isTimeKnown = (): boolean =>
   Math.abs(Date.now() - performance.now() - apart) < ALLOWED_MS;
 
 /** Corrects `serverNow` by the time in a reply, which the server wrote in the last `waited` ms. */
-export function hearServerTime(written: string | null, waited: number): void {
+export function setServerTime(written: string | null, waited: number): void {
   const at = Date.parse(written ?? '');
   const age = serverNow() - at;
   if (age < -ALLOWED_MS || age > waited + ALLOWED_MS) behind = at - Date.now();

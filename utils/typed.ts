@@ -33,7 +33,7 @@ export function typedAmount(typed: string, places = 0): string {
 }
 
 /** Shortens a text to `longest` characters, without half an emoji at the end. */
-export const cutShort = (typed: string, longest: number): string =>
+export const truncate = (typed: string, longest: number): string =>
   typed.length > longest ? typed.slice(0, longest).replace(/[\uD800-\uDBFF]$/, '') : typed;
 
 /** Returns the amount in a field, or 0 if it is empty. */

@@ -21,7 +21,7 @@ interface Change {
  * Returns the zeros that overwrite the place. Reads only `moov` and the headers of the boxes before
  * it, as videos can be larger than the phone's memory.
  */
-export async function placeAsZeros(read: Read): Promise<Change[]> {
+export async function locationAsZeros(read: Read): Promise<Change[]> {
   const start = await findMoov(read);
   if (!start) return [];
   const moov = await read(start.at, start.size);

@@ -100,7 +100,7 @@ interface ControlProps {
 function Control({ label, icon, onPress, style }: ControlProps) {
   return (
     <Pressable role="button" aria-label={label} onPress={onPress} style={[styles.control, style]}>
-      <Disc size={28} ground="rgba(0,0,0,0.65)">
+      <Disc size={28} background="rgba(0,0,0,0.65)">
         <Icon name={icon} size={16} color="#FFFFFF" />
       </Disc>
     </Pressable>

@@ -43,7 +43,7 @@ export function RecorderPanel({ go }: { go: Navigate }) {
         onPress={() => void closeRecorder(go)}
         style={styles.close}
       >
-        <Disc size={26} ground={GROUND}>
+        <Disc size={26} background={GROUND}>
           <Icon name="close" size={16} color="#FFFFFF" />
         </Disc>
       </Pressable>

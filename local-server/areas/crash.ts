@@ -1,4 +1,4 @@
-import { CRASH_LADDER, CRASH_STAKES, rungOf, worthAfter } from '../../utils/crashLadder';
+import { CRASH_LADDER, CRASH_STAKES, payoutAfter, rungFor } from '../../utils/crashLadder';
 import type { Wire } from '../../utils/json';
 import { area, type Past } from '../kernel/area';
 import { agoSince, kenyanDay, kenyanMidnight, LOST_MS } from '../kernel/days';
@@ -76,7 +76,7 @@ function questionAt({ asked }: CrashGame, place: number): Wire {
   };
 }
 
-const worth = ({ place, stake }: CrashGame): number => worthAfter(place, stake);
+const worth = ({ place, stake }: CrashGame): number => payoutAfter(place, stake);
 
 const hasPhase = (...phases: CrashGame['phase'][]) => {
   return ({ phase }: CrashGame) => phases.includes(phase);
@@ -95,7 +95,7 @@ function bank(world: World, game: CrashGame, at = world.now()): void {
   addCash(world, game.userId, 'pool', worth(game), 'Crash quiz winnings');
 }
 
-const answerMs = ({ place }: CrashGame): number => rungOf(place).seconds * 1000 + GRACE_MS;
+const answerMs = ({ place }: CrashGame): number => rungFor(place).seconds * 1000 + GRACE_MS;
 
 /** Notifies the player, unless they have already started another game. */
 function tellCrash(world: World, game: CrashGame): void {
@@ -132,7 +132,7 @@ function repeat(world: World, game: CrashGame): void {
  * is only for answers.
  */
 const hasRunOut = ({ renewed, since, place }: CrashGame, now: number): boolean =>
-  renewed === true && now - since > rungOf(place).seconds * 1000;
+  renewed === true && now - since > rungFor(place).seconds * 1000;
 
 function start(world: World, userId: number, stake: number): CrashGame {
   const waiting = world.state.crash.find(
@@ -286,7 +286,7 @@ const routes: RpcRoutes = {
       players: best.map((game, index) => ({
         rank: index + 1,
         name: boardName(world, game.userId),
-        mult: rungOf(game.place).multiplier,
+        mult: rungFor(game.place).multiplier,
         won: `+${usd(worth(game))}`,
       })),
     };

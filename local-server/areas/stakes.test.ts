@@ -1,5 +1,5 @@
 /** @jest-environment node */
-import { CRASH_STAKES, worthAfter } from '../../utils/crashLadder';
+import { CRASH_STAKES, payoutAfter } from '../../utils/crashLadder';
 import { DAY } from '../kernel/days';
 import { dice, quietWorld } from '../testWorld';
 import { balance, movesOf, type Purse } from './money';
@@ -58,7 +58,7 @@ test('however members play, repeat and leave, each game takes one stake and each
         .reduce((sum, { amount }) => sum + amount, 0);
     expect(moved('Quiz entry: Crash quiz')).toBe(-games.reduce((sum, { stake }) => sum + stake, 0));
     const banked = games.filter(({ phase }) => phase === 'banked');
-    const worth = banked.reduce((sum, { place, stake }) => sum + worthAfter(place, stake), 0);
+    const worth = banked.reduce((sum, { place, stake }) => sum + payoutAfter(place, stake), 0);
     expect(moved('Crash quiz winnings')).toBe(worth);
   }
   expect(squadPools.length).toBeGreaterThan(20);

@@ -14,7 +14,7 @@ export function AskBrivanoRow({ go }: { go: Navigate }) {
       onPress={() => go('community-ask')}
       style={styles.card}
     >
-      <Disc size={42} ground={c.green}>
+      <Disc size={42} background={c.green}>
         <Icon name="sparkles" size={20} color={c.white} />
         <Text allowFontScaling={false} style={styles.tag}>
           AI

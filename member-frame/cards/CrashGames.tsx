@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { useAllHeld } from '../../services/unfinishedItems';
+import { useAllUnfinished } from '../../services/unfinishedItems';
 import { useMoney } from '../../utils/currency';
 import { pluralize } from '../../utils/pluralize';
 import type { Navigate } from '../../utils/routes';
@@ -17,7 +17,7 @@ import { useCountdown } from '../kit/useCountdown';
 
 /** Lists the crash games that the member has left, so that they can continue. */
 export const CrashGames = ({ go }: { go: Navigate }) =>
-  useAllHeld(crashGames)
+  useAllUnfinished(crashGames)
     .filter((game) => !isOver(game))
     .map((game) => <OpenGame key={game.id} game={game} go={go} />);
 

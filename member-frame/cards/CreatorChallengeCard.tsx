@@ -18,7 +18,7 @@ export function CreatorChallengeCard({ go, style }: CreatorChallengeCardProps) {
       onPress={() => go('creator-challenge')}
       style={[styles.card, style]}
     >
-      <Disc size={46} corner={radius.sm} ground={c.white}>
+      <Disc size={46} radius={radius.sm} background={c.white}>
         <Icon name="videocam" size={24} color={c.green} />
       </Disc>
       <View style={styles.words}>

@@ -39,9 +39,9 @@ export function EarnBanner({ go, refreshKey }: EarnBannerProps) {
       onPress={() => go('community-earn')}
       style={styles.card}
     >
-      <Disc size={34} corner={radius.sm}>
+      <Disc size={34} radius={radius.sm}>
         <Icon name="gift" size={20} color={c.green} />
-        <Disc size={18} ground={c.orange} style={styles.coin}>
+        <Disc size={18} background={c.orange} style={styles.coin}>
           <Text allowFontScaling={false} style={styles.dollar}>
             $
           </Text>

@@ -29,7 +29,7 @@ export function Initials({ name, size = 44, strong, faint, danger }: InitialsPro
         ? [c.chip, c.muted]
         : [c.greenSoft, c.greenDark];
   return (
-    <Disc aria-hidden size={size} ground={ground}>
+    <Disc aria-hidden size={size} background={ground}>
       <Text allowFontScaling={false} style={[styles.letters, { fontSize: size * 0.36, color }]}>
         {initialsOf(name) || '?'}
       </Text>

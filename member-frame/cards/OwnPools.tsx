@@ -1,4 +1,4 @@
-import { useAllHeld } from '../../services/unfinishedItems';
+import { useAllUnfinished } from '../../services/unfinishedItems';
 import { unfinishedWork } from '../../services/unfinishedWork';
 import { useMoney } from '../../utils/currency';
 import type { Navigate } from '../../utils/routes';
@@ -24,7 +24,7 @@ const isPaymentLost = (entries: Readonly<Record<string, unknown>>): boolean =>
 
 /** Shows the pools that the member has joined, as these start even if the member isn't there. */
 export function OwnPools({ go }: { go: Navigate }) {
-  const pools = useAllHeld(ownPools);
+  const pools = useAllUnfinished(ownPools);
   const mayBePaid = useStore(unfinishedWork.store, isPaymentLost);
   usePolling(renewOwnPools, { on: pools.length > 0, first: 0, pause: PAUSE_MS });
   usePolling(renewOwnPools, { on: pools.length === 0 && mayBePaid, ...LOST });

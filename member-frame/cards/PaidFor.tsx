@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { View } from 'react-native';
-import { useAllHeld } from '../../services/unfinishedItems';
+import { useAllUnfinished } from '../../services/unfinishedItems';
 import { unfinishedWork } from '../../services/unfinishedWork';
 import { useMoney } from '../../utils/currency';
 import type { Navigate } from '../../utils/routes';
@@ -24,7 +24,7 @@ export function PaidFor({ go }: { go: Navigate }) {
   return (
     <View>
       <Exam go={go} />
-      {useAllHeld(paidEntries).map((round) => (
+      {useAllUnfinished(paidEntries).map((round) => (
         <Paid key={String(round.sent.attempt_id)} round={round} go={go} />
       ))}
       {lostEntry && <Lost entry={lostEntry} go={go} />}

@@ -33,7 +33,7 @@ export function ReceivedGifts({ gifts, onClaimed }: ReceivedGiftsProps) {
         return gift?.state === 'claimed' ? gift : gift && NOTHING_DONE;
       },
     },
-    done: (_, [id]) => {
+    onDone: (_, [id]) => {
       setClaimed((previous) => [...previous, id]);
       onClaimed();
     },
@@ -44,7 +44,7 @@ export function ReceivedGifts({ gifts, onClaimed }: ReceivedGiftsProps) {
       <GiftRow
         key={gift.sendId}
         gift={isClaimed ? { ...gift, state: 'claimed', canClaim: false } : gift}
-        isClaiming={claiming.sending?.[0] === gift.sendId}
+        isClaiming={claiming.runningArgs?.[0] === gift.sendId}
         onClaim={() => void claiming.run(gift.sendId, gift.from ?? A_FRIEND)}
       />
     );

@@ -6,7 +6,7 @@ import { c } from '../../theme/tokens';
 import { CHECK_CONNECTION, messageOf } from '../../utils/failure';
 import { type SavedKind, socialRepository } from '../data/social';
 import { pressedState } from '../kit/pressed';
-import { tellFailure } from '../kit/tellFailure';
+import { showFailure } from '../kit/showFailure';
 import { useOptimisticChanges } from '../kit/useOptimisticChanges';
 
 interface SaveButtonProps {
@@ -35,7 +35,7 @@ export function SaveButton(props: SaveButtonProps) {
       setCurrent({ saved: isSaved, prop: saved });
       props.onChange?.(isSaved);
     } catch (error) {
-      tellFailure(isOn ? 'Could not save' : 'Could not remove', error, whyNotSaved(error));
+      showFailure(isOn ? 'Could not save' : 'Could not remove', error, whyNotSaved(error));
     }
   });
   const isPending = changing(id);

@@ -27,7 +27,7 @@ export function SocialLinks({ socials }: { socials: Socials }) {
           aria-label={`${network.label} profile`}
           onPress={() => openProfile(address, network)}
         >
-          <Disc size={44} ground={network.color}>
+          <Disc size={44} background={network.color}>
             <Icon name={network.icon} size={20} color={c.white} />
           </Disc>
         </Touch>

@@ -11,7 +11,7 @@ export function UnsentAnswers({ unsent, onBack }: { unsent: Unsent; onBack: () =
   return (
     <MintPage step="not sent" centred>
       <Headline
-        sign="📡"
+        symbol="📡"
         title="We don’t have your result yet"
         text="Your answers are still on this phone. Send them again in a moment. You won’t pay again."
       />

@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { Linking } from 'react-native';
 import { account } from '../../api/account';
-import { heardAlerts } from '../../services/testing/alerts';
+import { collectAlerts } from '../../services/testing/alerts';
 import { nameAndAge, toPerson } from '../data/people';
 import { LinkedText } from '../kit/LinkedText';
 import { PersonAvatar } from './PersonAvatar';
@@ -9,7 +9,7 @@ import { PersonCard } from './PersonCard';
 import { SocialLinks } from './SocialLinks';
 import { topicIcon } from './topicIcon';
 
-const alerts = heardAlerts();
+const alerts = collectAlerts();
 
 test.each([
   ['Coffee after the HIKE', '⛰️'],

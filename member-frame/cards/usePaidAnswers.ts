@@ -16,10 +16,10 @@ interface Judging<Answers, Verdict> {
   /** Returns the verdict. Throws `Refused` if there will never be one. */
   judge: (answers: Answers) => Promise<Verdict>;
   once: Once<[answers: Answers], Verdict>;
-  done: (verdict: Verdict) => void;
+  onDone: (verdict: Verdict) => void;
   /** Closes the questions if all are answered but there is no verdict yet. */
   close: () => void;
-  refused: (why: string) => void;
+  onRefused: (why: string) => void;
 }
 
 /**
@@ -29,7 +29,7 @@ interface Judging<Answers, Verdict> {
 export function usePaidAnswers<Answers extends object, Verdict extends object>(
   judging: Judging<Answers, Verdict>,
 ) {
-  const { once, done } = judging;
+  const { once, onDone } = judging;
   const atFirst = (): { given?: Answers } => ({});
   const [{ given: storedAnswers }, keep, , drop] = useFormDraft(once.name, atFirst, 'sent');
   /** False during the first submission, so that the last question stays on the page. */
@@ -46,13 +46,13 @@ export function usePaidAnswers<Answers extends object, Verdict extends object>(
   }
   const { problem, busy, run } = useAction(judge, {
     once,
-    done,
-    typed: { now: [], forget: drop },
-    refused(error) {
+    onDone,
+    draft: { args: [], forget: drop },
+    onRefused(error) {
       judging.close();
       setUnsent(true);
       setLost(mayBeDone(error));
-      if (error instanceof Refused) judging.refused(error.message);
+      if (error instanceof Refused) judging.onRefused(error.message);
       return error instanceof Refused;
     },
   });

@@ -29,7 +29,7 @@ export function usePoolLeaving({ id, name, fee, left }: Leaving) {
         return moment?.code === 'not_entered' ? { success: true } : undefined;
       },
     },
-    done: ({ refunded }) => {
+    onDone: ({ refunded }) => {
       const back = maybeNumber(refunded ?? fee);
       const sum = back === undefined ? 'Your entry fee was' : fmtWalletUSD(back);
       bvAlert('Cancelled', `${sum} refunded to your wallet.`);

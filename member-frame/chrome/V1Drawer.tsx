@@ -88,7 +88,7 @@ function Head({ onClose }: { onClose: () => void }) {
   const [initial = 'M'] = name;
   return (
     <View style={styles.head}>
-      <Disc size={44} ground={c.green}>
+      <Disc size={44} background={c.green}>
         <Text style={styles.initial} maxFontSizeMultiplier={1.2}>
           {initial.toUpperCase()}
         </Text>

@@ -67,7 +67,7 @@ export async function readDailyReward(): Promise<DailyReward> {
 /**
  * Claims the daily reward that the page shows. Call it like this on every page:
  *
- *     const claiming = useAction(claimDailyReward, { once: rewardOnce, alert: 'Error', done });
+ *     const claiming = useAction(claimDailyReward, { once: rewardOnce, alert: 'Error', onDone });
  *     claiming.run(reward);
  */
 export async function claimDailyReward(_shown: DailyReward): Promise<ClaimedReward> {

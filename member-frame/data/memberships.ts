@@ -14,7 +14,7 @@ import type { Id } from '../../api/methods/row';
 import { Unconfirmed } from '../../utils/failure';
 import { list, record, text, type Wire } from '../../utils/json';
 import type { Listed } from '../kit/once';
-import { keepOpen, type Prompted, useOpenPayment } from '../kit/payment/openPayment';
+import { type Prompted, storeOpenPayment, useOpenPayment } from '../kit/payment/openPayment';
 import { toSubWallets } from './cash';
 
 export type MembershipTier = ReturnType<typeof toTier>;
@@ -111,7 +111,7 @@ export async function buyMembership(tierCode: string, phone: string) {
   if (reply.error) throw new Error(text(reply.message) || text(reply.error));
   const purchase = toPurchase(reply);
   const { id: paymentId, covered, message } = purchase;
-  if (paymentId && !covered) keepOpen(purchaseOf(tierCode), { paymentId, phone, message });
+  if (paymentId && !covered) storeOpenPayment(purchaseOf(tierCode), { paymentId, phone, message });
   return purchase;
 }
 
@@ -133,7 +133,7 @@ export const boughtOnce = {
   list: async () => [{ id: (await readPlans()).currentCode }],
   mayMiss: true,
   // There is no prompt if Task Earnings cover the price.
-  again:
+  retryHint:
     'If an M-Pesa prompt appears on your phone, enter your PIN. If none comes, check your wallet before you try again: your Task Earnings may have paid.',
 };
 
@@ -142,8 +142,8 @@ export const isBought = (fresh: readonly Listed[], { code }: Plan): boolean =>
   fresh.some(({ id }) => id === code);
 
 /**
- * For the `adds` of the same `once`, if the member has paid. They must not enter a PIN for a second
- * prompt.
+ * For the `extraText` of the same `once`, if the member has paid. They must not enter a PIN for a
+ * second prompt.
  */
 export const IS_ACTIVE = 'Your membership is active.';
 

@@ -5,7 +5,7 @@ import { meStore } from '../../services/me';
 import { Unconfirmed } from '../../utils/failure';
 import { number } from '../../utils/json';
 import { segment } from '../../utils/url';
-import { keepOpen, type Prompted, useOpenPayment } from '../kit/payment/openPayment';
+import { type Prompted, storeOpenPayment, useOpenPayment } from '../kit/payment/openPayment';
 
 /** Members collect money for somebody together. */
 export type Mission = ReturnType<typeof toMission>;
@@ -100,7 +100,7 @@ export async function contribute(id: Id, fields: object): Promise<string> {
   const response = ask(path, CONTRIBUTION, { ...fields, acknowledged: true });
   const { contributionId, message } = toContribution(await requireData(response, CONTRIBUTION));
   if (!contributionId) throw new Unconfirmed();
-  keepOpen(giftTo(id), { paymentId: contributionId, message });
+  storeOpenPayment(giftTo(id), { paymentId: contributionId, message });
   return contributionId;
 }
 

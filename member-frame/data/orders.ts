@@ -19,7 +19,7 @@ import { isRecord, records, type Wire } from '../../utils/json';
 import { ORDER_STATES } from '../../utils/orderStates';
 import type { Reply } from '../../utils/reply';
 import type { Navigate } from '../../utils/routes';
-import { tellFailure } from '../kit/tellFailure';
+import { showFailure } from '../kit/showFailure';
 import { acceptedReply, NOT_DONE } from './unwrap';
 
 export type Order = ReturnType<typeof toOrder>;
@@ -303,7 +303,7 @@ export async function addToCart(
     // The item may be in the cart although the reply was lost. Another tap would add a second one.
     const cart = mayBeDone(error) ? await cartWith(itemId) : undefined;
     const line = cart?.lines.find((one) => one.itemId === itemId);
-    if (!cart || !line) tellFailure('Not added', error);
+    if (!cart || !line) showFailure('Not added', error);
     else {
       const holds = `Your cart from ${cart.merchant.name} holds ${line.qty} × ${itemName}.`;
       show('Check your cart', `We lost the connection for a moment. ${holds}`, cart);

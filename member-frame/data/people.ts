@@ -8,7 +8,7 @@ import { number } from '../../utils/json';
 import type { Navigate } from '../../utils/routes';
 import { socialsOf } from '../../utils/socials';
 import { segment } from '../../utils/url';
-import { tellFailure } from '../kit/tellFailure';
+import { showFailure } from '../kit/showFailure';
 
 export type CommunityPerson = ReturnType<typeof toPerson>;
 
@@ -79,7 +79,7 @@ export async function follow(userId: number, isOn: boolean, failure = 'Could not
     const { isFollowing } = await ask('follow', 'that change', { user_id: userId, follow: isOn });
     return typeof isFollowing === 'boolean' ? isFollowing : isOn;
   } catch (error) {
-    tellFailure(failure, error);
+    showFailure(failure, error);
     return undefined;
   }
 }
@@ -108,6 +108,6 @@ export async function writeTo(
   try {
     await openThreadWith({ userId: id, name, avatarUrl: mediaUrl(photo) }, go);
   } catch (error) {
-    tellFailure('Could not open the chat', error);
+    showFailure('Could not open the chat', error);
   }
 }

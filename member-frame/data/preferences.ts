@@ -1,6 +1,6 @@
 import { ask, readCommunity, requireData } from '../../api/community';
 import { maybeFlag, maybeTextFrom, recordOf } from '../../api/fields';
-import { messageChoiceChanged } from '../../services/messageNotifier';
+import { resetMessageChoice } from '../../services/messageNotifier';
 
 /** The member's settings for chats, and for who can find them. */
 export type CommunityPreferences = ReturnType<typeof toPreferences>;
@@ -24,6 +24,6 @@ export const getPreferences = async () =>
 /** Saves the changed settings and returns all of them. */
 export async function updatePreferences(changes: CommunityPreferences) {
   const saved = toPreferences(await ask('settings/update', SETTINGS, changes));
-  messageChoiceChanged();
+  resetMessageChoice();
   return saved;
 }

@@ -35,7 +35,7 @@ export const sendQuiz = async (draft: QuizDraft): Promise<Reply> => {
 export const quizOnce: Once<[QuizDraft], Reply> = {
   name: 'written quiz',
   describe: ({ title }) => [`your quiz “${title}”`, 'submitted for review'],
-  again: 'If you submit it again, we may get it twice.',
+  retryHint: 'If you submit it again, we may get it twice.',
 };
 
 /** Returns a question in the server's format, without empty options. */

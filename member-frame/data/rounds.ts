@@ -1,7 +1,7 @@
 import { account } from '../../api/account';
 import { api } from '../../api/backend';
 import type { Id } from '../../api/methods/row';
-import { lostReply, SOMETHING_WRONG } from '../../api/request';
+import { lostReplyError, SOMETHING_WRONG } from '../../api/request';
 import { refreshDiamonds } from '../../services/balance';
 import { inFlight } from '../../services/inFlight';
 import { UnfinishedItems } from '../../services/unfinishedItems';
@@ -137,7 +137,7 @@ export const paidEntries = new UnfinishedItems<PaidEntry>('paid round');
 export async function startRound(code: string, fee = 0): Promise<Wire> {
   const reply = await api.startQuiz(code, fee).catch((error: unknown) => {
     // A free round costs nothing, so the member needn't check whether it was started.
-    throw error instanceof Unconfirmed && !fee ? lostReply(true) : error;
+    throw error instanceof Unconfirmed && !fee ? lostReplyError(true) : error;
   });
   const round = requireSuccess(reply, 'That quiz could not be started.');
   forgetAnswers(number(round.attempt_id));

@@ -1,4 +1,4 @@
-import { UnfinishedItems, useHeld } from '../../services/unfinishedItems';
+import { UnfinishedItems, useUnfinished } from '../../services/unfinishedItems';
 import { agentRepository, isRunning, timeLeft } from './agents';
 
 /** An exam that the server was asked to start. Its clock may be running. */
@@ -27,7 +27,7 @@ export const noteSitting = (exam: Sitting | undefined): Promise<void> =>
 /** Returns the exam that was saved last. */
 export const notedSitting = (): Noted | undefined => exams.find(SITTING);
 
-export const useNotedSitting = (): Sitting | undefined => useHeld(exams, SITTING);
+export const useNotedSitting = (): Sitting | undefined => useUnfinished(exams, SITTING);
 
 /** Returns the exam that was started on this phone, with the time left, if it is still open. */
 export async function runningSitting(): Promise<(Sitting & { left: string }) | undefined> {

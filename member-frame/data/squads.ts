@@ -14,7 +14,7 @@ import { Refused, requireReply, requireSuccess } from '../../utils/reply';
 import type { Navigate } from '../../utils/routes';
 import { withTimeout } from '../../utils/withTimeout';
 import type { Once } from '../kit/once';
-import { orTopUp } from '../kit/payment/offerTopUp';
+import { offerTopUpIfShort } from '../kit/payment/offerTopUp';
 import { useAction } from '../kit/useAction';
 import { isPlayed, noteEntry, readPool, readPoolMoment } from './pools';
 
@@ -113,7 +113,7 @@ interface Telling<Result, Args> {
   alert?: string;
   /** As in `useAction`. */
   open?: Once<[], Result>['open'];
-  done: (result: Result, args: [Args]) => void;
+  onDone: (result: Result, args: [Args]) => void;
 }
 
 /**
@@ -123,7 +123,7 @@ interface Telling<Result, Args> {
 export const useSquadCreation = ({ open, go, ...telling }: Telling<MadeSquad, SquadDraft>) =>
   useAction(createSquad, {
     ...telling,
-    refused: (error, [{ fee }]) => orTopUp(error, fee, go),
+    onRefused: (error, [{ fee }]) => offerTopUpIfShort(error, fee, go),
     once: {
       name: 'squad pool',
       describe: ({ fee }) => [`your $${fee.toFixed(2)} squad pool`, 'created'],
@@ -179,7 +179,7 @@ interface Joining extends Telling<SquadEntry, string> {
 export const useSquadJoining = ({ fee, open, go, ...telling }: Joining) =>
   useAction(joinSquad, {
     ...telling,
-    refused: (error) => orTopUp(error, fee, go),
+    onRefused: (error) => offerTopUpIfShort(error, fee, go),
     once: {
       name: 'squad entry',
       describe: (code) => [`your place in squad ${code}`, 'booked'],
@@ -259,7 +259,7 @@ async function startSquad(squadId: number): Promise<'started'> {
  * Starts the round of a squad. Its page opens the round automatically, so members who have left the
  * page get no message.
  */
-export const useSquadStart = (squadId: number, done: () => void) =>
+export const useSquadStart = (squadId: number, onDone: () => void) =>
   useAction(() => startSquad(squadId), {
     alert: { refused: 'Cannot Start', failed: 'Error' },
     failure: 'Not enough members or already started',
@@ -269,7 +269,7 @@ export const useSquadStart = (squadId: number, done: () => void) =>
       check: () => findStart(squadId),
       isQuiet: true,
     },
-    done,
+    onDone,
   });
 
 /** Saves the squad's name, and returns it as the server saved it. */

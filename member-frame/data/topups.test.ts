@@ -2,7 +2,7 @@ import { AccountChanged, account } from '../../api/account';
 import { api } from '../../api/backend';
 import { currentIdempotencyKey, withIdempotencyKey } from '../../api/request';
 import { initCurrency } from '../../utils/currency';
-import { ARRIVED } from '../kit/payment/wait';
+import { ALREADY_PAID } from '../kit/payment/wait';
 import { readTransactions } from './cash';
 import { askForTopup, promptedOnce } from './topups';
 
@@ -39,8 +39,8 @@ test.each([
 ])('a top-up of %j has arrived with %j: %s', async (sum, moved, has) => {
   await initCurrency(async () => ({ success: true, exchange_rate: 130 }));
   jest.spyOn(api, 'getTransactions').mockResolvedValue({ success: true, transactions: [moved] });
-  const { list, match } = promptedOnce(jest.fn(), ARRIVED);
-  expect(match(await list(), sum)).toBe(has ? ARRIVED : undefined);
+  const { list, match } = promptedOnce(jest.fn(), ALREADY_PAID);
+  expect(match(await list(), sum)).toBe(has ? ALREADY_PAID : undefined);
 });
 
 test('a new transaction changes no other’s id, even if the server sends none', async () => {

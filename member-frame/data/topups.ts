@@ -6,8 +6,8 @@ import { inShillings, ksh } from '../../utils/currency';
 import { idSent, number, text } from '../../utils/json';
 import { type Reply, requireReply, requireSuccess } from '../../utils/reply';
 import type { Navigate } from '../../utils/routes';
-import { keepOpen, useOpenPayment } from '../kit/payment/openPayment';
-import { ARRIVED, byWord } from '../kit/payment/wait';
+import { storeOpenPayment, useOpenPayment } from '../kit/payment/openPayment';
+import { ALREADY_PAID, outcomeReader } from '../kit/payment/wait';
 import { isMoved, passesFilter, readTransactions, type WalletTransaction } from './cash';
 
 /** Money that a member adds to the cash wallet with M-Pesa. */
@@ -62,23 +62,23 @@ export async function askForTopup(sum: Sum, phone: string): Promise<Topup> {
     total: number(reply.total, shillings),
     phone: text(reply.phone, phone),
   };
-  keepOpen(TOPUP, topup);
+  storeOpenPayment(TOPUP, topup);
   return topup;
 }
 
 /** Sends the same prompt again. Throws a refusal if the payment is over. */
 export async function remindOfTopup(topup: Topup): Promise<void> {
   requireSuccess(await api.retryPayment(topup.paymentId));
-  keepOpen(TOPUP, topup);
+  storeOpenPayment(TOPUP, topup);
 }
 
 /** Shown if nobody knows whether a prompt was sent. */
 export const IF_PROMPTED =
   'If an M-Pesa prompt appears on your phone, enter your PIN. If none comes within two minutes, try again.';
 
-/** For the `adds` of a prompt whose reply was lost. */
+/** For the `extraText` of a prompt whose reply was lost. */
 export const addsOf = (payment: unknown): string =>
-  payment === ARRIVED ? 'The money has arrived.' : '';
+  payment === ALREADY_PAID ? 'The money has arrived.' : '';
 
 /** A sum in whole cents may differ from the exact one by this many shillings. */
 const CENT = 2;
@@ -87,7 +87,7 @@ const CENT = 2;
 const LATEST = 10;
 
 /** Returned for a top-up whose reply was lost, if the money is in the wallet. */
-export const ARRIVED_TOPUP: Topup = { paymentId: ARRIVED, amount: 0, total: 0, phone: '' };
+export const ARRIVED_TOPUP: Topup = { paymentId: ALREADY_PAID, amount: 0, total: 0, phone: '' };
 
 const paymentOf = (payment: Id | Topup) =>
   typeof payment === 'object' ? payment.paymentId : payment;
@@ -107,7 +107,7 @@ export function promptedOnce<Result extends Id | Topup>(go: Navigate, arrived: R
   };
   const openStatus = (result: Result, sum: Sum, phone: string) => {
     const paymentId = paymentOf(result);
-    if (paymentId === ARRIVED) return go('wallet');
+    if (paymentId === ALREADY_PAID) return go('wallet');
     go('topup-status', { paymentId, amount: toShillings(sum), phone });
   };
   return {
@@ -123,13 +123,13 @@ export function promptedOnce<Result extends Id | Topup>(go: Navigate, arrived: R
       return fresh.some(isTopup) ? arrived : undefined;
     },
     mayMiss: true,
-    adds: (payment: Result) => addsOf(paymentOf(payment)),
-    again: IF_PROMPTED,
-    open: { title: 'Follow the payment', lead: openStatus },
+    extraText: (payment: Result) => addsOf(paymentOf(payment)),
+    retryHint: IF_PROMPTED,
+    open: { title: 'Follow the payment', openPage: openStatus },
   };
 }
 
-const endingOf = byWord(
+const endingOf = outcomeReader(
   ['done', 'completed', 'success', 'paid'],
   ['failed', 'cancel', 'cancelled', 'error', 'timeout'],
 );

@@ -6,7 +6,7 @@ import type { AsyncState } from './useAsync';
 interface AsyncProps<T> {
   load: AsyncState<T>;
   /** Shown under the spinner. */
-  waiting?: string;
+  loadingText?: string;
   /** The page's own texts for a failure. */
   failed?: Failure;
   /** Shown instead of an empty list. */
@@ -15,9 +15,9 @@ interface AsyncProps<T> {
 }
 
 /** Renders a load: a spinner, a failure, an empty state or the data. */
-export function Async<T>({ load, waiting, failed, empty, children }: AsyncProps<T>) {
+export function Async<T>({ load, loadingText, failed, empty, children }: AsyncProps<T>) {
   const { data, loading, error, reload } = load;
-  if (loading) return <LoadingState label={waiting} />;
+  if (loading) return <LoadingState label={loadingText} />;
   if (error || data === undefined || data === null) {
     return <ErrorState {...failed} code={error || 'request_failed'} onRetry={reload} />;
   }

@@ -4,7 +4,7 @@ import { Icon, type IconName } from '../../platform/Icon';
 import { type Hex, inkOn, type Palette } from '../../theme/palettes';
 import { radius, space } from '../../theme/tokens';
 import { usePageWidth, WIDEST_COLUMN } from './Column';
-import { LARGE_PHONE, useFits } from './metrics';
+import { LARGE_PHONE, useHasRoom } from './metrics';
 import { usePalette } from './palette';
 import { pressedState } from './pressed';
 
@@ -38,7 +38,7 @@ interface ButtonProps {
 export function Button(props: ButtonProps) {
   const { title, variant = 'primary', color, disabled, busy, icon, style, onPress } = props;
   const palette = usePalette();
-  const hasRoom = useFits(300);
+  const hasRoom = useHasRoom(300);
   const isPageWide = usePageWidth() > WIDEST_COLUMN;
   const { fill, ink, border } = color
     ? { fill: color, ink: inkOn(color), border: color }

@@ -16,7 +16,7 @@ export function ComingSoon({ title, description, onBack }: ComingSoonProps) {
   return (
     <View style={styles.page}>
       <View style={styles.content}>
-        <Disc aria-hidden size={80} ground={colors.bg2} style={styles.holder}>
+        <Disc aria-hidden size={80} background={colors.bg2} style={styles.holder}>
           <Text allowFontScaling={false} style={styles.emoji}>
             🚀
           </Text>

@@ -3,14 +3,20 @@ import { c } from '../../theme/tokens';
 
 interface DiscProps extends ViewProps {
   size: number;
-  ground?: string;
+  background?: string;
   /** The corner radius, for a square instead of a circle. */
-  corner?: number;
+  radius?: number;
 }
 
 /** The round background of an icon, an emoji or a number. */
-export function Disc({ size, ground = c.greenSoft, corner = size / 2, style, ...view }: DiscProps) {
-  const shape = { width: size, height: size, borderRadius: corner, backgroundColor: ground };
+export function Disc({
+  size,
+  background = c.greenSoft,
+  radius = size / 2,
+  style,
+  ...view
+}: DiscProps) {
+  const shape = { width: size, height: size, borderRadius: radius, backgroundColor: background };
   return <View {...view} style={[styles.disc, shape, style]} />;
 }
 

@@ -2,7 +2,7 @@ import type { Ref } from 'react';
 import { TextInput, type TextInputProps } from 'react-native';
 import { LONGEST } from '../../utils/longest';
 import { normalizeTyped } from '../../utils/typed';
-import { useFits } from './metrics';
+import { useHasRoom } from './metrics';
 import { paletteStyles, usePalette } from './palette';
 
 export interface InputProps extends TextInputProps {
@@ -18,7 +18,7 @@ const widthFor = (placeholder = '') => 115 + 8 * placeholder.length;
 export function Input({ error, style, ...input }: InputProps) {
   const palette = usePalette();
   const styles = stylesFor(palette);
-  const hasRoom = useFits(widthFor(input.placeholder));
+  const hasRoom = useHasRoom(widthFor(input.placeholder));
   // Android reads out the value or placeholder of a field instead of its name.
   const spoken = !input.secureTextEntry && (input.value || input.placeholder);
   const label = input['aria-label'] ?? input.accessibilityLabel;

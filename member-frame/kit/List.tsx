@@ -8,12 +8,12 @@ import { Button } from './Button';
 import { type ChipOption, Chips } from './Chips';
 import { LoadingState } from './LoadingState';
 import { Outdated } from './PageScroll';
-import { PlacedList } from './PlacedList';
+import { ScrollRestoringList } from './ScrollRestoringList';
 import { SearchField } from './SearchField';
 import { EmptyState, type EmptyStateProps, ErrorState, type Failure } from './states';
 import type { AsyncState } from './useAsync';
 import type { EndInView } from './useEndInView';
-import type { Further } from './usePages';
+import type { MorePages } from './usePages';
 
 interface ListProps<T, Key extends string> extends States {
   /** The rows to show. They may be filtered. */
@@ -34,7 +34,7 @@ interface ListProps<T, Key extends string> extends States {
    * From `usePages`. The next page loads near the end of the list, or when the member presses the
    * button under the rows. With `byHand`, only the button loads it.
    */
-  further?: Further & { label?: string; byHand?: boolean };
+  further?: MorePages & { label?: string; byHand?: boolean };
   /** Shown under the rows as soon as they have loaded. */
   footer?: ReactNode;
   /** From `useEndInView`, for a chat whose end stays in view. */
@@ -47,7 +47,7 @@ interface ListProps<T, Key extends string> extends States {
 interface States {
   /** Undefined if the rows needn't be loaded. */
   load?: Omit<AsyncState<unknown>, 'data'>;
-  waiting?: string;
+  loadingText?: string;
   failed?: Failure;
   empty?: EmptyStateProps | ReactElement;
 }
@@ -68,7 +68,7 @@ export function List<T, Key extends string = string>(props: ListProps<T, Key>) {
   const isSettled = !isWaiting && !load?.error;
   return (
     <View style={styles.body}>
-      <PlacedList
+      <ScrollRestoringList
         ref={(end?.view as Ref<FlatList>) ?? props.view}
         {...end?.scroller}
         data={isSettled ? lines : NONE}
@@ -115,8 +115,8 @@ export function List<T, Key extends string = string>(props: ListProps<T, Key>) {
 }
 
 /** Shown instead of the rows. */
-function Instead({ load, waiting, failed, empty }: States) {
-  if (load?.loading) return <LoadingState label={waiting} />;
+function Instead({ load, loadingText, failed, empty }: States) {
+  if (load?.loading) return <LoadingState label={loadingText} />;
   if (load?.error) return <ErrorState {...failed} code={load.error} onRetry={load.reload} />;
   return isValidElement(empty) ? empty : empty && <EmptyState {...empty} />;
 }
@@ -150,7 +150,7 @@ function Line<T>({ items, place, columns, children }: LineProps<T>) {
  * Keeps its height while a page loads. If the list became shorter and then longer again, it would
  * load page after page although nobody scrolls.
  */
-function More({ more, loading, load, label = 'Load more' }: Further & { label?: string }) {
+function More({ more, loading, load, label = 'Load more' }: MorePages & { label?: string }) {
   return (
     more && (
       <Button title={label} variant="secondary" busy={loading} onPress={load} style={styles.more} />

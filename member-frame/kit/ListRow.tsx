@@ -3,7 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Icon, type IconName } from '../../platform/Icon';
 import { space } from '../../theme/tokens';
 import { MaybeButton } from './MaybeButton';
-import { useFits } from './metrics';
+import { useHasRoom } from './metrics';
 import { paletteStyles, usePalette } from './palette';
 
 interface ListRowProps {
@@ -37,9 +37,9 @@ export function ListRow(props: ListRowProps) {
   const { icon, look, emoji, title, text, right, control, value, danger, last, onPress } = props;
   const palette = usePalette();
   const styles = stylesFor(palette);
-  const hasRoom = useFits(300);
+  const hasRoom = useHasRoom(300);
   // A title beside a longer value needs a wider row, or its words break in the middle.
-  const fitsBeside = useFits(value && value.length > 4 ? 350 : 300);
+  const fitsBeside = useHasRoom(value && value.length > 4 ? 350 : 300);
   const label = props.accessibilityLabel ?? [title, text].filter(Boolean).join(', ');
   const inner = (
     <>

@@ -12,7 +12,7 @@ import { space, type } from '../../theme/tokens';
 import { PageTop } from './pageTop';
 import { usePalette } from './palette';
 import type { Pull } from './useAsync';
-import { usePlace } from './usePlace';
+import { useScrollPosition } from './useScrollPosition';
 
 interface PageScrollProps extends ScrollViewProps {
   refresh?: Pull;
@@ -23,7 +23,9 @@ interface PageScrollProps extends ScrollViewProps {
 export function PageScroll({ refresh, scrollRef, children, ...props }: PageScrollProps) {
   const view = useRef<ScrollView>(null);
   useImperativeHandle(scrollRef, () => view.current as ScrollView, []);
-  const { scroller, toTop } = usePlace((y) => view.current?.scrollTo({ y, animated: false }));
+  const { scroller, toTop } = useScrollPosition((y) =>
+    view.current?.scrollTo({ y, animated: false }),
+  );
   return (
     <ScrollView
       {...scroller}

@@ -12,7 +12,7 @@ import { useKeyboardCover } from '../../platform/keyboardCover';
 import { Touch } from '../../platform/Touch';
 import { useTapStep } from '../../platform/tapRule';
 import { space } from '../../theme/tokens';
-import { type Place, showPlace } from './forms/showPlace';
+import { type Place, showField } from './forms/showField';
 import { PageScroll } from './PageScroll';
 import { PageTitle } from './PageTitle';
 import { paletteStyles, usePalette } from './palette';
@@ -113,7 +113,7 @@ function Needed({ words, at, page }: Missing & { page: RefObject<ScrollView | nu
     </>
   );
   if (!at) return <View style={[styles.needed, styles.plain]}>{content}</View>;
-  const scrollToField = () => showPlace(at.current ?? undefined, page.current);
+  const scrollToField = () => showField(at.current ?? undefined, page.current);
   return (
     <Touch role="button" onPress={scrollToField} style={styles.needed}>
       {content}

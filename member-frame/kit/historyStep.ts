@@ -18,10 +18,10 @@ const listeners = new Set<(isOpen: IsOpen) => void>();
  * Calls `listener` after each page change. `isOpen` tells whether the member sees a step or can go
  * back to it. The member can't return to the other steps.
  */
-export const onStep = (listener: (isOpen: IsOpen) => void) => void listeners.add(listener);
+export const onPageChange = (listener: (isOpen: IsOpen) => void) => void listeners.add(listener);
 
 /** Sets the current step and those the member can go back to. Only for the frame. */
-export function useShown(step: object, history: readonly object[] = []): void {
+export function useHistorySteps(step: object, history: readonly object[] = []): void {
   useLayoutEffect(() => {
     shownStep = step;
     visits += 1;
@@ -61,7 +61,7 @@ export function useIsOpen(): () => boolean {
 }
 
 /** Returns a `go` for use after a reply: it does nothing if the member has left the page. */
-export function useFromHere(go: Navigate): Navigate {
+export function useGoIfOpen(go: Navigate): Navigate {
   const isOpen = useIsOpen();
   const open = go as (target: RouteTarget, params?: object) => void;
   return (target: RouteTarget, params?: object) => {

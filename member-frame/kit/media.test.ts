@@ -33,7 +33,7 @@ describe('photos', () => {
     await expect(takePhoto()).rejects.toThrow(
       'Allow camera access in your phone settings to take a photo.',
     );
-    expect(phone.shootPhoto).not.toHaveBeenCalled();
+    expect(phone.takeSmallPhoto).not.toHaveBeenCalled();
   });
 
   it.each([
@@ -42,7 +42,7 @@ describe('photos', () => {
     ['User rejected permissions', 'Allow storage access in your phone settings'],
   ])('that can’t be taken are refused with the reason: %s', async (reason, words) => {
     phone.allowCamera.mockResolvedValue(true);
-    phone.shootPhoto.mockRejectedValue(new Error(reason));
+    phone.takeSmallPhoto.mockRejectedValue(new Error(reason));
     await expect(takePhoto()).rejects.toThrow(words);
   });
 });
@@ -91,7 +91,7 @@ describe('documents', () => {
 });
 
 test('a photo or video gets its name from the phone or its path, and must not be too large', async () => {
-  jest.mocked(places.withoutPlace).mockResolvedValue('file:/picked/nowhere.mp4');
+  jest.mocked(places.withoutVideoLocation).mockResolvedValue('file:/picked/nowhere.mp4');
   phone.pickMedia.mockResolvedValue([{ uri: 'file:/picked/7.mp4', isVideo: true }]);
   jest.mocked(calls.fileState).mockResolvedValue({ exists: true, size: 20 * MB });
   expect(await pickPhotoOrVideo()).toMatchObject({

@@ -1,10 +1,16 @@
 import { account } from '../../api/account';
 import { fileState } from '../../platform/callBody';
 import { dropCopy } from '../../platform/fileCopy';
-import { allowCamera, choosePhoto, pickFile, pickMedia, shootPhoto } from '../../platform/pickers';
+import {
+  allowCamera,
+  choosePhoto,
+  pickFile,
+  pickMedia,
+  takeSmallPhoto,
+} from '../../platform/pickers';
 import { smallerPhoto } from '../../platform/smallerPhoto';
 import type { LocalFile } from '../../platform/types';
-import { withoutPlace } from '../../platform/videoPlace';
+import { withoutVideoLocation } from '../../platform/videoPlace';
 import { bvAlert } from '../../services/alert';
 import { FileContent } from '../../utils/callBody';
 import { isFull, NO_ROOM } from '../../utils/failure';
@@ -15,7 +21,7 @@ export const SMALL = { longest: 1600, quality: 0.8 };
 /** Members send a photo as a file to keep its quality. */
 const FINE = 0.9;
 /** For photos in shops. No phone shows them larger than this. */
-export const SHOWN_SIZE = { longest: 1080, quality: 0.8 };
+export const SHOP_PHOTO_SIZE = { longest: 1080, quality: 0.8 };
 
 /**
  * A file for the params of `callWithFiles`. Until the call, its content stays on the phone. To show
@@ -42,7 +48,7 @@ export async function takePhoto(size = SMALL): Promise<PickedFile | undefined> {
   if (!(await allowCamera())) {
     throw new PickError('Allow camera access in your phone settings to take a photo.');
   }
-  return asFile(() => shootPhoto(size, String(account.uid())), 'That photo could not be read.');
+  return asFile(() => takeSmallPhoto(size, String(account.uid())), 'That photo could not be read.');
 }
 
 async function asFile(
@@ -101,7 +107,7 @@ export async function pickPhotoOrVideo(): Promise<PickedFile | undefined> {
     throw new PickError(problem);
   }
   const name = fileName || uri.split('/').pop() || 'attachment.png';
-  return { name, mimetype: mimeType, data: new FileContent(await withoutPlace(uri)) };
+  return { name, mimetype: mimeType, data: new FileContent(await withoutVideoLocation(uri)) };
 }
 
 /**
@@ -118,7 +124,7 @@ export async function withoutLocation<File extends LocalFile>(file: File): Promi
 }
 
 /** Returns the first `max` items, and tells the member to pick the rest later. */
-export function upTo<T>(max: number, items: T[], doing: 'Sending' | 'Adding'): T[] {
+export function limitPicked<T>(max: number, items: T[], doing: 'Sending' | 'Adding'): T[] {
   if (items.length > max) {
     bvAlert(`${max} at a time`, `${doing} the first ${max}. Pick the rest in another batch.`);
   }

@@ -29,7 +29,7 @@ export function usePictureHeight(onPhones: number): number {
 }
 
 /** Whether there is room for texts side by side. There isn't on narrow phones or in large type. */
-export function useFits(needed: number): boolean {
+export function useHasRoom(needed: number): boolean {
   const width = usePageWidth();
   const { fontScale } = useWindowDimensions();
   return width / fontScale >= needed;

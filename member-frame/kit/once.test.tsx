@@ -8,8 +8,8 @@ import { unfinishedWork } from '../../services/unfinishedWork';
 import { ReadFailed, Unconfirmed } from '../../utils/failure';
 import { pause } from '../../utils/pause';
 import { Refused } from '../../utils/reply';
-import { hearServerTime } from '../../utils/time';
-import { HistoryStep, useShown } from './historyStep';
+import { setServerTime } from '../../utils/time';
+import { HistoryStep, useHistorySteps } from './historyStep';
 import { lookUpQuietly, NOTHING_DONE, type Once, sendOnce, UNDONE_SINCE } from './once';
 import { useAction } from './useAction';
 
@@ -39,9 +39,9 @@ function openPage() {
   const step = {};
   const page = renderHook(
     () => {
-      useShown(step);
+      useHistorySteps(step);
       return useAction(send, {
-        done,
+        onDone: done,
         once: {
           name: 'poll',
           describe: (title) => [`your poll “${title}”`, 'posted'],
@@ -56,7 +56,7 @@ function openPage() {
               (isClosed ? UNDONE_SINCE : undefined)
             );
           },
-          adds: (id) => (id === 7 ? 'It is the seventh.' : ''),
+          extraText: (id) => (id === 7 ? 'It is the seventh.' : ''),
         },
       });
     },
@@ -70,7 +70,7 @@ const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
 
 beforeEach(() => {
   jest.useFakeTimers();
-  hearServerTime(new Date().toUTCString(), 0);
+  setServerTime(new Date().toUTCString(), 0);
   send.mockClear();
   messages.length = 0;
   Object.assign(server, { polls: [{ id: 1, title: 'Tea?' }], keys: [], isLost: false });
@@ -289,7 +289,7 @@ test('finds out whether an action that works only once was done, and does not st
   const done = jest.fn();
   const { result } = renderHook(() =>
     useAction(answer, {
-      done,
+      onDone: done,
       once: {
         name: 'dare 7',
         describe: () => ['your answer', 'sent'],
@@ -317,7 +317,7 @@ test('says that nothing was done if the server says so, and still finds a late r
   };
   const done = jest.fn();
   const once = { name: 'gate', describe: () => ['the gate', 'unlocked'] as const, check: ask };
-  const { result } = renderHook(() => useAction(unlock, { done, once }));
+  const { result } = renderHook(() => useAction(unlock, { onDone: done, once }));
   const press = async () => {
     await act(async () => void result.current.run());
     await pass(5_000);
@@ -355,7 +355,7 @@ test('does not say that a reward was not claimed yesterday because it can be cla
   const once = { name: 'reward', describe: () => ['your reward', 'claimed'] as const, check: ask };
   const { result } = renderHook(() => useAction(async () => 'open', { once }));
   await pass(10_000);
-  expect(result.current).toMatchObject({ problem: undefined, lost: undefined });
+  expect(result.current).toMatchObject({ problem: undefined, lostArgs: undefined });
   expect(messages).toEqual([]);
 });
 
@@ -425,7 +425,7 @@ test.each([
   jest.setSystemTime(real + later);
   await pass(11_000);
   await press();
-  hearServerTime(new Date(real).toUTCString(), 0);
+  setServerTime(new Date(real).toUTCString(), 0);
   await pass(11_000);
   await press();
   expect(pay).toHaveBeenCalledTimes(1);
@@ -468,7 +468,7 @@ test('saves the value that was chosen last, even if the reply for the one before
     isHarmless: true,
   };
   const done = jest.fn();
-  const { result } = renderHook(() => useAction(save, { once, done }));
+  const { result } = renderHook(() => useAction(save, { once, onDone: done }));
   for (const answer of ['yes', 'no']) {
     await act(async () => void result.current.run(answer));
     await pass(10_000);
@@ -528,7 +528,7 @@ const look = jest.fn(async () => [...server.polls]);
 function useForm() {
   const [text, type] = useState('Bus?');
   const sending = useAction(send, {
-    typed: { now: [text], forget: () => type('') },
+    draft: { args: [text], forget: () => type('') },
     once: {
       name: 'poll',
       describe: () => ['your poll', 'posted'],

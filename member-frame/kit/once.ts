@@ -84,19 +84,19 @@ export interface Once<Args extends unknown[], T, Entry extends Listed = Listed> 
   /** Doing it again changes nothing, as when the same settings are saved twice. */
   isHarmless?: boolean;
   /**
-   * For members who have left the page: the title of a button that runs `done`, or `lead` if `done`
-   * only changes the page. With `isUrgent`, `lead` runs without a press.
+   * For members who have left the page: the title of a button that runs `onDone`, or `openPage` if
+   * `onDone` only changes the page. With `isUrgent`, `openPage` runs without a press.
    */
   open?:
     | string
     | {
         title: string;
-        lead: (result: T, ...args: Args) => void;
+        openPage: (result: T, ...args: Args) => void;
         isUrgent?: (result: T) => boolean;
       }
     | undefined;
   /** Tells the member what to do while nobody knows whether it was done. */
-  again?: string;
+  retryHint?: string;
 
   // Most pages don't need the options below.
 
@@ -114,7 +114,7 @@ export interface Once<Args extends unknown[], T, Entry extends Listed = Listed> 
    * Adds something the member has to read now, such as a code. It replaces the third part of
    * `describe`.
    */
-  adds?: (result: T) => string;
+  extraText?: (result: T) => string;
   /** Says nothing when it was done, as for a chat message. The next one is then always sent. */
   isQuiet?: boolean;
 }
@@ -124,7 +124,7 @@ type MayBe<T> = T | undefined | Promise<T | undefined>;
 type Description = readonly [what: string, done: string, next?: string];
 type Describable<Args extends unknown[]> = Pick<
   Once<Args, unknown>,
-  'describe' | 'again' | 'list' | 'check' | 'mayMiss' | 'isHarmless'
+  'describe' | 'retryHint' | 'list' | 'check' | 'mayMiss' | 'isHarmless'
 >;
 
 type Found<T> = { result: T } | typeof UNDONE_SINCE | typeof NOTHING_DONE | undefined;
@@ -156,7 +156,7 @@ const isLookupRefused = (error: unknown): boolean =>
 export function sentences<Args extends unknown[]>(once: Describable<Args>, args: Args, more = '') {
   const [subject, done, next] = once.describe(...args);
   const again =
-    once.again ?? (isUnseen(once) ? 'Check before you try again.' : 'Try again in a moment.');
+    once.retryHint ?? (isUnseen(once) ? 'Check before you try again.' : 'Try again in a moment.');
   const start = subject.charAt(0).toUpperCase() + subject.slice(1);
   return {
     done: [`${start} was ${done}.`, more || next].filter(Boolean).join(' '),
@@ -263,7 +263,7 @@ async function doneBefore<Args extends unknown[], T, Entry extends Listed>(
   pageCache.invalidate();
   if (once.isHarmless || once.isQuiet) return undefined;
   // The member may have changed the form because nothing seemed to happen, and may not want both.
-  throw new DoneBefore('', alreadyDone(once, lostRequest.asked, once.adds?.(lookup.result)));
+  throw new DoneBefore('', alreadyDone(once, lostRequest.asked, once.extraText?.(lookup.result)));
 }
 
 /**

@@ -4,7 +4,7 @@ import { dice } from '../../local-server/testWorld';
 import { unfinishedWork } from '../../services/unfinishedWork';
 import { ReadFailed, Unconfirmed } from '../../utils/failure';
 import { Refused } from '../../utils/reply';
-import { hearServerTime } from '../../utils/time';
+import { setServerTime } from '../../utils/time';
 import { DoneBefore, doubtOf, lookUpQuietly, type Once, sendOnce } from './once';
 
 /**
@@ -144,7 +144,7 @@ async function tellStory(seed: number): Promise<string | undefined> {
 
 beforeEach(() => {
   jest.useFakeTimers();
-  hearServerTime(new Date().toUTCString(), 0);
+  setServerTime(new Date().toUTCString(), 0);
 });
 afterEach(() => jest.useRealTimers());
 

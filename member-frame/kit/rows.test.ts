@@ -1,7 +1,7 @@
-import { Rows } from './rows';
+import { RowHeights } from './rows';
 
 test('finds the row that the member left in a changed list, even if some rows were never rendered', () => {
-  const rows = new Rows();
+  const rows = new RowHeights();
   const filtered = ['b', 'd', 'f'];
   // The header is 100 high.
   rows.measured('b', 0, { y: 100, height: 40 });

@@ -2,7 +2,7 @@
  * Remembers the heights of a list's rows, which may differ, and estimates those that aren't
  * rendered.
  */
-export class Rows {
+export class RowHeights {
   private readonly heights = new Map<string, number>();
   private total = 0;
   /** Where the first row begins, under the header of the list. */

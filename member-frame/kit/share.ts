@@ -30,7 +30,7 @@ export async function offerOnWhatsApp(message: string): Promise<void> {
 }
 
 /** Asks whether to share in a Brivano chat or another way. */
-export function shareMenu(title: string, toChat: () => void, request: ShareRequest): void {
+export function askHowToShare(title: string, toChat: () => void, request: ShareRequest): void {
   bvAlert(title, undefined, [
     { text: 'Send in a Brivano chat', onPress: toChat },
     { text: 'Share another way', onPress: () => offerToShare(request) },

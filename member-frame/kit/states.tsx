@@ -36,8 +36,8 @@ export function ErrorState(props: ErrorStateProps) {
   return (
     <Panel
       alert
-      sign={<Icon name={props.icon ?? 'alert-circle-outline'} size={30} color={bad} />}
-      ground={badSoft}
+      symbol={<Icon name={props.icon ?? 'alert-circle-outline'} size={30} color={bad} />}
+      background={badSoft}
       title={title}
       // Leaves out the title's words if the text begins with them.
       text={title === WRONG ? text.replace(`${WRONG}. `, '') : text}
@@ -68,7 +68,7 @@ export function EmptyState(props: EmptyStateProps) {
     <Icon name={icon} size={30} color={muted} />
   );
   return (
-    <Panel sign={sign} ground={sunken} title={title} text={hint}>
+    <Panel symbol={sign} background={sunken} title={title} text={hint}>
       {action}
     </Panel>
   );
@@ -76,18 +76,18 @@ export function EmptyState(props: EmptyStateProps) {
 
 interface PanelProps {
   alert?: boolean;
-  sign: ReactNode;
-  ground: string;
+  symbol: ReactNode;
+  background: string;
   title: string;
   text?: string;
   children?: ReactNode;
 }
 
-function Panel({ alert, sign, ground, title, text, children }: PanelProps) {
+function Panel({ alert, symbol, background, title, text, children }: PanelProps) {
   const palette = usePalette();
   const content = (
     <>
-      <View style={[styles.blob, { backgroundColor: ground }]}>{sign}</View>
+      <View style={[styles.blob, { backgroundColor: background }]}>{symbol}</View>
       <Heading style={[styles.title, { color: palette.text }]}>{title}</Heading>
       {text && <Text style={[styles.text, { color: palette.muted }]}>{text}</Text>}
       {children && <View style={styles.action}>{children}</View>}

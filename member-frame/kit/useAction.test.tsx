@@ -1,11 +1,11 @@
 import { act, renderHook } from '@testing-library/react-native';
 import { account } from '../../api/account';
-import { lostReply } from '../../api/request';
+import { lostReplyError } from '../../api/request';
 import { beginTap, endTap, type TapTarget } from '../../platform/tapRule';
 import { onAlert } from '../../services/alert';
 import { Unconfirmed } from '../../utils/failure';
 import { Refused, requireSuccess } from '../../utils/reply';
-import { HistoryStep, useShown } from './historyStep';
+import { HistoryStep, useHistorySteps } from './historyStep';
 import { useAction } from './useAction';
 import { useAsync } from './useAsync';
 
@@ -32,12 +32,12 @@ function action() {
     (_thing: string) => new Promise<End>((done, fail) => ends.push({ done, fail })),
   );
   const done = jest.fn();
-  const hook = renderHook(() => useAction(work, { failure: 'Not saved.', done }));
+  const hook = renderHook(() => useAction(work, { failure: 'Not saved.', onDone: done }));
   const press = () => act(() => void hook.result.current.run('offer'));
   return { ...hook, ends, work, done, press };
 }
 
-it('sends one request for two presses, and calls `done` once', async () => {
+it('sends one request for two presses, and calls `onDone` once', async () => {
   const { result, ends, work, done, press } = action();
   press();
   press();
@@ -79,7 +79,7 @@ it('leaves out the press event when a button calls `run` directly', async () => 
   expect(work).toHaveBeenCalledWith();
 });
 
-it('does not call `done` once the member has left the page', async () => {
+it('does not call `onDone` once the member has left the page', async () => {
   const { ends, done, press, unmount } = action();
   press();
   unmount();
@@ -92,7 +92,7 @@ it('reloads the page if the member came back to it before the reply', async () =
   const visit = <T,>(use: () => T) =>
     renderHook(
       () => {
-        useShown(step);
+        useHistorySteps(step);
         return use();
       },
       { wrapper: ({ children }) => <HistoryStep value={step}>{children}</HistoryStep> },
@@ -134,7 +134,7 @@ it.each([
   ['with a confirmation', async () => requireSuccess({ success: true }), true],
 ])('knows whether work %s has succeeded', async (_, work, isDone) => {
   const done = jest.fn();
-  const { result } = renderHook(() => useAction(work as () => Promise<object>, { done }));
+  const { result } = renderHook(() => useAction(work as () => Promise<object>, { onDone: done }));
   await act(() => result.current.run());
   expect(done).toHaveBeenCalledTimes(isDone ? 1 : 0);
 });
@@ -174,7 +174,7 @@ describe('when the reply is lost', () => {
   }
 
   it('says that nobody knows, and reloads the page, but not its form', async () => {
-    const { result, fill, titles, end } = await page(lostReply(false));
+    const { result, fill, titles, end } = await page(lostReplyError(false));
     await act(() => result.current.action.run());
     expect(titles).toEqual(['Not confirmed yet']);
     expect(result.current.shown.data).toBe('as it is now');
@@ -192,8 +192,8 @@ describe('when the reply is lost', () => {
   });
 
   it('keeps the content if the page cannot be reloaded either', async () => {
-    const { result, read, end } = await page(lostReply(false));
-    read.mockRejectedValue(lostReply(true));
+    const { result, read, end } = await page(lostReplyError(false));
+    read.mockRejectedValue(lostReplyError(true));
     await act(() => result.current.action.run());
     expect(result.current.shown).toMatchObject({ data: 'as it was', error: undefined });
     end();
@@ -204,15 +204,15 @@ describe('when the reply is lost', () => {
     const joined: number[] = [];
     const join = jest.fn(async (id: number) => {
       joined.push(id);
-      if (id === 1) throw lostReply(false);
+      if (id === 1) throw lostReplyError(false);
       return { id };
     });
     const ask = jest
       .fn(async (id: number) => (joined.includes(id) ? { id } : undefined))
-      .mockRejectedValueOnce(lostReply(true));
+      .mockRejectedValueOnce(lostReplyError(true));
     const done = jest.fn();
     const once = { name: 'place', describe: describePlace, check: ask, isQuiet: true };
-    const { result } = renderHook(() => useAction(join, { once, done }));
+    const { result } = renderHook(() => useAction(join, { once, onDone: done }));
     const press = (id: number) =>
       act(async () => {
         void result.current.run(id);
@@ -232,11 +232,16 @@ describe('when the reply is lost', () => {
   ])('%s', async (_, meanwhile, lookups) => {
     jest.useFakeTimers();
     const joined: number[] = [];
-    const join = jest.fn(async (_: number): Promise<object> => Promise.reject(lostReply(false)));
+    const join = jest.fn(
+      async (_: number): Promise<object> => Promise.reject(lostReplyError(false)),
+    );
     const ask = jest.fn(async (id: number) => (joined.includes(id) ? { id } : undefined));
     const done = jest.fn();
     const { result } = renderHook(() =>
-      useAction(join, { once: { name: 'place', describe: describePlace, check: ask }, done }),
+      useAction(join, {
+        once: { name: 'place', describe: describePlace, check: ask },
+        onDone: done,
+      }),
     );
     await act(async () => void result.current.run(1));
     ask.mockClear();
@@ -251,7 +256,7 @@ describe('when the reply is lost', () => {
   });
 
   it('keeps the title of the alert if the request only reads data', async () => {
-    const { result, read, titles, end } = await page(lostReply(true));
+    const { result, read, titles, end } = await page(lostReplyError(true));
     await act(() => result.current.action.run());
     expect(titles).toEqual(['Not saved']);
     expect(read).toHaveBeenCalledTimes(1);

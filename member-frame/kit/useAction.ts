@@ -10,10 +10,10 @@ import { Refused, type Reply, requireReply } from '../../utils/reply';
 import { ERROR_TEXT, withReason, wordsOf } from './errorText';
 import { useIsOpen } from './historyStep';
 import { DoneBefore, doubtOf, isSame, type Listed, type Once, sendOnce, sentences } from './once';
-import { tellFailure } from './tellFailure';
+import { showFailure } from './showFailure';
 import { useLostRequest } from './useLostRequest';
 
-/** Replies that don't confirm a success. `done` never gets them. */
+/** Replies that don't confirm a success. `onDone` never gets them. */
 type Nothing = null | false;
 
 interface Options<Args extends unknown[], T, Entry extends Listed> {
@@ -22,7 +22,7 @@ interface Options<Args extends unknown[], T, Entry extends Listed> {
    * If the result was found after a lost reply, another page may have sent the request: `args` has
    * its arguments.
    */
-  done?: (reply: Exclude<T, Nothing>, args: NoInfer<Args>) => void;
+  onDone?: (reply: Exclude<T, Nothing>, args: NoInfer<Args>) => void;
   /**
    * The title of an alert about a failure, for pages that don't show `problem`. A refusal can have
    * its own title.
@@ -47,15 +47,15 @@ interface Options<Args extends unknown[], T, Entry extends Listed> {
   alertAway?: string;
   /**
    * For a form: `forget` is called once its text was sent, even if the member has left the page,
-   * but not if they have changed the text since. `now` has the first arguments that `run` would get
+   * but not if they have changed the text since. `args` has the first arguments that `run` would get
    * now. It is empty if `run` doesn't get the text.
    */
-  typed?: { now: Partial<NoInfer<Args>> | []; forget: (reply: Exclude<T, Nothing>) => void };
+  draft?: { args: Partial<NoInfer<Args>> | []; forget: (reply: Exclude<T, Nothing>) => void };
   /**
    * Handles a refusal, for example by opening another page, so that no message is shown. Returns
    * false for all other failures. It may ask the server first.
    */
-  refused?: (error: unknown, args: NoInfer<Args>) => boolean | Promise<boolean>;
+  onRefused?: (error: unknown, args: NoInfer<Args>) => boolean | Promise<boolean>;
 }
 
 export interface Action<Args extends unknown[]> {
@@ -64,12 +64,12 @@ export interface Action<Args extends unknown[]> {
    * The arguments of the running request. They show which of many rows is busy. An earlier page may
    * have sent the request.
    */
-  sending: Args | undefined;
+  runningArgs: Args | undefined;
   /** Tells the member why the last try failed, or that its result isn't known. */
   problem: string | undefined;
   run: (...args: Args) => Promise<void>;
   /** The arguments of a `once` request that has no reply yet. An earlier page may have sent it. */
-  lost: Args | undefined;
+  lostArgs: Args | undefined;
   /** Removes `problem`, for when the member corrects what it is about. */
   clear: () => void;
 }
@@ -98,7 +98,14 @@ export function useAction<Args extends unknown[], T, Entry extends Listed>(
   work: (...args: Args) => Promise<T>,
   options: Options<Args, T, Entry> = {},
 ): Action<Args> {
-  const { failure = ERROR_TEXT.request_failed, alertAway, once, typed, refused, done } = options;
+  const {
+    failure = ERROR_TEXT.request_failed,
+    alertAway,
+    once,
+    draft,
+    onRefused,
+    onDone,
+  } = options;
   const [runningArgs, setRunningArgs] = useState<Args>();
   const [problem, setProblem] = useState<string>();
   const running = useRef(false);
@@ -106,14 +113,14 @@ export function useAction<Args extends unknown[], T, Entry extends Listed>(
   const isOpen = useIsOpen();
   // The page may have rendered again while the work ran: use the callbacks of the latest render.
   const callDone = useEffectEvent((args: Args, reply: T) =>
-    done?.(reply as Exclude<T, Nothing>, args),
+    onDone?.(reply as Exclude<T, Nothing>, args),
   );
   const forgetTyped = useEffectEvent((args: Args, reply: T) => {
-    if (typed && isSame(typed.now, args.slice(0, typed.now.length)))
-      typed.forget(reply as Exclude<T, Nothing>);
+    if (draft && isSame(draft.args, args.slice(0, draft.args.length)))
+      draft.forget(reply as Exclude<T, Nothing>);
   });
   const handleRefusal = useEffectEvent(
-    (error: unknown, args: Args) => refused?.(error, args) ?? false,
+    (error: unknown, args: Args) => onRefused?.(error, args) ?? false,
   );
 
   /**
@@ -129,7 +136,7 @@ export function useAction<Args extends unknown[], T, Entry extends Listed>(
     }
     const { open } = once;
     if (typeof open === 'object' && open.isUrgent?.(reply)) {
-      open.lead(reply, ...args);
+      open.openPage(reply, ...args);
       return;
     }
     const doneButton = {
@@ -138,10 +145,10 @@ export function useAction<Args extends unknown[], T, Entry extends Listed>(
     };
     const awayButton =
       typeof open === 'object'
-        ? { text: open.title, onPress: () => open.lead(reply, ...args) }
+        ? { text: open.title, onPress: () => open.openPage(reply, ...args) }
         : open && doneButton;
-    const more = once.adds?.(reply);
-    // The text from `adds` is shown only now, so there is no "Later".
+    const more = once.extraText?.(reply);
+    // The text from `extraText` is shown only now, so there is no "Later".
     const later = more ? [] : [{ text: 'Later', style: 'cancel' } as const];
     const buttons = isOpen() ? [doneButton] : awayButton ? [...later, awayButton] : undefined;
     bvAlert('Done', sentences(once, args, more).done, buttons);
@@ -162,7 +169,7 @@ export function useAction<Args extends unknown[], T, Entry extends Listed>(
     const alert = options.alert ?? (isAway ? alertAway : undefined);
     if (once && isAway && !mayBeDone(error)) {
       bvAlert('Not done', withReason(sentences(once, args).notDone, why));
-    } else if (alert || (once && isAway)) tellFailure(titleOf(alert, error), error, failure);
+    } else if (alert || (once && isAway)) showFailure(titleOf(alert, error), error, failure);
     else if (mayBeDone(error)) pageCache.invalidate();
   }
 
@@ -229,10 +236,10 @@ export function useAction<Args extends unknown[], T, Entry extends Listed>(
   const lost = isSending ? undefined : lostArgs;
   return {
     busy: runningArgs !== undefined || isSending,
-    sending: runningArgs ?? (isSending ? lostArgs : undefined),
+    runningArgs: runningArgs ?? (isSending ? lostArgs : undefined),
     problem: problem ?? (once && lost && sentences(once, lost).unsure),
     run,
-    lost,
+    lostArgs: lost,
     clear: () => setProblem(undefined),
   };
 }

@@ -100,7 +100,7 @@ export function useLoad<T>(
   const step = useContext(HistoryStep);
   const place = neverAgain ? undefined : step;
   const last = useRef({ place, inputs });
-  const work = useEffectEvent(async () => (neverAgain ? load() : upToDate(load)));
+  const work = useEffectEvent(async () => (neverAgain ? load() : loadFresh(load)));
   const slot = useEffectEvent(() => shelf?.slot());
   const otherwise = useEffectEvent(() => shelf?.otherwise?.());
   // Cached content only belongs to the inputs it was loaded for.
@@ -198,7 +198,7 @@ const MOST_READS = 4;
 /**
  * Loads again if something was changed during the load, as the reply may be older than the change.
  */
-export async function upToDate<T>(load: () => Promise<T>): Promise<T> {
+export async function loadFresh<T>(load: () => Promise<T>): Promise<T> {
   for (let reads = 1; ; reads += 1) {
     const before = pageCache.clears();
     const data = await load();
@@ -255,7 +255,7 @@ export function pullToRefresh(
  * Returns `first` with a `reload` that also reloads the others. For pages that show nothing without
  * `first`.
  */
-export const leading = <T>(first: AsyncState<T>, ...others: AsyncState<unknown>[]) => ({
+export const reloadTogether = <T>(first: AsyncState<T>, ...others: AsyncState<unknown>[]) => ({
   ...first,
   reload: () => {
     for (const load of [first, ...others]) load.reload();

@@ -2,7 +2,7 @@ import { act, renderHook } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
 import { AppState } from 'react-native';
 import { account } from '../../api/account';
-import { later } from '../../api/fakeFetch';
+import { pendingReply } from '../../api/fakeFetch';
 import { HistoryStep } from './historyStep';
 import { useAction } from './useAction';
 import { useCached } from './useCached';
@@ -111,7 +111,7 @@ test.each(Object.keys(CHANGES))('the cache is cleared once %s', async (change) =
   const step = {};
   const page = await visit(step, 1);
   // This reply was sent before the change, so it must not be cached.
-  const { promise, answer } = later<string>();
+  const { promise, answer } = pendingReply<string>();
   read.mockReturnValueOnce(promise);
   act(() => page.last().refresh());
   await CHANGES[change]?.();

@@ -2,7 +2,7 @@ import { useContext, useEffect } from 'react';
 import { pageCache } from '../../services/pageCache';
 import { HistoryStep } from './historyStep';
 import { type Reading, useLoad } from './useAsync';
-import { useOwnName } from './useOwnName';
+import { useUniqueName } from './useUniqueName';
 
 /**
  * `useAsync` for pages that mainly show content: a list, a shop, an article. When the member goes
@@ -20,7 +20,7 @@ export function useCached<T>(
   otherwise?: () => T,
 ): Reading<T> {
   const step = useContext(HistoryStep);
-  useOwnName(step, `"${name}"`, inputs);
+  useUniqueName(step, `"${name}"`, inputs);
   return useLoad(load, inputs, {
     find: () => step && (pageCache.find(step, name, inputs) as T | undefined),
     slot: () => (step ? pageCache.slot(step, name, inputs) : () => {}),
@@ -29,7 +29,7 @@ export function useCached<T>(
 }
 
 /** Keeps the scroll position of a page whose content is in a store instead of `useCached`. */
-export function useCachedPlace(): void {
+export function useCachedScroll(): void {
   const step = useContext(HistoryStep);
   useEffect(() => {
     if (step) pageCache.stays(step);

@@ -1,11 +1,11 @@
 import { act, renderHook } from '@testing-library/react-native';
 import { api } from '../../api/backend';
-import { hearServerTime } from '../../utils/time';
+import { setServerTime } from '../../utils/time';
 import { useCountdown } from './useCountdown';
 
 beforeEach(() => {
   jest.useFakeTimers();
-  hearServerTime(new Date().toUTCString(), 0);
+  setServerTime(new Date().toUTCString(), 0);
 });
 
 test('a countdown ends once, even if it renders again, and a new one ends again', () => {
@@ -36,7 +36,7 @@ test.each([1, -1])(
     let isConnected = false;
     jest.spyOn(api, 'getCoinWallet').mockImplementation(async () => {
       if (!isConnected) throw new Error();
-      hearServerTime(new Date(Date.now() - hours * 3_600_000).toUTCString(), 0);
+      setServerTime(new Date(Date.now() - hours * 3_600_000).toUTCString(), 0);
       return {};
     });
     jest.setSystemTime(real + hours * 3_600_000);

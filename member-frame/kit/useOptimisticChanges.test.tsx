@@ -1,5 +1,5 @@
 import { act, renderHook } from '@testing-library/react-native';
-import { later } from '../../api/fakeFetch';
+import { pendingReply } from '../../api/fakeFetch';
 import { useAsync } from './useAsync';
 import { useLocalCopy } from './useLocalCopy';
 import { useOptimisticChanges } from './useOptimisticChanges';
@@ -28,7 +28,7 @@ it('saves one change per item at a time, and shows it until it is saved', async 
 });
 
 it('never shows the old value again if the page gets older data right before the change is saved', async () => {
-  const [older, saving] = [later<{ isOn: boolean }>(), later<object>()];
+  const [older, saving] = [pendingReply<{ isOn: boolean }>(), pendingReply<object>()];
   const load = jest.fn(async () => ({ isOn: false }));
   const values: (boolean | undefined)[] = [];
   const { result } = renderHook(() => {

@@ -22,7 +22,7 @@ export interface PageStart {
 const START: PageStart = { page: 1, offset: 0 };
 
 /** Tells whether a list has more rows, and loads them. */
-export interface Further {
+export interface MorePages {
   more: boolean;
   loading: boolean;
   /**
@@ -31,7 +31,7 @@ export interface Further {
   load: () => void;
 }
 
-type Pages<Reply> = AsyncState<Reply> & { further: Further };
+type Pages<Reply> = AsyncState<Reply> & { further: MorePages };
 
 /**
  * Loads a list page by page. `data` is the first reply, with the rows of all pages so far. Like

@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { AppState } from 'react-native';
 import { pageCache } from '../../services/pageCache';
 import { withTimeout } from '../../utils/withTimeout';
-import { type Pull, upToDate } from './useAsync';
+import { loadFresh, type Pull } from './useAsync';
 
 interface Polling<T> {
   /**
@@ -43,7 +43,7 @@ export function usePolling<T>(ask: () => Promise<T>, polling: Polling<T>): () =>
     state.asked += 1;
     const requestNumber = state.asked;
     const isNewest = () => subjectNumber === state.subjectNumber && requestNumber > state.shown;
-    const answer = await upToDate(ask).catch((error: unknown) => {
+    const answer = await loadFresh(ask).catch((error: unknown) => {
       if (isNewest()) onFailure(error);
       throw error;
     });
@@ -111,7 +111,7 @@ export function usePolling<T>(ask: () => Promise<T>, polling: Polling<T>): () =>
 }
 
 /** For a page with `usePolling`: asks at once when the member pulls it down. */
-export function usePull(refresh: () => Promise<unknown>): Pull {
+export function usePullToRefresh(refresh: () => Promise<unknown>): Pull {
   const [refreshing, setRefreshing] = useState(false);
   const onRefresh = async () => {
     setRefreshing(true);

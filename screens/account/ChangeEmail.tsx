@@ -32,7 +32,7 @@ export default function ChangeEmail({ onNavigate, onBack }: Props) {
   const update = useAction(() => changeEmail(form), {
     failure: 'Something went wrong.',
     alertAway: 'Your email was not changed',
-    done: () => {
+    onDone: () => {
       setSent(true);
       setForm(EMPTY);
     },

@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
-import { later } from '../../api/fakeFetch';
+import { pendingReply } from '../../api/fakeFetch';
 import * as alerts from '../../services/alert';
 import { authStore } from '../../services/auth';
 import { Unconfirmed } from '../../utils/failure';
@@ -46,7 +46,7 @@ it.each([
 
 it('tells members who have left the page that the password has changed', async () => {
   const alert = jest.spyOn(alerts, 'bvAlert').mockImplementation(() => {});
-  const { promise, answer } = later<typeof yes>();
+  const { promise, answer } = pendingReply<typeof yes>();
   change.mockReturnValue(promise);
   revoke.mockResolvedValue(null);
   await update();

@@ -42,7 +42,7 @@ export default function ChangePassword({ onNavigate, onBack }: Props) {
   const update = useAction(change, {
     failure: 'Could not change password.',
     alertAway: 'Your password was not changed',
-    done: (message) => {
+    onDone: (message) => {
       setSuccess(message);
       setPasswords(EMPTY);
       // A member who had no password has one now.
@@ -150,7 +150,7 @@ export default function ChangePassword({ onNavigate, onBack }: Props) {
 const useTemporary = (login: string) =>
   useAction(() => api.forgotPassword(login).then(requireReply), {
     alert: 'Not sent',
-    done: () => bvAlert('Temporary password sent', 'Enter it here, then choose a new password.'),
+    onDone: () => bvAlert('Temporary password sent', 'Enter it here, then choose a new password.'),
   });
 
 /** For members who joined without a password. */

@@ -75,7 +75,7 @@ function Exclusion({ onNavigate: go }: Pick<Props, 'onNavigate'>) {
         describe: (period) => [`your break of ${period} days`, 'started'],
         isHarmless: true,
       },
-      done: ({ message }, [period]) => {
+      onDone: ({ message }, [period]) => {
         setSuccess(text(message) || `Excluded for ${period} days.`);
         booked.reload();
       },

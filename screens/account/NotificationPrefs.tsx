@@ -1,7 +1,7 @@
 import { useRef } from 'react';
 import { type ScrollView, StyleSheet, Text, View } from 'react-native';
 import { Async, Button, Card, Row, Section } from '../../member-frame/kit';
-import { showPlace } from '../../member-frame/kit/forms/showPlace';
+import { showField } from '../../member-frame/kit/forms/showField';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { useLeave } from '../../member-frame/kit/forms/useLeave';
 import { colors } from '../../theme/colors';
@@ -80,7 +80,7 @@ export default function NotificationPrefs({ onBack }: Pick<ScreenProps, 'onBack'
             <Summary
               channels={current.channels}
               isSaved={sameContent(current.channels, saved?.channels)}
-              onReview={() => showPlace(channels.current ?? undefined, page.current)}
+              onReview={() => showField(channels.current ?? undefined, page.current)}
             />
             {current.channels[PUSH] !== true && (
               <Note

@@ -53,7 +53,7 @@ export default function Sessions({ onBack }: { onBack: () => void }) {
 
   const endAll = useAction(() => api.revokeAllOtherSessions().then(requireSuccess), {
     alert: 'Sessions not ended',
-    done: () => end(others),
+    onDone: () => end(others),
   });
   const askToEndAll = () =>
     bvAlert('Revoke All Other Sessions', 'End all sessions except this one?', [
@@ -99,7 +99,7 @@ function SessionCard({ session, onEnded }: { session: LoginSession; onEnded: () 
   const { id, browser, system, device, address, since, seen, isCurrent } = session;
   const revoke = useAction(() => api.revokeSession(id).then(requireSuccess), {
     alert: 'Session not ended',
-    done: onEnded,
+    onDone: onEnded,
   });
   const ask = () =>
     bvAlert('Revoke Session', `End session on ${browser} / ${system}?`, [

@@ -180,7 +180,7 @@ function Deletion({ onNavigate, onGrown }: DeletionProps) {
   const removal = useDeletion('Wrong password or could not delete account');
   const findWay = () => api.canDeleteAccount().then(requireSuccess);
   const opening = useAction(() => findWay().catch((): Reply => ({ otp: false })), {
-    done: (reply) => (reply.otp === true ? onNavigate('danger-zone') : setRequirements(reply)),
+    onDone: (reply) => (reply.otp === true ? onNavigate('danger-zone') : setRequirements(reply)),
   });
   if (!requirements) {
     return (

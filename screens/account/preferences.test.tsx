@@ -4,7 +4,7 @@ import { api } from '../../api/backend';
 import { profileUrl } from '../../member-frame/data/networks';
 import { HistoryStep } from '../../member-frame/kit/historyStep';
 import { Toggle } from '../../platform/Toggle';
-import { heardAlerts } from '../../services/testing/alerts';
+import { collectAlerts } from '../../services/testing/alerts';
 import { unsentForms } from '../../services/unsentForms';
 import { Unconfirmed } from '../../utils/failure';
 import NotificationPrefs from './NotificationPrefs';
@@ -58,7 +58,7 @@ beforeEach(() => {
   for (const spy of Object.values(save)) spy.mockResolvedValue(yes);
 });
 
-const alerts = heardAlerts();
+const alerts = collectAlerts();
 const onBack = jest.fn();
 
 type Page = ComponentType<{ onNavigate: () => void; onBack: () => void }>;

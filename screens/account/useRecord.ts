@@ -56,9 +56,9 @@ export function useRecord<T extends object>({ name, lasts, read, send, failure }
     },
     {
       failure,
-      typed: { now: current ? [current] : [], forget },
+      draft: { args: current ? [current] : [], forget },
       alertAway: 'Your changes were not saved',
-      done: ({ record, answer }) => {
+      onDone: ({ record, answer }) => {
         setUnsure(false);
         setLastSaved(answer);
         // Changes made during the save stay unsaved.

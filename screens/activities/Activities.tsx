@@ -72,7 +72,7 @@ function ActivityCard({ activity, onPress }: { activity: TaskActivity; onPress: 
   ];
   return (
     <Card onPress={onPress} style={styles.card}>
-      <Disc size={40} corner={12} ground={colors.greenBg}>
+      <Disc size={40} radius={12} background={colors.greenBg}>
         <Icon
           name={isMicrotask ? 'videocam-outline' : 'briefcase-outline'}
           size={20}

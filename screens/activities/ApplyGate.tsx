@@ -17,7 +17,7 @@ import {
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';
-import { useHeld } from '../../services/unfinishedItems';
+import { useUnfinished } from '../../services/unfinishedItems';
 import { number, record } from '../../utils/json';
 import { requireReply } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
@@ -45,7 +45,7 @@ export default function ApplyGateScreen(props: Props) {
     { staysShown: true },
   );
   const detail = gate.data?.detail;
-  const hasQuiz = useHeld(waitingQuizzes, taskId) !== undefined;
+  const hasQuiz = useUnfinished(waitingQuizzes, taskId) !== undefined;
   // The params may not contain the fee.
   const task = toGateTask({ ...paramTask, ...detail?.sent });
   const [attempt, setAttempt] = useState<TaskAttempt>();
@@ -61,7 +61,7 @@ export default function ApplyGateScreen(props: Props) {
     alert: 'Error',
     failure: 'Could not apply',
     once: taskEntry(taskId, task.name, onNavigate),
-    done: ({ attempt: newAttempt }) => {
+    onDone: ({ attempt: newAttempt }) => {
       if (!newAttempt?.questions.length) return toTask();
       void waitingQuizzes.drop(taskId);
       setAttempt(newAttempt);
@@ -71,11 +71,11 @@ export default function ApplyGateScreen(props: Props) {
   const quiz = usePaidAnswers({
     judge: judgeQuiz,
     once: taskQuizOnce(taskId, task.name, onNavigate),
-    done: setVerdict,
+    onDone: setVerdict,
     close: leaveQuiz,
-    refused: (why) => bvAlert('Quiz Not Counted', why),
+    onRefused: (why) => bvAlert('Quiz Not Counted', why),
   });
-  const mayBePaid = Boolean(detail?.isBegun || applying.lost);
+  const mayBePaid = Boolean(detail?.isBegun || applying.lostArgs);
   function apply(): void {
     if (mayBePaid || requirements.every(({ isMet }) => isMet)) void applying.run(taskId);
     else bvAlert('Requirements', "You don't meet all requirements yet.");

@@ -44,7 +44,7 @@ export default function L0GateScreen(props: Props) {
         return toTaskGateStatus(status).isUnlocked ? status : NOTHING_DONE;
       },
     },
-    done: () => {
+    onDone: () => {
       onBalanceChange();
       bvAlert('Unlocked!', 'You can now access microtasks and start earning.');
       openTasks();
@@ -76,7 +76,7 @@ export default function L0GateScreen(props: Props) {
       }
     >
       <Headline
-        sign="💎"
+        symbol="💎"
         title="Unlock Microtasks"
         text={`Spend ${COST} Diamonds to access paid microtasks.\nEarn cash by completing simple tasks.`}
       />

@@ -12,7 +12,7 @@ export default function SubmissionConfirmedScreen({ params, onNavigate }: Props)
   const reference = text(params.activityName);
   return (
     <MintPage centred>
-      <Headline sign="✅" title="Submitted!" text="Your proof has been submitted for review." />
+      <Headline symbol="✅" title="Submitted!" text="Your proof has been submitted for review." />
       {reference !== '' && (
         <Card style={styles.reference}>
           <Text style={styles.label}>REFERENCE</Text>

@@ -51,7 +51,7 @@ export default function SubmitActivityScreen({ params, onNavigate, onBack }: Pro
   const sending = useAction(send, {
     alert: { refused: 'Cannot Submit', failed: 'Error' },
     failure: 'Submission failed',
-    typed: { now: [taskId, newProof], forget: work.forget },
+    draft: { args: [taskId, newProof], forget: work.forget },
     once: {
       name: `task proof ${taskId}`,
       describe: () => ['your proof', 'submitted'],
@@ -61,7 +61,7 @@ export default function SubmitActivityScreen({ params, onNavigate, onBack }: Pro
         return activity && { activityId: activity.id, activityName: activity.ownName };
       },
     },
-    done: (taken) => onNavigate('submission-confirmed', taken),
+    onDone: (taken) => onNavigate('submission-confirmed', taken),
   });
 
   return (

@@ -3,7 +3,7 @@ import { api } from '../../api/backend';
 import { notesOf } from '../../member-frame/data/tasks/activities';
 import { HistoryStep } from '../../member-frame/kit/historyStep';
 import { pickPhoto } from '../../platform/pickers';
-import { heardAlerts } from '../../services/testing/alerts';
+import { collectAlerts } from '../../services/testing/alerts';
 import { Unconfirmed } from '../../utils/failure';
 import { pause } from '../../utils/pause';
 import type { ScreenProps } from '../../utils/routes';
@@ -20,7 +20,7 @@ jest.mock('../../platform/pickers', () => ({
 }));
 
 const LOST = new Unconfirmed('Connection lost.');
-const alerts = heardAlerts();
+const alerts = collectAlerts();
 
 const replies: Record<string, unknown> = {};
 const requests: [string, object][] = [];

@@ -133,7 +133,7 @@ async function answerTo(
 function Head() {
   return (
     <View style={styles.head}>
-      <Disc size={52} ground={c.green}>
+      <Disc size={52} background={c.green}>
         <Icon name="sparkles" size={26} color={c.white} />
         <Text allowFontScaling={false} style={styles.tag}>
           AI

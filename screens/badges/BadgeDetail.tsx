@@ -69,7 +69,7 @@ function Facts({ badge }: { badge: SkillBadge }) {
   const { name, category, level, passMark, attempts, price, holders, benefits } = badge;
   return (
     <>
-      <Headline sign="🏅" title={name} text={`${category} · ${level}`} />
+      <Headline symbol="🏅" title={name} text={`${category} · ${level}`} />
       <Row style={styles.figures}>
         <Figure label="Pass mark" value={passMark ? `${passMark}%` : '—'} />
         <Figure label="Attempts" value={attempts} />

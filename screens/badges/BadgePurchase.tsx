@@ -38,7 +38,7 @@ export default function BadgePurchaseScreen(props: Props) {
 
   const paying = useAction(purchase, {
     alert: 'Error',
-    done: () => {
+    onDone: () => {
       setBought(true);
       onBalanceChange();
       const mark = page.data?.badge?.passMark || PASS_MARK;
@@ -52,7 +52,7 @@ export default function BadgePurchaseScreen(props: Props) {
       name: `assessment of ${badgeId}`,
       describe: () => [`your ${badgeName} assessment`, 'unlocked'],
       check: readBought,
-      open: { title: 'Start Assessment', lead: toTest },
+      open: { title: 'Start Assessment', openPage: toTest },
     },
   });
 
@@ -125,7 +125,7 @@ function Offer({ badge, balance }: { badge: SkillBadge; balance: number }) {
   ];
   return (
     <>
-      <Headline sign="🏅" title={name} text={`${badge.category} · ${badge.level}`} />
+      <Headline symbol="🏅" title={name} text={`${badge.category} · ${badge.level}`} />
       {badge.assessmentName !== '' && <Text style={styles.centre}>{badge.assessmentName}</Text>}
       <Card>
         <ValueRow label="Assessment Entry Fee" value={`${price} Diamonds`} color={colors.goldVal} />

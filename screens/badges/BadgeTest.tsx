@@ -47,18 +47,18 @@ export default function BadgeTestScreen({ params, onNavigate: go, onBack }: Prop
   const [attempt, setAttempt] = useState<Attempt>();
   const [result, setResult] = useState<Result>();
 
-  const starting = useAction(() => start(badgeId), { alert: 'Error', done: setAttempt });
+  const starting = useAction(() => start(badgeId), { alert: 'Error', onDone: setAttempt });
   const answers = usePaidAnswers({
     judge: (submission: Submission) => submit(badgeId, submission),
     once: {
       name: `answers for badge ${badgeId}`,
       describe: () => [`your ${badgeName} assessment`, 'submitted'],
       isHarmless: true,
-      open: { title: 'See the badge', lead: () => go('badge-detail', { badgeId }) },
+      open: { title: 'See the badge', openPage: () => go('badge-detail', { badgeId }) },
     },
-    done: setResult,
+    onDone: setResult,
     close: () => setAttempt(undefined),
-    refused: (why) => bvAlert('Not counted', why),
+    onRefused: (why) => bvAlert('Not counted', why),
   });
 
   if (result) {

@@ -25,7 +25,7 @@ export default function BadgesScreen({ onNavigate: go, onBack }: Props) {
         keyOf={(badge) => badge.id}
         columns={3}
         load={page}
-        waiting="Loading badges..."
+        loadingText="Loading badges..."
         failed={{ text: page.error, retry: 'Try Again' }}
         header={badges.length > 0 && <Summary earned={earned} total={total} go={go} />}
         empty={

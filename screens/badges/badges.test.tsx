@@ -1,16 +1,16 @@
 import { act, render, screen, userEvent } from '@testing-library/react-native';
 import { api } from '../../api/backend';
-import { heardAlerts } from '../../services/testing/alerts';
+import { collectAlerts } from '../../services/testing/alerts';
 import { comeBack } from '../../services/testing/comeBack';
 import { unfinishedWork } from '../../services/unfinishedWork';
 import { Unconfirmed } from '../../utils/failure';
-import { hearServerTime } from '../../utils/time';
+import { setServerTime } from '../../utils/time';
 import BadgeDetail from './BadgeDetail';
 import BadgeEarned from './BadgeEarned';
 import BadgePurchase from './BadgePurchase';
 import BadgeTest from './BadgeTest';
 
-const alerts = heardAlerts();
+const alerts = collectAlerts();
 
 const detail = jest.spyOn(api, 'getBadgeDetail');
 const mockBadge = (state?: string) =>
@@ -22,7 +22,7 @@ const mockBadge = (state?: string) =>
 
 beforeEach(() => {
   jest.useFakeTimers();
-  hearServerTime(new Date().toUTCString(), 0);
+  setServerTime(new Date().toUTCString(), 0);
   unfinishedWork.store.set({});
   detail.mockReset();
   jest.spyOn(api, 'getCoinWallet').mockResolvedValue({ balance: 80 });

@@ -6,7 +6,7 @@ import { readQuizCategories } from '../../member-frame/data/quizEconomy';
 import { Button, Chip, LoadingState, Section } from '../../member-frame/kit';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { Notice } from '../../member-frame/kit/Notice';
-import { orTopUp } from '../../member-frame/kit/payment/offerTopUp';
+import { offerTopUpIfShort } from '../../member-frame/kit/payment/offerTopUp';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';
@@ -27,7 +27,7 @@ export default function BattleCreateScreen(props: Props) {
   const [isMissing, setMissing] = useState(false);
   const creating = useAction(createBattle, {
     failure: 'Failed to create battle',
-    refused: (error, [battle]) => orTopUp(error, battle.wager, onNavigate),
+    onRefused: (error, [battle]) => offerTopUpIfShort(error, battle.wager, onNavigate),
     once: {
       name: 'battle',
       describe: ({ wager: stake }) => [
@@ -38,7 +38,7 @@ export default function BattleCreateScreen(props: Props) {
       match: (fresh, battle) =>
         fresh.some(({ isSent, wager: stake }) => isSent && stake === battle.wager) ? '' : undefined,
     },
-    done: (code) =>
+    onDone: (code) =>
       bvAlert('Battle Created!', code ? `Share code: ${code}` : 'Waiting for opponent...', [
         { text: 'OK', onPress: () => onForward('battles') },
       ]),

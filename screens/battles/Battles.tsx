@@ -12,7 +12,7 @@ import { Figures } from '../../member-frame/kit/mint/Figures';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { Versus } from '../../member-frame/kit/mint/Versus';
 import { NOTHING_DONE } from '../../member-frame/kit/once';
-import { orTopUp } from '../../member-frame/kit/payment/offerTopUp';
+import { offerTopUpIfShort } from '../../member-frame/kit/payment/offerTopUp';
 import { useAction } from '../../member-frame/kit/useAction';
 import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';
@@ -35,7 +35,10 @@ export default function BattlesScreen({ onNavigate: go, onBack }: Props) {
   return (
     <MintPage title="Quiz Battle" onBack={onBack} refresh={pullToRefresh(load)}>
       <Card>
-        <Versus own={{ name: 'You', sign: user?.name[0] || 'Y' }} other={{ name: 'Find rival' }} />
+        <Versus
+          own={{ name: 'You', symbol: user?.name[0] || 'Y' }}
+          other={{ name: 'Find rival' }}
+        />
         <Button title="Quick match" onPress={() => go('battles-create')} />
       </Card>
       <Async load={load}>
@@ -130,7 +133,7 @@ function Challenge({ battle, onNavigate: go, onAnswered }: ChallengeProps) {
     },
     {
       alert: 'Error',
-      refused: (error, [isYes]) => isYes && orTopUp(error, wager, go),
+      onRefused: (error, [isYes]) => isYes && offerTopUpIfShort(error, wager, go),
       once: {
         name: `battle ${id}`,
         describe: () => [`your reply to ${challenger}`, 'sent'],
@@ -142,7 +145,7 @@ function Challenge({ battle, onNavigate: go, onAnswered }: ChallengeProps) {
           return !isYes || [...active, ...completed].some(isThisBattle) || undefined;
         },
       },
-      done: onAnswered,
+      onDone: onAnswered,
     },
   );
   const accept = () => {

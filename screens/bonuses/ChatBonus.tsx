@@ -43,7 +43,7 @@ export default function ChatBonusPage(
         return bonus.state === 'paid' ? bonus : NOTHING_DONE;
       },
     },
-    done(bonus) {
+    onDone(bonus) {
       setClaimed({ bonus, at: Date.now() });
       onBalanceChange();
     },

@@ -95,8 +95,8 @@ function PostForm({ video, draft, onDraft, onSent }: VideoCardProps & { draft: D
       describe: (_, postUrl) => [`your video (${postUrl})`, 'sent for review'],
       check: () => findVideo(clipId, ({ state }) => hasArrived(state)),
     },
-    typed: { now: [clipId, link], forget: () => onDraft(undefined) },
-    done() {
+    draft: { args: [clipId, link], forget: () => onDraft(undefined) },
+    onDone() {
       onSent();
       bvAlert('Sent for review', 'We will check it within 72 hours.');
     },
@@ -148,7 +148,7 @@ function Views({ video: { clipId }, onSent }: Pick<VideoCardProps, 'video' | 'on
       describe: () => ['your screenshot', 'sent for review'],
       check: () => findVideo(clipId, ({ viewsState }) => hasArrived(viewsState)),
     },
-    done() {
+    onDone() {
       onSent();
       bvAlert('Sent for review', 'If it shows 1,000 views or more, you get KSh 50 more.');
     },

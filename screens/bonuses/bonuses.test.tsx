@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import type { ReactElement } from 'react';
 import { api } from '../../api/backend';
-import { later } from '../../api/fakeFetch';
+import { pendingReply } from '../../api/fakeFetch';
 import { loadEarnSummary } from '../../member-frame/data/earn';
 import { pageCache } from '../../services/pageCache';
 import ChatBonusPage from './ChatBonus';
@@ -78,7 +78,7 @@ test('doesn’t offer a paid chat bonus again because of an older reply', async 
   await open(<ChatBonusPage {...props} />);
   const paid = { ok: true, bonus: { ...ready, state: 'paid' } };
   jest.mocked(api.call).mockResolvedValue(paid);
-  const { promise: slow, answer } = later<object>();
+  const { promise: slow, answer } = pendingReply<object>();
   jest.mocked(api.read).mockReturnValueOnce(slow).mockResolvedValue(paid);
   await act(async () => screen.UNSAFE_getByProps({ refreshing: false }).props.onRefresh());
   await press('Claim $5');

@@ -20,7 +20,7 @@ export function useProof(perPostKes: number, onSent: () => void) {
 
   const sending = useAction(earnApi.submitEngagement, {
     alert: 'Not sent',
-    typed: { now: [link, proof.screenshot?.data], forget: empty },
+    draft: { args: [link, proof.screenshot?.data], forget: empty },
     once: {
       name: 'engagement',
       describe: (postUrl) => [`your post (${postUrl})`, 'sent for review'],
@@ -32,7 +32,7 @@ export function useProof(perPostKes: number, onSent: () => void) {
         return isWaiting ? {} : undefined;
       },
     },
-    done() {
+    onDone() {
       onSent();
       const words = `We will check it and pay ${kes(perPostKes)} if it is approved.`;
       bvAlert('Sent for review', words);

@@ -16,7 +16,7 @@ export function useUsername(saved: () => void) {
     },
     {
       alert: 'Not saved',
-      done() {
+      onDone() {
         setEditing(undefined);
         saved();
       },

@@ -71,7 +71,7 @@ function InviteCard({ invite, onAnswered }: { invite: Invite; onAnswered: () => 
     {
       alert: 'Error',
       failure: 'Failed',
-      done: ({ done, words }) => bvAlert(done, words),
+      onDone: ({ done, words }) => bvAlert(done, words),
     },
   );
   // Reload after a failure too: the employer may have received the response anyway.

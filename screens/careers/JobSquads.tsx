@@ -63,7 +63,7 @@ function SquadCard({ squad, onJoined }: { squad: Squad; onJoined: () => void }) 
       describe: () => [`your request to join ${squad.name}`, 'sent'],
       isHarmless: true,
     },
-    done: () => {
+    onDone: () => {
       bvAlert('Joined!', 'Welcome to the squad!');
       onJoined();
     },

@@ -29,7 +29,7 @@ export default function JobsCareersScreen({ onNavigate: go, onBack }: Props) {
   return (
     <MintPage backLabel="← Back" onBack={onBack}>
       <Headline
-        sign="💼"
+        symbol="💼"
         title="Jobs & Careers"
         text="Turn your quiz skills into job opportunities"
       />

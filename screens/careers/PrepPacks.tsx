@@ -1,7 +1,7 @@
 import { StyleSheet, Text } from 'react-native';
 import { Button, Card, Heading } from '../../member-frame/kit';
 import { ListRow } from '../../member-frame/kit/ListRow';
-import { useFits } from '../../member-frame/kit/metrics';
+import { useHasRoom } from '../../member-frame/kit/metrics';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { colors } from '../../theme/colors';
@@ -21,7 +21,7 @@ const PACKS = [
 /** Packs to prepare for interviews. Until they exist, each opens the quizzes of its field. */
 export default function PrepPacksScreen({ onNavigate: go }: Pick<ScreenProps, 'onNavigate'>) {
   // On narrow phones, a pill would leave too little room for “Engineering”.
-  const hasRoom = useFits(340);
+  const hasRoom = useHasRoom(340);
   return (
     <MintPage
       title="Prep Packs"

@@ -58,7 +58,7 @@ export default function ResumeScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
     >
       <Async
         load={page}
-        waiting="Loading resume..."
+        loadingText="Loading resume..."
         failed={{ title: 'Could not load resume', text: page.error, retry: 'Try Again' }}
       >
         {({ user, stats, badges }) => (

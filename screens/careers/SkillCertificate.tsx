@@ -76,7 +76,7 @@ export default function CertificateScreen({ params, onBack }: Props) {
         )
       }
     >
-      <Async load={page} waiting="Loading certificate...">
+      <Async load={page} loadingText="Loading certificate...">
         {(certificate) => (
           <Paper
             facts={factsOf(certificate, params)}

@@ -64,7 +64,7 @@ export default function SkillPassportScreen({ onNavigate: go, onBack }: Props) {
     >
       <Async
         load={page}
-        waiting="Loading Skill Passport..."
+        loadingText="Loading Skill Passport..."
         failed={{ text: page.error, retry: 'Try Again' }}
       >
         {({ skills, badges, attempts, wins }) => {

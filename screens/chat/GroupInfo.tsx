@@ -51,7 +51,7 @@ export default function CommunityGroupInfo({ params, onNavigate: go, onBack }: P
           return isStill ? NOTHING_DONE : { userId };
         },
       },
-      done: ({ userId }) => (userId === me ? go('community-inbox') : readAgain()),
+      onDone: ({ userId }) => (userId === me ? go('community-inbox') : readAgain()),
     },
   );
 
@@ -64,7 +64,7 @@ export default function CommunityGroupInfo({ params, onNavigate: go, onBack }: P
         keyOf={({ userId }) => userId}
         header={
           <>
-            <Disc size={84} ground={c.green} style={styles.disc}>
+            <Disc size={84} background={c.green} style={styles.disc}>
               <Icon name="people" size={40} color={c.white} />
             </Disc>
             <GroupTitle

@@ -4,10 +4,10 @@ import { type ChatPerson, listRequests } from '../../api/chat';
 import { AskBrivanoRow } from '../../member-frame/cards/AskBrivanoRow';
 import { EarnBanner } from '../../member-frame/cards/EarnBanner';
 import { Screen } from '../../member-frame/kit';
-import { useFromHere } from '../../member-frame/kit/historyStep';
+import { useGoIfOpen } from '../../member-frame/kit/historyStep';
 import { List } from '../../member-frame/kit/List';
 import { SearchBar } from '../../member-frame/kit/SearchBar';
-import { useCached, useCachedPlace } from '../../member-frame/kit/useCached';
+import { useCached, useCachedScroll } from '../../member-frame/kit/useCached';
 import { openThreadWith } from '../../services/openThread';
 import { space } from '../../theme/tokens';
 import { messageOf } from '../../utils/failure';
@@ -27,9 +27,9 @@ export default function CommunityInbox({ onNavigate: go }: Pick<ScreenProps, 'on
   const [opening, setOpening] = useState<number>();
   const requests = useCached('requests', listRequests, []).data?.length ?? 0;
   const { lists, refreshing, refreshes, refresh } = useLiveChats();
-  useCachedPlace();
+  useCachedScroll();
 
-  const fromHere = useFromHere(go);
+  const fromHere = useGoIfOpen(go);
   const openWith = async (person: ChatPerson) => {
     setOpening(person.userId);
     await openThreadWith(person, fromHere).catch((error) => showProblem(messageOf(error)));

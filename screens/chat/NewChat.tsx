@@ -5,14 +5,14 @@ import { listInterests } from '../../member-frame/data/interests';
 import type { CommunityPerson } from '../../member-frame/data/people';
 import { writeTo } from '../../member-frame/data/people';
 import { Card, ErrorState, Screen } from '../../member-frame/kit';
-import { useFromHere } from '../../member-frame/kit/historyStep';
+import { useGoIfOpen } from '../../member-frame/kit/historyStep';
 import { ListRow } from '../../member-frame/kit/ListRow';
 import { Loaded } from '../../member-frame/kit/Loaded';
 import { usePageSpaces } from '../../member-frame/kit/metrics';
 import { SearchBar } from '../../member-frame/kit/SearchBar';
 import { SectionHead } from '../../member-frame/kit/SectionHead';
 import { useAction } from '../../member-frame/kit/useAction';
-import { leading } from '../../member-frame/kit/useAsync';
+import { reloadTogether } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
 import { c } from '../../theme/tokens';
 import type { ScreenProps } from '../../utils/routes';
@@ -28,7 +28,7 @@ export default function CommunityNewChat(props: Pick<ScreenProps, 'onNavigate' |
   const [interest, setInterest] = useState('');
   const interests = useCached('interests', listInterests, []);
   const people = useCached('people', readPeople, []);
-  const fromHere = useFromHere(go);
+  const fromHere = useGoIfOpen(go);
   const { run: write } = useAction((person: CommunityPerson) => writeTo(person, fromHere));
 
   const companions = useCached('companions', readCompanions, []);
@@ -71,7 +71,7 @@ export default function CommunityNewChat(props: Pick<ScreenProps, 'onNavigate' |
         />
       </View>
       {people.error ? (
-        <ErrorState code={people.error} onRetry={leading(people, companions).reload} />
+        <ErrorState code={people.error} onRetry={reloadTogether(people, companions).reload} />
       ) : (
         <>
           <View style={styles.section}>

@@ -30,7 +30,7 @@ export default function CommunityNewGroup({ onForward, onBack }: Props) {
   const ids = picked.map(({ userId }) => userId);
   const { run, busy } = useAction((name: string, userIds: number[]) => createGroup(name, userIds), {
     alert: 'Could not create the group',
-    typed: { now: [title.trim(), ids], forget },
+    draft: { args: [title.trim(), ids], forget },
     once: {
       name: 'new group',
       describe: (name) => [`the group “${name}”`, 'created'],
@@ -39,7 +39,7 @@ export default function CommunityNewGroup({ onForward, onBack }: Props) {
         fresh.find((one) => one.title === name && one.memberCount === userIds.length + 1),
       open: 'Open the group',
     },
-    done: (group, [, userIds]) =>
+    onDone: (group, [, userIds]) =>
       onForward('community-thread', {
         conversationId: group.id,
         isGroup: true,
@@ -89,7 +89,7 @@ export default function CommunityNewGroup({ onForward, onBack }: Props) {
         header={
           <>
             <View style={styles.naming}>
-              <Disc size={48} ground={c.green}>
+              <Disc size={48} background={c.green}>
                 <Icon name="people" size={22} color={c.white} />
               </Disc>
               <Input

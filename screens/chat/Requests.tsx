@@ -44,7 +44,7 @@ export default function CommunityRequests(props: Pick<ScreenProps, 'onNavigate' 
       return answer;
     },
     {
-      done: ({ reply: conversationId }) =>
+      onDone: ({ reply: conversationId }) =>
         conversationId && go('community-thread', { conversationId }),
     },
   );

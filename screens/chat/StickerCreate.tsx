@@ -65,8 +65,8 @@ export default function CommunityStickerCreate({ params, onForward, onBack }: Pr
     },
     {
       alert: 'Not saved',
-      typed: { now: [wish], forget },
-      done: ({ id }) =>
+      draft: { args: [wish], forget },
+      onDone: ({ id }) =>
         onForward('community-thread', { ...chatOf(params), justCreatedSticker: id }),
       once: {
         name: 'sticker',

@@ -114,7 +114,7 @@ function Running({ boost, onCancelled }: { boost: Boost; onCancelled: () => void
       describe: () => ['your boost', 'cancelled'],
       check: async (id) => ((await readBoost())?.id === id ? NOTHING_DONE : {}),
     },
-    done: () => {
+    onDone: () => {
       bvAlert('Cancelled', 'Boost cancelled. No refund issued.');
       onCancelled();
     },
@@ -194,7 +194,7 @@ function Offer({ quote, onNavigate: go, onBoosted }: OfferProps) {
     alert: { refused: 'Not activated', failed: 'Error' },
     failure: 'Could not activate boost.',
     once: { name: 'boost', describe: () => ['your profile boost', 'activated'], check: findBoost },
-    done: ({ hours, cost, gold, diamonds }) => {
+    onDone: ({ hours, cost, gold, diamonds }) => {
       setOpen(false);
       bvAlert(
         'Boost active',

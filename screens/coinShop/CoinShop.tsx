@@ -57,7 +57,7 @@ export default function CoinShopScreen({
   const buying = usePurchase({
     refused: 'Not purchased',
     failure: 'That purchase was refused.',
-    done: ({ id, name, isPowerup }) => {
+    onDone: ({ id, name, isPowerup }) => {
       if (!isPowerup) changeOwned((before = []) => [...before, id]);
       onBalanceChange();
       bvAlert('Purchased!', `${name} is now yours.`);

@@ -32,7 +32,7 @@ export default function GiftShopScreen({
   const buying = usePurchase({
     refused: 'Not bought',
     failure: 'That gift could not be bought.',
-    done: ({ name }) => {
+    onDone: ({ name }) => {
       bvAlert('Bought!', `${name} gift bought.`);
       void balance.refresh();
       onBalanceChange();
@@ -46,7 +46,7 @@ export default function GiftShopScreen({
 
   return (
     <MintPage onBack={onBack} backLabel="‹ Back">
-      <Headline sign="🎁" title="Gift Shop" text="Virtual gifts for your own collection" />
+      <Headline symbol="🎁" title="Gift Shop" text="Virtual gifts for your own collection" />
       <Card style={styles.balance}>
         <Text style={styles.label}>💎 Your Diamonds</Text>
         <Text style={styles.total}>{balance.coinsKnown ? formatCount(balance.diamonds) : '—'}</Text>

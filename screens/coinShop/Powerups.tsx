@@ -101,7 +101,7 @@ export default function PowerupsScreen({
   const buying = usePurchase({
     refused: 'Failed',
     failure: 'Purchase failed',
-    done: ({ id, name, isPowerup, message }) => {
+    onDone: ({ id, name, isPowerup, message }) => {
       if (isPowerup) changeOwnPowerups((before = []) => [...before, { id, code: '', quantity: 1 }]);
       else changeOwned((before = []) => [...before, id]);
       bvAlert(

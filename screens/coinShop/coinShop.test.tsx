@@ -2,7 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { account } from '../../api/account';
 import { api } from '../../api/backend';
 import { HistoryStep } from '../../member-frame/kit/historyStep';
-import { heardAlerts } from '../../services/testing/alerts';
+import { collectAlerts } from '../../services/testing/alerts';
 import { unfinishedWork } from '../../services/unfinishedWork';
 import { ReadFailed, Unconfirmed } from '../../utils/failure';
 import BoostScreen from './Boost';
@@ -24,7 +24,7 @@ const buyBoost = jest.spyOn(api, 'buyProfileBoost');
 jest.spyOn(api, 'getWalletBalance').mockResolvedValue({ success: true, balance: 0 });
 jest.spyOn(api, 'getMyProfile').mockResolvedValue({ name: 'Wanjiku' } as never);
 
-const alerts = heardAlerts();
+const alerts = collectAlerts();
 const onBalanceChange = jest.fn();
 
 const LOST = new Unconfirmed('Connection lost.');

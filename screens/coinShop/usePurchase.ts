@@ -46,7 +46,7 @@ interface Options {
   /** The title of the alert if the server refuses. */
   refused: string;
   failure: string;
-  done: (bought: Bought) => void;
+  onDone: (bought: Bought) => void;
 }
 
 export type Buying = ReturnType<typeof usePurchase>;
@@ -55,7 +55,7 @@ export type Buying = ReturnType<typeof usePurchase>;
  * Buys each item only once. If a reply was lost, looks up that purchase before the next one, even
  * if the page was closed.
  */
-export function usePurchase({ refused, failure, done }: Options) {
+export function usePurchase({ refused, failure, onDone }: Options) {
   const buying = useAction(send, {
     alert: { refused, failed: 'Error' },
     failure,
@@ -67,11 +67,11 @@ export function usePurchase({ refused, failure, done }: Options) {
       // `match` doesn't find a purchase whose transaction has another type or amount.
       mayMiss: true,
     },
-    done,
+    onDone,
   });
   return {
     /** The item that is being bought. */
-    item: buying.sending?.[0],
+    item: buying.runningArgs?.[0],
     run: (item: Item) => void buying.run(item),
   };
 }

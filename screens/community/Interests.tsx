@@ -5,7 +5,7 @@ import { type CommunityInterest, listInterests } from '../../member-frame/data/i
 import { type CommunityPerson, findPeople } from '../../member-frame/data/people';
 import { LoadingState, Screen } from '../../member-frame/kit';
 import { withReason } from '../../member-frame/kit/errorText';
-import { useFits, useMetrics, usePageSpaces } from '../../member-frame/kit/metrics';
+import { useHasRoom, useMetrics, usePageSpaces } from '../../member-frame/kit/metrics';
 import { Problem } from '../../member-frame/kit/Problem';
 import { SearchBar } from '../../member-frame/kit/SearchBar';
 import { Strip } from '../../member-frame/kit/Strip';
@@ -83,7 +83,7 @@ interface TileProps {
 
 function Tile({ interest, faces, onPress }: TileProps) {
   const { label, emoji, tint, members } = interest;
-  const hasRoom = useFits(280);
+  const hasRoom = useHasRoom(280);
   return (
     <Pressable
       role="button"

@@ -1,14 +1,14 @@
 import { act, fireEvent, render, screen, userEvent } from '@testing-library/react-native';
 import { openDirect } from '../../api/chat';
 import * as service from '../../api/community';
-import { later } from '../../api/fakeFetch';
+import { pendingReply } from '../../api/fakeFetch';
 import * as cityCalls from '../../member-frame/data/cities';
 import * as eventCalls from '../../member-frame/data/events';
 import * as interestCalls from '../../member-frame/data/interests';
 import type { CommunityPerson } from '../../member-frame/data/people';
 import * as peopleCalls from '../../member-frame/data/people';
 import { meStore } from '../../services/me';
-import { heardAlerts } from '../../services/testing/alerts';
+import { collectAlerts } from '../../services/testing/alerts';
 import CommunityExplore from './Explore';
 import CommunityFilters from './Filters';
 import CommunityInterests from './Interests';
@@ -32,7 +32,7 @@ const ZAINAB = person(1, 'Zainab', { age: 31, interests: ['Hiking'] });
 const ABDI = person(2, 'Abdi', { connections: 4 });
 const BOTH = { people: [ZAINAB, ABDI], total: 230 };
 
-const alerts = heardAlerts();
+const alerts = collectAlerts();
 const listPeople = jest.spyOn(peopleCalls, 'findPeople');
 const go = jest.fn();
 const forward = jest.fn();
@@ -67,7 +67,7 @@ describe('the search for people', () => {
   test('searches after a pause in typing, and ignores earlier replies that come late', async () => {
     await open({ interest: 'Hiking', filters: { age_min: 18 } });
     expect(listPeople).toHaveBeenLastCalledWith({ age_min: 18, q: 'Hiking', limit: 40 });
-    const slow = later<typeof BOTH>();
+    const slow = pendingReply<typeof BOTH>();
     listPeople.mockReturnValueOnce(slow.promise);
     type('z');
     await pass(250);
@@ -213,7 +213,7 @@ describe('the explore tab', () => {
   test('shows the response to an event after the server has saved it', async () => {
     const hike = eventCalls.toEvent({ id: 4, title: 'Hike', going: 8, myState: 'interested' });
     jest.spyOn(eventCalls, 'listEvents').mockResolvedValue([hike]);
-    const answer = later<object>();
+    const answer = pendingReply<object>();
     const rsvp = jest.spyOn(eventCalls, 'rsvpEvent').mockReturnValue(answer.promise as never);
     render(<CommunityExplore {...frame} />);
     await pass();

@@ -22,17 +22,17 @@ export default function SeasonBattlepassScreen({
   return (
     <MintPage refresh={pullToRefresh(xp)}>
       <Headline
-        sign="🏅"
+        symbol="🏅"
         title="Season Battle Pass"
         text="Earn XP from quizzes, pools & challenges to unlock rewards"
       />
-      <Async load={xp} waiting="Loading XP data..." failed={{ retry: 'Retry' }}>
+      <Async load={xp} loadingText="Loading XP data..." failed={{ retry: 'Retry' }}>
         {(progress) => (
           <>
             <Level {...progress} />
             <Card>
               <Headline
-                sign="🏆"
+                symbol="🏆"
                 title="No Active Season"
                 text="Play quizzes to earn XP and get ready for the next season!"
               />
@@ -69,7 +69,7 @@ function Premium({ onBought }: { onBought: () => void }) {
     alert: 'Error',
     failure: 'Could not upgrade',
     once: { name: 'premium pass', describe: () => ['your Premium Pass', 'bought'] },
-    done: onBought,
+    onDone: onBought,
   });
   const ask = () =>
     bvAlert(
@@ -84,7 +84,7 @@ function Premium({ onBought }: { onBought: () => void }) {
     <Card tone="warn">
       <Heading style={styles.title}>Upgrade to Premium Pass</Heading>
       <Text style={styles.text}>Unlock exclusive rewards + 2x XP boost</Text>
-      {buying.lost && <Text style={[styles.text, styles.upgrade]}>{buying.problem}</Text>}
+      {buying.lostArgs && <Text style={[styles.text, styles.upgrade]}>{buying.problem}</Text>}
       <Button title="Upgrade" busy={buying.busy} onPress={ask} style={styles.upgrade} />
     </Card>
   );

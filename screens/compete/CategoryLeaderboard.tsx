@@ -39,7 +39,7 @@ export default function CategoryLeaderboardScreen({
                   key={index}
                   place={`${index + 1}`}
                   name={name}
-                  sign={initial}
+                  symbol={initial}
                   color={MEDAL_COLORS[index] ?? colors.greenVal}
                   line={`${pluralize(plays, 'play')} · ${formatWhole(perfect)} perfect`}
                   value={formatWhole(diamonds)}

@@ -3,7 +3,7 @@ import { CrashGames } from '../../member-frame/cards/CrashGames';
 import { OwnPools } from '../../member-frame/cards/OwnPools';
 import { Chips } from '../../member-frame/kit/Chips';
 import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
-import { Beside } from '../../member-frame/kit/mint/hub';
+import { TwoColumns } from '../../member-frame/kit/mint/hub';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import type { ScreenProps } from '../../utils/routes';
 import BoardView from './hub/Board';
@@ -44,10 +44,10 @@ export default function CompeteScreen({ initialView, onNavigate: go }: CompetePr
       <CrashGames go={go} />
       <OwnPools go={go} />
       <Chips value={view} options={chipsFor(hub)} onChange={setView} />
-      <Beside side={SIDE_WIDTH}>
+      <TwoColumns secondWidth={SIDE_WIDTH}>
         <CurrentView hub={hub} onShow={setView} onPay={setPayment} onNavigate={go} />
         <SidePanel hub={hub} onNavigate={go} />
-      </Beside>
+      </TwoColumns>
       <PaySheet payment={payment} onClose={() => setPayment(undefined)} />
     </MintPage>
   );

@@ -10,10 +10,10 @@ import { Loaded } from '../../member-frame/kit/Loaded';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { Notice } from '../../member-frame/kit/Notice';
 import { useAction } from '../../member-frame/kit/useAction';
-import { leading, useAsync } from '../../member-frame/kit/useAsync';
+import { reloadTogether, useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';
 import { useBalance } from '../../services/balance';
-import { useAllHeld } from '../../services/unfinishedItems';
+import { useAllUnfinished } from '../../services/unfinishedItems';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { CRASH_STAKES } from '../../utils/crashLadder';
@@ -41,7 +41,7 @@ export default function CrashLobbyScreen({
     CRASH_STAKES.find((one) => one === number(params.stake)) ?? USUAL_STAKE,
   );
   const balance = useBalance();
-  const games = useAllHeld(crashGames);
+  const games = useAllUnfinished(crashGames);
   const ladder = useAsync(readCurve, []);
   const crashers = useAsync(readCrashers, []);
   const starting = useAction(startCrash, {
@@ -50,12 +50,12 @@ export default function CrashLobbyScreen({
     once: {
       name: 'crash game',
       describe: (amount) => [`your crash game for ${money(amount)}`, 'started'],
-      again: SECOND_STAKE,
+      retryHint: SECOND_STAKE,
       open: 'Play',
     },
-    done: (game) => go('crash-play', game),
+    onDone: (game) => go('crash-play', game),
   });
-  const [lostStake] = starting.lost ?? [];
+  const [lostStake] = starting.lostArgs ?? [];
   /**
    * Whether an earlier start may have taken this stake. Then the balance doesn't have to cover it
    * again.
@@ -71,7 +71,7 @@ export default function CrashLobbyScreen({
   };
   const { data: curve } = ladder;
   if (balance.loading || !curve) {
-    const { error, reload } = leading(ladder, crashers);
+    const { error, reload } = reloadTogether(ladder, crashers);
     return (
       <MintPage {...page}>
         {error ? <ErrorState code={error} onRetry={reload} /> : <LoadingState />}

@@ -3,7 +3,7 @@ import { type CrashGame, crashGames, isStuck, newGame } from '../../member-frame
 import { Button, EmptyState } from '../../member-frame/kit';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useEffectWhen } from '../../member-frame/kit/useEffectWhen';
-import { rungOf } from '../../utils/crashLadder';
+import { rungFor } from '../../utils/crashLadder';
 import { idSent, number } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
 import { CrashedView, CrashFlash } from './crash/Crashed';
@@ -54,7 +54,7 @@ function Playing({ game, onForward, onBack, onBalanceChange }: Ways & { game: Cr
   useEffectWhen(isCrashed, onBalanceChange);
   useEffectWhen(phase === 'banked', () => {
     onBalanceChange();
-    const { multiplier } = rungOf(place);
+    const { multiplier } = rungFor(place);
     const result = { multiplier, amount: worth, questionsAnswered: place, stake };
     onForward('crash-result', { cashed: true, ...result });
   });

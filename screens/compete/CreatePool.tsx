@@ -42,9 +42,9 @@ export default function CreatePoolScreen({
     go,
     open: {
       title: 'Invite friends',
-      lead: ({ id, code }) => go('squad-pool-invite', { squadId: id, code }),
+      openPage: ({ id, code }) => go('squad-pool-invite', { squadId: id, code }),
     },
-    done: setNewSquad,
+    onDone: setNewSquad,
   });
   if (newSquad) return <Created squad={newSquad} onForward={onForward} />;
 

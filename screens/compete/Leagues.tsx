@@ -46,7 +46,7 @@ export default function LeaguesScreen({
     >
       <Async
         load={league}
-        waiting="Loading league standings..."
+        loadingText="Loading league standings..."
         failed={{
           title: 'Could not load',
           text: inWords(league.error, 'Failed to load league standings'),

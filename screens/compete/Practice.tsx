@@ -48,10 +48,10 @@ export default function PracticeScreen({
     once: {
       name: 'practice round',
       describe: () => ['your practice round', 'opened'],
-      again: 'If you start again, you may pay another 1,000 Silver.',
+      retryHint: 'If you start again, you may pay another 1,000 Silver.',
       open: 'Play it',
     },
-    done: ({ attemptId, questions }) =>
+    onDone: ({ attemptId, questions }) =>
       go('quiz-play', {
         attemptId,
         quizData: { questions },
@@ -62,7 +62,7 @@ export default function PracticeScreen({
   return (
     <MintPage backLabel="‹ Back" onBack={onBack}>
       <Headline
-        sign="🎮"
+        symbol="🎮"
         title="Practice Mode"
         text="Learn the quiz format risk-free with Silver coins"
       />

@@ -22,7 +22,7 @@ const PATH = ['Practice', 'Top up', 'Play Solo', 'Earn'];
 export default function SilverBonusScreen({ onNext }: { onNext: () => void }) {
   const coin = (
     <Eased from={{ scale: 0 }} to={{}} ms={500} spring={POP}>
-      <Disc size={108} ground={colors.goldBg} style={styles.coin}>
+      <Disc size={108} background={colors.goldBg} style={styles.coin}>
         <Text aria-hidden allowFontScaling={false} style={styles.emoji}>
           🪙
         </Text>
@@ -31,7 +31,7 @@ export default function SilverBonusScreen({ onNext }: { onNext: () => void }) {
   );
   return (
     <MintPage centred footer={<Button title="Start Practicing" onPress={onNext} />}>
-      <Headline sign={coin} title="3,000 Silver!" text="You just got 3 free practice plays" />
+      <Headline symbol={coin} title="3,000 Silver!" text="You just got 3 free practice plays" />
       <Card>
         {LINES.map(([emoji, line], index) => (
           <ListRow key={line} emoji={emoji} title={line} last={index === LINES.length - 1} />

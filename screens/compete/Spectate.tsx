@@ -14,7 +14,7 @@ import { LetterDisc } from '../../member-frame/kit/mint/LetterDisc';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { Notice } from '../../member-frame/kit/Notice';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
-import { usePolling, usePull } from '../../member-frame/kit/usePolling';
+import { usePolling, usePullToRefresh } from '../../member-frame/kit/usePolling';
 import { colors } from '../../theme/colors';
 import { messageOf } from '../../utils/failure';
 import { pluralize } from '../../utils/pluralize';
@@ -48,7 +48,7 @@ export default function SpectateScreen({
       title="Spectate Live"
       onBack={onBack}
       right={shows && <StatusPill tone="bad" label={`${shows.length} live`} />}
-      refresh={usePull(refresh)}
+      refresh={usePullToRefresh(refresh)}
     >
       {!shows && !problem && <LoadingState label="Finding live games..." />}
       {!shows && problem && <ErrorState text={problem} retry="Retry" onRetry={retry} />}
@@ -98,7 +98,7 @@ function Show({ show, onPress }: { show: RunningShow; onPress: () => void }) {
       <Text style={styles.soft}>{`Question ${question}/${questions}`}</Text>
       <Progress pct={progress} accessibilityLabel="Questions so far" />
       <Row style={styles.host}>
-        <LetterDisc name={host} sign={host ? undefined : ' '} color={colors.greenVal} size={34} />
+        <LetterDisc name={host} symbol={host ? undefined : ' '} color={colors.greenVal} size={34} />
         <Text numberOfLines={2} style={styles.name}>
           {host}
         </Text>

@@ -43,7 +43,7 @@ export default function SquadBattleScreen({ onBack }: Pick<ScreenProps, 'onBack'
     >
       <Card tone="good">
         <Headline
-          sign="⚔️"
+          symbol="⚔️"
           title="Squad vs Squad"
           text="Challenge a rival squad. Your crew's combined score vs theirs. Winner takes the pot."
         />

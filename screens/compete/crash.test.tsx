@@ -6,7 +6,7 @@ import { type AlertButton, onAlert } from '../../services/alert';
 import { unfinishedWork } from '../../services/unfinishedWork';
 import { Unconfirmed } from '../../utils/failure';
 import type { Reply } from '../../utils/reply';
-import { hearServerTime } from '../../utils/time';
+import { setServerTime } from '../../utils/time';
 import CrashLobbyScreen from './CrashLobby';
 import CrashPlayScreen from './CrashPlay';
 import CrashResultScreen from './CrashResult';
@@ -33,7 +33,7 @@ const frame = {
 
 beforeEach(async () => {
   jest.useFakeTimers();
-  hearServerTime(new Date().toUTCString(), 0);
+  setServerTime(new Date().toUTCString(), 0);
   jest.clearAllMocks();
   alerts.length = 0;
   await unfinishedWork.forget();

@@ -26,7 +26,7 @@ export default function V1Course({ params, onNavigate: go, onBack }: Props) {
   const reading = useLessonPrefs();
   const [lessonId, openLesson] = useState<number>();
   const enrolling = useAction(enrol, {
-    done: (outcome) =>
+    onDone: (outcome) =>
       outcome === 'needs membership'
         ? go('community-course-join', { courseId: id })
         : change(() => outcome),
@@ -46,7 +46,7 @@ export default function V1Course({ params, onNavigate: go, onBack }: Props) {
         isHarmless: true,
         isQuiet: true,
       },
-      done: (latest) => change(() => latest),
+      onDone: (latest) => change(() => latest),
     },
   );
   const problem = enrolling.problem ?? completing.problem;

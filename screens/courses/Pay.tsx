@@ -49,7 +49,7 @@ export default function V1CoursePay({ params, onNavigate: go, onForward, onBack 
     },
     {
       failure: 'That payment could not be started.',
-      done(purchase, [, , from]) {
+      onDone(purchase, [, , from]) {
         // A purchase that was started on another page has no amounts to show here.
         if (from === undefined) onForward('membership');
         else go('community-course-pay-status', { ...purchase, courseId: courseIn(params) });
@@ -60,7 +60,7 @@ export default function V1CoursePay({ params, onNavigate: go, onForward, onBack 
           isBought(fresh, bought)
             ? { ...toFollow(bought, due, from), covered: due?.dueUsd === 0, isPaid: true }
             : undefined,
-        adds: ({ isPaid, covered }) => (isPaid || covered ? IS_ACTIVE : ''),
+        extraText: ({ isPaid, covered }) => (isPaid || covered ? IS_ACTIVE : ''),
         open: 'Follow the payment',
       },
     },

@@ -13,7 +13,7 @@ import {
 import { Button, Card, LoadingState, Screen } from '../../member-frame/kit';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { usePayment } from '../../member-frame/kit/payment/usePayment';
-import { byWord, type Phase } from '../../member-frame/kit/payment/wait';
+import { outcomeReader, type Phase } from '../../member-frame/kit/payment/wait';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useCountdown } from '../../member-frame/kit/useCountdown';
@@ -36,7 +36,7 @@ const PAUSE_MS = 3_000;
 const MOST_CHECKS = 30;
 const RESEND_MS = 45_000;
 
-const outcomeOf = byWord([], ['failed', 'cancelled']);
+const outcomeOf = outcomeReader([], ['failed', 'cancelled']);
 
 const outcome = ({ state, payment }: PurchaseState) =>
   state === 'active' ? 'paid' : outcomeOf(payment);
@@ -88,16 +88,16 @@ export default function V1CoursePayStatus(props: Props) {
   const [isChecking, setChecking] = useState(false);
   const plan = { code: tierCode, name: order.tierName };
   const resending = useAction((_: typeof plan) => wait.resend(), {
-    refused(error) {
+    onRefused(error) {
       showNews(messageOf(error) || 'Could not resend the prompt.');
       return true;
     },
     once: {
       ...boughtOnce,
       match: (fresh, bought) => (isBought(fresh, bought) ? 'paid' : undefined),
-      adds: (result) => (result === 'paid' ? IS_ACTIVE : ''),
+      extraText: (result) => (result === 'paid' ? IS_ACTIVE : ''),
     },
-    done: (result, [bought]) => setPaid(result === 'paid' && bought.code === tierCode),
+    onDone: (result, [bought]) => setPaid(result === 'paid' && bought.code === tierCode),
   });
   const busy = isChecking || resending.busy;
   const left = useCountdown(promptedAt + RESEND_MS);

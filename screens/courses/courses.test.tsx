@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
-import { heardAlerts } from '../../services/testing/alerts';
+import { collectAlerts } from '../../services/testing/alerts';
 import { Unconfirmed } from '../../utils/failure';
 import V1CourseComplete from './Complete';
 import V1Course from './Course';
@@ -32,7 +32,7 @@ const PART = {
   is_agent_track: true,
 };
 
-const alerts = heardAlerts();
+const alerts = collectAlerts();
 const go = jest.fn();
 beforeEach(() => go.mockReset());
 afterEach(() => jest.restoreAllMocks());

@@ -5,7 +5,7 @@ import { Button, Card, type EmptyStateProps, Screen } from '../../member-frame/k
 import { Chips } from '../../member-frame/kit/Chips';
 import { List } from '../../member-frame/kit/List';
 import { Notice } from '../../member-frame/kit/Notice';
-import { tellFailure } from '../../member-frame/kit/tellFailure';
+import { showFailure } from '../../member-frame/kit/showFailure';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
 import { bvAlert } from '../../services/alert';
@@ -117,7 +117,7 @@ function askReport(redemptionId: number): void {
         'Thanks — an admin will review this. If the merchant did not honour your discount, your diamonds are refunded. This does not refund automatically.',
       );
     } catch (error) {
-      tellFailure('Could not submit report', error);
+      showFailure('Could not submit report', error);
     }
   };
   bvAlert(

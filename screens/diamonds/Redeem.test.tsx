@@ -2,7 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import { unfinishedWork } from '../../services/unfinishedWork';
 import { ReadFailed, Unconfirmed } from '../../utils/failure';
-import { hearServerTime } from '../../utils/time';
+import { setServerTime } from '../../utils/time';
 import V1Redeem from './Redeem';
 
 const mockStored = new Map<string, string>();
@@ -97,7 +97,7 @@ test('shows no receipt if the reply was lost, and retries with the same key', as
 });
 
 test('shows the receipt again to members who come back, instead of a second payment', async () => {
-  hearServerTime(new Date().toUTCString(), 0);
+  setServerTime(new Date().toUTCString(), 0);
   open();
   await confirm();
   screen.unmount();

@@ -7,7 +7,7 @@ import { readWallet } from '../../member-frame/data/useV1Diamonds';
 import { Async, Button, Screen } from '../../member-frame/kit';
 import { Notice } from '../../member-frame/kit/Notice';
 import { useAsync } from '../../member-frame/kit/useAsync';
-import { useHeld } from '../../services/unfinishedItems';
+import { useUnfinished } from '../../services/unfinishedItems';
 import { c } from '../../theme/tokens';
 import { number, text } from '../../utils/json';
 import { pluralize } from '../../utils/pluralize';
@@ -38,7 +38,7 @@ export default function V1Redeem(props: Omit<ScreenProps, 'onForward' | 'restore
   const view = useRef<ScrollView>(null);
   const page = useAsync(() => load(merchantId, offerId), [merchantId, offerId]);
   const { data } = page;
-  const receipt = useHeld(receipts, offerId);
+  const receipt = useUnfinished(receipts, offerId);
   const [isNew, setNew] = useState(false);
   const confirming = useCoded(
     async (redeemed: Redeemed) => {
@@ -64,7 +64,7 @@ export default function V1Redeem(props: Omit<ScreenProps, 'onForward' | 'restore
         match: findRedeemed,
         open: {
           title: 'Show the receipt',
-          lead: () => go('community-redeem', { offerId, merchantId, scanToken }),
+          openPage: () => go('community-redeem', { offerId, merchantId, scanToken }),
         },
       },
     },

@@ -1,11 +1,11 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { diamondRepository, toTransfer, toTransferPolicy } from '../../member-frame/data/diamonds';
-import { heardAlerts } from '../../services/testing/alerts';
+import { collectAlerts } from '../../services/testing/alerts';
 import { unfinishedWork } from '../../services/unfinishedWork';
 import { ReadFailed } from '../../utils/failure';
 import V1SendDiamonds from './Send';
 
-const alerts = heardAlerts();
+const alerts = collectAlerts();
 
 const ann = { userId: 7, name: 'Ann', matchedBy: 'email', maskedContact: 'a•••' } as const;
 const transfer = toTransfer({ id: 1, counterparty_name: 'Ann', amount: 10, direction: 'sent' });

@@ -62,7 +62,7 @@ export default function V1SendDiamonds({ onNavigate: go, onBack }: SendProps) {
       setStep('done');
     },
     {
-      typed: { now: [], forget },
+      draft: { args: [], forget },
       once: {
         name: 'transfer',
         describe: ({ member: { name }, net }) => [

@@ -5,7 +5,7 @@ import { readWallet } from '../../member-frame/data/useV1Diamonds';
 import { Async, Button, Screen } from '../../member-frame/kit';
 import { Notice } from '../../member-frame/kit/Notice';
 import { SectionHead } from '../../member-frame/kit/SectionHead';
-import { leading, pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
+import { pullToRefresh, reloadTogether, useAsync } from '../../member-frame/kit/useAsync';
 import { V1_TRANSFERS_ENABLED } from '../../theme/flags';
 import { space } from '../../theme/tokens';
 import type { ScreenProps } from '../../utils/routes';
@@ -40,7 +40,7 @@ export default function V1Wallet({ onNavigate: go, onBack }: WalletProps) {
         refreshing: balance.refreshing,
       }}
     >
-      <Async load={leading(balance, rate, redemptions, totals, stats, policy)}>
+      <Async load={reloadTogether(balance, rate, redemptions, totals, stats, policy)}>
         {(wallet) => (
           <>
             <Hero wallet={wallet} rate={rate} go={go} />

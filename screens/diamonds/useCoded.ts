@@ -8,18 +8,18 @@ import { Refused } from '../../utils/reply';
 /** `useAction` for calls that are refused with an error code, which the page may need. */
 export function useCoded<Args extends unknown[], T extends object, Entry extends Listed = never>(
   work: (...args: Args) => Promise<T>,
-  done: (reply: T, args: NoInfer<Args>) => void,
-  more: { once?: Once<Args, T, Entry>; typed?: { now: []; forget: () => void } } = {},
+  onDone: (reply: T, args: NoInfer<Args>) => void,
+  more: { once?: Once<Args, T, Entry>; draft?: { args: []; forget: () => void } } = {},
 ) {
   const [failure, setFailure] = useState<unknown>();
   const {
-    lost: waits,
+    lostArgs: waits,
     problem,
     ...action
   } = useAction(work, {
     ...more,
-    done,
-    refused(error) {
+    onDone,
+    onRefused(error) {
       setFailure(error);
       return false;
     },

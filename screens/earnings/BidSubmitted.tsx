@@ -31,7 +31,7 @@ export default function BidSubmittedScreen({ onNavigate }: Pick<ScreenProps, 'on
       }
     >
       <Headline
-        sign={
+        symbol={
           <Text aria-hidden allowFontScaling={false} style={styles.sign}>
             ✓
           </Text>

@@ -152,7 +152,7 @@ function OpenTasks({ tasks, onOpen }: OpenTasksProps) {
       <Heading style={styles.label}>OTHER OPEN TASKS</Heading>
       {tasks.map(({ id, name, tier, pay }) => (
         <Card key={id} onPress={() => onOpen(id)} style={styles.task}>
-          <Disc size={40} corner={12} ground={colors.goldBg}>
+          <Disc size={40} radius={12} background={colors.goldBg}>
             <Icon name="briefcase-outline" size={20} color={colors.goldVal} />
           </Disc>
           <View style={styles.words}>

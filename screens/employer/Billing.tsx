@@ -38,7 +38,7 @@ export default function EmployerBillingScreen({ onNavigate, onBack }: Props) {
           load={{ ...withRows(summary), error: undefined }}
           rows={[]}
           keyOf={String}
-          waiting={WAITING}
+          loadingText={WAITING}
           header={tabs}
           empty={
             <Overview
@@ -56,7 +56,7 @@ export default function EmployerBillingScreen({ onNavigate, onBack }: Props) {
           load={withRows(history)}
           rows={history.data}
           keyOf={({ id }, index) => id || `at ${index}`}
-          waiting={WAITING}
+          loadingText={WAITING}
           header={tabs}
           empty={{
             emoji: '📋',
@@ -72,7 +72,7 @@ export default function EmployerBillingScreen({ onNavigate, onBack }: Props) {
           load={withRows(invoices)}
           rows={invoices.data}
           keyOf={({ id }, index) => id || `at ${index}`}
-          waiting={WAITING}
+          loadingText={WAITING}
           header={tabs}
           empty={{
             emoji: '🧾',

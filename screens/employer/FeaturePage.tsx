@@ -23,7 +23,7 @@ export function FeaturePage(props: FeaturePageProps) {
       onBack={onBack}
       right={<StatusPill tone={colors.greenVal} label="IN DEVELOPMENT" dot={false} />}
     >
-      <Headline sign={sign} title={title} text={text} />
+      <Headline symbol={sign} title={title} text={text} />
       <View style={styles.status}>
         <StatusPill tone="good" label="In Development" />
       </View>

@@ -69,7 +69,7 @@ export default function EmployerMyPostingsScreen({ onNavigate, onBack }: Props) 
         load={load}
         rows={postings?.filter((posting) => isIn(selected, posting))}
         keyOf={({ id }) => id}
-        waiting="Loading your postings..."
+        loadingText="Loading your postings..."
         failed={{ text: inWords(load.error, 'Could not load postings') }}
         filters={{
           value: key,
@@ -125,7 +125,7 @@ function PostingCard({ posting, onNavigate, onClosed }: PostingCardProps) {
         return isIn(CLOSED, latest) ? { success: true } : NOTHING_DONE;
       },
     },
-    done: onClosed,
+    onDone: onClosed,
   });
   const pay = payout === undefined ? '—' : fmtWalletUSD(payout);
   const close = () =>

@@ -112,12 +112,12 @@ function Result({ result, onBack }: { result: Reply } & Props) {
     <>
       {result.success ? (
         <Headline
-          sign="🎉"
+          symbol="🎉"
           title="Application Received"
           text="We'll review your registration and reach out within 2 business days."
         />
       ) : (
-        <Headline sign="🏢" title="Launching Soon" text={text(result.error) || LATER} />
+        <Headline symbol="🏢" title="Launching Soon" text={text(result.error) || LATER} />
       )}
       <Button title="Back to Home" onPress={onBack} />
     </>

@@ -1,11 +1,11 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
-import { heardAlerts } from '../../services/testing/alerts';
+import { collectAlerts } from '../../services/testing/alerts';
 import { comeBack } from '../../services/testing/comeBack';
 import { Unconfirmed } from '../../utils/failure';
 import ReviewSubmissionsScreen from './ReviewSubmissions';
 
-const alerts = heardAlerts();
+const alerts = collectAlerts();
 
 beforeEach(() => jest.useFakeTimers());
 

@@ -3,7 +3,7 @@ import { type EventPhoto, eventPhotos, likePhoto } from '../../member-frame/data
 import { Button, EmptyState, Heading, Screen } from '../../member-frame/kit';
 import { Gate } from '../../member-frame/kit/Gate';
 import { List } from '../../member-frame/kit/List';
-import { tellFailure } from '../../member-frame/kit/tellFailure';
+import { showFailure } from '../../member-frame/kit/showFailure';
 import { useGated } from '../../member-frame/kit/useGated';
 import { useLocalCopy } from '../../member-frame/kit/useLocalCopy';
 import { useOptimisticChanges } from '../../member-frame/kit/useOptimisticChanges';
@@ -32,7 +32,7 @@ export default function CommunityEventGallery({ params, onBack }: Props) {
         previous.map((one) => (one.id === photo ? { ...one, likedByMe: isLiked, likes } : one)),
       );
     } catch (failure) {
-      tellFailure('Could not save', failure);
+      showFailure('Could not save', failure);
     }
   });
   const { uploading, add } = useAddPhotos(id, photos, load.refresh);

@@ -29,7 +29,7 @@ export default function CommunityEventJoin({ params, onNavigate, onBack }: Props
   const load = useAsync(() => readEvent(id), [id]);
   const { event, answer, busy } = useRsvp(load.data, {
     alert: 'Could not save',
-    done: ({ myState }) => {
+    onDone: ({ myState }) => {
       if (myState === 'going') onNavigate('community-event', { id });
     },
   });

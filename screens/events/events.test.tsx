@@ -11,7 +11,7 @@ import * as peopleCalls from '../../member-frame/data/people';
 import { pickSmallPhotos } from '../../platform/pickers';
 import { share } from '../../platform/share';
 import { DISCUSSION, OpenConversation } from '../../services/conversation';
-import { heardAlerts } from '../../services/testing/alerts';
+import { collectAlerts } from '../../services/testing/alerts';
 import type { ThreadMessage } from '../../services/threadMessage';
 import { Unconfirmed } from '../../utils/failure';
 import type { ScreenProps } from '../../utils/routes';
@@ -43,7 +43,7 @@ const people = (count: number, state: 'going' | 'interested'): CommunityPerson[]
     }),
   );
 
-const alerts = heardAlerts();
+const alerts = collectAlerts();
 
 let getEvent: jest.SpyInstance;
 let rsvp: jest.SpyInstance;

@@ -12,14 +12,14 @@ interface Options {
   /** The title of the alert if it fails. */
   alert?: string;
   /** Called with the updated event. */
-  done?: (event: EventInfo) => void;
+  onDone?: (event: EventInfo) => void;
 }
 
 /**
  * Returns the event, and a function that saves the member's response. The event changes after the
  * server has saved it.
  */
-export function useRsvp(loadedEvent: EventInfo | undefined, { alert, done }: Options = {}) {
+export function useRsvp(loadedEvent: EventInfo | undefined, { alert, onDone }: Options = {}) {
   const [event, change] = useLocalCopy(loadedEvent);
   const { busy, run } = useAction((id: number, state: RsvpState | null) => rsvpEvent(id, state), {
     alert,
@@ -33,9 +33,9 @@ export function useRsvp(loadedEvent: EventInfo | undefined, { alert, done }: Opt
       isHarmless: true,
       isQuiet: true,
     },
-    done: (answered) => {
+    onDone: (answered) => {
       change(() => answered);
-      done?.(answered);
+      onDone?.(answered);
     },
   });
   return {

@@ -39,7 +39,7 @@ export default function V1ExamRetake(props: Props) {
   const isRetake = page.data?.isRetake;
   const sending = useAction(askForTopup, {
     failure: NOT_SENT,
-    done(payment) {
+    onDone(payment) {
       if (payment === ARRIVED_TOPUP) page.refresh();
       else go('community-exam-retake-status', { certId, courseId, isRetake, ...payment });
     },

@@ -24,12 +24,12 @@ export default function V1ExamReview({ params, onNavigate: go, onForward, onBack
   const attempt = useStore(examAttempt);
   useStillOpen(attempt, (outcome) => onForward('exam-results', { ...outcome, courseId }));
   const submitting = useAction(submitExam, {
-    done: (outcome) => go('exam-results', { ...outcome, courseId }),
+    onDone: (outcome) => go('exam-results', { ...outcome, courseId }),
     once: {
       name: 'exam answers',
       describe: () => ['your exam', 'submitted'],
       isHarmless: true,
-      again: 'Your answers are still here — try again.',
+      retryHint: 'Your answers are still here — try again.',
       open: 'See the result',
     },
   });

@@ -14,13 +14,13 @@ import {
   setExamAnswer,
   toggleExamFlag,
 } from '../../services/examAttempt';
-import { heardAlerts } from '../../services/testing/alerts';
+import { collectAlerts } from '../../services/testing/alerts';
 import { comeBack } from '../../services/testing/comeBack';
 import { unfinishedWork } from '../../services/unfinishedWork';
 import { ReadFailed, Unconfirmed } from '../../utils/failure';
 import { pause } from '../../utils/pause';
 import type { Reply } from '../../utils/reply';
-import { hearServerTime } from '../../utils/time';
+import { setServerTime } from '../../utils/time';
 import Certificate from './Certificate';
 import Certification from './Certification';
 import ExamIntro from './ExamIntro';
@@ -42,7 +42,7 @@ const QUESTIONS = [question(7), question(8), question(9)];
 const start = jest.spyOn(api, 'certStart');
 const status = jest.spyOn(api, 'certStatus');
 const RUNNING = { success: true, in_progress: true, in_progress_seconds_left: 600 };
-const alerts = heardAlerts();
+const alerts = collectAlerts();
 
 beforeEach(() => {
   start.mockReset();
@@ -128,7 +128,7 @@ test.each([30, -60])(
   async (by) => {
     jest.useFakeTimers();
     const shift = by * 60_000;
-    const syncClock = (ahead = 0) => hearServerTime(new Date(Date.now() - ahead).toUTCString(), 0);
+    const syncClock = (ahead = 0) => setServerTime(new Date(Date.now() - ahead).toUTCString(), 0);
     syncClock();
     begin(6, 1_200);
     await open({ certId: 6 });
@@ -155,7 +155,7 @@ test.each([30, -60])(
 
 test('keeps the screen on until the time of an exam is over', async () => {
   jest.useFakeTimers();
-  hearServerTime(new Date().toUTCString(), 0);
+  setServerTime(new Date().toUTCString(), 0);
   begin(6, 60);
   await open({ certId: 6 });
   expect(mockAwake.size).toBe(1);
@@ -166,7 +166,7 @@ test('keeps the screen on until the time of an exam is over', async () => {
 
 test('an exam without a time limit shows no clock and never ends', async () => {
   jest.useFakeTimers();
-  hearServerTime(new Date().toUTCString(), 0);
+  setServerTime(new Date().toUTCString(), 0);
   start.mockResolvedValue({ ...OPENED, time_limit_seconds: undefined });
   await open({ certId: 6 });
   await act(() => jest.advanceTimersByTimeAsync(7_200_000));
@@ -206,7 +206,7 @@ test('ends the exam when the member comes back after submitting it on another ph
 
 test('doesn’t show an exam that was submitted elsewhere as failed when its time runs out', async () => {
   jest.useFakeTimers();
-  hearServerTime(new Date().toUTCString(), 0);
+  setServerTime(new Date().toUTCString(), 0);
   begin(6, 2);
   const go = await open({ certId: 6 });
   status.mockImplementation(() => pause(5_000).then(() => MARKED));

@@ -56,7 +56,7 @@ export default function AgentDashboardScreen({
   const { fmtWalletUSD } = useMoney();
   return (
     <MintPage onBack={onBack} backLabel="Back" refresh={pullToRefresh(load)}>
-      <Async load={load} waiting="Loading host dashboard..." failed={{ retry: 'Retry' }}>
+      <Async load={load} loadingText="Loading host dashboard..." failed={{ retry: 'Retry' }}>
         {(host) => (
           <>
             <Headline title="Host Progress" text={host.name || undefined} />

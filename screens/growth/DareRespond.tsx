@@ -61,7 +61,7 @@ export default function DareRespondScreen({ token, onNavigate: go, onBack }: Pro
     return (
       <MintPage centred onBack={onBack} backLabel="‹ Back">
         <Headline
-          sign={dare.emoji}
+          symbol={dare.emoji}
           title={dare.text}
           text={`You dared ${dare.recipient}. They haven’t answered yet.`}
         />
@@ -89,9 +89,9 @@ function AnswerForm({ dare, onBack, onCreate, onAnswered }: AnswerFormProps) {
   const answering = useAction(answerDare, {
     alert: 'Error',
     failure: 'Failed to respond',
-    typed: { now: [], forget },
+    draft: { args: [], forget },
     once: answerOnce(token),
-    done: (status) => onAnswered({ ...dare, responder, status }),
+    onDone: (status) => onAnswered({ ...dare, responder, status }),
   });
   const answer = (action: 'accept' | 'pass') => {
     if (responder) void answering.run(token, action, responder, action === 'accept' ? proof : '');
@@ -107,7 +107,7 @@ function AnswerForm({ dare, onBack, onCreate, onAnswered }: AnswerFormProps) {
   };
   return (
     <MintPage onBack={onBack} backLabel="‹ Back">
-      <Headline sign={emoji} title={text} text={`${sender} dared ${recipient || 'you'}`} />
+      <Headline symbol={emoji} title={text} text={`${sender} dared ${recipient || 'you'}`} />
       <View style={styles.category}>
         <StatusPill dot={false} tone="good" label={category} />
       </View>
@@ -159,7 +159,7 @@ function Result({ dare, onCreate }: { dare: Dare; onCreate: () => void }) {
   const isAccepted = status === 'completed';
   return (
     <MintPage centred step="result">
-      <Headline sign={emoji} title={text} />
+      <Headline symbol={emoji} title={text} />
       <Card tone={isAccepted ? 'good' : undefined} style={styles.result}>
         <Heading style={[styles.outcome, isAccepted && { color: colors.greenVal }]}>
           {isAccepted ? 'Dare Accepted!' : 'Dare Passed'}

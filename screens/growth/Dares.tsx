@@ -141,7 +141,7 @@ function SendSheet({ draft, onName, onClose, onSent }: SendSheetProps) {
     {
       alert: 'Error',
       failure: 'Failed to send dare',
-      typed: { now: [], forget: onSent },
+      draft: { args: [], forget: onSent },
       once: {
         name: 'dare',
         describe: (_, name) => [`your dare for ${name}`, 'created'],
@@ -152,7 +152,7 @@ function SendSheet({ draft, onName, onClose, onSent }: SendSheetProps) {
         },
         open: 'Share it',
       },
-      done: (dare) => {
+      onDone: (dare) => {
         onClose();
         void shareDare(dare);
       },

@@ -41,7 +41,7 @@ export default function FriendQuizCreateScreen({
   const publishing = useAction(publishFriendQuiz, {
     alert: 'Error',
     failure: 'Failed to create quiz',
-    typed: { now: [title, whole], forget },
+    draft: { args: [title, whole], forget },
     once: {
       name: 'friend quiz',
       describe: (name) => [`your quiz “${name.trim()}”`, 'published'],
@@ -51,7 +51,7 @@ export default function FriendQuizCreateScreen({
           ?.token,
       open: 'Share it',
     },
-    done: (token) => go('friend-quiz-results', { token, justCreated: true }),
+    onDone: (token) => go('friend-quiz-results', { token, justCreated: true }),
   });
   const setQuestions = (edited: readonly DraftQuestion[]) => change({ questions: edited });
 

@@ -42,7 +42,7 @@ export default function FriendQuizMineScreen({
           return isOpen ? NOTHING_DONE : id;
         },
       },
-      done: (id) =>
+      onDone: (id) =>
         change((previous) =>
           previous?.map((one) => (one.id === id ? { ...one, isOpen: false } : one)),
         ),

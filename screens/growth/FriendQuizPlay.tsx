@@ -14,7 +14,11 @@ import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { Headline } from '../../member-frame/kit/mint/Headline';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { Notice } from '../../member-frame/kit/Notice';
-import { offerTopUp, orTopUp, tooLowFor } from '../../member-frame/kit/payment/offerTopUp';
+import {
+  balanceBelow,
+  offerTopUp,
+  offerTopUpIfShort,
+} from '../../member-frame/kit/payment/offerTopUp';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { useEffectWhen } from '../../member-frame/kit/useEffectWhen';
@@ -25,7 +29,7 @@ import { space } from '../../theme/tokens';
 import { useMoney } from '../../utils/currency';
 import { LONGEST } from '../../utils/longest';
 import type { Navigate, ScreenProps } from '../../utils/routes';
-import { cutShort } from '../../utils/typed';
+import { truncate } from '../../utils/typed';
 import { QuizTitle } from './friendQuiz/QuizTitle';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'> & { token: string };
@@ -43,7 +47,7 @@ export default function FriendQuizPlayScreen({ token, onNavigate: go, onBack }: 
   if (data === 'closed') {
     return (
       <MintPage centred onBack={onBack} backLabel="‹ Back">
-        <Headline sign="😔" title="Quiz Closed" text="This quiz is no longer accepting plays." />
+        <Headline symbol="😔" title="Quiz Closed" text="This quiz is no longer accepting plays." />
         <Button title="View Results" onPress={results} />
       </MintPage>
     );
@@ -75,7 +79,7 @@ function Game({ token, game, onNavigate: go, onBack, onResults }: GameProps) {
   const { fmtWalletUSD } = useMoney();
   const [{ name, isPlaying, answers }, change, forget] = useFormDraft('answers', () => ({
     // The server would refuse a longer name, but only after all questions are answered.
-    name: cutShort(user?.name ?? '', LONGEST.nickname),
+    name: truncate(user?.name ?? '', LONGEST.nickname),
     isPlaying: false,
     answers: [] as readonly number[],
   }));
@@ -84,8 +88,8 @@ function Game({ token, game, onNavigate: go, onBack, onResults }: GameProps) {
     (player: string, newAnswers: readonly number[]) => submitFriendQuiz(token, player, newAnswers),
     {
       failure: 'Your answers could not be sent.',
-      refused: (error) => orTopUp(error, game.stake ?? 0, go),
-      typed: { now: [name.trim(), answers], forget },
+      onRefused: (error) => offerTopUpIfShort(error, game.stake ?? 0, go),
+      draft: { args: [name.trim(), answers], forget },
       once: {
         name: `friend quiz ${token}`,
         describe: () => [`the quiz “${game.title}”`, 'submitted'],
@@ -93,27 +97,30 @@ function Game({ token, game, onNavigate: go, onBack, onResults }: GameProps) {
         match: (fresh, player) => fresh.find((round) => round.name === player),
         // The leaderboard doesn't contain every round.
         mayMiss: true,
-        open: { title: 'See the results', lead: onResults },
+        open: { title: 'See the results', openPage: onResults },
       },
-      done: setScore,
+      onDone: setScore,
     },
   );
   const start = () => change({ isPlaying: true });
   const { stake } = game;
-  const asking = useAction(async () => ({ deposits: stake ? await tooLowFor(stake) : undefined }), {
-    done({ deposits }) {
-      const sum = stake && fmtWalletUSD(stake);
-      const terms = `Each of you pays ${sum || 'the stake'} once, from My Deposits.`;
-      if (deposits !== undefined) {
-        // The member may have paid already, and not every server says so. So let them play anyway.
-        return offerTopUp(go, deposits, terms, { text: 'Play anyway', onPress: start });
-      }
-      bvAlert(`Play for ${sum || 'money'}?`, terms, [
-        { text: 'Cancel', style: 'cancel' },
-        { text: 'Play', onPress: start },
-      ]);
+  const asking = useAction(
+    async () => ({ deposits: stake ? await balanceBelow(stake) : undefined }),
+    {
+      onDone({ deposits }) {
+        const sum = stake && fmtWalletUSD(stake);
+        const terms = `Each of you pays ${sum || 'the stake'} once, from My Deposits.`;
+        if (deposits !== undefined) {
+          // The member may have paid already, and not every server says so. So let them play anyway.
+          return offerTopUp(go, deposits, terms, { text: 'Play anyway', onPress: start });
+        }
+        bvAlert(`Play for ${sum || 'money'}?`, terms, [
+          { text: 'Cancel', style: 'cancel' },
+          { text: 'Play', onPress: start },
+        ]);
+      },
     },
-  });
+  );
   if (score) {
     const create = () => go('friend-quiz-create');
     return <Score score={score} onResults={onResults} onCreate={create} />;
@@ -230,7 +237,7 @@ function Score({ score: { score, total, isTrial }, onResults, onCreate }: ScoreP
   return (
     <MintPage centred step="score">
       <Headline
-        sign={verdict?.sign}
+        symbol={verdict?.sign}
         title={`${score} / ${total} (${percent}%)`}
         text={verdict?.text}
       />

@@ -70,7 +70,7 @@ export default function MarketingScreen({
   return (
     <MintPage onBack={onBack} backLabel="Back">
       <Headline
-        sign="📖"
+        symbol="📖"
         title="Marketing Playbook"
         text="Your step-by-step guide to growing your Brivano network and earning Gold."
       />

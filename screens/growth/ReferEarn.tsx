@@ -24,7 +24,7 @@ export default function ReferEarnScreen({ onBack }: Pick<ScreenProps, 'onBack'>)
   const clip = useCopied(2000);
   return (
     <MintPage onBack={onBack} backLabel="Back" refresh={pullToRefresh(load)}>
-      <Async load={load} waiting="Loading referral stats...">
+      <Async load={load} loadingText="Loading referral stats...">
         {(referrals) => {
           const { link, signups, earned } = referrals;
           const share = () =>
@@ -35,7 +35,7 @@ export default function ReferEarnScreen({ onBack }: Pick<ScreenProps, 'onBack'>)
           return (
             <>
               <Headline
-                sign="🎁"
+                symbol="🎁"
                 title="Invite Friends, Earn Gold"
                 text="Share Brivano with friends and earn Gold when they play. Use promo to boost your task applications and get ahead."
               />

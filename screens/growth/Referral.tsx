@@ -34,7 +34,7 @@ export default function ReferralScreen({ onBack }: Pick<ScreenProps, 'onBack'>) 
   const load = useReferrals();
   return (
     <MintPage onBack={onBack} backLabel="Back" refresh={pullToRefresh(load)}>
-      <Async load={load} waiting="Loading referral stats..." failed={{ retry: 'Try Again' }}>
+      <Async load={load} loadingText="Loading referral stats..." failed={{ retry: 'Try Again' }}>
         {(referrals) => {
           const { friends, earned } = referrals;
           const link = referrals.link || ownLink('/play');
@@ -43,7 +43,7 @@ export default function ReferralScreen({ onBack }: Pick<ScreenProps, 'onBack'>) 
           return (
             <>
               <Headline
-                sign="👥"
+                symbol="👥"
                 title="Refer & Earn"
                 text="Invite friends and earn rewards when they play"
               />

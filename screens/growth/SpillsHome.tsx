@@ -51,7 +51,7 @@ export default function SpillsHomeScreen({
         header={
           <>
             <Headline
-              sign="🫣"
+              symbol="🫣"
               title={'Get anonymous messages\nfrom your friends'}
               text="Create a link, share it, and see what people really think"
             />
@@ -77,9 +77,9 @@ function Create({ onCreated }: { onCreated: () => void }) {
   const creating = useAction(createSpill, {
     alert: 'Error',
     failure: 'Could not create your link',
-    typed: { now: [prompt.trim(), category], forget },
+    draft: { args: [prompt.trim(), category], forget },
     once: { ...spillOnce, open: 'Share it' },
-    done: (spill) => void shareSpill(spill).then(onCreated),
+    onDone: (spill) => void shareSpill(spill).then(onCreated),
   });
   const written = prompt.trim();
   return (

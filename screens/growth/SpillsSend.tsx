@@ -39,13 +39,13 @@ export default function SpillsSendScreen({ token, onNavigate: go }: Props) {
     async (words: string) => requireSuccess(await api.sendSpill(token, words), 'Failed to send'),
     {
       failure: 'Failed to send',
-      typed: { now: [message.trim()], forget },
+      draft: { args: [message.trim()], forget },
       once: {
         name: `spill ${token}`,
         describe: () => ['your anonymous message', 'delivered'],
-        again: 'If you send it again, it may arrive twice.',
+        retryHint: 'If you send it again, it may arrive twice.',
       },
-      done: () => setSent(true),
+      onDone: () => setSent(true),
     },
   );
   const toOwn = { title: 'Create your own Spills', onPress: () => go('spills') };
@@ -72,7 +72,7 @@ export default function SpillsSendScreen({ token, onNavigate: go }: Props) {
     return (
       <MintPage centred step="sent">
         <Headline
-          sign="🎉"
+          symbol="🎉"
           title="Message sent!"
           text={`Your anonymous message has been delivered to ${creator}`}
         />

@@ -22,13 +22,13 @@ export function SurveyForm({ survey, onClose, onDone }: SurveyFormProps) {
   const [answers, change, forget] = useFormDraft<Answers>(`survey ${surveyId}`, () => ({}));
   const sending = useAction(submitSurvey, {
     failure: 'Could not send your answers',
-    typed: { now: [], forget },
+    draft: { args: [], forget },
     once: {
       name: `survey ${surveyId}`,
       describe: () => [`the survey “${title}”`, 'submitted'],
       check: findSubmitted,
     },
-    done: onDone,
+    onDone,
   });
   const open = questions.data?.filter(({ id }) => !answers[id]).length ?? 0;
   return (

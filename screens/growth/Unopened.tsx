@@ -19,7 +19,7 @@ interface UnopenedProps {
 export function Unopened({ sign, error, failure, onRetry, title, onPress }: UnopenedProps) {
   return (
     <MintPage centred>
-      <Headline sign={sign} title={inWords(error, failure)} />
+      <Headline symbol={sign} title={inWords(error, failure)} />
       <Button title={title} onPress={onPress} style={{ marginBottom: 8 }} />
       {onRetry && <Button title="Try again" variant="secondary" onPress={onRetry} />}
     </MintPage>

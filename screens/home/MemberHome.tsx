@@ -15,7 +15,7 @@ import { useV1Diamonds } from '../../member-frame/data/useV1Diamonds';
 import { Heading, Rail, Section, SeeAll } from '../../member-frame/kit';
 import { PageScroll } from '../../member-frame/kit/PageScroll';
 import { useCached } from '../../member-frame/kit/useCached';
-import { useReturning } from '../../member-frame/kit/usePlace';
+import { useIsReturning } from '../../member-frame/kit/useScrollPosition';
 import { useIdle } from '../../platform/idle';
 import { authStore } from '../../services/auth';
 import { meStore } from '../../services/me';
@@ -34,7 +34,7 @@ export default function V1MemberHome({ onNavigate: go }: Pick<ScreenProps, 'onNa
   const events = useUpcoming(4);
   const redemptions = useCached('redemptions', diamondRepository.redemptions, []);
   const isIdle = useIdle();
-  const whole = useReturning() || isIdle;
+  const whole = useIsReturning() || isIdle;
 
   /** Opens the offer's shop, or the list of shops for a sample offer. */
   const openOffer = ({ isDemo, merchantId }: FeaturedOffer) =>

@@ -1,5 +1,5 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { useFits } from '../../member-frame/kit/metrics';
+import { useHasRoom } from '../../member-frame/kit/metrics';
 import { Icon, type IconName } from '../../platform/Icon';
 import { c, radius, space } from '../../theme/tokens';
 import type { Navigate, RouteKey } from '../../utils/routes';
@@ -77,7 +77,7 @@ const WAYS_TO_EARN: readonly WayToEarn[] = [
 ];
 
 export function Shortcuts({ go }: { go: Navigate }) {
-  const hasRoom = useFits(380);
+  const hasRoom = useHasRoom(380);
   return (
     <View style={styles.tiles}>
       {SHORTCUTS.map(({ title, caption, badge, icon, opens }) => (
@@ -109,7 +109,7 @@ export function Shortcuts({ go }: { go: Navigate }) {
 }
 
 export function WaysToEarn({ go }: { go: Navigate }) {
-  const hasRoom = useFits(350);
+  const hasRoom = useHasRoom(350);
   return (
     <View style={[styles.tiles, !hasRoom && styles.list]}>
       {WAYS_TO_EARN.map(({ title, text, icon, tint, accent, opens }) => (

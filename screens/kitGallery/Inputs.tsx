@@ -34,7 +34,7 @@ export function Inputs() {
       if (code === '000000') throw new FieldProblems({ code: 'That code has expired.' });
       return { name };
     },
-    done: ({ name }) => bvAlert('Sent', name),
+    onDone: ({ name }) => bvAlert('Sent', name),
   });
   return (
     <Section title="Typed and sent">

@@ -48,7 +48,11 @@ export function MintKit() {
       </Framed>
       <Framed>
         <MintPage centred>
-          <Headline sign="👥" title="Refer & Earn" text="Invite friends and earn when they play" />
+          <Headline
+            symbol="👥"
+            title="Refer & Earn"
+            text="Invite friends and earn when they play"
+          />
           <Button title="Share" />
         </MintPage>
       </Framed>
@@ -154,7 +158,7 @@ function Failing() {
   return (
     <Async
       load={load}
-      waiting="Loading courses..."
+      loadingText="Loading courses..."
       failed={{ icon: 'cloud-offline-outline', text: load.error, retry: 'Try Again' }}
     >
       {() => null}

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Badge, Button, Card, Row, Section } from '../../member-frame/kit';
 import { usePayment } from '../../member-frame/kit/payment/usePayment';
-import { byWord } from '../../member-frame/kit/payment/wait';
+import { outcomeReader } from '../../member-frame/kit/payment/wait';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useCountdown } from '../../member-frame/kit/useCountdown';
 import { LiveRegionText } from '../../platform/LiveRegion';
@@ -50,7 +50,7 @@ function server() {
   };
 }
 
-const outcome = byWord(['done'], ['cancelled']);
+const outcome = outcomeReader(['done'], ['cancelled']);
 
 const WORDS = {
   ready: 'Choose what the member does.',

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { Button, Section } from '../../member-frame/kit';
 import { openOutside } from '../../member-frame/kit/openOutside';
-import { shareMenu, shareOnWhatsApp } from '../../member-frame/kit/share';
+import { askHowToShare, shareOnWhatsApp } from '../../member-frame/kit/share';
 import { bvAlert } from '../../services/alert';
 import { space } from '../../theme/tokens';
 import { LONG } from './examples';
@@ -17,7 +17,7 @@ export function Sharing() {
           title="Share"
           icon="share-social-outline"
           variant="secondary"
-          onPress={() => shareMenu('Share this offer', () => bvAlert('To the chat'), request)}
+          onPress={() => askHowToShare('Share this offer', () => bvAlert('To the chat'), request)}
         />
         <Button
           title="WhatsApp"

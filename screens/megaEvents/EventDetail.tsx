@@ -69,7 +69,7 @@ export default function EventDetailScreen({
         load={load}
         rows={players}
         keyOf={({ rank }, index) => rank || index}
-        waiting="Loading event..."
+        loadingText="Loading event..."
         failed={{ text: 'Could not load event details. Pull down to retry.', retry: 'Retry' }}
         empty={
           event

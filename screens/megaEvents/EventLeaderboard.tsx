@@ -75,7 +75,7 @@ export default function EventLeaderboardScreen({ onBack }: Pick<ScreenProps, 'on
             )}
           </>
         }
-        waiting="Loading leaderboard..."
+        loadingText="Loading leaderboard..."
         empty={{
           emoji: '🏆',
           title: 'No Active Event',

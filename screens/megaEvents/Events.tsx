@@ -83,7 +83,7 @@ export default function EventsScreen({
         load={load}
         rows={players.slice(0, MOST_SHOWN)}
         keyOf={({ rank }, index) => rank || index}
-        waiting="Loading events..."
+        loadingText="Loading events..."
         failed={{ text: 'Could not load events. Pull down to retry.', retry: 'Retry' }}
         empty={
           isEmpty

@@ -40,7 +40,7 @@ export default function FlashChallengeScreen({
         load={load}
         rows={players}
         keyOf={({ rank }, index) => rank || index}
-        waiting="Loading flash challenge..."
+        loadingText="Loading flash challenge..."
         failed={{ text: 'Could not load flash challenge. Pull down to retry.', retry: 'Retry' }}
         empty={
           flash

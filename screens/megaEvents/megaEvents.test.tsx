@@ -1,7 +1,7 @@
 import { act, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import { pause } from '../../utils/pause';
-import { hearServerTime } from '../../utils/time';
+import { setServerTime } from '../../utils/time';
 import EventLeaderboardScreen from './EventLeaderboard';
 import EventsScreen from './Events';
 import FlashChallengeScreen from './FlashChallenge';
@@ -15,7 +15,7 @@ const flashBoard = jest.spyOn(api, 'getFlashLeaderboard').mockResolvedValue({});
 beforeEach(() => {
   jest.clearAllMocks();
   jest.useFakeTimers();
-  hearServerTime(new Date().toUTCString(), 0);
+  setServerTime(new Date().toUTCString(), 0);
 });
 
 const wait = (seconds: number) => act(async () => jest.advanceTimersByTime(seconds * 1000));
@@ -35,7 +35,7 @@ it('continues if the server, a second behind, still sends an event that has ende
   screen.getByLabelText('Event ends in: 1 DAYS, 1 HRS, 1 MIN, 1 SEC');
   // A phone that was asleep has run no timers, so only the clock counts.
   jest.setSystemTime(Date.now() + 90_050_000);
-  hearServerTime(new Date().toUTCString(), 0);
+  setServerTime(new Date().toUTCString(), 0);
   await wait(11);
   expect(status).toHaveBeenCalledTimes(2);
   await wait(2);

@@ -6,7 +6,7 @@ import { Card, Heading, Screen, Toggle } from '../../member-frame/kit';
 import { Disc } from '../../member-frame/kit/Disc';
 import { Gate } from '../../member-frame/kit/Gate';
 import { ListRow } from '../../member-frame/kit/ListRow';
-import { tellFailure } from '../../member-frame/kit/tellFailure';
+import { showFailure } from '../../member-frame/kit/showFailure';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { Icon, type IconName } from '../../platform/Icon';
 import { Touch } from '../../platform/Touch';
@@ -136,7 +136,7 @@ function askToReport(id: number, name: string): void {
       throwIfRefused(await api.reportUser(id, reason));
       bvAlert('Reported', 'Thank you. Our team will look into it.');
     } catch (error) {
-      tellFailure('Could not send the report', error);
+      showFailure('Could not send the report', error);
     }
   };
   bvAlert(
@@ -161,7 +161,7 @@ function RoundAction({ label, icon, purple, onPress }: RoundActionProps) {
       onPress={onPress}
       style={({ pressed }) => [styles.action, pressed && styles.pressed]}
     >
-      <Disc size={54} ground={purple ? c.purpleSoft : c.greenSoft}>
+      <Disc size={54} background={purple ? c.purpleSoft : c.greenSoft}>
         <Icon name={icon} size={22} color={purple ? c.purple : c.green} />
       </Disc>
       <Text style={styles.actionLabel}>{label}</Text>

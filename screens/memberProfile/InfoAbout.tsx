@@ -17,7 +17,7 @@ export function InfoAbout({ member }: { member: CommunityPerson }) {
   return (
     <Card>
       <View style={styles.head}>
-        <Disc size={32} ground={c.green}>
+        <Disc size={32} background={c.green}>
           <Icon name="heart" size={17} color={c.white} />
         </Disc>
         <Heading style={[type.h3, styles.title]}>{`About ${name}`}</Heading>

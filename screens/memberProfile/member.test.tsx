@@ -2,13 +2,13 @@ import { act, fireEvent, render, screen, userEvent } from '@testing-library/reac
 import { api } from '../../api/backend';
 import * as chat from '../../api/chat';
 import * as service from '../../api/community';
-import { later } from '../../api/fakeFetch';
+import { pendingReply } from '../../api/fakeFetch';
 import * as ownProfile from '../../member-frame/data/ownProfile';
 import * as peopleCalls from '../../member-frame/data/people';
 import { HistoryStep } from '../../member-frame/kit/historyStep';
 import { authStore, type SessionUser } from '../../services/auth';
 import { marking } from '../../services/marks';
-import { heardAlerts } from '../../services/testing/alerts';
+import { collectAlerts } from '../../services/testing/alerts';
 import { Unconfirmed } from '../../utils/failure';
 import CommunityGallery from './Gallery';
 import CommunityMemberInfo from './Info';
@@ -31,7 +31,7 @@ const ZAINAB = peopleCalls.toPerson({
   isFollowing: false,
 });
 
-const alerts = heardAlerts();
+const alerts = collectAlerts();
 
 beforeEach(() => {
   authStore.set({ loading: false, user: undefined });
@@ -80,7 +80,7 @@ describe('the page of a member', () => {
   });
 
   test('shows a follow immediately, and undoes it after a refusal', async () => {
-    const answer = later<{ isFollowing?: boolean }>();
+    const answer = pendingReply<{ isFollowing?: boolean }>();
     const ask = jest.spyOn(service, 'ask').mockReturnValue(answer.promise);
     await open(CommunityMember);
     fireEvent.press(screen.getByRole('button', { name: 'Follow Zainab' }));
@@ -170,7 +170,7 @@ describe('the chat info', () => {
 
   test('a late list of blocks doesn’t undo a new block', async () => {
     marking.setBlocked(5, false);
-    const answer = later<number[]>();
+    const answer = pendingReply<number[]>();
     jest.mocked(chat.listBlocks).mockReturnValue(answer.promise);
     await open(CommunityMemberInfo);
     await press('Block Zainab');

@@ -1,6 +1,6 @@
 import { useEffect, useRef } from 'react';
 import { blockUser, listBlocks, unblockUser } from '../../api/chat';
-import { tellFailure } from '../../member-frame/kit/tellFailure';
+import { showFailure } from '../../member-frame/kit/showFailure';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';
@@ -28,7 +28,7 @@ export function useBlock(id: number, name: string) {
     } catch (error) {
       // The next load shows whether it was done after all.
       changed.current = false;
-      tellFailure(isBlocked ? 'Could not block' : 'Could not unblock', error);
+      showFailure(isBlocked ? 'Could not block' : 'Could not unblock', error);
     }
   });
 

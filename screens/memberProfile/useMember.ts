@@ -1,5 +1,5 @@
 import { type CommunityPerson, follow, getMember, writeTo } from '../../member-frame/data/people';
-import { useFromHere } from '../../member-frame/kit/historyStep';
+import { useGoIfOpen } from '../../member-frame/kit/historyStep';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useGated } from '../../member-frame/kit/useGated';
 import { useLocalCopy } from '../../member-frame/kit/useLocalCopy';
@@ -19,7 +19,7 @@ export function useMember(params: RouteParams, go: Navigate) {
     if (atOnce) show(isFollowing);
     show((await follow(member.id, isFollowing)) ?? !isFollowing);
   });
-  const fromHere = useFromHere(go);
+  const fromHere = useGoIfOpen(go);
   const writing = useAction(async () => {
     if (member) await writeTo(member, fromHere);
   });

@@ -1,5 +1,5 @@
 import { listConversations, setMuted } from '../../api/chat';
-import { tellFailure } from '../../member-frame/kit/tellFailure';
+import { showFailure } from '../../member-frame/kit/showFailure';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { useLocalCopy } from '../../member-frame/kit/useLocalCopy';
 import { useOptimisticChanges } from '../../member-frame/kit/useOptimisticChanges';
@@ -19,7 +19,7 @@ export function useMute(conversationId: string) {
       await setMuted(id, isMuted);
       setChat(() => ({ muted: isMuted }));
     } catch (error) {
-      tellFailure('Could not change that', error, 'Please try again.');
+      showFailure('Could not change that', error, 'Please try again.');
     }
   });
   const isPending = changing(conversationId);

@@ -39,7 +39,7 @@ export function useServerDraft<Typed, Saved extends { id: number }>(
       if (draft && (isThisForm(entries) || isFrom(draft, typed))) setSaved(draft);
       return draft;
     },
-    open: { title: 'Open the draft', lead: open },
+    open: { title: 'Open the draft', openPage: open },
   };
   const saving = useAction(
     (entries: Typed) => {
@@ -49,7 +49,7 @@ export function useServerDraft<Typed, Saved extends { id: number }>(
     {
       alert: 'Not saved',
       failure: 'Check what you entered and try again.',
-      typed: { now: [typed], forget },
+      draft: { args: [typed], forget },
       once: {
         name: `${kind} draft ${existing?.id ?? 'new'}`,
         describe: (entries) => [
@@ -58,7 +58,7 @@ export function useServerDraft<Typed, Saved extends { id: number }>(
         ],
         ...(existing ? { isHarmless: true } : making),
       },
-      done(draft, [entries]) {
+      onDone(draft, [entries]) {
         if (!isThisForm(entries)) return;
         setSaved(draft);
         afterSave.current?.(draft);

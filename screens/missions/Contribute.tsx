@@ -12,7 +12,7 @@ import { addsOf, IF_PROMPTED } from '../../member-frame/data/topups';
 import { Button, EmptyState } from '../../member-frame/kit';
 import { Notice } from '../../member-frame/kit/Notice';
 import { usePayment } from '../../member-frame/kit/payment/usePayment';
-import { ARRIVED, type Outcome } from '../../member-frame/kit/payment/wait';
+import { ALREADY_PAID, type Outcome } from '../../member-frame/kit/payment/wait';
 import { kes } from '../../utils/currency';
 import { firstFilled, number } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
@@ -57,14 +57,14 @@ export default function CommunityMissionContribute(props: ContributeProps) {
       ],
       list: ({ id }) => listOwnGifts(id),
       match: (fresh: readonly Gift[], _, shillings) =>
-        fresh.some(({ amountKes }) => amountKes === shillings) ? ARRIVED : undefined,
+        fresh.some(({ amountKes }) => amountKes === shillings) ? ALREADY_PAID : undefined,
       mayMiss: true,
-      adds: addsOf,
-      again: IF_PROMPTED,
+      extraText: addsOf,
+      retryHint: IF_PROMPTED,
       open: {
         title: 'Follow the payment',
-        lead: (result, { id }) =>
-          result === ARRIVED
+        openPage: (result, { id }) =>
+          result === ALREADY_PAID
             ? onNavigate('community-mission', { id })
             : onNavigate('community-mission-contribute', { missionId: id }),
       },

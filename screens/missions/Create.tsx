@@ -14,7 +14,7 @@ import { kes } from '../../utils/currency';
 import { LONGEST } from '../../utils/longest';
 import type { ScreenProps } from '../../utils/routes';
 import { sameContent } from '../../utils/same';
-import { amountIn, cutShort } from '../../utils/typed';
+import { amountIn, truncate } from '../../utils/typed';
 import { feeOf, lastDayIn } from './terms';
 
 type CreateProps = Pick<ScreenProps, 'onNavigate' | 'onForward' | 'onBack'>;
@@ -53,7 +53,7 @@ export default function CommunityMissionCreate(props: CreateProps) {
   ].find(Boolean);
   const typing = (field: Exclude<keyof typeof NOTHING_TYPED, 'days'>, max?: number) => ({
     value: typed[field],
-    onChangeText: (text: string) => change({ [field]: max ? cutShort(text, max) : text }),
+    onChangeText: (text: string) => change({ [field]: max ? truncate(text, max) : text }),
   });
 
   const mission = {
@@ -66,8 +66,8 @@ export default function CommunityMissionCreate(props: CreateProps) {
   };
   const starting = useAction(createMission, {
     alert: 'Not created',
-    typed: { now: [mission], forget },
-    done: ({ id }) => onForward('community-mission', { id }),
+    draft: { args: [mission], forget },
+    onDone: ({ id }) => onForward('community-mission', { id }),
     once: {
       name: 'mission',
       describe: (draft) => [`your mission “${draft.title}”`, 'started'],
@@ -76,7 +76,7 @@ export default function CommunityMissionCreate(props: CreateProps) {
         fresh.find((one) => one.title === draft.title && one.goalKes === draft.goal_kes),
       open: {
         title: 'See the mission',
-        lead: ({ id }) => onNavigate('community-mission', { id }),
+        openPage: ({ id }) => onNavigate('community-mission', { id }),
       },
     },
   });

@@ -42,12 +42,12 @@ export default function CommunityMissionRelease(props: ReleaseProps) {
 
   const sending = useAction(release, {
     alert: 'Not paid out',
-    done: () => onForward('community-mission', { id }),
+    onDone: () => onForward('community-mission', { id }),
     once: {
       name: `payout of mission ${id}`,
       describe: () => [`the money raised for “${load.data?.title}”`, 'sent'],
       check: checkRelease,
-      open: { title: 'See the mission', lead: () => onNavigate('community-mission', { id }) },
+      open: { title: 'See the mission', openPage: () => onNavigate('community-mission', { id }) },
     },
   });
 

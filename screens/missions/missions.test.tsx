@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import { type MeProfile, meStore } from '../../services/me';
-import { heardAlerts } from '../../services/testing/alerts';
+import { collectAlerts } from '../../services/testing/alerts';
 import { unfinishedWork } from '../../services/unfinishedWork';
 import { Unconfirmed } from '../../utils/failure';
 import type { ScreenProps } from '../../utils/routes';
@@ -24,7 +24,7 @@ const MISSION = {
 const call = jest.spyOn(api, 'call');
 const read = jest.spyOn(api, 'read');
 const yes = (data: object) => ({ success: true, data });
-const alerts = heardAlerts();
+const alerts = collectAlerts();
 
 beforeEach(async () => {
   jest.useFakeTimers();

@@ -40,7 +40,7 @@ export function NotificationRow({ notification, older, when, onNavigate }: Notif
       pressedOpacity={0.8}
       style={[styles.row, !read && { borderColor: tone, backgroundColor: pale }]}
     >
-      <Disc size={38} ground={read ? c.surface : c.white}>
+      <Disc size={38} background={read ? c.surface : c.white}>
         <Icon name={icon} size={20} color={tone} />
       </Disc>
       <View style={styles.words}>

@@ -4,7 +4,7 @@ import { memberRepository } from '../../member-frame/data/members';
 import { Button, Card, Chip, type EmptyStateProps, Heading, Screen } from '../../member-frame/kit';
 import { Disc } from '../../member-frame/kit/Disc';
 import { List } from '../../member-frame/kit/List';
-import { tellFailure } from '../../member-frame/kit/tellFailure';
+import { showFailure } from '../../member-frame/kit/showFailure';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useCached } from '../../member-frame/kit/useCached';
 import { Icon } from '../../platform/Icon';
@@ -38,7 +38,7 @@ export default function V1Notifications({ onNavigate, onBack }: Props) {
       notifications.reload();
       void refreshFigures();
     } catch (error) {
-      tellFailure('Could not update', error, 'We could not mark these as read. Please try again.');
+      showFailure('Could not update', error, 'We could not mark these as read. Please try again.');
     }
   });
 
@@ -115,7 +115,7 @@ const emptyState = (onNavigate: Navigate): EmptyStateProps => ({
 function Loop({ onSettings }: { onSettings: () => void }) {
   return (
     <View style={styles.loop}>
-      <Disc size={42} ground={c.white}>
+      <Disc size={42} background={c.white}>
         <Icon name="notifications-outline" size={22} color={c.green} />
       </Disc>
       <View style={styles.words}>

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { memberRepository, type NotificationPref } from '../../member-frame/data/members';
 import { Async, Card, Toggle } from '../../member-frame/kit';
-import { tellFailure } from '../../member-frame/kit/tellFailure';
+import { showFailure } from '../../member-frame/kit/showFailure';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { useLocalCopy } from '../../member-frame/kit/useLocalCopy';
 import { useOptimisticChanges } from '../../member-frame/kit/useOptimisticChanges';
@@ -26,7 +26,7 @@ export function usePreferences(onChanged: () => void) {
       );
       onChanged();
     } catch (error) {
-      tellFailure(
+      showFailure(
         'Could not save',
         error,
         'We could not update that preference. Please try again.',

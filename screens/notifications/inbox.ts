@@ -1,6 +1,6 @@
 import { numberFrom, recordOf, textFrom } from '../../api/fields';
 import { type MemberNotification, olderNotices } from '../../member-frame/data/members';
-import { wayTo } from '../../member-frame/kit/wayTo';
+import { pageOpener } from '../../member-frame/kit/pageOpener';
 import type { IconName } from '../../platform/Icon';
 import { c } from '../../theme/tokens';
 import { dayHeading, timeAgo } from '../../utils/dates';
@@ -83,7 +83,7 @@ export const olderOf = ({ id, title }: MemberNotification, list: readonly Older[
 export function wayFrom(notice: MemberNotification, older?: Older) {
   const { opens } = kindOf(notice);
   const toKind = opens && ((go: Navigate) => go(opens as 'home'));
-  return wayTo(notice.url || older?.url || '') ?? toKind;
+  return pageOpener(notice.url || older?.url || '') ?? toKind;
 }
 
 export function filterNotifications(filter: Filter, list: readonly MemberNotification[]) {

@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
-import { later } from '../../api/fakeFetch';
-import * as places from '../../member-frame/kit/forms/showPlace';
+import { pendingReply } from '../../api/fakeFetch';
+import * as places from '../../member-frame/kit/forms/showField';
 import { openAddress } from '../../platform/outside';
 import { storage } from '../../platform/storage';
 import { auth, authStore } from '../../services/auth';
@@ -120,7 +120,7 @@ describe('a sign-up by email', () => {
 it('doesn’t move the cursor while the visitor corrects the password after a refusal', async () => {
   jest.spyOn(api, 'emailSendCode').mockResolvedValue({ success: true });
   jest.spyOn(api, 'emailVerify').mockResolvedValue({ success: false, error: 'Too simple.' });
-  const show = jest.spyOn(places, 'showPlace');
+  const show = jest.spyOn(places, 'showField');
   render(<V1Auth initialTab="signup" />);
   await press('Use email and password instead');
   type('Email', 'jane@example.com');
@@ -186,7 +186,7 @@ describe('the reply to a request for a code', () => {
   });
 
   it('may come after the SMS, which the visitor leaves the app to read', async () => {
-    sendOtp.mockReturnValue(later<Reply>().promise);
+    sendOtp.mockReturnValue(pendingReply<Reply>().promise);
     await askForCode();
     await reopen('login');
     expect(screen.getByLabelText('Phone number').props.value).toBe('0712 345 678');
@@ -204,7 +204,7 @@ describe('the reply to a request for a code', () => {
   it.each(['has arrived', 'has not arrived yet'])(
     'is forgotten when the visitor leaves the page, if it %s',
     async (when) => {
-      const slow = later<Reply>();
+      const slow = pendingReply<Reply>();
       sendOtp.mockReturnValue(slow.promise);
       await askForCode('0712 345 679');
       if (when === 'has arrived') await act(async () => slow.answer({ success: true }));
@@ -217,7 +217,7 @@ describe('the reply to a request for a code', () => {
   );
 
   it('is ignored if the visitor has changed the tab since', async () => {
-    const slow = later<Reply>();
+    const slow = pendingReply<Reply>();
     sendOtp.mockReturnValue(slow.promise);
     await askForCode();
     await press('Sign Up');
@@ -227,8 +227,8 @@ describe('the reply to a request for a code', () => {
   });
 
   it('is ignored if another request has started since', async () => {
-    const slow = later<Reply>();
-    sendOtp.mockReturnValueOnce(slow.promise).mockReturnValue(later<Reply>().promise);
+    const slow = pendingReply<Reply>();
+    sendOtp.mockReturnValueOnce(slow.promise).mockReturnValue(pendingReply<Reply>().promise);
     await askForCode();
     await press('Sign Up');
     type('Full name', 'Amina');

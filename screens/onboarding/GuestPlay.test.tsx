@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
-import { hearServerTime } from '../../utils/time';
+import { setServerTime } from '../../utils/time';
 import GuestPlayScreen from './GuestPlay';
 
 const question = (id: number) => ({
@@ -18,7 +18,7 @@ const onNavigate = jest.fn();
 
 beforeEach(() => {
   jest.useFakeTimers();
-  hearServerTime(new Date().toUTCString(), 0);
+  setServerTime(new Date().toUTCString(), 0);
   jest.clearAllMocks();
   jest.spyOn(api, 'guestInit').mockResolvedValue({});
   jest.spyOn(api, 'guestGetQuestions').mockResolvedValue({ questions: [question(1), question(2)] });
@@ -61,7 +61,7 @@ it('counts a question that runs out of time, and only the first answer to each',
 it('only the open question runs out of time while the phone sleeps', async () => {
   await start();
   jest.setSystemTime(Date.now() + 600_000);
-  hearServerTime(new Date().toUTCString(), 0);
+  setServerTime(new Date().toUTCString(), 0);
   await pass(1);
   expect(check.mock.calls).toEqual([[1, -1]]);
   await pass(1.2);

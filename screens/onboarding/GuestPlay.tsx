@@ -32,7 +32,7 @@ export default function GuestPlayScreen({ referralCode, onNavigate, onBack }: Gu
     return (
       <MintPage centred>
         <Headline
-          sign="😔"
+          symbol="😔"
           title={load.error ? 'Something went wrong' : 'No quizzes available'}
           text={
             load.error
@@ -48,7 +48,7 @@ export default function GuestPlayScreen({ referralCode, onNavigate, onBack }: Gu
   return (
     <MintPage centred>
       <Headline
-        sign={<StatusPill tone="warn" label="GUEST MODE" dot={false} />}
+        symbol={<StatusPill tone="warn" label="GUEST MODE" dot={false} />}
         title="Free Quiz Challenge"
         text={`${questions.length} questions | Earn Gold | No account needed`}
       />

@@ -47,7 +47,7 @@ export default function OnboardingPasswordScreen({ onNext }: PasswordProps) {
       bvAlert('Password Updated', 'Your new password has been set successfully.', [
         { text: 'Continue' },
       ]);
-      auth.passwordChosen();
+      auth.clearPasswordReset();
     },
     { failure: 'Your password could not be saved. Try again.' },
   );

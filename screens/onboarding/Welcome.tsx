@@ -5,7 +5,7 @@ import { useFeatured } from '../../member-frame/data/featured';
 import { Button } from '../../member-frame/kit/Button';
 import { Heading } from '../../member-frame/kit/Heading';
 import { loadable } from '../../member-frame/kit/loadable';
-import { usePlace } from '../../member-frame/kit/usePlace';
+import { useScrollPosition } from '../../member-frame/kit/useScrollPosition';
 import { useIdle } from '../../platform/idle';
 import { c, radius, space } from '../../theme/tokens';
 import { Wordmark } from './parts/Masthead';
@@ -32,7 +32,9 @@ export default function V1Welcome({ onGetStarted, onLogin, onEvents, onOffers }:
   const starter = featured.data?.starterDiamonds ?? 0;
   const page = useRef<ScrollView>(null);
   // Not the kit's page, which would make the app's first page slower to load.
-  const { start, scroller } = usePlace((y) => page.current?.scrollTo({ y, animated: false }));
+  const { start, scroller } = useScrollPosition((y) =>
+    page.current?.scrollTo({ y, animated: false }),
+  );
   const isIdle = useIdle();
   const whole = start > 0 || isIdle;
   return (

@@ -36,8 +36,8 @@ export default function WelcomeBackScreen({ onNavigate }: Pick<ScreenProps, 'onN
   return (
     <MintPage centred footer={<Button title="Jump back in" onPress={() => onNavigate('home')} />}>
       <Headline
-        sign={
-          <Disc size={84} ground={colors.greenVal}>
+        symbol={
+          <Disc size={84} background={colors.greenVal}>
             <Text style={styles.letter}>{[...name][0]}</Text>
           </Disc>
         }

@@ -64,7 +64,7 @@ function Receipt({ order }: { order: Order }) {
     <>
       <CheckoutSteps step={4} first={firstStep(order)} />
       <View style={styles.head}>
-        <Disc size={76} ground={c.green} style={styles.tick}>
+        <Disc size={76} background={c.green} style={styles.tick}>
           <Icon name="checkmark" size={44} color={c.white} />
         </Disc>
         <Heading level={1} style={type.h1}>

@@ -36,7 +36,7 @@ export default function Orders({ onNavigate, onBack }: OrdersProps) {
     async (orderId: number) => (await orderApi.reorder(orderId)) ?? null,
     {
       alert: 'Could not reorder',
-      done: ({ merchant }) => onNavigate('community-cart', { merchantId: merchant.id }),
+      onDone: ({ merchant }) => onNavigate('community-cart', { merchantId: merchant.id }),
       once: {
         name: 'cart of an earlier order',
         describe: () => ['your earlier order', 'added to your cart'],

@@ -9,7 +9,7 @@ import { type Order, orderApi } from '../../member-frame/data/orders';
 import { Async, Button, LoadingState, Screen } from '../../member-frame/kit';
 import { ERROR_TEXT } from '../../member-frame/kit/errorText';
 import { Field } from '../../member-frame/kit/forms/Field';
-import { showPlace } from '../../member-frame/kit/forms/showPlace';
+import { showField } from '../../member-frame/kit/forms/showField';
 import { useAction } from '../../member-frame/kit/useAction';
 import { pullToRefresh } from '../../member-frame/kit/useAsync';
 import { Icon } from '../../platform/Icon';
@@ -59,7 +59,7 @@ export default function Pay({ params, onNavigate, onForward, onBack }: PayProps)
   );
 
   /**
-   * Loads the cart and shows it. An order that is already placed isn't shown here: `done` opens its
+   * Loads the cart and shows it. An order that is already placed isn't shown here: `onDone` opens its
    * page.
    */
   async function reload(): Promise<Order | undefined> {
@@ -71,7 +71,7 @@ export default function Pay({ params, onNavigate, onForward, onBack }: PayProps)
   const sending = useAction(
     async (from: string, withUpdates: boolean) => {
       if (!order?.terms.accepted) {
-        showPlace(terms.current ?? undefined, view.current);
+        showField(terms.current ?? undefined, view.current);
         throw new Error('Accept the order terms first.');
       }
       if (!from) throw new Error('Enter the M-Pesa number to pay from.');
@@ -90,8 +90,8 @@ export default function Pay({ params, onNavigate, onForward, onBack }: PayProps)
     },
     {
       // The new state of the order opens the next page.
-      done: (latest) => void change(async () => latest),
-      refused(error) {
+      onDone: (latest) => void change(async () => latest),
+      onRefused(error) {
         // The error may contain the current order, which `change` then shows.
         change(() => Promise.reject(error)).catch(() => undefined);
         // The page already shows this message.
@@ -103,11 +103,11 @@ export default function Pay({ params, onNavigate, onForward, onBack }: PayProps)
           const latest = await reload();
           return latest?.state === 'draft' ? undefined : latest;
         },
-        adds: (latest) =>
+        extraText: (latest) =>
           isConfirmed(latest) || latest.state === 'review' ? 'The payment has arrived.' : '',
         open: {
           title: 'Follow the payment',
-          lead: () => onNavigate('community-payment-status', { orderId }),
+          openPage: () => onNavigate('community-payment-status', { orderId }),
         },
       },
     },

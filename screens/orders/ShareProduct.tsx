@@ -14,7 +14,7 @@ import { space, type } from '../../theme/tokens';
 import { CHECK_CONNECTION } from '../../utils/failure';
 import { number } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
-import { cutShort } from '../../utils/typed';
+import { truncate } from '../../utils/typed';
 import { ChatChoice, nameOf } from './share/ChatChoice';
 import { ProductPreview } from './share/ProductPreview';
 import { shareOf } from './share/product';
@@ -49,8 +49,8 @@ export default function ShareProduct({ params, onNavigate, onBack }: ShareProduc
     {
       alert: 'Not shared',
       failure: CHECK_CONNECTION,
-      typed: { now: [share], forget },
-      done: (chat) =>
+      draft: { args: [share], forget },
+      onDone: (chat) =>
         onNavigate('community-thread', {
           conversationId: String(chat.id),
           peerName: nameOf(chat),
@@ -123,7 +123,7 @@ export default function ShareProduct({ params, onNavigate, onBack }: ShareProduc
           <Field
             label="Add a message (optional)"
             value={note}
-            onChangeText={(typed) => change({ note: cutShort(typed, LONGEST_NOTE) })}
+            onChangeText={(typed) => change({ note: truncate(typed, LONGEST_NOTE) })}
             multiline
             maxLength={LONGEST_NOTE}
             placeholder="Say why you are sharing it"

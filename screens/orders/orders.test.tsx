@@ -1,5 +1,5 @@
 import { act, fireEvent, render, renderHook, screen, waitFor } from '@testing-library/react-native';
-import { later } from '../../api/fakeFetch';
+import { pendingReply } from '../../api/fakeFetch';
 import { currentIdempotencyKey } from '../../api/request';
 import { type Order, OrderError, orderApi, toOrder } from '../../member-frame/data/orders';
 import { HistoryStep } from '../../member-frame/kit/historyStep';
@@ -159,7 +159,7 @@ describe('sending the prompt again', () => {
 });
 
 test('keeps the newest order if an older reply comes last', async () => {
-  const [first, second] = [later<Order>(), later<Order>()];
+  const [first, second] = [pendingReply<Order>(), pendingReply<Order>()];
   const { result } = renderHook(() => useOrder(async () => order({ state: 'paid' })));
   await pass(0);
   for (const { promise } of [first, second]) void result.current.read(() => promise);
@@ -172,7 +172,7 @@ test('keeps the newest order if an older reply comes last', async () => {
 
 test('ignores a late reply from before the order was cancelled', async () => {
   const paid = order({ state: 'paid', can_cancel: true, amounts: { total: 500 } });
-  const { promise, answer: late } = later<Order>();
+  const { promise, answer: late } = pendingReply<Order>();
   answer('get').mockResolvedValueOnce(paid);
   answer('get').mockReturnValueOnce(promise);
   answer('cancel').mockResolvedValue(

@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import * as chat from '../../api/chat';
-import { later } from '../../api/fakeFetch';
+import { pendingReply } from '../../api/fakeFetch';
 import type { CommunityPerson } from '../../member-frame/data/people';
 import * as peopleCalls from '../../member-frame/data/people';
 import { onAlert } from '../../services/alert';
@@ -25,14 +25,14 @@ const unblock = (id: number) =>
   fireEvent.press(screen.getByRole('button', { name: `Unblock Member ${id}` }));
 
 test('keeps the order, leaves out members it can’t find, and unblocks one at a time', async () => {
-  const slow = later<CommunityPerson>();
+  const slow = pendingReply<CommunityPerson>();
   await open([3, 2, 1, 4, 5, 6], (id) =>
     id === 3 ? slow.promise : id === 2 ? Promise.reject(new Error('Gone')) : member(id),
   );
   await act(async () => slow.answer(await member(3)));
   expect(names()).toEqual(['Member 3', 'Member 1', 'Member 4', 'Member 5', 'Member 6']);
 
-  const lifted = later<void>();
+  const lifted = pendingReply<void>();
   jest.mocked(chat.unblockUser).mockReturnValueOnce(lifted.promise);
   unblock(1);
   unblock(4);

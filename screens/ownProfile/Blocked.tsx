@@ -5,7 +5,7 @@ import { PersonAvatar } from '../../member-frame/cards/PersonAvatar';
 import { type CommunityPerson, getMember } from '../../member-frame/data/people';
 import { Async, Screen } from '../../member-frame/kit';
 import { inWords } from '../../member-frame/kit/errorText';
-import { tellFailure } from '../../member-frame/kit/tellFailure';
+import { showFailure } from '../../member-frame/kit/showFailure';
 import { useAction } from '../../member-frame/kit/useAction';
 import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import { Touch } from '../../platform/Touch';
@@ -35,7 +35,7 @@ export default function CommunityBlocked({ onNavigate, onBack }: Props) {
       marking.setBlocked(id, false);
       setLifted((previous) => [...previous, id]);
     } catch (error) {
-      tellFailure('Could not unblock', error);
+      showFailure('Could not unblock', error);
     }
     setLifting(undefined);
   });

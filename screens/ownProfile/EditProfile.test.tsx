@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { account } from '../../api/account';
 import { requireData } from '../../api/community';
-import { later } from '../../api/fakeFetch';
+import { pendingReply } from '../../api/fakeFetch';
 import * as interestCalls from '../../member-frame/data/interests';
 import type { CommunityMe } from '../../member-frame/data/ownProfile';
 import * as ownProfile from '../../member-frame/data/ownProfile';
@@ -216,7 +216,7 @@ test('adding a photo fills the form if the first load failed, and keeps what is 
   await press('Add a photo');
   expect(screen.getByDisplayValue('Jane')).toBeOnTheScreen();
 
-  const added = later<{ id: number; gallery: string[] }>();
+  const added = pendingReply<{ id: number; gallery: string[] }>();
   add.mockReturnValue(added.promise);
   await press('Add a photo');
   type('Name', 'Janet');

@@ -14,7 +14,7 @@ import { Touch } from '../../platform/Touch';
 import { c, radius, space, type } from '../../theme/tokens';
 import { LONGEST } from '../../utils/longest';
 import type { ScreenProps } from '../../utils/routes';
-import { cutShort } from '../../utils/typed';
+import { truncate } from '../../utils/typed';
 import { EditPhotos } from './edit/EditPhotos';
 import { FactBoxes } from './edit/FactBoxes';
 import { Goals } from './edit/Goals';
@@ -82,7 +82,7 @@ export default function CommunityEditProfile({ onBack }: Pick<ScreenProps, 'onBa
             multiline
             numberOfLines={3}
             {...form.text('bio')}
-            onChangeText={(typed) => change({ bio: cutShort(typed, LONGEST_BIO) })}
+            onChangeText={(typed) => change({ bio: truncate(typed, LONGEST_BIO) })}
           />
           <Text style={styles.count}>{`${counted(values.bio.length)}/${LONGEST_BIO}`}</Text>
           <FactBoxes values={values} age={me?.age} disabled={disabled} onEdit={setEditing} />

@@ -7,13 +7,13 @@ import { openInBrowser } from '../../platform/browser';
 import { pickSmallPhoto } from '../../platform/pickers';
 import { auth } from '../../services/auth';
 import { meStore } from '../../services/me';
-import { heardAlerts } from '../../services/testing/alerts';
+import { collectAlerts } from '../../services/testing/alerts';
 import CommunityProfile from './Profile';
 
 jest.mock('../../platform/pickers', () => ({ pickSmallPhoto: jest.fn() }));
 jest.mock('../../platform/browser', () => ({ openInBrowser: jest.fn(async () => undefined) }));
 
-const alerts = heardAlerts();
+const alerts = collectAlerts();
 
 interface Answers {
   me?: CommunityMe;

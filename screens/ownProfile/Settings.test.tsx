@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import * as chat from '../../api/chat';
-import { later } from '../../api/fakeFetch';
+import { pendingReply } from '../../api/fakeFetch';
 import type { CommunityPreferences } from '../../member-frame/data/preferences';
 import * as preferences from '../../member-frame/data/preferences';
 import { onAlert } from '../../services/alert';
@@ -36,7 +36,7 @@ const value = (name: string) =>
 
 test('sends one change after another, and undoes only those that are refused', async () => {
   await open();
-  const answers = [later<CommunityPreferences>(), later<CommunityPreferences>()];
+  const answers = [pendingReply<CommunityPreferences>(), pendingReply<CommunityPreferences>()];
   const update = jest.spyOn(preferences, 'updatePreferences').mockImplementation(() => {
     const answer = answers[update.mock.calls.length - 1];
     return answer?.promise ?? Promise.reject(new Error('Not now.'));

@@ -45,7 +45,7 @@ export default function PostCommunityTaskScreen({ onNavigate, onBack }: Props) {
     {
       alert: 'Error',
       failure: 'Could not create task',
-      typed: { now: [newTask], forget: empty },
+      draft: { args: [newTask], forget: empty },
       once: {
         name: 'peer task',
         describe: (sentTask) => [`your task “${sentTask.name}”`, 'posted'],
@@ -53,7 +53,7 @@ export default function PostCommunityTaskScreen({ onNavigate, onBack }: Props) {
         match: (fresh, sentTask) =>
           fresh.some((one) => one.name === sentTask.name) ? {} : undefined,
       },
-      done: () => {
+      onDone: () => {
         void refreshDiamonds();
         bvAlert('Task Posted!', 'Your task is now live for the community.', [
           { text: 'OK', style: 'cancel', onPress: () => onNavigate('community-tasks') },

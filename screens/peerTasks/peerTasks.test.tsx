@@ -1,12 +1,12 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
-import { heardAlerts } from '../../services/testing/alerts';
+import { collectAlerts } from '../../services/testing/alerts';
 import { Unconfirmed } from '../../utils/failure';
 import CommunityTaskDetailScreen from './CommunityTaskDetail';
 import PostCommunityTaskScreen from './PostCommunityTask';
 import { actionsFor, toPeerTask } from './peerTask';
 
-const alerts = heardAlerts();
+const alerts = collectAlerts();
 
 const call = jest.spyOn(api, 'call');
 const read = jest.spyOn(api, 'read');

@@ -124,7 +124,7 @@ function Console({ moment, state }: { moment: LiveMoment; state: string }) {
       {state === 'ended' && (
         <Card style={styles.over}>
           <Headline
-            sign="🏆"
+            symbol="🏆"
             title="Quiz Ended"
             text="Results are final. Winners have been awarded."
           />

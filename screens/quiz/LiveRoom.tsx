@@ -114,7 +114,7 @@ function Stage({ showId, moment, room }: StageProps) {
       {state === 'scheduled' && <Scheduled showId={showId} />}
       {state === 'ended' && (
         <Card style={styles.told}>
-          <Headline sign="🏆" title="Quiz Ended" />
+          <Headline symbol="🏆" title="Quiz Ended" />
         </Card>
       )}
       {isIn && (
@@ -141,7 +141,7 @@ function Scheduled({ showId }: { showId: number }) {
   });
   return (
     <Card style={styles.told}>
-      <Headline sign="⏰" title="Starting Soon" text={time} />
+      <Headline symbol="⏰" title="Starting Soon" text={time} />
     </Card>
   );
 }
@@ -194,12 +194,12 @@ function Join({ showId, onJoined }: { showId: number; onJoined: () => void }) {
       describe: () => ['your place in the live quiz', 'booked'],
       check: async () => ((await readLiveMoment(showId)).isIn ? { success: true } : NOTHING_DONE),
     },
-    done: onJoined,
+    onDone: onJoined,
   });
   const checkingFee = useAction(() => readLiveFee(showId), {
     alert: 'Error',
     failure: 'Could not join',
-    done(fee) {
+    onDone(fee) {
       if (fee === 0) return joining.run();
       bvAlert(`Play for ${fmtWalletUSD(fee)}?`, 'You pay as soon as you join.', [
         { text: 'Cancel', style: 'cancel' },

@@ -40,7 +40,7 @@ export default function PayEntryScreen({
   const paying = useEntering(entry, onNavigate, {
     alert: { refused: 'Not started', failed: 'Payment failed' },
     failure: 'Could not deduct from wallet. Please try again.',
-    done: (paidRound) => {
+    onDone: (paidRound) => {
       onBalanceChange();
       setRound(paidRound);
     },
@@ -64,7 +64,7 @@ export default function PayEntryScreen({
           <EntryPaid amount={fee} categoryName={categoryName} onGone={() => play(round)} />
         ) : (
           <View style={styles.card}>
-            <Async load={wallet} waiting="Loading wallet...">
+            <Async load={wallet} loadingText="Loading wallet...">
               {(deposits) => (
                 <ConfirmEntry
                   categoryName={categoryName}
@@ -72,7 +72,7 @@ export default function PayEntryScreen({
                   deposits={deposits}
                   busy={paying.busy}
                   isPaid={paidEntry !== undefined}
-                  problem={paying.lost && paying.problem}
+                  problem={paying.lostArgs && paying.problem}
                   onConfirm={() => (paidEntry ? play(paidEntry.sent) : void paying.run(entry))}
                   onCancel={cancel}
                 />

@@ -131,12 +131,12 @@ function Foot({ poolId, result }: { poolId: number; result: PoolResult }) {
   const nudging = useAction(() => api.hostNudgeWinners(poolId).then(requireSuccess), {
     alert: 'Error',
     failure: 'Could not nudge',
-    done: ({ nudged_count: count }) =>
+    onDone: ({ nudged_count: count }) =>
       bvAlert('Nudged!', `${number(count)} winner(s) notified to post their win.`),
     once: {
       name: `nudge ${poolId}`,
       describe: () => ['your nudge to the winners', 'sent'],
-      again: 'If you send it again, they may get it twice.',
+      retryHint: 'If you send it again, they may get it twice.',
     },
   });
   if (isUnpaid(result)) return null;

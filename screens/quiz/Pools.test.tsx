@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import { authStore } from '../../services/auth';
-import { heardAlerts } from '../../services/testing/alerts';
+import { collectAlerts } from '../../services/testing/alerts';
 import { unfinishedWork } from '../../services/unfinishedWork';
 import { ReadFailed, Unconfirmed } from '../../utils/failure';
 import PoolsScreen from './Pools';
@@ -12,7 +12,7 @@ const cancel = jest.spyOn(api, 'cancelPool');
 const force = jest.spyOn(api, 'forceStartPool');
 const wallet = jest.spyOn(api, 'getWalletBalance');
 const go = jest.fn();
-const alerts = heardAlerts();
+const alerts = collectAlerts();
 
 beforeEach(() => {
   jest.useFakeTimers();

@@ -6,9 +6,9 @@ import { Chips } from '../../member-frame/kit/Chips';
 import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { Notice } from '../../member-frame/kit/Notice';
-import { useCachedPlace } from '../../member-frame/kit/useCached';
+import { useCachedScroll } from '../../member-frame/kit/useCached';
 import { useCountdown } from '../../member-frame/kit/useCountdown';
-import { usePolling, usePull } from '../../member-frame/kit/usePolling';
+import { usePolling, usePullToRefresh } from '../../member-frame/kit/usePolling';
 import { colors } from '../../theme/colors';
 import { useMoney } from '../../utils/currency';
 import { messageOf } from '../../utils/failure';
@@ -33,7 +33,7 @@ interface Listing {
 
 /** Quizzes that members book in advance and play at the same time. */
 export default function PoolsScreen({ onNavigate: go, onBack }: Props) {
-  useCachedPlace();
+  useCachedScroll();
   const [choice, choose] = useFormDraft('tier', () => ({ tier: 0 }));
   const [{ tier, pools, problem }, setListing] = useState<Listing>(choice);
   const [starting, setStarting] = useState<{ pool: QuizPool; at: number }>();
@@ -44,7 +44,7 @@ export default function PoolsScreen({ onNavigate: go, onBack }: Props) {
     pause: PAUSE_MS,
     onReply: (latest) => setListing((previous) => ({ ...previous, problem: undefined, ...latest })),
   });
-  const pull = usePull(refresh);
+  const pull = usePullToRefresh(refresh);
   const play = ({ id, name, syncMode }: QuizPool, isForced = false) =>
     go('pool-play', { poolId: id, poolName: name, syncMode: isForced || syncMode });
 

@@ -57,12 +57,12 @@ export default function QuickPlayScreen({
   const { run: launch } = useAction(begin, {
     alert: 'Could not start quiz',
     failure: PLEASE,
-    refused() {
+    onRefused() {
       setPhase('idle');
       setCount(FROM);
       return false;
     },
-    done: ({ quizData, categoryName }) =>
+    onDone: ({ quizData, categoryName }) =>
       onNavigate('ready-room', { quizData, categoryName, configId: quizData.config_id }),
   });
   const isStarting = phase === 'starting';

@@ -75,7 +75,7 @@ export default function QuizDetailScreen(props: QuizDetailProps) {
       const hasEnough = isPaid || (deposits ?? 0) >= fee || (await readDeposits()) >= fee;
       return { isThere: hasEnough };
     },
-    { alert: 'Error', done: ({ isThere }) => (isThere ? onPlay(quiz) : setAsking(true)) },
+    { alert: 'Error', onDone: ({ isThere }) => (isThere ? onPlay(quiz) : setAsking(true)) },
   );
   const play = () => (paid ? go('ready-room', roundOf(paid.sent, paid)) : void playing.run());
 

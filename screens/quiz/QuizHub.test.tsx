@@ -3,12 +3,12 @@ import { AccountChanged, account } from '../../api/account';
 import { api } from '../../api/backend';
 import { heldRounds, submitRound } from '../../member-frame/data/rounds';
 import { HistoryStep } from '../../member-frame/kit/historyStep';
-import { heardAlerts } from '../../services/testing/alerts';
+import { collectAlerts } from '../../services/testing/alerts';
 import { unfinishedWork } from '../../services/unfinishedWork';
 import { DAY_MS } from '../../utils/dates';
 import { Unconfirmed } from '../../utils/failure';
 import type { Reply } from '../../utils/reply';
-import { hearServerTime } from '../../utils/time';
+import { setServerTime } from '../../utils/time';
 import QuizHubScreen from './QuizHub';
 
 const start = jest.spyOn(api, 'startQuiz');
@@ -34,11 +34,11 @@ const KENYA = {
   difficulty: 'hard',
 };
 
-const alerts = heardAlerts();
+const alerts = collectAlerts();
 
 beforeEach(() => {
   jest.useFakeTimers();
-  hearServerTime(new Date().toUTCString(), 0);
+  setServerTime(new Date().toUTCString(), 0);
   jest.clearAllMocks();
   // Nothing is left from another test.
   unfinishedWork.store.set({});
@@ -147,7 +147,7 @@ test('a paid round that was left can be continued for a day, and is then submitt
   // Without a score, as agreed.
   submit.mockResolvedValue({ success: true, coins_earned: 2 });
   jest.setSystemTime(Date.now() + DAY_MS - 20_000);
-  hearServerTime(new Date().toUTCString(), 0);
+  setServerTime(new Date().toUTCString(), 0);
   await pass(1_000);
   expect(submit.mock.calls[0]?.slice(0, 2)).toEqual([7, [{ question_id: 1, answer_id: 1 }]]);
   screen.getByText('You didn’t finish it in time. 1 right answer · 2 diamonds');
@@ -165,7 +165,7 @@ test('a paid round stays open when the phone’s clock is set ahead', async () =
   const real = Date.now();
   jest.setSystemTime(real + 2 * DAY_MS);
   jest.spyOn(api, 'getCoinWallet').mockImplementationOnce(async () => {
-    hearServerTime(new Date(real).toUTCString(), 0);
+    setServerTime(new Date(real).toUTCString(), 0);
     return {};
   });
   render(<QuizHubScreen initialCategory="" {...{ onNavigate, onBalanceChange }} />);

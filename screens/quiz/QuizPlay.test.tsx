@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import { unfinishedWork } from '../../services/unfinishedWork';
-import { hearServerTime } from '../../utils/time';
+import { setServerTime } from '../../utils/time';
 import QuizPlayScreen from './QuizPlay';
 
 const check = jest.spyOn(api, 'checkAnswer');
@@ -65,7 +65,7 @@ test.each([
   ['free', 0, 9 * MINUTE, 10 * MINUTE],
   ['paid', 0.5, 23 * 60 * MINUTE, 24 * 60 * MINUTE],
 ])('a %s round can be continued for a while after its last answer', async (_, fee, soon, late) => {
-  hearServerTime(new Date().toUTCString(), 0);
+  setServerTime(new Date().toUTCString(), 0);
   open(questions, 7, fee);
   check.mockResolvedValueOnce({ correct: true, correct_id: 1 });
   tap(/Yes/);

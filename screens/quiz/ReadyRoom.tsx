@@ -56,7 +56,7 @@ export default function ReadyRoomScreen(props: ReadyRoomProps) {
         <Stakes fee={entryFee} detailed />
       </Card>
       {isAwaited && <Awaited />}
-      <Disc size={132} ground={colors.bg1} style={styles.ring}>
+      <Disc size={132} background={colors.bg1} style={styles.ring}>
         <Eased key={count} from={{ opacity: 0, scale: 0.4 }} to={{}} ms={180} spring>
           <Text allowFontScaling={false} style={styles.count}>
             {count || 'GO!'}

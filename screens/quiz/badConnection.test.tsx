@@ -1,11 +1,11 @@
 import { checkAnswer, submitRound, toQuestions } from '../../member-frame/data/rounds';
-import { heardAlerts } from '../../services/testing/alerts';
+import { collectAlerts } from '../../services/testing/alerts';
 import { badConnection, WISHES } from '../../services/testing/badConnection';
 import type { Wire } from '../../utils/json';
 import type { Navigate } from '../../utils/routes';
 import { useEntering } from './entry/useEntering';
 
-const alerts = heardAlerts();
+const alerts = collectAlerts();
 afterEach(() => jest.useRealTimers());
 
 test('on a bad connection, each fee pays for a round, or the member gets a reference for support', async () => {
@@ -18,7 +18,7 @@ test('on a bad connection, each fee pays for a round, or the member gets a refer
     round = newRound;
   };
   const go = (_: string, { quizData }: { quizData: Wire }) => take(quizData);
-  const ends = { alert: { refused: 'No', failed: 'Error' }, failure: 'Not started', done: take };
+  const ends = { alert: { refused: 'No', failed: 'Error' }, failure: 'Not started', onDone: take };
   const entering = page(() => useEntering(entry, go as Navigate, ends));
   const lost = new Set<string>();
   /** An alert shows the result of an earlier page's request. Its last button opens the round. */

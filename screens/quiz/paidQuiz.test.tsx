@@ -1,9 +1,9 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import { holdRound } from '../../member-frame/data/rounds';
-import { keepOpen } from '../../member-frame/kit/payment/openPayment';
+import { storeOpenPayment } from '../../member-frame/kit/payment/openPayment';
 import { balance, refreshBalance } from '../../services/balance';
-import { heardAlerts } from '../../services/testing/alerts';
+import { collectAlerts } from '../../services/testing/alerts';
 import { comeBack } from '../../services/testing/comeBack';
 import { unfinishedWork } from '../../services/unfinishedWork';
 import { initCurrency } from '../../utils/currency';
@@ -22,7 +22,7 @@ const onPlay = jest.fn();
 const onBack = jest.fn();
 const onNavigate = jest.fn();
 const onBalanceChange = jest.fn(refreshBalance);
-const alerts = heardAlerts();
+const alerts = collectAlerts();
 const frame = { onBack, onNavigate, onBalanceChange };
 
 beforeEach(() => {
@@ -193,7 +193,7 @@ describe('the page of a quiz', () => {
   test('still asks for money if a smaller top-up from another page has arrived', async () => {
     wallet.mockResolvedValue({ balance: 0.4 });
     status.mockResolvedValue({ status: 'done' });
-    keepOpen('top-up', { paymentId: 8 });
+    storeOpenPayment('top-up', { paymentId: 8 });
     await open({ id: 3, entry_fee: 0.5, category_code: 'kenya' }, 0);
     await pass(3000);
     expect(onBalanceChange).toHaveBeenCalledTimes(1);

@@ -22,7 +22,7 @@ import { LONGEST } from '../../utils/longest';
 import { requireSuccess } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { sameContent } from '../../utils/same';
-import { cutShort } from '../../utils/typed';
+import { truncate } from '../../utils/typed';
 import { Categories } from './Categories';
 
 const [FEWEST, MOST] = [3, 20];
@@ -68,7 +68,8 @@ export default function AIQuizScreen({
     },
     {
       failure: NO_LUCK,
-      done: (drafts) => change({ questions: drafts, title: cutShort(subject, 60), isReview: true }),
+      onDone: (drafts) =>
+        change({ questions: drafts, title: truncate(subject, 60), isReview: true }),
     },
   );
   const [missing, setMissing] = useState('');
@@ -81,9 +82,9 @@ export default function AIQuizScreen({
   };
   const save = useAction(sendQuiz, {
     failure: 'Failed to save',
-    typed: { now: [quiz], forget },
+    draft: { args: [quiz], forget },
     once: quizOnce,
-    done: ({ message }) => {
+    onDone: ({ message }) => {
       setSaved(typed);
       const notice = text(message) || 'Your quiz is pending review.';
       bvAlert('Quiz Saved!', notice, [{ text: 'OK', onPress: () => onNavigate('my-quizzes') }]);
@@ -99,7 +100,7 @@ export default function AIQuizScreen({
       <MintPage centred>
         <LoadingState label="Generating questions..." />
         <Text style={styles.text}>
-          {`AI is creating ${count} questions about "${cutShort(topic, 40)}"`}
+          {`AI is creating ${count} questions about "${truncate(topic, 40)}"`}
         </Text>
       </MintPage>
     );
@@ -145,7 +146,7 @@ export default function AIQuizScreen({
       }
     >
       <Headline
-        sign="🤖"
+        symbol="🤖"
         title="Generate with AI"
         text="Describe a topic and AI will create quiz questions for you."
       />

@@ -84,9 +84,9 @@ export default function CreateQuizScreen({
   };
   const send = useAction(sendQuiz, {
     failure: 'Failed to create quiz',
-    typed: { now: [quiz], forget },
+    draft: { args: [quiz], forget },
     once: quizOnce,
-    done: ({ message }) => {
+    onDone: ({ message }) => {
       setSaved(typed);
       const notice = text(message) || 'Your quiz will be reviewed by an admin.';
       bvAlert('Quiz Created!', notice, [{ text: 'OK', onPress: () => onNavigate('my-quizzes') }]);

@@ -51,7 +51,7 @@ export default function EditQuizScreen({ params, onNavigate, onBack }: Props) {
       {id ? (
         <Async
           load={load}
-          waiting="Loading quiz..."
+          loadingText="Loading quiz..."
           failed={{ title: 'Could not load quiz', text: inWords(load.error, 'Network error') }}
         >
           {() => null}
@@ -94,7 +94,7 @@ function Form({ id, quiz, categories, onNavigate: go, onBack }: FormProps) {
       return requireSuccess(await api.editQuiz(id, { ...values, category_id: categoryId }));
     },
     failure: 'Failed to save',
-    done: ({ message }) => alertThen('Saved', text(message) || 'Quiz updated', onBack),
+    onDone: ({ message }) => alertThen('Saved', text(message) || 'Quiz updated', onBack),
   });
   const deleting = useAction(async () => requireSuccess(await api.deleteQuiz(id)), {
     alert: 'Error',
@@ -104,7 +104,7 @@ function Form({ id, quiz, categories, onNavigate: go, onBack }: FormProps) {
       describe: () => ['your quiz', 'deleted'],
       check: () => findDeleted(id),
     },
-    done: ({ message }) =>
+    onDone: ({ message }) =>
       alertThen('Deleted', text(message) || 'Quiz removed', () => go('my-quizzes')),
   });
   const askToDelete = () =>

@@ -71,7 +71,7 @@ export default function RecapVideoScreen({
         load={load}
         rows={load.data}
         keyOf={({ id }, index) => id || index}
-        waiting="Loading recaps..."
+        loadingText="Loading recaps..."
         empty={{
           emoji: '🎬',
           title: 'No Recaps Yet',
@@ -103,7 +103,7 @@ function RecapCard({ recap, onMade }: { recap: Recap; onMade: () => void }) {
       describe: () => ['your recap video', 'created'],
       check: async () => ((await readRecap(id))?.raw ? {} : undefined),
     },
-    done: () => {
+    onDone: () => {
       bvAlert('Video Ready', 'Your recap video has been generated!');
       onMade();
     },
@@ -116,7 +116,7 @@ function RecapCard({ recap, onMade }: { recap: Recap; onMade: () => void }) {
       describe: () => ['your cinema video', 'created'],
       check: async () => ((await readRecap(id))?.cinema ? {} : undefined),
     },
-    done: () => {
+    onDone: () => {
       bvAlert('Cinema Ready', 'High-quality TikTok video generated!');
       onMade();
     },

@@ -82,7 +82,7 @@ export default function BossLevelScreen(props: BossLevelProps) {
   return (
     <MintPage scrollRef={page} bodyStyle={styles.body}>
       <Text style={styles.badge}>BOSS LEVEL</Text>
-      <Headline sign="🐉" title="Final Challenge" text="One question · double-or-nothing" />
+      <Headline symbol="🐉" title="Final Challenge" text="One question · double-or-nothing" />
       {!attemptId && <Notice tone="grey" text="This is practice. You can’t win or lose coins." />}
       <View style={styles.facts}>
         <Fact value={`×${TIMES}`} label="if you win" color={colors.goldVal} />

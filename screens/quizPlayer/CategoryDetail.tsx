@@ -46,7 +46,7 @@ export default function CategoryDetailScreen(props: CategoryDetailProps) {
     <MintPage backLabel="‹ Back to Categories" onBack={onBack} refresh={pullToRefresh(load)}>
       <Async
         load={load}
-        waiting="Loading category..."
+        loadingText="Loading category..."
         failed={{
           title: 'Could not load',
           text: inWords(load.error, 'Failed to load category'),
@@ -58,7 +58,7 @@ export default function CategoryDetailScreen(props: CategoryDetailProps) {
           return (
             <>
               <Headline
-                sign={category.emoji}
+                symbol={category.emoji}
                 title={category.name}
                 text={pluralize(category.quizCount, 'quiz', 'quizzes')}
               />

@@ -36,7 +36,7 @@ export default function DashboardScreen({ onNavigate: go }: Pick<ScreenProps, 'o
     <MintPage refresh={pullToRefresh(load)}>
       <Async
         load={load}
-        waiting="Loading dashboard..."
+        loadingText="Loading dashboard..."
         failed={{
           title: 'Could not load',
           text: inWords(load.error, 'Failed to load dashboard'),

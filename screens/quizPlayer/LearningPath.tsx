@@ -26,7 +26,7 @@ export default function LearningPathScreen({ params, onNavigate: go, onBack }: P
 
   const playAgain = useAction(() => startRound(code ?? 'general', 0), {
     alert: 'Could not start quiz',
-    done: (quizData) =>
+    onDone: (quizData) =>
       go('ready-room', {
         configId: quizData.config_id,
         categoryName: code ? category : 'General Knowledge',
@@ -39,7 +39,7 @@ export default function LearningPathScreen({ params, onNavigate: go, onBack }: P
     <MintPage backLabel="Back" onBack={onBack}>
       <Async
         load={path}
-        waiting="Loading recommendations..."
+        loadingText="Loading recommendations..."
         failed={{ title: 'Could not load', text: inWords(path.error, 'Failed to load') }}
       >
         {({ score, total, diamonds, xp, xpNeeded, level }) => {

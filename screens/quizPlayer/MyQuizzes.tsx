@@ -27,7 +27,7 @@ export default function MyQuizzesScreen({ onNavigate: go, onBack }: Props) {
         rows={rows}
         further={played.further}
         keyOf={({ id }) => id}
-        waiting="Loading your quizzes..."
+        loadingText="Loading your quizzes..."
         failed={{ title: 'Could not load quizzes', retry: 'Try Again' }}
         header={
           played.data && (

@@ -51,8 +51,8 @@ export default function QuizRatingScreen({ onNavigate: go, onBack, ...quiz }: Qu
     {
       alert: 'Error',
       failure: 'Failed to submit rating.',
-      typed: { now: [], forget },
-      done: () => setDone(true),
+      draft: { args: [], forget },
+      onDone: () => setDone(true),
     },
   );
   const submit = () => {
@@ -64,7 +64,7 @@ export default function QuizRatingScreen({ onNavigate: go, onBack, ...quiz }: Qu
     return (
       <MintPage centred step="done">
         <Headline
-          sign="✨"
+          symbol="✨"
           title={isNew ? 'Thanks for rating!' : 'Rating Updated!'}
           text="Your feedback helps improve quiz quality for everyone."
         />
@@ -75,7 +75,7 @@ export default function QuizRatingScreen({ onNavigate: go, onBack, ...quiz }: Qu
   return (
     <MintPage centred>
       <Headline
-        sign="⭐"
+        symbol="⭐"
         title={isNew ? 'Rate This Quiz' : 'Update Your Rating'}
         text="How was the question quality?"
       />

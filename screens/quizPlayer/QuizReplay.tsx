@@ -37,7 +37,7 @@ function Loaded({ attemptId, onBack }: { attemptId: number; onBack: () => void }
       <MintPage title="Quiz Replay" onBack={onBack}>
         <Async
           load={replay}
-          waiting="Loading replay..."
+          loadingText="Loading replay..."
           failed={{ text: inWords(error, 'Failed to load replay') }}
         >
           {() => null}

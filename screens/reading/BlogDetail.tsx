@@ -88,7 +88,7 @@ function ArticleBody({ article, cover: fallbackCover }: { article: Article; cove
       <Heading style={styles.title}>{title || UNTITLED}</Heading>
       {author !== '' && (
         <Row style={styles.author}>
-          <Disc aria-hidden size={34} ground={colors.btnBg}>
+          <Disc aria-hidden size={34} background={colors.btnBg}>
             <Text allowFontScaling={false} style={styles.letter}>
               {[...author][0]}
             </Text>

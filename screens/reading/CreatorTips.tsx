@@ -62,7 +62,7 @@ export default function CreatorTipsScreen({
     >
       <Async
         load={data ? { ...load, data, loading: false, error: undefined } : load}
-        waiting="Loading creator tips..."
+        loadingText="Loading creator tips..."
         failed={{ retry: 'Try Again' }}
       >
         {({ featured, tips, popular, ...at }) => (

@@ -46,7 +46,7 @@ export default function IndustriesScreen({
         load={load}
         rows={load.data}
         keyOf={({ id }, index) => id || index}
-        waiting="Loading industries..."
+        loadingText="Loading industries..."
         failed={{ retry: 'Try Again' }}
         empty={{ emoji: '🏢', title: 'No industries available', hint: 'Check back later' }}
       >

@@ -118,7 +118,7 @@ export default function NewsScreen({
           ],
           onChange: (chosen) => choose({ category: chosen, page: 1 }),
         }}
-        waiting="Loading news..."
+        loadingText="Loading news..."
         failed={{ retry: 'Try Again' }}
         empty={empty}
         footer={

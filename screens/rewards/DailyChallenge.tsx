@@ -36,10 +36,10 @@ export default function DailyChallengeScreen({ onNavigate: go, onBack }: Props) 
     once: {
       name: 'daily challenge',
       describe: () => ['your daily challenge', 'started'],
-      again: 'If you still see “Play Free”, you can play it.',
+      retryHint: 'If you still see “Play Free”, you can play it.',
       open: 'Play it',
     },
-    done: ({ attemptId, questions }) =>
+    onDone: ({ attemptId, questions }) =>
       go('quiz-play', {
         configId: 0,
         categoryName: 'Daily Challenge',

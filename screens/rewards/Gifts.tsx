@@ -53,7 +53,7 @@ export default function GiftsScreen({ onNavigate: go }: Pick<ScreenProps, 'onNav
     },
     {
       // If this box can't be opened, the member can try it in the list of boxes.
-      done: ({ boxId, isOpen }) => isOpen || go('gift-box', { boxId }),
+      onDone: ({ boxId, isOpen }) => isOpen || go('gift-box', { boxId }),
     },
   );
   const open = () => {
@@ -69,7 +69,7 @@ export default function GiftsScreen({ onNavigate: go }: Pick<ScreenProps, 'onNav
   }
   return (
     <MintPage refresh={pullToRefresh(load)}>
-      <Headline sign="🎁" title="Gift Boxes" text={load.data && stepsLeft(progress, isReady)} />
+      <Headline symbol="🎁" title="Gift Boxes" text={load.data && stepsLeft(progress, isReady)} />
       <Unread load={load} />
       {load.data && (
         <Figures

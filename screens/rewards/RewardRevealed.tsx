@@ -78,7 +78,7 @@ function Revealed({ reward, boxId, onNavigate: go }: RevealedProps) {
   const claiming = useAction(async (id: string) => (id ? collectBox(id) : undefined), {
     failure: 'Could not claim reward. Try again.',
     once: { name: 'gift box', describe: () => ['your prize', 'collected'], isHarmless: true },
-    done: () => {
+    onDone: () => {
       setClaimed(true);
       balance.refresh();
     },

@@ -23,7 +23,7 @@ export default function RewardsScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
     alert: 'Error',
     failure: 'Cannot claim',
     once: rewardOnce,
-    done: ({ day, coins }) => {
+    onDone: ({ day, coins }) => {
       bvAlert('Claimed!', `Day ${day} reward: ${coins} Gold`);
       load.refresh();
       void refreshDiamonds();

@@ -47,7 +47,7 @@ export default function SendGiftScreen({ onBack }: Pick<ScreenProps, 'onBack'>) 
     );
   return (
     <MintPage backLabel="‹ Send a Gift" onBack={onBack} footer={footer}>
-      <Headline sign="🎁" title="Gift Coins" text="Send free Gold to a friend" />
+      <Headline symbol="🎁" title="Gift Coins" text="Send free Gold to a friend" />
       {isLoading ? (
         <LoadingState />
       ) : link ? (

@@ -20,7 +20,7 @@ export default function ShareGiftScreen({ onBack }: Pick<ScreenProps, 'onBack'>)
   return (
     <MintPage>
       <Headline
-        sign="🎁"
+        symbol="🎁"
         title="Share a Gift"
         text="Send 50 Gold to a friend. They play a quiz, you both win."
       />

@@ -49,7 +49,7 @@ export default function StreakScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
     alert: 'Not claimed',
     failure: 'That reward could not be claimed.',
     once: rewardOnce,
-    done: () => {
+    onDone: () => {
       load.reload();
       void refreshDiamonds();
     },
@@ -61,7 +61,7 @@ export default function StreakScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
           const day = reward.currentDay;
           return (
             <>
-              <Headline sign="🔥" title="Daily Streak" text={dayLine(day)} />
+              <Headline symbol="🔥" title="Daily Streak" text={dayLine(day)} />
               <Ring day={day} />
               <Row style={styles.buttons}>
                 <Button
@@ -119,7 +119,7 @@ function Freeze({ count }: { count: number }) {
         return rest < countBefore ? { freeze_count: rest } : undefined;
       },
     },
-    done: (reply) => {
+    onDone: (reply) => {
       setLeft(number(reply.freeze_count));
       bvAlert('Frozen!', text(reply.message) || 'Streak protected for today.');
     },

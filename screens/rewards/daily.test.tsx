@@ -3,7 +3,7 @@ import { api } from '../../api/backend';
 import { onAlert } from '../../services/alert';
 import { Unconfirmed } from '../../utils/failure';
 import type { Reply } from '../../utils/reply';
-import { hearServerTime } from '../../utils/time';
+import { setServerTime } from '../../utils/time';
 import DailyChallengeScreen from './DailyChallenge';
 import RewardsScreen from './Rewards';
 import StreakScreen from './Streak';
@@ -19,7 +19,7 @@ onAlert(({ title, message }) => alerts.push(`${title}: ${message}`));
 
 beforeEach(() => {
   jest.useFakeTimers();
-  hearServerTime(new Date().toUTCString(), 0);
+  setServerTime(new Date().toUTCString(), 0);
   for (const mock of [status, claim, call, go]) mock.mockReset();
   alerts.length = 0;
 });
@@ -95,7 +95,7 @@ test.each<[Reply, ...string[]]>([
 test('starts the daily challenge only once, and without a fee', async () => {
   // One second before midnight in Kenya.
   jest.setSystemTime(Date.UTC(2026, 0, 5, 20, 59, 59));
-  hearServerTime(new Date().toUTCString(), 0);
+  setServerTime(new Date().toUTCString(), 0);
   status.mockResolvedValue({});
   await open(DailyChallengeScreen);
   screen.getByText('+30');

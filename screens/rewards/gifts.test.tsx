@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { AccountChanged } from '../../api/account';
 import { api } from '../../api/backend';
-import { heardAlerts } from '../../services/testing/alerts';
+import { collectAlerts } from '../../services/testing/alerts';
 import { unfinishedWork } from '../../services/unfinishedWork';
 import { ReadFailed, Unconfirmed } from '../../utils/failure';
 import type { Reply } from '../../utils/reply';
@@ -16,7 +16,7 @@ const claim = jest.spyOn(api, 'claimGiftBox');
 const pending = jest.spyOn(api, 'getGiftBoxPending');
 const wallet = jest.spyOn(api, 'getWalletBalance');
 const go = jest.fn();
-const alerts = heardAlerts();
+const alerts = collectAlerts();
 
 beforeEach(async () => {
   await unfinishedWork.forget();

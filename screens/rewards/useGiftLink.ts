@@ -18,8 +18,8 @@ export function useGiftLink(create = createGiftLink) {
     alert: 'Error',
     failure: 'Could not create gift link',
     once: giftLinkOnce,
-    typed: { now: [note], forget },
-    done(link) {
+    draft: { args: [note], forget },
+    onDone(link) {
       setNewLink(link);
       // If the first load failed, this may be an older link with another note.
       load.reloadQuietly();

@@ -40,7 +40,7 @@ export default function CommunityGiftSend({ params, onForward, onBack }: GiftSen
   }));
   const message = note.trim();
 
-  const sending = useGiftSend(recipient, { now: [message, quantity], forget }, (sendId) =>
+  const sending = useGiftSend(recipient, { args: [message, quantity], forget }, (sendId) =>
     onForward('community-thread', { ...threadWith(recipient), justSentGift: sendId }),
   );
 

@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Card, Chip, Heading } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { type } from '../../theme/tokens';
-import { cutShort } from '../../utils/typed';
+import { truncate } from '../../utils/typed';
 
 const LONGEST = 200;
 
@@ -32,7 +32,7 @@ export function NoteBox(props: NoteBoxProps) {
         multiline
         maxLength={LONGEST}
         value={note}
-        onChangeText={(typed) => onChange(cutShort(typed, LONGEST))}
+        onChangeText={(typed) => onChange(truncate(typed, LONGEST))}
         placeholder={placeholder}
         style={styles.field}
       />

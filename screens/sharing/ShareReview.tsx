@@ -66,8 +66,8 @@ function Review({ catalogue, kind, item, recipient, onBack, onChange, onShared }
   const request = requestFor(catalogue, item, recipient, note);
   const sharing = useAction(shareIntoChat, {
     alert: 'Not shared',
-    typed: { now: [request], forget },
-    done: onShared,
+    draft: { args: [request], forget },
+    onDone: onShared,
     once: sharedOnce(conversationId, name),
   });
   return (

@@ -2,9 +2,9 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import * as chat from '../../api/chat';
 import { chatSocket } from '../../api/chatSocket';
-import { later } from '../../api/fakeFetch';
+import { pendingReply } from '../../api/fakeFetch';
 import { HistoryStep } from '../../member-frame/kit/historyStep';
-import { heardAlerts } from '../../services/testing/alerts';
+import { collectAlerts } from '../../services/testing/alerts';
 import { unfinishedWork } from '../../services/unfinishedWork';
 import { Unconfirmed } from '../../utils/failure';
 import type { ScreenProps } from '../../utils/routes';
@@ -17,7 +17,7 @@ jest.spyOn(chat, 'getChatIdentity').mockResolvedValue({ token: '', userId: 11, e
 jest.spyOn(chatSocket, 'ready').mockResolvedValue();
 const posted = jest.spyOn(chatSocket, 'send');
 
-const alerts = heardAlerts();
+const alerts = collectAlerts();
 
 const KEVIN = { recipientId: 103, recipientName: 'Kevin', conversationId: 4003 };
 const THREAD = { conversationId: '4003', peerName: 'Kevin', peerUserId: 103 };
@@ -131,7 +131,7 @@ test.each([
       ['Asante', ''],
       ['Asante sana', 'Asante sana'],
     ]) {
-      const { promise, answer } = later<object>();
+      const { promise, answer } = pendingReply<object>();
       call.mockReturnValue(promise);
       await visit();
       fireEvent.changeText(words(), 'Asante');

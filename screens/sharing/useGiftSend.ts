@@ -13,8 +13,8 @@ type Gift = Pick<CommunityGift, 'id' | 'name'>;
  */
 export function useGiftSend(
   recipient: Recipient,
-  typed: { now: [message: string, quantity: number]; forget: () => void },
-  done: (sendId: number) => void,
+  draft: { args: [message: string, quantity: number]; forget: () => void },
+  onDone: (sendId: number) => void,
 ) {
   const { id: recipientId = 0, name, conversationId } = recipient;
 
@@ -43,8 +43,8 @@ export function useGiftSend(
 
   return useAction(send, {
     alert: 'Gift not sent',
-    typed,
-    done,
+    draft,
+    onDone,
     once: {
       name: `gift in ${conversationId}`,
       describe: (_, quantity, gift) => [

@@ -10,7 +10,7 @@ import {
 } from '../../member-frame/data/merchants';
 import { Async, Card, Heading, Screen } from '../../member-frame/kit';
 import { LARGE_PHONE } from '../../member-frame/kit/metrics';
-import { shareMenu } from '../../member-frame/kit/share';
+import { askHowToShare } from '../../member-frame/kit/share';
 import { pullToRefresh } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
 import { c, radius, space, type } from '../../theme/tokens';
@@ -72,7 +72,7 @@ interface PartProps {
 function Corner({ product: { merchant, item }, go }: PartProps) {
   const { id, name, isSaved } = item;
   const share = () =>
-    shareMenu(
+    askHowToShare(
       `Share ${name}`,
       () => go('community-share-to-chat', { itemId: id, merchantId: merchant.id }),
       {

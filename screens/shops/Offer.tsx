@@ -9,7 +9,7 @@ import {
   USED_OFFER,
 } from '../../member-frame/data/merchants';
 import { Async, Button, Card, Screen } from '../../member-frame/kit';
-import { shareMenu } from '../../member-frame/kit/share';
+import { askHowToShare } from '../../member-frame/kit/share';
 import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import { space, type } from '../../theme/tokens';
 import { pluralize } from '../../utils/pluralize';
@@ -70,7 +70,7 @@ interface PartProps {
 function Corner({ page: { offer, merchant }, go }: PartProps) {
   const { id, itemName, discountAmountKes, isSaved } = offer;
   const share = () =>
-    shareMenu(
+    askHowToShare(
       'Share this offer',
       () => go('community-share-to-chat', { itemId: offer.item.id, merchantId: merchant.id }),
       {

@@ -36,7 +36,7 @@ export default function ActivityCommentsScreen({
     read: () => readComments(id),
     known: load.data?.map((comment) => comment.id) ?? [],
     failure: 'Could not send your comment',
-    done: () => {
+    onDone: () => {
       end.toEnd();
       load.refresh();
     },

@@ -24,14 +24,14 @@ export default function CreateStudyRoomScreen({ onBack }: Pick<ScreenProps, 'onB
   const creating = useAction(createRoom, {
     alert: 'Error',
     failure: 'Could not create the room',
-    typed: { now: [room], forget: empty },
+    draft: { args: [room], forget: empty },
     once: {
       name: 'study room',
       describe: ({ name }) => [`the study room “${name}”`, 'created'],
       list: async () => (await listStudyRooms()).filter(({ isMember }) => isMember),
       match: (fresh, { name }) => (fresh.some((one) => one.name === name) ? {} : undefined),
     },
-    done: () =>
+    onDone: () =>
       bvAlert('Created!', 'Your study room is open. Others can join it now.', [
         { text: 'OK', onPress: onBack },
       ]),

@@ -41,7 +41,7 @@ export default function DiscussionThreadScreen({ threadId, onNavigate, onBack }:
       await api.voteDiscussion(replyId ? undefined : id, replyId).catch(() => undefined);
     },
     // The discussion loads again in any case, and shows whether the vote counted.
-    { done: load.refresh },
+    { onDone: load.refresh },
   );
   const writing = useWriting({
     place: `discussion ${id}`,
@@ -49,7 +49,7 @@ export default function DiscussionThreadScreen({ threadId, onNavigate, onBack }:
     read: async () => (await readThread(id))?.replies ?? [],
     known: replies.map((reply) => reply.id),
     failure: 'Failed to post reply',
-    done: load.refresh,
+    onDone: load.refresh,
   });
   return (
     <MintPage

@@ -60,7 +60,7 @@ export default function MessagesScreen({ onNavigate: go }: Pick<ScreenProps, 'on
       return { name, partnerId, ...(conversationId && { conversationId }) };
     },
     {
-      done(chat) {
+      onDone(chat) {
         toggle(false);
         go('chat', chat);
       },

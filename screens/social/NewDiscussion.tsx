@@ -30,7 +30,7 @@ export default function NewDiscussionScreen({ onBack }: Pick<ScreenProps, 'onBac
   const posting = useAction(send, {
     alert: 'Error',
     failure: 'Failed to create discussion',
-    typed: { now: [draft], forget: empty },
+    draft: { args: [draft], forget: empty },
     once: {
       name: 'discussion',
       describe: (sentDraft) => [`your discussion “${sentDraft.name}”`, 'posted'],
@@ -38,7 +38,7 @@ export default function NewDiscussionScreen({ onBack }: Pick<ScreenProps, 'onBac
       match: (fresh, sentDraft) =>
         fresh.some(({ title }) => title === sentDraft.name) ? {} : undefined,
     },
-    done: () =>
+    onDone: () =>
       bvAlert('Posted!', 'Your discussion has been created.', [{ text: 'OK', onPress: onBack }]),
   });
 

@@ -64,7 +64,7 @@ export default function ProofWallScreen({ onBack }: Pick<ScreenProps, 'onBack'>)
               // biome-ignore lint/suspicious/noArrayIndexKey: a story has no id
               key={index}
               name={name}
-              sign={avatar}
+              symbol={avatar}
               color={discColor(index)}
               line={story}
               value={earned}

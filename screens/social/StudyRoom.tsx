@@ -3,9 +3,9 @@ import { StyleSheet, Text } from 'react-native';
 import { api } from '../../api/backend';
 import { withPolled, withSent } from '../../member-frame/data/polledMessages';
 import { Button, EmptyState, ErrorState, LoadingState } from '../../member-frame/kit';
+import { MessageList } from '../../member-frame/kit/MessageList';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { NOTHING_DONE } from '../../member-frame/kit/once';
-import { TalkList } from '../../member-frame/kit/TalkList';
 import { useAction } from '../../member-frame/kit/useAction';
 import { WriteField } from '../../member-frame/kit/WriteField';
 import { bvAlert } from '../../services/alert';
@@ -38,7 +38,7 @@ export default function StudyRoomScreen({ params, onBack }: Props) {
       check: async () => ((await readStudyRoom(id)).isMember ? { success: true } : NOTHING_DONE),
       isQuiet: true,
     },
-    done: () => {
+    onDone: () => {
       setJoined(true);
       load.refresh();
     },
@@ -52,7 +52,7 @@ export default function StudyRoomScreen({ params, onBack }: Props) {
       check: async () => ((await readStudyRoom(id)).isMember ? NOTHING_DONE : { success: true }),
       isQuiet: true,
     },
-    done: onBack,
+    onDone: onBack,
   });
   const writing = useWriting({
     place: `study room ${id}`,
@@ -124,7 +124,7 @@ export default function StudyRoomScreen({ params, onBack }: Props) {
         )
       }
     >
-      <TalkList
+      <MessageList
         messages={thread.messages}
         keyOf={(message) => String(message.id)}
         isOwn={(message) => message.isOwn}
@@ -137,7 +137,7 @@ export default function StudyRoomScreen({ params, onBack }: Props) {
         }
       >
         {(message) => <Bubble message={message} />}
-      </TalkList>
+      </MessageList>
     </MintPage>
   );
 }

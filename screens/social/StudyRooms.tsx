@@ -40,7 +40,7 @@ export default function StudyRoomsScreen({ onNavigate, onBack }: Props) {
           ? { success: true }
           : NOTHING_DONE,
     },
-    done: () => {
+    onDone: () => {
       load.refresh();
       bvAlert('Joined!', 'You are now a member of this study room.');
     },

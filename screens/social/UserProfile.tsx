@@ -10,7 +10,7 @@ import { LetterDisc } from '../../member-frame/kit/mint/LetterDisc';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { openOutside } from '../../member-frame/kit/openOutside';
 import { useAction } from '../../member-frame/kit/useAction';
-import { leading, pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
+import { pullToRefresh, reloadTogether, useAsync } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
 import { useLocalCopy } from '../../member-frame/kit/useLocalCopy';
 import { LiveRegionText } from '../../platform/LiveRegion';
@@ -49,10 +49,10 @@ export default function UserProfileScreen({ userId, onNavigate: go, onBack }: Pr
     <MintPage backLabel="‹ Back" onBack={onBack} refresh={pullToRefresh(profile, endorsements)}>
       <View style={[styles.band, { backgroundColor: color }]}>
         <View style={[styles.ring, frame && { backgroundColor: frame }]}>
-          <LetterDisc name={name} sign={profile.data ? undefined : ' '} color={color} size={76} />
+          <LetterDisc name={name} symbol={profile.data ? undefined : ' '} color={color} size={76} />
         </View>
       </View>
-      <Async load={leading(profile, endorsements)} failed={{ text: inWords(profile.error) }}>
+      <Async load={reloadTogether(profile, endorsements)} failed={{ text: inWords(profile.error) }}>
         {({ handle, quizzes, followers, rank, skills, cosmetics }) => (
           <>
             <Heading level={1} style={styles.name}>
@@ -112,7 +112,7 @@ function Ways({ id, name, onFollowed, onNavigate: go }: WaysProps) {
     {
       alert: { refused: 'Cannot nudge', failed: 'Error' },
       failure: 'Could not send nudge',
-      done: ({ whatsapp_url, message }) => {
+      onDone: ({ whatsapp_url, message }) => {
         const address = text(whatsapp_url);
         if (!address) {
           bvAlert('Nudge sent!', text(message) || 'Your friend has been nudged.');

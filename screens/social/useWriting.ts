@@ -17,7 +17,7 @@ interface Writing {
   /** The ids of the texts on the page. */
   known: readonly number[];
   failure: string;
-  done?: () => void;
+  onDone?: () => void;
 }
 
 const NOTHING = { text: '' };
@@ -26,7 +26,7 @@ const NOTHING = { text: '' };
  * Holds what a member writes at the bottom of a page. It stays in the field until the server has
  * it.
  */
-export function useWriting({ place, send, read, known, failure, done }: Writing) {
+export function useWriting({ place, send, read, known, failure, onDone }: Writing) {
   const [{ text }, change, , empty] = useFormDraft(place, () => NOTHING, 'sent');
   const message = text.trim();
   const { busy, run } = useAction(
@@ -37,7 +37,7 @@ export function useWriting({ place, send, read, known, failure, done }: Writing)
     {
       alert: 'Error',
       failure,
-      typed: { now: [message], forget: empty },
+      draft: { args: [message], forget: empty },
       once: {
         name: `message ${place}`,
         describe: () => ['your message', 'sent'],
@@ -47,7 +47,7 @@ export function useWriting({ place, send, read, known, failure, done }: Writing)
         match: (fresh, draft) =>
           fresh.some((one) => one.mayBeOwn && one.text === draft) ? draft : undefined,
       },
-      done,
+      onDone,
     },
   );
   return {

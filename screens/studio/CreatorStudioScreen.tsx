@@ -2,7 +2,7 @@ import type { ComponentType } from 'react';
 import { isRunning } from '../../member-frame/data/creatorContests';
 import { Chips } from '../../member-frame/kit/Chips';
 import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
-import { Beside } from '../../member-frame/kit/mint/hub';
+import { TwoColumns } from '../../member-frame/kit/mint/hub';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import type { ScreenProps } from '../../utils/routes';
 import ChallengesView from './hub/Challenges';
@@ -44,10 +44,10 @@ export default function CreatorStudioScreen({ onNavigate }: Pick<ScreenProps, 'o
   return (
     <MintPage title={title} about={line} step={view} refresh={hub.pull}>
       <Chips value={view} options={chipsFor(hub)} onChange={show} />
-      <Beside side={SIDE_WIDTH} from={WIDE}>
+      <TwoColumns secondWidth={SIDE_WIDTH} from={WIDE}>
         <Page hub={hub} chosen={chosen} onChoose={change} onShow={show} onNavigate={onNavigate} />
         <SideColumn hub={hub} onNavigate={onNavigate} />
-      </Beside>
+      </TwoColumns>
     </MintPage>
   );
 }

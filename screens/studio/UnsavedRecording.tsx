@@ -21,7 +21,7 @@ interface UnsavedRecordingProps {
 export function UnsavedRecording(props: UnsavedRecordingProps) {
   const { seconds, topic, prepare, onEdit, onDiscard } = props;
   const length = seconds > 0 ? `${minutesAndSeconds(seconds)} · ` : '';
-  const opening = useAction(prepare, { alert: 'Error', done: onEdit });
+  const opening = useAction(prepare, { alert: 'Error', onDone: onEdit });
   const discard = () =>
     bvAlert('Discard recording', 'You can’t get it back.', [
       { text: 'Cancel', style: 'cancel' },
@@ -29,7 +29,7 @@ export function UnsavedRecording(props: UnsavedRecordingProps) {
     ]);
   return (
     <Card>
-      <Headline sign="🎬" title="Your recording is not saved yet" text={`${length}${topic}`} />
+      <Headline symbol="🎬" title="Your recording is not saved yet" text={`${length}${topic}`} />
       <Button
         title="Continue editing"
         busy={opening.busy}

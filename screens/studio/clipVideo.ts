@@ -2,12 +2,12 @@ import { mediaSource } from '../../api/media';
 import type { Clip } from '../../member-frame/data/clips';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import type { MediaSource } from '../../platform/types';
-import { openVideoOf } from '../../services/keptVideos';
+import { findClipVideo } from '../../services/keptVideos';
 
 /** Returns where a clip's video is: on this phone until it is uploaded. Empty if there is none. */
 export function useClipVideo({ id, video_url }: Pick<Clip, 'id' | 'video_url'>): string {
   const isMissing = id > 0 && !video_url;
-  const localVideo = useAsync(async () => (isMissing ? openVideoOf(id) : ''), [id, isMissing], {
+  const localVideo = useAsync(async () => (isMissing ? findClipVideo(id) : ''), [id, isMissing], {
     neverAgain: true,
   });
   return video_url || localVideo.data || '';

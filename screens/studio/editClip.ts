@@ -1,4 +1,4 @@
-import { type KeptVideo, keepVideo, openVideo } from '../../services/keptVideos';
+import { findVideo, type KeptVideo, keepVideo } from '../../services/keptVideos';
 import { record, text } from '../../utils/json';
 import type { StudioParams } from '../../utils/routes/studio';
 
@@ -15,7 +15,7 @@ function toEdit(seconds: number, topic: unknown, videoUri = '') {
 
 /** Returns the editor's params for a recording on this phone. */
 export async function toEditVideo(video: KeptVideo): Promise<StudioParams['studio-edit-clip']> {
-  const videoUri = await openVideo(video);
+  const videoUri = await findVideo(video);
   if (!videoUri) throw new Error('This recording is no longer on this phone.');
   return { ...toEdit(video.seconds, video.topic, videoUri), recording: video.id };
 }

@@ -1,10 +1,10 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
-import { heardAlerts } from '../../services/testing/alerts';
+import { collectAlerts } from '../../services/testing/alerts';
 import { Unconfirmed } from '../../utils/failure';
 import SubmitWorkScreen from './SubmitWork';
 
-const alerts = heardAlerts();
+const alerts = collectAlerts();
 
 beforeEach(() => jest.useFakeTimers());
 

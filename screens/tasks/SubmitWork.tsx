@@ -50,7 +50,7 @@ export default function SubmitWorkScreen({ params, onForward, onBack }: Props) {
     alert: 'Error',
     refusal: 'Could not submit',
     taken: work.forget,
-    done: () => {
+    onDone: () => {
       bvAlert('Submitted!', NOTICE);
       onForward('my-tasks');
     },

@@ -1,11 +1,11 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import { leavePage } from '../../member-frame/kit/forms/useLeave';
-import { heardAlerts } from '../../services/testing/alerts';
+import { collectAlerts } from '../../services/testing/alerts';
 import { ReadFailed } from '../../utils/failure';
 import TaskDetailScreen from './TaskDetail';
 
-const alerts = heardAlerts();
+const alerts = collectAlerts();
 
 const APPLY = '/api/tasks/apply';
 const QUIZ = {

@@ -11,7 +11,12 @@ import { taskRoomOf } from '../../member-frame/data/tasks/room';
 import { Button, ErrorState, LoadingState } from '../../member-frame/kit';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { Tabs } from '../../member-frame/kit/Tabs';
-import { type AsyncState, leading, pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
+import {
+  type AsyncState,
+  pullToRefresh,
+  reloadTogether,
+  useAsync,
+} from '../../member-frame/kit/useAsync';
 import { Icon } from '../../platform/Icon';
 import { colors } from '../../theme/colors';
 import { firstFilled, idFrom, list, record, type Wire } from '../../utils/json';
@@ -83,7 +88,7 @@ export default function TaskRoomScreen({ params, onNavigate, onBack }: Props) {
   if (!room.isKnown) {
     return (
       <MintPage title="Task room" onBack={onBack}>
-        <ErrorState onRetry={leading(load, checklist.load).reload} />
+        <ErrorState onRetry={reloadTogether(load, checklist.load).reload} />
       </MintPage>
     );
   }

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { api } from '../../api/backend';
-import { tellFailure } from '../../member-frame/kit/tellFailure';
+import { showFailure } from '../../member-frame/kit/showFailure';
 import { useOptimisticChanges } from '../../member-frame/kit/useOptimisticChanges';
 import { mayBeDone } from '../../utils/failure';
 import { firstPresent } from '../../utils/json';
@@ -28,7 +28,7 @@ export function useSavedTasks(): SavedTasks {
       // The server may have toggled it anyway, so use the state from the page's next load.
       if (mayBeDone(error))
         setMarks((previous) => new Map([...previous].filter(([other]) => other !== id)));
-      tellFailure('Could not save', error, 'That did not reach the server. Try again.');
+      showFailure('Could not save', error, 'That did not reach the server. Try again.');
     }
   });
   const isSaved = ({ id, saved }: Saveable) => changing(id) ?? marks.get(id) ?? saved;

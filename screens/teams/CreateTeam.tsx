@@ -34,7 +34,7 @@ export default function CreateTeamScreen({ onForward, onBack }: Props) {
     },
     {
       alert: 'Error',
-      typed: { now: [name.trim(), isOpen], forget },
+      draft: { args: [name.trim(), isOpen], forget },
       once: {
         name: 'team',
         describe: (team) => [`the team “${team}”`, 'created'],
@@ -45,7 +45,7 @@ export default function CreateTeamScreen({ onForward, onBack }: Props) {
         },
         open: 'Open the team',
       },
-      done: (teamId) => onForward('team-detail', { teamId }),
+      onDone: (teamId) => onForward('team-detail', { teamId }),
     },
   );
   const create = () => {

@@ -135,7 +135,7 @@ function Standing({ detail, onChange, onBack }: TeamContentProps) {
       describe: () => [`your request to join ${team.name}`, 'sent'],
       check: async (id) => ((await readTeam(id))?.isMember ? {} : undefined),
     },
-    done: ({ pending }) => {
+    onDone: ({ pending }) => {
       bvAlert('Success', pending === true ? 'Join request sent!' : 'Joined!');
       onChange();
     },
@@ -148,7 +148,7 @@ function Standing({ detail, onChange, onBack }: TeamContentProps) {
         isLeader ? [team.name, 'disbanded'] : [`your membership of ${team.name}`, 'ended'],
       check: async (id) => ((await readTeam(id))?.isMember ? NOTHING_DONE : {}),
     },
-    done: () => {
+    onDone: () => {
       if (isLeader) bvAlert('Team Disbanded', 'The team has been archived.');
       onBack();
     },
@@ -202,7 +202,7 @@ function Member({ member, teamId, canKick, onChange }: MemberProps) {
       describe: () => [name, 'removed'],
       check: async () => ((await isIn(teamId, id)) ? NOTHING_DONE : {}),
     },
-    done: onChange,
+    onDone: onChange,
   });
   const ask = () => confirm('Kick Member', `Remove ${name}?`, 'Kick', () => kicking.run());
   return (
@@ -244,7 +244,7 @@ function JoinRequest({ id, name, teamId, onChange }: JoinRequestProps) {
       describe: () => [`${name}’s request`, 'approved'],
       check: async () => ((await isIn(teamId, id)) ? {} : NOTHING_DONE),
     },
-    done: onChange,
+    onDone: onChange,
   });
   return (
     <Row style={styles.member}>

@@ -43,7 +43,7 @@ export default function TeamsListScreen({ onNavigate: go, onBack }: Props) {
       },
       open: 'See the team',
     },
-    done: ({ team_id: id }) => {
+    onDone: ({ team_id: id }) => {
       if (id) open(number(id));
     },
   });

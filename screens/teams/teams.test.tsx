@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import { compact } from '../../member-frame/data/teams';
-import { heardAlerts } from '../../services/testing/alerts';
+import { collectAlerts } from '../../services/testing/alerts';
 import { unfinishedWork } from '../../services/unfinishedWork';
 import { Unconfirmed } from '../../utils/failure';
 import CreateTeamScreen from './CreateTeam';
@@ -10,7 +10,7 @@ import TeamsListScreen from './Teams';
 
 const go = jest.fn();
 const back = jest.fn();
-const alerts = heardAlerts();
+const alerts = collectAlerts();
 
 beforeEach(() => {
   jest.useFakeTimers();

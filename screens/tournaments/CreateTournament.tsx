@@ -15,7 +15,7 @@ import { Field } from '../../member-frame/kit/forms/Field';
 import { useForm } from '../../member-frame/kit/forms/useForm';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { askToCreate } from '../../member-frame/kit/payment/askToCreate';
-import { orTopUp } from '../../member-frame/kit/payment/offerTopUp';
+import { offerTopUpIfShort } from '../../member-frame/kit/payment/offerTopUp';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { LiveRegionText } from '../../platform/LiveRegion';
 import { bvAlert } from '../../services/alert';
@@ -66,7 +66,7 @@ export default function CreateTournamentScreen(props: Props) {
       return createTournament({ ...values, categoryId, name: values.name.trim() });
     },
     failure: 'Failed to create tournament',
-    refused: (error, [tournament]) => orTopUp(error, tournament.fee, onNavigate),
+    onRefused: (error, [tournament]) => offerTopUpIfShort(error, tournament.fee, onNavigate),
     once: {
       name: 'tournament',
       describe: ({ name }) => [`the tournament “${name.trim()}”`, 'created'],
@@ -75,7 +75,7 @@ export default function CreateTournamentScreen(props: Props) {
       // The server may not have entered the creator. Their list then lacks the tournament.
       mayMiss: true,
     },
-    done: (message) =>
+    onDone: (message) =>
       bvAlert('Tournament Created!', message || 'Registration is now open.', [
         { text: 'OK', onPress: () => onForward('tournament') },
       ]),

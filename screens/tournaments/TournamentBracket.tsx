@@ -44,7 +44,7 @@ export default function TournamentBracketScreen(props: Props) {
               <Rounds bracket={bracket} />
               {bracket.champion !== '' && (
                 <Card tone="warn" style={styles.champion}>
-                  <Headline sign="🏆" title={bracket.champion} text="Champion!" />
+                  <Headline symbol="🏆" title={bracket.champion} text="Champion!" />
                 </Card>
               )}
               {bracket.state === 'registration' && (
@@ -143,7 +143,7 @@ function Leave({ id, onLeft }: { id: number; onLeft: () => void }) {
         return bracket?.state === 'registration' ? { success: true } : undefined;
       },
     },
-    done: () => {
+    onDone: () => {
       bvAlert('Unregistered', 'You have left this tournament.');
       onLeft();
     },

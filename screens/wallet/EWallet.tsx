@@ -5,8 +5,13 @@ import { Async, Button, Card, Section, SeeAll } from '../../member-frame/kit';
 import { ValueRow } from '../../member-frame/kit/ListRow';
 import { Figure } from '../../member-frame/kit/mint/Figure';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { type AsyncState, leading, pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
-import { useCachedPlace } from '../../member-frame/kit/useCached';
+import {
+  type AsyncState,
+  pullToRefresh,
+  reloadTogether,
+  useAsync,
+} from '../../member-frame/kit/useAsync';
+import { useCachedScroll } from '../../member-frame/kit/useCached';
 import { FitText } from '../../platform/FitText';
 import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
@@ -31,12 +36,12 @@ export default function EWalletScreen({ onNavigate: go, onBack }: Props) {
   const coins = useAsync(readCoins, [], { staysShown: true });
   const recent = useAsync(() => readTransactions(5), [], { staysShown: true });
   const flow = useAsync(readFlow, [], { staysShown: true });
-  useCachedPlace();
+  useCachedScroll();
   return (
     <MintPage title="E-Wallet" onBack={onBack} refresh={pullToRefresh(info, coins, recent, flow)}>
       <Async
-        load={leading(info, coins, recent, flow)}
-        waiting="Loading e-wallet..."
+        load={reloadTogether(info, coins, recent, flow)}
+        loadingText="Loading e-wallet..."
         failed={{
           title: 'Could not load wallet',
           text: CHECK_CONNECTION,

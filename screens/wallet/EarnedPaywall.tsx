@@ -37,7 +37,7 @@ export default function EarnedPaywallScreen({ params, onNavigate: go, onBack }: 
       }
     >
       <Headline
-        sign={
+        symbol={
           <Text allowFontScaling={false} style={styles.lock}>
             🔒
           </Text>

@@ -64,7 +64,7 @@ export default function TopupScreen({
   const sending = useAction(askForTopup, {
     alert: 'Failed',
     failure: 'Could not initiate payment',
-    done(topup) {
+    onDone(topup) {
       if (topup !== ARRIVED_TOPUP) return follow(topup);
       // Names no amount: it may have been asked for in dollars, on another page.
       bvAlert('Top up successful!', 'The money is in your wallet.');
@@ -91,7 +91,7 @@ export default function TopupScreen({
       missing={!isTyped && !sending.busy && { words: 'Enter your M-Pesa number.', at: numberField }}
       footer={
         <>
-          {sending.lost && (
+          {sending.lostArgs && (
             <Notice tone="orange" title="Not confirmed yet" text={sending.problem} />
           )}
           <View testID="topup-send">

@@ -13,7 +13,7 @@ import { Headline } from '../../member-frame/kit/mint/Headline';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { NewPayment } from '../../member-frame/kit/payment/NewPayment';
 import { usePayment } from '../../member-frame/kit/payment/usePayment';
-import { ARRIVED } from '../../member-frame/kit/payment/wait';
+import { ALREADY_PAID } from '../../member-frame/kit/payment/wait';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useEffectWhen } from '../../member-frame/kit/useEffectWhen';
 import { bvAlert } from '../../services/alert';
@@ -49,7 +49,7 @@ export default function TopupStatusScreen(props: Props) {
   const phone = text(params.phone);
   const amountText = ksh(amount);
 
-  const once = promptedOnce(go, ARRIVED);
+  const once = promptedOnce(go, ALREADY_PAID);
   const sum = { shillings: amount };
   const payment = usePayment({
     ...topupSteps,
@@ -82,14 +82,14 @@ export default function TopupStatusScreen(props: Props) {
   const { phase, problem } = payment;
 
   const resending = useAction(
-    async (_: Sum) => ((await payment.resend()) === 'sent' ? 'sent' : ARRIVED),
+    async (_: Sum) => ((await payment.resend()) === 'sent' ? 'sent' : ALREADY_PAID),
     {
       alert: 'Failed',
       failure: COULD_NOT,
       // Includes the list of transactions. Without it, the other pages that add money would take an
       // earlier top-up for the result of this request.
       once: { ...once, open: undefined },
-      done: (result) => {
+      onDone: (result) => {
         if (result === 'sent')
           bvAlert('Resent', 'Check your phone for the new Mobile Money prompt.');
       },
@@ -109,7 +109,7 @@ export default function TopupStatusScreen(props: Props) {
     return (
       <MintPage centred>
         <Headline
-          sign={<Sign good />}
+          symbol={<Sign good />}
           title="Top up successful!"
           text={`${amountText} has been added to your wallet.`}
         />
@@ -137,7 +137,7 @@ export default function TopupStatusScreen(props: Props) {
           </>
         }
       >
-        <Headline sign={<Sign />} title={title} text={problem ?? words} />
+        <Headline symbol={<Sign />} title={title} text={problem ?? words} />
       </MintPage>
     );
   }

@@ -12,10 +12,10 @@ import {
 } from '../../member-frame/data/cash';
 import { Async, Button, Card } from '../../member-frame/kit';
 import { usePageWidth } from '../../member-frame/kit/Column';
-import { showPlace } from '../../member-frame/kit/forms/showPlace';
+import { showField } from '../../member-frame/kit/forms/showField';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { leading, pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
-import { useCachedPlace } from '../../member-frame/kit/useCached';
+import { pullToRefresh, reloadTogether, useAsync } from '../../member-frame/kit/useAsync';
+import { useCachedScroll } from '../../member-frame/kit/useCached';
 import { FitText } from '../../platform/FitText';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
@@ -40,7 +40,7 @@ export default function WalletScreen({
   const cash = useAsync(readCash, [], { staysShown: true });
   const coins = useAsync(readCoins, [], { staysShown: true });
   const info = useAsync(readInfo, [], { staysShown: true });
-  useCachedPlace();
+  useCachedScroll();
   const movements = useAsync(() => readTransactions(), [], { staysShown: true });
   const [deposits, setDeposits] = useState(0);
   const page = useRef<ScrollView>(null);
@@ -57,18 +57,18 @@ export default function WalletScreen({
     onBalanceChange();
   };
   // The deposit panel is at the bottom of the page, so scroll to it.
-  const showPanel = () => showPlace(panel.current ?? undefined, page.current);
+  const showPanel = () => showField(panel.current ?? undefined, page.current);
 
   return (
     <MintPage title="Wallet" scrollRef={page} refresh={{ ...pull, onRefresh: refresh }}>
       <Async
         // Wait for `info` too: it adds a notice above the balances, which would move them down.
         load={{
-          ...leading(cash, coins, info, movements),
+          ...reloadTogether(cash, coins, info, movements),
           data,
           loading: cash.loading || info.loading,
         }}
-        waiting="Loading wallet..."
+        loadingText="Loading wallet..."
         failed={{
           title: 'Could not load wallet',
           text: CHECK_CONNECTION,

@@ -67,8 +67,8 @@ export default function WithdrawScreen({
   const sending = useWithdrawal({
     net: estimate?.net,
     forget,
-    done: (paid) => go('withdraw-success', paid),
-    refused: (reason) => go('earned-paywall', { reason }),
+    onDone: (paid) => go('withdraw-success', paid),
+    onRefused: (reason) => go('earned-paywall', { reason }),
   });
   const send = () => {
     const problem = problemOf(details, phone);

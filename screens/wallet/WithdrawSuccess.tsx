@@ -76,7 +76,7 @@ export default function WithdrawSuccessScreen({
         name: `proof of ${reference || amount}`,
         describe: () => ['your payout proof', 'posted'],
       },
-      done: () =>
+      onDone: () =>
         bvAlert('Posted!', 'Your payout proof is now on the Proof Wall for everyone to see.'),
     },
   );

@@ -27,7 +27,7 @@ test('makes each payout once, even if replies are lost', async () => {
   };
   const end = onAlert(({ title }) => title === 'Done' && done());
   const forget = () => undefined;
-  const form = page(() => useWithdrawal({ done, refused: fail, forget }));
+  const form = page(() => useWithdrawal({ onDone: done, onRefused: fail, forget }));
   for (let wish = 1; wish <= WISHES; wish += 1) {
     const details = { method: 'mobile' } as const;
     const request = {
@@ -58,7 +58,7 @@ test('sends one M-Pesa prompt for each top-up, even if replies are lost', async 
     if (title === 'Not confirmed yet') buttons.at(-1)?.onPress?.();
   });
   const form = page(() =>
-    useAction(askForTopup, { done, once: promptedOnce(jest.fn(), ARRIVED_TOPUP) }),
+    useAction(askForTopup, { onDone: done, once: promptedOnce(jest.fn(), ARRIVED_TOPUP) }),
   );
   for (let wish = 0; wish < WISHES; wish += 1) {
     while (!result) {

@@ -100,7 +100,7 @@ export default function LearnScreen({
             </>
           )
         }
-        waiting="Loading Learn & Earn..."
+        loadingText="Loading Learn & Earn..."
         failed={{ retry: 'Try Again' }}
         empty={{
           emoji: '🎬',

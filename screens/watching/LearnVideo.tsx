@@ -58,7 +58,7 @@ export default function VideoDetailScreen({
   const load = useAsync(() => readVideo(id), [id], { neverAgain: true });
   return (
     <MintPage onBack={onBack} backLabel="Back to Videos">
-      <Async load={load} waiting="Loading video...">
+      <Async load={load} loadingText="Loading video...">
         {(result) =>
           typeof result === 'string' ? (
             <EmptyState

@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
-import { later } from '../../api/fakeFetch';
+import { pendingReply } from '../../api/fakeFetch';
 import { Unconfirmed } from '../../utils/failure';
 import LearnScreen from './Learn';
 import VideoDetailScreen from './LearnVideo';
@@ -112,7 +112,7 @@ it('keeps the videos until those of another category are loaded', async () => {
     categories: [{ id: 'farm', name: 'Farming' }],
     videos: [{ id: 4, name }],
   });
-  const { promise, answer } = later<unknown>();
+  const { promise, answer } = pendingReply<unknown>();
   const stats = jest.spyOn(api, 'getLearnStats').mockResolvedValueOnce(hub('Budget') as never);
   render(<LearnScreen onNavigate={jest.fn()} onBack={jest.fn()} />);
   await act(async () => {});

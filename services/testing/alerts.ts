@@ -1,7 +1,7 @@
 import { type AlertRequest, onAlert } from '../alert';
 
 /** Returns the alerts of the running test, instead of showing them. */
-export function heardAlerts(): AlertRequest[] {
+export function collectAlerts(): AlertRequest[] {
   const alerts: AlertRequest[] = [];
   onAlert((alert) => alerts.push(alert));
   beforeEach(() => {

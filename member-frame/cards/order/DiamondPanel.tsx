@@ -17,7 +17,7 @@ export function DiamondPanel({ order, used }: DiamondPanelProps) {
   if (!diamonds) return null;
   return (
     <View style={styles.panel}>
-      <Disc size={38} ground={c.white}>
+      <Disc size={38} background={c.white}>
         <Gem size={18} />
       </Disc>
       <View style={styles.words}>

@@ -45,7 +45,7 @@ interface Telling {
   alert: string;
   failure: string;
   forget?: () => void;
-  done: (decided: Decided) => void;
+  onDone: (decided: Decided) => void;
 }
 
 /**
@@ -72,7 +72,7 @@ export function useDeciding({ id, workerName, ...activity }: TaskActivity, optio
     },
     {
       ...telling,
-      typed: forget && { now: [], forget },
+      draft: forget && { args: [], forget },
       once: {
         // Work that was sent back keeps its id when it is submitted again, and needs a new
         // decision.

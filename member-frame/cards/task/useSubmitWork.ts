@@ -29,7 +29,7 @@ interface Options {
    */
   taken: () => void;
   /** Called only if the member is still on the page. */
-  done: () => void;
+  onDone: () => void;
 }
 
 interface Submission {
@@ -48,7 +48,7 @@ export const workOnce = (taskId: number): Once<[sent: Work], Submission, Arrival
 });
 
 /** Submits work only once. What the member changes in the form during the request stays there. */
-export function useSubmitWork({ taskId, send, refusal, taken, done, ...options }: Options) {
+export function useSubmitWork({ taskId, send, refusal, taken, onDone, ...options }: Options) {
   const work = { ...options.work, link: typedAddress(options.work.link) };
   const isDealtWith = useEffectEvent(
     ({ link, notes, file }: Work) =>
@@ -66,14 +66,14 @@ export function useSubmitWork({ taskId, send, refusal, taken, done, ...options }
       alert: { refused: 'Not submitted', failed: options.alert },
       failure: options.failure,
       once: workOnce(taskId),
-      typed: {
-        now: [],
+      draft: {
+        args: [],
         forget: ({ sent }) => {
           if (isDealtWith(sent)) taken();
         },
       },
-      done({ sent }) {
-        if (isDealtWith(sent)) done();
+      onDone({ sent }) {
+        if (isDealtWith(sent)) onDone();
         else {
           const words = `Your work arrived with this link: ${sent.link}\n\nWhat you changed since then was not sent.`;
           bvAlert('Already submitted', words);

@@ -3,7 +3,7 @@ import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } fro
 import { Icon, type IconName } from '../../../platform/Icon';
 import { LiveRegion } from '../../../platform/LiveRegion';
 import { radius, space, type } from '../../../theme/tokens';
-import { useFits } from '../metrics';
+import { useHasRoom } from '../metrics';
 import { paletteStyles, usePalette } from '../palette';
 
 /** The props that all fields of a form share. */
@@ -41,7 +41,7 @@ export function FieldFrame({ look, press, focused, fixed, below, children }: Fie
   const { label, boxed, unlabelled, required, icon, prefix, right, error, isWrong, style } = look;
   const palette = usePalette();
   // On narrow phones, the text needs the space of the icon.
-  const hasRoom = useFits(340);
+  const hasRoom = useHasRoom(340);
   const styles = (boxed ? boxedStyles : plainStyles)(palette);
   const name = !unlabelled && (
     <Text aria-hidden style={styles.label}>

@@ -4,12 +4,12 @@ import { bvAlert } from '../../../services/alert';
 import { Button } from '../Button';
 import { AmountField } from './AmountField';
 import { Field } from './Field';
-import { showPlace } from './showPlace';
+import { showField } from './showField';
 import { FieldProblems, useForm } from './useForm';
 import { useLeave } from './useLeave';
 
 jest.mock('../../../services/alert');
-jest.mock('./showPlace');
+jest.mock('./showField');
 
 const send = jest.fn<Promise<object>, [object]>();
 const done = jest.fn();
@@ -24,7 +24,7 @@ function Offer() {
       price: !price && 'Say what it costs.',
     }),
     send,
-    done,
+    onDone: done,
     failure: 'Not saved.',
   });
   const back = useLeave(form.changed, leave, { form: form.name });
@@ -54,7 +54,7 @@ it('asks for missing values before it sends anything, and scrolls to the first o
   press('Save');
   expect(screen.getByText('Name the offer.')).toBeOnTheScreen();
   expect(screen.getByText('Say what it costs.')).toBeOnTheScreen();
-  const [[place] = []] = jest.mocked(showPlace).mock.calls;
+  const [[place] = []] = jest.mocked(showField).mock.calls;
   expect((place as unknown as TextInput).props['aria-label']).toBe('Name');
   type('Name', 'Chapati');
   expect(screen.queryByText('Name the offer.')).toBeNull();

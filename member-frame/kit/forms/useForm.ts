@@ -3,7 +3,7 @@ import type { ScrollView } from 'react-native';
 import { sameContent } from '../../../utils/same';
 import type { Listed, Once } from '../once';
 import { useAction } from '../useAction';
-import { type Place, showPlace } from './showPlace';
+import { type Place, showField } from './showField';
 import { type Lasts, useFormDraft } from './useFormDraft';
 
 /** What is wrong with each field, as a text for the member. Fields without a text are fine. */
@@ -20,7 +20,7 @@ export class FieldProblems<Values> extends Error {
 interface FormOptions<Values, Reply, Entry extends Listed> {
   /**
    * The name for `useFormDraft`: typed text is still there when the member goes back. Files in the
-   * form need `useDropped`.
+   * form need `useFileCleanup`.
    */
   name: string;
   lasts?: Lasts;
@@ -30,12 +30,12 @@ interface FormOptions<Values, Reply, Entry extends Listed> {
   check?: (values: Values) => Problems<Values>;
   /** Like `work` in `useAction`. */
   send: (values: Values) => Promise<Reply>;
-  done?: (reply: Reply, args: [Values]) => void;
+  onDone?: (reply: Reply, args: [Values]) => void;
   failure?: string;
   /** The title of an alert about a failure, for pages that don't show `problem`. */
   alert?: string;
   /** As in `useAction`. */
-  refused?: (error: unknown, args: [Values]) => boolean | Promise<boolean>;
+  onRefused?: (error: unknown, args: [Values]) => boolean | Promise<boolean>;
   /** As in `useAction`, for a form that creates something. */
   once?: Once<[Values], Reply, Entry>;
   /** The form has further steps, so the text stays in it after it was sent. */
@@ -77,7 +77,7 @@ export function useForm<
     ...options,
     // A result that is found later may belong to an earlier version of the form. Only delete the
     // typed text if it is what was sent.
-    ...(!options.isPart && { typed: { now: options.once ? [values] : [], forget } }),
+    ...(!options.isPart && { draft: { args: options.once ? [values] : [], forget } }),
   });
   const changed = namesOf(values).some((name) => values[name] !== saved[name]);
 
@@ -86,7 +86,7 @@ export function useForm<
     setProblems(newProblems);
     const first = namesOf(values).find((name) => newProblems[name]);
     if (first === undefined) return false;
-    showPlace(places.current.get(first), page.current);
+    showField(places.current.get(first), page.current);
     return true;
   }
 

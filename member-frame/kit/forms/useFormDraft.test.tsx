@@ -1,10 +1,10 @@
 import { act, renderHook } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
 import { account } from '../../../api/account';
-import { later } from '../../../api/fakeFetch';
+import { pendingReply } from '../../../api/fakeFetch';
 import { storage } from '../../../platform/storage';
 import { unsentForms } from '../../../services/unsentForms';
-import { HistoryStep, useShown } from '../historyStep';
+import { HistoryStep, useHistorySteps } from '../historyStep';
 import { useAction } from '../useAction';
 import { type Lasts, useFormDraft } from './useFormDraft';
 
@@ -83,14 +83,14 @@ test('after the member has left, text that was sent is cleared, and text that wa
     [false, 'Ginger tea'],
   ] as const) {
     const step = {};
-    const { promise: reply, answer } = later<object>();
+    const { promise: reply, answer } = pendingReply<object>();
     const wrapper = ({ children }: { children: ReactNode }) => (
       <HistoryStep value={step}>{children}</HistoryStep>
     );
     const { result, unmount } = renderHook(
       () => {
         const [values, change, forget] = useFormDraft('form', () => NOTHING);
-        return { values, change, sending: useAction(() => reply, { typed: { now: [], forget } }) };
+        return { values, change, sending: useAction(() => reply, { draft: { args: [], forget } }) };
       },
       { wrapper },
     );
@@ -193,7 +193,7 @@ describe('on the phone', () => {
     const home = {};
     const show = (step: object, history: object[]) => {
       leaveLast();
-      renderHook(() => useShown(step, history));
+      renderHook(() => useHistorySteps(step, history));
     };
     const isOnPhone = async () => {
       await unsentForms.read();

@@ -9,10 +9,10 @@ import {
 } from 'react';
 import { account } from '../../../api/account';
 import { AccountStore } from '../../../services/accountStore';
-import { copyName, unsentForms } from '../../../services/unsentForms';
+import { formCopyKey, unsentForms } from '../../../services/unsentForms';
 import { sameContent, withChanges } from '../../../utils/same';
-import { HistoryStep, onStep } from '../historyStep';
-import { useOwnName } from '../useOwnName';
+import { HistoryStep, onPageChange } from '../historyStep';
+import { useUniqueName } from '../useUniqueName';
 
 /** What the form contains now, and what it contained at first. */
 interface Draft {
@@ -73,7 +73,7 @@ function dropCopies(isOpen: (step: object) => boolean): void {
     void unsentForms.keep(name, undefined);
   }
 }
-onStep(dropCopies);
+onPageChange(dropCopies);
 account.onChange((_, hasExpired) => {
   if (!hasExpired) copies.clear();
 });
@@ -132,8 +132,8 @@ export function useFormDraft<T extends object>(
   const step = useContext(HistoryStep);
   const [owner] = useState(account.owner);
   const isOnPhone = lasts === 'sent' || lasts === 'saved';
-  const copy = typeof lasts === 'object' ? copyName(lasts.copy, owner) : undefined;
-  useOwnName(isOnPhone ? unsentForms : step, `what is typed as "${name}"`);
+  const copy = typeof lasts === 'object' ? formCopyKey(lasts.copy, owner) : undefined;
+  useUniqueName(isOnPhone ? unsentForms : step, `what is typed as "${name}"`);
   const shelf = useMemo(() => {
     if (isOnPhone) return onPhone(unsentForms.nameOf(name, owner));
     return step && (copy ? withCopy(step, name, copy) : atStep(step, name));

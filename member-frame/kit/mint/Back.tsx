@@ -4,7 +4,7 @@ import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 
 /** Removes an arrow from a label, as the button has its own. */
-export const withoutPointer = (label: string): string => label.replace(/^[‹←<]\s*/, '');
+export const withoutArrow = (label: string): string => label.replace(/^[‹←<]\s*/, '');
 
 interface BackProps {
   label?: string;
@@ -13,7 +13,7 @@ interface BackProps {
 
 /** The back button of the mint pages. */
 export function Back({ label = '', onPress }: BackProps) {
-  const words = withoutPointer(label);
+  const words = withoutArrow(label);
   return (
     <Pressable role="button" aria-label={words || 'Go back'} onPress={onPress} style={styles.link}>
       <View style={styles.arrow}>

@@ -13,7 +13,7 @@ interface BoardRowProps {
   placeColor?: string;
   name: string;
   /** Shown in the disc instead of the name's first letter. */
-  sign?: string;
+  symbol?: string;
   color: string;
   line?: string;
   value?: string;
@@ -30,7 +30,7 @@ interface BoardRowProps {
 
 /** A member on a leaderboard of the mint pages. */
 export function BoardRow(props: BoardRowProps) {
-  const { place, name, sign, color, line, value, note, edge, tinted, own, onPress } = props;
+  const { place, name, symbol, color, line, value, note, edge, tinted, own, onPress } = props;
   return (
     <MaybeButton
       label={[place, name || 'Member', line, value, note].filter(Boolean).join(', ')}
@@ -54,7 +54,7 @@ export function BoardRow(props: BoardRowProps) {
           {place}
         </Text>
       )}
-      <LetterDisc name={name} sign={sign} color={color} />
+      <LetterDisc name={name} symbol={symbol} color={color} />
       <View style={styles.words}>
         <FitText size={15} lines={2} style={styles.name}>
           {name || 'Member'}

@@ -6,7 +6,7 @@ import { Heading } from '../Heading';
 
 interface HeadlineProps {
   /** Shown above the title: a large emoji, or a component. */
-  sign?: ReactNode;
+  symbol?: ReactNode;
   title: string;
   /** The colour of the title. */
   color?: string;
@@ -14,15 +14,15 @@ interface HeadlineProps {
 }
 
 /** The large, centred title at the top of a mint page. */
-export function Headline({ sign, title, color = colors.text1, text }: HeadlineProps) {
+export function Headline({ symbol, title, color = colors.text1, text }: HeadlineProps) {
   return (
     <View style={styles.headline}>
-      {typeof sign === 'string' ? (
+      {typeof symbol === 'string' ? (
         <Text aria-hidden allowFontScaling={false} style={styles.emoji}>
-          {sign}
+          {symbol}
         </Text>
       ) : (
-        sign && <View>{sign}</View>
+        symbol && <View>{symbol}</View>
       )}
       <Heading style={[styles.title, { color }]}>{title}</Heading>
       {text && <Text style={styles.text}>{text}</Text>}

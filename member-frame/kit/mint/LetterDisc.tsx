@@ -11,20 +11,20 @@ export const discColor = (place: number): string => COLORS[place % COLORS.length
 interface LetterDiscProps {
   name: string;
   /** Shown instead of the name's first letter. */
-  sign?: string;
+  symbol?: string;
   color: string;
   size?: number;
 }
 
 /** A disc with a member's first letter, for the mint pages. */
-export function LetterDisc({ name, sign, color, size = 38 }: LetterDiscProps) {
+export function LetterDisc({ name, symbol, color, size = 38 }: LetterDiscProps) {
   return (
-    <Disc aria-hidden size={size} ground={color}>
+    <Disc aria-hidden size={size} background={color}>
       <Text
         allowFontScaling={false}
         style={[styles.sign, { fontSize: size * 0.42, color: inkOn(color as Hex) }]}
       >
-        {sign || [...name][0]?.toUpperCase() || '?'}
+        {symbol || [...name][0]?.toUpperCase() || '?'}
       </Text>
     </Disc>
   );

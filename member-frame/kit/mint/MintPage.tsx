@@ -5,7 +5,7 @@ import { space } from '../../../theme/tokens';
 import { Heading } from '../Heading';
 import { Mint } from '../palette';
 import { type PageProps, Screen } from '../Screen';
-import { Back, withoutPointer } from './Back';
+import { Back, withoutArrow } from './Back';
 
 interface HeadProps {
   /** "" if the page begins with its own large title. */
@@ -29,7 +29,7 @@ interface MintPageProps extends HeadProps, PageProps {
 /** The frame of a mint page. All kit components inside it use the mint palette. */
 export function MintPage(props: MintPageProps) {
   const { line, onBack, right, about, children, ...page } = props;
-  const backLabel = withoutPointer(props.backLabel ?? '');
+  const backLabel = withoutArrow(props.backLabel ?? '');
   const title = props.title ?? (backLabel.startsWith('Back') ? '' : backLabel);
   const headed = title || onBack || right;
   const head = headed && <Head {...{ title, line, onBack, backLabel, right }} />;

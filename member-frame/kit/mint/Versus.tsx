@@ -6,7 +6,7 @@ import { Row } from '../layout';
 interface PlayerProps {
   name: string;
   /** Undefined while nobody has joined on that side. */
-  sign?: string;
+  symbol?: string;
   score?: string;
   scoreColor?: string;
   line?: string;
@@ -25,18 +25,18 @@ export function Versus({ own, other }: { own: PlayerProps; other: PlayerProps })
   );
 }
 
-function Player({ name, sign, score, scoreColor, line, color }: PlayerProps & { color: string }) {
+function Player({ name, symbol, score, scoreColor, line, color }: PlayerProps & { color: string }) {
   return (
     <View style={styles.player}>
       <View
         aria-hidden
         style={[
           styles.circle,
-          sign ? { backgroundColor: color, borderColor: color } : styles.empty,
+          symbol ? { backgroundColor: color, borderColor: color } : styles.empty,
         ]}
       >
-        <Text allowFontScaling={false} style={[styles.sign, !sign && styles.nobody]}>
-          {sign ?? '?'}
+        <Text allowFontScaling={false} style={[styles.sign, !symbol && styles.nobody]}>
+          {symbol ?? '?'}
         </Text>
       </View>
       <Text numberOfLines={2} style={styles.name}>

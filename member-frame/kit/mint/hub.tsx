@@ -11,14 +11,18 @@ import { Figure, type FigureProps } from './Figure';
 
 interface BesideProps {
   /** The second column's width. Without it, both columns are equally wide. */
-  side?: number;
+  secondWidth?: number;
   /** The minimum width of the window for two columns. */
   from?: number;
   children: [ReactNode, ReactNode];
 }
 
 /** Two columns if there is room. Otherwise, the second is under the first. */
-export function Beside({ side, from = bp.tablet, children: [first, second] }: BesideProps) {
+export function TwoColumns({
+  secondWidth,
+  from = bp.tablet,
+  children: [first, second],
+}: BesideProps) {
   const isWide = usePageWidth() >= from;
   if (!isWide) {
     return (
@@ -31,7 +35,7 @@ export function Beside({ side, from = bp.tablet, children: [first, second] }: Be
   return (
     <View style={styles.beside}>
       <View style={styles.column}>{first}</View>
-      <View style={side ? { width: side } : styles.column}>{second}</View>
+      <View style={secondWidth ? { width: secondWidth } : styles.column}>{second}</View>
     </View>
   );
 }

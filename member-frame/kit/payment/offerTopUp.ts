@@ -13,7 +13,7 @@ const cents = (dollars: number): number => Math.round(dollars * 100);
  * Returns the balance of My Deposits if it is lower than `cost`, in US dollars. Returns undefined
  * if there is enough, or if the balance can't be loaded.
  */
-export async function tooLowFor(cost: number): Promise<number | undefined> {
+export async function balanceBelow(cost: number): Promise<number | undefined> {
   const deposits = await withTimeout(readDeposits(), PATIENCE_MS, undefined).catch(() => undefined);
   return deposits === undefined || cents(deposits) >= cents(cost) ? undefined : deposits;
 }
@@ -37,16 +37,20 @@ export function offerTopUp(
 const TOO_LITTLE = /not.enough|insufficient|too.low|top.up|add.money/i;
 
 /**
- * For `refused` in `useAction`, if an action is paid from My Deposits. Offers a top-up if there is
- * too little money. Returns false for all other failures. `cost` is 0 if the page doesn't know it:
+ * For `onRefused` in `useAction`, if an action is paid from My Deposits. Offers a top-up if there
+ * is too little money. Returns false for all other failures. `cost` is 0 if the page doesn't know it:
  * then the server's message decides.
  */
-export async function orTopUp(error: unknown, cost: number, go: Navigate): Promise<boolean> {
+export async function offerTopUpIfShort(
+  error: unknown,
+  cost: number,
+  go: Navigate,
+): Promise<boolean> {
   // Members who have excluded themselves from paid games mustn't be asked for more money.
   if (!(error instanceof Refused) || error.reply.code === 'excluded') return false;
   const reason = refusalOf(error.reply) ?? error.message;
   if (reason && !TOO_LITTLE.test(`${error.code} ${reason}`)) return false;
-  const deposits = await tooLowFor(cost || (reason ? Number.POSITIVE_INFINITY : 0));
+  const deposits = await balanceBelow(cost || (reason ? Number.POSITIVE_INFINITY : 0));
   if (deposits === undefined) return false;
   offerTopUp(go, deposits, isCode(reason) ? '' : reason);
   return true;

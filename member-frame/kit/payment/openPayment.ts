@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { UnfinishedItems, useHeld } from '../../../services/unfinishedItems';
+import { UnfinishedItems, useUnfinished } from '../../../services/unfinishedItems';
 import { ageOf, type Dated, timestamp } from '../../../services/unfinishedWork';
 
 /** A payment whose M-Pesa prompt was sent. Pages add what they show about it. */
@@ -10,7 +10,7 @@ export interface Prompted {
 const LONGEST_MS = 24 * 3_600_000;
 
 /** Whether a prompt is too old to be approved, whatever the server says. */
-export const isPast = (ageMs: number): boolean => ageMs >= LONGEST_MS;
+export const isPromptExpired = (ageMs: number): boolean => ageMs >= LONGEST_MS;
 
 const prompted = new UnfinishedItems<Prompted & Dated>('payment');
 
@@ -18,7 +18,7 @@ const prompted = new UnfinishedItems<Prompted & Dated>('payment');
  * Stores a payment until it is paid or has failed. All pages that ask for money for `what` then
  * open on this payment, also after a restart of the app.
  */
-export function keepOpen<P extends Prompted>(what: string, payment: P): void {
+export function storeOpenPayment<P extends Prompted>(what: string, payment: P): void {
   void prompted.hold(what, { ...payment, ...timestamp() });
 }
 
@@ -33,8 +33,8 @@ interface OpenPayment<P extends Prompted = Prompted> {
 
 /** Returns the open payment for `what`, whichever page started it, also before a restart. */
 export function useOpenPayment<P extends Prompted>(what: string): OpenPayment<P> {
-  const stored = useHeld(prompted, what) as (P & Dated) | undefined;
-  const open = stored && !isPast(ageOf(stored)) ? stored : undefined;
+  const stored = useUnfinished(prompted, what) as (P & Dated) | undefined;
+  const open = stored && !isPromptExpired(ageOf(stored)) ? stored : undefined;
   const [latest, setLatest] = useState(open);
   if (open && open.paymentId !== latest?.paymentId) setLatest(open);
   const drop = () => void prompted.drop(what);

@@ -1,20 +1,20 @@
 import { act, renderHook } from '@testing-library/react-native';
 import { currentIdempotencyKey, withIdempotencyKey } from '../../../api/request';
-import { heardAlerts } from '../../../services/testing/alerts';
+import { collectAlerts } from '../../../services/testing/alerts';
 import { comeBack } from '../../../services/testing/comeBack';
 import { unfinishedWork } from '../../../services/unfinishedWork';
 import { Unconfirmed } from '../../../utils/failure';
 import { pause } from '../../../utils/pause';
-import { hearServerTime, serverNow } from '../../../utils/time';
-import { keepOpen, useOpenPayment } from './openPayment';
+import { serverNow, setServerTime } from '../../../utils/time';
+import { storeOpenPayment, useOpenPayment } from './openPayment';
 import { usePayment } from './usePayment';
-import { byWord } from './wait';
+import { outcomeReader } from './wait';
 
 const UNSURE =
   'We lost the connection and can’t tell yet whether your prompt was sent. Try again in a moment.';
 const OFFLINE = new Unconfirmed('Connection lost.');
-const alerts = heardAlerts();
-const word = byWord(['done', 'paid'], ['failed', 'cancelled']);
+const alerts = collectAlerts();
+const word = outcomeReader(['done', 'paid'], ['failed', 'cancelled']);
 
 interface Setup {
   opened?: number;
@@ -245,7 +245,7 @@ describe('a payment that is stored for the account', () => {
   /** Opens a page that asks for this payment. */
   function page() {
     const start = jest.fn(async () => {
-      keepOpen('gift', { paymentId: 7 });
+      storeOpenPayment('gift', { paymentId: 7 });
       return 7;
     });
     const check = jest.fn(async (_: number) => ({ status: 'pending' }));
@@ -276,7 +276,7 @@ describe('a payment that is stored for the account', () => {
   });
 
   it('is only replaced by a new one if the member accepts that they may pay twice', async () => {
-    keepOpen('gift', { paymentId: 6 });
+    storeOpenPayment('gift', { paymentId: 6 });
     const { latest, start } = page();
     const onStart = jest.fn();
     await act(async () => latest().startOver(onStart));
@@ -291,7 +291,7 @@ describe('a payment that is stored for the account', () => {
   });
 
   it('stays paid if the money arrives while the member reads that question', async () => {
-    keepOpen('gift', { paymentId: 6 });
+    storeOpenPayment('gift', { paymentId: 6 });
     const { latest, check } = page();
     check.mockResolvedValue({ status: 'paid' });
     await act(async () => latest().startOver());
@@ -300,7 +300,7 @@ describe('a payment that is stored for the account', () => {
   });
 
   it('is replaced without a question once it has failed', async () => {
-    keepOpen('gift', { paymentId: 6 });
+    storeOpenPayment('gift', { paymentId: 6 });
     const { latest, check } = page();
     check.mockResolvedValue({ status: 'failed' });
     await pass(3000);
@@ -310,7 +310,7 @@ describe('a payment that is stored for the account', () => {
   });
 
   it('is kept when an earlier payment ends', async () => {
-    keepOpen('gift', { paymentId: 6 });
+    storeOpenPayment('gift', { paymentId: 6 });
     const { latest, leave } = page();
     act(() => latest().open.forget());
     await act(() => latest().start());
@@ -320,9 +320,9 @@ describe('a payment that is stored for the account', () => {
   });
 
   it('is forgotten after a day, when it can no longer be approved, but not by a clock that may be wrong', () => {
-    const hear = () => hearServerTime(new Date().toUTCString(), 0);
+    const hear = () => setServerTime(new Date().toUTCString(), 0);
     hear();
-    keepOpen('gift', { paymentId: 6 });
+    storeOpenPayment('gift', { paymentId: 6 });
     jest.setSystemTime(Date.now() + 86_400_000);
     expect(page().latest().phase).toBe('waiting');
     hear();
@@ -330,17 +330,17 @@ describe('a payment that is stored for the account', () => {
   });
 
   it('stays open on a phone whose clock is a day ahead', () => {
-    hearServerTime(new Date(Date.now() - 86_400_000).toUTCString(), 0);
-    keepOpen('gift', { paymentId: 6 });
+    setServerTime(new Date(Date.now() - 86_400_000).toUTCString(), 0);
+    storeOpenPayment('gift', { paymentId: 6 });
     expect(page().latest()).toMatchObject({ phase: 'waiting', payment: 6 });
-    hearServerTime(new Date().toUTCString(), 0);
+    setServerTime(new Date().toUTCString(), 0);
   });
 
   it('stays open when a clock that was a day behind is corrected', () => {
     const now = Date.now() + 86_400_000;
-    const hear = () => hearServerTime(new Date(now).toUTCString(), 0);
+    const hear = () => setServerTime(new Date(now).toUTCString(), 0);
     hear();
-    keepOpen('gift', { paymentId: 6 });
+    storeOpenPayment('gift', { paymentId: 6 });
     jest.setSystemTime(now);
     hear();
     expect(page().latest()).toMatchObject({ phase: 'waiting', payment: 6 });

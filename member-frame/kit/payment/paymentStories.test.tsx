@@ -6,10 +6,10 @@ import { unfinishedWork } from '../../../services/unfinishedWork';
 import { ReadFailed, Unconfirmed } from '../../../utils/failure';
 import { pause } from '../../../utils/pause';
 import { Refused } from '../../../utils/reply';
-import { hearServerTime } from '../../../utils/time';
-import { keepOpen, useOpenPayment } from './openPayment';
+import { setServerTime } from '../../../utils/time';
+import { storeOpenPayment, useOpenPayment } from './openPayment';
 import { usePayment } from './usePayment';
-import { byWord } from './wait';
+import { outcomeReader } from './wait';
 
 /**
  * Random stories of a member who pays with M-Pesa prompts, on a bad connection and with an app that
@@ -34,7 +34,7 @@ interface Prompt {
 }
 
 const stateOf = ({ until, end }: Prompt) => (Date.now() < until ? 'pending' : end);
-const outcome = byWord(['paid'], ['cancelled']);
+const outcome = outcomeReader(['paid'], ['cancelled']);
 const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
 
 /** Tells a story. Returns it if something goes wrong. */
@@ -62,7 +62,7 @@ async function tellStory(seed: number): Promise<string | undefined> {
     prompts.push(prompt);
     story.push(`Prompt ${prompt.id} will be ${prompt.end}`);
     if (connection === 'no reply') throw new Unconfirmed();
-    keepOpen(`story ${seed}`, { paymentId: prompt.id });
+    storeOpenPayment(`story ${seed}`, { paymentId: prompt.id });
     return prompt.id;
   }
   async function check(id: number) {
@@ -123,7 +123,7 @@ async function tellStory(seed: number): Promise<string | undefined> {
 
 beforeEach(() => {
   jest.useFakeTimers();
-  hearServerTime(new Date().toUTCString(), 0);
+  setServerTime(new Date().toUTCString(), 0);
 });
 
 test('members never get a second prompt without being asked, and only read what is true', async () => {

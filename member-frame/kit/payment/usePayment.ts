@@ -11,10 +11,10 @@ import { useEffectWhen } from '../useEffectWhen';
 import { usePolling } from '../usePolling';
 import { askForNewPayment } from './NewPayment';
 import {
-  type News,
   NO_PAYMENT,
   nextWait,
   type Outcome,
+  type PaymentEvent,
   type Phase,
   type Rules,
   type Wait,
@@ -88,7 +88,7 @@ export function usePayment<
   const { open, outcome, first, pause, once, isOwn = () => true, alert, failure } = options;
   const openedPayment = open?.payment?.paymentId ?? options.opened;
   const [wait, dispatch] = useReducer(
-    (current: Wait<Payment, Answer>, news: News<Payment, Answer>) =>
+    (current: Wait<Payment, Answer>, news: PaymentEvent<Payment, Answer>) =>
       nextWait(current, news, options),
     openedPayment === undefined
       ? NO_PAYMENT
@@ -138,7 +138,7 @@ export function usePayment<
       once,
       alert,
       failure,
-      done(payment, args) {
+      onDone(payment, args) {
         if (isOwn(...args)) dispatch({ type: 'prompted', payment, at: serverNow() });
       },
     },
@@ -209,7 +209,7 @@ export function usePayment<
   function phaseNow(): Phase {
     if (starting.busy) return 'starting';
     if (wait.phase !== 'ready') return wait.phase;
-    if (starting.lost) return 'unsure';
+    if (starting.lostArgs) return 'unsure';
     return problem ? 'failed' : 'ready';
   }
   return { ...shown, phase: phaseNow(), problem, start, check, resend, goOn, startOver };

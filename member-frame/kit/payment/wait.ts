@@ -46,7 +46,7 @@ export interface Rules<Answer> {
   giveUp?: (waited: Waited) => boolean;
 }
 
-export type News<Payment, Answer> =
+export type PaymentEvent<Payment, Answer> =
   | { type: 'opened'; payment: Payment | undefined; at: number }
   | { type: 'starting' }
   | { type: 'prompted'; payment: Payment; at: number }
@@ -58,7 +58,7 @@ export type News<Payment, Answer> =
  * Returned instead of a payment's id if the money has already arrived, as after a lost reply. Then
  * there is nothing to wait for.
  */
-export const ARRIVED: number | string = -1;
+export const ALREADY_PAID: number | string = -1;
 
 export const NO_PAYMENT = {
   phase: 'ready',
@@ -70,7 +70,7 @@ export const NO_PAYMENT = {
 
 export function nextWait<Payment, Answer>(
   wait: Wait<Payment, Answer>,
-  news: News<Payment, Answer>,
+  news: PaymentEvent<Payment, Answer>,
   rules: Rules<Answer>,
 ): Wait<Payment, Answer> {
   const { prompts } = wait;
@@ -81,7 +81,7 @@ export function nextWait<Payment, Answer>(
       if (news.payment === undefined) return { ...NO_PAYMENT, prompts };
       return withPrompt({ ...NO_PAYMENT, prompts }, news.payment, news.at);
     case 'prompted':
-      if (news.payment === ARRIVED) return { ...NO_PAYMENT, prompts, phase: 'paid' };
+      if (news.payment === ALREADY_PAID) return { ...NO_PAYMENT, prompts, phase: 'paid' };
       return withPrompt(wait, news.payment, news.at);
     case 'watching':
       return withNewChecks(wait, news.at);
@@ -118,7 +118,7 @@ function withCheck<P, A>(wait: Wait<P, A>, at: number, { giveUp }: Rules<A>): Wa
  * Returns a function that reads the status of a payment. Each route has its own words for paid and
  * failed. Any other word means that the payment is still open.
  */
-export function byWord(paid: readonly string[], failed: readonly string[]) {
+export function outcomeReader(paid: readonly string[], failed: readonly string[]) {
   return (word: unknown): Outcome | undefined => {
     if (paid.some((one) => one === word)) return 'paid';
     return failed.some((one) => one === word) ? 'failed' : undefined;

@@ -3,7 +3,7 @@ import { FitText } from '../../../platform/FitText';
 import { Icon, type IconName } from '../../../platform/Icon';
 import { c, radius, type } from '../../../theme/tokens';
 import { MaybeButton } from '../MaybeButton';
-import { useFits } from '../metrics';
+import { useHasRoom } from '../metrics';
 
 const TONES = {
   plain: { fill: c.white, ink: c.green },
@@ -22,7 +22,7 @@ interface StatCardProps {
 /** A card with a figure and its name. Several share a row. */
 export function StatCard({ icon, value, label, tone = 'plain', onPress }: StatCardProps) {
   const { fill, ink } = TONES[tone];
-  const hasRoom = useFits(300);
+  const hasRoom = useHasRoom(300);
   return (
     <MaybeButton
       label={`${value} ${label}`}

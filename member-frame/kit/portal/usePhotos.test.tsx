@@ -3,7 +3,7 @@ import { Text } from 'react-native';
 import { fileState } from '../../../platform/callBody';
 import { dropCopy } from '../../../platform/fileCopy';
 import { FileContent } from '../../../utils/callBody';
-import { HistoryStep, useShown } from '../historyStep';
+import { HistoryStep, useHistorySteps } from '../historyStep';
 import { pickImage } from '../media';
 import { usePhotos } from './usePhotos';
 
@@ -22,7 +22,7 @@ function Form() {
 }
 
 function Frame({ at, history }: { at: object; history: object[] }) {
-  useShown(at, history);
+  useHistorySteps(at, history);
   return <HistoryStep value={at}>{at !== ELSEWHERE && <Form />}</HistoryStep>;
 }
 

@@ -2,9 +2,9 @@ import { useContext, useEffect, useEffectEvent, useRef } from 'react';
 import { dropCopy } from '../../../platform/fileCopy';
 import { useFormDraft } from '../forms/useFormDraft';
 import { HistoryStep, isBehind } from '../historyStep';
-import { type PickedFile, pickImage, SHOWN_SIZE, takePhoto } from '../media';
+import { type PickedFile, pickImage, SHOP_PHOTO_SIZE, takePhoto } from '../media';
 import { useAction } from '../useAction';
-import { isGone } from '../useDropped';
+import { isGone } from '../useFileCleanup';
 
 /** The most photos that a listing can have. */
 export const MOST_PHOTOS = 5;
@@ -54,8 +54,8 @@ export function usePhotos(alert = 'Photo not added', max = MOST_PHOTOS) {
   return {
     photos,
     busy: adding.busy,
-    choose: () => adding.run(() => pickImage(SHOWN_SIZE)),
-    take: () => adding.run(() => takePhoto(SHOWN_SIZE)),
+    choose: () => adding.run(() => pickImage(SHOP_PHOTO_SIZE)),
+    take: () => adding.run(() => takePhoto(SHOP_PHOTO_SIZE)),
     remove: (photo: PickedFile) =>
       setPhotos((previous) => previous.filter((other) => other !== photo)),
     /**

@@ -1,12 +1,12 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../../api/backend';
-import { later } from '../../../api/fakeFetch';
+import { pendingReply } from '../../../api/fakeFetch';
 import type { Reply } from '../../../utils/reply';
 import Settings from '../Settings';
 import { DeletePanel } from './DeletePanel';
 
 it('keeps the password field if the server offers a code while the member types', async () => {
-  const { promise, answer } = later<Reply>();
+  const { promise, answer } = pendingReply<Reply>();
   jest.spyOn(api, 'canDeleteAccount').mockReturnValue(promise);
   const remove = jest.spyOn(api, 'deleteAccount').mockResolvedValue({ success: false });
   render(<DeletePanel isOpen onClose={jest.fn()} onGrown={jest.fn()} />);

@@ -5,7 +5,7 @@ import { Button } from '../../../member-frame/kit';
 import { CodeField } from '../../../member-frame/kit/forms/CodeField';
 import { SecretField } from '../../../member-frame/kit/forms/SecretField';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
-import { useSentCode } from '../../../member-frame/kit/forms/useSentCode';
+import { useCodeRecipient } from '../../../member-frame/kit/forms/useCodeRecipient';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { useAsync } from '../../../member-frame/kit/useAsync';
 import { colors } from '../../../theme/colors';
@@ -36,13 +36,13 @@ export function DeletePanel({ isOpen, onClose, onGrown }: DeletePanelProps) {
   const [chosenMode, setChosenMode] = useState<'code' | 'password'>();
   const mode = chosenMode ?? (offersCode ? 'code' : 'password');
   const [typed, setTyped] = useState('');
-  const [sentTo, setSentTo] = useSentCode('account deletion');
+  const [sentTo, setSentTo] = useCodeRecipient('account deletion');
   const isSent = sentTo !== '';
   const removal = useDeletion('Could not delete the account.');
   const sending = useAction(() => api.sendDeleteOtp().then(throwIfRefused), {
     alert: 'Could not send the code',
     failure: 'Try again shortly.',
-    done: () => setSentTo(phone),
+    onDone: () => setSentTo(phone),
   });
   const empty = () => {
     setTyped('');

@@ -37,7 +37,7 @@ export function TicketPage({ card, onBack }: TicketPageProps) {
   const messages = [...newReplies, ...(load.data?.messages ?? [])];
   const sending = useAction(sendReply, {
     alert: 'Error',
-    typed: { now: [card.id, reply.trim()], forget: empty },
+    draft: { args: [card.id, reply.trim()], forget: empty },
     once: {
       name: `ticket ${card.id}`,
       describe: () => ['your reply', 'sent'],
@@ -45,7 +45,7 @@ export function TicketPage({ card, onBack }: TicketPageProps) {
       match: (fresh, _, body) =>
         fresh.some((one) => one.isOwn && one.body === body) ? body : undefined,
     },
-    done: (body) => {
+    onDone: (body) => {
       const message = { id: Date.now(), author: 'You', body, date: 'just now', isOwn: true };
       setSentReplies((previous) => [message, ...previous]);
     },

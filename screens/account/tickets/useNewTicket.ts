@@ -31,8 +31,8 @@ export function useNewTicket(opening: Opening | undefined, onCreated: () => void
   const submitting = useAction(createTicket, {
     failure: 'Failed',
     alert: 'Error',
-    typed: {
-      now: [ticket],
+    draft: {
+      args: [ticket],
       forget: () => {
         empty();
         detach();
@@ -49,7 +49,7 @@ export function useNewTicket(opening: Opening | undefined, onCreated: () => void
           ? sentDraft
           : undefined,
     },
-    done: () => {
+    onDone: () => {
       bvAlert('Submitted', 'Your ticket has been created.');
       onCreated();
     },

@@ -34,7 +34,7 @@ export function ReviewActions({ activity, onDecided }: ReviewActionsProps) {
     failure: 'Action failed',
     // Clear the note, because the worker may submit again.
     forget,
-    done: ({ outcome }) => {
+    onDone: ({ outcome }) => {
       bvAlert('Done', `Activity ${outcome} successfully`);
       onDecided();
     },

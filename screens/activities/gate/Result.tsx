@@ -20,7 +20,7 @@ export function Result({ verdict, onTask, onBack }: ResultProps) {
   return (
     <MintPage title="Quiz Result" onBack={onBack}>
       <Headline
-        sign={hasPassed ? '✅' : '❌'}
+        symbol={hasPassed ? '✅' : '❌'}
         title={hasPassed ? 'You passed!' : 'Not this time'}
         text={summary}
       />

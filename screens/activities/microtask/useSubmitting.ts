@@ -32,7 +32,7 @@ export function useSubmitting(taskId: number, onTaken: () => void): Submitting {
     alert: 'Error',
     refusal: 'Failed',
     taken: work.forget,
-    done: () => {
+    onDone: () => {
       work.empty();
       finish();
     },
@@ -53,13 +53,13 @@ export function useSubmitting(taskId: number, onTaken: () => void): Submitting {
       failure: 'Failed',
       once: workOnce(taskId),
       // Only removes the picture. The link in the form is for the next proof.
-      typed: {
-        now: [],
+      draft: {
+        args: [],
         forget: ({ sent }) => {
           if (sent.file === proof.file?.url) proof.remove();
         },
       },
-      done: finish,
+      onDone: finish,
     },
   );
   return {

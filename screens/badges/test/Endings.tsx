@@ -31,7 +31,9 @@ export function Verdict({ result, badgeName, mark, ...ways }: VerdictProps) {
   return (
     <MintPage step="result" centred>
       <Headline
-        sign={<Icon name={passed ? 'checkmark-circle' : 'close-circle'} size={72} color={color} />}
+        symbol={
+          <Icon name={passed ? 'checkmark-circle' : 'close-circle'} size={72} color={color} />
+        }
         title={passed ? 'Assessment Passed!' : 'Not quite'}
         text={
           passed

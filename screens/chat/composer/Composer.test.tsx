@@ -2,7 +2,7 @@ import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-
 import { AccountChanged, account } from '../../../api/account';
 import { history, sendAttachment } from '../../../api/chat';
 import { chatSocket } from '../../../api/chatSocket';
-import { later } from '../../../api/fakeFetch';
+import { pendingReply } from '../../../api/fakeFetch';
 import { dropFile, keepFile } from '../../../platform/keptFiles';
 import { keepMemberFile } from '../../../platform/memberFiles';
 import { microphoneAccess } from '../../../platform/microphone';
@@ -11,9 +11,9 @@ import { startRecorder } from '../../../platform/recorder';
 import { smallerPhoto } from '../../../platform/smallerPhoto';
 import { OpenConversation, THREAD } from '../../../services/conversation';
 import { sendFiles } from '../../../services/sendFiles';
-import { heardAlerts } from '../../../services/testing/alerts';
+import { collectAlerts } from '../../../services/testing/alerts';
 import type { ThreadMessage } from '../../../services/threadMessage';
-import { unsentIn } from '../../../services/unsent';
+import { unsentMessages } from '../../../services/unsent';
 import { NO_ROOM, Unconfirmed } from '../../../utils/failure';
 import { Composer } from './Composer';
 
@@ -40,7 +40,7 @@ jest.mock('../../../platform/smallerPhoto', () => ({
   smallerPhoto: jest.fn(async () => ({ uri: 'file:drawn' })),
 }));
 jest.mock('../../../platform/videoPlace', () => ({
-  withoutPlace: async (uri: string) => uri.replace('home.mp4', 'nowhere.mp4'),
+  withoutVideoLocation: async (uri: string) => uri.replace('home.mp4', 'nowhere.mp4'),
 }));
 jest.mock('../../../platform/pickers', () => ({ pickFiles: jest.fn(), pickMedia: jest.fn() }));
 
@@ -51,7 +51,7 @@ const none = () => undefined;
 /** Nobody is signed in. */
 const OWN_MESSAGE = { id: 7000, senderId: 0 };
 
-const alerts = heardAlerts();
+const alerts = collectAlerts();
 let now = 0;
 /** Each test has its own chat, because unsent messages stay in a chat after it is closed. */
 let chat = 4000;
@@ -80,7 +80,7 @@ function compose() {
 }
 
 /** Returns the message that the member sees when they open the chat again. */
-const lastUnsent = () => unsentIn(String(chat)).at(-1);
+const lastUnsent = () => unsentMessages(String(chat)).at(-1);
 
 const press = (label: string) => act(async () => fireEvent.press(screen.getByLabelText(label)));
 
@@ -331,7 +331,7 @@ test('stops sending files when another member signs in, and doesn’t tell that 
 
 test('keeps a caption in its field until the phone has stored it with the file', async () => {
   compose();
-  const copied = later<string>();
+  const copied = pendingReply<string>();
   jest.mocked(keepFile).mockReturnValueOnce(copied.promise);
   jest.mocked(pickFiles).mockResolvedValue([{ uri: 'file:1' }] as never);
   fireEvent.changeText(screen.getByLabelText('Message input'), 'The plans');
@@ -357,7 +357,7 @@ test('says why a file can’t be attached, and keeps the caption', async () => {
 test('neither sends nor loses what a member is still writing when a photo is ready', async () => {
   compose();
   const input = () => screen.getByLabelText('Message input');
-  const prepared = later<object[]>();
+  const prepared = pendingReply<object[]>();
   jest.mocked(pickMedia).mockReturnValueOnce(prepared.promise as never);
   await press('Attach a photo or file');
   await press('Photo or video — From your gallery');
@@ -370,7 +370,7 @@ test('neither sends nor loses what a member is still writing when a photo is rea
 test('keeps what a member writes while their phone stores a photo', async () => {
   compose();
   const input = () => screen.getByLabelText('Message input');
-  const copied = later<string>();
+  const copied = pendingReply<string>();
   jest.mocked(keepFile).mockReturnValueOnce(copied.promise);
   jest.mocked(pickMedia).mockResolvedValue([{ uri: 'file:1', isVideo: false }] as never);
   fireEvent.changeText(input(), 'The garden');

@@ -2,13 +2,13 @@ import { useState } from 'react';
 import { ActivityIndicator, Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
 import type { Sticker } from '../../../member-frame/data/stickers';
 import { usePageWidth } from '../../../member-frame/kit/Column';
-import { tellFailure } from '../../../member-frame/kit/tellFailure';
+import { showFailure } from '../../../member-frame/kit/showFailure';
 import { GrowingInput } from '../../../platform/GrowingInput';
 import { Icon, type IconName } from '../../../platform/Icon';
 import type { OpenConversation, Upload } from '../../../services/conversation';
 import { useMessageDraft } from '../../../services/draft';
 import { inFlight } from '../../../services/inFlight';
-import { pushMany } from '../../../services/sendFiles';
+import { addFiles } from '../../../services/sendFiles';
 import { isSendingFiles } from '../../../services/unsent';
 import { c } from '../../../theme/tokens';
 import { LONGEST } from '../../../utils/longest';
@@ -48,7 +48,7 @@ export function Composer({ conversation, peer, onNavigate }: ComposerProps) {
   const [sheet, setSheet] = useState<OpenSheet>();
   const uploading = useStore(inFlight.names, (names) => isSendingFiles(conversation.id, names));
   const pushSticker = useStickers(conversation);
-  const recording = useRecording((note, send) => void pushMany(conversation, [note], send));
+  const recording = useRecording((note, send) => void addFiles(conversation, [note], send));
   const isRecording = recording.phase !== 'idle';
   const text = draft.trim();
   const canShare = !peer.isGroup && peer.id !== undefined && conversation.id !== '';
@@ -66,7 +66,7 @@ export function Composer({ conversation, peer, onNavigate }: ComposerProps) {
   const attach = async (pick: () => Promise<Upload[]>) => {
     // Fails if the phone has no room for the app's copy.
     const files = await pick().catch((error) => {
-      tellFailure('Could not attach', error);
+      showFailure('Could not attach', error);
       return [];
     });
     if (files.length === 0) return;
@@ -74,7 +74,7 @@ export function Composer({ conversation, peer, onNavigate }: ComposerProps) {
     // be unfinished, so it stays in its field.
     const caption = textNow() === text ? text : '';
     const captioned = files.map((file, index) => (index === 0 ? { ...file, caption } : file));
-    await pushMany(conversation, captioned, true, () => {
+    await addFiles(conversation, captioned, true, () => {
       if (textNow() === caption) setDraft('');
     });
   };

@@ -1,8 +1,8 @@
-import { SMALL, upTo, withoutLocation } from '../../../member-frame/kit/media';
+import { limitPicked, SMALL, withoutLocation } from '../../../member-frame/kit/media';
 import { fileState } from '../../../platform/callBody';
 import { dropCopy } from '../../../platform/fileCopy';
 import { pickFiles, pickMedia } from '../../../platform/pickers';
-import { withoutPlace } from '../../../platform/videoPlace';
+import { withoutVideoLocation } from '../../../platform/videoPlace';
 import { bvAlert } from '../../../services/alert';
 import type { Upload } from '../../../services/conversation';
 
@@ -12,7 +12,7 @@ const LARGEST_MB = 64;
 /** Returns the photos and videos that the member picks. Empty if they cancel. */
 export async function choosePhotos(): Promise<Upload[]> {
   const now = Date.now();
-  const uploads = upTo(LIMIT, await pickMedia(LIMIT, SMALL), 'Sending').map(
+  const uploads = limitPicked(LIMIT, await pickMedia(LIMIT, SMALL), 'Sending').map(
     ({ uri, isVideo, mimeType, fileName, durationMs }, index) => ({
       uri,
       mimeType: mimeType || (isVideo ? 'video/mp4' : 'image/jpeg'),
@@ -27,7 +27,7 @@ export async function chooseFiles(): Promise<Upload[]> {
   const now = Date.now();
   const uploads: Upload[] = [];
   // One after another, because compressing a photo needs a lot of memory.
-  for (const [index, file] of upTo(LIMIT, await pickFiles(), 'Sending').entries()) {
+  for (const [index, file] of limitPicked(LIMIT, await pickFiles(), 'Sending').entries()) {
     const { uri, mimeType, fileName } = file;
     const named = {
       uri,
@@ -48,7 +48,7 @@ async function removeLarge(uploads: Upload[]): Promise<Upload[]> {
   for (const file of uploads) {
     const { size } = await fileState(file.uri);
     const isSmall = size <= LARGEST_MB * 1_048_576;
-    if (isSmall) fits.push({ ...file, uri: await withoutPlace(file.uri) });
+    if (isSmall) fits.push({ ...file, uri: await withoutVideoLocation(file.uri) });
     else await dropCopy(file.uri);
   }
   if (fits.length < uploads.length) {

@@ -47,7 +47,7 @@ export function AddMembers({ conversationId: id, members, onAdded }: AddMembersP
         describe: (_, name) => [name, 'added'],
         check: async (userId) => (await isInGroup(id, userId)) || NOTHING_DONE,
       },
-      done() {
+      onDone() {
         setOpen(false);
         onAdded();
       },

@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import * as chat from '../../../api/chat';
-import { heardAlerts } from '../../../services/testing/alerts';
+import { collectAlerts } from '../../../services/testing/alerts';
 import CommunityGroupInfo from '../GroupInfo';
 import CommunityNewGroup from '../NewGroup';
 
@@ -23,7 +23,7 @@ const PEOPLE = [
 ];
 const ME = { userId: 11, name: 'Wanjiku', role: 'admin' };
 
-const alerts = heardAlerts();
+const alerts = collectAlerts();
 
 beforeEach(() => {
   jest.mocked(chat.listPeople).mockResolvedValue(PEOPLE);

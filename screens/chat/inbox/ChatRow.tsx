@@ -51,7 +51,7 @@ export function ChatRow({ chat, archived, actions, onPress, onArchive }: ChatRow
           topic={isGroupChat}
         />
         {isGroupChat && (
-          <Disc size={22} ground={c.green} style={styles.group}>
+          <Disc size={22} background={c.green} style={styles.group}>
             <Icon name="people" size={12} color={c.white} />
           </Disc>
         )}

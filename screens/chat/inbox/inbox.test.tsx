@@ -2,7 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { account } from '../../../api/account';
 import * as chat from '../../../api/chat';
 import { chatSocket } from '../../../api/chatSocket';
-import { later } from '../../../api/fakeFetch';
+import { pendingReply } from '../../../api/fakeFetch';
 import { UnfinishedItems } from '../../../services/unfinishedItems';
 import { unread } from '../../../services/unread';
 import CommunityInbox from '../Inbox';
@@ -142,7 +142,7 @@ test.each([
 
 test('doesn’t make a member wait for a request of the previous one', async () => {
   account.hold(11);
-  const lost = later<chat.Conversation[]>();
+  const lost = pendingReply<chat.Conversation[]>();
   jest.mocked(chat.listConversations).mockReturnValueOnce(lost.promise);
   void readChats();
   account.sessionChanged();
@@ -156,7 +156,7 @@ test('doesn’t make a member wait for a request of the previous one', async () 
 
 test('loads the chats once for many messages, and once more for those that arrive meanwhile', async () => {
   await open();
-  const slow = later<chat.Conversation[]>();
+  const slow = pendingReply<chat.Conversation[]>();
   jest.mocked(chat.listConversations).mockClear().mockReturnValueOnce(slow.promise);
   const receive = () => online['chat:message:new']?.({ conversationId: 3 } as never);
   const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
@@ -177,7 +177,7 @@ test('loads the chats once for many messages, and once more for those that arriv
 
 test('moves a chat to the archive at once, and back if the server refuses', async () => {
   await open();
-  const answer = later<void>();
+  const answer = pendingReply<void>();
   jest.mocked(chat.setArchived).mockReturnValue(answer.promise);
   await chooseAction('Kevin', 'archive');
   expect(row('Kevin')).toBeNull();
@@ -189,7 +189,7 @@ test('moves a chat to the archive at once, and back if the server refuses', asyn
 
 test('keeps a chat muted if an earlier read ends after the change', async () => {
   await open();
-  const slow = later<chat.Conversation[]>();
+  const slow = pendingReply<chat.Conversation[]>();
   jest.mocked(chat.listConversations).mockReturnValueOnce(slow.promise);
   const before = active;
   jest.mocked(chat.setMuted).mockImplementation(async () => {

@@ -1,12 +1,12 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { chatSocket } from '../../../api/chatSocket';
-import { usePull } from '../../../member-frame/kit/usePolling';
+import { usePullToRefresh } from '../../../member-frame/kit/usePolling';
 import { useStore } from '../../../utils/store';
 import { chats, followChats, readChats, showProblem } from './chats';
 
 /** Loads the chats when the inbox opens, and whenever there may be new messages. */
 export function useLiveChats() {
-  const { refreshing, onRefresh } = usePull(readChats);
+  const { refreshing, onRefresh } = usePullToRefresh(readChats);
   const [refreshes, setRefreshes] = useState(0);
   const open = useEffectEvent(() => {
     // Members who come back have already seen the last error.

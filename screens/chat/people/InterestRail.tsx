@@ -80,7 +80,7 @@ function Item({ label, icon, on: isOn, onPress }: ItemProps) {
       onPress={onPress}
       style={styles.item}
     >
-      <Disc size={50} ground={isOn ? c.green : c.greenSoft}>
+      <Disc size={50} background={isOn ? c.green : c.greenSoft}>
         <Icon name={icon} size={21} color={isOn ? c.white : c.greenDark} />
       </Disc>
       <Text numberOfLines={1} style={[styles.label, isOn && styles.chosen]}>

@@ -3,7 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../../api/backend';
 import { Disc } from '../../../member-frame/kit/Disc';
 import { inWords } from '../../../member-frame/kit/errorText';
-import { useFromHere } from '../../../member-frame/kit/historyStep';
+import { useGoIfOpen } from '../../../member-frame/kit/historyStep';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { useAsync, useDebounced } from '../../../member-frame/kit/useAsync';
 import { LiveRegionText } from '../../../platform/LiveRegion';
@@ -24,7 +24,7 @@ export function MemberSearch({ query, go }: { query: string; go: Navigate }) {
   const sentQuery = useDebounced(trimmedQuery, PAUSE_MS);
   const search = useAsync(() => findMembers(sentQuery), [sentQuery]);
   const [opening, setOpening] = useState<number>();
-  const fromHere = useFromHere(go);
+  const fromHere = useGoIfOpen(go);
   const writing = useAction(async (hit: Wire) => {
     const userId = number(hit.user_id);
     setOpening(userId);
@@ -80,7 +80,7 @@ function Hit({ hit, opening, onMessage }: HitProps) {
   const contact = text(hit.handle) || text(hit.phone);
   return (
     <View style={styles.hit}>
-      <Disc aria-hidden size={42} ground={c.green}>
+      <Disc aria-hidden size={42} background={c.green}>
         <Text allowFontScaling={false} style={styles.initial}>
           {initial.toUpperCase()}
         </Text>

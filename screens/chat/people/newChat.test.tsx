@@ -2,7 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { account } from '../../../api/account';
 import { api } from '../../../api/backend';
 import * as chat from '../../../api/chat';
-import { later } from '../../../api/fakeFetch';
+import { pendingReply } from '../../../api/fakeFetch';
 import * as eventCalls from '../../../member-frame/data/events';
 import * as interestCalls from '../../../member-frame/data/interests';
 import * as ownProfile from '../../../member-frame/data/ownProfile';
@@ -89,7 +89,7 @@ test('searches after a pause in typing, and only shows results for the current t
     fireEvent.changeText(field, typed);
     return act(() => jest.advanceTimersByTimeAsync(ms));
   };
-  const older = later<unknown>();
+  const older = pendingReply<unknown>();
   const search = jest.spyOn(api, 'searchUsers').mockReturnValueOnce(older.promise as never);
 
   await type('@', 400);

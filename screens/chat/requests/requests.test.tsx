@@ -1,10 +1,10 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import * as chat from '../../../api/chat';
-import { later } from '../../../api/fakeFetch';
+import { pendingReply } from '../../../api/fakeFetch';
 import * as ownProfile from '../../../member-frame/data/ownProfile';
 import type { CommunityPerson } from '../../../member-frame/data/people';
 import * as peopleCalls from '../../../member-frame/data/people';
-import { heardAlerts } from '../../../services/testing/alerts';
+import { collectAlerts } from '../../../services/testing/alerts';
 import CommunityRequests from '../Requests';
 
 jest.mock('../../../api/chat', () => ({
@@ -24,7 +24,7 @@ const people: Record<number, Partial<CommunityPerson>> = {
   5: { city: ' nairobi', interests: ['Film'] },
   6: { city: 'Kisumu', interests: ['HIKING', 'Music'] },
 };
-const alerts = heardAlerts();
+const alerts = collectAlerts();
 
 beforeEach(() => {
   jest.useFakeTimers();
@@ -64,7 +64,7 @@ test('counts the requests under each filter, even if a sender’s profile is mis
 
 test('accepts or declines a request once, and keeps it if the server refuses', async () => {
   const go = await open();
-  const answer = later<number | undefined>();
+  const answer = pendingReply<number | undefined>();
   jest.mocked(chat.acceptRequest).mockReturnValueOnce(answer.promise);
   await press('Accept Joyce');
   await press('Decline Victor');

@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import * as service from '../../../member-frame/data/stickers';
-import { heardAlerts } from '../../../services/testing/alerts';
+import { collectAlerts } from '../../../services/testing/alerts';
 import { Unconfirmed } from '../../../utils/failure';
 import CommunityStickerCreate from '../StickerCreate';
 
@@ -18,7 +18,7 @@ jest.mock('../../../member-frame/data/stickers', () => ({
   createSticker: jest.fn(),
 }));
 
-const alerts = heardAlerts();
+const alerts = collectAlerts();
 
 const press = (name: string) => act(async () => void fireEvent.press(screen.getByLabelText(name)));
 const type = (label: string, typed: string) =>

@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../../api/backend';
 import * as chat from '../../../api/chat';
-import { later } from '../../../api/fakeFetch';
+import { pendingReply } from '../../../api/fakeFetch';
 import { createSticker, listStickers } from '../../../member-frame/data/stickers';
 import { StickerTray } from './StickerTray';
 
@@ -52,7 +52,7 @@ test('opens with emoji, and after it was hidden with the last pack, which it loa
 });
 
 test('ignores a late reply for another scope', async () => {
-  const mine = later<unknown>();
+  const mine = pendingReply<unknown>();
   answers['?scope=mine'] = mine.promise;
   tray();
   await press('Stickers');

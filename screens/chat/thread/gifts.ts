@@ -1,5 +1,5 @@
 import { claimGift, type GiftSend, giftStates } from '../../../member-frame/data/gifts';
-import { tellFailure } from '../../../member-frame/kit/tellFailure';
+import { showFailure } from '../../../member-frame/kit/showFailure';
 import { refreshDiamonds } from '../../../services/balance';
 import { pageCache } from '../../../services/pageCache';
 import type { ThreadMessage } from '../../../services/threadMessage';
@@ -44,7 +44,7 @@ export class Gifts extends Store<Readonly<Record<number, GiftStatus>>> {
       const [giftState] = await giftStates([sendId]).catch(() => []);
       if (giftState) this.update(sendId, { giftState });
       if (giftState?.state === 'claimed') this.claimed();
-      else tellFailure('Could not claim', error);
+      else showFailure('Could not claim', error);
     } finally {
       this.update(sendId, { claiming: false });
     }

@@ -20,7 +20,7 @@ export const useForwarding = (copied: ThreadMessage, target: To, me: number) =>
     },
     {
       alert: 'Not forwarded',
-      done: ({ title }) => bvAlert('Forwarded', `Sent to ${title}.`),
+      onDone: ({ title }) => bvAlert('Forwarded', `Sent to ${title}.`),
       once: {
         name: `message ${copied.id} to ${target.id}`,
         describe: (_, { title }) => ['your message', `forwarded to ${title}`],

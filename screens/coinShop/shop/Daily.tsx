@@ -90,7 +90,7 @@ function Streak({ reward, onClaimed }: StreakProps) {
     alert: 'Error',
     failure: 'Cannot claim',
     once: rewardOnce,
-    done: ({ day }) => onClaimed(day),
+    onDone: ({ day }) => onClaimed(day),
   });
   const { canClaim, currentDay, nextReward } = reward;
   const offer = nextReward ? `${formatCount(nextReward)} Gold` : 'today’s reward';

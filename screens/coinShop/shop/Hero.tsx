@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Gem } from '../../../member-frame/kit/Gem';
 import { Heading } from '../../../member-frame/kit/Heading';
-import { useFits } from '../../../member-frame/kit/metrics';
+import { useHasRoom } from '../../../member-frame/kit/metrics';
 import { FitText } from '../../../platform/FitText';
 import { Icon } from '../../../platform/Icon';
 import { Touch } from '../../../platform/Touch';
@@ -36,7 +36,7 @@ interface HeroProps {
 
 /** Shows the member's balances above each tab. */
 export function Hero({ balance, onExplain }: HeroProps) {
-  const isBeside = useFits(BESIDE_FROM);
+  const isBeside = useHasRoom(BESIDE_FROM);
   return (
     <View style={styles.hero}>
       <View style={styles.head}>

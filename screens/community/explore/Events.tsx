@@ -53,7 +53,7 @@ function EventCard({ event, width, onPress, onAnswered }: EventCardProps) {
   const isInterested = myState === 'interested' || myState === 'going';
   // If this fails, the button doesn't change, so the member needs no message.
   const answer = useAction(() => rsvpEvent(id, isInterested ? null : 'interested'), {
-    done: onAnswered,
+    onDone: onAnswered,
   });
   return (
     <View style={[styles.card, { width }]}>

@@ -30,7 +30,7 @@ export function Missions({ list, onStart, onOpen }: MissionsProps) {
             onPress={onStart}
             style={({ pressed }) => [styles.start, pressed && styles.pressed]}
           >
-            <Disc size={44} ground={c.white}>
+            <Disc size={44} background={c.white}>
               <Icon name="add" size={24} color={c.green} />
             </Disc>
             <Text style={styles.startTitle}>Start a Mission</Text>

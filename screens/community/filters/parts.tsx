@@ -19,7 +19,7 @@ export function Card({ icon, title, sub, right, children }: CardProps) {
   return (
     <View style={styles.card}>
       <View style={styles.head}>
-        <Disc size={36} corner={radius.sm}>
+        <Disc size={36} radius={radius.sm}>
           <Icon name={icon} size={18} color={c.green} />
         </Disc>
         <View style={styles.words}>

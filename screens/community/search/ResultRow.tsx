@@ -3,8 +3,8 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { mediaSource } from '../../../api/media';
 import type { CommunityPerson } from '../../../member-frame/data/people';
 import { follow, nameAndAge, writeTo } from '../../../member-frame/data/people';
-import { useFromHere } from '../../../member-frame/kit/historyStep';
-import { useFits } from '../../../member-frame/kit/metrics';
+import { useGoIfOpen } from '../../../member-frame/kit/historyStep';
+import { useHasRoom } from '../../../member-frame/kit/metrics';
 import { Pill } from '../../../member-frame/kit/Pill';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { Icon } from '../../../platform/Icon';
@@ -22,7 +22,7 @@ interface ResultRowProps {
 /** Shows one search result. Memoized, so that typing and sorting don't render it again. */
 export const ResultRow = memo(function ResultRow(props: ResultRowProps) {
   const { person, following, go, onFollowed } = props;
-  const fromHere = useFromHere(go);
+  const fromHere = useGoIfOpen(go);
   const { id, name, username, location, online, verified, photo, interests } = person;
   return (
     <View style={styles.card}>
@@ -90,7 +90,7 @@ interface RowButtonProps {
 }
 
 function RowButton({ label, name, filled, work }: RowButtonProps) {
-  const hasRoom = useFits(350);
+  const hasRoom = useHasRoom(350);
   const action = useAction(work);
   const ink = filled ? c.white : c.green;
   return (

@@ -4,7 +4,7 @@ import { Headline } from '../../../member-frame/kit/mint/Headline';
 import { Eased } from '../../../platform/Eased';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
-import { rungOf } from '../../../utils/crashLadder';
+import { rungFor } from '../../../utils/crashLadder';
 import { money, worthAt, zoneAt } from './look';
 
 const FLASH_MS = 600;
@@ -22,12 +22,12 @@ export function CrashedView({ place, stake, onAgain, onBack }: CrashedProps) {
   const missed = place - 1;
   return (
     <>
-      <Headline sign="💥" title="CRASHED!" text={`at Q${place}`} />
+      <Headline symbol="💥" title="CRASHED!" text={`at Q${place}`} />
       <Card tone="bad" style={styles.card}>
         <Text style={styles.label}>LOST</Text>
         <Text style={styles.lost}>{`-${money(stake)}`}</Text>
         <Text style={[styles.multiplier, { color: zoneAt(place).ink }]}>
-          {`Multiplier was ${rungOf(place).multiplier}x`}
+          {`Multiplier was ${rungFor(place).multiplier}x`}
         </Text>
       </Card>
       {place >= REGRET_FROM && (

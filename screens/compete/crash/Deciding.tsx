@@ -4,7 +4,7 @@ import { Headline } from '../../../member-frame/kit/mint/Headline';
 import { Eased } from '../../../platform/Eased';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
-import { CRASH_LADDER, rungOf } from '../../../utils/crashLadder';
+import { CRASH_LADDER, rungFor } from '../../../utils/crashLadder';
 import { LossCurveChart } from './LossCurve';
 import { money, worthAt, zoneAt } from './look';
 import { Dots, ToneBadge } from './Pieces';
@@ -22,17 +22,17 @@ export function DecidingView({ run }: { run: Run }) {
     <Eased from={{ scale: 0, opacity: 0 }} to={{}} ms={400} spring={POP}>
       {isUnheard ? (
         <Headline
-          sign="📡"
+          symbol="📡"
           title="Connection lost"
           text={`We can’t tell whether your answer to Q${place} was right. If it was right, “Bank” ends the game and pays you ${money(worthAt(place, stake))}. If you push, the next question may not reach you, and you can lose your stake.`}
         />
       ) : (
         <>
-          <Headline sign="✅" title="CORRECT!" text={`Q${place} answered correctly`} />
+          <Headline symbol="✅" title="CORRECT!" text={`Q${place} answered correctly`} />
           <Card style={styles.value}>
             <Text style={styles.label}>YOUR CURRENT VALUE</Text>
             <Text style={[styles.multiplier, { color: zone.ink }]}>
-              {`${rungOf(place).multiplier}x`}
+              {`${rungFor(place).multiplier}x`}
             </Text>
             <Text style={styles.worth}>{money(worth)}</Text>
             <ToneBadge tone={zone} />
@@ -50,7 +50,7 @@ export function DecidingView({ run }: { run: Run }) {
         <>
           <Button
             variant="secondary"
-            title={`😈 Push for ${rungOf(next).multiplier}x (${money(worthAt(next, stake))})`}
+            title={`😈 Push for ${rungFor(next).multiplier}x (${money(worthAt(next, stake))})`}
             busy={isPushing}
             disabled={isMoving}
             onPress={run.push}

@@ -3,7 +3,7 @@ import { usePageWidth } from '../../../member-frame/kit/Column';
 import { Path, Svg } from '../../../platform/Svg';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
-import { CRASH_LADDER, rungOf } from '../../../utils/crashLadder';
+import { CRASH_LADDER, rungFor } from '../../../utils/crashLadder';
 import { zoneAt } from './look';
 
 const WIDTH = 320;
@@ -18,7 +18,7 @@ const yFor = (multiplier: number): number =>
   116 - ((Math.log10(Math.max(0.1, multiplier)) + 1) / Math.log10(500)) * 104;
 
 const pointOf = (question: number): string =>
-  `${xFor(question).toFixed(1)} ${yFor(rungOf(question).multiplier).toFixed(1)}`;
+  `${xFor(question).toFixed(1)} ${yFor(rungFor(question).multiplier).toFixed(1)}`;
 
 const LEVEL = yFor(1).toFixed(1);
 
@@ -32,7 +32,7 @@ const areaOf = (from: number, to: number): string =>
   `${pathFrom(from, to)} L${xFor(to).toFixed(1)} ${LEVEL} L${xFor(from).toFixed(1)} ${LEVEL} Z`;
 
 function circle(question: number): string {
-  const [x, y] = [xFor(question), yFor(rungOf(question).multiplier)];
+  const [x, y] = [xFor(question), yFor(rungFor(question).multiplier)];
   return `M${x - 5} ${y} a5 5 0 1 0 10 0 a5 5 0 1 0 -10 0`;
 }
 
@@ -55,7 +55,7 @@ interface LossCurveProps {
 export function LossCurveChart({ currentQ }: LossCurveProps) {
   const scale = Math.min(1, (usePageWidth() - 2 * space.lg) / WIDTH);
   const place = Math.min(currentQ, LAST);
-  const { multiplier } = rungOf(place);
+  const { multiplier } = rungFor(place);
   return (
     <View
       accessible

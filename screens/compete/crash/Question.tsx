@@ -7,7 +7,7 @@ import { useCountdown } from '../../../member-frame/kit/useCountdown';
 import { Eased } from '../../../platform/Eased';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
-import { CRASH_LADDER, rungOf } from '../../../utils/crashLadder';
+import { CRASH_LADDER, rungFor } from '../../../utils/crashLadder';
 import { LossCurveChart } from './LossCurve';
 import { getDifficulty, getTimerColor, money, worthAt, zoneAt } from './look';
 import { Dots, ToneBadge } from './Pieces';
@@ -19,7 +19,7 @@ const BEAT_MS = 300;
 export function QuestionView({ run }: { run: Run }) {
   const { place, stake, question, chosen, endsAt, refused } = run;
   const zone = zoneAt(place);
-  const { multiplier, seconds } = rungOf(place);
+  const { multiplier, seconds } = rungFor(place);
   const shownDots = Math.min(CRASH_LADDER.length, Math.max(place + 3, 10));
   return (
     <>

@@ -4,7 +4,7 @@ import { withIdempotencyKey } from '../../../api/request';
 import { dropEnded, keepGame, newGame } from '../../../member-frame/data/crashGames';
 import { type RoundQuestion, toQuestions } from '../../../member-frame/data/rounds';
 import { randomId } from '../../../platform/random';
-import { rungOf } from '../../../utils/crashLadder';
+import { rungFor } from '../../../utils/crashLadder';
 import { Unconfirmed } from '../../../utils/failure';
 import { idSent, isRecord, number, records, type Wire } from '../../../utils/json';
 import { requireReply, requireSuccess } from '../../../utils/reply';
@@ -43,7 +43,7 @@ export async function startCrash(stake: number) {
 
 /** Returns when the server's time for a question ends. */
 const endOf = (place: number, askedAt: number): number =>
-  serverNow() - Math.max(0, Date.now() - askedAt - DELIVERY_MS) + rungOf(place).seconds * 1000;
+  serverNow() - Math.max(0, Date.now() - askedAt - DELIVERY_MS) + rungFor(place).seconds * 1000;
 
 const questionIn = (data: unknown): RoundQuestion | undefined =>
   isRecord(data) ? toQuestions([data])[0] : undefined;

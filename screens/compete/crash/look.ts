@@ -1,6 +1,6 @@
 import { colors } from '../../../theme/colors';
 import type { Hex } from '../../../theme/palettes';
-import { type CrashZone, rungOf } from '../../../utils/crashLadder';
+import { type CrashZone, rungFor } from '../../../utils/crashLadder';
 
 export interface Tone {
   label: string;
@@ -24,7 +24,7 @@ const ZONES: Record<CrashZone, Tone> = {
 };
 
 /** Returns the zone of a question on the ladder. */
-export const zoneAt = (question: number): Tone => ZONES[rungOf(question).zone];
+export const zoneAt = (question: number): Tone => ZONES[rungFor(question).zone];
 
 /**
  * Returns the zone of a multiplier in the lobby. Its curve comes from the server, and can differ
@@ -56,4 +56,4 @@ export const decimals = (dollars: number): string =>
 export const money = (dollars: number): string => `$${decimals(dollars)}`;
 
 export const worthAt = (question: number, stake: number): number =>
-  stake * rungOf(question).multiplier;
+  stake * rungFor(question).multiplier;

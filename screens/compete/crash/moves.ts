@@ -14,7 +14,7 @@ import {
 import type { RoundQuestion } from '../../../member-frame/data/rounds';
 import { inFlight } from '../../../services/inFlight';
 import { unfinishedWork } from '../../../services/unfinishedWork';
-import { rungOf } from '../../../utils/crashLadder';
+import { rungFor } from '../../../utils/crashLadder';
 import { messageOf, Unconfirmed } from '../../../utils/failure';
 import { Refused } from '../../../utils/reply';
 import { serverNow } from '../../../utils/time';
@@ -50,7 +50,7 @@ const showing = (question: RoundQuestion | undefined, place: number, endsAt?: nu
   phase: 'question' as const,
   question,
   place,
-  endsAt: endsAt ?? serverNow() + rungOf(place).seconds * 1000,
+  endsAt: endsAt ?? serverNow() + rungFor(place).seconds * 1000,
   next: undefined,
   chosen: undefined,
   refused: [],

@@ -3,7 +3,7 @@ import type { Id } from '../../../api/methods/row';
 import { type CrashGame, crashGames } from '../../../member-frame/data/crashGames';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { useIsSending } from '../../../member-frame/kit/useLostRequest';
-import { useHeld } from '../../../services/unfinishedItems';
+import { useUnfinished } from '../../../services/unfinishedItems';
 import { answer, bank, begin, push, runOut, sendingAs } from './moves';
 
 /**
@@ -11,7 +11,7 @@ import { answer, bank, begin, push, runOut, sendingAs } from './moves';
  * pays.
  */
 export function useRun(atFirst: CrashGame) {
-  const game = useHeld(crashGames, atFirst.id) ?? atFirst;
+  const game = useUnfinished(crashGames, atFirst.id) ?? atFirst;
   // Before the first paint, so that no wrong time is visible for a moment.
   useLayoutEffect(() => begin(atFirst), [atFirst]);
   const answering = useAction(answer, { alert: 'Error', failure: 'Failed to submit answer' });

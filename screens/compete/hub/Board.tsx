@@ -109,7 +109,7 @@ function Entries({ entries, uid }: { entries: readonly BoardEntry[]; uid: number
               key={index}
               place={String(index + 1)}
               name={isOwn ? `You — ${name}` : name}
-              sign={initialsOf(name)}
+              symbol={initialsOf(name)}
               color={colors.greenVal}
               line={`${pluralize(plays, 'round')} this week`}
               value={String(score)}

@@ -6,7 +6,7 @@ import { Button, Card, Heading, Row, Section } from '../../../member-frame/kit';
 import { useFormDraft } from '../../../member-frame/kit/forms/useFormDraft';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
 import { Loaded } from '../../../member-frame/kit/Loaded';
-import { Beside, StatsGrid } from '../../../member-frame/kit/mint/hub';
+import { StatsGrid, TwoColumns } from '../../../member-frame/kit/mint/hub';
 import { Versus } from '../../../member-frame/kit/mint/Versus';
 import { useAuth } from '../../../services/auth';
 import { colors } from '../../../theme/colors';
@@ -30,7 +30,7 @@ export default function DuelView({ hub, onNavigate: go }: ViewProps) {
         onChange={(chosen) => setChosen({ stake: chosen })}
         onPost={post}
       />
-      <Beside>
+      <TwoColumns>
         <Card>
           <Heading style={styles.heading}>Open duels</Heading>
           <Text style={styles.text}>
@@ -44,7 +44,7 @@ export default function DuelView({ hub, onNavigate: go }: ViewProps) {
           </Text>
         </Card>
         <Teams teams={hub.teams} />
-      </Beside>
+      </TwoColumns>
       <Played battles={hub.battles} />
     </>
   );
@@ -65,7 +65,7 @@ function Match({ stake, cut, onChange, onPost }: MatchProps) {
       <Versus
         own={{
           name: 'You',
-          sign: Array.from(user?.name ?? '')[0]?.toUpperCase() ?? 'Y',
+          symbol: Array.from(user?.name ?? '')[0]?.toUpperCase() ?? 'Y',
           line: 'Same questions, same clock',
         }}
         other={{ name: 'Whoever accepts', line: 'Winner takes both stakes' }}

@@ -8,7 +8,7 @@ import {
   readPricedPool,
 } from '../../../member-frame/data/pools';
 import { Button, Card, Progress, Row } from '../../../member-frame/kit';
-import { orTopUp } from '../../../member-frame/kit/payment/offerTopUp';
+import { offerTopUpIfShort } from '../../../member-frame/kit/payment/offerTopUp';
 import { StatusPill, type Tone } from '../../../member-frame/kit/StatusPill';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { colors } from '../../../theme/colors';
@@ -100,8 +100,8 @@ function useStep(
     alert: 'Could not join',
     failure: 'Could not join this pool',
     once: { ...poolEntry(pool), open: 'See the pool' },
-    refused: (error) => orTopUp(error, sheetPrice.current, go),
-    done: play,
+    onRefused: (error) => offerTopUpIfShort(error, sheetPrice.current, go),
+    onDone: play,
   });
   const review = (latest: QuizPool & { fee: number }) => {
     sheetPrice.current = latest.fee;
@@ -123,7 +123,10 @@ function useStep(
     });
   };
   // The early-bird price may have ended since the list was loaded, so load the pool again first.
-  const reviewing = useAction(() => readPricedPool(id), { alert: 'Could not join', done: review });
+  const reviewing = useAction(() => readPricedPool(id), {
+    alert: 'Could not join',
+    onDone: review,
+  });
 
   const state = stateOf(pool);
   if (state === 'Finished') return ['See result', () => go('pool-results', { poolId: id })];

@@ -1,6 +1,6 @@
 import { StyleSheet, Text } from 'react-native';
 import { Card, Heading, Section } from '../../../member-frame/kit';
-import { Beside, StatsGrid } from '../../../member-frame/kit/mint/hub';
+import { StatsGrid, TwoColumns } from '../../../member-frame/kit/mint/hub';
 import { Notice } from '../../../member-frame/kit/Notice';
 import { colors } from '../../../theme/colors';
 import { splitPot } from '../../../utils/prizes';
@@ -31,14 +31,14 @@ export default function PoolsView({ hub, onPay, onNavigate }: ViewProps) {
           }))}
         />
       </Section>
-      <Beside>
+      <TwoColumns>
         <CreateSquad categories={hub.categories} onPay={onPay} onNavigate={onNavigate} />
         {/* biome-ignore lint/complexity/noUselessFragments: both belong in the second column */}
         <>
           <JoinByCode onJoined={hub.pull.onRefresh} onNavigate={onNavigate} />
           <Rules />
         </>
-      </Beside>
+      </TwoColumns>
       <OwnSquads squads={hub.squads.data} onNavigate={onNavigate} />
       <PoolList hub={hub} onPay={onPay} onNavigate={onNavigate} />
     </>

@@ -32,7 +32,7 @@ export function RewardTrack({ level, onClaimed }: RewardTrackProps) {
       describe: (tier) => [`the reward for level ${tier}`, 'claimed'],
       isHarmless: true,
     },
-    done: onClaimed,
+    onDone: onClaimed,
   });
   return (
     <Section title="Reward Track Preview" cards>

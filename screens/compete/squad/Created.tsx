@@ -29,7 +29,7 @@ export function Created({ squad, onForward: forward }: { squad: MadeSquad; onFor
         </>
       }
     >
-      <Headline sign="✅" title="Pool Created!" text="Share the invite code with your squad" />
+      <Headline symbol="✅" title="Pool Created!" text="Share the invite code with your squad" />
       <InviteCode code={code || '???'} />
       <Figures
         figures={[

@@ -37,7 +37,7 @@ export function Entrance({ code: invited, fee, onNavigate, onForward: forward }:
     failure: 'Could not create squad',
     open: 'Open your squad',
     go: onNavigate,
-    done: ({ id, code: newCode, fee }) => {
+    onDone: ({ id, code: newCode, fee }) => {
       forward('squad-pool-invite', { squadId: id, code: newCode, fee });
       bvAlert('Squad Created!', newCode && `Invite code: ${newCode}`);
     },
@@ -47,7 +47,7 @@ export function Entrance({ code: invited, fee, onNavigate, onForward: forward }:
     fee: knownFee,
     failure: 'Could not join',
     open: 'Open the squad',
-    done: (entry) => {
+    onDone: (entry) => {
       if (!entry.id) return;
       forward('squad-pool-invite', { squadId: entry.id });
       const words = `You are now in the squad. ${paidSentence(entry)} You can cancel until it starts.`;

@@ -14,7 +14,7 @@ export function SaveGroup({ squadId }: { squadId: number }) {
   const [isMissing, setMissing] = useState(false);
   const saving = useAction(() => saveGroup(squadId, name.trim()), {
     failure: 'Could not save',
-    done: (saved) => bvAlert('Saved!', `Group "${saved}" saved.`),
+    onDone: (saved) => bvAlert('Saved!', `Group "${saved}" saved.`),
   });
   return (
     <Section title="Save This Group" cards>

@@ -19,19 +19,19 @@ interface Joining {
   fee?: number;
   failure: string;
   open?: string;
-  done: (entry: SquadEntry, code: string) => void;
+  onDone: (entry: SquadEntry, code: string) => void;
   go: Navigate;
   /** Opens the squad, if the member is already in it. */
   forward: Forward;
 }
 
 /** Joins a squad with its code. This costs money, so the member is asked each time. */
-export function useJoining({ fee = 0, go, forward, done, ...telling }: Joining) {
+export function useJoining({ fee = 0, go, forward, onDone, ...telling }: Joining) {
   const { busy, problem, clear, run } = useSquadJoining({
     ...telling,
     fee,
     go,
-    done: (entry, [code]) => done(entry, code),
+    onDone: (entry, [code]) => onDone(entry, code),
   });
   const ask = (code: string) => {
     const price = fee > 0 && money(fee);
@@ -44,7 +44,7 @@ export function useJoining({ fee = 0, go, forward, done, ...telling }: Joining) 
   // Members who are already in the squad go straight to it, without the question about money.
   const finding = useAction(
     async (code: string) => ({ code, id: await findSquad(code).catch(() => 0) }),
-    { done: ({ code, id }) => (id ? forward('squad-pool-invite', { squadId: id }) : ask(code)) },
+    { onDone: ({ code, id }) => (id ? forward('squad-pool-invite', { squadId: id }) : ask(code)) },
   );
   return {
     busy: finding.busy || busy,

@@ -37,7 +37,7 @@ export default function CoursesScreen({ onNavigate: go }: Props) {
     <MintPage refresh={pullToRefresh(load)}>
       <Async
         load={load}
-        waiting="Loading courses..."
+        loadingText="Loading courses..."
         failed={{ text: load.error, retry: 'Try Again' }}
       >
         {(courses) => {

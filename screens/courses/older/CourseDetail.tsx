@@ -30,7 +30,7 @@ export default function CourseDetailScreen({ params, onNavigate: go }: Props) {
       outcome: stage.certId ? await passedOutcome(stage.certId) : undefined,
     }),
     {
-      done({ stage: { n, certId, courseId }, outcome }) {
+      onDone({ stage: { n, certId, courseId }, outcome }) {
         if (outcome) go('exam-results', outcome);
         else go('course-exam', { slug, stageN: n, certId, courseId });
       },
@@ -40,7 +40,7 @@ export default function CourseDetailScreen({ params, onNavigate: go }: Props) {
     <MintPage refresh={pullToRefresh(load)}>
       <Async
         load={load}
-        waiting="Loading course..."
+        loadingText="Loading course..."
         failed={{ text: load.error, retry: 'Try Again' }}
       >
         {(course) => (

@@ -25,7 +25,7 @@ export function LessonRow({ lesson, place, isNext, onPress }: LessonRowProps) {
       pressedOpacity={0.7}
       style={[styles.row, !onPress && styles.dimmed]}
     >
-      <Disc size={32} ground={completed ? c.green : c.chip}>
+      <Disc size={32} background={completed ? c.green : c.chip}>
         {completed ? (
           <Icon name="checkmark" size={17} color={c.white} />
         ) : (

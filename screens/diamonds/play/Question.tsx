@@ -3,7 +3,7 @@ import { Pressable, type ScrollView, StyleSheet, Text, View } from 'react-native
 import type { QuizQuestion } from '../../../member-frame/data/quizzes';
 import { Heading } from '../../../member-frame/kit/Heading';
 import { Notice } from '../../../member-frame/kit/Notice';
-import { useOpensHere } from '../../../member-frame/kit/useOpensHere';
+import { useScrollToPart } from '../../../member-frame/kit/useScrollToPart';
 import { Icon } from '../../../platform/Icon';
 import { useQuestion } from '../../../platform/tapRule';
 import { c, radius, space, type } from '../../../theme/tokens';
@@ -19,7 +19,7 @@ interface QuestionProps {
 export function Question({ question, page, chosen, onChoose }: QuestionProps) {
   const { index, text, choices } = question;
   useQuestion(text);
-  const opensHere = useOpensHere(page);
+  const opensHere = useScrollToPart(page);
   return (
     <>
       <Steps question={question} />

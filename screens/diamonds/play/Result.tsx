@@ -26,7 +26,7 @@ export function Result({ result, go }: { result: DiamondQuizResult; go: Navigate
   return (
     <Screen title="Quiz results">
       <View style={styles.hero}>
-        <Disc size={56} ground={c.green}>
+        <Disc size={56} background={c.green}>
           <Icon name="checkmark" size={32} color={c.white} />
         </Disc>
         <Heading style={type.h1}>Well done</Heading>

@@ -13,7 +13,7 @@ export function QuizCard({ quiz, onPlay }: { quiz: DiamondQuiz; onPlay: () => vo
   return (
     <Card>
       <View style={styles.row}>
-        <Disc aria-hidden size={46} corner={radius.sm}>
+        <Disc aria-hidden size={46} radius={radius.sm}>
           <Text allowFontScaling={false} style={styles.icon}>
             {icon}
           </Text>

@@ -3,7 +3,7 @@ import { type ScrollView, StyleSheet, Text, View } from 'react-native';
 import { type Merchant, type Offer, stillToPay } from '../../../member-frame/data/merchants';
 import { Button, Card, Heading } from '../../../member-frame/kit';
 import { Notice } from '../../../member-frame/kit/Notice';
-import { useOpensHere } from '../../../member-frame/kit/useOpensHere';
+import { useScrollToPart } from '../../../member-frame/kit/useScrollToPart';
 import { Icon } from '../../../platform/Icon';
 import { c, type } from '../../../theme/tokens';
 import { shortDate } from '../../../utils/dates';
@@ -22,7 +22,7 @@ interface CounterFirstProps {
 /** Shown instead of the "Confirm" button until the member has scanned the code at the counter. */
 export function CounterFirst(props: CounterFirstProps) {
   const { page, merchant, offer, missing, onScan } = props;
-  const opensHere = useOpensHere(page);
+  const opensHere = useScrollToPart(page);
   const pay = isPriced(offer) ? ` and pay ${stillToPay(offer)}` : '';
   const steps = [
     'Scan the QR at the counter',

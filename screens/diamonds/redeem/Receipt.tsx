@@ -9,7 +9,7 @@ import { Disc } from '../../../member-frame/kit/Disc';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { Gem } from '../../../member-frame/kit/Gem';
 import { ListRow } from '../../../member-frame/kit/ListRow';
-import { tellFailure } from '../../../member-frame/kit/tellFailure';
+import { showFailure } from '../../../member-frame/kit/showFailure';
 import { Icon } from '../../../platform/Icon';
 import { Picture } from '../../../platform/Picture';
 import { bvAlert } from '../../../services/alert';
@@ -37,7 +37,7 @@ export function Receipt({ receipt, onNavigate: go, onBack }: ReceiptProps) {
   return (
     <Screen title="Discount confirmed" onBack={onBack}>
       <View style={styles.hero}>
-        <Disc size={58} ground={c.green}>
+        <Disc size={58} background={c.green}>
           <Icon name="checkmark" size={34} color={c.white} />
         </Disc>
         <Heading style={type.h2}>Offer redeemed!</Heading>
@@ -156,7 +156,7 @@ function askReport(redemptionId: number): void {
       await diamondRepository.reportRedemption({ redemptionId, reason });
       bvAlert('Reported', 'A moderator will review it. Reporting does not refund automatically.');
     } catch (error) {
-      tellFailure('Could not report', error, CHECK_CONNECTION);
+      showFailure('Could not report', error, CHECK_CONNECTION);
     }
   };
   bvAlert('Report a problem', 'What went wrong?', [

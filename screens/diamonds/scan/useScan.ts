@@ -2,7 +2,7 @@ import { useRef, useState } from 'react';
 import { merchantRepository, type ScanResult } from '../../../member-frame/data/merchants';
 import { errorText } from '../../../member-frame/kit/errorText';
 import { useAction } from '../../../member-frame/kit/useAction';
-import { pickCode } from '../../../platform/qrPhoto';
+import { pickQrCode } from '../../../platform/qrPhoto';
 import { messageOf } from '../../../utils/failure';
 import { number } from '../../../utils/json';
 import type { ScreenProps } from '../../../utils/routes';
@@ -41,7 +41,7 @@ export function useScan({ params, onNavigate }: Pick<ScreenProps, 'params' | 'on
   }
 
   const checking = useAction(check, {
-    done(result) {
+    onDone(result) {
       const { merchant, scanToken } = result;
       if (!offerId) setScanResult(result);
       else onNavigate('community-redeem', { offerId, merchantId: merchant.id, scanToken });
@@ -50,7 +50,7 @@ export function useScan({ params, onNavigate }: Pick<ScreenProps, 'params' | 'on
 
   const reading = useAction(
     async () => {
-      const photo = await pickCode();
+      const photo = await pickQrCode();
       if (!photo) return;
       if (!photo.text) throw new Error(NONE_FOUND);
       await checking.run(photo.text);

@@ -8,7 +8,7 @@ import { Touch } from '../../../platform/Touch';
 import { c, type } from '../../../theme/tokens';
 import { useMoney } from '../../../utils/currency';
 import { pluralize } from '../../../utils/pluralize';
-import { cutShort, typedAmount } from '../../../utils/typed';
+import { truncate, typedAmount } from '../../../utils/typed';
 import { faultsOf, firstName, type Gift, type Typed } from './gift';
 import { Warn } from './parts';
 
@@ -83,7 +83,7 @@ export function Compose({ gift, typed, policy, onType, onChange, onReview }: Com
           multiline
           maxLength={LONGEST_NOTE}
           value={typed.note}
-          onChangeText={(note) => onType({ note: cutShort(note, LONGEST_NOTE) })}
+          onChangeText={(note) => onType({ note: truncate(note, LONGEST_NOTE) })}
           placeholder="Optional — they will see this with the diamonds"
         />
       </Card>

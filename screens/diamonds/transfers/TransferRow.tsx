@@ -27,7 +27,7 @@ export function TransferRow({ transfer, busy, problem, onClaim, onCancel }: Tran
   return (
     <Card>
       <View style={styles.head}>
-        <Disc size={36} ground={isReceived ? c.greenSoft : c.blueSoft}>
+        <Disc size={36} background={isReceived ? c.greenSoft : c.blueSoft}>
           <Icon
             name={isReceived ? 'arrow-down' : 'arrow-up'}
             size={18}

@@ -3,7 +3,7 @@ import { mediaSource } from '../../../api/media';
 import type { Redemption } from '../../../member-frame/data/diamonds';
 import { Button, EmptyState } from '../../../member-frame/kit';
 import { Gem } from '../../../member-frame/kit/Gem';
-import { useFits } from '../../../member-frame/kit/metrics';
+import { useHasRoom } from '../../../member-frame/kit/metrics';
 import { Icon } from '../../../platform/Icon';
 import { Picture } from '../../../platform/Picture';
 import { c, radius, type } from '../../../theme/tokens';
@@ -38,7 +38,7 @@ export function Recent({ redemptions, go }: { redemptions: Redemption[]; go: Nav
 
 function RecentRow({ redemption, onPress }: { redemption: Redemption; onPress: () => void }) {
   const { itemName, itemPhotoUrl, merchantName, redeemedAt } = redemption;
-  const hasRoom = useFits(270);
+  const hasRoom = useHasRoom(270);
   const at = serverTime(redeemedAt);
   const detail = Number.isNaN(at) ? merchantName : `${merchantName} · ${shortDate(at)}`;
   return (

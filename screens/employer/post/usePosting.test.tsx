@@ -1,10 +1,10 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../../api/backend';
-import { heardAlerts } from '../../../services/testing/alerts';
+import { collectAlerts } from '../../../services/testing/alerts';
 import { Unconfirmed } from '../../../utils/failure';
 import PostTaskScreen from '../PostTask';
 
-const alerts = heardAlerts();
+const alerts = collectAlerts();
 
 const call = jest.spyOn(api, 'call');
 const read = jest.spyOn(api, 'read');

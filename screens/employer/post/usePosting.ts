@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { api } from '../../../api/backend';
 import { SESSION_EXPIRED } from '../../../api/client';
 import type { NewTask } from '../../../api/methods/tasks';
-import { orTopUp } from '../../../member-frame/kit/payment/offerTopUp';
+import { offerTopUpIfShort } from '../../../member-frame/kit/payment/offerTopUp';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
 import { useMoney } from '../../../utils/currency';
@@ -30,15 +30,15 @@ export function usePosting(form: TaskForm, onPosted: () => void, go: Navigate): 
   const { busy, run } = useAction(send, {
     alert: 'Error',
     failure: 'Failed to post task',
-    typed: { now: [task], forget: onPosted },
+    draft: { args: [task], forget: onPosted },
     once: {
       name: 'paid task',
       describe: ({ name }) => [`your task “${name}”`, 'posted'],
       list: listPostings,
       match: (fresh, draft) => (fresh.some(({ name }) => name === draft.name) ? draft : undefined),
     },
-    refused: (error, [draft]) => orTopUp(error, holdOf(draft), go),
-    done(newTask) {
+    onRefused: (error, [draft]) => offerTopUpIfShort(error, holdOf(draft), go),
+    onDone(newTask) {
       setPostedTask(newTask);
       bvAlert(
         'Task Posted',

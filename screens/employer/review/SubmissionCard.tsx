@@ -45,7 +45,7 @@ export function SubmissionCard(props: SubmissionCardProps) {
     failure: 'The action failed.',
     // The worker may submit again, and must not get the same note.
     forget: onDecided,
-    done: ({ outcome, paid }) => {
+    onDone: ({ outcome, paid }) => {
       const rest = paid ? ` — ${fmtWalletUSD(paid)} paid` : '';
       bvAlert('Done', `${worker}'s submission was ${outcome}${rest}.`);
     },

@@ -1,5 +1,5 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { TalkList } from '../../../member-frame/kit/TalkList';
+import { MessageList } from '../../../member-frame/kit/MessageList';
 import { Icon } from '../../../platform/Icon';
 import type { OpenConversation } from '../../../services/conversation';
 import type { ThreadMessage } from '../../../services/threadMessage';
@@ -16,7 +16,7 @@ interface FeedProps {
 export function Feed({ conversation, onOpenChat }: FeedProps) {
   const messages = useStore(conversation, (state) => state.messages);
   return (
-    <TalkList
+    <MessageList
       messages={messages}
       keyOf={keyOf}
       isOwn={({ mine }) => mine}
@@ -37,7 +37,7 @@ export function Feed({ conversation, onOpenChat }: FeedProps) {
       }
     >
       {(post) => <Post post={post} />}
-    </TalkList>
+    </MessageList>
   );
 }
 

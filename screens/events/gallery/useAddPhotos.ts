@@ -7,7 +7,7 @@ import {
 } from '../../../member-frame/data/eventPhotos';
 import { getMe } from '../../../member-frame/data/ownProfile';
 import { inWords } from '../../../member-frame/kit/errorText';
-import { SMALL, upTo } from '../../../member-frame/kit/media';
+import { limitPicked, SMALL } from '../../../member-frame/kit/media';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { pickSmallPhotos } from '../../../platform/pickers';
 import { bvAlert } from '../../../services/alert';
@@ -19,7 +19,7 @@ const MOST = 6;
 export function useAddPhotos(eventId: number, wall: readonly EventPhoto[], reload: () => void) {
   const [uploading, setUploading] = useState(false);
   const work = async () => {
-    const photos = upTo(MOST, await pickSmallPhotos(MOST, SMALL), 'Adding');
+    const photos = limitPicked(MOST, await pickSmallPhotos(MOST, SMALL), 'Adding');
     if (photos.length === 0) return;
     setUploading(true);
     const failures = await send(eventId, photos, new Set(wall.map(({ id }) => id)));

@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { useScreenOn } from '../../../member-frame/kit/useScreenOn';
+import { useKeepScreenOn } from '../../../member-frame/kit/useKeepScreenOn';
 import { Icon } from '../../../platform/Icon';
 import { type ExamAttempt, examSecondsLeft, hasLimit } from '../../../services/examAttempt';
 import { c, radius } from '../../../theme/tokens';
@@ -24,7 +24,7 @@ export function ClockPill({ attempt, pressing }: ClockPillProps) {
   const left = useEverySecond(() => examSecondsLeft(attempt));
   const isSure = useEverySecond(isTimeKnown);
   // If Android ends the app while the screen is off, the answers are lost.
-  useScreenOn(hasLimit(attempt) && left > 0);
+  useKeepScreenOn(hasLimit(attempt) && left > 0);
   if (!hasLimit(attempt)) return null;
   const isUrgent = left <= HURRY;
   const color = isUrgent ? c.goldDark : c.muted;

@@ -81,7 +81,7 @@ function Option({ letter, text, chosen, onPress }: OptionProps) {
       onPress={onPress}
       style={({ pressed }) => [styles.option, chosen && styles.chosen, pressed && styles.pressed]}
     >
-      <Disc size={32} ground={chosen ? c.green : c.chip}>
+      <Disc size={32} background={chosen ? c.green : c.chip}>
         <Text allowFontScaling={false} style={[styles.letter, chosen && styles.chosenLetter]}>
           {letter}
         </Text>

@@ -35,9 +35,9 @@ export function useStart({ certId, name, restored, onNavigate: go, onEnd }: Open
     const hasAttempt = examAttempt.get()?.certificationId === certId;
     return certId > 0 && !restored && !hasAttempt && !runningExam();
   });
-  const { run, busy, problem, lost } = useAction(startExam, {
+  const { run, busy, problem, lostArgs } = useAction(startExam, {
     failure: UNCONFIRMED,
-    done: onEnd,
+    onDone: onEnd,
     once: {
       name: STARTING,
       describe: (exam) => [
@@ -46,8 +46,8 @@ export function useStart({ certId, name, restored, onNavigate: go, onEnd }: Open
         'Your time is running.',
       ],
       check: openRunning,
-      again: 'If it was, your time is running.',
-      open: { title: 'Go to the exam', lead: (id) => go('exam-quiz', { certId: id }) },
+      retryHint: 'If it was, your time is running.',
+      open: { title: 'Go to the exam', openPage: (id) => go('exam-quiz', { certId: id }) },
     },
   });
   useEffectWhen(isDue, () => {
@@ -56,7 +56,7 @@ export function useStart({ certId, name, restored, onNavigate: go, onEnd }: Open
   });
   return {
     starting: isDue || busy,
-    isLost: lost !== undefined,
+    isLost: lostArgs !== undefined,
     problem: problem ?? (certId ? undefined : 'No exam selected'),
   };
 }

@@ -38,7 +38,7 @@ export function PollForm({ texts, onChange, onCreated, onClose, onShared }: Poll
     {
       alert: 'Error',
       failure: 'Failed to create poll',
-      typed: { now: [poll], forget: onCreated },
+      draft: { args: [poll], forget: onCreated },
       once: {
         name: 'poll',
         describe: ({ question }) => [`your poll “${question}”`, 'created'],
@@ -50,7 +50,7 @@ export function PollForm({ texts, onChange, onCreated, onClose, onShared }: Poll
         },
         open: 'Share it',
       },
-      done: ({ message }) => {
+      onDone: ({ message }) => {
         bvAlert('Poll Created!', 'Share it with friends?', [
           { text: 'Later', style: 'cancel', onPress: onShared },
           { text: 'WhatsApp', onPress: () => void offerOnWhatsApp(message).then(onShared) },

@@ -9,7 +9,7 @@ import { useAuth } from '../../../services/auth';
 import { colors } from '../../../theme/colors';
 import { withoutGaps } from '../../../utils/gaps';
 import { LONGEST } from '../../../utils/longest';
-import { cutShort } from '../../../utils/typed';
+import { truncate } from '../../../utils/typed';
 import { type HubDare, readDares } from './hub';
 
 export function DaresTab() {
@@ -51,11 +51,11 @@ interface DareCardProps {
 
 function DareCard({ dare, onAnswered }: DareCardProps) {
   const { token, who, state, isWaiting, isWon, stake, task, detail } = dare;
-  const name = cutShort(useAuth().user?.name ?? '', LONGEST.nickname);
+  const name = truncate(useAuth().user?.name ?? '', LONGEST.nickname);
   const answer = useAction(answerDare, {
     alert: 'Not answered',
     once: answerOnce(token),
-    done: onAnswered,
+    onDone: onAnswered,
   });
   const isPassed = state === 'passed';
   const accepted = stake

@@ -4,7 +4,7 @@ import { votePoll } from '../../../member-frame/data/polls';
 import { Async, Card, Heading, Row } from '../../../member-frame/kit';
 import { Figures } from '../../../member-frame/kit/mint/Figures';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
-import { tellFailure } from '../../../member-frame/kit/tellFailure';
+import { showFailure } from '../../../member-frame/kit/showFailure';
 import { useCached } from '../../../member-frame/kit/useCached';
 import { useOptimisticChanges } from '../../../member-frame/kit/useOptimisticChanges';
 import { colors } from '../../../theme/colors';
@@ -20,7 +20,7 @@ export function PollsTab() {
       await votePoll(Number(id), choice);
       setCast((previous) => ({ ...previous, [id]: choice }));
     } catch (error) {
-      tellFailure('Not voted', error);
+      showFailure('Not voted', error);
     }
     load.refresh();
   });

@@ -16,7 +16,7 @@ import { pluralize } from '../../../utils/pluralize';
 import { requireReply } from '../../../utils/reply';
 import type { Navigate } from '../../../utils/routes';
 import { sameContent } from '../../../utils/same';
-import { cutShort } from '../../../utils/typed';
+import { truncate } from '../../../utils/typed';
 import { type Challenge, type Friend, readChallenges } from './hub';
 
 const TOPICS = ['General knowledge', 'Science', 'Geography', 'Football', 'History', 'Technology'];
@@ -67,7 +67,7 @@ function Composer({ friends, onSent }: { friends: readonly string[]; onSent: () 
   const topic = TOPICS[choice.topic] ?? '';
   const stake = STAKES[choice.stake] ?? '';
   const friend = friends[choice.friend] ?? '';
-  const title = cutShort(`${topic} challenge for ${friend}`, LONGEST.quizTitle).trim();
+  const title = truncate(`${topic} challenge for ${friend}`, LONGEST.quizTitle).trim();
   const chosen: NewChallenge = { title, topic, stake, friend };
   const isFree = stake.startsWith('F');
   const send = useAction(sendChallenge, {
@@ -79,7 +79,7 @@ function Composer({ friends, onSent }: { friends: readonly string[]; onSent: () 
       match: (fresh, challenge) =>
         fresh.some((quiz) => quiz.title === challenge.title) ? challenge : undefined,
     },
-    done: (challenge) => {
+    onDone: (challenge) => {
       // The member may have chosen another friend since.
       setSent(sameContent(challenge, chosen));
       onSent();
@@ -176,7 +176,7 @@ function ChallengeRow({ challenge, onNavigate }: ChallengeRowProps) {
   return (
     <Card>
       <Row style={styles.row}>
-        <Disc aria-hidden size={44} corner={12} ground={colors.greenBg}>
+        <Disc aria-hidden size={44} radius={12} background={colors.greenBg}>
           <Text allowFontScaling={false} style={styles.initials}>
             {initials}
           </Text>

@@ -16,9 +16,9 @@ export function SpillTab() {
   const [isPosted, setPosted] = useState(false);
   const post = useAction(createSpill, {
     alert: 'Not posted',
-    typed: { now: [prompt.trim()], forget },
+    draft: { args: [prompt.trim()], forget },
     once: spillOnce,
-    done: (_, [sentPrompt]) => {
+    onDone: (_, [sentPrompt]) => {
       if (sentPrompt !== prompt.trim()) return;
       setTyped({ prompt: '' });
       setPosted(true);

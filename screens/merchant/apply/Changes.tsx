@@ -69,7 +69,7 @@ function SubmitUpdates({ onNavigate }: { onNavigate: Navigate }) {
   const submitting = useAction(submit, {
     alert: 'Not submitted',
     once: SUBMISSION,
-    done: () => onNavigate('merchant-application-status', { just: 'updated' }),
+    onDone: () => onNavigate('merchant-application-status', { just: 'updated' }),
   });
   return (
     <Button

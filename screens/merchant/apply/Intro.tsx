@@ -73,7 +73,7 @@ function Way({ to: application, onNavigate }: WayProps) {
       },
       open: 'Continue',
     },
-    done: () => onNavigate('merchant-apply', { step: 1 }),
+    onDone: () => onNavigate('merchant-apply', { step: 1 }),
   });
   if (!application) {
     return (

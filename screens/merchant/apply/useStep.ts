@@ -55,7 +55,7 @@ export function useStep(props: StepFormProps) {
     alert: isLast ? 'Not submitted' : 'Not saved',
     lasts,
     once: isLast ? SUBMISSION : undefined,
-    done: (saved) => (saved.missing.length > 0 ? report(saved.missing) : next(saved.application)),
+    onDone: (saved) => (saved.missing.length > 0 ? report(saved.missing) : next(saved.application)),
   });
   const exiting = useAction(
     async () => {
@@ -63,7 +63,7 @@ export function useStep(props: StepFormProps) {
       form.forget();
       return saved;
     },
-    { alert: 'Not saved', done: () => onNavigate('merchant-apply-intro') },
+    { alert: 'Not saved', onDone: () => onNavigate('merchant-apply-intro') },
   );
 
   const hasUnsaved = Object.entries(form.values).some(

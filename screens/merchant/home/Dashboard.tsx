@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Button, Row, Screen, Section } from '../../../member-frame/kit';
-import { useFits } from '../../../member-frame/kit/metrics';
+import { useHasRoom } from '../../../member-frame/kit/metrics';
 import { MerchantHead } from '../../../member-frame/kit/portal';
 import { pullToRefresh } from '../../../member-frame/kit/useAsync';
 import { useCached } from '../../../member-frame/kit/useCached';
@@ -126,7 +126,7 @@ function greeting(hour: number): string {
 }
 
 function Metric({ icon, label, value }: { icon: IconName; label: string; value: string }) {
-  const hasRoom = useFits(300);
+  const hasRoom = useHasRoom(300);
   return (
     <View accessible aria-label={`${label} today: ${value}`} style={styles.tile}>
       {hasRoom && <IconDisc icon={icon} />}

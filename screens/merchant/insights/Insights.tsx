@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Button, Card, Heading, Row, Screen } from '../../../member-frame/kit';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
-import { useFits } from '../../../member-frame/kit/metrics';
+import { useHasRoom } from '../../../member-frame/kit/metrics';
 import { PeriodButton } from '../../../member-frame/kit/portal';
 import { pullToRefresh } from '../../../member-frame/kit/useAsync';
 import { useCached } from '../../../member-frame/kit/useCached';
@@ -155,7 +155,7 @@ interface KpiProps {
 }
 
 function Kpi({ icon, label, value, sub }: KpiProps) {
-  const hasRoom = useFits(300);
+  const hasRoom = useHasRoom(300);
   return (
     <View accessible aria-label={`${label}: ${value}, ${sub}`} style={styles.kpi}>
       <Row style={styles.kpiHead}>

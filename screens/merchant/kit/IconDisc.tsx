@@ -10,7 +10,7 @@ interface IconDiscProps {
 
 /** The icon at the start of a row or tile. */
 export const IconDisc = ({ icon, ink = c.green, ground }: IconDiscProps) => (
-  <Disc aria-hidden size={42} ground={ground}>
+  <Disc aria-hidden size={42} background={ground}>
     <Icon name={icon} size={21} color={ink} />
   </Disc>
 );

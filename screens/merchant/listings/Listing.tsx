@@ -61,12 +61,12 @@ function Body({ listing, onNavigate, refresh }: BodyProps) {
   const resuming = useAction(() => workspaceApi.setState(id, 'resume'), {
     alert: 'Not resumed',
     failure: 'Try again.',
-    done: refresh,
+    onDone: refresh,
   });
   const archiving = useAction(() => workspaceApi.setState(id, 'archive'), {
     alert: 'Not archived',
     failure: 'Try again.',
-    done: refresh,
+    onDone: refresh,
   });
   const busy = resuming.busy || archiving.busy;
   const pause = () => onNavigate('merchant-listing-pause', { itemId: id });

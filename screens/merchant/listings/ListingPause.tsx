@@ -61,7 +61,7 @@ function Form({ listing, onDone }: FormProps) {
   const [isUnderstood, setUnderstood] = useState(false);
   const pausing = useAction(
     () => workspaceApi.pauseListing(id, reason, returns ? `${date}T${time}` : undefined),
-    { alert: 'Not paused', failure: 'Try again.', done: onDone },
+    { alert: 'Not paused', failure: 'Try again.', onDone },
   );
   const isTimed = !returns || isMoment(date, time);
   return (

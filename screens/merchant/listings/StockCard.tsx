@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Button, Card, Heading, Row } from '../../../member-frame/kit';
-import { MAY_BE_SAVED } from '../../../member-frame/kit/forms/useRecount';
+import { MAY_BE_SAVED } from '../../../member-frame/kit/forms/useRebasedStock';
 import { Field } from '../../../member-frame/kit/portal';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { c, type } from '../../../theme/tokens';
@@ -39,7 +39,7 @@ export function StockCard({ listing, disabled, onSaved }: StockCardProps) {
     {
       alert: 'Stock not saved',
       failure: 'Try again.',
-      done() {
+      onDone() {
         setTyped(undefined);
         onSaved();
       },

@@ -17,13 +17,13 @@ export function useRowMenu(onNavigate: Navigate, refresh: () => void) {
       match: (fresh) => fresh[0],
       open: 'Open the copy',
     },
-    done: ({ id }) => onNavigate('merchant-listing-new', { itemId: id }),
+    onDone: ({ id }) => onNavigate('merchant-listing-new', { itemId: id }),
   });
   const resuming = useAction((id: number) => workspaceApi.setState(id, 'resume'), {
     alert: 'Not resumed',
-    done: refresh,
+    onDone: refresh,
   });
-  const deleting = useAction(workspaceApi.deleteDraft, { alert: 'Not deleted', done: refresh });
+  const deleting = useAction(workspaceApi.deleteDraft, { alert: 'Not deleted', onDone: refresh });
 
   const askToDelete = (id: number) =>
     bvAlert('Delete this draft?', 'It cannot be recovered.', [

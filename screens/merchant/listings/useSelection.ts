@@ -21,7 +21,7 @@ export function useSelection(listings: readonly Listing[], refresh: () => void) 
     {
       alert: 'Nothing changed',
       failure: 'Try again.',
-      done({ turn, done, failed }) {
+      onDone({ turn, done, failed }) {
         const [first] = failed;
         bvAlert(
           `${pluralize(done.length, 'listing')} ${DONE[turn]}`,

@@ -1,9 +1,9 @@
-import { useRecount } from '../../../member-frame/kit/forms/useRecount';
+import { useRebasedStock } from '../../../member-frame/kit/forms/useRebasedStock';
 import { type Listing, workspaceApi } from '../calls';
 
 /** Saves the stock of a listing, although customers may buy while the merchant counts. */
 export const useStock = (listing: Listing, fill: (left: number) => void) =>
-  useRecount({
+  useRebasedStock({
     source: listing,
     read: () => workspaceApi.listing(listing.id),
     leftOf: ({ stockQty }) => Math.round(stockQty),

@@ -121,7 +121,7 @@ function Change({ steps }: { steps: ReturnType<typeof useNumberChange> }) {
 function Success({ changed, onPress }: { changed: Changed; onPress: () => void }) {
   return (
     <View style={styles.success}>
-      <Disc aria-hidden size={76} ground={c.green}>
+      <Disc aria-hidden size={76} background={c.green}>
         <Icon name="checkmark" size={40} color={c.white} />
       </Disc>
       <Heading level={1} style={[type.h2, styles.centred]}>

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { useSentCode } from '../../../member-frame/kit/forms/useSentCode';
+import { useCodeRecipient } from '../../../member-frame/kit/forms/useCodeRecipient';
 import { NOTHING_DONE } from '../../../member-frame/kit/once';
 import { useAction } from '../../../member-frame/kit/useAction';
 import type { AsyncState } from '../../../member-frame/kit/useAsync';
@@ -11,14 +11,14 @@ export type Changed = Awaited<ReturnType<typeof workspaceApi.payoutNumberConfirm
 /** Changes the payout number: sends a code to the new number, which the owner then enters. */
 export function useNumberChange(load: AsyncState<MerchantPayout | typeof NOT_MERCHANT>) {
   const [phone, setPhone] = useState('');
-  const [sentTo, setSentTo] = useSentCode('payout number');
+  const [sentTo, setSentTo] = useCodeRecipient('payout number');
   const [code, setCode] = useState('');
   const [changed, setChanged] = useState<Changed>();
 
   const sending = useAction(workspaceApi.payoutNumberStart, {
     alert: 'Code not sent',
     failure: 'Try again.',
-    done: (destination) => {
+    onDone: (destination) => {
       setSentTo(destination);
       setCode('');
     },
@@ -43,7 +43,7 @@ export function useNumberChange(load: AsyncState<MerchantPayout | typeof NOT_MER
         // The code is never stored on the phone.
         stored: (_, holdBefore) => ['', holdBefore],
       },
-      done: (result) => {
+      onDone: (result) => {
         setChanged(result);
         setSentTo('');
       },

@@ -6,7 +6,7 @@ import { shillings } from '../texts';
 export type SentPayout = Pick<MerchantPayout['withdrawals'][number], 'id' | 'amountKes' | 'state'>;
 
 /** Sends earnings to the owner's phone. */
-export const usePayout = (done: (payout: SentPayout) => void) =>
+export const usePayout = (onDone: (payout: SentPayout) => void) =>
   useAction(
     async ({ amountKes }: Pick<SentPayout, 'amountKes'>): Promise<SentPayout> => {
       const { sent, payout } = await doneOrRefused(workspaceApi.withdraw(amountKes));
@@ -24,6 +24,6 @@ export const usePayout = (done: (payout: SentPayout) => void) =>
           return same.find(({ state }) => state !== 'failed') ?? (same[0] && UNDONE_SINCE);
         },
       },
-      done,
+      onDone,
     },
   );

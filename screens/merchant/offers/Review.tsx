@@ -41,7 +41,7 @@ export function Review({ offer, listing, diamonds, onNavigate }: ReviewProps) {
         return latest.offer.status === 'draft' ? NOTHING_DONE : latest.offer;
       },
     },
-    done(published) {
+    onDone(published) {
       if (published.status === 'scheduled') {
         bvAlert('Offer scheduled', `It starts ${dayAndTime(published.startsAt)}.`);
       } else if (published.shopPaused) {

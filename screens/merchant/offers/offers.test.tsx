@@ -1,6 +1,6 @@
 import { act, fireEvent, render, renderHook, screen } from '@testing-library/react-native';
 import { onAlert } from '../../../services/alert';
-import { heardAlerts } from '../../../services/testing/alerts';
+import { collectAlerts } from '../../../services/testing/alerts';
 import { Unconfirmed } from '../../../utils/failure';
 import { toServerTime } from '../../../utils/time';
 import { type OfferBalance, toBalance, toOffer, toQuote, workspaceApi } from '../calls';
@@ -18,7 +18,7 @@ afterEach(() => {
   jest.restoreAllMocks();
 });
 
-const alerts = heardAlerts();
+const alerts = collectAlerts();
 const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
 
 test('keeps the times of a scheduled offer when something else is changed', () => {

@@ -24,7 +24,7 @@ export function useOfferMenu(onNavigate: Navigate, refresh: () => void) {
         ]);
       }
     },
-    { alert: 'Not changed', failure: 'Try again.', done: refresh },
+    { alert: 'Not changed', failure: 'Try again.', onDone: refresh },
   );
 
   return (offer: MerchantOffer): void => {

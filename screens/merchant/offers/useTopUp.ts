@@ -1,7 +1,7 @@
 import { useState } from 'react';
-import { isPast } from '../../../member-frame/kit/payment/openPayment';
+import { isPromptExpired } from '../../../member-frame/kit/payment/openPayment';
 import { usePayment } from '../../../member-frame/kit/payment/usePayment';
-import { byWord } from '../../../member-frame/kit/payment/wait';
+import { outcomeReader } from '../../../member-frame/kit/payment/wait';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { useEffectWhen } from '../../../member-frame/kit/useEffectWhen';
 import { useLastDefined } from '../../../member-frame/kit/useLastDefined';
@@ -89,7 +89,7 @@ export function useTopUp(
         match: (fresh, { amount, method }) =>
           fresh.find((one) => one.method === method && one.amountKes === amount),
       },
-      done(txn) {
+      onDone(txn) {
         onSent();
         if (txn.state === 'pending') setPromptedId(txn.id);
         else setNews(outcomeOf(txn));
@@ -122,11 +122,11 @@ const isPending = ({ kind, method, state, at }: OfferBalance['history'][number])
   kind === 'topup' &&
   method === 'mpesa' &&
   state === 'pending' &&
-  !isPast(serverNow() - serverTime(at));
+  !isPromptExpired(serverNow() - serverTime(at));
 
 const UNKNOWN = { state: '', diamonds: 0 };
 
-const ending = byWord(['done'], ['failed']);
+const ending = outcomeReader(['done'], ['failed']);
 
 const PROMPTED = { text: 'Check your phone and enter your M-Pesa PIN.', ok: true };
 const STILL_WAITING = {

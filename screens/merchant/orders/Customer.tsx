@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Initials } from '../../../member-frame/cards/Initials';
 import { Button, Card, Row } from '../../../member-frame/kit';
-import { useFromHere } from '../../../member-frame/kit/historyStep';
+import { useGoIfOpen } from '../../../member-frame/kit/historyStep';
 import { openOutside } from '../../../member-frame/kit/openOutside';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { openThreadWith } from '../../../services/openThread';
@@ -18,7 +18,7 @@ interface CustomerProps {
 
 export function Customer({ customer, onNavigate }: CustomerProps) {
   const { name, phone, memberId, previousOrders } = customer;
-  const fromHere = useFromHere(onNavigate);
+  const fromHere = useGoIfOpen(onNavigate);
   const chatting = useAction(() => openThreadWith({ userId: memberId, name }, fromHere), {
     alert: 'Chat not opened',
     failure: 'Try again.',

@@ -2,7 +2,7 @@ import type { RefObject } from 'react';
 import { type ScrollView, StyleSheet, Text, View } from 'react-native';
 import { Button, Card, Heading, Row } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/portal';
-import { useOpensHere } from '../../../member-frame/kit/useOpensHere';
+import { useScrollToPart } from '../../../member-frame/kit/useScrollToPart';
 import { c, space, type } from '../../../theme/tokens';
 import type { MerchantOrderRecord } from '../calls';
 import { Choice } from '../kit';
@@ -24,7 +24,7 @@ interface DeclineProps {
 
 export function Decline(props: DeclineProps) {
   const { page, reasons, value, onChange, busy, onKeep, onDecline } = props;
-  const opensHere = useOpensHere(page);
+  const opensHere = useScrollToPart(page);
   return (
     <View onLayout={opensHere}>
       <Card style={styles.card}>

@@ -34,7 +34,7 @@ export default function MerchantOrder({ params, onNavigate, onBack }: Props) {
   const answering = useAction(act, {
     alert: 'Not updated',
     once,
-    done(latest) {
+    onDone(latest) {
       setDeclining(false);
       if (latest.state === 'cancelled') scroll.current?.scrollTo({ y: 0 });
     },

@@ -45,7 +45,7 @@ export default function MerchantOrderUpdate({ params, onNavigate, onForward, onB
 
   const saving = useAction(act, {
     once,
-    done: (latest) => {
+    onDone: (latest) => {
       setCode('');
       if (latest.state !== 'collected') return;
       // The shop's staff don't see its earnings.
@@ -56,7 +56,7 @@ export default function MerchantOrderUpdate({ params, onNavigate, onForward, onB
     },
   });
   // If the reply to the last step was lost, the order itself shows whether it worked.
-  const problem = chosen || !saving.lost ? saving.problem : undefined;
+  const problem = chosen || !saving.lostArgs ? saving.problem : undefined;
   const extras = { preparing: { etaMinutes: minutes }, ready: undefined, handover: { code } };
   const isValid = {
     preparing: minutes >= 1 && minutes <= A_DAY,

@@ -1,5 +1,5 @@
 import { act, fireEvent, render, renderHook, screen, waitFor } from '@testing-library/react-native';
-import { later } from '../../../api/fakeFetch';
+import { pendingReply } from '../../../api/fakeFetch';
 import { onAlert } from '../../../services/alert';
 import { comeBack } from '../../../services/testing/comeBack';
 import { unfinishedWork } from '../../../services/unfinishedWork';
@@ -134,7 +134,7 @@ test('never stores the customer’s code on the phone, even if the reply is lost
 });
 
 test('ignores a load that began before the last step', async () => {
-  const { promise: late, answer } = later<typeof NEW>();
+  const { promise: late, answer } = pendingReply<typeof NEW>();
   server('order').mockResolvedValueOnce(NEW).mockReturnValueOnce(late);
   server('orderAction').mockResolvedValue(ACCEPTED);
   const { result } = renderHook(() => useShopOrder(ID));

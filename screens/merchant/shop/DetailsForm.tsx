@@ -72,13 +72,13 @@ export function DetailsForm({ store, onSaved, onBack }: DetailsFormProps) {
     {
       alert: 'Not saved',
       failure: 'Try again.',
-      typed: { now: [details], forget },
+      draft: { args: [details], forget },
       once: {
         name: 'store details',
         describe: () => ['the change to your store', 'saved'],
         isHarmless: true,
       },
-      done({ store: latest, sentForReview, edited, added }) {
+      onDone({ store: latest, sentForReview, edited, added }) {
         setSaved(edited);
         if (sentForReview) {
           const rest = 'Your other changes are live. Brivano will check the rest and let you know.';

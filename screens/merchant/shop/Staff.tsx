@@ -53,7 +53,7 @@ function Team({ staff, role, onChanged, ...typed }: TeamProps) {
   const removing = useAction((id: number) => workspaceApi.removeStaff(id), {
     alert: 'Not removed',
     failure: 'Try again.',
-    done: onChanged,
+    onDone: onChanged,
   });
   const remove = ({ id, name, state }: StaffMember) => {
     const isInvited = state === 'invited';
@@ -137,7 +137,7 @@ function Invite({ phone, setPhone, onChanged }: InviteProps) {
       list: async () => (await workspaceApi.staff()).staff,
       match: (fresh, to) => (fresh.some((one) => isOf(one, to)) ? [...fresh] : undefined),
     },
-    done(_, [to]) {
+    onDone(_, [to]) {
       if (to === phone) setPhone('');
       const next = 'We texted them. They join once they accept in their Brivano app.';
       bvAlert('Invitation sent', next);

@@ -91,7 +91,7 @@ function Invitation({ invite, onJoined, onChanged }: InvitationProps) {
         describe: () => [`your reply to ${merchant}`, 'sent'],
         check: (_, isYes) => findAnswer(invite, isYes),
       },
-      done: ({ isYes }) => (isYes ? onJoined() : onChanged()),
+      onDone: ({ isYes }) => (isYes ? onJoined() : onChanged()),
     },
   );
   const { busy } = answering;
@@ -119,7 +119,7 @@ function Invitation({ invite, onJoined, onChanged }: InvitationProps) {
           style={styles.button}
         />
         <Button
-          title={answering.sending?.[1] ? 'Joining…' : 'Accept'}
+          title={answering.runningArgs?.[1] ? 'Joining…' : 'Accept'}
           disabled={busy}
           onPress={() => answering.run(id, true)}
           style={styles.button}

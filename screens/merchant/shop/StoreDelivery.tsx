@@ -55,13 +55,13 @@ function TermsForm({ store, onNavigate, onBack }: Props & { store: StoreProfile 
   const saving = useAction(work, {
     alert: 'Not saved',
     failure: 'Try again.',
-    typed: { now: [terms], forget },
+    draft: { args: [terms], forget },
     once: {
       name: 'delivery terms',
       describe: () => ['the change to your delivery terms', 'saved'],
       isHarmless: true,
     },
-    done() {
+    onDone() {
       bvAlert('Saved', 'Checkout uses your new terms now.');
       onNavigate('merchant-more');
     },

@@ -71,13 +71,13 @@ function HoursForm({ store, onNavigate: go, onBack }: Props & { store: StoreProf
   const saving = useAction(work, {
     alert: 'Not saved',
     failure: 'Try again.',
-    typed: { now: [hours], forget },
+    draft: { args: [hours], forget },
     once: {
       name: 'store hours',
       describe: () => ['the change to your store hours', 'saved'],
       isHarmless: true,
     },
-    done(saved) {
+    onDone(saved) {
       tellSaved(saved.store.dueWhileClosed, go);
       go('merchant-more');
     },

@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import * as media from '../../../member-frame/kit/media';
 import * as outside from '../../../platform/outside';
-import { heardAlerts } from '../../../services/testing/alerts';
+import { collectAlerts } from '../../../services/testing/alerts';
 import { comeBack } from '../../../services/testing/comeBack';
 import { FileContent } from '../../../utils/callBody';
 import { Unconfirmed } from '../../../utils/failure';
@@ -30,7 +30,7 @@ const SHOP = {
   categories: [{ id: 3, name: 'Restaurant' }],
 };
 const page = { onNavigate: jest.fn(), onBack: jest.fn() };
-const alerts = heardAlerts();
+const alerts = collectAlerts();
 
 const stored = (more: object = {}, role: 'owner' | 'staff' = 'owner') =>
   jest

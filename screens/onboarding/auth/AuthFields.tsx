@@ -3,7 +3,7 @@ import type { ScrollView, TextInput } from 'react-native';
 import { CodeField } from '../../../member-frame/kit/forms/CodeField';
 import { Eye } from '../../../member-frame/kit/forms/Eye';
 import { Field } from '../../../member-frame/kit/forms/Field';
-import { showPlace } from '../../../member-frame/kit/forms/showPlace';
+import { showField } from '../../../member-frame/kit/forms/showField';
 import { numberIn } from '../../../utils/phone';
 import { EXAMPLE_PHONE, type FieldName } from './signInCalls';
 import type { useSignIn } from './useSignIn';
@@ -24,10 +24,10 @@ export function AuthFields({ signIn, page, onSubmit }: AuthFieldsProps) {
   // Moves the cursor to a field with an error, and to the code once it was sent. Each happens only
   // once, as the member may type in another field after that.
   useEffect(() => {
-    if (problem?.field) showPlace(inputs.current[problem.field] ?? undefined, page.current);
+    if (problem?.field) showField(inputs.current[problem.field] ?? undefined, page.current);
   }, [problem, page]);
   useEffect(() => {
-    if (coded) showPlace(inputs.current.code ?? undefined, page.current);
+    if (coded) showField(inputs.current.code ?? undefined, page.current);
   }, [coded, page]);
 
   const input = (name: FieldName, next?: FieldName): Partial<ComponentProps<typeof Field>> => ({

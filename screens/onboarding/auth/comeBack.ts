@@ -1,4 +1,4 @@
-import { tellFailure } from '../../../member-frame/kit/tellFailure';
+import { showFailure } from '../../../member-frame/kit/showFailure';
 import { auth } from '../../../services/auth';
 import { takeLateBazelo } from './browserSignIn';
 import { fragmentOf, takeLateAnswer } from './google';
@@ -11,7 +11,7 @@ export async function comeBack(address: string): Promise<void> {
     const isSignedIn = await (isGoogle ? endGoogle(address) : endBazelo(address));
     if (isSignedIn) await auth.refresh();
   } catch (error) {
-    tellFailure(`${isGoogle ? 'Google' : 'Bazelo'} sign-in`, error);
+    showFailure(`${isGoogle ? 'Google' : 'Bazelo'} sign-in`, error);
   }
 }
 

@@ -1,5 +1,5 @@
 import { api } from '../../../api/backend';
-import { later } from '../../../api/fakeFetch';
+import { pendingReply } from '../../../api/fakeFetch';
 import { session } from '../../../api/session';
 import { auth } from '../../../services/auth';
 import { comeBack } from './comeBack';
@@ -65,7 +65,7 @@ it('a link that opens the app completes the sign-in once, if Android had closed 
   const refresh = jest.spyOn(auth, 'refresh').mockResolvedValue();
   call.mockResolvedValue({ success: true, session_id: 'ours' });
   const answer = `${BACK}#access_token=t&state=fresh`;
-  const { promise, answer: leave } = later<{ type: string }>();
+  const { promise, answer: leave } = pendingReply<{ type: string }>();
   mockOpen.mockReturnValue(promise);
   const response = signInWithGoogle();
   await comeBack(answer);

@@ -17,8 +17,8 @@ export function AllSetScreen({ onNext }: { onNext: () => void }) {
         footer={<Button title="Start playing" onPress={onNext} style={styles.main} />}
       >
         <Headline
-          sign={
-            <Disc size={108} ground={colors.btnBg}>
+          symbol={
+            <Disc size={108} background={colors.btnBg}>
               <Icon name="checkmark" size={58} color={colors.btnInk} />
             </Disc>
           }

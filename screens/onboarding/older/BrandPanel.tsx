@@ -21,7 +21,7 @@ const POINTS: readonly (readonly [icon: IconName, title: string, line: string])[
 export function Wordmark() {
   return (
     <View accessible aria-label="Brivano" style={styles.brand}>
-      <Disc size={32} corner={9} ground={colors.btnBg}>
+      <Disc size={32} radius={9} background={colors.btnBg}>
         <Text style={styles.letter}>B</Text>
       </Disc>
       <Text style={styles.name}>
@@ -43,7 +43,7 @@ export function BrandPanel() {
       </Text>
       {POINTS.map(([icon, title, line]) => (
         <View key={title} style={styles.point}>
-          <Disc size={40} corner={11} ground={colors.greenBg}>
+          <Disc size={40} radius={11} background={colors.greenBg}>
             <Icon name={icon} size={20} color={colors.greenVal} />
           </Disc>
           <View style={styles.words}>

@@ -17,7 +17,7 @@ export function OnboardingEmailScreen({ onNext }: Pick<StepProps, 'onNext'>) {
         if (error instanceof Refused) throw error;
       }
     },
-    { alert: 'Email', done: onNext },
+    { alert: 'Email', onDone: onNext },
   );
   const submit = () => (email ? void run() : onNext());
   return (

@@ -29,7 +29,7 @@ export function ForgotPasswordScreen({ onBack, onLogin }: ForgotPasswordProps) {
       if (!identifier) throw new Error('Enter your phone number or email');
       return requestPassword(identifier);
     },
-    { done: ({ sent_via }) => setSentVia(Array.isArray(sent_via) ? sent_via : []) },
+    { onDone: ({ sent_via }) => setSentVia(Array.isArray(sent_via) ? sent_via : []) },
   );
 
   if (sentVia) {
@@ -111,7 +111,7 @@ async function requestPassword(identifier: string) {
 
 function Sign({ icon }: { icon: IconName }) {
   return (
-    <Disc size={76} ground={colors.greenBg} style={styles.sign}>
+    <Disc size={76} background={colors.greenBg} style={styles.sign}>
       <Icon name={icon} size={34} color={colors.greenVal} />
     </Disc>
   );

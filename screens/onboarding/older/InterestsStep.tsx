@@ -44,7 +44,7 @@ export function PickInterestsScreen({ onNext, onSkip }: Omit<StepProps, 'onBack'
               onPress={() => setInterests((previous) => toggled(previous, name))}
             >
               {isChosen && (
-                <Disc size={22} ground={colors.mint} style={styles.badge}>
+                <Disc size={22} background={colors.mint} style={styles.badge}>
                   <Text allowFontScaling={false} style={styles.tick}>
                     ✓
                   </Text>

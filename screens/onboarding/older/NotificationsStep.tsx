@@ -28,7 +28,7 @@ export function OnboardingNotificationsScreen({ onNext, onSkip }: StepProps) {
         // The member can continue even if this wasn't saved.
       }
     },
-    { done: onNext },
+    { onDone: onNext },
   );
   return (
     <StepPage

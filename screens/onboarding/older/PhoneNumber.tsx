@@ -31,7 +31,7 @@ export function OTPPhoneScreen({ onVerify, onBack, onLogin }: OTPPhoneProps) {
       await sendCode(phone, 'signup');
       return { phone };
     },
-    { failure: 'Failed to send code. Try again.', done: ({ phone }) => onVerify(phone) },
+    { failure: 'Failed to send code. Try again.', onDone: ({ phone }) => onVerify(phone) },
   );
   const { name, code } = country;
   return (

@@ -47,7 +47,7 @@ export function OTPVerifyScreen(props: OTPVerifyProps) {
         throw error;
       }
     },
-    { failure: 'Verification failed. Try again.', done: (reply) => onVerified(reply) },
+    { failure: 'Verification failed. Try again.', onDone: (reply) => onVerified(reply) },
   );
   const resend = useAction(
     async () => {

@@ -84,7 +84,7 @@ export const Versus = () => (
 
 export const Won = () => (
   <Picture tint={colors.goldBg}>
-    <Disc size={140} ground={colors.gold}>
+    <Disc size={140} background={colors.gold}>
       <Text allowFontScaling={false} style={styles.coinText}>
         YOU WON
       </Text>

@@ -9,7 +9,7 @@ export function useSave(onNext: () => void) {
       await api.saveOnboarding(answers).catch(() => undefined);
       void meStore.renew();
     },
-    { done: onNext },
+    { onDone: onNext },
   );
   const save = (answers?: object) => (answers ? run(answers) : onNext());
   return { saving, save };

@@ -25,13 +25,13 @@ export function HowItWorks() {
               </View>
             )}
             <View style={styles.step}>
-              <Disc size={52} ground={c.white}>
+              <Disc size={52} background={c.white}>
                 {icon === 'gem' ? (
                   <Gem size={22} />
                 ) : (
                   <Icon name={icon} size={22} color={c.green} />
                 )}
-                <Disc size={20} ground={c.green} style={styles.number}>
+                <Disc size={20} background={c.green} style={styles.number}>
                   <Text style={styles.digit}>{index + 1}</Text>
                 </Disc>
               </Disc>

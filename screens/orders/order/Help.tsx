@@ -26,7 +26,7 @@ export function Help({ order, change, onCancelled, onNavigate }: HelpProps) {
       ),
     {
       alert: 'Not cancelled',
-      done: onCancelled,
+      onDone: onCancelled,
       once: {
         name: `cancelling order ${orderId}`,
         describe: () => [`your order from ${merchant.name}`, 'cancelled', returnText(order)],

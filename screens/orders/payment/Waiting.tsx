@@ -43,7 +43,7 @@ export function Waiting({ order, liveOrder, checkNow, onStopped, onCart }: Waiti
     {
       alert: 'Not changed',
       // If the payment arrived first, the order is no longer a draft.
-      done: ({ state }) => state === 'draft' && (refusal === undefined ? onStopped() : onCart()),
+      onDone: ({ state }) => state === 'draft' && (refusal === undefined ? onStopped() : onCart()),
     },
   );
   const stop = () =>

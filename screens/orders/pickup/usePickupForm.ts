@@ -65,7 +65,7 @@ export function usePickupForm(
         throw error;
       }
     },
-    done: onDone,
+    onDone,
   });
 
   /** Loads the times again after the chosen one has gone. Keeps what the member has typed. */

@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { SheetField } from '../../../member-frame/kit/FieldSheet';
-import { useFits } from '../../../member-frame/kit/metrics';
+import { useHasRoom } from '../../../member-frame/kit/metrics';
 import { Icon } from '../../../platform/Icon';
 import { c, radius, space } from '../../../theme/tokens';
 import { longDate } from '../../../utils/dates';
@@ -16,9 +16,9 @@ interface FactBoxesProps {
 
 /** Six short facts, two in a row if there is room. Each is changed in a sheet. */
 export function FactBoxes({ values, age, disabled, onEdit }: FactBoxesProps) {
-  const inPairs = useFits(350);
+  const inPairs = useHasRoom(350);
   // Two boxes in a narrow row have no room for both icons and long words.
-  const hasIcons = useFits(inPairs ? 400 : 0);
+  const hasIcons = useHasRoom(inPairs ? 400 : 0);
   const textOf = ({ key }: Fact) => {
     if (key === 'gender') return GENDERS.find(({ value }) => value === values.gender)?.label;
     if (key === 'dob') return longDate(values.dob) || values.dob || (age ? String(age) : '');

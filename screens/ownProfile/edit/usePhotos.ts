@@ -1,5 +1,5 @@
 import { addMyPhoto, type CommunityMe, removeMyPhoto } from '../../../member-frame/data/ownProfile';
-import { tellFailure } from '../../../member-frame/kit/tellFailure';
+import { showFailure } from '../../../member-frame/kit/showFailure';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { pickSmallPhoto } from '../../../platform/pickers';
 
@@ -14,7 +14,7 @@ export function usePhotos(setMe: Change, readAgain: () => Promise<void>) {
       const { id, gallery } = await addMyPhoto(image);
       if (id) setMe((me) => me && withPhoto(me, id, gallery));
     } catch (error) {
-      tellFailure('Could not add the photo', error);
+      showFailure('Could not add the photo', error);
     }
     // Also after a failure, because the photo may have been saved although the reply was lost.
     await readAgain();
@@ -24,7 +24,7 @@ export function usePhotos(setMe: Change, readAgain: () => Promise<void>) {
       await removeMyPhoto(id);
       setMe((me) => me && withoutPhoto(me, id));
     } catch (error) {
-      tellFailure('Could not remove the photo', error);
+      showFailure('Could not remove the photo', error);
     }
     await readAgain();
   });

@@ -3,7 +3,7 @@ import { type CommunityMe, getMe, updateMe } from '../../../member-frame/data/ow
 import { useForm } from '../../../member-frame/kit/forms/useForm';
 import { useFormDraft } from '../../../member-frame/kit/forms/useFormDraft';
 import { useRebasedValues } from '../../../member-frame/kit/forms/useRebasedValues';
-import { tellFailure } from '../../../member-frame/kit/tellFailure';
+import { showFailure } from '../../../member-frame/kit/showFailure';
 import { useAsync } from '../../../member-frame/kit/useAsync';
 import { meStore } from '../../../services/me';
 import { sameContent } from '../../../utils/same';
@@ -34,7 +34,7 @@ export function useProfileForm(onSaved: () => void) {
     initial: EMPTY,
     check: (values) => nameProblems(values, before.values),
     send,
-    done: onSaved,
+    onDone: onSaved,
   });
   const rebase = useRebasedValues(before.values, (values) => values);
 
@@ -48,7 +48,7 @@ export function useProfileForm(onSaved: () => void) {
       void meStore.renew();
       return saved;
     } catch (error) {
-      tellFailure('Could not save', error);
+      showFailure('Could not save', error);
       throw error;
     }
   }

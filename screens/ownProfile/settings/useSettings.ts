@@ -5,7 +5,7 @@ import {
   getPreferences,
   updatePreferences,
 } from '../../../member-frame/data/preferences';
-import { tellFailure } from '../../../member-frame/kit/tellFailure';
+import { showFailure } from '../../../member-frame/kit/showFailure';
 import { useAsync } from '../../../member-frame/kit/useAsync';
 import { useLocalCopy } from '../../../member-frame/kit/useLocalCopy';
 import { AccountStore } from '../../../services/accountStore';
@@ -43,7 +43,7 @@ export function useSettings() {
       // What the reply leaves out hasn't changed.
       confirm((before) => ({ ...before, ...change, ...answer }));
     } catch (error) {
-      if (!(error instanceof AccountChanged)) tellFailure('Could not save', error);
+      if (!(error instanceof AccountChanged)) showFailure('Could not save', error);
       // If the reply was lost, the server may still have saved the change.
       if (mayBeDone(error)) {
         await inTurn(getPreferences).then(

@@ -4,7 +4,7 @@ import { courseRepository } from '../../../member-frame/data/courses';
 import { diamondRepository } from '../../../member-frame/data/diamonds';
 import { quizRepository } from '../../../member-frame/data/quizzes';
 import { Badge, Card } from '../../../member-frame/kit';
-import { useFits } from '../../../member-frame/kit/metrics';
+import { useHasRoom } from '../../../member-frame/kit/metrics';
 import { QuickTile } from '../../../member-frame/kit/QuickTile';
 import { useCached } from '../../../member-frame/kit/useCached';
 import { FitText } from '../../../platform/FitText';
@@ -64,7 +64,7 @@ function EarnStat({ n, l }: { n: number | undefined; l: string }) {
 }
 
 function Certification({ go }: { go: Navigate }) {
-  const hasRoom = useFits(270);
+  const hasRoom = useHasRoom(270);
   const { data } = useCached('certification', agentRepository.certification, []);
   if (!data) return null;
   const isCertified = data.state === 'certified';

@@ -1,5 +1,5 @@
 import { api } from '../../../api/backend';
-import { tellFailure } from '../../../member-frame/kit/tellFailure';
+import { showFailure } from '../../../member-frame/kit/showFailure';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { pickSmallPhoto } from '../../../platform/pickers';
 import { meStore } from '../../../services/me';
@@ -19,7 +19,7 @@ export function useAvatar() {
       await meStore.refresh();
       meStore.bumpAvatar(address);
     } catch (error) {
-      tellFailure('Upload failed', error);
+      showFailure('Upload failed', error);
     }
   });
 }

@@ -63,7 +63,7 @@ export function usePeerActions(
           return STEPS[step].isTaken(latest.task) ? step : NOTHING_DONE;
         },
       },
-      done(step) {
+      onDone(step) {
         bvAlert('Done', STEPS[step].words);
         close();
         load.refresh();

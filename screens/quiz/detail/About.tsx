@@ -30,7 +30,7 @@ export function About({ config, detail, name, category, questions }: AboutProps)
   const figure = (value: number | undefined) => (value === undefined ? '—' : formatWhole(value));
   return (
     <>
-      <Headline sign={faToEmoji(detail?.category_emoji, '🧠')} title={name} />
+      <Headline symbol={faToEmoji(detail?.category_emoji, '🧠')} title={name} />
       <Text style={styles.meta}>
         {`⏱ ${limit || minutesAndSeconds(LIMIT_SECONDS)}  ·  👥 ${figure(players || detail?.plays)} players  ·  ❓ ${questions} questions`}
       </Text>

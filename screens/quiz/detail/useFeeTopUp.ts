@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { promptedOnce, topupSteps, useOpenTopup } from '../../../member-frame/data/topups';
 import { usePayment } from '../../../member-frame/kit/payment/usePayment';
-import { ARRIVED } from '../../../member-frame/kit/payment/wait';
+import { ALREADY_PAID } from '../../../member-frame/kit/payment/wait';
 import { useEffectWhen } from '../../../member-frame/kit/useEffectWhen';
 import { bvAlert } from '../../../services/alert';
 import type { Navigate } from '../../../utils/routes';
@@ -25,7 +25,7 @@ export function useFeeTopUp(fee: number, go: Navigate, { onSent, onPaid }: Steps
   const { phase, payment, problem, start, startOver } = usePayment({
     ...topupSteps,
     open,
-    once: promptedOnce(go, ARRIVED),
+    once: promptedOnce(go, ALREADY_PAID),
     isOwn: (sum) => sameContent(sum, { dollars: fee }),
     pause: PAUSE_MS,
     giveUp: ({ checks }) => checks >= MOST_CHECKS,

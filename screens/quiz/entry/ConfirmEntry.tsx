@@ -38,8 +38,8 @@ export function ConfirmEntry(props: ConfirmEntryProps) {
   return (
     <ScrollView style={styles.sheet}>
       <Headline
-        sign={
-          <Disc size={52} corner={radius.md} ground={colors.greenBg}>
+        symbol={
+          <Disc size={52} radius={radius.md} background={colors.greenBg}>
             <Icon name="diamond-outline" size={26} color={colors.greenVal} />
           </Disc>
         }

@@ -28,16 +28,16 @@ type Entered = { sent: Wire } | { lostFee: string; title: string; of: Entry };
 interface Ends {
   alert: { refused: string; failed: string };
   failure: string;
-  refused?: (error: unknown) => boolean;
+  onRefused?: (error: unknown) => boolean;
   /** Called only if the page still shows the entry that was paid. */
-  done: (round: Wire) => void;
+  onDone: (round: Wire) => void;
 }
 
 /**
  * Pays for a round and starts it. Each start costs a fee, so it is never repeated automatically
  * after a lost reply: the wallet's transactions show whether the fee was taken.
  */
-export function useEntering(current: Entry, go: Navigate, { done, ...ends }: Ends) {
+export function useEntering(current: Entry, go: Navigate, { onDone, ...ends }: Ends) {
   const { fmtWalletUSD } = useMoney();
 
   function showResult(result: Entered, entry: Entry): void {
@@ -70,9 +70,9 @@ export function useEntering(current: Entry, go: Navigate, { done, ...ends }: End
 
   return useAction(async (entry: Entry): Promise<Entered> => ({ sent: await enterRound(entry) }), {
     ...ends,
-    done(result, [entry]) {
+    onDone(result, [entry]) {
       const isCurrent = entry.code === current.code && entry.fee === current.fee;
-      if ('sent' in result && isCurrent) done(result.sent);
+      if ('sent' in result && isCurrent) onDone(result.sent);
       else showResult(result, entry);
     },
     once: {
@@ -84,8 +84,12 @@ export function useEntering(current: Entry, go: Navigate, { done, ...ends }: End
         const charge = fresh.findLast(({ amount }) => isFeeOf(amount, entry));
         return charge && { lostFee: charge.reference, title: charge.title, of: entry };
       },
-      again: 'Your wallet shows whether the fee was taken.',
-      open: { title: 'See the round', lead: showResult, isUrgent: (result) => 'lostFee' in result },
+      retryHint: 'Your wallet shows whether the fee was taken.',
+      open: {
+        title: 'See the round',
+        openPage: showResult,
+        isUrgent: (result) => 'lostFee' in result,
+      },
     },
   });
 }

@@ -5,7 +5,7 @@ import { usePageWidth } from '../../../member-frame/kit/Column';
 import { List } from '../../../member-frame/kit/List';
 import { MintPage } from '../../../member-frame/kit/mint/MintPage';
 import { Strip } from '../../../member-frame/kit/Strip';
-import { useCachedPlace } from '../../../member-frame/kit/useCached';
+import { useCachedScroll } from '../../../member-frame/kit/useCached';
 import { colors } from '../../../theme/colors';
 import { bp, space } from '../../../theme/tokens';
 import { piecesOf } from '../../../utils/piecesOf';
@@ -42,7 +42,7 @@ interface Line {
 }
 
 export function Browser({ categories, filters, onFilter, onOpen, onNavigate }: BrowserProps) {
-  useCachedPlace();
+  useCachedScroll();
   const width = usePageWidth();
   const columns = width >= THREE_FROM ? 3 : width >= bp.phone ? 2 : 1;
   const matches = filterCategories(categories, filters);

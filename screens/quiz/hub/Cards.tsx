@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Card, Progress } from '../../../member-frame/kit';
-import { useFits } from '../../../member-frame/kit/metrics';
+import { useHasRoom } from '../../../member-frame/kit/metrics';
 import { colors } from '../../../theme/colors';
 import { type Hex, readableInk, tintOf } from '../../../theme/palettes';
 import { radius, space } from '../../../theme/tokens';
@@ -87,7 +87,7 @@ const CATEGORY_BADGES: Record<string, readonly [letters: string, tint: Hex]> = {
 
 export function BrowseCard({ category, price, onOpen }: CardProps) {
   const { fmtShort } = useMoney();
-  const hasRoom = useFits(350);
+  const hasRoom = useHasRoom(350);
   const { name, code, tiers } = category;
   const [letters, tint] = lookUp(CATEGORY_BADGES, code) ?? [
     name.slice(0, 2).toUpperCase(),

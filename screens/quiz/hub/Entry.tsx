@@ -65,16 +65,16 @@ export function Entry(props: EntryProps) {
   const messages = { alert: { refused: 'Cannot Start', failed: 'Error' }, failure: NOT_STARTED };
   const practising = useAction(() => startRound(code), {
     ...messages,
-    done: (round) => begin(round, 0),
+    onDone: (round) => begin(round, 0),
   });
   const paying = useEntering({ code, name, fee }, onNavigate, {
     ...messages,
-    refused(error) {
+    onRefused(error) {
       const isPoor = isTooLittle(error);
       if (isPoor) offerTopUp();
       return isPoor;
     },
-    done: (round) => begin(round, fee),
+    onDone: (round) => begin(round, fee),
   });
   const busy = paying.busy || practising.busy;
 
@@ -100,12 +100,12 @@ export function Entry(props: EntryProps) {
     // Back does nothing while the fee may be taken.
     <MintPage title="" onBack={() => busy || onBack()} backLabel="← All categories">
       <Headline
-        sign={category.emoji}
+        symbol={category.emoji}
         title={name}
         text="10 questions. The timer tightens with difficulty, so answer fast and accurately — diamonds are paid per correct answer whatever your final score."
       />
       {tiers.length > 0 && <Tiers tiers={tiers} chosen={fee} disabled={busy} onChoose={onChoose} />}
-      {paying.lost && !busy && <Notice tone="orange" text={paying.problem} />}
+      {paying.lostArgs && !busy && <Notice tone="orange" text={paying.problem} />}
       {paidEntry && <Notice icon="ticket-outline" text={PAID} />}
       {paidEntry ? (
         <Button title="Play it" onPress={() => onStart(paidEntry.sent, fee)} style={styles.start} />

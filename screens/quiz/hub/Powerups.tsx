@@ -6,7 +6,7 @@ import {
   spendPowerup,
   USED,
 } from '../../../member-frame/data/powerups';
-import { tellFailure } from '../../../member-frame/kit/tellFailure';
+import { showFailure } from '../../../member-frame/kit/showFailure';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { usePolling } from '../../../member-frame/kit/usePolling';
 import { bvAlert } from '../../../services/alert';
@@ -56,20 +56,20 @@ export function Powerups({ stock, used, configId, place, onUsed, onSkip }: Power
     async (use: Use) => {
       try {
         const message = await spendPowerup(use.code, configId, use.place);
-        // Here and not in `done`, which isn't called if the member has left the page.
+        // Here and not in `onDone`, which isn't called if the member has left the page.
         onUsed(use.code, use.place);
         return message;
       } catch (error) {
         // No alert for a lost reply: the question's time is running.
         if (error instanceof Unconfirmed) setUnsure(use);
-        else if (error instanceof Refused) tellFailure('Error', error);
+        else if (error instanceof Refused) showFailure('Error', error);
         throw error;
       }
     },
     {
       // The alerts above have said everything.
-      refused: () => true,
-      done: (message, [use]) => confirmUse(use, message),
+      onRefused: () => true,
+      onDone: (message, [use]) => confirmUse(use, message),
     },
   );
   usePolling(readPowerups, {

@@ -6,7 +6,7 @@ import {
   readLiveMoment,
   type Verdict,
 } from '../../../member-frame/data/liveShows';
-import { tellFailure } from '../../../member-frame/kit/tellFailure';
+import { showFailure } from '../../../member-frame/kit/showFailure';
 import { usePolling } from '../../../member-frame/kit/usePolling';
 import { logAndThrow, Unconfirmed } from '../../../utils/failure';
 import { sameContent } from '../../../utils/same';
@@ -98,7 +98,7 @@ export function useLiveRoom(showId: number) {
     sending.current = undefined;
     if (!isUp(sentAnswer)) return;
     setChoice((previous) => (previous === sentAnswer ? undefined : previous));
-    tellFailure('Error', error, 'Network error');
+    showFailure('Error', error, 'Network error');
   }
 
   return {

@@ -11,7 +11,7 @@ import {
 import { ownLink, shareCard } from '../../../member-frame/data/shareLinks';
 import { Button, Card, Row, Stat } from '../../../member-frame/kit';
 import { Notice } from '../../../member-frame/kit/Notice';
-import { orTopUp } from '../../../member-frame/kit/payment/offerTopUp';
+import { offerTopUpIfShort } from '../../../member-frame/kit/payment/offerTopUp';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { offerToShare } from '../../../member-frame/kit/share';
 import { useAction } from '../../../member-frame/kit/useAction';
@@ -88,8 +88,8 @@ function Join({ pool, onPlay, onChange, onNavigate: go }: PoolCardProps) {
     alert: 'Error',
     failure: 'Could not join',
     once: { ...poolEntry(pool), open: isRunning ? 'Play' : undefined },
-    refused: (error) => orTopUp(error, fee ?? 0, go),
-    done: (how) => {
+    onRefused: (error) => offerTopUpIfShort(error, fee ?? 0, go),
+    onDone: (how) => {
       const isNew = how === 'joined';
       onChange({ isJoined: true, players: pool.players + (isNew ? 1 : 0) });
       if (isRunning) onPlay();
@@ -162,7 +162,7 @@ function Booked({ pool, onStarting, onChange }: PoolCardProps) {
   const forcing = useAction(() => api.forceStartPool(pool.id).then(requireSuccess), {
     alert: 'Error',
     failure: 'Could not start',
-    done: onStarting,
+    onDone: onStarting,
   });
   const askToForce = () => {
     const message = `Start "${pool.name}" now?\n\nA 5-second countdown will begin for all players.`;

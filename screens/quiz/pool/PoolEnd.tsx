@@ -38,13 +38,13 @@ export function PoolEnd({ onNavigate: go, ...end }: PoolEndProps) {
     <MintPage centred>
       <Async
         load={results}
-        waiting="Counting the scores…"
+        loadingText="Counting the scores…"
         failed={{ title: 'Your result could not be loaded', retry: 'Try again' }}
       >
         {(result) => (
           <>
             {result === 'missed' ? (
-              <Headline sign="⏰" title="You missed this round" />
+              <Headline symbol="⏰" title="You missed this round" />
             ) : (
               <Outcome result={result} {...end} />
             )}
@@ -75,7 +75,7 @@ function Outcome({ result, total, fee, ...end }: OutcomeProps) {
     score >= GOOD ? ['🎉', 'Great Job!', colors.greenVal] : ['😅', 'Keep Going!', colors.red];
   return (
     <>
-      <Headline sign={sign} title={words} />
+      <Headline symbol={sign} title={words} />
       <View
         accessible
         aria-label={`Score: ${score} of ${total}`}

@@ -2,7 +2,7 @@ import { StyleSheet, Text } from 'react-native';
 import { Disc } from '../../../member-frame/kit/Disc';
 import { Heading } from '../../../member-frame/kit/Heading';
 import { MintPage } from '../../../member-frame/kit/mint/MintPage';
-import { useScreenOn } from '../../../member-frame/kit/useScreenOn';
+import { useKeepScreenOn } from '../../../member-frame/kit/useKeepScreenOn';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 import { minutesAndSeconds } from '../../../utils/dates';
@@ -20,7 +20,7 @@ function formatTime(seconds: number): string {
 const SOON = 600;
 
 export function StartingIn({ seconds }: { seconds: number }) {
-  useScreenOn(seconds < SOON);
+  useKeepScreenOn(seconds < SOON);
   const time = formatTime(seconds);
   return (
     <MintPage centred>
@@ -32,7 +32,7 @@ export function StartingIn({ seconds }: { seconds: number }) {
         role="timer"
         aria-label={seconds < 100 ? `${time} seconds` : time}
         size={150}
-        ground={colors.greenVal}
+        background={colors.greenVal}
         style={styles.disc}
       >
         <Text allowFontScaling={false} style={[styles.count, time.length > 2 && styles.long]}>

@@ -35,11 +35,11 @@ export function useSubmitRound(
   const [result, setResult] = useState<RoundResult>();
   const [refused, setRefused] = useState<string>();
   const { run, busy, problem } = useAction(submitRound, {
-    refused(error) {
+    onRefused(error) {
       if (!mayBeDone(error)) setRefused(messageOf(error));
       return !mayBeDone(error);
     },
-    done(judged) {
+    onDone(judged) {
       setResult(judged);
       onSaved();
     },
@@ -49,7 +49,7 @@ export function useSubmitRound(
       isHarmless: true,
       open: {
         title: 'See the result',
-        lead: (_, submitted) => go('quiz-result', { ...counted, round: submitted }),
+        openPage: (_, submitted) => go('quiz-result', { ...counted, round: submitted }),
       },
     },
   });

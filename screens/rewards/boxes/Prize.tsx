@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Button, Overlay } from '../../../member-frame/kit';
-import { tellFailure } from '../../../member-frame/kit/tellFailure';
+import { showFailure } from '../../../member-frame/kit/showFailure';
 import { type Action, useAction } from '../../../member-frame/kit/useAction';
 import { useLastDefined } from '../../../member-frame/kit/useLastDefined';
 import { colors } from '../../../theme/colors';
@@ -28,14 +28,14 @@ export function Prize({ onCollected }: { onCollected: () => void }) {
   const { fmtWalletUSD } = useMoney();
   const claiming: Action<[Id]> = useAction(collectBox, {
     once: { name: 'gift box', describe: () => ['your prize', 'collected'], isHarmless: true },
-    refused(error) {
-      tellFailure('Not collected', error, undefined, [
+    onRefused(error) {
+      showFailure('Not collected', error, undefined, [
         { text: 'Later', style: 'cancel', onPress: () => box && putOff([...later, box.boxId]) },
         { text: 'Try again', onPress: collect },
       ]);
       return true;
     },
-    done: onCollected,
+    onDone: onCollected,
   });
   function collect() {
     if (box) void claiming.run(box.boxId);

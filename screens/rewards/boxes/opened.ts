@@ -7,7 +7,7 @@ import {
   readGiftBoxes,
 } from '../../../member-frame/data/giftBoxes';
 import { orFound } from '../../../member-frame/kit/once';
-import { UnfinishedItems, useAllHeld } from '../../../services/unfinishedItems';
+import { UnfinishedItems, useAllUnfinished } from '../../../services/unfinishedItems';
 import { Refused } from '../../../utils/reply';
 import type { Id } from '../../../utils/routes/params';
 
@@ -94,5 +94,5 @@ const isDue = ({ isOpen, refusedAt = Date.now() }: HeldBox): boolean =>
  */
 export function useHeldBox(later: readonly Id[]): HeldBox | undefined {
   useEffect(() => void settle().catch(() => undefined), []);
-  return useAllHeld(boxes).find((box) => isDue(box) && !later.includes(box.boxId));
+  return useAllUnfinished(boxes).find((box) => isDue(box) && !later.includes(box.boxId));
 }

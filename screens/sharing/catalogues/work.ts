@@ -13,7 +13,7 @@ import {
 import { shortDate } from '../../../utils/dates';
 import { pluralize } from '../../../utils/pluralize';
 import { serverTime } from '../../../utils/time';
-import { cutShort } from '../../../utils/typed';
+import { truncate } from '../../../utils/typed';
 import { ALL, benefitsOf, type CatalogueItem, rowsOf, type ShareCatalogue } from './catalogue';
 
 /** Catalogues of shops, products, courses and work. */
@@ -193,7 +193,7 @@ const jobRow = (position: OpenPosition): CatalogueItem => ({
   subtitle: position.employer || undefined,
   metaRows: rowsOf(
     ['business', position.department],
-    ['document-text', cutShort(position.about, 90)],
+    ['document-text', truncate(position.about, 90)],
   ),
   tail: position.openings > 1 ? `${position.openings} openings` : undefined,
 });

@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { Category } from '../../../member-frame/data/merchants';
 import { Chip, pressedState, SearchField } from '../../../member-frame/kit';
-import { useFits } from '../../../member-frame/kit/metrics';
+import { useHasRoom } from '../../../member-frame/kit/metrics';
 import { Strip } from '../../../member-frame/kit/Strip';
 import { Icon, type IconName } from '../../../platform/Icon';
 import { HAS_MAP } from '../../../platform/settings';
@@ -104,7 +104,7 @@ interface ToggleProps<Key> {
 }
 
 function Toggle<Key extends string>({ value, options, onChange }: ToggleProps<Key>) {
-  const withIcons = useFits(360);
+  const withIcons = useHasRoom(360);
   return (
     <View style={styles.toggle}>
       {options.map(({ key, label, icon, spokenLabel = label }) => {

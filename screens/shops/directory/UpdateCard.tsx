@@ -24,7 +24,7 @@ export function UpdateCard() {
       onPress={() => void openDownload(url)}
       style={isNewer && styles.newer}
     >
-      <Disc size={40} ground={c.greenCircle}>
+      <Disc size={40} background={c.greenCircle}>
         <Icon
           name={isNewer ? 'arrow-down-circle-outline' : 'refresh-outline'}
           size={22}

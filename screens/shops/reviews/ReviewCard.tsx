@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Initials } from '../../../member-frame/cards/Initials';
 import { type Review, socialRepository } from '../../../member-frame/data/social';
 import { Card } from '../../../member-frame/kit';
-import { tellFailure } from '../../../member-frame/kit/tellFailure';
+import { showFailure } from '../../../member-frame/kit/showFailure';
 import { Icon } from '../../../platform/Icon';
 import { Touch } from '../../../platform/Touch';
 import { bvAlert } from '../../../services/alert';
@@ -62,7 +62,7 @@ function report({ id }: Review): void {
       await socialRepository.reportReview(id);
       bvAlert('Reported', 'Thank you. A moderator will review it.');
     } catch (error) {
-      tellFailure('Could not report', error, CHECK_CONNECTION);
+      showFailure('Could not report', error, CHECK_CONNECTION);
     }
   };
   bvAlert(

@@ -7,7 +7,7 @@ import { Icon } from '../../../platform/Icon';
 import { c, radius, space, type } from '../../../theme/tokens';
 import { CHECK_CONNECTION, messageOf } from '../../../utils/failure';
 import { pluralize } from '../../../utils/pluralize';
-import { cutShort } from '../../../utils/typed';
+import { truncate } from '../../../utils/typed';
 
 const LONGEST = 1_000;
 
@@ -46,8 +46,8 @@ export function ReviewForm({ merchantId, merchantName, mine, onDone, onCancel }:
     {
       alert: 'Could not post your review',
       failure: CHECK_CONNECTION,
-      typed: { now: [rating, body.trim()], forget },
-      done: onDone,
+      draft: { args: [rating, body.trim()], forget },
+      onDone,
       once: {
         name: `review of merchant ${merchantId}`,
         describe: () => [`your review of ${merchantName}`, 'posted'],
@@ -79,7 +79,7 @@ export function ReviewForm({ merchantId, merchantName, mine, onDone, onCancel }:
       <Input
         multiline
         value={body}
-        onChangeText={(typed) => change({ body: cutShort(typed, LONGEST) })}
+        onChangeText={(typed) => change({ body: truncate(typed, LONGEST) })}
         placeholder="What was it like? (optional)"
         aria-label="What was it like? (optional)"
         style={styles.body}

@@ -1,6 +1,6 @@
 import { useRef, useState } from 'react';
 import { socialRepository } from '../../../member-frame/data/social';
-import { tellFailure } from '../../../member-frame/kit/tellFailure';
+import { showFailure } from '../../../member-frame/kit/showFailure';
 import { useEffectWhen } from '../../../member-frame/kit/useEffectWhen';
 import { pageCache } from '../../../services/pageCache';
 import { CHECK_CONNECTION, messageOf } from '../../../utils/failure';
@@ -41,7 +41,7 @@ export function useRemovals() {
       bringBack(key);
       // The "Undo" bar may be for another item now.
       setLast((current) => (current === removal ? undefined : current));
-      tellFailure('Could not remove', error, CHECK_CONNECTION);
+      showFailure('Could not remove', error, CHECK_CONNECTION);
     }
   }
 
@@ -57,7 +57,7 @@ export function useRemovals() {
     } catch (error) {
       const isGone = messageOf(error) === 'not_found';
       const why = isGone ? 'That is no longer available.' : CHECK_CONNECTION;
-      tellFailure('Could not restore', error, why);
+      showFailure('Could not restore', error, why);
     }
   }
   return { removed, last, remove, undo, forget: () => setRemoved(new Set()) };

@@ -9,7 +9,7 @@ import {
 } from '../../../member-frame/data/merchants';
 import { Button, Card, Chip, SearchField } from '../../../member-frame/kit';
 import { List } from '../../../member-frame/kit/List';
-import { useFits } from '../../../member-frame/kit/metrics';
+import { useHasRoom } from '../../../member-frame/kit/metrics';
 import type { AsyncState } from '../../../member-frame/kit/useAsync';
 import { Icon } from '../../../platform/Icon';
 import { c, space, type } from '../../../theme/tokens';
@@ -37,7 +37,7 @@ export function Items({ shop, load, filter, onFilter, onAdd, go, children }: Ite
   const { q, offersOnly, sort } = filter;
   const rows = search(shop, filter);
   const { label, next } = SORTS[sort];
-  const isRoomy = useFits(600);
+  const isRoomy = useHasRoom(600);
   return (
     <List
       load={load}

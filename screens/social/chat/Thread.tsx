@@ -1,7 +1,7 @@
 import { memo } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { LinkedText } from '../../../member-frame/kit/LinkedText';
-import { TalkList } from '../../../member-frame/kit/TalkList';
+import { MessageList } from '../../../member-frame/kit/MessageList';
 import { colors } from '../../../theme/colors';
 import { radius, space } from '../../../theme/tokens';
 import { useStore } from '../../../utils/store';
@@ -21,7 +21,7 @@ export function Thread({ chat, name }: ThreadProps) {
   const outbox = useStore(chat.outbox);
   const lines = linesOf(messages, outbox);
   return (
-    <TalkList
+    <MessageList
       messages={lines}
       keyOf={({ key }) => key}
       isOwn={({ isMine }) => isMine}
@@ -29,7 +29,7 @@ export function Thread({ chat, name }: ThreadProps) {
       bottom={<Typing chat={chat} />}
     >
       {({ key: _, ...line }) => <Bubble {...line} />}
-    </TalkList>
+    </MessageList>
   );
 }
 

@@ -16,7 +16,7 @@ export function useOptions(chat: PolledChat, name: string, isGroup: boolean, onB
   const channelId = useStore(chat, (state) => state.channelId);
   const blocking = useAction((id: number) => api.blockUser(id).then(throwIfRefused), {
     ...ERROR,
-    done() {
+    onDone() {
       bvAlert('Blocked');
       onBack();
     },
@@ -25,7 +25,7 @@ export function useOptions(chat: PolledChat, name: string, isGroup: boolean, onB
     (id: number, reason: string) => api.reportUser(id, reason).then(throwIfRefused),
     {
       ...ERROR,
-      done: () => bvAlert('Reported'),
+      onDone: () => bvAlert('Reported'),
     },
   );
   const leaving = useAction((id: number) => api.leaveGroup(id).then(throwIfRefused), {
@@ -38,7 +38,7 @@ export function useOptions(chat: PolledChat, name: string, isGroup: boolean, onB
         return isListed ? NOTHING_DONE : { success: true };
       },
     },
-    done() {
+    onDone() {
       bvAlert('Left', 'You left the group');
       onBack();
     },

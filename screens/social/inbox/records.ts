@@ -1,4 +1,4 @@
-import { wayTo } from '../../../member-frame/kit/wayTo';
+import { pageOpener } from '../../../member-frame/kit/pageOpener';
 import { firstFilled, type Wire } from '../../../utils/json';
 import type { Navigate, RouteTarget } from '../../../utils/routes';
 import { serverNow, serverTime } from '../../../utils/time';
@@ -75,7 +75,7 @@ const NOTIF_TYPE_ROUTES = new Map<string, RouteTarget>([
 
 /** Opens the page that the notification is about, or else the page for its type. */
 export const wayFrom = ({ url, notification_type }: InboxNotification): ((go: Navigate) => void) =>
-  wayTo(url) ?? ((go) => go((NOTIF_TYPE_ROUTES.get(notification_type) ?? 'home') as 'home'));
+  pageOpener(url) ?? ((go) => go((NOTIF_TYPE_ROUTES.get(notification_type) ?? 'home') as 'home'));
 
 export const NOTIF_TABS = [
   { key: 'all', label: 'All' },

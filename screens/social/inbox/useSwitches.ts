@@ -1,9 +1,9 @@
 import { useRef, useState } from 'react';
 import { api } from '../../../api/backend';
-import { tellFailure } from '../../../member-frame/kit/tellFailure';
+import { showFailure } from '../../../member-frame/kit/showFailure';
 import { useAsync } from '../../../member-frame/kit/useAsync';
 import { useOptimisticChanges } from '../../../member-frame/kit/useOptimisticChanges';
-import { messageChoiceChanged } from '../../../services/messageNotifier';
+import { resetMessageChoice } from '../../../services/messageNotifier';
 import { Unconfirmed } from '../../../utils/failure';
 import { firstPresent, record, type Wire } from '../../../utils/json';
 import { requireReply, throwIfRefused } from '../../../utils/reply';
@@ -40,13 +40,13 @@ export function useSwitches() {
   async function save(key: string, isOn: boolean): Promise<void> {
     const switches = { ...(await readSwitches()), [key]: isOn };
     throwIfRefused(await api.saveNotificationPrefs(switches));
-    messageChoiceChanged();
+    resetMessageChoice();
     setSaved({ after: load.data, switches });
   }
   const { changing, change } = useOptimisticChanges<boolean>((key, isOn) => {
     last.current = last.current
       .then(() => save(String(key), isOn))
-      .catch((error) => tellFailure('Could not save', error));
+      .catch((error) => showFailure('Could not save', error));
     return last.current;
   });
 

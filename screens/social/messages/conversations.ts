@@ -3,8 +3,8 @@ import { api } from '../../../api/backend';
 import { flag, numberFrom, recordOf, textFrom } from '../../../api/fields';
 import { rowsIn } from '../../../member-frame/data/unwrap';
 import { wordsOf } from '../../../member-frame/kit/errorText';
-import { useCachedPlace } from '../../../member-frame/kit/useCached';
-import { usePolling, usePull } from '../../../member-frame/kit/usePolling';
+import { useCachedScroll } from '../../../member-frame/kit/useCached';
+import { usePolling, usePullToRefresh } from '../../../member-frame/kit/usePolling';
 import { AccountStore } from '../../../services/accountStore';
 import { firstFilled, number } from '../../../utils/json';
 import { sameContent } from '../../../utils/same';
@@ -58,7 +58,7 @@ const conversations = new AccountStore<readonly DmConversation[] | undefined>(un
 
 /** Loads the member's conversations regularly. If a load fails, the last ones stay. */
 export function useConversations() {
-  useCachedPlace();
+  useCachedScroll();
   const rows = useStore(conversations);
   const [problem, setProblem] = useState<string>();
   const poll = usePolling(readConversations, {
@@ -70,7 +70,7 @@ export function useConversations() {
     },
     onFailure: (error) => setProblem(wordsOf(error)),
   });
-  const { refreshing, onRefresh: refresh } = usePull(poll);
+  const { refreshing, onRefresh: refresh } = usePullToRefresh(poll);
   return {
     chats: rows ?? [],
     load: {

@@ -3,8 +3,8 @@ import { type ScrollView, StyleSheet, View } from 'react-native';
 import { Async, Button, Screen } from '../../../member-frame/kit';
 import { useForm } from '../../../member-frame/kit/forms/useForm';
 import { useLeave } from '../../../member-frame/kit/forms/useLeave';
+import { useRebasedStock } from '../../../member-frame/kit/forms/useRebasedStock';
 import { useRebasedValues } from '../../../member-frame/kit/forms/useRebasedValues';
-import { useRecount } from '../../../member-frame/kit/forms/useRecount';
 import { isSame, type Once } from '../../../member-frame/kit/once';
 import { AdminHead, Steps, usePhotos } from '../../../member-frame/kit/portal';
 import { useAsync } from '../../../member-frame/kit/useAsync';
@@ -71,7 +71,7 @@ function Filling(props: FillingProps) {
   const picker = usePhotos('Not added');
   const onto = useRebasedValues(listing, valuesOf);
   const submitted = useRef<ListingValues>(undefined);
-  const stock = useRecount({
+  const stock = useRebasedStock({
     source: listing,
     read: () => adminApi.listing(listing?.id ?? 0),
     leftOf: ({ stockQty }) => stockQty,
@@ -100,7 +100,7 @@ function Filling(props: FillingProps) {
     },
     alert: 'Not saved',
     once: listing ? editing(listing) : making(merchant.id, onNavigate),
-    done: ({ listing: { id, name } }, [values]) => {
+    onDone: ({ listing: { id, name } }, [values]) => {
       // The listing was created from a form that the member has left, so this form stays open.
       if (!isSame(values, submitted.current ?? form.values)) return;
       if (listing) bvAlert('Saved', `${name} is updated.`);
@@ -171,7 +171,7 @@ const making = (merchantId: number, onNavigate: Navigate): Saving => ({
   },
   open: {
     title: 'Show the listing',
-    lead: ({ listing }) => onNavigate('admin-listing-created', { itemId: listing.id }),
+    openPage: ({ listing }) => onNavigate('admin-listing-created', { itemId: listing.id }),
   },
 });
 

@@ -65,9 +65,9 @@ export function useListingActions(
         const row = await adminApi.listing(id);
         return row.status === STEPS[action].leadsTo ? { listing: row, notice: '' } : NOTHING_DONE;
       },
-      adds: ({ notice }) => notice,
+      extraText: ({ notice }) => notice,
     },
-    done: ({ listing: row, notice }) => {
+    onDone: ({ listing: row, notice }) => {
       onChange(row);
       if (notice) bvAlert('Done', notice);
     },
@@ -82,7 +82,7 @@ export function useListingActions(
       match: (fresh) => fresh[0],
       open: 'Open the copy',
     },
-    done: (copy) => {
+    onDone: (copy) => {
       bvAlert('Duplicated', `${copy.name} is saved as a draft.`);
       onCopy(copy);
     },

@@ -117,7 +117,7 @@ function Clear({ member, onCleared, onMoved }: ClearProps) {
           return latest.flags === 0 ? latest : NOTHING_DONE;
         },
       },
-      done: (latest) => {
+      onDone: (latest) => {
         onMoved();
         setNote('');
         onCleared(latest);

@@ -28,7 +28,7 @@ export function RecentEvents({ events, onMember }: RecentEventsProps) {
             style={styles.event}
           >
             {kind === 'flagged' ? (
-              <Disc size={36} ground={c.redSoft}>
+              <Disc size={36} background={c.redSoft}>
                 <Icon name="warning-outline" size={18} color={c.red} />
               </Disc>
             ) : (

@@ -49,7 +49,7 @@ export function Footer({ merchant, review, onNavigate, onChange }: FooterProps) 
         return latest.state === TURNS[action].leadsTo ? latest : NOTHING_DONE;
       },
     },
-    done: onChange,
+    onDone: onChange,
   });
   const turn = (action: Turn) => {
     const { verb, text } = TURNS[action];

@@ -4,7 +4,7 @@ import { Button, Card, Heading, Section } from '../../../member-frame/kit';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { openOutside } from '../../../member-frame/kit/openOutside';
 import { Check, Field, PortalNotice } from '../../../member-frame/kit/portal';
-import { useOpensHere } from '../../../member-frame/kit/useOpensHere';
+import { useScrollToPart } from '../../../member-frame/kit/useScrollToPart';
 import { Icon } from '../../../platform/Icon';
 import { Touch } from '../../../platform/Touch';
 import { c, space, type } from '../../../theme/tokens';
@@ -118,7 +118,7 @@ interface ReasonsProps {
 
 /** Asks what the merchant has to change. */
 export function Reasons({ page, review, chosen }: ReasonsProps) {
-  const opensHere = useOpensHere(page);
+  const opensHere = useScrollToPart(page);
   return (
     <View onLayout={opensHere}>
       <Card style={styles.card}>

@@ -59,11 +59,11 @@ export function useReview(merchant: AdminMerchantRecord | undefined, outcomes: O
       name: `approval of merchant ${merchant?.id}`,
       describe: ({ name }) => [name, 'approved'],
       check: ({ id }) => adminApi.approvalOf(id),
-      adds: ({ merchantToken: code }) =>
+      extraText: ({ merchantToken: code }) =>
         code && `The access code for its owner is ${code}. It cannot be shown again.`,
       open: 'Show the result',
     },
-    done: onApproved,
+    onDone: onApproved,
   });
   const sending = useAction(
     ({ id }: Named, why: readonly string[]) =>
@@ -78,7 +78,7 @@ export function useReview(merchant: AdminMerchantRecord | undefined, outcomes: O
           return latest.state === 'rejected' || latest.state === 'draft' ? latest : NOTHING_DONE;
         },
       },
-      done: ({ name }) => {
+      onDone: ({ name }) => {
         setReasons(undefined);
         onChange();
         bvAlert('Changes requested', `${name} is back in draft with your reasons attached.`);

@@ -20,16 +20,16 @@ interface OrderActions {
 /** Whether the order is cancelled after this action. */
 const isOfCancelled = (action: string) => action === 'cancel' || action === 'refunded';
 
-/** Lets staff act on an order. Calls `done` with the changed order. */
+/** Lets staff act on an order. Calls `onDone` with the changed order. */
 export function useOrderAction(
   order: Pick<AdminOrderRecord, 'id' | 'number' | 'state' | 'reviewReason'>,
-  done: (order: AdminOrderRecord) => void,
+  onDone: (order: AdminOrderRecord) => void,
 ): OrderActions {
   const { id, number, state } = order;
   const { record: pending, open, close } = useRecord<{ order: AdminOrderRecord; action: string }>();
   const acting = useAction(take, {
     alert: 'Not done',
-    typed: { now: [], forget: close },
+    draft: { args: [], forget: close },
     once: {
       name: `step of order ${id}`,
       describe: (action) => [`order ${number}`, orderAction(action).done],
@@ -42,10 +42,10 @@ export function useOrderAction(
         if (twice) bvAlert('Sent twice?', twice);
         return latest;
       },
-      adds: ({ refund }) =>
+      extraText: ({ refund }) =>
         refund?.state === 'due' ? `A refund of ${ksh(refund.amount)} is due.` : '',
     },
-    done,
+    onDone,
   });
 
   async function take(action: string, answer?: string): Promise<AdminOrderRecord> {

@@ -58,7 +58,7 @@ export function DecisionForm<Action extends string>(props: DecisionFormProps<Act
         check: async (rowId) =>
           (await waiting()).some((row) => row.id === rowId) ? undefined : 'decided',
       },
-      done: () => {
+      onDone: () => {
         setDecidedIn(load.data);
         load.refresh();
       },

@@ -119,7 +119,7 @@ function Decide({ row, onClose, onMoved }: ReviewSheetProps & { row: EarnReviewR
         check: async (action) =>
           (await adminApi.review(kind, id)).actions.includes(action) ? NOTHING_DONE : 'decided',
       },
-      done: () => {
+      onDone: () => {
         onMoved();
         onClose();
       },

@@ -87,7 +87,7 @@ function Tile({ submission, height, onPress }: TileProps) {
         {title}
       </Text>
       <View style={styles.line}>
-        <LetterDisc name={creator} sign={initial} color={colors.greenVal} size={20} />
+        <LetterDisc name={creator} symbol={initial} color={colors.greenVal} size={20} />
         <Text numberOfLines={1} style={styles.creator}>
           {creator}
         </Text>

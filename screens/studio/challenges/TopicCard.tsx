@@ -17,7 +17,7 @@ export function TopicCard({ topic, onPress }: { topic: ClipTopic; onPress: () =>
       onPress={onPress}
     >
       <View style={styles.row}>
-        <Disc aria-hidden size={76} corner={radius.sm} ground={colors.bg3} style={styles.tile}>
+        <Disc aria-hidden size={76} radius={radius.sm} background={colors.bg3} style={styles.tile}>
           <Text allowFontScaling={false} style={styles.emoji}>
             {emoji}
           </Text>

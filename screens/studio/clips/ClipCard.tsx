@@ -39,7 +39,7 @@ export function ClipCard(props: ClipCardProps) {
       describe: () => [`“${title}”`, 'published'],
       check: async () => (await findClip(id))?.state === 'published' || NOTHING_DONE,
     },
-    done: () => {
+    onDone: () => {
       onChange({ state: 'published' });
       bvAlert('Published!', 'Your clip is now live on the Creator Feed.');
     },
@@ -54,7 +54,7 @@ export function ClipCard(props: ClipCardProps) {
       check: async () => ((await findClip(id)) ? NOTHING_DONE : dropUpload()),
       isQuiet: true,
     },
-    done: onGone,
+    onDone: onGone,
   });
   const askToDelete = () =>
     bvAlert('Delete Clip', 'Are you sure you want to delete this clip?', [

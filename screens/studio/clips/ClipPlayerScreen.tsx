@@ -40,7 +40,10 @@ export default function ClipPlayerScreen({ params, onNavigate, onBack }: ClipPla
     alert: 'Error',
   });
   const [isSaved, setSaved] = useState(false);
-  const saving = useAction(() => bookmarkClip(id), { alert: 'Error', done: () => setSaved(true) });
+  const saving = useAction(() => bookmarkClip(id), {
+    alert: 'Error',
+    onDone: () => setSaved(true),
+  });
 
   const share = () => {
     const words = clip.caption || clip.topic_name || 'Check this out on Brivano!';
@@ -68,7 +71,7 @@ export default function ClipPlayerScreen({ params, onNavigate, onBack }: ClipPla
         />
         <View style={styles.panel}>
           <View style={styles.row}>
-            <Disc aria-hidden size={42} ground={colors.btnBg}>
+            <Disc aria-hidden size={42} background={colors.btnBg}>
               <Text allowFontScaling={false} style={styles.letter}>
                 {[...(clip.creator_name || user?.name || 'U')][0]?.toUpperCase()}
               </Text>

@@ -40,8 +40,8 @@ export function ClipProof({ clip, link, onLink, onChange }: ClipProofProps) {
         return latest?.post_url === url ? { url, words } : undefined;
       },
     },
-    typed: { now: [id, typed], forget: () => onLink('') },
-    done: ({ url, words }) => {
+    draft: { args: [id, typed], forget: () => onLink('') },
+    onDone: ({ url, words }) => {
       bvAlert('Proof Submitted!', words);
       onChange({ post_url: url, verification_status: 'submitted' });
     },

@@ -4,7 +4,7 @@ import { api } from '../../../api/backend';
 import { shortCount } from '../../../member-frame/data/clips';
 import * as alerts from '../../../services/alert';
 import { authStore } from '../../../services/auth';
-import { dropVideo, newVideo, noteVideo } from '../../../services/keptVideos';
+import { dropVideo, newVideo, storeVideo } from '../../../services/keptVideos';
 import { Unconfirmed } from '../../../utils/failure';
 import { pause } from '../../../utils/pause';
 import ClipPlayerScreen from './ClipPlayerScreen';
@@ -40,7 +40,7 @@ beforeEach(() => {
 
 test('a clip without its video says why the server refused it, even after a restart', async () => {
   const video = newVideo({ from: 'file:///9', seconds: 9 }, 11);
-  await noteVideo({ ...video, clipId: 4, refused: 'This file is too large to send.' });
+  await storeVideo({ ...video, clipId: 4, refused: 'This file is too large to send.' });
   render(<ClipUpload clipId={4} />);
   expect(screen.getByText('This file is too large to send.')).toBeOnTheScreen();
   await act(() => dropVideo(video));

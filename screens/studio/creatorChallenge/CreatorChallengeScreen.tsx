@@ -42,11 +42,11 @@ export default function CreatorChallengeScreen({ onNavigate: go, onBack }: Props
   const [{ chosen }, choose] = useFormDraft<{ chosen?: QuizCategory }>('category', () => ({}));
   return (
     <MintPage onBack={onBack} backLabel="‹ Back" refresh={pullToRefresh(load)}>
-      <Async load={load} waiting="Loading Creator Challenge..." failed={{ retry: 'Try Again' }}>
+      <Async load={load} loadingText="Loading Creator Challenge..." failed={{ retry: 'Try Again' }}>
         {(categories) => (
           <>
             <Headline
-              sign="🎥"
+              symbol="🎥"
               title="Creator Challenge"
               text="Create TikTok content about Brivano quizzes and earn Gold! Share your quiz experience with the world."
             />

@@ -64,13 +64,13 @@ export default function SubmitProofScreen({ params, onNavigate: go, onBack }: Pr
       ),
     {
       failure: 'Network error. Please try again.',
-      typed: { now: [{ url: url.trim(), screenshot }], forget },
+      draft: { args: [{ url: url.trim(), screenshot }], forget },
       once: {
         name: `proof ${activityId}`,
         describe: () => ['your proof', 'submitted'],
-        again: 'If you submit it again, we may get it twice.',
+        retryHint: 'If you submit it again, we may get it twice.',
       },
-      done: () => setSent(true),
+      onDone: () => setSent(true),
     },
   );
   const picking = useAction(
@@ -162,7 +162,7 @@ function ProofSent({ onNavigate: go }: Pick<Props, 'onNavigate'>) {
   return (
     <MintPage centred step="sent">
       <Headline
-        sign="✅"
+        symbol="✅"
         title="Proof Submitted!"
         text="Your submission is under review. You'll receive your Gold within 24-48 hours once approved."
       />

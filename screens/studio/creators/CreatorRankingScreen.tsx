@@ -88,7 +88,7 @@ export default function CreatorRankingScreen({
             place={String(row.rank)}
             placeColor={MEDAL_COLORS[row.rank - 1] ?? colors.text3}
             name={row.name}
-            sign={row.name ? undefined : 'C'}
+            symbol={row.name ? undefined : 'C'}
             color={discColor(index)}
             value={scoreOf(row)}
             onPress={() => go('studio-public-profile', { userId: row.userId })}
@@ -105,7 +105,7 @@ function OwnPlace({ own }: { own: Ranked }) {
       own
       place={own.rank > 100 ? '100+' : String(own.rank)}
       name={`You · ${own.name}`}
-      sign={[...own.name][0]?.toUpperCase() ?? 'Y'}
+      symbol={[...own.name][0]?.toUpperCase() ?? 'Y'}
       color={colors.greenVal}
       value={scoreOf(own)}
     />

@@ -3,7 +3,7 @@ import { AccountChanged, account } from '../../../api/account';
 import { api } from '../../../api/backend';
 import type { VideoViewProps } from '../../../platform/types';
 import * as alerts from '../../../services/alert';
-import { dropVideo, giveVideo, keepVideo, keptVideos } from '../../../services/keptVideos';
+import { dropVideo, keepVideo, keptVideos, linkVideo } from '../../../services/keptVideos';
 import { uploadManager } from '../../../services/uploads';
 import { pause } from '../../../utils/pause';
 import ClipPlayerScreen from '../clips/ClipPlayerScreen';
@@ -218,7 +218,7 @@ test('doesn’t delete a recording that isn’t stored yet if the server refuses
 
 test('plays and downloads a saved clip from this phone until its video is uploaded', async () => {
   const video = await keepVideo('file:///tmp/recording', { seconds: 30 });
-  await giveVideo(video, { id: 7, name: 'My shop' });
+  await linkVideo(video, { id: 7, name: 'My shop' });
   const clip = { id: 7, topic_name: 'My shop', video_url: '' };
   const source = expect.objectContaining({ uri: `file:///${video.file}` });
   const player = render(

@@ -20,11 +20,11 @@ import { bvAlert } from '../../../services/alert';
 import {
   changeVideo,
   dropVideo,
-  giveVideo,
+  findVideo,
   type KeptVideo,
   keepVideo,
   keptVideos,
-  openVideo,
+  linkVideo,
   type SentClip,
 } from '../../../services/keptVideos';
 import { unfinishedWork } from '../../../services/unfinishedWork';
@@ -138,7 +138,7 @@ export function useSaving(args: SavingArgs) {
       topic_id: number(record(topic).id),
       topic_name: label,
       duration: end - start,
-      video_local_uri: (ready && (await openVideo(ready))) || final,
+      video_local_uri: (ready && (await findVideo(ready))) || final,
     };
     const saved = await makeClip(newClip, fields, ready?.id, recording).catch(async (error) => {
       const isAskedFor = recording && isResultUnknown(error);
@@ -147,9 +147,9 @@ export function useSaving(args: SavingArgs) {
       throw error;
     });
     const video = ready || (await keep());
-    if (video) await giveVideo(video, saved);
+    if (video) await linkVideo(video, saved);
     const notice = toGallery && (await putIntoGallery(videoUri));
-    const uri = (video && (await openVideo(video))) || final;
+    const uri = (video && (await findVideo(video))) || final;
     if (uri) uploadManager.enqueue(saved.id, uri, `${saved.name}.mp4`);
     if (recording && recording !== video) await dropVideo(recording);
     const unkept = uri && !video ? ` ${NO_ROOM}` : '';

@@ -30,7 +30,7 @@ export function FeedClip({ clip, onLiked, onOpen }: FeedClipProps) {
   return (
     <Card>
       <View style={styles.head}>
-        <LetterDisc name={name} sign="👤" color={colors.greenBg} />
+        <LetterDisc name={name} symbol="👤" color={colors.greenBg} />
         <View style={styles.words}>
           <Text numberOfLines={2} style={styles.name}>
             {name}
@@ -49,7 +49,7 @@ export function FeedClip({ clip, onLiked, onOpen }: FeedClipProps) {
         <WideCover clip={clip}>
           <View style={styles.over}>
             {video_url ? (
-              <Disc size={54} ground="rgba(0,0,0,0.55)">
+              <Disc size={54} background="rgba(0,0,0,0.55)">
                 <Icon name="play" size={24} color="#FFFFFF" />
               </Disc>
             ) : (

@@ -87,7 +87,7 @@ function FeedCard({ clip, onLiked, onFollowed }: FeedCardProps) {
       <View style={styles.head}>
         <LetterDisc
           name={creator_name || 'U'}
-          sign={clip.initials}
+          symbol={clip.initials}
           color={is_mine ? colors.greenVal : colors.text2}
         />
         <View style={styles.words}>

@@ -4,7 +4,7 @@ import { Button, Card, Progress, Section } from '../../../member-frame/kit';
 import { usePageWidth } from '../../../member-frame/kit/Column';
 import { Loaded, placeholderFor } from '../../../member-frame/kit/Loaded';
 import { Figures } from '../../../member-frame/kit/mint/Figures';
-import { Beside } from '../../../member-frame/kit/mint/hub';
+import { TwoColumns } from '../../../member-frame/kit/mint/hub';
 import { Icon } from '../../../platform/Icon';
 import { colors } from '../../../theme/colors';
 import { formatWhole, useMoney } from '../../../utils/currency';
@@ -53,10 +53,10 @@ export default function RewardsView({ hub, onShow }: ViewProps) {
       <Loaded load={hub.stats} failed="Could not load your figures.">
         {(stats) => (
           <>
-            <Beside from={WIDE}>
+            <TwoColumns from={WIDE}>
               <CreatorCash stats={stats} wallet={hub.wallet} />
               <Coins {...stats} />
-            </Beside>
+            </TwoColumns>
             <Section
               cards
               title="Your funnel this month"

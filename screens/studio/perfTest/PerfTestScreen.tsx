@@ -62,7 +62,7 @@ export default function PerfTestScreen({
   return (
     <MintPage onBack={onBack} backLabel="< Back">
       <Headline
-        sign="⚡"
+        symbol="⚡"
         title="Performance Benchmark"
         text={
           'Tests whether your device can run the in-app recorder\n(camera + quiz animation simultaneously).'

@@ -50,7 +50,7 @@ export function Scene({ rate, left, done }: SceneProps) {
           </Card>
         </Eased>
       ))}
-      <Disc size={96} ground={colors.bg3} style={styles.camera}>
+      <Disc size={96} background={colors.bg3} style={styles.camera}>
         <Text allowFontScaling={false} style={styles.sign}>
           📷
         </Text>

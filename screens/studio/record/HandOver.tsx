@@ -19,12 +19,12 @@ export function HandOver({ params, restored, onNavigate, onBack }: RecordProps) 
 
   const prepare = () => toEditFile(from, seconds, topic);
   const edit = (editor: StudioParams['studio-edit-clip']) => onNavigate('studio-edit-clip', editor);
-  const { run: openEditor, problem } = useAction(prepare, { alert: 'Error', done: edit });
-  const { run: discard } = useAction(async () => video && discardVideo(video), { done: onBack });
+  const { run: openEditor, problem } = useAction(prepare, { alert: 'Error', onDone: edit });
+  const { run: discard } = useAction(async () => video && discardVideo(video), { onDone: onBack });
   /** Goes back if the clip is saved or its recording is gone. */
   const { run: check } = useAction(
     async () => ({ isOver: video ? video.clipId : from && !(await fileState(from)).exists }),
-    { done: ({ isOver }) => isOver && onBack() },
+    { onDone: ({ isOver }) => isOver && onBack() },
   );
   useEffectWhen(true, () => void (restored ? check() : openEditor()));
 

@@ -6,7 +6,7 @@ import { useAction } from '../../../member-frame/kit/useAction';
 import { fileState } from '../../../platform/callBody';
 import { dropCopy } from '../../../platform/fileCopy';
 import { pickVideo } from '../../../platform/pickers';
-import { withoutPlace } from '../../../platform/videoPlace';
+import { withoutVideoLocation } from '../../../platform/videoPlace';
 import { isTooLarge, LARGEST_MB } from '../../../services/uploads';
 import { toEditFile } from '../editClip';
 import type { RecordProps } from './props';
@@ -27,14 +27,14 @@ export function PickVideo({ params, onNavigate, onForward, onBack }: RecordProps
         await dropCopy(uri);
         throw new Error(`This video is too long or too large. ${LIMITS}`);
       }
-      const videoUri = await withoutPlace(uri);
+      const videoUri = await withoutVideoLocation(uri);
       const editor = await toEditFile(videoUri, seconds, topic);
       const recorded = { returnToPreview: true, recordedSeconds: seconds, topic, videoUri };
       return { pages: { editor, recorded } };
     },
     {
       failure: 'This video could not be opened. Choose another one.',
-      done({ pages }) {
+      onDone({ pages }) {
         if (!pages) return;
         // Back from the editor then leads to the same page as after a recording.
         onForward('studio-record', pages.recorded);
@@ -44,7 +44,7 @@ export function PickVideo({ params, onNavigate, onForward, onBack }: RecordProps
   );
   return (
     <MintPage title="Choose a video" onBack={onBack} centred>
-      <Headline sign="🎞️" title="Make a clip from one of your videos" text={LIMITS} />
+      <Headline symbol="🎞️" title="Make a clip from one of your videos" text={LIMITS} />
       {picking.problem && <Notice tone="red" text={picking.problem} />}
       <Button title="Choose a file" busy={picking.busy} onPress={() => void picking.run()} />
     </MintPage>

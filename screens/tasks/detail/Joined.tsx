@@ -40,7 +40,7 @@ export function Applied({ task, state, onNavigate }: Props & { state: string }) 
   const { title, text } = lookUp(OTHERWISE, state) ?? IN;
   return (
     <View style={styles.page}>
-      <Headline sign={<Tick />} title={title} text={text(task.name)} />
+      <Headline symbol={<Tick />} title={title} text={text(task.name)} />
       <Button title="View My Tasks" onPress={() => onNavigate('my-tasks')} />
     </View>
   );
@@ -49,7 +49,7 @@ export function Applied({ task, state, onNavigate }: Props & { state: string }) 
 export function Queued({ task, queue, onNavigate }: Props & { queue: Queue }) {
   return (
     <View style={styles.page}>
-      <Headline sign={<Tick />} title="Accepted!" text={`You qualified for "${task.name}"`} />
+      <Headline symbol={<Tick />} title="Accepted!" text={`You qualified for "${task.name}"`} />
       <Card tone="good" style={styles.queue}>
         <Text style={styles.small}>YOUR QUEUE POSITION</Text>
         <Text style={styles.position}>{`#${queue.position}`}</Text>
@@ -83,7 +83,7 @@ export function Queued({ task, queue, onNavigate }: Props & { queue: Queue }) {
 
 function Tick() {
   return (
-    <Disc size={72} ground={colors.greenVal}>
+    <Disc size={72} background={colors.greenVal}>
       <Icon name="checkmark" size={38} color={colors.btnInk} />
     </Disc>
   );

@@ -111,7 +111,7 @@ interface RequirementProps {
 function Requirement({ icon, title, line, met, status }: RequirementProps) {
   return (
     <View accessible aria-label={`${title}, ${line}: ${status}`} style={styles.row}>
-      <Disc size={34} ground={met ? colors.greenVal : colors.bg3}>
+      <Disc size={34} background={met ? colors.greenVal : colors.bg3}>
         <Icon
           name={met ? 'checkmark' : icon}
           size={18}

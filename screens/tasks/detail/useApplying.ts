@@ -17,7 +17,7 @@ import {
 import { useAction } from '../../../member-frame/kit/useAction';
 import { type AsyncState, useAsync } from '../../../member-frame/kit/useAsync';
 import { bvAlert } from '../../../services/alert';
-import { useHeld } from '../../../services/unfinishedItems';
+import { useUnfinished } from '../../../services/unfinishedItems';
 import { Refused } from '../../../utils/reply';
 import type { ScreenProps } from '../../../utils/routes';
 import { SECONDS } from './QualificationQuiz';
@@ -60,7 +60,7 @@ export interface Applying {
 /** Handles applying for a task. Always names the cost first. */
 export function useApplying(props: ApplyingArgs): Applying {
   const { taskId, detail, onRefused, onDiamonds, onBalanceChange, onNavigate } = props;
-  const quiz = useHeld(waitingQuizzes, taskId);
+  const quiz = useUnfinished(waitingQuizzes, taskId);
   const [attempt, setAttempt] = useState<TaskAttempt>();
   const [score, setScore] = useState(0);
   const [entered, setEntered] = useState<{ queue?: Queue }>();
@@ -80,12 +80,12 @@ export function useApplying(props: ApplyingArgs): Applying {
     alert: 'Error',
     failure: 'Could not apply',
     once: taskEntry(taskId, name, onNavigate),
-    refused(error) {
+    onRefused(error) {
       const isUnpaid = error instanceof Refused && error.code === 'membership_required';
       if (isUnpaid) offerMembership(error.message, () => onNavigate('membership'));
       return isUnpaid;
     },
-    done({ attempt: newAttempt, message }) {
+    onDone({ attempt: newAttempt, message }) {
       onBalanceChange();
       setScore(0);
       showQuiz(newAttempt);
@@ -98,7 +98,7 @@ export function useApplying(props: ApplyingArgs): Applying {
   const answers = usePaidAnswers({
     judge: judgeQuiz,
     once: taskQuizOnce(taskId, name, onNavigate),
-    done({ score: right = 0, passed, queued, position, error, total, questions }) {
+    onDone({ score: right = 0, passed, queued, position, error, total, questions }) {
       setScore(right);
       if (passed) {
         setEntered(queued ? { queue: { position, total: 0 } } : {});
@@ -109,14 +109,14 @@ export function useApplying(props: ApplyingArgs): Applying {
       bvAlert('Quiz Not Passed', words, [{ text: 'OK', style: 'cancel', onPress: toTask }]);
     },
     close: toTask,
-    refused(why) {
+    onRefused(why) {
       onRefused();
       bvAlert('Quiz Not Counted', why);
     },
   });
 
   const next = quiz && detail?.isBegun ? 'quiz' : 'apply';
-  const mayBePaid = next === 'apply' && Boolean(detail?.isBegun || starting.lost);
+  const mayBePaid = next === 'apply' && Boolean(detail?.isBegun || starting.lostArgs);
 
   function ask(): void {
     if (!detail) return;

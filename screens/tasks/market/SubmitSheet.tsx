@@ -46,7 +46,7 @@ export function SubmitSheet(props: SubmitSheetProps) {
     refusal: 'That submission was refused. Your work has been kept.',
     failure: 'That did not reach the server. Your work has been kept.',
     taken: () => onDrafts({ [id]: EMPTY }),
-    done: () => {
+    onDone: () => {
       onClose();
       onDone();
     },

@@ -5,7 +5,7 @@ import { Card, Chip, Heading } from '../../../member-frame/kit';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { ListRow } from '../../../member-frame/kit/ListRow';
 import { usePayment } from '../../../member-frame/kit/payment/usePayment';
-import { ARRIVED, type Phase } from '../../../member-frame/kit/payment/wait';
+import { ALREADY_PAID, type Phase } from '../../../member-frame/kit/payment/wait';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { useEffectWhen } from '../../../member-frame/kit/useEffectWhen';
 import { useQuestion } from '../../../platform/tapRule';
@@ -53,7 +53,7 @@ export function Deposit({ presses, onOpen, onPaid, onNavigate: go }: DepositProp
   const payment = usePayment({
     ...topupSteps,
     open,
-    once: promptedOnce(go, ARRIVED),
+    once: promptedOnce(go, ALREADY_PAID),
     isOwn: (sum) => sameContent(sum, { dollars: request.dollars }),
     alert: 'Failed',
     failure: 'Top-up failed',

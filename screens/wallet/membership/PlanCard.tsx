@@ -38,7 +38,7 @@ export function PlanCard({ tier, isCurrent, isCheapest, onChoose }: PlanCardProp
     <Card style={[styles.card, { borderColor: tone, backgroundColor: soft }]}>
       <View accessible aria-label={`${label}. ${features.join('. ')}`}>
         <View style={styles.head}>
-          <Disc size={48} ground={c.white}>
+          <Disc size={48} background={c.white}>
             <Icon name={icon} size={24} color={tone} />
           </Disc>
           <View style={styles.words}>

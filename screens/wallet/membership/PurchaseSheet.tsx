@@ -19,7 +19,7 @@ import { Field } from '../../../member-frame/kit/forms/Field';
 import { Notice } from '../../../member-frame/kit/Notice';
 import { NewPayment } from '../../../member-frame/kit/payment/NewPayment';
 import { usePayment } from '../../../member-frame/kit/payment/usePayment';
-import { ARRIVED, byWord } from '../../../member-frame/kit/payment/wait';
+import { ALREADY_PAID, outcomeReader } from '../../../member-frame/kit/payment/wait';
 import { useEffectWhen } from '../../../member-frame/kit/useEffectWhen';
 import { useLastDefined } from '../../../member-frame/kit/useLastDefined';
 import { LiveRegion } from '../../../platform/LiveRegion';
@@ -32,7 +32,7 @@ const PAUSE_MS = 3_000;
 const MOST_CHECKS = 30;
 const SHORTEST_PHONE = 9;
 
-const ended = byWord([], ['failed', 'cancel', 'cancelled']);
+const ended = outcomeReader([], ['failed', 'cancel', 'cancelled']);
 
 const WAIT = {
   check: purchaseState,
@@ -101,14 +101,14 @@ function Purchase({ tier, plans, onNavigate: go, onClose, onPaid }: PurchaseProp
     start: async (plan: MembershipTier, from: string) => {
       const { id, ...purchase } = await buyMembership(plan.code, from);
       setBegun(purchase);
-      return purchase.covered ? ARRIVED : id;
+      return purchase.covered ? ALREADY_PAID : id;
     },
     once: {
       ...boughtOnce,
       before: [plans.currentCode],
-      match: (fresh, plan) => (isBought(fresh, plan) ? ARRIVED : undefined),
-      adds: (result) => (result === ARRIVED ? IS_ACTIVE : ''),
-      open: { title: 'See your membership', lead: () => go('membership') },
+      match: (fresh, plan) => (isBought(fresh, plan) ? ALREADY_PAID : undefined),
+      extraText: (result) => (result === ALREADY_PAID ? IS_ACTIVE : ''),
+      open: { title: 'See your membership', openPage: () => go('membership') },
     },
     isOwn: ({ code }) => code === tier.code,
   });

@@ -83,7 +83,7 @@ export function Redeem({ diamonds, onRedeemed }: RedeemProps) {
         // The server may give the transaction another type.
         mayMiss: true,
       },
-      done: ({ message }) => {
+      onDone: ({ message }) => {
         bvAlert('Success', text(message) || 'Diamonds redeemed!');
         onRedeemed();
       },

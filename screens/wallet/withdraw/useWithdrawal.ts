@@ -84,28 +84,28 @@ interface Withdrawing {
    * send the same request.
    */
   net?: number;
-  done: (paid: WithdrawalParams) => void;
+  onDone: (paid: WithdrawalParams) => void;
   /** Called if the server says what the member has to do first. */
-  refused: (reason: string) => void;
+  onRefused: (reason: string) => void;
   forget: () => void;
 }
 
 /**
  * Sends each payout only once. If a reply was lost, looks up the payout before another can be sent.
  */
-export function useWithdrawal({ net, done, refused, forget }: Withdrawing) {
+export function useWithdrawal({ net, onDone, onRefused, forget }: Withdrawing) {
   const { fmtWalletUSD } = useMoney();
   return useAction((request: WithdrawalRequest) => send(request, net), {
     alert: 'Failed',
     failure: 'Withdrawal failed',
-    typed: { now: [], forget },
-    refused: (error) => {
+    draft: { args: [], forget },
+    onRefused: (error) => {
       const reply = error instanceof Refused ? error.reply : {};
       const isPaywall = reply.paywall === true;
-      if (isPaywall) refused(text(reply.error));
+      if (isPaywall) onRefused(text(reply.error));
       return isPaywall;
     },
-    done,
+    onDone,
     once: {
       name: 'withdrawal',
       describe: ({ amount }) => [`your payout of ${fmtWalletUSD(amount)}`, 'requested'],

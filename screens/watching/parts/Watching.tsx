@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Progress } from '../../../member-frame/kit';
 import { useEffectWhen } from '../../../member-frame/kit/useEffectWhen';
-import { useScreenOn } from '../../../member-frame/kit/useScreenOn';
+import { useKeepScreenOn } from '../../../member-frame/kit/useKeepScreenOn';
 import { colors } from '../../../theme/colors';
 import { minutesAndSeconds } from '../../../utils/dates';
 
@@ -17,7 +17,7 @@ interface WatchingProps {
 
 /** Counts the seconds for which the page is open. */
 export function Watching({ seconds, onEnough }: WatchingProps) {
-  useScreenOn();
+  useKeepScreenOn();
   const [watched, setWatched] = useState(0);
   // For a video without a length, one second is enough.
   const share = seconds > 0 ? Math.round((100 * watched) / seconds) : 100 * watched;

@@ -17,7 +17,7 @@ export function useWatch(videoId: Id, reward: number) {
 
   const start = useAction(() => api.startLearnVideo(videoId).then(requireSuccess), {
     failure: 'Could not start',
-    done: ({ watch_id }) => setWatch({ id: idSent(watch_id) }),
+    onDone: ({ watch_id }) => setWatch({ id: idSent(watch_id) }),
   });
   const complete = useAction(
     async (id: Id, seconds: number): Promise<Reply> => {
@@ -39,9 +39,9 @@ export function useWatch(videoId: Id, reward: number) {
           const detail = requireSuccess(await api.getLearnVideoDetail(videoId));
           return detail.already_watched_today === true ? {} : NOTHING_DONE;
         },
-        again: 'Your progress is saved. Try again in a moment.',
+        retryHint: 'Your progress is saved. Try again in a moment.',
       },
-      done: ({ coins_earned }) => {
+      onDone: ({ coins_earned }) => {
         setEarned(number(coins_earned) || reward);
         void refreshDiamonds();
       },

@@ -52,10 +52,10 @@ export function CreateSquad({ categories, onPay, onNavigate }: CreateSquadProps)
     go: onNavigate,
     open: {
       title: 'Invite friends',
-      lead: ({ id, code }) => onNavigate('squad-pool-invite', { squadId: id, code }),
+      openPage: ({ id, code }) => onNavigate('squad-pool-invite', { squadId: id, code }),
     },
     // After a lost reply, the squad that is found can have another fee and size than the form.
-    done: (squad) => setForm({ fee: squad.fee, size: squad.size, made: squad }),
+    onDone: (squad) => setForm({ fee: squad.fee, size: squad.size, made: squad }),
   });
 
   const prize = paidOut(fee * size);

@@ -23,7 +23,7 @@ export function JoinByCode({ onJoined, onNavigate }: JoinByCodeProps) {
   }));
   const joining = useJoining({
     failure: 'No open pool with that code. Codes expire once the pool starts.',
-    done: (newEntry, joinedCode) => {
+    onDone: (newEntry, joinedCode) => {
       setForm({ code: joinedCode, entry: newEntry });
       onJoined();
     },

@@ -33,7 +33,7 @@ export function Approved({ application, onNavigate }: ApprovedProps) {
         <Paused onNavigate={onNavigate} />
       ) : (
         <View style={styles.banner}>
-          <Disc aria-hidden size={56} ground={c.white}>
+          <Disc aria-hidden size={56} background={c.white}>
             <Icon name="storefront" size={28} color={c.green} />
           </Disc>
           <Heading level={1} style={styles.title}>

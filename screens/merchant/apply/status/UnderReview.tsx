@@ -70,7 +70,7 @@ export function UnderReview({ application, just, reading, onNavigate }: UnderRev
 
 const Thanks = ({ isUpdate, name }: { isUpdate: boolean; name: string }) => (
   <View style={styles.thanks}>
-    <Disc aria-hidden size={64} ground={c.green}>
+    <Disc aria-hidden size={64} background={c.green}>
       <Icon name="checkmark" size={36} color={c.white} />
     </Disc>
     <Heading level={1} style={[type.h1, styles.centred]}>

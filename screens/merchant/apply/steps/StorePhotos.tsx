@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { type PickedFile, pickImage, SHOWN_SIZE } from '../../../../member-frame/kit/media';
+import { type PickedFile, pickImage, SHOP_PHOTO_SIZE } from '../../../../member-frame/kit/media';
 import { useAction } from '../../../../member-frame/kit/useAction';
-import { useDropped } from '../../../../member-frame/kit/useDropped';
+import { useFileCleanup } from '../../../../member-frame/kit/useFileCleanup';
 import { Icon } from '../../../../platform/Icon';
 import { Picture } from '../../../../platform/Picture';
 import { c, radius, space, type } from '../../../../theme/tokens';
@@ -34,7 +34,7 @@ function ShopPhotos({ stored, value, onChange, error, ref }: Question & { stored
   const [gone] = useState(() => new Set<PickedFile>());
   const adding = useAction(
     async () => {
-      const photo = await pickImage(SHOWN_SIZE);
+      const photo = await pickImage(SHOP_PHOTO_SIZE);
       if (photo) onChange([...photos, photo]);
     },
     { alert: 'Not added' },
@@ -82,7 +82,7 @@ interface ThumbnailProps {
 }
 
 function Thumbnail({ photo, name, onGone }: ThumbnailProps) {
-  useDropped(photo, onGone);
+  useFileCleanup(photo, onGone);
   return <Picture source={photo.data} accessibilityLabel={name} style={styles.photo} />;
 }
 

@@ -1,4 +1,4 @@
-import type { Place } from '../../../../member-frame/kit/forms/showPlace';
+import type { Place } from '../../../../member-frame/kit/forms/showField';
 import type { Navigate } from '../../../../utils/routes';
 import type { Answers } from '../answers';
 import type { Category, MerchantApplication } from '../calls';

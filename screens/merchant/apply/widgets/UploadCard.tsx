@@ -3,10 +3,10 @@ import {
   type PickedFile,
   pickDocument,
   pickImage,
-  SHOWN_SIZE,
+  SHOP_PHOTO_SIZE,
 } from '../../../../member-frame/kit/media';
 import { useAction } from '../../../../member-frame/kit/useAction';
-import { useDropped } from '../../../../member-frame/kit/useDropped';
+import { useFileCleanup } from '../../../../member-frame/kit/useFileCleanup';
 import { Icon } from '../../../../platform/Icon';
 import { Picture } from '../../../../platform/Picture';
 import { c, radius, space, type } from '../../../../theme/tokens';
@@ -40,12 +40,14 @@ export function UploadCard({
   const isFilled = Boolean(answer || present);
   const picking = useAction(
     async () => {
-      const file = await (doc ? pickDocument(LIMIT_MB) : pickImage(shown ? SHOWN_SIZE : undefined));
+      const file = await (doc
+        ? pickDocument(LIMIT_MB)
+        : pickImage(shown ? SHOP_PHOTO_SIZE : undefined));
       if (file) onChange(file);
     },
     { alert: 'Not added' },
   );
-  useDropped(answer, () => onChange(undefined));
+  useFileCleanup(answer, () => onChange(undefined));
   const kind = doc ? 'PDF or photo' : 'Photo';
   const state =
     answer?.name || (present ? 'Added. Tap to replace' : `${kind}, under ${LIMIT_MB} MB`);

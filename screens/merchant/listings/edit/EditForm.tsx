@@ -5,8 +5,8 @@ import { Button, Heading, Row } from '../../../../member-frame/kit';
 import { TextLink } from '../../../../member-frame/kit/forms/TextLink';
 import { useFormDraft } from '../../../../member-frame/kit/forms/useFormDraft';
 import { useLeave } from '../../../../member-frame/kit/forms/useLeave';
+import { MAY_BE_SAVED } from '../../../../member-frame/kit/forms/useRebasedStock';
 import { useRebasedValues } from '../../../../member-frame/kit/forms/useRebasedValues';
-import { MAY_BE_SAVED } from '../../../../member-frame/kit/forms/useRecount';
 import type { PickedFile } from '../../../../member-frame/kit/media';
 import { Notice } from '../../../../member-frame/kit/Notice';
 import { Field, Select, usePhotos } from '../../../../member-frame/kit/portal';
@@ -63,13 +63,13 @@ export function EditForm({ merchant, listing, onBack, onDone }: EditFormProps) {
     {
       alert: 'Not saved',
       failure: 'Check the listing and try again.',
-      typed: { now: [entries], forget },
+      draft: { args: [entries], forget },
       once: {
         name: `edited listing ${listing.id}`,
         describe: () => [`the change to “${listing.name}”`, 'saved'],
         isHarmless: true,
       },
-      done() {
+      onDone() {
         bvAlert('Saved', 'Customers see the changes now.');
         onDone();
       },

@@ -2,8 +2,8 @@ import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Button, Card, Row } from '../../../../member-frame/kit';
 import { useFormDraft } from '../../../../member-frame/kit/forms/useFormDraft';
+import { MAY_BE_SAVED } from '../../../../member-frame/kit/forms/useRebasedStock';
 import { useRebasedValues } from '../../../../member-frame/kit/forms/useRebasedValues';
-import { MAY_BE_SAVED } from '../../../../member-frame/kit/forms/useRecount';
 import { MerchantHead } from '../../../../member-frame/kit/portal';
 import { useAction } from '../../../../member-frame/kit/useAction';
 import { Icon } from '../../../../platform/Icon';
@@ -48,13 +48,13 @@ export function Pricing({ merchant, listing, onNavigate }: PricingProps) {
     {
       alert: 'Not saved',
       failure: 'Check what you entered and try again.',
-      typed: { now: [entries], forget },
+      draft: { args: [entries], forget },
       once: {
         name: `prices of listing ${listing.id}`,
         describe: () => [`“${listing.name}”`, 'saved'],
         isHarmless: true,
       },
-      done(latest, [typed, then]) {
+      onDone(latest, [typed, then]) {
         setSaved({ listing: latest, entries: typed });
         if (then === 'review') onNavigate('merchant-listing-review', { itemId: listing.id });
       },

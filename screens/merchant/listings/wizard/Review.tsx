@@ -50,14 +50,14 @@ export function Review({ listing, onNavigate }: ReviewProps) {
           return latest.status === 'active' ? { listing: latest, created: false } : NOTHING_DONE;
         },
       },
-      done: () => onNavigate('merchant-listing-published', { itemId: id }),
+      onDone: () => onNavigate('merchant-listing-published', { itemId: id }),
     },
   );
   const { problem } = publishing;
   const failure = problem && {
     message: problem,
     problems,
-    unsure: publishing.lost !== undefined,
+    unsure: publishing.lostArgs !== undefined,
   };
   const title = failure ? 'Try again' : 'Publish listing';
   return (

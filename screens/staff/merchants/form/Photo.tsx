@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { mediaSource } from '../../../../api/media';
 import { Button, Card } from '../../../../member-frame/kit';
-import { type PickedFile, pickImage, SHOWN_SIZE } from '../../../../member-frame/kit/media';
+import { type PickedFile, pickImage, SHOP_PHOTO_SIZE } from '../../../../member-frame/kit/media';
 import { useAction } from '../../../../member-frame/kit/useAction';
 import { Icon } from '../../../../platform/Icon';
 import { Picture } from '../../../../platform/Picture';
@@ -16,7 +16,7 @@ interface PhotoProps {
 export function Photo({ value, onChange, photoUrl }: PhotoProps) {
   const picking = useAction(
     async () => {
-      const photo = await pickImage(SHOWN_SIZE);
+      const photo = await pickImage(SHOP_PHOTO_SIZE);
       if (photo) onChange(photo);
     },
     { alert: 'Not added' },

@@ -88,12 +88,12 @@ export function useMerchantForm({ merchant, onNavigate, onForward, onBack }: Fil
       return saved;
     },
     alert: 'Not saved',
-    refused: showAtField,
+    onRefused: showAtField,
     once: {
       ...once,
       describe: ({ name }) => [name.trim(), step === 2 ? 'submitted for review' : 'saved'],
     },
-    done: (saved) => {
+    onDone: (saved) => {
       if (isLive) tellChanged(saved);
       else if (step === 1) setStep(2);
       else onForward('admin-merchant-created', { merchantId: saved.merchantId });
@@ -109,9 +109,9 @@ export function useMerchantForm({ merchant, onNavigate, onForward, onBack }: Fil
   const name = form.values.name.trim();
   const drafting = useAction(save, {
     alert: 'Not saved',
-    refused: showAtField,
+    onRefused: showAtField,
     once: { ...once, describe: (values) => [values.name.trim(), 'saved as a draft'] },
-    done: () =>
+    onDone: () =>
       bvAlert('Draft saved', `${name} is saved as a draft.`, [
         { text: 'Keep editing' },
         {

@@ -35,7 +35,7 @@ export function AgentCard({ agent, onChange }: { agent: Wire; onChange: () => vo
         return latest?.status === 'active' ? NOTHING_DONE : { success: true };
       },
     },
-    done: onChange,
+    onDone: onChange,
   });
   const ask = () =>
     bvAlert('Drop Agent', `Drop ${name}? They will no longer earn commissions.`, [

@@ -41,7 +41,7 @@ export function AgentForm({ isOpen, onClose, onChange }: AgentFormProps) {
         check: findCreated,
         stored: (agent) => [{ ...agent, nationalId: '' }],
       },
-      done: ({ code }, [agent]) => {
+      onDone: ({ code }, [agent]) => {
         onChange();
         setTyped((previous) =>
           previous.name === agent.name && previous.phone === agent.phone ? EMPTY : previous,

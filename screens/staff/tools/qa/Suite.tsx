@@ -4,7 +4,7 @@ import { callWithFiles } from '../../../../api/files';
 import type { Id } from '../../../../api/methods/row';
 import { Async } from '../../../../member-frame/kit';
 import { MintPage } from '../../../../member-frame/kit/mint/MintPage';
-import { tellFailure } from '../../../../member-frame/kit/tellFailure';
+import { showFailure } from '../../../../member-frame/kit/showFailure';
 import { useAsync } from '../../../../member-frame/kit/useAsync';
 import { useOptimisticChanges } from '../../../../member-frame/kit/useOptimisticChanges';
 import { bvAlert } from '../../../../services/alert';
@@ -117,6 +117,6 @@ async function save(suite: Wire, step: Wire, result: QaStepResult): Promise<void
     requireSuccess(await callWithFiles(`qa-${keyOf(step)}`, '/api/qa/save', params));
     bvAlert('Saved', 'Result recorded.');
   } catch (error) {
-    tellFailure('Error', error, 'Save failed');
+    showFailure('Error', error, 'Save failed');
   }
 }

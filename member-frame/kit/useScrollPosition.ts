@@ -13,7 +13,7 @@ type Scrolled = NativeSyntheticEvent<NativeScrollEvent>;
  * Spread `scroller` on the scroll view. `move` must scroll it without an animation. `follow`
  * returns the new offset of what was at an old one.
  */
-export function usePlace(move: (y: number) => void, follow = (y: number) => y) {
+export function useScrollPosition(move: (y: number) => void, follow = (y: number) => y) {
   const step = useContext(HistoryStep);
   const [start] = useState(() => placeOf(step, follow));
   const shownStep = useRef(step);
@@ -64,7 +64,7 @@ export function usePlace(move: (y: number) => void, follow = (y: number) => y) {
  * Whether the member goes back to a page that was scrolled down. Then everything above that place
  * has to be there.
  */
-export function useReturning(): boolean {
+export function useIsReturning(): boolean {
   const step = useContext(HistoryStep);
   const [isReturning] = useState(() => placeOf(step) > 0);
   return isReturning;

@@ -5,7 +5,7 @@ import { screenHolder } from '../../platform/awake';
  * Keeps the screen on while nobody touches it. When it turns off, Android stops the page's timers,
  * and may end the app.
  */
-export function useScreenOn(isOn = true): void {
+export function useKeepScreenOn(isOn = true): void {
   const [hold] = useState(screenHolder);
   useEffect(() => {
     hold(isOn);

@@ -13,7 +13,7 @@ const shelves = new Set<Shelf>();
  * Throws in development if two parts of a page keep something under the same name. In production
  * the page still works, and the error is only logged.
  */
-export function useOwnName(
+export function useUniqueName(
   step: object | undefined,
   name: string,
   inputs: readonly unknown[] = [],

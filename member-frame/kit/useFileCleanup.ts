@@ -16,7 +16,7 @@ export const isGone = ({ data }: PickedFile): Promise<boolean> =>
  * the page and can't go back to it. If they can go back, the form still has the file. Calls
  * `onGone` if the phone has deleted the copy.
  */
-export function useDropped(file: PickedFile | undefined, onGone?: () => void): void {
+export function useFileCleanup(file: PickedFile | undefined, onGone?: () => void): void {
   const step = useContext(HistoryStep);
   const lose = useEffectEvent(() => onGone?.());
   // The step also changes if the page is opened again, but the form still has its file then.

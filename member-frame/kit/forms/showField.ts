@@ -1,5 +1,5 @@
 import type { ScrollView, View } from 'react-native';
-import { leadInto } from '../../../platform/heading';
+import { focusPart } from '../../../platform/heading';
 
 /** A field on the page. A text field also takes the focus. */
 export type Place = Pick<View, 'measureLayout' | 'focus'>;
@@ -11,9 +11,9 @@ const ABOVE = 72;
 type Scrolling = ScrollView & { getInnerViewRef: () => View | null };
 
 /** Scrolls to a field and focuses it, also for screen readers. */
-export function showPlace(place: Place | undefined, page: ScrollView | null): void {
+export function showField(place: Place | undefined, page: ScrollView | null): void {
   place?.focus();
-  if (place) leadInto(place);
+  if (place) focusPart(place);
   const content = (page as Scrolling | null)?.getInnerViewRef();
   if (!place || !page || !content) return;
   place.measureLayout(content, (_x, y) => page.scrollTo({ y: Math.max(0, y - ABOVE) }));

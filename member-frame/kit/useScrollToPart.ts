@@ -9,7 +9,7 @@ type Measured = ScrollView & Pick<View, 'measure'>;
  * Returns the `onLayout` of that part, which has to be a direct child of the page. The page moves
  * only once: afterwards the member scrolls it.
  */
-export function useOpensHere(page: RefObject<ScrollView | null>) {
+export function useScrollToPart(page: RefObject<ScrollView | null>) {
   const isDone = useRef(false);
   return ({ nativeEvent: { layout } }: LayoutChangeEvent) => {
     if (isDone.current) return;

@@ -20,7 +20,7 @@ const PAGES = new Map<string, RouteTarget>([
  * Returns a function that opens the page of a notification, such as "/friend-quiz-play?token=…".
  * The page may not exist. Returns undefined if the notification has no link.
  */
-export function wayTo(url: string): ((go: Navigate) => void) | undefined {
+export function pageOpener(url: string): ((go: Navigate) => void) | undefined {
   const [path, query] = splitAt(url, '?');
   const [segment] = splitAt(path.replace(/^\//, ''), '/');
   // A link mustn't sign the member out.

@@ -9,7 +9,7 @@ const LONGEST_PAUSE_MS = 30 * 60_000;
  * Stops the notifications of a member who has signed out. The server can't remove a phone from its
  * list, so the phone does it. Retries until that has worked or somebody signs in.
  */
-export async function silence(): Promise<void> {
+export async function stopNotifications(): Promise<void> {
   let ms = SHORTEST_PAUSE_MS;
   while (account.uid() === undefined) {
     const isDone = await endNotifications().then(

@@ -12,7 +12,7 @@ const NONE = { sentTo: '', at: 0, isGuess: false };
  * the page opens again after the code has expired, `sentTo` is empty. The name must be unique in
  * the whole app.
  */
-export function useSentCode(name: string): [sentTo: string, set: (to: string) => void] {
+export function useCodeRecipient(name: string): [sentTo: string, set: (to: string) => void] {
   const [{ sentTo, ...sent }, change] = useFormDraft(name, () => NONE, { copy: name });
   const [expired] = useState(() => (ageOf(sent) > LIFE_MS ? sent.at : undefined));
   const set = (to: string) => change(to ? { sentTo: to, ...timestamp() } : NONE);

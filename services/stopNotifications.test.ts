@@ -1,7 +1,7 @@
 import * as library from 'expo-notifications';
 import { account } from '../api/account';
 import { registerForPushNotifications } from '../platform/notifications';
-import { silence } from './silence';
+import { stopNotifications } from './stopNotifications';
 
 const mockStored = new Map<string, string>();
 jest.mock('../platform/storage', () => ({
@@ -35,14 +35,14 @@ test('stops push notifications after an offline sign-out, as soon as there is a 
   await registerForPushNotifications();
   account.hold(undefined);
   unregisterForNotificationsAsync.mockRejectedValueOnce(new Error('offline')).mockResolvedValue();
-  const silent = silence();
+  const silent = stopNotifications();
   await jest.advanceTimersByTimeAsync(0);
   expect(dismissAllNotificationsAsync).toHaveBeenCalled();
   await jest.advanceTimersByTimeAsync(5_000);
   await silent;
   expect(unregisterForNotificationsAsync).toHaveBeenCalledTimes(2);
   // If a visitor opens the app later, there is nothing to stop.
-  await silence();
+  await stopNotifications();
   expect(unregisterForNotificationsAsync).toHaveBeenCalledTimes(2);
 
   getExpoPushTokenAsync.mockResolvedValue({ type: 'expo', data: 'of the second' });
@@ -54,7 +54,7 @@ test('stops trying when the next member signs in', async () => {
   await registerForPushNotifications();
   account.hold(undefined);
   unregisterForNotificationsAsync.mockReset().mockRejectedValue(new Error('offline'));
-  const silent = silence();
+  const silent = stopNotifications();
   await jest.advanceTimersByTimeAsync(0);
   account.hold(5);
   await jest.advanceTimersByTimeAsync(60_000);

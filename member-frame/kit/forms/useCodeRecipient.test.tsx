@@ -1,17 +1,17 @@
 import { act, renderHook } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
-import { hearServerTime } from '../../../utils/time';
+import { setServerTime } from '../../../utils/time';
 import { HistoryStep } from '../historyStep';
-import { useSentCode } from './useSentCode';
+import { useCodeRecipient } from './useCodeRecipient';
 
 test('asks for a new code when the page opens again after the last one has expired', () => {
   jest.useFakeTimers();
-  hearServerTime(new Date().toUTCString(), 0);
+  setServerTime(new Date().toUTCString(), 0);
   const step = {};
   const wrapper = ({ children }: { children: ReactNode }) => (
     <HistoryStep value={step}>{children}</HistoryStep>
   );
-  const open = () => renderHook(() => useSentCode('new number'), { wrapper });
+  const open = () => renderHook(() => useCodeRecipient('new number'), { wrapper });
   const first = open();
   expect(first.result.current[0]).toBe('');
   act(() => first.result.current[1]('•••• 111'));

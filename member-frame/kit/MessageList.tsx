@@ -19,7 +19,7 @@ interface TalkListProps<M> {
 }
 
 /** The messages of a chat. The list is inverted, so that it starts at the newest message. */
-export function TalkList<M>(props: TalkListProps<M>) {
+export function MessageList<M>(props: TalkListProps<M>) {
   const { messages, keyOf, isOwn, children, top, bottom } = props;
   const list = useRef<FlatList<M>>(null);
   const away = useRef(0);

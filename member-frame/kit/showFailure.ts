@@ -7,7 +7,7 @@ import { wordsOf } from './errorText';
  * Shows an alert with the reason for a failure. If nobody knows whether the request was done, the
  * title says so instead, and the page loads its data again.
  */
-export function tellFailure(
+export function showFailure(
   title: string,
   error: unknown,
   failure?: string,

@@ -25,7 +25,7 @@ interface Counted<Source> {
  * the current stock, not to the number that the form was opened with. After a lost reply, loads the
  * stock again and puts it into the field, so that nothing is added twice.
  */
-export function useRecount<Source>({ source, read, leftOf, fill }: Counted<Source>) {
+export function useRebasedStock<Source>({ source, read, leftOf, fill }: Counted<Source>) {
   /**
    * The stock after a lost reply, or without `left` if it couldn't be loaded. Used until the page
    * loads the listing again.

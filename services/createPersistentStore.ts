@@ -13,7 +13,7 @@ const LONGEST_RECORD = 600_000;
  * Stores entries by name in one record on the phone. They are still there after the app has ended
  * or the page was reloaded. `stillNeeded` returns the entries that are still needed.
  */
-export function createLastingStore(key: string, stillNeeded = (entries: Entries) => entries) {
+export function createPersistentStore(key: string, stillNeeded = (entries: Entries) => entries) {
   const store = new Store<Entries>({});
   /** Entries that aren't stored yet. If storing fails, they last until the app ends. */
   const unstored = new Map<string, unknown>();

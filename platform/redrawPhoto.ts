@@ -2,7 +2,7 @@
  * Returns a copy of a photo in the browser: an upright JPEG whose longer side has at most `longest`
  * pixels. Throws if the browser can't read the photo.
  */
-export async function drawnPhoto(photo: Blob, quality: number, longest = Infinity): Promise<Blob> {
+export async function redrawPhoto(photo: Blob, quality: number, longest = Infinity): Promise<Blob> {
   const picture = await createImageBitmap(photo).catch(() => {
     throw new Error('This browser can’t read that photo. Choose a JPG or PNG.');
   });

@@ -16,11 +16,11 @@ import {
 } from 'react-native';
 import { HistoryStep } from './historyStep';
 import { PageTop } from './pageTop';
-import { Rows } from './rows';
-import { usePlace } from './usePlace';
+import { RowHeights } from './rows';
+import { useScrollPosition } from './useScrollPosition';
 
-const lists = new WeakMap<object, Rows>();
-const RowsOfList = createContext(new Rows());
+const lists = new WeakMap<object, RowHeights>();
+const RowsOfList = createContext(new RowHeights());
 
 interface PlacedListProps<T> extends FlatListProps<T> {
   data: readonly T[];
@@ -32,14 +32,14 @@ interface PlacedListProps<T> extends FlatListProps<T> {
  * A virtualised list that keeps its scroll position. It remembers the heights of its rows from the
  * last visit, so it can start in the middle without rendering everything above.
  */
-export function PlacedList<T>(props: PlacedListProps<T>) {
+export function ScrollRestoringList<T>(props: PlacedListProps<T>) {
   const step = useContext(HistoryStep);
   const window = useWindowDimensions();
   const list = useRef<FlatList<T>>(null);
   useImperativeHandle(props.ref, () => list.current as FlatList<T>, []);
   const [rows] = useState(() => rowsOf(step));
   const keys = props.data.map(props.keyExtractor);
-  const { start, scroller, toTop } = usePlace(
+  const { start, scroller, toTop } = useScrollPosition(
     (offset) => list.current?.scrollToOffset({ offset, animated: false }),
     (y) => rows.follow(y, keys),
   );
@@ -92,8 +92,8 @@ function Row<T>({ cellKey, index, item: _, onLayout, ...cell }: CellRendererProp
 }
 
 /** Outside the frame there is no step to go back to, so the rows start empty. */
-function rowsOf(step: object | undefined): Rows {
-  const rows = (step && lists.get(step)) ?? new Rows();
+function rowsOf(step: object | undefined): RowHeights {
+  const rows = (step && lists.get(step)) ?? new RowHeights();
   if (step) lists.set(step, rows);
   return rows;
 }

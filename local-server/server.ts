@@ -94,7 +94,7 @@ export function createLocalServer({ world, areas, app, steer }: ServerOptions): 
     const save = () => world.saved(Boolean(idOf(request)) || world.state.lastId !== lastId);
     const page = http.find(`${method} ${path}`);
     if (page) {
-      await page.route({ ...call, path: page.path }, request, response);
+      await page.route({ ...call, pathParams: page.pathParams }, request, response);
       void save();
       return;
     }
@@ -114,7 +114,7 @@ export function createLocalServer({ world, areas, app, steer }: ServerOptions): 
       catchUp(areas, world);
       const result = await resultOf(
         match.route,
-        { ...newCall, path: match.path },
+        { ...newCall, pathParams: match.pathParams },
         record(body.params),
       );
       // Save before replying: a payment that a member has seen must not be lost if the process
@@ -205,7 +205,7 @@ function callOf(world: World, request: IncomingMessage, response: ServerResponse
   return {
     world,
     origin: `http://${request.headers.host}`,
-    path: {},
+    pathParams: {},
     token: caller && token,
     caller,
     device: request.headers['user-agent']?.slice(0, 300) ?? '',

@@ -11,7 +11,7 @@ const routes = Object.assign({}, ...areas.map((area) => area.routes ?? {}));
 /** Returns a newly seeded world without a server, for tests with thousands of steps. */
 export function quietWorld(now = Date.UTC(2026, 0, 5)) {
   const world = silentWorld(seedState(areas, now), () => now, tmpdir());
-  const run = (userId: number, path: string, params: object, parts: Call['path'] = {}) => {
+  const run = (userId: number, path: string, params: object, parts: Call['pathParams'] = {}) => {
     catchUp(areas, world);
     const caller = accountById(world, userId);
     const call = { world, caller, path: parts, setSession() {} } as unknown as Call;
@@ -23,7 +23,7 @@ export function quietWorld(now = Date.UTC(2026, 0, 5)) {
       now += ms;
     },
     /** `parts` are the variable parts of the path. */
-    ask(userId: number, path: string, params: object = {}, parts: Call['path'] = {}): Wire {
+    ask(userId: number, path: string, params: object = {}, parts: Call['pathParams'] = {}): Wire {
       try {
         return record(atOnce(run(userId, path, params, parts)));
       } catch (refusal) {
@@ -37,7 +37,7 @@ export function quietWorld(now = Date.UTC(2026, 0, 5)) {
       userId: number,
       path: string,
       params: object = {},
-      parts: Call['path'] = {},
+      parts: Call['pathParams'] = {},
     ): Promise<Wire> {
       try {
         return record(await run(userId, path, params, parts));

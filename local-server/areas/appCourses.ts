@@ -62,8 +62,8 @@ export function profileBadges(world: World, userId: number) {
   ];
 }
 
-function courseOf({ world, path }: MemberCall): Course {
-  const course = stagesOf(world).find(({ id }) => String(id) === path.course);
+function courseOf({ world, pathParams }: MemberCall): Course {
+  const course = stagesOf(world).find(({ id }) => String(id) === pathParams.course);
   if (!course) throw new Refusal('course_not_found');
   return course;
 }
@@ -71,8 +71,8 @@ function courseOf({ world, path }: MemberCall): Course {
 const routes: RpcRoutes = {
   '/api/courses': member(() => ({ success: true, courses: APPS.map(card) })),
 
-  '/api/courses/:slug': member(({ world, caller, path }) => {
-    const app = APPS.find(([, , slug]) => slug === path.slug);
+  '/api/courses/:slug': member(({ world, caller, pathParams }) => {
+    const app = APPS.find(([, , slug]) => slug === pathParams.slug);
     if (!app) throw new Refusal('course_not_found');
     return {
       success: true,
@@ -123,7 +123,7 @@ const routes: RpcRoutes = {
     const { id, lessons } = courseOf(call);
     const enrolment = enrolmentOf(call.world, call.caller.id, id);
     if (!enrolment) throw new Refusal('not_enrolled', 'Join the course first.');
-    const lesson = lessons.find((one) => String(one.id) === call.path.lesson);
+    const lesson = lessons.find((one) => String(one.id) === call.pathParams.lesson);
     if (!lesson) throw new Refusal('lesson_not_found');
     const isCompleted = !enrolment.done.includes(lesson.id);
     enrolment.done = enrolment.done.filter((one) => one !== lesson.id);

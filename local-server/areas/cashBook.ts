@@ -125,8 +125,8 @@ const routes: RpcRoutes = {
     };
   }),
 
-  '/wallet/transaction/:id': member(({ world, caller, path }) => {
-    const transaction = cashBookOf(world, caller.id).find(({ id }) => String(id) === path.id);
+  '/wallet/transaction/:id': member(({ world, caller, pathParams }) => {
+    const transaction = cashBookOf(world, caller.id).find(({ id }) => String(id) === pathParams.id);
     if (!transaction) throw new Refusal('We could not find that transaction.');
     return { success: true, transaction };
   }),

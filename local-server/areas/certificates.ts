@@ -20,8 +20,8 @@ const day = (ms: number) => longDate(kenyanDate(ms));
 /** Makes a public page on which anyone can check a certificate. */
 const certificatePage =
   (find: (world: World, code: string | undefined) => Certificate | undefined): HttpRun =>
-  ({ world, path }, _request, response) => {
-    const certificate = find(world, path.code);
+  ({ world, pathParams }, _request, response) => {
+    const certificate = find(world, pathParams.code);
     if (!certificate || hasLeft(world, certificate.userId)) {
       showTexts(response, ['Certificate not found', 'No certificate has this code.']);
       return;

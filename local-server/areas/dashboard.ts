@@ -168,8 +168,8 @@ const routes: RpcRoutes = {
   }),
 
   // Nothing is staked or won. Only the first answer counts.
-  '/challenge/:id/boss-level/submit': member(({ world, caller, path }, params) => {
-    const attempt = attemptOf(world, caller.id, Number(path.id));
+  '/challenge/:id/boss-level/submit': member(({ world, caller, pathParams }, params) => {
+    const attempt = attemptOf(world, caller.id, Number(pathParams.id));
     if (!attempt.result) throw new Refusal('This round has not been finished yet.');
     const answer = numberParam(params, 'answer_index') ?? -1;
     if (!Number.isInteger(answer) || answer < 0 || answer >= BOSS_ANSWERS) {

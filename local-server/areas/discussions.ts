@@ -106,8 +106,8 @@ const routes: RpcRoutes = {
   }),
 
   '/api/discussions/:id': member((call) => {
-    const { world, caller, path } = call;
-    const discussion = discussionFor(call, pathId(path));
+    const { world, caller, pathParams } = call;
+    const discussion = discussionFor(call, pathId(pathParams));
     return {
       success: true,
       thread: discussionReply(call, discussion),

@@ -100,8 +100,8 @@ const routes: RpcRoutes = {
 };
 
 const pages: HttpRoutes = {
-  'GET /verify-email/:token': ({ world, path }, _request, response) => {
-    const link = world.state.emailLinks[digest(path.token ?? '')];
+  'GET /verify-email/:token': ({ world, pathParams }, _request, response) => {
+    const link = world.state.emailLinks[digest(pathParams.token ?? '')];
     const account = link && holderOf(world, link);
     if (account && !link.isUsed) {
       const { email: before } = account;

@@ -85,8 +85,8 @@ const waitingBoxes = (world: World, userId: number): GiftBox[] =>
     prize ? !claimed && !isPlain() : expiresAt > world.now(),
   );
 
-function boxOf({ world, caller, path }: MemberCall): GiftBox {
-  const box = boxesOf(world, caller.id).find(({ id }) => id === Number(path.id));
+function boxOf({ world, caller, pathParams }: MemberCall): GiftBox {
+  const box = boxesOf(world, caller.id).find(({ id }) => id === Number(pathParams.id));
   if (!box) throw new Refusal('This gift box was not found.');
   return box;
 }

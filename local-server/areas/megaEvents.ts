@@ -268,9 +268,9 @@ const routes: RpcRoutes = {
 };
 
 const pages: HttpRoutes = {
-  'GET /event/:code': ({ world, path }, _request, response) => {
+  'GET /event/:code': ({ world, pathParams }, _request, response) => {
     const { code, name, emoji, hashtag } = theme(world.now());
-    if (path.code !== code) throw new HttpFailure(404, 'Not found');
+    if (pathParams.code !== code) throw new HttpFailure(404, 'Not found');
     showPage(response, `${emoji} ${name}`, `<p>${hashtag}</p><p>Open the app to play along.</p>`);
   },
 };

@@ -66,8 +66,8 @@ const missionGone = () => new Refusal('mission_not_found', 'That mission is no l
 const isShown = (world: World, { organiserId, gifts }: Mission, viewerId: number): boolean =>
   !isBlocked(world, organiserId, viewerId) || gifts.some(({ userId }) => userId === viewerId);
 
-function shownMission({ world, caller, path }: MemberCall): Mission {
-  const mission = missionById(world, path.id);
+function shownMission({ world, caller, pathParams }: MemberCall): Mission {
+  const mission = missionById(world, pathParams.id);
   if (!isShown(world, mission, caller.id)) throw missionGone();
   return mission;
 }
@@ -247,8 +247,8 @@ const routes: RpcRoutes = {
     return { contributionId: id, message: `We sent an M-Pesa request to +${phone}.` };
   }),
 
-  '/api/v1/community/mission/contribution/:id': community(({ world, caller, path }) => {
-    const { state, amount, about, message } = gift.check(world, caller.id, pathId(path));
+  '/api/v1/community/mission/contribution/:id': community(({ world, caller, pathParams }) => {
+    const { state, amount, about, message } = gift.check(world, caller.id, pathId(pathParams));
     return {
       state: state === 'paid' ? 'confirmed' : state,
       amountKes: amount,
@@ -257,8 +257,8 @@ const routes: RpcRoutes = {
     };
   }),
 
-  '/api/v1/community/mission/:id/release': community(({ world, caller, path }) => {
-    const mission = missionById(world, path.id);
+  '/api/v1/community/mission/:id/release': community(({ world, caller, pathParams }) => {
+    const mission = missionById(world, pathParams.id);
     if (mission.organiserId !== caller.id) {
       throw new Refusal(
         'not_organiser',

@@ -130,8 +130,8 @@ const routes: RpcRoutes = {
 
 /** The public page of an article, for people who were sent a link to it. */
 const pages: HttpRoutes = {
-  'GET /blog/:id': ({ world, path }, _request, response) => {
-    const article = byId(world.state.news, Number(path.id));
+  'GET /blog/:id': ({ world, pathParams }, _request, response) => {
+    const article = byId(world.state.news, Number(pathParams.id));
     if (!article) throw new HttpFailure(404, 'Not found');
     showPage(response, article.title, article.content);
   },

@@ -59,8 +59,8 @@ declare module '../kernel/world' {
   }
 }
 
-function taskIn({ world, caller, path }: MemberCall): PeerTask {
-  const id = pathId(path);
+function taskIn({ world, caller, pathParams }: MemberCall): PeerTask {
+  const id = pathId(pathParams);
   const task = world.state.peerTasks.find((one) => one.id === id);
   if (!task || !isShown(world, caller, task)) throw new Refusal('We could not find that task.');
   return task;

@@ -56,8 +56,8 @@ const toPerson = (world: World, account: Account, viewerId: number) => ({
 });
 
 const circle = (name: 'followers' | 'following', side: 'by' | 'who') =>
-  member(({ world, caller, path }, params) => {
-    const { id } = visibleMember(world, Number(path.id), caller.id);
+  member(({ world, caller, pathParams }, params) => {
+    const { id } = visibleMember(world, Number(pathParams.id), caller.id);
     const people = circleOf(world, id, side, caller.id);
     return {
       success: true,
@@ -80,8 +80,8 @@ const skillsIn = (played: readonly Finished[]) =>
     .sort((a, b) => b.level - a.level);
 
 const routes: RpcRoutes = {
-  '/api/profile/:id': member(({ world, caller, path }) => {
-    const account = visibleMember(world, Number(path.id), caller.id);
+  '/api/profile/:id': member(({ world, caller, pathParams }) => {
+    const account = visibleMember(world, Number(pathParams.id), caller.id);
     const showsQuizzes = account === caller || allows(world, account.id, 'quiz_history');
     const played = finishedBy(world, account.id).filter(
       ({ isSecret }) => account === caller || !isSecret,
@@ -101,9 +101,9 @@ const routes: RpcRoutes = {
   }),
 
   // This also works for hidden members, so that they can be unfollowed.
-  '/follow/status/:id': member(({ world, caller, path }) => ({
+  '/follow/status/:id': member(({ world, caller, pathParams }) => ({
     success: true,
-    is_following: follows(world, caller.id, Number(path.id)),
+    is_following: follows(world, caller.id, Number(pathParams.id)),
   })),
 
   '/follow/toggle': member(({ world, caller }, params) => {
@@ -123,8 +123,8 @@ const routes: RpcRoutes = {
   '/api/followers/:id': circle('followers', 'by'),
   '/api/following/:id': circle('following', 'who'),
 
-  '/api/endorsements/:id': member(({ world, caller, path }) => {
-    const { id } = visibleMember(world, Number(path.id), caller.id);
+  '/api/endorsements/:id': member(({ world, caller, pathParams }) => {
+    const { id } = visibleMember(world, Number(pathParams.id), caller.id);
     const skills = new Map<string, Endorsement[]>();
     for (const endorsement of world.state.endorsements) {
       if (endorsement.userId !== id || isBlocked(world, endorsement.by, caller.id)) continue;

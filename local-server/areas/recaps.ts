@@ -48,8 +48,10 @@ function recapOf(world: World, userId: number, attemptId: number): Recap {
 
 const linkTo = ({ id }: Recap) => `/api/recap/${id}/download`;
 
-function ownRecap({ world, caller, path }: MemberCall): Recap {
-  const recap = world.state.recaps.find(({ id, userId }) => id === path.id && userId === caller.id);
+function ownRecap({ world, caller, pathParams }: MemberCall): Recap {
+  const recap = world.state.recaps.find(
+    ({ id, userId }) => id === pathParams.id && userId === caller.id,
+  );
   if (!recap) throw new Refusal('This recap is no longer available.');
   return recap;
 }
@@ -90,8 +92,8 @@ const routes: RpcRoutes = {
 };
 
 const pages: HttpRoutes = {
-  'GET /api/recap/:id/download': async ({ world, path }, request, response) => {
-    const recap = world.state.recaps.find(({ id }) => id === path.id);
+  'GET /api/recap/:id/download': async ({ world, pathParams }, request, response) => {
+    const recap = world.state.recaps.find(({ id }) => id === pathParams.id);
     if (!recap?.raw && !recap?.cinema) throw new HttpFailure(404, 'Not found');
     await serveFile(SAMPLE, 'video/mp4', request, response);
   },

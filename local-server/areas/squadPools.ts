@@ -87,8 +87,8 @@ function create({ world, caller }: MemberCall, params: Wire): Squad {
   return squad;
 }
 
-function join({ world, caller, path }: MemberCall): Squad {
-  const code = path.code?.trim().toUpperCase();
+function join({ world, caller, pathParams }: MemberCall): Squad {
+  const code = pathParams.code?.trim().toUpperCase();
   const squad = world.state.squadPools.find((one) => one.code === code);
   const contest = squad && contestOf(world, squad);
   // Members who are already in the squad can open it again without paying, even if its host has
@@ -157,8 +157,8 @@ const routes: RpcRoutes = {
    * is over.
    */
   '/squad/:id/start': member((call) => {
-    const { world, caller, path } = call;
-    const [, contest] = squadFor(call, Number(path.id));
+    const { world, caller, pathParams } = call;
+    const [, contest] = squadFor(call, Number(pathParams.id));
     if (isOver(contest, world.now())) throw new Refusal('This squad’s round is over.');
     if (isPlain() && !isWaiting(contest)) throw new Refusal('This squad has already started.');
     if (isWaiting(contest) && !isHost(contest, caller.id)) {
@@ -171,7 +171,7 @@ const routes: RpcRoutes = {
   }),
 
   '/squad/:id/save-group': member((call, params) => {
-    const [squad] = squadFor(call, Number(call.path.id));
+    const [squad] = squadFor(call, Number(call.pathParams.id));
     const name = requiredText(params, 'group_name', LONGEST.name);
     squad.groups[call.caller.id] = name;
     return { success: true, group_name: name };

@@ -58,8 +58,8 @@ type Viewed = Pick<MemberCall, 'world' | 'caller'>;
 const isClosed = (world: World, { closesAt }: StudyRoom): boolean =>
   closesAt !== undefined && closesAt <= world.now();
 
-function findRoom({ world, caller, path }: MemberCall): StudyRoom | undefined {
-  const room = byId(world.state.studyRooms, pathId(path));
+function findRoom({ world, caller, pathParams }: MemberCall): StudyRoom | undefined {
+  const room = byId(world.state.studyRooms, pathId(pathParams));
   return room && !isBlocked(world, room.hostId, caller.id) ? room : undefined;
 }
 

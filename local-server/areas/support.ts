@@ -125,7 +125,7 @@ const routes: RpcRoutes = {
   }),
 
   '/api/support/tickets/:id': member((call) => {
-    const ticket = ownTicket(call, Number(call.path.id));
+    const ticket = ownTicket(call, Number(call.pathParams.id));
     return {
       success: true,
       ticket: toWire(ticket),

@@ -75,8 +75,8 @@ declare module '../kernel/world' {
   }
 }
 
-function surveyFor({ path }: MemberCall): Survey {
-  const survey = SURVEYS.find(({ id }) => id === pathId(path));
+function surveyFor({ pathParams }: MemberCall): Survey {
+  const survey = SURVEYS.find(({ id }) => id === pathId(pathParams));
   if (!survey) throw new Refusal('This survey has ended.');
   return survey;
 }

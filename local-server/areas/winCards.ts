@@ -3,8 +3,8 @@ import type { HttpRun } from '../kernel/routes';
 import { configById } from './rounds/configs';
 
 /** Draws the picture of a finished round for its share link, like the public website. */
-const show: HttpRun = ({ world, path }, _request, response) => {
-  const round = world.state.rounds.attempts.find(({ id }) => String(id) === path.token);
+const show: HttpRun = ({ world, pathParams }, _request, response) => {
+  const round = world.state.rounds.attempts.find(({ id }) => String(id) === pathParams.token);
   if (!round?.result) {
     response.writeHead(404).end();
     return;

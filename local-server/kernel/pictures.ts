@@ -89,8 +89,8 @@ export function dropPicture(world: World, path: string): void {
 }
 
 export const pictureRoutes: HttpRoutes = {
-  'GET /media/:name': async ({ world, path }, _request, response) => {
-    const name = path.name ?? '';
+  'GET /media/:name': async ({ world, pathParams }, _request, response) => {
+    const name = pathParams.name ?? '';
     const kind = KINDS.find(([, ending]) => name.endsWith(`.${ending}`));
     // Only a plain file name, so that the path can't lead out of the folder.
     if (!kind || !/^[\w-]+\.\w+$/.test(name)) {

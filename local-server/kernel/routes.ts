@@ -9,7 +9,7 @@ export interface Call {
   /** Scheme and host under which the caller reached this server. */
   origin: string;
   /** The variable parts of the path, decoded. */
-  path: Readonly<Record<string, string>>;
+  pathParams: Readonly<Record<string, string>>;
   /** The request's session, if it is valid. */
   token: string | undefined;
   caller: Account | undefined;
@@ -101,13 +101,13 @@ export class RouteFinder<T> {
     }
   }
 
-  find(path: string): { route: T; path: Record<string, string> } | undefined {
+  find(path: string): { route: T; pathParams: Record<string, string> } | undefined {
     const exact = this.exact.get(path);
-    if (exact) return { route: exact, path: {} };
+    if (exact) return { route: exact, pathParams: {} };
     const parts = path.split('/');
     for (const pattern of this.patterns) {
       const values = match(pattern.parts, parts);
-      if (values) return { route: pattern.route, path: values };
+      if (values) return { route: pattern.route, pathParams: values };
     }
     return undefined;
   }

@@ -160,8 +160,8 @@ const routes: RpcRoutes = {
     total: BADGES.length,
   })),
 
-  '/api/badges/:id': member(({ world, caller, path }) => {
-    const badge = badgeById(number(path.id));
+  '/api/badges/:id': member(({ world, caller, pathParams }) => {
+    const badge = badgeById(number(pathParams.id));
     const userBadge = userBadgeOf(world, caller.id, badge.id);
     return {
       success: true,

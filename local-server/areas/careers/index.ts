@@ -215,8 +215,8 @@ const routes: RpcRoutes = {
     })),
   })),
 
-  '/job-squads/:id/join': member(({ world, caller, path }) => {
-    const squad = squadById(world, path.id);
+  '/job-squads/:id/join': member(({ world, caller, pathParams }) => {
+    const squad = squadById(world, pathParams.id);
     if (!squad.members.includes(caller.id)) squad.members.push(caller.id);
     return { success: true };
   }),
@@ -228,9 +228,9 @@ const routes: RpcRoutes = {
       .map(({ userId: _, ...invite }) => invite),
   })),
 
-  '/job-invite/:id/respond': member(({ world, caller, path }, params) => {
+  '/job-invite/:id/respond': member(({ world, caller, pathParams }, params) => {
     const action = choiceParam(params, 'action', ['apply', 'decline']);
-    const invite = world.state.jobInvites.find(({ id }) => String(id) === path.id);
+    const invite = world.state.jobInvites.find(({ id }) => String(id) === pathParams.id);
     if (invite?.userId !== caller.id) throw new Refusal('We could not find that invitation.');
     if (invite.state !== 'pending') throw new Refusal('You have already answered this invitation.');
     invite.state = action === 'apply' ? 'applied' : 'declined';

@@ -80,7 +80,7 @@ function requireAccount(world: World, request: IncomingMessage): Account {
 }
 
 function reply(run: (call: ChatCall) => Promise<object | undefined>): HttpRun {
-  const answer: HttpRun = async ({ world, path }, request, response) => {
+  const answer: HttpRun = async ({ world, pathParams }, request, response) => {
     try {
       requireAccount(world, request);
       const body = request.method !== 'GET' && hasJson(request) ? await readJson(request) : {};
@@ -88,7 +88,7 @@ function reply(run: (call: ChatCall) => Promise<object | undefined>): HttpRun {
         world,
         // Look up the member again: the record may have been replaced while the body arrived.
         me: requireAccount(world, request),
-        id: (name = 'id') => number(path[name]),
+        id: (name = 'id') => number(pathParams[name]),
         query: new URL(request.url ?? '/', 'http://chat').searchParams,
         body,
         request,

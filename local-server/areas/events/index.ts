@@ -45,8 +45,8 @@ function dateText(ms: number): string {
 const isShown = (world: World, event: CommunityEvent, userId: number): boolean =>
   !isBlocked(world, event.hostId, userId) || answerOf(world, event, userId) !== null;
 
-function eventIn({ world, caller, path }: MemberCall): CommunityEvent {
-  const event = world.state.events.list.find((one) => one.id === Number(path.id));
+function eventIn({ world, caller, pathParams }: MemberCall): CommunityEvent {
+  const event = world.state.events.list.find((one) => one.id === Number(pathParams.id));
   if (!event || !isShown(world, event, caller.id))
     throw new Refusal('event_not_found', 'That event is no longer available.');
   return event;
@@ -266,8 +266,8 @@ const routes: RpcRoutes = {
     return extraFields(photoReply(world, caller.id, photo));
   }),
 
-  '/api/v1/community/photo/:id/like': community(({ world, caller, path }, params) => {
-    const photo = photoById(world, path.id, caller.id);
+  '/api/v1/community/photo/:id/like': community(({ world, caller, pathParams }, params) => {
+    const photo = photoById(world, pathParams.id, caller.id);
     photo.likedBy = photo.likedBy.filter((userId) => userId !== caller.id);
     if (params.like === true) photo.likedBy.push(caller.id);
     return { likedByMe: params.like === true, likes: photo.likedBy.length };

@@ -130,7 +130,7 @@ const routes: RpcRoutes = {
   }),
 
   '/friend-quiz/:token/submit': anyone((call, params) => {
-    const quiz = quizFor(call, call.path.token ?? '');
+    const quiz = quizFor(call, call.pathParams.token ?? '');
     const name = nameIn(requiredText(params, 'player_name', LONGEST.nickname));
     const player = { userId: call.caller?.id, name };
     const due = dueFrom(quiz, player.userId);

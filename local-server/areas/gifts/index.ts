@@ -183,8 +183,8 @@ const routes: RpcRoutes = {
     return { gifts, categories: CATEGORIES, pricingNotice: NOTICE };
   }),
 
-  [`${PATH}/gift/:id`]: community(({ path }) => {
-    const { category: _, ...gift } = giftById(Number(path.id));
+  [`${PATH}/gift/:id`]: community(({ pathParams }) => {
+    const { category: _, ...gift } = giftById(Number(pathParams.id));
     return { ...gift, ...extraFields({ claimDays: CLAIM_DAYS }) };
   }),
 
@@ -208,8 +208,8 @@ const routes: RpcRoutes = {
     };
   }),
 
-  [`${PATH}/gift-send/:id/claim`]: community(({ world, caller, path }) =>
-    claim(world, caller, Number(path.id)),
+  [`${PATH}/gift-send/:id/claim`]: community(({ world, caller, pathParams }) =>
+    claim(world, caller, Number(pathParams.id)),
   ),
 
   /** Only the two members may know what happened to a gift. */

@@ -114,12 +114,12 @@ const pages: HttpRoutes = {
   ...pdfLibrary,
 
   'GET /api/v1/community/lessons/:id/file': membersOnly(
-    async ({ world, caller, path }, request, response) => {
+    async ({ world, caller, pathParams }, request, response) => {
       const { courses } = world.state.learning;
       const course = courses.find(({ lessons }) =>
-        lessons.some(({ id }) => String(id) === path.id),
+        lessons.some(({ id }) => String(id) === pathParams.id),
       );
-      const lesson = course?.lessons.find(({ id }) => String(id) === path.id);
+      const lesson = course?.lessons.find(({ id }) => String(id) === pathParams.id);
       if (!course || !lesson?.file || !enrolmentOf(world, caller.id, course.id)) {
         throw new HttpFailure(404, 'Not found');
       }

@@ -40,8 +40,8 @@ const EVENING_MS = 20 * HOUR;
 const isOpenTo = (world: World, { hostId }: Show, userId: number): boolean =>
   hostId === undefined || !isBlocked(world, hostId, userId);
 
-function showFor({ world, caller, path }: MemberCall): Show | undefined {
-  const show = byId(world.state.liveShows, Number(path.id));
+function showFor({ world, caller, pathParams }: MemberCall): Show | undefined {
+  const show = byId(world.state.liveShows, Number(pathParams.id));
   return show && isOpenTo(world, show, caller.id) ? show : undefined;
 }
 

@@ -25,8 +25,10 @@ export function sendCounterCode(world: World, merchant: Merchant): void {
 }
 
 export const counterPages: HttpRoutes = {
-  'GET /print/counter/:code': async ({ world, path }, _request, response) => {
-    const shop = world.state.market.merchants.find(({ counterCode }) => counterCode === path.code);
+  'GET /print/counter/:code': async ({ world, pathParams }, _request, response) => {
+    const shop = world.state.market.merchants.find(
+      ({ counterCode }) => counterCode === pathParams.code,
+    );
     if (!shop?.counterCode) throw new HttpFailure(404, 'Not found');
     const { default: encodeQR } = await import('qr');
     showPage(

@@ -72,12 +72,12 @@ const TYPES: Record<string, string> = {
 };
 
 export const paperPages: HttpRoutes = {
-  'GET /papers/:id': async ({ world, path }, request, response) => {
+  'GET /papers/:id': async ({ world, pathParams }, request, response) => {
     const { searchParams } = new URL(request.url ?? '/', 'http://papers');
     const until = Number(searchParams.get('until'));
     const paper = world.state.market.merchants
       .flatMap(({ documents }) => Object.values(documents))
-      .find((one) => digest(one.path) === path.id);
+      .find((one) => digest(one.path) === pathParams.id);
     if (!paper || searchParams.get('signature') !== signatureOf(String(until), paper.path)) {
       throw new HttpFailure(404, 'Not found');
     }

@@ -29,8 +29,8 @@ const routes: RpcRoutes = {
     return { success: true, channel_id: id };
   }),
 
-  '/api/dm/thread/:id': member(({ world, caller, path }) => {
-    const partnerId = number(path.id);
+  '/api/dm/thread/:id': member(({ world, caller, pathParams }) => {
+    const partnerId = number(pathParams.id);
     const channel = directWith(world, caller.id, partnerId);
     return {
       success: true,

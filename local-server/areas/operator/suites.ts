@@ -55,8 +55,8 @@ export const suiteRoutes: RpcRoutes = {
     suites: suites.map(({ chapters, ...suite }) => ({ ...suite, chapter_count: chapters.length })),
   })),
 
-  '/api/qa/suite/:id': staff(({ path }) => {
-    const { chapters } = suiteById(Number(path.id));
+  '/api/qa/suite/:id': staff(({ pathParams }) => {
+    const { chapters } = suiteById(Number(pathParams.id));
     return { success: true, chapters };
   }),
 

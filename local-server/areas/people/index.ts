@@ -228,8 +228,8 @@ const routes: RpcRoutes = {
     };
   }),
 
-  '/api/v1/community/member/:id': community(({ world, caller, path }) => {
-    const account = accountById(world, Number(path.id));
+  '/api/v1/community/member/:id': community(({ world, caller, pathParams }) => {
+    const account = accountById(world, Number(pathParams.id));
     if (account && !isHidden(world, account.id, caller.id)) {
       if (account !== caller) {
         if (isFirstToday(world, `profile ${account.id} opened by ${caller.id}`)) {
@@ -270,9 +270,9 @@ const routes: RpcRoutes = {
     return { id: photo.id, gallery: profile.photos.map(({ url }) => url) };
   }),
 
-  '/api/v1/community/me/photo/:id/delete': community(({ world, caller, path }) => {
+  '/api/v1/community/me/photo/:id/delete': community(({ world, caller, pathParams }) => {
     const profile = profileOf(world, caller.id);
-    const gone = profile.photos.find((photo) => photo.id === Number(path.id));
+    const gone = profile.photos.find((photo) => photo.id === Number(pathParams.id));
     if (!gone) throw new Refusal('not_found', 'That photo is no longer available.');
     profile.photos = profile.photos.filter((photo) => photo !== gone);
     dropPicture(world, gone.url);

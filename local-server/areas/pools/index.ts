@@ -190,7 +190,7 @@ const routes: RpcRoutes = {
   }),
 
   '/api/pool/cancel/:id': member((call) => {
-    const contest = contestFor(call, Number(call.path.id));
+    const contest = contestFor(call, Number(call.pathParams.id));
     return { success: true, refunded: dollars(leave(call.world, contest, call.caller.id)) };
   }),
 
@@ -205,16 +205,16 @@ const routes: RpcRoutes = {
   }),
 
   '/api/pool/sync-state/:id': member((call) => {
-    const { world, caller, path } = call;
-    const contest = contestFor(call, Number(path.id));
+    const { world, caller, pathParams } = call;
+    const contest = contestFor(call, Number(pathParams.id));
     if (seatOf(contest, caller.id)) return syncState(world, contest, caller.id);
     const entry_fee = dollars(priceOf(contest, world.now()));
     return { success: false, code: 'not_entered', entry_fee, error: '' };
   }),
 
   '/api/pool/sync-answer/:id': member((call, params) => {
-    const { world, caller, path } = call;
-    const contest = contestFor(call, Number(path.id));
+    const { world, caller, pathParams } = call;
+    const contest = contestFor(call, Number(pathParams.id));
     const [questionId, answerId] = [idParam(params, 'question_id'), idParam(params, 'answer_id')];
     const isCorrect = answer(world, contest, caller.id, questionId, answerId);
     const standing = standings(contest, world.now()).find(({ seat }) => seat.userId === caller.id);

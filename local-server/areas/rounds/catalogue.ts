@@ -106,8 +106,8 @@ export const catalogue: RpcRoutes = {
     };
   }),
 
-  '/api/category/:code': member(({ world, path }, params) => {
-    const category = categoryOf(path.code ?? '');
+  '/api/category/:code': member(({ world, pathParams }, params) => {
+    const category = categoryOf(pathParams.code ?? '');
     if (!category) return { error: 'This category was not found.', redirect: true };
     const quizzes = publishedConfigs(world).filter((config) => config.category === category);
     const { page, pages, rows } = pageOf(isPlain() ? {} : params, quizzes, 20);
@@ -162,9 +162,9 @@ export const catalogue: RpcRoutes = {
     };
   }),
 
-  '/quiz/rating/:id': member(({ world, caller, path }) => {
+  '/quiz/rating/:id': member(({ world, caller, pathParams }) => {
     const ownRating = world.state.rounds.ratings.find(
-      ({ userId, configId }) => userId === caller.id && configId === Number(path.id),
+      ({ userId, configId }) => userId === caller.id && configId === Number(pathParams.id),
     );
     return { stars: ownRating?.stars ?? 0, comment: ownRating?.comment ?? '' };
   }),

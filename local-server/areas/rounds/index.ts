@@ -108,8 +108,8 @@ const routes: RpcRoutes = {
     tiers: FEES.filter((fee) => fee > 0).map((fee) => ({ jackpot_usd: jackpotFor(dollars(fee)) })),
   })),
 
-  '/challenge/replay/:id/json': member(({ world, caller, path }) => {
-    const attempt = attemptOf(world, caller.id, Number(path.id));
+  '/challenge/replay/:id/json': member(({ world, caller, pathParams }) => {
+    const attempt = attemptOf(world, caller.id, Number(pathParams.id));
     // Players must not read the answers here during the round.
     if (!attempt.result) throw new Refusal('This round has not been finished yet.');
     const { score } = attempt.result;

@@ -66,8 +66,8 @@ function isRepeated(world: World, sender: string, message: string): boolean {
   return false;
 }
 
-function spillFor({ world, caller, path }: Call): Spill {
-  const spill = world.state.spills.find(({ token }) => token === path.token);
+function spillFor({ world, caller, pathParams }: Call): Spill {
+  const spill = world.state.spills.find(({ token }) => token === pathParams.token);
   if (!spill || isBlocked(world, spill.makerId, caller?.id ?? 0)) throw new Refusal(NOT_FOUND);
   return spill;
 }

@@ -217,11 +217,13 @@ const pages: HttpRoutes = {
     }
   }),
 
-  'GET /studio/clips/:id/video': membersOnly(async ({ world, caller, path }, request, response) => {
-    const clip = byId(world.state.studio.clips, number(path.id));
-    if (!clip?.video || !maySeeClip(world, caller, clip)) throw new HttpFailure(404, 'Not found');
-    await serveFile(videoPath(world, clip.video), 'video/mp4', request, response);
-  }),
+  'GET /studio/clips/:id/video': membersOnly(
+    async ({ world, caller, pathParams }, request, response) => {
+      const clip = byId(world.state.studio.clips, number(pathParams.id));
+      if (!clip?.video || !maySeeClip(world, caller, clip)) throw new HttpFailure(404, 'Not found');
+      await serveFile(videoPath(world, clip.video), 'video/mp4', request, response);
+    },
+  ),
 };
 
 export default area({

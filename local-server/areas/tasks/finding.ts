@@ -113,9 +113,9 @@ export const finding: RpcRoutes = {
     detailReply(call.world, call.caller.id, shownTask(call, idParam(params, 'task_id'))),
   ),
 
-  '/tasks/swipe-save/:id': member(({ world, caller, path }) => {
+  '/tasks/swipe-save/:id': member(({ world, caller, pathParams }) => {
     const { tasks } = world.state;
-    const task = taskById(world, pathId(path));
+    const task = taskById(world, pathId(pathParams));
     const isThis = (entry: { userId: number; taskId: number }) =>
       entry.userId === caller.id && entry.taskId === task.id;
     const isSaved = tasks.saved.some(isThis);

@@ -49,8 +49,8 @@ export const proofRoutes: RpcRoutes = {
 
 export const proofPages: HttpRoutes = {
   // Browsers open these files without a session. Only people who know the name can find them.
-  'GET /proofs/:name': async ({ world, path }, request, response) => {
-    const file = world.state.tasks.files.find(({ stored }) => stored === path.name);
+  'GET /proofs/:name': async ({ world, pathParams }, request, response) => {
+    const file = world.state.tasks.files.find(({ stored }) => stored === pathParams.name);
     if (!file) throw new HttpFailure(404, 'Not found');
     const type = TYPES[file.stored.split('.').pop() ?? ''] ?? 'application/octet-stream';
     await serveFile(join(world.folder, file.stored), type, request, response);

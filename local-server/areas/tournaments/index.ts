@@ -163,7 +163,7 @@ const routes: RpcRoutes = {
   }),
 
   '/tournament/:id/unregister': member((call) => {
-    unregister(call.world, tournamentFor(call, Number(call.path.id)), call.caller.id);
+    unregister(call.world, tournamentFor(call, Number(call.pathParams.id)), call.caller.id);
     return { success: true };
   }),
 };

@@ -5,16 +5,18 @@ import { accountById } from './areas/accounts';
 import { catchUp, findAreas, seedState, silentWorld } from './kernel/area';
 import { type Call, Refusal } from './kernel/routes';
 
+type PathParams = Call['pathParams'];
+
 const areas = findAreas(join(__dirname, 'areas'));
 const routes = Object.assign({}, ...areas.map((area) => area.routes ?? {}));
 
 /** Returns a newly seeded world without a server, for tests with thousands of steps. */
 export function quietWorld(now = Date.UTC(2026, 0, 5)) {
   const world = silentWorld(seedState(areas, now), () => now, tmpdir());
-  const run = (userId: number, path: string, params: object, parts: Call['pathParams'] = {}) => {
+  const run = (userId: number, path: string, params: object, pathParams: PathParams = {}) => {
     catchUp(areas, world);
     const caller = accountById(world, userId);
-    const call = { world, caller, path: parts, setSession() {} } as unknown as Call;
+    const call = { world, caller, pathParams, setSession() {} } as unknown as Call;
     return routes[path].run(call, params);
   };
   return {
@@ -22,10 +24,9 @@ export function quietWorld(now = Date.UTC(2026, 0, 5)) {
     pass(ms: number): void {
       now += ms;
     },
-    /** `parts` are the variable parts of the path. */
-    ask(userId: number, path: string, params: object = {}, parts: Call['pathParams'] = {}): Wire {
+    ask(userId: number, path: string, params: object = {}, pathParams: PathParams = {}): Wire {
       try {
-        return record(atOnce(run(userId, path, params, parts)));
+        return record(atOnce(run(userId, path, params, pathParams)));
       } catch (refusal) {
         return refused(refusal);
       }
@@ -37,10 +38,10 @@ export function quietWorld(now = Date.UTC(2026, 0, 5)) {
       userId: number,
       path: string,
       params: object = {},
-      parts: Call['pathParams'] = {},
+      pathParams: PathParams = {},
     ): Promise<Wire> {
       try {
-        return record(await run(userId, path, params, parts));
+        return record(await run(userId, path, params, pathParams));
       } catch (refusal) {
         return refused(refusal);
       }

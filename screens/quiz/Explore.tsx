@@ -20,10 +20,10 @@ import { CategoryRail } from './catalogue/CategoryRail';
 import { FilterDrawer } from './catalogue/FilterDrawer';
 import {
   CHOICES,
-  categoryChoices,
   type ExploreFilters,
   hasPrice,
   NO_FILTERS,
+  toCategoryChoices,
 } from './catalogue/filters';
 import { Lucky } from './catalogue/Lucky';
 import { FeaturedCard, QuizCard } from './catalogue/QuizCard';
@@ -43,8 +43,8 @@ export default function ExploreScreen({ onNavigate: go }: Pick<ScreenProps, 'onN
     typed: '',
     search: '',
   }));
-  const { filters, typed, search } = form;
-  const [filtering, setFiltering] = useState(false);
+  const { filters, typed: typedText, search } = form;
+  const [isDrawerOpen, setDrawerOpen] = useState(false);
   const { category, difficulty, price, sort } = filters;
 
   const load = usePages(
@@ -63,24 +63,25 @@ export default function ExploreScreen({ onNavigate: go }: Pick<ScreenProps, 'onN
   );
   const { rows = [], total = 0, featured = [], categories } = load.data ?? {};
   const matches = rows.filter((quiz) => hasPrice(quiz, price));
-  const choices = categoryChoices(
+  const categoryChoices = toCategoryChoices(
     useLastDefined(categories?.length ? categories : undefined) ?? [],
     total,
   );
-  const categoryName = choices.find(({ key }) => key === category)?.name ?? '';
+  const categoryName = categoryChoices.find(({ key }) => key === category)?.name ?? '';
 
   // Each new load searches for what is typed at that moment.
-  const choose = (next: ExploreFilters) => setForm({ filters: next, typed, search: typed });
-  function reset() {
-    const none = { ...NO_FILTERS, sort };
-    if (sameContent(filters, none)) setForm({ filters, typed: '', search: '' });
-    else choose(none);
+  const applyFilters = (next: ExploreFilters) =>
+    setForm({ filters: next, typed: typedText, search: typedText });
+  function resetFilters() {
+    const defaults = { ...NO_FILTERS, sort };
+    if (sameContent(filters, defaults)) setForm({ filters, typed: '', search: '' });
+    else applyFilters(defaults);
   }
   const withSearch = (run: () => void) => () => {
-    setForm({ ...form, search: typed });
+    setForm({ ...form, search: typedText });
     run();
   };
-  const open = (quiz: QuizConfig) => go('quiz-detail', { config: quiz });
+  const openQuiz = (quiz: QuizConfig) => go('quiz-detail', { config: quiz });
   const isFiltered = !sameContent(filters, NO_FILTERS);
 
   return (
@@ -102,7 +103,7 @@ export default function ExploreScreen({ onNavigate: go }: Pick<ScreenProps, 'onN
                   <PaidFor go={go} />
                   <Lucky onPlay={() => go('quick-play')} />
                   <SearchField
-                    value={typed}
+                    value={typedText}
                     onChange={(next) => setForm({ ...form, typed: next })}
                     placeholder="Search quizzes, categories…"
                     onSubmit={withSearch(load.reload)}
@@ -110,27 +111,27 @@ export default function ExploreScreen({ onNavigate: go }: Pick<ScreenProps, 'onN
                   {featured.length > 0 && (
                     <Rail title="Featured" hint="Hot picks">
                       {featured.map((quiz) => (
-                        <FeaturedCard key={quiz.id} quiz={quiz} onPress={() => open(quiz)} />
+                        <FeaturedCard key={quiz.id} quiz={quiz} onPress={() => openQuiz(quiz)} />
                       ))}
                     </Rail>
                   )}
                   <CategoryRail
-                    categories={choices}
-                    chosen={category}
-                    onChoose={(key) => choose({ ...filters, category: key })}
+                    categories={categoryChoices}
+                    selectedKey={category}
+                    onChoose={(key) => applyFilters({ ...filters, category: key })}
                   />
                   <Strip gap={0}>
                     <Choices
                       label="Difficulty"
                       options={CHOICES.difficulty}
                       value={difficulty}
-                      onChange={(key) => choose({ ...filters, difficulty: key })}
+                      onChange={(key) => applyFilters({ ...filters, difficulty: key })}
                     />
                     <Chip
                       icon="☰"
                       label="Filters"
                       selected={isFiltered}
-                      onPress={() => setFiltering(true)}
+                      onPress={() => setDrawerOpen(true)}
                     />
                   </Strip>
                   <View style={styles.row}>
@@ -150,7 +151,7 @@ export default function ExploreScreen({ onNavigate: go }: Pick<ScreenProps, 'onN
                     ? `None of the first ${rows.length} quizzes match those filters.`
                     : 'No quizzes match those filters.'
                 }
-                action={<Button title="Reset filters" onPress={reset} />}
+                action={<Button title="Reset filters" onPress={resetFilters} />}
               />
             }
             further={{
@@ -168,23 +169,23 @@ export default function ExploreScreen({ onNavigate: go }: Pick<ScreenProps, 'onN
               </Card>
             }
           >
-            {(quiz) => <QuizCard quiz={quiz} onPress={() => open(quiz)} />}
+            {(quiz) => <QuizCard quiz={quiz} onPress={() => openQuiz(quiz)} />}
           </List>
         </View>
         {isWide && (
           <HowItPays
-            practice="New accounts get 3,000 Silver — enough for three tests at no cash risk. Silver rounds pay Silver, not diamonds."
+            practiceText="New accounts get 3,000 Silver — enough for three tests at no cash risk. Silver rounds pay Silver, not diamonds."
             onPractise={() => go('quick-play')}
           />
         )}
       </View>
       <FilterDrawer
-        open={filtering}
+        open={isDrawerOpen}
         filters={filters}
-        categories={choices}
+        categories={categoryChoices}
         count={matches.length}
-        onChange={choose}
-        onClose={() => setFiltering(false)}
+        onChange={applyFilters}
+        onClose={() => setDrawerOpen(false)}
       />
     </MintPage>
   );

@@ -12,9 +12,9 @@ const next = jest.spyOn(api, 'nextLiveQuestion');
 beforeEach(() => jest.useFakeTimers());
 
 const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
-const momentAt = (place: number) => ({
+const momentAt = (questionIndex: number) => ({
   state: 'live',
-  current_question_index: place,
+  current_question_index: questionIndex,
   total_questions: 10,
   leaderboard: Array.from({ length: 8 }, (_, rank) => ({ rank: rank + 1, score: 0 })),
 });

@@ -23,19 +23,19 @@ import { StateBadge } from './live/StateBadge';
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack' | 'params'>;
 
 const PAUSE_MS = 3000;
-const MOST_SHOWN = 5;
+const MAX_LEADERS = 5;
 
 /** The controls for the host of a live quiz. The server checks who can use them. */
 export default function LiveHostScreen({ params, onNavigate: go, onBack }: Props) {
   const showId = showIdFrom(params);
   const [moment, setMoment] = useState<LiveMoment>();
   const [problem, setProblem] = useState<string>();
-  const read = () =>
+  const readMoment = () =>
     readLiveMoment(showId).catch((error: unknown) => {
       setProblem(messageOf(error) || 'Failed to load');
       throw error;
     });
-  const refresh = usePolling(read, {
+  const refresh = usePolling(readMoment, {
     on: showId > 0,
     subject: showId,
     first: 0,
@@ -45,20 +45,20 @@ export default function LiveHostScreen({ params, onNavigate: go, onBack }: Props
       setProblem(undefined);
     },
   });
-  const lookNow = () => refresh().catch(() => undefined);
+  const refreshNow = () => refresh().catch(() => undefined);
 
   if (!showId) {
-    const browse = <Button title="Browse Live Quizzes" onPress={() => go('live-quiz')} />;
+    const browseButton = <Button title="Browse Live Quizzes" onPress={() => go('live-quiz')} />;
     return (
       <MintPage centred onBack={onBack}>
-        <EmptyState emoji="🎬" title="No quiz selected" action={browse} />
+        <EmptyState emoji="🎬" title="No quiz selected" action={browseButton} />
       </MintPage>
     );
   }
   if (!moment) {
     const retry = () => {
       setProblem(undefined);
-      void lookNow();
+      void refreshNow();
     };
     return (
       <MintPage centred onBack={onBack}>
@@ -76,8 +76,8 @@ export default function LiveHostScreen({ params, onNavigate: go, onBack }: Props
   }
   const state = moment.state || 'scheduled';
   const controls = {
-    scheduled: <Start showId={showId} look={lookNow} />,
-    live: <LiveControls showId={showId} place={moment.place} look={lookNow} />,
+    scheduled: <StartButton showId={showId} refresh={refreshNow} />,
+    live: <LiveControls showId={showId} questionIndex={moment.place} refresh={refreshNow} />,
     ended: <Button title="Done" onPress={() => go('live-quiz')} />,
   };
   return (
@@ -87,23 +87,27 @@ export default function LiveHostScreen({ params, onNavigate: go, onBack }: Props
       right={<StateBadge state={lookUp(controls, state) ? state : 'scheduled'} />}
       footer={lookUp(controls, state)}
     >
-      <Console moment={moment} state={state} />
+      <LiveStatus moment={moment} state={state} />
     </MintPage>
   );
 }
 
-function Console({ moment, state }: { moment: LiveMoment; state: string }) {
-  const { name, players, place, total, question, leaders } = moment;
+function LiveStatus({ moment, state }: { moment: LiveMoment; state: string }) {
+  const { name, players, place: questionIndex, total, question, leaders } = moment;
   const figures = [{ label: 'Players', value: players }];
-  const at = { label: 'Question', value: `Q${place + 1}/${total}`, color: colors.goldVal };
+  const questionFigure = {
+    label: 'Question',
+    value: `Q${questionIndex + 1}/${total}`,
+    color: colors.goldVal,
+  };
   return (
     <>
       <Heading style={styles.name}>{name || 'Live Quiz'}</Heading>
-      <Figures figures={state === 'live' ? [...figures, at] : figures} />
+      <Figures figures={state === 'live' ? [...figures, questionFigure] : figures} />
       {state === 'live' && question && (
         <Card>
           <Text style={styles.title}>Current Question</Text>
-          <Text style={styles.question}>{question.text || `Question ${place + 1}`}</Text>
+          <Text style={styles.question}>{question.text || `Question ${questionIndex + 1}`}</Text>
         </Card>
       )}
       {leaders.length > 0 && (
@@ -111,7 +115,7 @@ function Console({ moment, state }: { moment: LiveMoment; state: string }) {
           <Text style={styles.title}>
             {state === 'ended' ? 'Final Results' : 'Live Leaderboard'}
           </Text>
-          {leaders.slice(0, MOST_SHOWN).map(({ rank, name: player, score }, index) => (
+          {leaders.slice(0, MAX_LEADERS).map(({ rank, name: player, score }, index) => (
             <LeaderRow
               key={rank}
               rank={`#${index + 1}`}
@@ -136,7 +140,7 @@ function Console({ moment, state }: { moment: LiveMoment; state: string }) {
 
 interface ControlProps {
   showId: number;
-  look: () => Promise<unknown>;
+  refresh: () => Promise<unknown>;
 }
 
 /**
@@ -144,15 +148,15 @@ interface ControlProps {
  * done.
  */
 function useControl(
-  { showId, look }: ControlProps,
+  { showId, refresh }: ControlProps,
   send: (showId: number) => Promise<Reply | null>,
   failure: string,
   description: readonly [what: string, done: string],
-  isDone: (latest: LiveMoment, place: number) => boolean,
+  isDone: (latest: LiveMoment, questionIndex: number) => boolean,
 ) {
-  const sendAndLook = async (_place: number) => {
+  const sendAndLook = async (_questionIndex: number) => {
     requireSuccess(await send(showId));
-    await look();
+    await refresh();
     return true;
   };
   return useAction(sendAndLook, {
@@ -161,13 +165,14 @@ function useControl(
     once: {
       name: `${description.join(' ')} in live quiz ${showId}`,
       describe: () => description,
-      check: async (place) => isDone(await readLiveMoment(showId), place) || NOTHING_DONE,
+      check: async (questionIndex) =>
+        isDone(await readLiveMoment(showId), questionIndex) || NOTHING_DONE,
       isQuiet: true,
     },
   });
 }
 
-function Start(props: ControlProps) {
+function StartButton(props: ControlProps) {
   const starting = useControl(
     props,
     api.startLiveQuiz,
@@ -178,13 +183,13 @@ function Start(props: ControlProps) {
   return <Button title="▶ Go Live" busy={starting.busy} onPress={() => starting.run(0)} />;
 }
 
-function LiveControls({ place, ...props }: ControlProps & { place: number }) {
+function LiveControls({ questionIndex, ...props }: ControlProps & { questionIndex: number }) {
   const advancing = useControl(
     props,
     api.nextLiveQuestion,
     'Could not advance',
     ['the next question', 'asked'],
-    (latest, before) => latest.place > before,
+    (latest, previousIndex) => latest.place > previousIndex,
   );
   const ending = useControl(
     props,
@@ -197,14 +202,14 @@ function LiveControls({ place, ...props }: ControlProps & { place: number }) {
   const askToEnd = () =>
     bvAlert('End Quiz?', 'This will finalize results and award prizes.', [
       { text: 'Cancel', style: 'cancel' },
-      { text: 'End Quiz', style: 'destructive', onPress: () => ending.run(place) },
+      { text: 'End Quiz', style: 'destructive', onPress: () => ending.run(questionIndex) },
     ]);
   return (
     <Row style={styles.controls}>
       <Button
         title="Next Question →"
         busy={busy}
-        onPress={() => advancing.run(place)}
+        onPress={() => advancing.run(questionIndex)}
         style={styles.next}
       />
       <Button title="End Quiz" variant="danger" disabled={busy} onPress={askToEnd} />

@@ -63,8 +63,8 @@ test.each([
   ['refused', { success: false, error: 'The time is over.' }, true],
 ])('an answer that is %s late never marks the next question', async (_, reply, isTold) => {
   readStatus.mockResolvedValue(momentOf(0));
-  let reach = (_: Reply) => {};
-  send.mockReturnValueOnce(new Promise((done) => (reach = done)));
+  let deliverReply = (_: Reply) => {};
+  send.mockReturnValueOnce(new Promise((done) => (deliverReply = done)));
   await open();
   await pass(4000);
   fireEvent.press(answer(/Yes/));
@@ -73,7 +73,7 @@ test.each([
   screen.getByText('Question 2?');
   send.mockReturnValue(new Promise(() => undefined));
   fireEvent.press(answer(/No/));
-  await act(async () => reach(reply));
+  await act(async () => deliverReply(reply));
   expect(screen.queryByText(/Correct|Wrong/)).toBeNull();
   expect(answer(/No, your answer/)).toBeDisabled();
   expect(bvAlert).not.toHaveBeenCalled();

@@ -43,16 +43,16 @@ type Props = Pick<ScreenProps, 'onBack' | 'params'>;
 export default function LiveRoomScreen({ params, onBack }: Props) {
   const showId = showIdFrom(params);
   const room = useLiveRoom(showId);
-  const { moment, isMissed, look } = room;
-  if (!showId) return <Nothing title="No quiz selected" onBack={onBack} />;
+  const { moment, hasFailed, refresh } = room;
+  if (!showId) return <NoQuiz title="No quiz selected" onBack={onBack} />;
   if (!moment) {
     return (
       <MintPage centred onBack={onBack}>
-        {isMissed ? (
+        {hasFailed ? (
           <ErrorState
             title="We can’t reach this quiz"
             text="We will keep trying automatically."
-            onRetry={() => void look().catch(noop)}
+            onRetry={() => void refresh().catch(noop)}
           />
         ) : (
           <LoadingState />
@@ -61,7 +61,7 @@ export default function LiveRoomScreen({ params, onBack }: Props) {
     );
   }
   if (moment.state === 'not_found') {
-    return <Nothing title="This quiz is no longer available" onBack={onBack} />;
+    return <NoQuiz title="This quiz is no longer available" onBack={onBack} />;
   }
   return (
     <MintPage title={moment.name || 'Live Quiz'} onBack={onBack} scroll={false}>
@@ -70,7 +70,7 @@ export default function LiveRoomScreen({ params, onBack }: Props) {
         key={moment.question?.id}
         rows={moment.leaders}
         keyOf={(_, index) => index}
-        header={<Stage showId={showId} moment={moment} room={room} />}
+        header={<LiveHeader showId={showId} moment={moment} room={room} />}
         empty={<Text style={styles.none}>No participants yet</Text>}
       >
         {(leader) => <LeaderRow {...leader} />}
@@ -81,7 +81,7 @@ export default function LiveRoomScreen({ params, onBack }: Props) {
 
 const noop = () => undefined;
 
-function Nothing({ title, onBack }: { title: string; onBack: () => void }) {
+function NoQuiz({ title, onBack }: { title: string; onBack: () => void }) {
   return (
     <MintPage centred onBack={onBack}>
       <EmptyState emoji="🎬" title={title} action={<Button title="Go back" onPress={onBack} />} />
@@ -89,14 +89,14 @@ function Nothing({ title, onBack }: { title: string; onBack: () => void }) {
   );
 }
 
-interface StageProps {
+interface LiveHeaderProps {
   showId: number;
   moment: LiveMoment;
   room: ReturnType<typeof useLiveRoom>;
 }
 
 /** Everything above the ranking. */
-function Stage({ showId, moment, room }: StageProps) {
+function LiveHeader({ showId, moment, room }: LiveHeaderProps) {
   const { state, players, question, isIn, score } = moment;
   return (
     <>
@@ -107,8 +107,8 @@ function Stage({ showId, moment, room }: StageProps) {
       {state === 'live' && question && (
         <Card>
           {isIn && room.isLate && <Notice tone="orange" text="Your last answer came too late" />}
-          <Question question={question} ownChoice={room.ownChoice} onAnswer={room.answer} />
-          {!isIn && <Join showId={showId} onJoined={() => void room.look().catch(noop)} />}
+          <Question question={question} ownChoice={room.ownChoice} onAnswer={room.sendAnswer} />
+          {!isIn && <JoinButton showId={showId} onJoined={() => void room.refresh().catch(noop)} />}
         </Card>
       )}
       {state === 'scheduled' && <Scheduled showId={showId} />}
@@ -159,11 +159,11 @@ interface QuestionProps {
 const SECRET = '';
 
 function Question({ question, ownChoice, onAnswer }: QuestionProps) {
-  const { place, total, seconds, text } = question;
+  const { place: questionIndex, total, seconds, text } = question;
   const verdict = ownChoice?.verdict;
   return (
     <>
-      <Text style={styles.label}>{`QUESTION ${place + 1} of ${total} · ${seconds}s`}</Text>
+      <Text style={styles.label}>{`QUESTION ${questionIndex + 1} of ${total} · ${seconds}s`}</Text>
       <Heading style={styles.question}>{text}</Heading>
       <Answers
         question={question}
@@ -184,7 +184,7 @@ function Question({ question, ownChoice, onAnswer }: QuestionProps) {
   );
 }
 
-function Join({ showId, onJoined }: { showId: number; onJoined: () => void }) {
+function JoinButton({ showId, onJoined }: { showId: number; onJoined: () => void }) {
   const { fmtWalletUSD } = useMoney();
   const joining = useAction(() => api.joinLiveQuiz(showId).then(requireSuccess), {
     alert: 'Error',

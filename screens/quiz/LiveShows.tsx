@@ -20,7 +20,7 @@ export default function LiveShowsScreen({
     () => readLiveShows().catch(logAndThrow('Live quiz list error:')),
     [],
   );
-  const open = (show: LiveShow) => () => go('live-quiz-room', { quiz_id: show.id });
+  const openShow = (show: LiveShow) => () => go('live-quiz-room', { quiz_id: show.id });
   return (
     <MintPage
       title="Live Quizzes"
@@ -34,15 +34,15 @@ export default function LiveShowsScreen({
             {live.length > 0 && (
               <Section title="🔴 Live Now" cards>
                 {live.map((show) => (
-                  <Running key={show.id} show={show} onPress={open(show)} />
+                  <LiveShowCard key={show.id} show={show} onPress={openShow(show)} />
                 ))}
               </Section>
             )}
             <Section title="Upcoming" cards>
               {upcoming.map((show) => (
-                <Card key={show.id} onPress={open(show)}>
+                <Card key={show.id} onPress={openShow(show)}>
                   <Head state="scheduled" line={show.platform} />
-                  <Name show={show} />
+                  <NameAndHost show={show} />
                   <Text style={styles.line}>{show.time}</Text>
                 </Card>
               ))}
@@ -57,7 +57,7 @@ export default function LiveShowsScreen({
             {recent.length > 0 && (
               <Section title="Recent" cards>
                 {recent.map((show) => (
-                  <Card key={show.id} onPress={open(show)} style={styles.past}>
+                  <Card key={show.id} onPress={openShow(show)} style={styles.past}>
                     <Head state="ended" line={`${show.players} played`} />
                     <Text style={styles.name}>{show.name}</Text>
                     {show.winner !== '' && (
@@ -74,12 +74,12 @@ export default function LiveShowsScreen({
   );
 }
 
-function Running({ show, onPress }: { show: LiveShow; onPress: () => void }) {
+function LiveShowCard({ show, onPress }: { show: LiveShow; onPress: () => void }) {
   const prize = show.fee > 0 ? `Pool: $ ${Math.round(show.pot)}` : show.prize;
   return (
     <Card onPress={onPress} style={styles.live}>
       <Head state="live" line={`${show.players} playing`} />
-      <Name show={show} />
+      <NameAndHost show={show} />
       <Row style={styles.head}>
         <Text style={styles.prize}>{prize}</Text>
         <Text style={styles.line}>{`${show.questions} Qs`}</Text>
@@ -100,7 +100,7 @@ function Head({ state, line }: { state: string; line: string }) {
   );
 }
 
-function Name({ show: { name, host } }: { show: LiveShow }) {
+function NameAndHost({ show: { name, host } }: { show: LiveShow }) {
   return (
     <>
       <Text style={styles.name}>{name}</Text>

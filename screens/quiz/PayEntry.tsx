@@ -13,7 +13,7 @@ import type { ScreenProps } from '../../utils/routes';
 import { ConfirmEntry } from './entry/ConfirmEntry';
 import { EntryPaid } from './entry/EntryPaid';
 import { useEntering } from './entry/useEntering';
-import { useEntry } from './entry/useEntry';
+import { usePaidEntry } from './entry/usePaidEntry';
 
 /** The fee if the page was opened without a quiz. */
 const USUAL_FEE = 0.5;
@@ -35,8 +35,8 @@ export default function PayEntryScreen({
   const wallet = useAsync(readDeposits, []);
   const [round, setRound] = useState<Wire>();
   const entry = { code: category, name: categoryName, fee };
-  const paidEntry = useEntry(category, fee);
-  const play = (paidRound: Wire) => onNavigate('ready-room', roundOf(paidRound, entry));
+  const paidEntry = usePaidEntry(category, fee);
+  const openRound = (paidRound: Wire) => onNavigate('ready-room', roundOf(paidRound, entry));
   const paying = useEntering(entry, onNavigate, {
     alert: { refused: 'Not started', failed: 'Payment failed' },
     failure: 'Could not deduct from wallet. Please try again.',
@@ -61,7 +61,7 @@ export default function PayEntryScreen({
         style={styles.layer}
       >
         {round ? (
-          <EntryPaid amount={fee} categoryName={categoryName} onGone={() => play(round)} />
+          <EntryPaid amount={fee} categoryName={categoryName} onGone={() => openRound(round)} />
         ) : (
           <View style={styles.card}>
             <Async load={wallet} loadingText="Loading wallet...">
@@ -73,7 +73,7 @@ export default function PayEntryScreen({
                   busy={paying.busy}
                   isPaid={paidEntry !== undefined}
                   problem={paying.lostArgs && paying.problem}
-                  onConfirm={() => (paidEntry ? play(paidEntry.sent) : void paying.run(entry))}
+                  onConfirm={() => (paidEntry ? openRound(paidEntry.sent) : void paying.run(entry))}
                   onCancel={cancel}
                 />
               )}

@@ -19,15 +19,15 @@ beforeEach(() => {
 const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
 const answer = (name: RegExp) => screen.getByRole('radio', { name });
 
-const question = (place: number, more = {}) => ({
+const question = (questionIndex: number, more = {}) => ({
   success: true,
   state: 'question',
-  current_question_index: place,
+  current_question_index: questionIndex,
   total_questions: 10,
   seconds_remaining: 8,
   question: {
-    id: 70 + place,
-    text: `Question ${place + 1}`,
+    id: 70 + questionIndex,
+    text: `Question ${questionIndex + 1}`,
     options: [
       { id: 1, text: 'Yes' },
       { id: 'no', text: 'No' },

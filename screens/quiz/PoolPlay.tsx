@@ -25,13 +25,13 @@ export default function PoolPlayScreen(props: PoolPlayProps) {
   const { params, onNavigate: go, onBack, onBalanceChange } = props;
   const poolId = number(params.poolId);
   const { fmtWalletUSD } = useMoney();
-  const { moment, problem, chosen, isLost, answer } = usePool(poolId, onBalanceChange);
-  const toPools = <Button title="See open pools" onPress={() => go('pools')} />;
+  const { moment, problem, chosenId, isAnswerLost, sendAnswer } = usePool(poolId, onBalanceChange);
+  const poolsButton = <Button title="See open pools" onPress={() => go('pools')} />;
 
   if (!poolId) {
     return (
       <MintPage centred onBack={onBack}>
-        <EmptyState emoji="🏊" title="No pool was chosen" action={toPools} />
+        <EmptyState emoji="🏊" title="No pool was chosen" action={poolsButton} />
       </MintPage>
     );
   }
@@ -53,7 +53,7 @@ export default function PoolPlayScreen(props: PoolPlayProps) {
           hint={moment.why || `A pool is funded by the people playing it. Entry costs ${fee}.`}
           action={
             <View style={styles.ways}>
-              {toPools}
+              {poolsButton}
               <Button title="Go back" variant="secondary" onPress={onBack} />
             </View>
           }
@@ -68,32 +68,34 @@ export default function PoolPlayScreen(props: PoolPlayProps) {
   }
   // Starts each question at the top of the page: its time runs, and members scroll to the
   // leaderboard.
-  return <Turn key={moment.place} turn={moment} {...{ chosen, isLost }} onAnswer={answer} />;
+  return (
+    <Turn key={moment.place} turn={moment} {...{ chosenId, isAnswerLost }} onAnswer={sendAnswer} />
+  );
 }
 
 interface TurnProps {
   turn: PoolTurn;
-  chosen: Id | undefined;
-  isLost: boolean;
+  chosenId: Id | undefined;
+  isAnswerLost: boolean;
   onAnswer: (answerId: Id) => void;
 }
 
-function Turn({ turn, chosen, isLost, onAnswer }: TurnProps) {
-  const { place, total, seconds, question, isReveal, right, leaders, tally } = turn;
+function Turn({ turn, chosenId, isAnswerLost, onAnswer }: TurnProps) {
+  const { place: questionIndex, total, seconds, question, isReveal, right, leaders, tally } = turn;
   const isLate = seconds <= LATE_SECONDS;
   return (
     <MintPage>
       <Row style={styles.bar}>
         <Text style={styles.place}>
           {'Q'}
-          <Text style={styles.number}>{place + 1}</Text>
+          <Text style={styles.number}>{questionIndex + 1}</Text>
           {`/${total}`}
         </Text>
         <TimePill text={`⏱ ${seconds}s`} isLate={isLate} />
       </Row>
       <Progress
-        pct={((place + 1) / total) * 100}
-        accessibilityLabel={`Question ${place + 1} of ${total}`}
+        pct={((questionIndex + 1) / total) * 100}
+        accessibilityLabel={`Question ${questionIndex + 1} of ${total}`}
       />
       <View style={styles.time}>
         <Progress
@@ -112,15 +114,15 @@ function Turn({ turn, chosen, isLost, onAnswer }: TurnProps) {
           </Card>
           <Answers
             question={question}
-            chosen={chosen}
+            chosen={chosenId}
             // Players who gave no answer don't see the right one.
-            right={chosen === undefined ? undefined : right}
-            locked={chosen !== undefined || isReveal}
+            right={chosenId === undefined ? undefined : right}
+            locked={chosenId !== undefined || isReveal}
             dimmed
             hopeful
             onAnswer={onAnswer}
           />
-          {isLost && !isReveal && (
+          {isAnswerLost && !isReveal && (
             <LiveRegionText urgent style={styles.lost}>
               Your answer didn’t get through. Tap it again.
             </LiveRegionText>

@@ -26,7 +26,7 @@ import { requireSuccess } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { firstWord, Podium } from './pool/Podium';
 
-const ON_PODIUM = 3;
+const PODIUM_SIZE = 3;
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack' | 'params'>;
 
@@ -59,14 +59,14 @@ export default function PoolResultsScreen({ params, onNavigate: go, onBack }: Pr
     >
       <List
         load={load}
-        rows={result?.entries.slice(ON_PODIUM)}
+        rows={result?.entries.slice(PODIUM_SIZE)}
         keyOf={(_, index) => index}
         header={<Head result={result} />}
         failed={{ text: inWords(load.error) }}
         empty={result ? <View /> : <EmptyState emoji="🏆" title="No pool was chosen" />}
         footer={result && <Foot poolId={poolId} result={result} />}
       >
-        {(entry) => <Ranked entry={entry} />}
+        {(entry) => <EntryRow entry={entry} />}
       </List>
     </MintPage>
   );
@@ -85,9 +85,9 @@ function Head({ result }: { result: PoolResult | undefined }) {
           <Text style={styles.line}>
             {`${pluralize(result.players, 'player')} · ${isUnpaid(result) ? NO_PRIZES : `Prize Pool: ${prizeText(result.prize)}`}`}
           </Text>
-          <Podium entries={result.entries.slice(0, ON_PODIUM)} />
+          <Podium entries={result.entries.slice(0, PODIUM_SIZE)} />
           {ownEntry && <OwnEntry entry={ownEntry} />}
-          {result.entries.length > ON_PODIUM && (
+          {result.entries.length > PODIUM_SIZE && (
             <Heading style={styles.title}>Full Rankings</Heading>
           )}
         </>
@@ -113,7 +113,7 @@ function OwnEntry({ entry }: { entry: PoolEntry }) {
   );
 }
 
-function Ranked({ entry }: { entry: PoolEntry }) {
+function EntryRow({ entry }: { entry: PoolEntry }) {
   const { rank, name, score, prize, isMe } = entry;
   return (
     <Row style={[styles.row, styles.ranked, isMe && styles.own]}>

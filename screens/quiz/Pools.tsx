@@ -34,22 +34,22 @@ interface Listing {
 /** Quizzes that members book in advance and play at the same time. */
 export default function PoolsScreen({ onNavigate: go, onBack }: Props) {
   useCachedScroll();
-  const [choice, choose] = useFormDraft('tier', () => ({ tier: 0 }));
+  const [choice, saveChoice] = useFormDraft('tier', () => ({ tier: 0 }));
   const [{ tier, pools, problem }, setListing] = useState<Listing>(choice);
-  const [starting, setStarting] = useState<{ pool: QuizPool; at: number }>();
+  const [countdown, setCountdown] = useState<{ pool: QuizPool; at: number }>();
   const { fmtWalletUSD } = useMoney();
-  const refresh = usePolling(() => readFor(tier), {
+  const refresh = usePolling(() => readListing(tier), {
     subject: tier,
     first: 0,
     pause: PAUSE_MS,
     onReply: (latest) => setListing((previous) => ({ ...previous, problem: undefined, ...latest })),
   });
   const pull = usePullToRefresh(refresh);
-  const play = ({ id, name, syncMode }: QuizPool, isForced = false) =>
+  const playPool = ({ id, name, syncMode }: QuizPool, isForced = false) =>
     go('pool-play', { poolId: id, poolName: name, syncMode: isForced || syncMode });
 
-  if (starting) {
-    return <Starting at={starting.at} onEnd={() => play(starting.pool, true)} />;
+  if (countdown) {
+    return <PoolCountdown at={countdown.at} onEnd={() => playPool(countdown.pool, true)} />;
   }
   return (
     <MintPage
@@ -65,7 +65,7 @@ export default function PoolsScreen({ onNavigate: go, onBack }: Props) {
           label: fee === 0 ? 'All' : fmtWalletUSD(fee),
         }))}
         onChange={(key) => {
-          choose({ tier: Number(key) });
+          saveChoice({ tier: Number(key) });
           setListing({ tier: Number(key) });
         }}
       />
@@ -80,9 +80,9 @@ export default function PoolsScreen({ onNavigate: go, onBack }: Props) {
         <PoolCard
           key={pool.id}
           pool={pool}
-          onPlay={() => play(pool)}
+          onPlay={() => playPool(pool)}
           onResults={() => go('pool-results', { poolId: pool.id })}
-          onStarting={() => setStarting({ pool, at: serverNow() + COUNTDOWN_MS })}
+          onStarting={() => setCountdown({ pool, at: serverNow() + COUNTDOWN_MS })}
           onChange={(change) => {
             const withChange = (one: QuizPool) =>
               one.id === pool.id ? { ...one, ...change } : one;
@@ -105,13 +105,13 @@ export default function PoolsScreen({ onNavigate: go, onBack }: Props) {
 }
 
 /** Returns the pools or the problem. After a failure, the page keeps the pools it has. */
-const readFor = (tier: number): Promise<Omit<Listing, 'tier'>> =>
+const readListing = (tier: number): Promise<Omit<Listing, 'tier'>> =>
   readPools(tier).then(
     (pools) => ({ pools }),
     (error: unknown) => ({ problem: messageOf(error) || 'Could not load pools' }),
   );
 
-function Starting({ at, onEnd }: { at: number; onEnd: () => void }) {
+function PoolCountdown({ at, onEnd }: { at: number; onEnd: () => void }) {
   return <StartingIn seconds={useCountdown(at, onEnd)} />;
 }
 

@@ -31,9 +31,9 @@ const TAGS = ['General', 'Music', 'Sports', 'Science'];
 
 const SPIN_MS = 2000;
 const NAME_MS = 160;
-const STEP_MS = 900;
-const FROM = 3;
-const PLEASE = 'Please try again.';
+const COUNT_MS = 900;
+const COUNT_FROM = 3;
+const TRY_AGAIN = 'Please try again.';
 
 type Phase = 'idle' | 'spinning' | 'starting';
 
@@ -44,30 +44,30 @@ export default function QuickPlayScreen({
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
   const [phase, setPhase] = useState<Phase>('idle');
   const [index, setIndex] = useState(0);
-  const [count, setCount] = useState(FROM);
+  const [count, setCount] = useState(COUNT_FROM);
   const name = NAMES[index] ?? NAMES[0];
 
-  const draw = () => {
+  const drawCategory = () => {
     setIndex(Math.floor(Math.random() * NAMES.length));
-    setCount(FROM);
+    setCount(COUNT_FROM);
     setPhase('starting');
   };
-  useEffectWhen(phase === 'spinning', draw, SPIN_MS);
+  useEffectWhen(phase === 'spinning', drawCategory, SPIN_MS);
 
-  const { run: launch } = useAction(begin, {
+  const { run: startQuiz } = useAction(startCategoryRound, {
     alert: 'Could not start quiz',
-    failure: PLEASE,
+    failure: TRY_AGAIN,
     onRefused() {
       setPhase('idle');
-      setCount(FROM);
+      setCount(COUNT_FROM);
       return false;
     },
     onDone: ({ quizData, categoryName }) =>
       onNavigate('ready-room', { quizData, categoryName, configId: quizData.config_id }),
   });
   const isStarting = phase === 'starting';
-  useEffectWhen(isStarting && count, () => setCount(count - 1), STEP_MS);
-  useEffectWhen(isStarting && count === 0, () => void launch(name));
+  useEffectWhen(isStarting && count, () => setCount(count - 1), COUNT_MS);
+  useEffectWhen(isStarting && count === 0, () => void startQuiz(name));
 
   const lines: Record<Phase, string> = {
     idle: "We'll pick a random challenge and jump straight in. One tap, no fuss.",
@@ -79,7 +79,7 @@ export default function QuickPlayScreen({
       <Text style={styles.lucky}>FEELING LUCKY?</Text>
       <View style={styles.tile}>
         {phase === 'idle' && <Text style={styles.sign}>⚡</Text>}
-        {phase === 'spinning' && <Roulette from={index} />}
+        {phase === 'spinning' && <Roulette startIndex={index} />}
         {phase === 'starting' && (
           <Text role="timer" style={styles.sign}>
             {count || 'GO!'}
@@ -105,15 +105,15 @@ export default function QuickPlayScreen({
 }
 
 /** Starts a round in a category, or in the general one if that has no questions. */
-async function begin(name: string): Promise<{ quizData: Wire; categoryName: string }> {
-  const quizData = await startRound(name.toLowerCase()).catch(passOver);
+async function startCategoryRound(name: string): Promise<{ quizData: Wire; categoryName: string }> {
+  const quizData = await startRound(name.toLowerCase()).catch(ignoreRefusal);
   if (hasQuestions(quizData)) return { quizData, categoryName: name };
-  const general = await startRound('general').catch(passOver);
-  if (!hasQuestions(general)) throw new Refused('', PLEASE);
-  return { quizData: general, categoryName: 'General Knowledge' };
+  const generalRound = await startRound('general').catch(ignoreRefusal);
+  if (!hasQuestions(generalRound)) throw new Refused('', TRY_AGAIN);
+  return { quizData: generalRound, categoryName: 'General Knowledge' };
 }
 
-function passOver(error: unknown): Wire {
+function ignoreRefusal(error: unknown): Wire {
   if (error instanceof Refused) return {};
   throw error;
 }
@@ -121,13 +121,13 @@ function passOver(error: unknown): Wire {
 const hasQuestions = (round: Wire): boolean => records(round.questions).length > 0;
 
 /** Runs through the names. Renders on its own, so that the page doesn't have to. */
-function Roulette({ from }: { from: number }) {
-  const [step, setStep] = useState(from);
+function Roulette({ startIndex }: { startIndex: number }) {
+  const [index, setIndex] = useState(startIndex);
   useEffect(() => {
-    const timer = setInterval(() => setStep((previous) => (previous + 1) % NAMES.length), NAME_MS);
+    const timer = setInterval(() => setIndex((previous) => (previous + 1) % NAMES.length), NAME_MS);
     return () => clearInterval(timer);
   }, []);
-  return <Pulse key={step} name={NAMES[step] ?? ''} />;
+  return <Pulse key={index} name={NAMES[index] ?? ''} />;
 }
 
 function Pulse({ name }: { name: string }) {

@@ -20,8 +20,8 @@ import { Related } from './detail/Related';
 import { Rewards } from './detail/Rewards';
 import { TopUpNews, TopUpSheet } from './detail/TopUp';
 import { useFeeTopUp } from './detail/useFeeTopUp';
-import { Awaited } from './entry/Awaited';
-import { PAID, useEntry } from './entry/useEntry';
+import { AwaitedNotice } from './entry/AwaitedNotice';
+import { ALREADY_PAID, usePaidEntry } from './entry/usePaidEntry';
 
 interface QuizDetailProps {
   config: unknown;
@@ -44,48 +44,52 @@ export default function QuizDetailScreen(props: QuizDetailProps) {
   );
   const { data: detail, loading } = load;
   const { quiz = config } = detail ?? {};
-  const isKnown = detail?.quiz.entry_fee !== undefined;
+  const isFeeKnown = detail?.quiz.entry_fee !== undefined;
   const fee = detail?.quiz.entry_fee ?? 0;
   const { name } = quiz;
   const category = detail?.category || config.category;
-  const questions = detail?.questions || config.questions || 10;
+  const questionCount = detail?.questions || config.questions || 10;
   const { fmtWalletUSD } = useMoney();
 
-  const [asking, setAsking] = useState(false);
+  const [isSheetOpen, setSheetOpen] = useState(false);
   const topUp = useFeeTopUp(fee, go, {
-    onSent: () => setAsking(false),
+    onSent: () => setSheetOpen(false),
     onPaid() {
       // After a lost reply, the money can arrive while the form is still open.
-      setAsking(false);
+      setSheetOpen(false);
       onBalanceChange();
     },
   });
-  const paid = useEntry(quiz.category_code, fee);
-  const isPaid = fee === 0 || paid !== undefined;
+  const paidEntry = usePaidEntry(quiz.category_code, fee);
+  const isPaid = fee === 0 || paidEntry !== undefined;
 
-  const isEnough = isPaid || (deposits ?? fee) >= fee;
+  const canPay = isPaid || (deposits ?? fee) >= fee;
 
   // A round that is already paid for can still be played.
-  const closed = paid ? '' : (detail?.closed ?? '');
+  const closedReason = paidEntry ? '' : (detail?.closed ?? '');
 
   const playing = useAction(
     async () => {
       // Check the balance again before asking for money: it may not have been loaded, or a top-up
       // may have arrived since.
       const hasEnough = isPaid || (deposits ?? 0) >= fee || (await readDeposits()) >= fee;
-      return { isThere: hasEnough };
+      return { hasEnough };
     },
-    { alert: 'Error', onDone: ({ isThere }) => (isThere ? onPlay(quiz) : setAsking(true)) },
+    {
+      alert: 'Error',
+      onDone: ({ hasEnough }) => (hasEnough ? onPlay(quiz) : setSheetOpen(true)),
+    },
   );
-  const play = () => (paid ? go('ready-room', roundOf(paid.sent, paid)) : void playing.run());
+  const playQuiz = () =>
+    paidEntry ? go('ready-room', roundOf(paidEntry.sent, paidEntry)) : void playing.run();
 
   const share = () => {
     const price = fee > 0 ? fmtWalletUSD(fee) : 'FREE';
     const message = [
       `🧠 Try "${name}" on Brivano!`,
       '',
-      `📚 ${category} · ${questions} questions`,
-      ...(isKnown ? [`💰 ${price}`] : []),
+      `📚 ${category} · ${questionCount} questions`,
+      ...(isFeeKnown ? [`💰 ${price}`] : []),
       '',
       `🔗 ${ownLink(`/challenge/config/${id}`)}`,
     ].join('\n');
@@ -99,20 +103,22 @@ export default function QuizDetailScreen(props: QuizDetailProps) {
       backLabel="‹ Back to Explore"
       footer={
         <>
-          {!isEnough && <TopUpNews {...topUp} />}
-          {closed !== '' && <Notice tone="orange" icon="shield-checkmark" text={closed} />}
-          {(detail?.isAwaited || isRound) && <Awaited />}
-          {paid && <Notice icon="ticket-outline" text={PAID} />}
-          {!isKnown && !loading && (
+          {!canPay && <TopUpNews {...topUp} />}
+          {closedReason !== '' && (
+            <Notice tone="orange" icon="shield-checkmark" text={closedReason} />
+          )}
+          {(detail?.isAwaited || isRound) && <AwaitedNotice />}
+          {paidEntry && <Notice icon="ticket-outline" text={ALREADY_PAID} />}
+          {!isFeeKnown && !loading && (
             <Notice tone={detail ? 'grey' : 'red'} text={detail ? NOT_LISTED : NO_FEE} />
           )}
           <View style={styles.buttons}>
-            {isKnown ? (
+            {isFeeKnown ? (
               <Button
-                title={paid ? 'Play it' : playTitle(fee, isEnough)}
-                busy={playing.busy || topUp.isOpen}
-                disabled={closed !== ''}
-                onPress={play}
+                title={paidEntry ? 'Play it' : playTitle(fee, canPay)}
+                busy={playing.busy || topUp.isWaiting}
+                disabled={closedReason !== ''}
+                onPress={playQuiz}
                 style={styles.play}
               />
             ) : detail ? (
@@ -132,8 +138,8 @@ export default function QuizDetailScreen(props: QuizDetailProps) {
         </>
       }
     >
-      <About {...{ config, detail, name, category, questions }} />
-      {isKnown && <Rewards fee={fee} questions={questions} />}
+      <About {...{ config, detail, name, category, questionCount }} />
+      {isFeeKnown && <Rewards fee={fee} questionCount={questionCount} />}
       <Related
         quizzes={detail?.related ?? []}
         onOpen={({ id: relatedId, name: relatedName, entry_fee }) =>
@@ -149,7 +155,7 @@ export default function QuizDetailScreen(props: QuizDetailProps) {
           })
         }
       />
-      <TopUpSheet open={asking} onClose={() => setAsking(false)} {...topUp} />
+      <TopUpSheet open={isSheetOpen} onClose={() => setSheetOpen(false)} {...topUp} />
     </MintPage>
   );
 }
@@ -157,10 +163,10 @@ export default function QuizDetailScreen(props: QuizDetailProps) {
 const NO_FEE = 'We could not load what this quiz costs.';
 const NOT_LISTED = 'You can’t play this quiz from here. Choose another one in its category.';
 
-function playTitle(fee: number, isEnough: boolean): string {
+function playTitle(fee: number, canPay: boolean): string {
   if (fee === 0) return '▶ Play Now — FREE';
   const price = `$${fee.toFixed(2)}`;
-  return isEnough ? `▶ Pay ${price} & Play Now` : `▶ Top Up & Play — ${price}`;
+  return canPay ? `▶ Pay ${price} & Play Now` : `▶ Top Up & Play — ${price}`;
 }
 
 const styles = StyleSheet.create({

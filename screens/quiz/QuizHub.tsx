@@ -8,17 +8,23 @@ import { useLocalCopy } from '../../member-frame/kit/useLocalCopy';
 import type { Wire } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
 import { Browser } from './hub/Browser';
-import { findCategory, type HubCategory, NO_FILTERS, paidTiers, toHub } from './hub/categories';
+import {
+  findCategory,
+  type HubCategory,
+  NO_FILTERS,
+  paidTiers,
+  toHubCategories,
+} from './hub/categories';
 import { Entry } from './hub/Entry';
 import { Outcome } from './hub/Outcome';
-import { type Ended, Play } from './hub/Play';
+import { type EndedRound, Play } from './hub/Play';
 
 interface QuizHubProps extends Pick<ScreenProps, 'onNavigate' | 'onBalanceChange'> {
   /** A category's code or part of its name. The hub then opens that category. */
   initialCategory: string;
 }
 
-const BUILT_IN = toHub([]);
+const BUILT_IN_CATEGORIES = toHubCategories([]);
 
 /** How far the member has come on this page. */
 interface Stage {
@@ -26,51 +32,54 @@ interface Stage {
   wanted: string;
   opened: HubCategory | undefined;
   round: { sent: Wire; fee: number } | undefined;
-  ended: Ended | undefined;
+  ended: EndedRound | undefined;
 }
 
-const NOTHING: Stage = { wanted: '', opened: undefined, round: undefined, ended: undefined };
+const FIRST_STAGE: Stage = { wanted: '', opened: undefined, round: undefined, ended: undefined };
 
 /** Leads from the categories through a paid or free round to its result. */
 export default function QuizHubScreen(props: QuizHubProps) {
   const { initialCategory, onNavigate, onBalanceChange } = props;
-  const server = useAsync(readQuizCategories, []);
+  const serverCategories = useAsync(readQuizCategories, []);
   // Never reloaded automatically: after a lost reply, the change in the stock shows whether a
   // power-up was used.
   const inventory = useAsync(readPowerups, [], { neverAgain: true });
   const [powerups, changePowerups] = useLocalCopy(inventory.data);
   const [filters, setFilters] = useState(NO_FILTERS);
   /** The list keeps its own scroll position, so that a round starts at the top. */
-  const [browsing] = useState({});
+  const [listStep] = useState({});
   // A notification can lead the player away from a paid round. It is still here when they come
   // back.
-  const [{ wanted, opened, round, ended }, setStage] = useFormDraft<Stage>('stage', () => {
-    const builtIn = BUILT_IN.find(({ code }) => code === initialCategory);
-    return { ...NOTHING, wanted: builtIn ? '' : initialCategory, opened: builtIn };
-  });
+  const [{ wanted: categoryQuery, opened: openedCategory, round, ended: endedRound }, setStage] =
+    useFormDraft<Stage>('stage', () => {
+      const builtIn = BUILT_IN_CATEGORIES.find(({ code }) => code === initialCategory);
+      return { ...FIRST_STAGE, wanted: builtIn ? '' : initialCategory, opened: builtIn };
+    });
   const [fee, setFee] = useState(0);
 
-  const categories = toHub(server.data ?? []);
-  if (wanted && server.data) {
-    setStage({ wanted: '', opened: opened ?? findCategory(categories, wanted) });
+  const categories = toHubCategories(serverCategories.data ?? []);
+  if (categoryQuery && serverCategories.data) {
+    setStage({ wanted: '', opened: openedCategory ?? findCategory(categories, categoryQuery) });
   }
   // The server's version replaces the built-in one as soon as it is loaded.
-  const category = opened && (categories.find(({ code }) => code === opened.code) ?? opened);
+  const category =
+    openedCategory &&
+    (categories.find(({ code }) => code === openedCategory.code) ?? openedCategory);
 
-  function open(selected: HubCategory, offeredFee?: number) {
+  function openCategory(selected: HubCategory, offeredFee?: number) {
     if (offeredFee !== undefined) setFee(offeredFee);
     setStage({ opened: selected });
   }
-  const backToCategories = () => setStage(NOTHING);
+  const backToCategories = () => setStage(FIRST_STAGE);
 
   if (!category) {
     return (
-      <HistoryStep value={browsing}>
+      <HistoryStep value={listStep}>
         <Browser
           categories={categories}
           filters={filters}
           onFilter={setFilters}
-          onOpen={open}
+          onOpen={openCategory}
           onNavigate={onNavigate}
         />
       </HistoryStep>
@@ -83,31 +92,31 @@ export default function QuizHubScreen(props: QuizHubProps) {
         category={category}
         fee={tiers.includes(fee) ? fee : (tiers[0] ?? 0)}
         onChoose={setFee}
-        onStart={(newRound, paid) => setStage({ round: { sent: newRound, fee: paid } })}
+        onStart={(newRound, paidFee) => setStage({ round: { sent: newRound, fee: paidFee } })}
         onBack={backToCategories}
         onNavigate={onNavigate}
         onBalanceChange={onBalanceChange}
       />
     );
   }
-  if (!ended) {
+  if (!endedRound) {
     return (
       <Play
         {...round}
         categoryName={category.name}
         powerups={powerups ?? []}
-        onUsed={(used) =>
+        onUsed={(code) =>
           changePowerups((stock) =>
-            stock?.map((one) => (one.code === used ? { ...one, quantity: one.quantity - 1 } : one)),
+            stock?.map((one) => (one.code === code ? { ...one, quantity: one.quantity - 1 } : one)),
           )
         }
-        onEnd={(how) => setStage({ ended: how })}
+        onEnd={(outcome) => setStage({ ended: outcome })}
       />
     );
   }
   return (
     <Outcome
-      ended={ended}
+      endedRound={endedRound}
       categoryName={category.name}
       fee={round.fee}
       onDone={backToCategories}

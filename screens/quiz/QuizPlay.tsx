@@ -19,7 +19,7 @@ import { Clock } from './round/Clock';
 import { Reward } from './round/Reward';
 import { useRound } from './round/useRound';
 
-const MOST_QUESTIONS = 10;
+const MAX_QUESTIONS = 10;
 const RULES = { seconds: 60, afterAnswer: 1800, afterTimeout: 1500 };
 
 interface QuizPlayProps {
@@ -36,12 +36,12 @@ interface QuizPlayProps {
     answers: readonly AttemptAnswer[],
     seconds: number,
     /** The number of answers without a verdict. */
-    open: number,
+    openCount: number,
   ) => void;
 }
 
 export default function QuizPlayScreen({ questions, ...round }: QuizPlayProps) {
-  const [firstQuestions] = useState(() => toQuestions(questions).slice(0, MOST_QUESTIONS));
+  const [firstQuestions] = useState(() => toQuestions(questions).slice(0, MAX_QUESTIONS));
   if (firstQuestions.length > 0) return <Round {...round} questions={firstQuestions} />;
   // An employer's test is opened with only its id, and no request returns its questions.
   const isTest = !questions && !round.attemptId && !round.configId;
@@ -70,7 +70,7 @@ function Round({ onExit, onComplete, ...round }: RoundProps) {
   const [isDone, setDone] = useState(false);
   const reward = getCoinReward(entryFee);
   useEffect(() => fetchScreens('quiz-result'), []);
-  const { secondsBefore, place, question, givenAnswer, endsAt, answer, timeUp } = useRound({
+  const { secondsBefore, index, question, givenAnswer, endsAt, giveAnswer, onTimeUp } = useRound({
     ...round,
     rules: RULES,
     onEnd: (answers, seconds, verdicts) => {
@@ -80,7 +80,7 @@ function Round({ onExit, onComplete, ...round }: RoundProps) {
     },
   });
   if (!question) return null;
-  const number = place + 1;
+  const questionNumber = index + 1;
   return (
     <View style={styles.page}>
       <MintPage>
@@ -88,15 +88,15 @@ function Round({ onExit, onComplete, ...round }: RoundProps) {
           <Pressable role="button" aria-label="Exit" onPress={onExit} style={styles.exit}>
             <Text style={styles.exitText}>✕ Exit</Text>
           </Pressable>
-          <Text style={styles.place}>{`Q${number}/${questions.length}`}</Text>
+          <Text style={styles.place}>{`Q${questionNumber}/${questions.length}`}</Text>
           <Text numberOfLines={1} style={styles.category}>
             {categoryName}
           </Text>
-          <Clock endsAt={givenAnswer ? undefined : endsAt} onEnd={timeUp} />
+          <Clock endsAt={givenAnswer ? undefined : endsAt} onEnd={onTimeUp} />
         </View>
         <Progress
-          pct={(number / questions.length) * 100}
-          accessibilityLabel={`Question ${number} of ${questions.length}`}
+          pct={(questionNumber / questions.length) * 100}
+          accessibilityLabel={`Question ${questionNumber} of ${questions.length}`}
         />
         <AllSeconds
           seconds={Math.max(0, LIMIT_SECONDS - secondsBefore)}
@@ -108,9 +108,9 @@ function Round({ onExit, onComplete, ...round }: RoundProps) {
         <Answers
           question={question}
           chosen={givenAnswer?.answerId}
-          right={givenAnswer?.right}
+          right={givenAnswer?.rightId}
           locked={givenAnswer !== undefined}
-          onAnswer={answer}
+          onAnswer={giveAnswer}
         />
         {isDone && (
           <LiveRegionText role="status" style={styles.saving}>
@@ -118,7 +118,7 @@ function Round({ onExit, onComplete, ...round }: RoundProps) {
           </LiveRegionText>
         )}
       </MintPage>
-      {givenAnswer?.correct && reward > 0 && <Reward text={`+${reward} 💎`} />}
+      {givenAnswer?.isCorrect && reward > 0 && <Reward text={`+${reward} 💎`} />}
     </View>
   );
 }
@@ -126,10 +126,10 @@ function Round({ onExit, onComplete, ...round }: RoundProps) {
 /** Counts down the time for all questions. Stops between them. Nothing happens at 0. */
 function AllSeconds({ seconds, endsAt }: { seconds: number; endsAt: number | undefined }) {
   // The seconds left when the current question was opened.
-  const [before, setBefore] = useState({ endsAt, left: seconds });
+  const [start, setStart] = useState({ endsAt, left: seconds });
   const openedAt = endsAt === undefined ? undefined : endsAt - RULES.seconds * 1000;
-  const left = useCountdown(openedAt === undefined ? undefined : openedAt + before.left * 1000);
-  if (endsAt !== before.endsAt) setBefore({ endsAt, left: endsAt ? before.left : left });
+  const left = useCountdown(openedAt === undefined ? undefined : openedAt + start.left * 1000);
+  if (endsAt !== start.endsAt) setStart({ endsAt, left: endsAt ? start.left : left });
   return (
     <View accessible aria-label={`${left} seconds left in total`} style={styles.all}>
       <Text style={styles.allFigure}>{left}</Text>

@@ -23,9 +23,9 @@ beforeEach(() => {
 
 const pass = (ms = 0) => act(() => jest.advanceTimersByTimeAsync(ms));
 
-async function open(score = 8, unjudged = 0, right = score) {
+async function open(score = 8, openCount = 0, rightCount = score) {
   const frame = { onNavigate, onBalanceChange, onPlayAgain: jest.fn(), onHome: jest.fn() };
-  const counted = { score, right, open: unjudged, total: 10, categoryName: 'Sports' };
+  const counted = { score, rightCount, openCount, total: 10, categoryName: 'Sports' };
   render(<QuizResultScreen {...frame} {...counted} round={round} />);
   await pass();
 }
@@ -98,9 +98,11 @@ test('finds a jackpot in the wallet if the reply was lost', async () => {
   await open(10);
   screen.getByText(/you may miss the jackpot/);
   submit.mockResolvedValue({ success: false, error: 'Handed in already.' });
-  const move = (amount: number, at: number) => ({ amount, date: toServerTime(at) });
-  const moves = jest.spyOn(api, 'getTransactions');
-  moves.mockResolvedValue({ transactions: [move(50, Date.now()), move(-0.5, Date.now())] });
+  const transactionOf = (amount: number, at: number) => ({ amount, date: toServerTime(at) });
+  const readTransactions = jest.spyOn(api, 'getTransactions');
+  readTransactions.mockResolvedValue({
+    transactions: [transactionOf(50, Date.now()), transactionOf(-0.5, Date.now())],
+  });
   fireEvent.press(screen.getByRole('button', { name: 'Try again' }));
   await pass();
   screen.getByLabelText('Won: $ 50');
@@ -108,7 +110,7 @@ test('finds a jackpot in the wallet if the reply was lost', async () => {
 
   // A jackpot from an earlier round doesn't count.
   round = { ...round, attemptId: round.attemptId + 100 };
-  moves.mockResolvedValue({ transactions: [move(50, Date.now() - 3_600_000)] });
+  readTransactions.mockResolvedValue({ transactions: [transactionOf(50, Date.now() - 3_600_000)] });
   submit.mockRejectedValueOnce(new ReadFailed());
   await open(10);
   screen.getByText('Your round may already be saved');
@@ -145,14 +147,14 @@ test('says why a round was refused, and promises no rewards', async () => {
 
 test('tells a member who has left the page only once, and opens the result', async () => {
   const alerts: AlertRequest[] = [];
-  const end = onAlert((alert) => alerts.push(alert));
+  const stopListening = onAlert((alert) => alerts.push(alert));
   submit.mockImplementation(() => pause(5000).then(() => ({ success: true })));
   await open();
   screen.unmount();
   const callsBefore = submit.mock.calls.length;
   render(<LeftRounds go={onNavigate} />);
   await pass(5000);
-  end();
+  stopListening();
   expect(submit).toHaveBeenCalledTimes(callsBefore);
   expect(alerts[0]?.message).toBe('Your round of Sports was submitted.');
   alerts[0]?.buttons.at(-1)?.onPress?.();

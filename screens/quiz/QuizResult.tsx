@@ -11,28 +11,28 @@ import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
 import type { Navigate } from '../../utils/routes';
 import { NoJackpot } from './result/NoJackpot';
-import { OPEN, Ring } from './result/Ring';
+import { NOT_ALL_MARKED, Ring } from './result/Ring';
 import { useSubmitRound } from './result/useSubmitRound';
 
-export interface Rewards {
+export interface RoundRewards {
   score: number;
   coinsEarned?: number;
   /** In US dollars. */
-  kesWon?: number;
+  cashWon?: number;
   bonusWon?: boolean;
   bonusCoins?: number;
 }
 
-interface QuizResultProps extends Rewards {
+interface QuizResultProps extends RoundRewards {
   /** The right answers without an extra life. */
-  right: number;
+  rightCount: number;
   /** The number of answers without a verdict. */
-  open: number;
+  openCount: number;
   total: number;
   categoryName: string;
   configId?: number;
   /** For practice: the rewards show what a real round would pay, but nothing was credited. */
-  practice?: boolean;
+  isPractice?: boolean;
   /** The round to submit. Without it, no rewards are added. */
   round?: PlayedRound;
   onPlayAgain: () => void;
@@ -41,9 +41,9 @@ interface QuizResultProps extends Rewards {
   onBalanceChange: () => void;
 }
 
-const GOOD = 70;
+const GOOD_PERCENT = 70;
 
-const VERDICTS: readonly [from: number, words: string][] = [
+const VERDICTS: readonly [from: number, verdict: string][] = [
   [80, '🔥 Excellent!'],
   [60, '👍 Good Job!'],
   [40, '💪 Not Bad!'],
@@ -55,11 +55,11 @@ function verdictOf(percent: number): string {
 }
 
 export default function QuizResultScreen(props: QuizResultProps) {
-  const { total, categoryName, configId, practice, onPlayAgain, onHome, onNavigate: go } = props;
-  const { right, open: unjudged } = props;
-  const counted = { score: props.score, right, open: unjudged, total, categoryName, configId };
-  const { result, mayWin, lacksJackpot, withLife, score, open, refused, busy, retry } =
-    useSubmitRound(props.round, counted, go, props.onBalanceChange);
+  const { total, categoryName, configId, isPractice, onPlayAgain, onHome, onNavigate: go } = props;
+  const { rightCount: right, openCount: open } = props;
+  const phoneCount = { score: props.score, right, open, total, categoryName, configId };
+  const { result, mayWin, lacksJackpot, hasExtraLife, score, openCount, refusal, busy, retry } =
+    useSubmitRound(props.round, phoneCount, go, props.onBalanceChange);
   const rewards = result ? rewardsOf(result, score) : props;
   const percent = total > 0 ? Math.round((rewards.score / total) * 100) : 0;
 
@@ -77,12 +77,12 @@ export default function QuizResultScreen(props: QuizResultProps) {
       <Ring
         score={rewards.score}
         total={total}
-        under={open ? 'so far' : `${percent}%`}
-        color={open ? colors.track : percent >= GOOD ? colors.green : colors.orange}
+        caption={openCount ? 'so far' : `${percent}%`}
+        color={openCount ? colors.track : percent >= GOOD_PERCENT ? colors.green : colors.orange}
       />
-      <Text style={styles.verdict}>{open ? OPEN : verdictOf(percent)}</Text>
+      <Text style={styles.verdict}>{openCount ? NOT_ALL_MARKED : verdictOf(percent)}</Text>
       <Unsaved
-        refused={refused}
+        refused={refusal}
         maybeBefore={result?.maybeBefore}
         mayWin={mayWin}
         busy={busy}
@@ -93,17 +93,19 @@ export default function QuizResultScreen(props: QuizResultProps) {
           Saving your answers…
         </LiveRegionText>
       )}
-      {lacksJackpot && <NoJackpot seconds={props.round?.seconds} withLife={withLife} />}
+      {lacksJackpot && <NoJackpot seconds={props.round?.seconds} hasExtraLife={hasExtraLife} />}
       {rewards.bonusWon && <Bonus coins={rewards.bonusCoins ?? 0} />}
       <Stats
-        rewards={practice ? { score: rewards.score } : rewards}
+        rewards={isPractice ? { score: rewards.score } : rewards}
         percent={percent}
-        open={open}
+        openCount={openCount}
       />
-      {practice && (
+      {isPractice && (
         <Text style={styles.practice}>That was practice: no diamonds were credited.</Text>
       )}
-      {open === 0 && <Button title="Share Result" icon="share-social-outline" onPress={share} />}
+      {openCount === 0 && (
+        <Button title="Share Result" icon="share-social-outline" onPress={share} />
+      )}
       <Button title="Play Again" variant="secondary" onPress={onPlayAgain} style={styles.button} />
       <Card
         tone="warn"
@@ -130,60 +132,62 @@ export default function QuizResultScreen(props: QuizResultProps) {
   );
 }
 
-const rewardsOf = (result: RoundResult, score: number): Rewards => ({
+const rewardsOf = (result: RoundResult, score: number): RoundRewards => ({
   score,
   coinsEarned: result.diamonds,
-  kesWon: result.cash,
+  cashWon: result.cash,
   bonusWon: result.jackpot,
   bonusCoins: result.jackpotCoins,
 });
 
 function Bonus({ coins }: { coins: number }) {
-  const words = coins > 0 ? ` +${coins.toLocaleString()} bonus coins!` : '';
+  const coinsText = coins > 0 ? ` +${coins.toLocaleString()} bonus coins!` : '';
   return (
     <Card tone="warn">
       <Text style={styles.bonus}>🎰 bonus!</Text>
-      <Text style={styles.bonusText}>{`You hit the bonus!${words}`}</Text>
+      <Text style={styles.bonusText}>{`You hit the bonus!${coinsText}`}</Text>
     </Card>
   );
 }
 
 interface StatsProps {
-  rewards: Rewards;
+  rewards: RoundRewards;
   percent: number;
-  open: number;
+  openCount: number;
 }
 
-function Stats({ rewards, percent, open }: StatsProps) {
-  const { coinsEarned = 0, kesWon = 0 } = rewards;
+function Stats({ rewards, percent, openCount }: StatsProps) {
+  const { coinsEarned = 0, cashWon = 0 } = rewards;
   return (
     <View style={styles.stats}>
-      {coinsEarned > 0 && <Stat sign="💎" value={`${coinsEarned}`} label="Diamonds" />}
-      {kesWon > 0 && <Stat sign="💰" value={`$ ${kesWon}`} label="Won" color={colors.greenVal} />}
-      {open ? (
-        <Stat sign="⏳" value={`${open}`} label="Not marked yet" />
+      {coinsEarned > 0 && <Stat emoji="💎" value={`${coinsEarned}`} label="Diamonds" />}
+      {cashWon > 0 && (
+        <Stat emoji="💰" value={`$ ${cashWon}`} label="Won" color={colors.greenVal} />
+      )}
+      {openCount ? (
+        <Stat emoji="⏳" value={`${openCount}`} label="Not marked yet" />
       ) : (
-        <Stat sign="🎯" value={`${percent}%`} label="Accuracy" />
+        <Stat emoji="🎯" value={`${percent}%`} label="Accuracy" />
       )}
     </View>
   );
 }
 
 interface StatProps {
-  sign: string;
+  emoji: string;
   value: string;
   label: string;
   color?: string;
 }
 
-function Stat({ sign, value, label, color }: StatProps) {
+function Stat({ emoji, value, label, color }: StatProps) {
   return (
     <View
       accessible
       aria-label={`${label}: ${value}`}
       style={[styles.stat, color !== undefined && { borderColor: color }]}
     >
-      <Text style={styles.statSign}>{sign}</Text>
+      <Text style={styles.statSign}>{emoji}</Text>
       <Text style={[styles.statValue, { color: color ?? colors.text1 }]}>{value}</Text>
       <Text style={styles.statLabel}>{label}</Text>
     </View>

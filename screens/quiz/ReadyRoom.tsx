@@ -10,14 +10,14 @@ import { space } from '../../theme/tokens';
 import { number, record, records, text } from '../../utils/json';
 import { pluralize } from '../../utils/pluralize';
 import type { ScreenProps } from '../../utils/routes';
-import { Awaited } from './entry/Awaited';
+import { AwaitedNotice } from './entry/AwaitedNotice';
 import { Stakes } from './round/Stakes';
 import { Tags } from './round/Tags';
 
-const FROM = 3;
+const COUNT_FROM = 3;
 /** In seconds. This leaves time to read what the round counts for, and to go back. */
-const FROM_AWAITED = 6;
-const QUESTIONS = 10;
+const COUNT_FROM_AWAITED = 6;
+const USUAL_QUESTIONS = 10;
 
 interface ReadyRoomProps extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
   configId: unknown;
@@ -32,9 +32,9 @@ export default function ReadyRoomScreen(props: ReadyRoomProps) {
   const quizData = record(props.quizData);
   const categoryName = text(props.categoryName) || 'General Knowledge';
   const entryFee = number(props.entryFee);
-  const questions = records(quizData.questions).length || QUESTIONS;
+  const questionCount = records(quizData.questions).length || USUAL_QUESTIONS;
   const isAwaited = quizData.is_awaited === true;
-  const [count, setCount] = useState(isAwaited ? FROM_AWAITED : FROM);
+  const [count, setCount] = useState(isAwaited ? COUNT_FROM_AWAITED : COUNT_FROM);
 
   useEffectWhen(count, () => setCount(count - 1), 1000);
   useEffectWhen(count === 0, () => {
@@ -44,7 +44,7 @@ export default function ReadyRoomScreen(props: ReadyRoomProps) {
 
   return (
     <MintPage onBack={onBack} backLabel="‹ Back">
-      <Tags tags={[pluralize(questions, 'question'), '10s per Q']} />
+      <Tags tags={[pluralize(questionCount, 'question'), '10s per Q']} />
       <Text style={styles.ready}>GET READY</Text>
       <Heading level={1} style={styles.category}>
         {categoryName}
@@ -53,9 +53,9 @@ export default function ReadyRoomScreen(props: ReadyRoomProps) {
         <Text style={styles.entry}>
           {entryFee > 0 ? `$${entryFee.toFixed(2)} entry` : 'Free (Silver)'}
         </Text>
-        <Stakes fee={entryFee} detailed />
+        <Stakes fee={entryFee} isDetailed />
       </Card>
-      {isAwaited && <Awaited />}
+      {isAwaited && <AwaitedNotice />}
       <Disc size={132} background={colors.bg1} style={styles.ring}>
         <Eased key={count} from={{ opacity: 0, scale: 0.4 }} to={{}} ms={180} spring>
           <Text allowFontScaling={false} style={styles.count}>

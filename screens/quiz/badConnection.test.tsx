@@ -14,12 +14,16 @@ test('on a bad connection, each fee pays for a round, or the member gets a refer
   const before = attempts.length;
   const entry = { code: 'kenya', name: 'Kenyan History', fee: 1 };
   let round: Wire | undefined;
-  const take = (newRound: Wire) => {
+  const saveRound = (newRound: Wire) => {
     round = newRound;
   };
-  const go = (_: string, { quizData }: { quizData: Wire }) => take(quizData);
-  const ends = { alert: { refused: 'No', failed: 'Error' }, failure: 'Not started', onDone: take };
-  const entering = page(() => useEntering(entry, go as Navigate, ends));
+  const go = (_: string, { quizData }: { quizData: Wire }) => saveRound(quizData);
+  const options = {
+    alert: { refused: 'No', failed: 'Error' },
+    failure: 'Not started',
+    onDone: saveRound,
+  };
+  const entering = page(() => useEntering(entry, go as Navigate, options));
   const lost = new Set<string>();
   /** An alert shows the result of an earlier page's request. Its last button opens the round. */
   const readAlerts = () => {

@@ -16,7 +16,7 @@ const start = jest.spyOn(api, 'startQuiz');
 const topUp = jest.spyOn(api, 'topUp');
 const status = jest.spyOn(api, 'topUpStatus');
 const wallet = jest.spyOn(api, 'getWalletBalance');
-const moves = jest.spyOn(api, 'getTransactions');
+const readTransactions = jest.spyOn(api, 'getTransactions');
 const detail = jest.spyOn(api, 'getChallengeDetail');
 const onPlay = jest.fn();
 const onBack = jest.fn();
@@ -32,7 +32,7 @@ beforeEach(() => {
   // Nothing is left from another test.
   unfinishedWork.store.set({});
   detail.mockResolvedValue({ entry_fee: 0.5 });
-  moves.mockResolvedValue({ transactions: [] });
+  readTransactions.mockResolvedValue({ transactions: [] });
   jest.spyOn(api, 'getCategories').mockResolvedValue([
     { code: 'general', name: 'General Knowledge' },
     { code: 'kenya', name: 'Kenyan History' },
@@ -183,7 +183,7 @@ describe('the page of a quiz', () => {
     await press('▶ Top Up & Play — $0.50');
     fireEvent.changeText(screen.getByPlaceholderText(/^e\.g\./), '0712345678');
     await press('Send payment request');
-    moves.mockResolvedValue({ transactions: [{ id: 1, type: 'deposit', amount: 0.5 }] });
+    readTransactions.mockResolvedValue({ transactions: [{ id: 1, type: 'deposit', amount: 0.5 }] });
     wallet.mockResolvedValue({ balance: 0.5 });
     await pass(5000);
     expect(screen.queryByRole('button', { name: 'Send payment request' })).toBeNull();
@@ -243,7 +243,7 @@ describe('the entry', () => {
     await pass(5000);
     screen.getByText(/^We lost the connection .* Your wallet shows whether the fee was taken\.$/);
     const fee = { id: 9, ref: 'T9', type: 'challenge_entry', amount: -1 };
-    moves.mockResolvedValue({ transactions: [fee] });
+    readTransactions.mockResolvedValue({ transactions: [fee] });
     wallet.mockResolvedValue({ balance: 1 });
     await press('Pay $1.00');
     await pass();
@@ -302,7 +302,7 @@ describe('the entry', () => {
     const fee = { id: 9, ref: 'T9', type: 'challenge_entry', amount: -1, name: 'Quiz entry' };
     // The member has played another game for the same fee since.
     const later = { ...fee, id: 10, ref: 'T10', name: 'Quiz entry: Crash quiz' };
-    moves.mockResolvedValue({ transactions: [later, fee] });
+    readTransactions.mockResolvedValue({ transactions: [later, fee] });
     render(<PayEntryScreen {...frame} quiz={{ id: 4, entry_fee: 2, category_code: 'sports' }} />);
     alerts.length = 0;
     await pass(1000);
@@ -325,7 +325,7 @@ describe('the entry', () => {
     await press('Pay $1.00');
     await pass(5000);
     const fee = { id: 9, ref: 'T9', type: 'pool_entry', amount: -1 };
-    moves.mockResolvedValue({ transactions: [fee] });
+    readTransactions.mockResolvedValue({ transactions: [fee] });
     start.mockResolvedValue(round as never);
     await press('Pay $1.00');
     await pass(5000);
@@ -339,12 +339,12 @@ describe('the entry', () => {
     await press('Pay $1.00');
     await pass(5000);
     screen.unmount();
-    moves.mockRejectedValueOnce(new Unconfirmed());
+    readTransactions.mockRejectedValueOnce(new Unconfirmed());
     wallet.mockResolvedValue({ balance: 5 });
     render(<PayEntryScreen {...frame} quiz={{ id: 4, entry_fee: 2, category_code: 'sports' }} />);
     await pass();
     const fee = { id: 9, ref: 'T9', type: 'challenge_entry', amount: -1 };
-    moves.mockResolvedValue({ transactions: [fee] });
+    readTransactions.mockResolvedValue({ transactions: [fee] });
     await press('Pay $2.00');
     expect(alerts.at(-1)?.message).toMatch(
       /^\$1\.00 was taken for .* your round of Kenyan .* T9\./,

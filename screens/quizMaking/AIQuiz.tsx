@@ -25,11 +25,11 @@ import { sameContent } from '../../utils/same';
 import { truncate } from '../../utils/typed';
 import { Categories } from './Categories';
 
-const [FEWEST, MOST] = [3, 20];
-const LONGEST_TOPIC = 200;
-const NO_LUCK = 'Generation failed. Try a different topic.';
+const [MIN_QUESTIONS, MAX_QUESTIONS] = [3, 20];
+const MAX_TOPIC_LENGTH = 200;
+const GENERATION_FAILED = 'Generation failed. Try a different topic.';
 
-const EMPTY = {
+const EMPTY_FORM = {
   topic: '',
   categoryId: 0,
   difficulty: 'medium',
@@ -40,39 +40,39 @@ const EMPTY = {
   isReview: false,
 };
 
-type Typed = typeof EMPTY;
+type QuizForm = typeof EMPTY_FORM;
 
 export default function AIQuizScreen({
   onNavigate,
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
-  const [typed, change, forget] = useFormDraft('AI quiz', () => EMPTY, 'sent');
-  const [saved, setSaved] = useState(EMPTY);
-  const hasText = !sameContent({ ...typed, isReview: saved.isReview }, saved);
-  const leave = useLeave(hasText, onBack, { discard: forget });
+  const [form, change, forget] = useFormDraft('AI quiz', () => EMPTY_FORM, 'sent');
+  const [savedForm, setSavedForm] = useState(EMPTY_FORM);
+  const hasChanges = !sameContent({ ...form, isReview: savedForm.isReview }, savedForm);
+  const leave = useLeave(hasChanges, onBack, { discard: forget });
   const categories = useCached('quiz categories', readQuizCategories, []);
-  const categoryId = typed.categoryId || (categories.data?.[0]?.id ?? 0);
-  const { topic, difficulty, count, title, questions, isReview } = typed;
-  const subject = topic.trim();
+  const categoryId = form.categoryId || (categories.data?.[0]?.id ?? 0);
+  const { topic, difficulty, count, title, questions, isReview } = form;
+  const cleanTopic = topic.trim();
 
   const generate = useAction(
     async () => {
-      if (subject.length < 10) throw new Error('Describe your topic in at least 10 characters');
+      if (cleanTopic.length < 10) throw new Error('Describe your topic in at least 10 characters');
       if (!categoryId) throw new Error('Select a category');
       const reply = await api
-        .aiGenerateQuiz(subject, categoryId, count, difficulty)
+        .aiGenerateQuiz(cleanTopic, categoryId, count, difficulty)
         .then(requireSuccess);
-      const drafts = records(reply.questions) as unknown as QuizQuestion[];
-      if (drafts.length === 0) throw new Error(NO_LUCK);
-      return drafts;
+      const newQuestions = records(reply.questions) as unknown as QuizQuestion[];
+      if (newQuestions.length === 0) throw new Error(GENERATION_FAILED);
+      return newQuestions;
     },
     {
-      failure: NO_LUCK,
-      onDone: (drafts) =>
-        change({ questions: drafts, title: truncate(subject, 60), isReview: true }),
+      failure: GENERATION_FAILED,
+      onDone: (newQuestions) =>
+        change({ questions: newQuestions, title: truncate(cleanTopic, 60), isReview: true }),
     },
   );
-  const [missing, setMissing] = useState('');
+  const [titleProblem, setTitleProblem] = useState('');
   const quiz = {
     title: title.trim(),
     description: `AI-generated quiz about: ${topic}`,
@@ -85,13 +85,13 @@ export default function AIQuizScreen({
     draft: { args: [quiz], forget },
     once: quizOnce,
     onDone: ({ message }) => {
-      setSaved(typed);
+      setSavedForm(form);
       const notice = text(message) || 'Your quiz is pending review.';
       bvAlert('Quiz Saved!', notice, [{ text: 'OK', onPress: () => onNavigate('my-quizzes') }]);
     },
   });
   function submit(): void {
-    setMissing(quiz.title ? '' : 'Enter a quiz title');
+    setTitleProblem(quiz.title ? '' : 'Enter a quiz title');
     if (quiz.title) void save.run(quiz);
   }
 
@@ -114,7 +114,7 @@ export default function AIQuizScreen({
         backLabel="Back to topic"
         onBack={() => change({ isReview: false })}
         footer={
-          <Problem text={missing || save.problem}>
+          <Problem text={titleProblem || save.problem}>
             <Button
               title={`Save Quiz (${questions.length} Qs)`}
               busy={save.busy}
@@ -124,10 +124,10 @@ export default function AIQuizScreen({
         }
       >
         <Review
-          typed={typed}
+          form={form}
           change={change}
           onTitle={() => {
-            setMissing('');
+            setTitleProblem('');
             save.clear();
           }}
         />
@@ -160,33 +160,33 @@ export default function AIQuizScreen({
           change({ topic: value });
           generate.clear();
         }}
-        maxLength={LONGEST_TOPIC}
-        count={`${topic.length}/${LONGEST_TOPIC} (min 10)`}
+        maxLength={MAX_TOPIC_LENGTH}
+        count={`${topic.length}/${MAX_TOPIC_LENGTH} (min 10)`}
       />
       <Categories
         load={categories}
         value={categoryId}
         onChange={(id) => change({ categoryId: id })}
       />
-      <CountAndLevel typed={typed} change={change} />
+      <CountAndLevel form={form} change={change} />
     </MintPage>
   );
 }
 
 interface PartProps {
-  typed: Typed;
-  change: (changes: Partial<Typed>) => void;
+  form: QuizForm;
+  change: (changes: Partial<QuizForm>) => void;
 }
 
-function CountAndLevel({ typed: { count, difficulty }, change }: PartProps) {
+function CountAndLevel({ form: { count, difficulty }, change }: PartProps) {
   return (
     <>
       <Row style={styles.line}>
         <Text style={styles.label}>Questions</Text>
         <Stepper
           value={count}
-          min={FEWEST}
-          max={MOST}
+          min={MIN_QUESTIONS}
+          max={MAX_QUESTIONS}
           less="Fewer questions"
           more="More questions"
           onChange={(value) => change({ count: value })}
@@ -204,12 +204,12 @@ function CountAndLevel({ typed: { count, difficulty }, change }: PartProps) {
 
 /** Shows the generated questions, which the member can check before saving. */
 function Review({
-  typed: { title, questions },
+  form: { title, questions },
   change,
   onTitle,
 }: PartProps & { onTitle: () => void }) {
-  const remove = (question: QuizQuestion) => {
-    if (questions.length <= FEWEST) bvAlert('Minimum', 'At least 3 questions needed');
+  const removeQuestion = (question: QuizQuestion) => {
+    if (questions.length <= MIN_QUESTIONS) bvAlert('Minimum', 'At least 3 questions needed');
     else change({ questions: questions.filter((one) => one !== question) });
   };
   return (
@@ -232,36 +232,36 @@ function Review({
         <Question
           // biome-ignore lint/suspicious/noArrayIndexKey: it has no state, and two questions can be the same
           key={index}
-          place={index + 1}
+          questionNumber={index + 1}
           question={question}
-          onRemove={() => remove(question)}
+          onRemove={() => removeQuestion(question)}
         />
       ))}
     </>
   );
 }
 
-const Problem = ({ text: words, children }: { text?: string; children: React.ReactNode }) => (
+const Problem = ({ text: problem, children }: { text?: string; children: React.ReactNode }) => (
   <>
-    <LiveRegion>{words && <Text style={styles.problem}>{words}</Text>}</LiveRegion>
+    <LiveRegion>{problem && <Text style={styles.problem}>{problem}</Text>}</LiveRegion>
     {children}
   </>
 );
 
 interface QuestionProps {
-  place: number;
+  questionNumber: number;
   question: QuizQuestion;
   onRemove: () => void;
 }
 
-function Question({ place, question, onRemove }: QuestionProps) {
+function Question({ questionNumber, question, onRemove }: QuestionProps) {
   return (
     <Card>
       <Row style={styles.head}>
-        <Text style={styles.question}>{`Q${place} ${text(question.title)}`}</Text>
+        <Text style={styles.question}>{`Q${questionNumber} ${text(question.title)}`}</Text>
         <Pressable
           role="button"
-          aria-label={`Remove question ${place}`}
+          aria-label={`Remove question ${questionNumber}`}
           style={styles.cross}
           onPress={onRemove}
         >

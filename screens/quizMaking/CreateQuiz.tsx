@@ -22,37 +22,37 @@ import type { ScreenProps } from '../../utils/routes';
 import { sameContent } from '../../utils/same';
 import { Categories } from './Categories';
 
-const [FEWEST, MOST] = [3, 50];
+const [MIN_QUESTIONS, MAX_QUESTIONS] = [3, 50];
 const LETTERS = ['A', 'B', 'C', 'D'];
 
-interface Written extends DraftQuestion {
+interface KeyedQuestion extends DraftQuestion {
   /** Stays the same when other questions are removed. */
   key: number;
 }
 
-const newQuestion = (key: number): Written => ({
+const newQuestion = (key: number): KeyedQuestion => ({
   key,
   question: '',
   options: ['', '', '', ''],
   correct_index: 0,
 });
 
-const EMPTY = {
+const EMPTY_QUIZ = {
   title: '',
   description: '',
   categoryId: 0,
   difficulty: 'medium',
-  questions: [0, 1, 2].map(newQuestion) as readonly Written[],
+  questions: [0, 1, 2].map(newQuestion) as readonly KeyedQuestion[],
 };
 
-type Draft = typeof EMPTY;
+type Draft = typeof EMPTY_QUIZ;
 
 /** Returns what the member has to fix first. Empty if the quiz is complete. */
 export function problemOf({ title, description, categoryId, questions }: Draft): string {
   if (!title.trim()) return 'Quiz title is required';
   if (!description.trim()) return 'Quiz description is required';
   if (!categoryId) return 'Please select a category';
-  if (questions.length < FEWEST) return 'At least 3 questions required';
+  if (questions.length < MIN_QUESTIONS) return 'At least 3 questions required';
   for (const [index, question] of questions.map(asSent).entries()) {
     if (!question.title) return `Question ${index + 1} is missing text`;
     if (question.answers.length < 2) return `Question ${index + 1} needs at least 2 answers`;
@@ -67,11 +67,14 @@ export default function CreateQuizScreen({
   onNavigate,
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
-  const [typed, setTyped, forget] = useFormDraft('quiz', () => EMPTY, 'sent');
-  const [saved, setSaved] = useState(EMPTY);
-  const leave = useLeave(!sameContent(typed, saved), onBack, { discard: forget });
+  const [typedDraft, setTypedDraft, forget] = useFormDraft('quiz', () => EMPTY_QUIZ, 'sent');
+  const [savedDraft, setSavedDraft] = useState(EMPTY_QUIZ);
+  const leave = useLeave(!sameContent(typedDraft, savedDraft), onBack, { discard: forget });
   const categories = useCached('quiz categories', readQuizCategories, []);
-  const draft = { ...typed, categoryId: typed.categoryId || (categories.data?.[0]?.id ?? 0) };
+  const draft = {
+    ...typedDraft,
+    categoryId: typedDraft.categoryId || (categories.data?.[0]?.id ?? 0),
+  };
   const { title, description, categoryId, difficulty, questions } = draft;
   /** Problems are shown from the first try until the quiz is complete. */
   const [hasTried, setHasTried] = useState(false);
@@ -87,45 +90,45 @@ export default function CreateQuizScreen({
     draft: { args: [quiz], forget },
     once: quizOnce,
     onDone: ({ message }) => {
-      setSaved(typed);
+      setSavedDraft(typedDraft);
       const notice = text(message) || 'Your quiz will be reviewed by an admin.';
       bvAlert('Quiz Created!', notice, [{ text: 'OK', onPress: () => onNavigate('my-quizzes') }]);
     },
   });
   function submit(): void {
-    const isWhole = !problemOf(draft);
-    setHasTried(!isWhole);
-    if (isWhole) void send.run(quiz);
+    const isComplete = !problemOf(draft);
+    setHasTried(!isComplete);
+    if (isComplete) void send.run(quiz);
   }
 
   const { clear } = send;
   const change = (changes: Partial<Draft>) => {
-    setTyped(changes);
+    setTypedDraft(changes);
     clear();
   };
   // Fifty questions have 250 fields, so only the question that is being edited renders again.
-  const write = useCallback(
+  const updateQuestion = useCallback(
     (key: number, edited: DraftQuestion) =>
-      setTyped((previous) => ({
+      setTypedDraft((previous) => ({
         ...previous,
         questions: previous.questions.map((one) => (one.key === key ? { ...edited, key } : one)),
       })),
-    [setTyped],
+    [setTypedDraft],
   );
-  const remove = useCallback(
+  const removeQuestion = useCallback(
     (key: number) =>
-      setTyped((previous) => ({
+      setTypedDraft((previous) => ({
         ...previous,
         questions: previous.questions.filter((one) => one.key !== key),
       })),
-    [setTyped],
+    [setTypedDraft],
   );
-  const add = () => {
+  const addQuestion = () => {
     const key = Math.max(...questions.map((one) => one.key)) + 1;
-    if (questions.length < MOST) change({ questions: [...questions, newQuestion(key)] });
+    if (questions.length < MAX_QUESTIONS) change({ questions: [...questions, newQuestion(key)] });
   };
 
-  const head = (
+  const header = (
     <>
       <Field
         label="Quiz Title"
@@ -174,15 +177,15 @@ export default function CreateQuizScreen({
       <List
         rows={questions}
         keyOf={({ key }) => key}
-        header={head}
-        footer={<Button title="+ Add Question" variant="secondary" onPress={add} />}
+        header={header}
+        footer={<Button title="+ Add Question" variant="secondary" onPress={addQuestion} />}
       >
         {(question, index) => (
           <QuestionRow
-            place={index + 1}
+            questionNumber={index + 1}
             question={question}
-            onWrite={write}
-            onRemove={questions.length > FEWEST ? remove : undefined}
+            onEdit={updateQuestion}
+            onRemove={questions.length > MIN_QUESTIONS ? removeQuestion : undefined}
           />
         )}
       </List>
@@ -191,19 +194,19 @@ export default function CreateQuizScreen({
 }
 
 interface QuestionRowProps {
-  place: number;
-  question: Written;
-  onWrite: (key: number, edited: DraftQuestion) => void;
+  questionNumber: number;
+  question: KeyedQuestion;
+  onEdit: (key: number, edited: DraftQuestion) => void;
   onRemove?: (key: number) => void;
 }
 
-const QuestionRow = memo(({ place, question, onWrite, onRemove }: QuestionRowProps) => (
+const QuestionRow = memo(({ questionNumber, question, onEdit, onRemove }: QuestionRowProps) => (
   <QuestionCard
-    place={place}
+    place={questionNumber}
     draft={question}
     placeholder="Question text..."
     names={LETTERS}
-    onChange={(edited) => onWrite(question.key, edited)}
+    onChange={(edited) => onEdit(question.key, edited)}
     onRemove={onRemove && (() => onRemove(question.key))}
   />
 ));

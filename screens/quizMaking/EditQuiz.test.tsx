@@ -7,7 +7,7 @@ import EditQuiz from './EditQuiz';
 test('saves a quiz with a trimmed title, and doesn’t let members delete a published one', async () => {
   jest.useFakeTimers();
   const alerts: AlertRequest[] = [];
-  const end = onAlert((alert) => alerts.push(alert));
+  const stopListening = onAlert((alert) => alerts.push(alert));
   const frame = { onNavigate: jest.fn(), onBack: jest.fn() };
   const settle = () => act(() => jest.advanceTimersByTimeAsync(0));
   const press = async (name: string) => {
@@ -39,14 +39,14 @@ test('saves a quiz with a trimmed title, and doesn’t let members delete a publ
   await settle();
   screen.getByText('Published');
   expect(screen.queryByRole('button', { name: 'Delete' })).toBeNull();
-  end();
+  stopListening();
   jest.useRealTimers();
 });
 
 test('after a lost reply, a quiz that is gone was deleted', async () => {
   jest.useFakeTimers();
   const titles: string[] = [];
-  const end = onAlert(({ title, buttons }) => {
+  const stopListening = onAlert(({ title, buttons }) => {
     titles.push(title);
     buttons.find(({ text }) => text === 'Delete')?.onPress?.();
   });
@@ -60,6 +60,6 @@ test('after a lost reply, a quiz that is gone was deleted', async () => {
   fireEvent.press(screen.getByRole('button', { name: 'Delete' }));
   await pass(3000);
   expect(titles).toEqual(['Delete Quiz?', 'Deleted']);
-  end();
+  stopListening();
   jest.useRealTimers();
 });

@@ -24,7 +24,7 @@ import { number, text } from '../../utils/json';
 import { Refused, type Reply, requireSuccess } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 
-const MOST_SHOWN = 5;
+const SHOWN_QUESTIONS = 5;
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 
@@ -82,14 +82,14 @@ const valuesOf = ({ name, description, categoryId, difficulty }: OwnQuiz) => ({
 
 function Form({ id, quiz, categories, onNavigate: go, onBack }: FormProps) {
   const { isPublished, questions } = quiz;
-  const onto = useRebasedValues(quiz, valuesOf);
+  const rebase = useRebasedValues(quiz, valuesOf);
   const form = useForm({
     name: 'your quiz',
     initial: valuesOf(quiz),
     check: ({ title }) => ({ title: !title.trim() && 'Title is required' }),
-    async send(typed) {
+    async send(input) {
       // The member may have changed the rest on another phone.
-      const { title, description, categoryId, difficulty } = onto(await readOwnQuiz(id), typed);
+      const { title, description, categoryId, difficulty } = rebase(await readOwnQuiz(id), input);
       const values = { title: title.trim(), description: description.trim(), difficulty };
       return requireSuccess(await api.editQuiz(id, { ...values, category_id: categoryId }));
     },
@@ -112,7 +112,7 @@ function Form({ id, quiz, categories, onNavigate: go, onBack }: FormProps) {
       { text: 'Cancel', style: 'cancel' },
       { text: 'Delete', style: 'destructive', onPress: deleting.run },
     ]);
-  const more = questions.length - MOST_SHOWN;
+  const hiddenCount = questions.length - SHOWN_QUESTIONS;
   const leave = useLeave(form.changed, onBack, { form: form.name });
   return (
     <MintPage
@@ -155,14 +155,14 @@ function Form({ id, quiz, categories, onNavigate: go, onBack }: FormProps) {
       />
       {questions.length > 0 && (
         <Section title={`Questions (${questions.length})`}>
-          {questions.slice(0, MOST_SHOWN).map((question, index) => (
+          {questions.slice(0, SHOWN_QUESTIONS).map((question, index) => (
             // biome-ignore lint/suspicious/noArrayIndexKey: questions keep their order
             <Text key={index} numberOfLines={2} style={styles.question}>
               <Text style={styles.number}>{`Q${index + 1}  `}</Text>
               {question}
             </Text>
           ))}
-          {more > 0 && <Text style={styles.more}>{`+ ${more} more questions`}</Text>}
+          {hiddenCount > 0 && <Text style={styles.more}>{`+ ${hiddenCount} more questions`}</Text>}
         </Section>
       )}
       {form.problem && (

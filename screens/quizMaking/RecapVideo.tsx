@@ -29,13 +29,13 @@ import { segment } from '../../utils/url';
 const toRecap = recordOf({
   id: textFrom('session_id'),
   category: textFrom('category', 'Quiz Session'),
-  frames: numberFrom('frame_count'),
+  frameCount: numberFrom('frame_count'),
   state: textFrom('state'),
   score: maybeNumberFrom('score'),
   total: numberOr('total_questions', 10),
-  raw: textFrom('raw_video_url'),
-  cinema: textFrom('cinema_video_url'),
-  created: textFrom('created'),
+  videoUrl: textFrom('raw_video_url'),
+  cinemaUrl: textFrom('cinema_video_url'),
+  date: textFrom('created'),
 });
 
 type Recap = ReturnType<typeof toRecap>;
@@ -79,7 +79,7 @@ export default function RecapVideoScreen({
           action: <Button title="Play a Quiz" onPress={() => onNavigate('quiz')} />,
         }}
       >
-        {(recap) => <RecapCard recap={recap} onMade={load.refresh} />}
+        {(recap) => <RecapCard recap={recap} onVideoCreated={load.refresh} />}
       </List>
     </MintPage>
   );
@@ -92,8 +92,8 @@ function verify(reply: Reply | null, name: string): Reply {
   return content;
 }
 
-function RecapCard({ recap, onMade }: { recap: Recap; onMade: () => void }) {
-  const { id, category, frames, state, score, total, raw, cinema, created } = recap;
+function RecapCard({ recap, onVideoCreated }: { recap: Recap; onVideoCreated: () => void }) {
+  const { id, category, frameCount, state, score, total, videoUrl, cinemaUrl, date } = recap;
   const [label, color] = lookUp(STATES, state) ?? [state, colors.text3];
   const rendering = useAction(async () => verify(await api.generateRecapVideo(id), 'video_url'), {
     alert: 'Error',
@@ -101,11 +101,11 @@ function RecapCard({ recap, onMade }: { recap: Recap; onMade: () => void }) {
     once: {
       name: `recap ${id}`,
       describe: () => ['your recap video', 'created'],
-      check: async () => ((await readRecap(id))?.raw ? {} : undefined),
+      check: async () => ((await readRecap(id))?.videoUrl ? {} : undefined),
     },
     onDone: () => {
       bvAlert('Video Ready', 'Your recap video has been generated!');
-      onMade();
+      onVideoCreated();
     },
   });
   const filming = useAction(async () => verify(await api.renderRecapCinema(id, 'tiktok'), 'url'), {
@@ -114,11 +114,11 @@ function RecapCard({ recap, onMade }: { recap: Recap; onMade: () => void }) {
     once: {
       name: `cinema of recap ${id}`,
       describe: () => ['your cinema video', 'created'],
-      check: async () => ((await readRecap(id))?.cinema ? {} : undefined),
+      check: async () => ((await readRecap(id))?.cinemaUrl ? {} : undefined),
     },
     onDone: () => {
       bvAlert('Cinema Ready', 'High-quality TikTok video generated!');
-      onMade();
+      onVideoCreated();
     },
   });
   const busy = rendering.busy || filming.busy;
@@ -131,7 +131,7 @@ function RecapCard({ recap, onMade }: { recap: Recap; onMade: () => void }) {
       <Row style={styles.line}>
         <View style={styles.words}>
           <Text style={styles.title}>{category}</Text>
-          <Text style={styles.text}>{`${formatWhole(frames)} frames captured`}</Text>
+          <Text style={styles.text}>{`${formatWhole(frameCount)} frames captured`}</Text>
         </View>
         <Text
           style={[
@@ -148,7 +148,7 @@ function RecapCard({ recap, onMade }: { recap: Recap; onMade: () => void }) {
           <Text style={styles.score}>{`${score}/${total}`}</Text>
         </Row>
       )}
-      {canRender && !raw && (
+      {canRender && !videoUrl && (
         <Button
           title="Generate MP4"
           busy={rendering.busy}
@@ -156,7 +156,7 @@ function RecapCard({ recap, onMade }: { recap: Recap; onMade: () => void }) {
           onPress={rendering.run}
         />
       )}
-      {canRender && !cinema && (
+      {canRender && !cinemaUrl && (
         <Button
           title="Cinema (TikTok)"
           variant="secondary"
@@ -176,7 +176,7 @@ function RecapCard({ recap, onMade }: { recap: Recap; onMade: () => void }) {
           <Button title="Share" variant="secondary" style={styles.words} onPress={share} />
         </Row>
       )}
-      {created !== '' && <Text style={styles.text}>{created}</Text>}
+      {date !== '' && <Text style={styles.text}>{date}</Text>}
     </Card>
   );
 }

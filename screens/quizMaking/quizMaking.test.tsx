@@ -6,29 +6,31 @@ import { pause } from '../../utils/pause';
 import AIQuizScreen from './AIQuiz';
 import CreateQuizScreen, { problemOf } from './CreateQuiz';
 
-const filled = { key: 1, question: 'Q', options: ['a', '', 'c', ''], correct_index: 0 };
+const filledQuestion = { key: 1, question: 'Q', options: ['a', '', 'c', ''], correct_index: 0 };
 const draft = {
   title: 'My town',
   description: 'All about it',
   categoryId: 2,
   difficulty: 'medium',
-  questions: [filled, filled, filled],
+  questions: [filledQuestion, filledQuestion, filledQuestion],
 };
-const third = (some: object) => ({ questions: [filled, filled, { ...filled, ...some }] });
+const changeThird = (changes: object) => ({
+  questions: [filledQuestion, filledQuestion, { ...filledQuestion, ...changes }],
+});
 
 it.each([
   ['', {}],
   ['Quiz title is required', { title: '  ' }],
   ['Quiz description is required', { description: '' }],
   ['Please select a category', { categoryId: 0 }],
-  ['At least 3 questions required', { questions: [filled] }],
-  ['Question 3 is missing text', third({ question: ' ' })],
-  ['Question 3 needs at least 2 answers', third({ options: ['a', ' ', '', ''] })],
-  ['Question 3 needs a correct answer', third({ correct_index: 1 })],
+  ['At least 3 questions required', { questions: [filledQuestion] }],
+  ['Question 3 is missing text', changeThird({ question: ' ' })],
+  ['Question 3 needs at least 2 answers', changeThird({ options: ['a', ' ', '', ''] })],
+  ['Question 3 needs a correct answer', changeThird({ correct_index: 1 })],
 ])('says “%s”', (problem, changes) => expect(problemOf({ ...draft, ...changes })).toBe(problem));
 
 it('leaves empty options out', () => {
-  expect(asSent({ ...filled, options: [' a ', '', 'c', ''] })).toEqual({
+  expect(asSent({ ...filledQuestion, options: [' a ', '', 'c', ''] })).toEqual({
     title: 'Q',
     answers: [
       { text: 'a', is_correct: true },
@@ -39,14 +41,14 @@ it('leaves empty options out', () => {
 
 it('keeps at least three of the generated questions, and saves them unchanged', async () => {
   jest.useFakeTimers();
-  const whole = ['One', 'Two', 'Two'].map((title) => ({
+  const completeQuestions = ['One', 'Two', 'Two'].map((title) => ({
     title,
     answers: [
       { text: `${title} a`, is_correct: true },
       { text: `${title} b`, is_correct: false },
     ],
   }));
-  const questions = [...whole, { title: 'Half' }];
+  const questions = [...completeQuestions, { title: 'Half' }];
   jest.spyOn(api, 'getCategories').mockResolvedValue([{ id: 4, name: 'Music' }] as never);
   const generate = jest
     .spyOn(api, 'aiGenerateQuiz')
@@ -101,9 +103,9 @@ it('asks before the member leaves an unfinished quiz, but not after it was sent'
   write('Description');
   await press(/Submit/);
   screen.getByText('Question 1 is missing text');
-  for (const place of [1, 2, 3]) {
+  for (const questionNumber of [1, 2, 3]) {
     for (const name of ['Question', 'Option A of question', 'Option B of question']) {
-      write(`${name} ${place}`);
+      write(`${name} ${questionNumber}`);
     }
   }
   expect(screen.queryByText(/missing|needs/)).toBeNull();
@@ -127,10 +129,10 @@ it('asks before the member leaves an unfinished quiz, but not after it was sent'
 it('keeps new text while an earlier version is being sent', async () => {
   jest.useFakeTimers();
   jest.spyOn(api, 'getCategories').mockResolvedValue([{ id: 4, name: 'Music' }] as never);
-  let reach = () => {};
+  let deliverReply = () => {};
   jest
     .spyOn(api, 'createQuiz')
-    .mockReturnValue(new Promise((done) => (reach = () => done({ success: true }))));
+    .mockReturnValue(new Promise((done) => (deliverReply = () => done({ success: true }))));
   const open = async () => {
     render(<CreateQuizScreen onNavigate={jest.fn()} onBack={jest.fn()} />);
     await act(() => jest.advanceTimersByTimeAsync(600));
@@ -139,14 +141,14 @@ it('keeps new text while an earlier version is being sent', async () => {
     fireEvent.changeText(screen.getByLabelText(label), text);
   await open();
   for (const label of ['Quiz Title', 'Description']) write(label);
-  for (const place of [1, 2, 3]) {
+  for (const questionNumber of [1, 2, 3]) {
     for (const name of ['Question', 'Option A of question', 'Option B of question']) {
-      write(`${name} ${place}`);
+      write(`${name} ${questionNumber}`);
     }
   }
   await act(async () => fireEvent.press(screen.getByRole('button', { name: /Submit/ })));
   write('Quiz Title', 'The next one');
-  await act(async () => reach());
+  await act(async () => deliverReply());
   screen.unmount();
   await open();
   expect(screen.getByLabelText('Quiz Title')).toHaveProp('value', 'The next one');

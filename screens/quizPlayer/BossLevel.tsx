@@ -14,9 +14,9 @@ import type { ScreenProps } from '../../utils/routes';
 import { serverNow } from '../../utils/time';
 
 const SECONDS = 15;
-const LATE = 5;
+const LATE_SECONDS = 5;
 const REVEAL_MS = 1_800;
-const TIMES = 3;
+const WIN_FACTOR = 3;
 
 export interface BossQuestion {
   text: string;
@@ -44,18 +44,18 @@ export default function BossLevelScreen(props: BossLevelProps) {
   const { text, options, correct } = question;
   const [endsAt] = useState(() => serverNow() + SECONDS * 1000);
   /** -1 if the time ran out. */
-  const [chosen, setChosen] = useState<number>();
+  const [chosenIndex, setChosenIndex] = useState<number>();
   const page = useRef<ScrollView>(null);
-  const isRevealed = chosen !== undefined;
+  const isRevealed = chosenIndex !== undefined;
   const left = useCountdown(isRevealed ? undefined : endsAt, () =>
-    setChosen((previous) => previous ?? -1),
+    setChosenIndex((previous) => previous ?? -1),
   );
 
-  const finish = useEffectEvent(() => {
-    const hasWon = chosen === correct;
+  const showResult = useEffectEvent(() => {
+    const hasWon = chosenIndex === correct;
     onForward('quiz-result', {
       bossWon: hasWon,
-      coinsEarned: hasWon ? coinsAtStake * TIMES : 0,
+      coinsEarned: hasWon ? coinsAtStake * WIN_FACTOR : 0,
       score: hasWon ? 1 : 0,
       total: 1,
       categoryName: 'Boss Level',
@@ -63,31 +63,32 @@ export default function BossLevelScreen(props: BossLevelProps) {
     });
   });
   useEffect(() => {
-    if (chosen === undefined) return;
+    if (chosenIndex === undefined) return;
     let timer: ReturnType<typeof setTimeout> | undefined;
-    let isOpen = true;
-    const response = attemptId && chosen >= 0 ? api.submitBossLevel(attemptId, chosen) : undefined;
+    let isMounted = true;
+    const response =
+      attemptId && chosenIndex >= 0 ? api.submitBossLevel(attemptId, chosenIndex) : undefined;
     Promise.resolve(response)
       .catch(() => undefined)
       .then(() => {
-        if (isOpen) timer = setTimeout(() => finish(), REVEAL_MS);
+        if (isMounted) timer = setTimeout(() => showResult(), REVEAL_MS);
       });
     return () => {
-      isOpen = false;
+      isMounted = false;
       clearTimeout(timer);
     };
-  }, [chosen, attemptId]);
+  }, [chosenIndex, attemptId]);
 
-  const color = left <= LATE ? colors.red : colors.goldVal;
+  const color = left <= LATE_SECONDS ? colors.red : colors.goldVal;
   return (
     <MintPage scrollRef={page} bodyStyle={styles.body}>
       <Text style={styles.badge}>BOSS LEVEL</Text>
       <Headline symbol="🐉" title="Final Challenge" text="One question · double-or-nothing" />
       {!attemptId && <Notice tone="grey" text="This is practice. You can’t win or lose coins." />}
       <View style={styles.facts}>
-        <Fact value={`×${TIMES}`} label="if you win" color={colors.goldVal} />
+        <Fact value={`×${WIN_FACTOR}`} label="if you win" color={colors.goldVal} />
         <Fact value={`${coinsAtStake}`} label="coins at stake" color={colors.red} />
-        <Fact value={`${left}s`} label="remaining" color={color} beats={left <= LATE} />
+        <Fact value={`${left}s`} label="remaining" color={color} isBeating={left <= LATE_SECONDS} />
       </View>
       <Card>
         <Heading style={styles.question}>{text}</Heading>
@@ -103,14 +104,14 @@ export default function BossLevelScreen(props: BossLevelProps) {
           <Pressable
             key={option}
             role="radio"
-            aria-checked={index === chosen}
+            aria-checked={index === chosenIndex}
             aria-label={isRevealed && index === correct ? `${option}, the right answer` : option}
             disabled={isRevealed}
-            onPress={() => setChosen(index)}
+            onPress={() => setChosenIndex(index)}
             style={({ pressed }) => [
               styles.option,
               pressed && styles.pressed,
-              isRevealed && index === chosen && styles.wrong,
+              isRevealed && index === chosenIndex && styles.wrong,
               isRevealed && index === correct && styles.right,
             ]}
           >
@@ -128,13 +129,13 @@ interface FactProps {
   label: string;
   color: string;
   /** Grows for a moment with each change. */
-  beats?: boolean;
+  isBeating?: boolean;
 }
 
-function Fact({ value, label, color, beats }: FactProps) {
+function Fact({ value, label, color, isBeating }: FactProps) {
   return (
-    <Card style={[styles.fact, beats && { borderColor: color }]}>
-      {beats ? (
+    <Card style={[styles.fact, isBeating && { borderColor: color }]}>
+      {isBeating ? (
         <Beat key={value}>{value}</Beat>
       ) : (
         <Text style={[styles.value, { color }]}>{value}</Text>

@@ -31,17 +31,17 @@ interface CategoryDetailProps extends Pick<ScreenProps, 'onNavigate' | 'onForwar
 /** The quizzes of one category, with a filter by entry fee. */
 export default function CategoryDetailScreen(props: CategoryDetailProps) {
   const { categoryCode, onNavigate: go, onForward, onBack } = props;
-  const [{ page, tier }, choose] = useFormDraft('choice', () => ({ page: 1, tier: 'All' }));
+  const [{ page, tier }, changeChoice] = useFormDraft('choice', () => ({ page: 1, tier: 'All' }));
   // Replaces this page, as Back would only lead here again.
-  const toCatalogue = () => onForward('explore');
-  // biome-ignore lint/correctness/useExhaustiveDependencies: `toCatalogue` doesn't change what is loaded
-  const load = useCached('quiz category', () => readOr(toCatalogue, categoryCode, page), [
+  const openCatalogue = () => onForward('explore');
+  // biome-ignore lint/correctness/useExhaustiveDependencies: `openCatalogue` doesn't change what is loaded
+  const load = useCached('quiz category', () => readCategory(openCatalogue, categoryCode, page), [
     categoryCode,
     page,
   ]);
 
   const feeOf = (key: string) => TIERS.find((one) => one.key === key)?.fee;
-  const inTier = ({ fee }: CategoryQuiz) => tier === 'All' || fee === feeOf(tier);
+  const isInTier = ({ fee }: CategoryQuiz) => tier === 'All' || fee === feeOf(tier);
   return (
     <MintPage backLabel="‹ Back to Categories" onBack={onBack} refresh={pullToRefresh(load)}>
       <Async
@@ -54,7 +54,7 @@ export default function CategoryDetailScreen(props: CategoryDetailProps) {
         }}
       >
         {(category) => {
-          const quizzes = category.rows.filter(inTier);
+          const quizzes = category.rows.filter(isInTier);
           return (
             <>
               <Headline
@@ -65,7 +65,7 @@ export default function CategoryDetailScreen(props: CategoryDetailProps) {
               {category.description !== '' && (
                 <Text style={styles.text}>{category.description}</Text>
               )}
-              <Chips value={tier} options={TIERS} onChange={(key) => choose({ tier: key })} />
+              <Chips value={tier} options={TIERS} onChange={(key) => changeChoice({ tier: key })} />
               <LiveRegionText style={styles.count}>
                 {pluralize(quizzes.length, 'challenge')}
               </LiveRegionText>
@@ -82,7 +82,7 @@ export default function CategoryDetailScreen(props: CategoryDetailProps) {
                   title="No quizzes for this tier."
                   action={
                     tier !== 'All' && (
-                      <Button title="Show All" onPress={() => choose({ tier: 'All' })} />
+                      <Button title="Show All" onPress={() => changeChoice({ tier: 'All' })} />
                     )
                   }
                 />
@@ -92,7 +92,7 @@ export default function CategoryDetailScreen(props: CategoryDetailProps) {
                   <Pager
                     page={category.page}
                     pages={category.pages}
-                    onPage={(next) => choose({ page: next })}
+                    onPage={(next) => changeChoice({ page: next })}
                     previous="← Prev"
                     next="Next →"
                   />
@@ -109,11 +109,11 @@ export default function CategoryDetailScreen(props: CategoryDetailProps) {
 }
 
 /** The server can also refuse a category and send the member to the whole catalogue. */
-async function readOr(leave: () => void, code: string, page: number) {
+async function readCategory(onRedirect: () => void, code: string, page: number) {
   try {
     return await readQuizCategory(code, page);
   } catch (error) {
-    if (error instanceof Refused && error.reply.redirect) leave();
+    if (error instanceof Refused && error.reply.redirect) onRedirect();
     throw error;
   }
 }

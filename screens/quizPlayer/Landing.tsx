@@ -31,9 +31,9 @@ import { TIER_TERMS } from './landing/tiers';
 
 const POPULAR = ['Data entry', 'Writing', 'Video editing', 'Support', 'Onsite'];
 /** The shortest text to search for: shorter ones find too much. */
-const SHORTEST = 3;
+const MIN_QUERY_LENGTH = 3;
 
-const GROUPS = [
+const FILTER_GROUPS = [
   {
     name: 'tier',
     title: 'Tier',
@@ -71,7 +71,7 @@ const isMatch = (task: CatalogueTask, { format, location }: Filters): boolean =>
   (!format || formatOf(task) === format) && (!location || task.location === location);
 
 /** Returns "200+" for a total from 200 to 299, and totals up to 100 as they are. */
-export const roughly = (total: number): string =>
+export const formatRoughly = (total: number): string =>
   total > 100 ? `${Math.floor(total / 100) * 100}+` : `${total}`;
 
 interface LandingProps {
@@ -85,7 +85,7 @@ export default function LandingScreen({ onNavigate: go, onSignUp, onLogin }: Lan
   const width = usePageWidth();
   const isWide = width >= bp.tablet;
   const [filters, setFilters] = useState(NO_FILTERS);
-  const [typed, setTyped] = useState('');
+  const [typedText, setTypedText] = useState('');
   const [search, setSearch] = useState('');
   const query = useDebounced(search);
   const load: AsyncState<TaskCatalogue> = useAsync(
@@ -96,30 +96,32 @@ export default function LandingScreen({ onNavigate: go, onSignUp, onLogin }: Lan
       }),
     [filters.tier, query],
   );
-  const { tasks, total, counts } = load.data ?? NOTHING;
+  const { tasks, total, counts } = load.data ?? EMPTY_CATALOGUE;
   const matches = tasks.filter((task) => isMatch(task, filters));
 
-  const type = (text: string) => {
-    setTyped(text);
-    if (text === '' || text.length >= SHORTEST) setSearch(text);
+  const searchFor = (text: string) => {
+    setTypedText(text);
+    if (text === '' || text.length >= MIN_QUERY_LENGTH) setSearch(text);
   };
-  const choose = (name: keyof Filters, value: string) =>
+  const toggleFilter = (name: keyof Filters, value: string) =>
     setFilters({ ...filters, [name]: filters[name] === value ? '' : value });
-  const reset = () => {
+  const resetFilters = () => {
     setFilters(NO_FILTERS);
-    type('');
+    searchFor('');
   };
 
   return (
     <MintPage scroll={false}>
       <View style={[styles.page, isWide && styles.columns]}>
-        {isWide && <FilterColumn filters={filters} onChoose={choose} onReset={reset} />}
+        {isWide && (
+          <FilterColumn filters={filters} onChoose={toggleFilter} onReset={resetFilters} />
+        )}
         <List
           // The rest of the page stays while the tasks load or fail.
           load={{ ...load, loading: false, error: undefined }}
           rows={load.loading ? [] : matches}
           keyOf={({ id }, index) => id || index}
-          empty={<NoTasks load={load} onReset={reset} />}
+          empty={<NoTasks load={load} onReset={resetFilters} />}
           header={
             <>
               {isWide && <SellingPoints />}
@@ -129,24 +131,24 @@ export default function LandingScreen({ onNavigate: go, onSignUp, onLogin }: Lan
                 {'Open tasks, matched\u00a0to\nverified skill'}
               </Heading>
               <Text style={styles.text}>
-                {`Filter ${load.data ? `${roughly(total)} ` : ''}open tasks by skill, tier, format, pay type, duration and location. Requirements and entry costs are shown before you spend anything.`}
+                {`Filter ${load.data ? `${formatRoughly(total)} ` : ''}open tasks by skill, tier, format, pay type, duration and location. Requirements and entry costs are shown before you spend anything.`}
               </Text>
               <SearchField
-                value={typed}
-                onChange={type}
+                value={typedText}
+                onChange={searchFor}
                 placeholder="Search tasks, skills or domains"
               />
               <View style={styles.chips}>
                 <Text style={styles.popular}>Popular:</Text>
                 {POPULAR.map((text) => (
-                  <Chip key={text} label={text} onPress={() => type(text)} />
+                  <Chip key={text} label={text} onPress={() => searchFor(text)} />
                 ))}
               </View>
               <TierCards
-                chosen={filters.tier}
+                selectedTier={filters.tier}
                 counts={counts}
                 isWide={isWide}
-                onChoose={(code) => choose('tier', code)}
+                onChoose={(code) => toggleFilter('tier', code)}
               />
               <LiveRegionText style={styles.results}>
                 {load.data && `Showing ${matches.length} of ${total || tasks.length} tasks`}
@@ -194,13 +196,13 @@ function NoTasks({ load, onReset }: { load: AsyncState<TaskCatalogue>; onReset: 
 }
 
 interface TierCardsProps {
-  chosen: string;
+  selectedTier: string;
   counts: TaskCatalogue['counts'];
   isWide: boolean;
   onChoose: (code: string) => void;
 }
 
-function TierCards({ chosen, counts, isWide, onChoose }: TierCardsProps) {
+function TierCards({ selectedTier, counts, isWide, onChoose }: TierCardsProps) {
   return (
     <View style={styles.tiers}>
       {TIER_CODES.map((code) => {
@@ -208,7 +210,7 @@ function TierCards({ chosen, counts, isWide, onChoose }: TierCardsProps) {
         return (
           <Card
             key={code}
-            tone={code === chosen ? 'good' : undefined}
+            tone={code === selectedTier ? 'good' : undefined}
             onPress={() => onChoose(code)}
             style={[styles.tier, isWide && styles.equal]}
           >
@@ -224,7 +226,7 @@ function TierCards({ chosen, counts, isWide, onChoose }: TierCardsProps) {
   );
 }
 
-const NOTHING: TaskCatalogue = { tasks: [], total: 0, counts: {} };
+const EMPTY_CATALOGUE: TaskCatalogue = { tasks: [], total: 0, counts: {} };
 
 interface FilterColumnProps {
   filters: Filters;
@@ -237,7 +239,7 @@ function FilterColumn({ filters, onChoose, onReset }: FilterColumnProps) {
     <View style={styles.filters}>
       <Text style={styles.tierName}>Filters</Text>
       <Button title="Reset" variant="secondary" onPress={onReset} />
-      {GROUPS.map(({ name, title, options }) => (
+      {FILTER_GROUPS.map(({ name, title, options }) => (
         <View key={name} style={styles.group}>
           <Text style={styles.small}>{title}</Text>
           <View style={styles.chips}>

@@ -18,11 +18,11 @@ type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 
 /** Suggestions for what to do after a quiz. */
 export default function LearningPathScreen({ params, onNavigate: go, onBack }: Props) {
-  const path = useAsync(() => readLearningPath(params), [params]);
+  const learningPath = useAsync(() => readLearningPath(params), [params]);
   const categories = useAsync(readQuizCategories, []);
-  const { category = '' } = path.data ?? {};
+  const { category = '' } = learningPath.data ?? {};
   const code = categories.data?.find(({ name }) => name === category)?.code;
-  const toCategory = () => go('category-detail', { categoryCode: code });
+  const openCategory = () => go('category-detail', { categoryCode: code });
 
   const playAgain = useAction(() => startRound(code ?? 'general', 0), {
     alert: 'Could not start quiz',
@@ -38,9 +38,9 @@ export default function LearningPathScreen({ params, onNavigate: go, onBack }: P
   return (
     <MintPage backLabel="Back" onBack={onBack}>
       <Async
-        load={path}
+        load={learningPath}
         loadingText="Loading recommendations..."
-        failed={{ title: 'Could not load', text: inWords(path.error, 'Failed to load') }}
+        failed={{ title: 'Could not load', text: inWords(learningPath.error, 'Failed to load') }}
       >
         {({ score, total, diamonds, xp, xpNeeded, level }) => {
           const accuracy = total > 0 ? Math.min(100, Math.round((score / total) * 100)) : 0;
@@ -84,7 +84,7 @@ export default function LearningPathScreen({ params, onNavigate: go, onBack }: P
                   emoji="🏅"
                   title="Try for a badge"
                   text="Score 80%+ to unlock"
-                  onPress={toCategory}
+                  onPress={openCategory}
                 />
                 <ListRow
                   emoji="🏆"
@@ -107,7 +107,7 @@ export default function LearningPathScreen({ params, onNavigate: go, onBack }: P
                   onPress={playAgain.run}
                   style={styles.button}
                 />
-                <Button title="Try Harder" onPress={toCategory} style={styles.button} />
+                <Button title="Try Harder" onPress={openCategory} style={styles.button} />
               </View>
             </>
           );

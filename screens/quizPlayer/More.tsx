@@ -5,16 +5,16 @@ import { colors } from '../../theme/colors';
 interface MoreProps {
   title: string;
   /** What the page behind the link shows, for screen readers. */
-  list: string;
+  topic: string;
   onPress: () => void;
 }
 
 /** The link in a section's heading. */
-export function More({ title, list, onPress }: MoreProps) {
+export function More({ title, topic, onPress }: MoreProps) {
   return (
     <Touch
       role="button"
-      aria-label={`${title.replace(' →', '')}: ${list}`}
+      aria-label={`${title.replace(' →', '')}: ${topic}`}
       hitSlop={12}
       onPress={onPress}
     >

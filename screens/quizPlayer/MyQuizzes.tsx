@@ -14,23 +14,23 @@ type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 
 /** The member's history of played quizzes. */
 export default function MyQuizzesScreen({ onNavigate: go, onBack }: Props) {
-  const played = usePages('played quizzes', ({ offset }) => readPlayedQuizzes(offset), []);
-  const { total = 0, wins = 0, winRate = 0, rows } = played.data ?? {};
-  const open = ({ configId: id, name, category, categoryCode, entryFee }: PlayedQuiz) => {
+  const load = usePages('played quizzes', ({ offset }) => readPlayedQuizzes(offset), []);
+  const { total = 0, wins = 0, winRate = 0, rows } = load.data ?? {};
+  const openQuiz = ({ configId: id, name, category, categoryCode, entryFee }: PlayedQuiz) => {
     const config = { id, name, category, category_code: categoryCode, entry_fee: entryFee };
     go('quiz-detail', { config });
   };
   return (
     <MintPage title="My Quizzes" onBack={onBack} scroll={false}>
       <List
-        load={played}
+        load={load}
         rows={rows}
-        further={played.further}
+        further={load.further}
         keyOf={({ id }) => id}
         loadingText="Loading your quizzes..."
         failed={{ title: 'Could not load quizzes', retry: 'Try Again' }}
         header={
-          played.data && (
+          load.data && (
             <Figures
               figures={[
                 { label: 'Played', value: total },
@@ -48,14 +48,16 @@ export default function MyQuizzesScreen({ onNavigate: go, onBack }: Props) {
         }}
       >
         {/* Pools, diamond quizzes and badge tests have no page to play them again. */}
-        {(quiz) => <PlayedRow quiz={quiz} onPress={quiz.configId ? () => open(quiz) : undefined} />}
+        {(quiz) => (
+          <PlayedRow quiz={quiz} onPress={quiz.configId ? () => openQuiz(quiz) : undefined} />
+        )}
       </List>
     </MintPage>
   );
 }
 
 /** Returns "Today", "Yesterday", "3d ago" or a date. */
-export function playedOn(date: string, now = serverNow()): string {
+export function formatDay(date: string, now = serverNow()): string {
   const ms = serverTime(date);
   if (Number.isNaN(ms)) return '';
   const days = Math.floor((now - ms) / DAY_MS);
@@ -67,10 +69,10 @@ export function playedOn(date: string, now = serverNow()): string {
 
 function PlayedRow({ quiz, onPress }: { quiz: PlayedQuiz; onPress?: () => void }) {
   const { name, category, score, total, passed, payout, entryFee = 0 } = quiz;
-  const facts = [category, `${score}/${total}`, playedOn(quiz.date)].filter(Boolean).join(' · ');
-  const paid = payout > 0 && `+$ ${payout}`;
-  const fee = entryFee > 0 && `$${entryFee.toFixed(2)} entry`;
-  const label = [name, passed ? 'won' : 'lost', facts, paid, fee].filter(Boolean).join(', ');
+  const facts = [category, `${score}/${total}`, formatDay(quiz.date)].filter(Boolean).join(' · ');
+  const gain = payout > 0 && `+$ ${payout}`;
+  const cost = entryFee > 0 && `$${entryFee.toFixed(2)} entry`;
+  const label = [name, passed ? 'won' : 'lost', facts, gain, cost].filter(Boolean).join(', ');
   return (
     <Card onPress={onPress} accessibilityLabel={label} style={styles.row}>
       <Text allowFontScaling={false} style={[styles.badge, passed ? styles.won : styles.lost]}>
@@ -83,8 +85,8 @@ function PlayedRow({ quiz, onPress }: { quiz: PlayedQuiz; onPress?: () => void }
         <Text style={styles.facts}>{facts}</Text>
       </View>
       <View style={styles.money}>
-        {paid && <Text style={styles.payout}>{paid}</Text>}
-        {fee && <Text style={styles.fee}>{fee}</Text>}
+        {gain && <Text style={styles.payout}>{gain}</Text>}
+        {cost && <Text style={styles.fee}>{cost}</Text>}
       </View>
     </Card>
   );

@@ -20,7 +20,7 @@ import { Side } from './home/Side';
 const SILVER_PER_TEST = 1_000;
 
 /** Returns the member's cash and coins, from the balance or else from the dashboard. */
-function inHand(
+function assetsOf(
   { dashboard }: OlderHome,
   { cash, diamonds, silver, cashKnown, coinsKnown }: Balance,
 ) {
@@ -29,7 +29,7 @@ function inHand(
     /** False until the balance or the dashboard is loaded. Until then, the zeros mean nothing. */
     isKnown: coinsKnown || dashboard !== undefined,
     diamonds: diamonds || dashboard?.diamonds || 0,
-    tests: Math.floor((silver || dashboard?.silver || 0) / SILVER_PER_TEST),
+    testCount: Math.floor((silver || dashboard?.silver || 0) / SILVER_PER_TEST),
   };
 }
 
@@ -48,7 +48,7 @@ export default function OlderHomeScreen({ onNavigate: go }: Pick<ScreenProps, 'o
     );
   }
   const { dashboard, completeness } = data;
-  const { cash, diamonds, tests, isKnown } = inHand(data, balance);
+  const { cash, diamonds, testCount, isKnown } = assetsOf(data, balance);
   const worth = diamonds > 0 ? ` — worth ${fmtDiamondWorth(diamonds)} at a Bazelo merchant` : '';
   const onRefresh = () => {
     home.refresh();
@@ -63,7 +63,7 @@ export default function OlderHomeScreen({ onNavigate: go }: Pick<ScreenProps, 'o
           </Heading>
           <Text style={styles.line}>
             {isKnown
-              ? `You have ${pluralize(tests, 'Silver test')} left and ${pluralize(diamonds, 'diamond')}${worth}.`
+              ? `You have ${pluralize(testCount, 'Silver test')} left and ${pluralize(diamonds, 'diamond')}${worth}.`
               : 'Your balance could not be loaded. Pull down to try again.'}
           </Text>
           {completeness && completeness.percent < 100 && (
@@ -101,7 +101,7 @@ export default function OlderHomeScreen({ onNavigate: go }: Pick<ScreenProps, 'o
           </Section>
           <Competitions onNavigate={go} />
           <Friends onNavigate={go} />
-          <OpenTasks open={data.open} onNavigate={go} />
+          <OpenTasks openTasks={data.open} onNavigate={go} />
         </View>
         {isWide && <Side home={data} wallets={balance.wallets} onNavigate={go} />}
       </View>

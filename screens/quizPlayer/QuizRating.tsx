@@ -18,7 +18,7 @@ import { space } from '../../theme/tokens';
 import { number } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
 
-const WORDS = ['Poor', 'Fair', 'Good', 'Great!', 'Excellent!'];
+const RATING_WORDS = ['Poor', 'Fair', 'Good', 'Great!', 'Excellent!'];
 
 interface QuizRatingProps extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
   configId: unknown;
@@ -32,17 +32,17 @@ export default function QuizRatingScreen({ onNavigate: go, onBack, ...quiz }: Qu
     review: '',
   }));
   const [isDone, setDone] = useState(false);
-  const { data: earlier } = useAsync(
+  const { data: earlierRating } = useAsync(
     async () => (configId ? readQuizRating(configId) : undefined),
     [configId],
     { neverAgain: true },
   );
-  const isNew = !earlier?.stars;
+  const isNew = !earlierRating?.stars;
   // Doesn't replace what the member has already entered.
   useEffectWhen(!isNew, () =>
     change((current) => ({
-      stars: current.stars || earlier?.stars,
-      review: current.review || earlier?.comment,
+      stars: current.stars || earlierRating?.stars,
+      review: current.review || earlierRating?.comment,
     })),
   );
 
@@ -80,7 +80,7 @@ export default function QuizRatingScreen({ onNavigate: go, onBack, ...quiz }: Qu
         text="How was the question quality?"
       />
       <View role="radiogroup" aria-label="Stars" style={styles.stars}>
-        {WORDS.map((word, index) => (
+        {RATING_WORDS.map((word, index) => (
           <Pressable
             key={word}
             role="radio"
@@ -95,14 +95,14 @@ export default function QuizRatingScreen({ onNavigate: go, onBack, ...quiz }: Qu
           </Pressable>
         ))}
       </View>
-      <LiveRegionText style={styles.word}>{WORDS[stars - 1] ?? ' '}</LiveRegionText>
+      <LiveRegionText style={styles.word}>{RATING_WORDS[stars - 1] ?? ' '}</LiveRegionText>
       <Field
         label="Add a review (optional)"
         placeholder="What did you think about the questions?"
         multiline
         maxLength={500}
         value={review}
-        onChangeText={(typed) => change({ review: typed })}
+        onChangeText={(text) => change({ review: text })}
       />
       <Button
         title={isNew ? 'Submit Rating' : 'Update Rating'}

@@ -25,11 +25,11 @@ interface QuizReplayProps extends Pick<ScreenProps, 'onBack'> {
 /** Shows the questions and answers of a finished round. */
 export default function QuizReplayScreen({ attemptId, onBack }: QuizReplayProps) {
   const id = number(attemptId);
-  if (id) return <Loaded key={id} attemptId={id} onBack={onBack} />;
-  return <Nothing title="No attempt ID provided" onBack={onBack} />;
+  if (id) return <LoadedReplay key={id} attemptId={id} onBack={onBack} />;
+  return <NoReplay title="No attempt ID provided" onBack={onBack} />;
 }
 
-function Loaded({ attemptId, onBack }: { attemptId: number; onBack: () => void }) {
+function LoadedReplay({ attemptId, onBack }: { attemptId: number; onBack: () => void }) {
   const replay = useAsync(() => readReplay(attemptId), [attemptId]);
   const { data, loading, error } = replay;
   if (!data || loading || error) {
@@ -45,11 +45,11 @@ function Loaded({ attemptId, onBack }: { attemptId: number; onBack: () => void }
       </MintPage>
     );
   }
-  if (data.items.length === 0) return <Nothing title="No replay data" onBack={onBack} />;
+  if (data.items.length === 0) return <NoReplay title="No replay data" onBack={onBack} />;
   return <Questions replay={data} onBack={onBack} />;
 }
 
-function Nothing({ title, onBack }: { title: string; onBack: () => void }) {
+function NoReplay({ title, onBack }: { title: string; onBack: () => void }) {
   const action = <Button title="Go Back" onPress={onBack} />;
   return (
     <MintPage title="Quiz Replay" onBack={onBack}>
@@ -59,11 +59,11 @@ function Nothing({ title, onBack }: { title: string; onBack: () => void }) {
 }
 
 function Questions({ replay, onBack }: { replay: Replay; onBack: () => void }) {
-  const { items, right, total, accuracy, category } = replay;
+  const { items, right: rightCount, total, accuracy, category } = replay;
   const [mode, setMode] = useState<(typeof MODES)[number]['key']>('single');
-  const [place, setPlace] = useState(0);
+  const [questionIndex, setQuestionIndex] = useState(0);
   const color = accuracyColor(accuracy);
-  const item = items[place];
+  const item = items[questionIndex];
   const tabs = <Tabs value={mode} options={MODES} onChange={setMode} />;
   const isAll = mode === 'all';
   return (
@@ -73,8 +73,8 @@ function Questions({ replay, onBack }: { replay: Replay; onBack: () => void }) {
       onBack={onBack}
       scroll={!isAll}
       right={
-        <View accessible aria-label={`${right} of ${total} right, ${accuracy}%`}>
-          <Text style={[styles.score, { color }]}>{`${right}/${total}`}</Text>
+        <View accessible aria-label={`${rightCount} of ${total} right, ${accuracy}%`}>
+          <Text style={[styles.score, { color }]}>{`${rightCount}/${total}`}</Text>
           <Text style={[styles.accuracy, { color }]}>{`${accuracy}%`}</Text>
         </View>
       }
@@ -84,8 +84,8 @@ function Questions({ replay, onBack }: { replay: Replay; onBack: () => void }) {
             <Button
               title="← Prev"
               variant="secondary"
-              disabled={place === 0}
-              onPress={() => setPlace(place - 1)}
+              disabled={questionIndex === 0}
+              onPress={() => setQuestionIndex(questionIndex - 1)}
             />
             <View style={styles.dots}>
               {items.map(({ isRight }, index) => (
@@ -94,13 +94,17 @@ function Questions({ replay, onBack }: { replay: Replay; onBack: () => void }) {
                   key={index}
                   role="button"
                   aria-label={`Question ${index + 1}, ${isRight ? 'correct' : 'not correct'}`}
-                  aria-current={index === place}
+                  aria-current={index === questionIndex}
                   hitSlop={{ top: 12, bottom: 12, left: 1, right: 1 }}
-                  onPress={() => setPlace(index)}
+                  onPress={() => setQuestionIndex(index)}
                   style={styles.spot}
                 >
                   <View
-                    style={[styles.dot, isRight && styles.right, index === place && styles.current]}
+                    style={[
+                      styles.dot,
+                      isRight && styles.right,
+                      index === questionIndex && styles.current,
+                    ]}
                   />
                 </Pressable>
               ))}
@@ -108,8 +112,8 @@ function Questions({ replay, onBack }: { replay: Replay; onBack: () => void }) {
             <Button
               title="Next →"
               variant="secondary"
-              disabled={place === items.length - 1}
-              onPress={() => setPlace(place + 1)}
+              disabled={questionIndex === items.length - 1}
+              onPress={() => setQuestionIndex(questionIndex + 1)}
             />
           </View>
         )
@@ -117,12 +121,12 @@ function Questions({ replay, onBack }: { replay: Replay; onBack: () => void }) {
     >
       {isAll ? (
         <List rows={items} keyOf={(_, index) => index} header={tabs}>
-          {(one, index) => <ReplayCard item={one} place={index} />}
+          {(one, index) => <ReplayCard item={one} questionIndex={index} />}
         </List>
       ) : (
         <>
           {tabs}
-          {item && <ReplayCard item={item} place={place} />}
+          {item && <ReplayCard item={item} questionIndex={questionIndex} />}
         </>
       )}
     </MintPage>

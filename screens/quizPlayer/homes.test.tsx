@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
-import Landing, { roughly } from './Landing';
+import Landing, { formatRoughly } from './Landing';
 import OlderHome from './OlderHome';
 
 const pass = (ms = 0) => act(() => jest.advanceTimersByTimeAsync(ms));
@@ -66,4 +66,4 @@ test('searches from the third letter, and keeps the total after an empty reply',
 test.each([
   [100, '100'],
   [101, '100+'],
-])('%i open tasks read as %s', (total, words) => expect(roughly(total)).toBe(words));
+])('%i open tasks read as %s', (total, words) => expect(formatRoughly(total)).toBe(words));

@@ -3,7 +3,7 @@ import { api } from '../../api/backend';
 import { pageCache } from '../../services/pageCache';
 import BossLevel from './BossLevel';
 import CategoryDetail from './CategoryDetail';
-import { rewardLine } from './category/CategoryCard';
+import { describeReward } from './category/CategoryCard';
 import LearningPath from './LearningPath';
 
 const go = jest.fn();
@@ -121,4 +121,4 @@ test.each([
   [0.49, '🥈 Win 10,000 Silver (practice)'],
   [0.75, '💎 Win 10 Diamonds · Jackpot $50.00'],
   [3, '💎 Win 40 Diamonds · Jackpot $200.00'],
-])('an entry of $%d reads "%s"', (fee, line) => expect(rewardLine(fee)).toBe(line));
+])('an entry of $%d reads "%s"', (fee, line) => expect(describeReward(fee)).toBe(line));

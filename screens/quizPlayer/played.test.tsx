@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import { onAlert } from '../../services/alert';
-import MyQuizzesScreen, { playedOn } from './MyQuizzes';
+import MyQuizzesScreen, { formatDay } from './MyQuizzes';
 import QuizRatingScreen from './QuizRating';
 import QuizReplayScreen from './QuizReplay';
 
@@ -30,7 +30,7 @@ test('opens a played quiz with the fee that was paid for it, even if that was 0'
 
 test('counts whole days, and says “Today” on a phone whose clock is behind', () => {
   const now = Date.UTC(2026, 2, 20, 12);
-  const labelOf = (date: string) => playedOn(date, now);
+  const labelOf = (date: string) => formatDay(date, now);
   expect(labelOf('2026-03-20 13:00:00')).toBe('Today');
   expect(labelOf('2026-03-19 12:00:01')).toBe('Today');
   expect(labelOf('2026-03-19 12:00:00')).toBe('Yesterday');
@@ -56,7 +56,7 @@ test('counts the answers of a replay without a summary, and shows which were ski
 
 test('requires a star, shows the rating that is replaced, and keeps a refused one', async () => {
   const alerts = jest.fn();
-  const end = onAlert(alerts);
+  const stopListening = onAlert(alerts);
   jest.spyOn(api, 'getQuizRating').mockResolvedValue({ stars: 0 });
   const rate = jest.spyOn(api, 'rateQuiz').mockResolvedValue({ success: false });
   const page = render(<QuizRatingScreen configId={3} {...frame} />);
@@ -80,7 +80,7 @@ test('requires a star, shows the rating that is replaced, and keeps a refused on
   await send();
   expect(rate).toHaveBeenLastCalledWith(3, 4, 'Good');
   screen.getByText('Rating Updated!');
-  end();
+  stopListening();
 });
 
 test('an earlier rating that loads late doesn’t replace the stars that were just chosen', async () => {

@@ -8,20 +8,20 @@ import { Rail } from './Rail';
 
 interface CategoryRailProps {
   categories: readonly CategoryChoice[];
-  chosen: string;
+  selectedKey: string;
   onChoose: (key: string) => void;
 }
 
-export function CategoryRail({ categories, chosen, onChoose }: CategoryRailProps) {
+export function CategoryRail({ categories, selectedKey, onChoose }: CategoryRailProps) {
   return (
     <Rail title="Categories" hint="Pick one →">
       {categories.map(({ key, name, icon, count }) => (
         <Pressable
           key={key}
           role="button"
-          {...pressedState(key === chosen)}
+          {...pressedState(key === selectedKey)}
           onPress={() => onChoose(key)}
-          style={[styles.tile, key === chosen && styles.chosen]}
+          style={[styles.tile, key === selectedKey && styles.chosen]}
         >
           <Text style={styles.icon}>{icon}</Text>
           <Text numberOfLines={1} style={styles.name}>

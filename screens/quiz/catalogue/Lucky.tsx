@@ -6,7 +6,7 @@ import { LEVELS, type Level } from './QuizCard';
 
 /** Opens a free round in a random category. */
 export function Lucky({ onPlay }: { onPlay: () => void }) {
-  const [chosen, setChosen] = useState<Level>('medium');
+  const [selectedLevel, setSelectedLevel] = useState<Level>('medium');
   return (
     <Card tone="good">
       <Text style={styles.tag}>SOLO PLAY</Text>
@@ -17,8 +17,8 @@ export function Lucky({ onPlay }: { onPlay: () => void }) {
           <Chip
             key={level}
             label={LEVELS[level].name}
-            selected={level === chosen}
-            onPress={() => setChosen(level)}
+            selected={level === selectedLevel}
+            onPress={() => setSelectedLevel(level)}
           />
         ))}
       </View>

@@ -65,7 +65,7 @@ interface Category {
   count: number;
 }
 
-export const categoryChoices = (rows: readonly Category[], total: number): CategoryChoice[] => [
+export const toCategoryChoices = (rows: readonly Category[], total: number): CategoryChoice[] => [
   { key: 'all', name: 'All', icon: '🎯', count: total },
   ...rows.map(({ code, name, emoji, count }) => ({
     key: code,

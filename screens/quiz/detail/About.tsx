@@ -17,26 +17,27 @@ interface AboutProps {
   detail: QuizDetail | undefined;
   name: string;
   category: string;
-  questions: number;
+  questionCount: number;
 }
 
 /** What kind of quiz it is, who created it and how members rate it. */
-export function About({ config, detail, name, category, questions }: AboutProps) {
+export function About({ config, detail, name, category, questionCount }: AboutProps) {
   const difficulty = detail?.difficulty || config.difficulty;
   const limit = detail?.time_limit || config.time_limit;
   const players = detail?.plays || config.players;
   const creator = detail?.creator ?? 'Brivano Team';
   // Shows a dash, not 0, until the figure is known.
-  const figure = (value: number | undefined) => (value === undefined ? '—' : formatWhole(value));
+  const formatFigure = (value: number | undefined) =>
+    value === undefined ? '—' : formatWhole(value);
   return (
     <>
       <Headline symbol={faToEmoji(detail?.category_emoji, '🧠')} title={name} />
       <Text style={styles.meta}>
-        {`⏱ ${limit || minutesAndSeconds(LIMIT_SECONDS)}  ·  👥 ${figure(players || detail?.plays)} players  ·  ❓ ${questions} questions`}
+        {`⏱ ${limit || minutesAndSeconds(LIMIT_SECONDS)}  ·  👥 ${formatFigure(players || detail?.plays)} players  ·  ❓ ${questionCount} questions`}
       </Text>
       <Text style={styles.meta}>
         <Text style={styles.stars}>{`★ ${detail?.stars.toFixed(1) ?? '—'}`}</Text>
-        {` (${figure(detail?.ratings)} ratings)`}
+        {` (${formatFigure(detail?.ratings)} ratings)`}
       </Text>
       <View style={styles.tags}>
         {category !== '' && <Text style={styles.tag}>{category}</Text>}
@@ -44,7 +45,7 @@ export function About({ config, detail, name, category, questions }: AboutProps)
       </View>
       <Card>
         <ValueRow label="∞ Category" value={category} />
-        <ValueRow label="⊙ Questions" value={questions} />
+        <ValueRow label="⊙ Questions" value={questionCount} />
         <ValueRow label="⊙ Time Limit" value={limit || '150s/question'} />
         <ValueRow label="✧ Difficulty" value={spaced(difficulty)} color={colors.greenVal} />
       </Card>
@@ -61,8 +62,8 @@ export function About({ config, detail, name, category, questions }: AboutProps)
           </View>
         </View>
         <View style={[styles.row, styles.stats]}>
-          <Text style={styles.quiet}>{`Quizzes: ${figure(detail?.made)}`}</Text>
-          <Text style={styles.quiet}>{`Plays: ${figure(detail?.plays)}`}</Text>
+          <Text style={styles.quiet}>{`Quizzes: ${formatFigure(detail?.made)}`}</Text>
+          <Text style={styles.quiet}>{`Plays: ${formatFigure(detail?.plays)}`}</Text>
         </View>
       </Card>
       {detail && (

@@ -7,13 +7,13 @@ import { diamondsAtStep, jackpotFor, SILVER_PER_ANSWER } from '../../../utils/qu
 const SCORES = [9, 8, 7, 5, 3];
 
 /** What each score pays, for a fee in US dollars. A free quiz pays Silver. */
-export function Rewards({ fee, questions }: { fee: number; questions: number }) {
+export function Rewards({ fee, questionCount }: { fee: number; questionCount: number }) {
   const { fmtWalletUSD } = useMoney();
   const isPaid = fee > 0;
   const perAnswer = isPaid ? diamondsAtStep(fee) : SILVER_PER_ANSWER;
   const jackpot = fmtWalletUSD(jackpotFor(fee));
   // Quizzes that members created can be shorter.
-  const max = Math.min(questions, 10);
+  const max = Math.min(questionCount, 10);
   const scores = [max, ...SCORES.filter((score) => score < max)];
   return (
     <Section title="Rewards" cards>

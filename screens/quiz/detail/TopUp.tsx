@@ -18,12 +18,12 @@ interface TopUpSheetProps extends FeeTopUp {
 /** Asks for the phone number that pays. Only its buttons close it. */
 export function TopUpSheet(props: TopUpSheetProps) {
   const { open, onClose, phase, problem, start } = props;
-  const [typed, setTyped] = useState('');
-  const sending = phase === 'starting';
-  const isOpen = phase === 'waiting' || phase === 'overdue';
+  const [typedPhone, setTypedPhone] = useState('');
+  const isSending = phase === 'starting';
+  const isPending = phase === 'waiting' || phase === 'overdue';
 
-  function send(): void {
-    const phone = nineDigits(typed);
+  function requestPayment(): void {
+    const phone = nineDigits(typedPhone);
     if (phone) void start(`+254${phone}`);
     else bvAlert('Error', 'Enter a valid phone number');
   }
@@ -40,7 +40,7 @@ export function TopUpSheet(props: TopUpSheetProps) {
         <Heading level={1} style={styles.title}>
           Top Up to Play
         </Heading>
-        {isOpen ? (
+        {isPending ? (
           <TopUpNews {...props} />
         ) : (
           <>
@@ -50,8 +50,8 @@ export function TopUpSheet(props: TopUpSheetProps) {
             <Field
               label="Phone number"
               unlabelled
-              value={typed}
-              onChangeText={setTyped}
+              value={typedPhone}
+              onChangeText={setTypedPhone}
               placeholder="e.g. 0712345678"
               keyboardType="phone-pad"
               autoComplete="tel"
@@ -64,13 +64,13 @@ export function TopUpSheet(props: TopUpSheetProps) {
               />
             )}
             <Button
-              title={sending ? 'Sending...' : 'Send payment request'}
-              busy={sending}
-              onPress={send}
+              title={isSending ? 'Sending...' : 'Send payment request'}
+              busy={isSending}
+              onPress={requestPayment}
             />
           </>
         )}
-        <Button title="Cancel" variant="secondary" disabled={sending} onPress={onClose} />
+        <Button title="Cancel" variant="secondary" disabled={isSending} onPress={onClose} />
       </View>
     </Overlay>
   );
@@ -82,7 +82,7 @@ export function TopUpNews(props: Pick<FeeTopUp, 'phase' | 'problem' | 'startOver
   if (phase === 'waiting' || phase === 'overdue') {
     return (
       <>
-        <Notice {...OPEN[phase]} />
+        <Notice {...PENDING_NOTICES[phase]} />
         <NewPayment onPress={() => startOver()} />
       </>
     );
@@ -92,7 +92,7 @@ export function TopUpNews(props: Pick<FeeTopUp, 'phase' | 'problem' | 'startOver
   return <Notice tone="red" icon="alert-circle" text="The payment was not completed." />;
 }
 
-const OPEN = {
+const PENDING_NOTICES = {
   waiting: {
     icon: 'phone-portrait-outline',
     text: 'Enter your M-Pesa PIN on your phone. You can play as soon as the money arrives.',

@@ -8,9 +8,9 @@ import type { Navigate } from '../../../utils/routes';
 import { sameContent } from '../../../utils/same';
 
 const PAUSE_MS = 3_000;
-const MOST_CHECKS = 30;
+const MAX_CHECKS = 30;
 
-interface Steps {
+interface TopUpHandlers {
   /** Called when the prompt was sent to the phone. */
   onSent: () => void;
   /** Called when the money has arrived. */
@@ -18,17 +18,17 @@ interface Steps {
 }
 
 /** Tops up the wallet by an entry fee, in US dollars, with M-Pesa. */
-export function useFeeTopUp(fee: number, go: Navigate, { onSent, onPaid }: Steps) {
-  const open = useOpenTopup();
+export function useFeeTopUp(fee: number, go: Navigate, { onSent, onPaid }: TopUpHandlers) {
+  const openTopup = useOpenTopup();
   /** False if the prompt was sent from an earlier page. */
   const [hasStarted, setStarted] = useState(false);
   const { phase, payment, problem, start, startOver } = usePayment({
     ...topupSteps,
-    open,
+    open: openTopup,
     once: promptedOnce(go, ALREADY_PAID),
     isOwn: (sum) => sameContent(sum, { dollars: fee }),
     pause: PAUSE_MS,
-    giveUp: ({ checks }) => checks >= MOST_CHECKS,
+    giveUp: ({ checks }) => checks >= MAX_CHECKS,
   });
   useEffectWhen(phase === 'paid', onPaid);
   useEffectWhen(hasStarted && payment, () => {
@@ -43,7 +43,7 @@ export function useFeeTopUp(fee: number, go: Navigate, { onSent, onPaid }: Steps
       return start({ dollars: fee }, phone);
     },
     startOver,
-    isOpen: hasStarted && phase === 'waiting',
+    isWaiting: hasStarted && phase === 'waiting',
   };
 }
 

@@ -10,7 +10,7 @@ import { colors } from '../../../theme/colors';
 import { radius } from '../../../theme/tokens';
 import { useMoney } from '../../../utils/currency';
 import { Stakes } from '../round/Stakes';
-import { PAID } from './useEntry';
+import { ALREADY_PAID } from './usePaidEntry';
 
 /** After this time, the member is told that the connection is slow. */
 const SLOW_MS = 5_000;
@@ -33,7 +33,7 @@ interface ConfirmEntryProps {
 export function ConfirmEntry(props: ConfirmEntryProps) {
   const { categoryName, fee, deposits, isPaid, problem, busy, onConfirm, onCancel } = props;
   const { fmtWalletUSD } = useMoney();
-  const isEnough = deposits >= fee;
+  const canPay = deposits >= fee;
   const isSlow = useDebounced(busy, SLOW_MS) && busy;
   return (
     <ScrollView style={styles.sheet}>
@@ -47,7 +47,7 @@ export function ConfirmEntry(props: ConfirmEntryProps) {
         text={categoryName}
       />
       {isPaid ? (
-        <Notice icon="ticket-outline" text={PAID} />
+        <Notice icon="ticket-outline" text={ALREADY_PAID} />
       ) : (
         <Card>
           <ValueRow label="Entry fee" value={fmtWalletUSD(fee)} />
@@ -57,7 +57,7 @@ export function ConfirmEntry(props: ConfirmEntryProps) {
             strong
             label="Balance after"
             value={fmtWalletUSD(deposits - fee)}
-            color={isEnough ? colors.greenVal : colors.red}
+            color={canPay ? colors.greenVal : colors.red}
           />
           <Text style={styles.source}>Entries are paid from My Deposits.</Text>
         </Card>
@@ -66,7 +66,7 @@ export function ConfirmEntry(props: ConfirmEntryProps) {
         <Stakes fee={fee} />
       </Card>
       {problem && !busy && !isPaid && <Notice tone="orange" text={problem} />}
-      {!isEnough && !isPaid && (
+      {!canPay && !isPaid && (
         <Notice
           tone="red"
           icon="warning-outline"
@@ -90,7 +90,7 @@ export function ConfirmEntry(props: ConfirmEntryProps) {
         />
         <Button
           title={isPaid ? 'Play it' : `Pay ${fmtWalletUSD(fee)}`}
-          disabled={!isEnough && !isPaid}
+          disabled={!canPay && !isPaid}
           busy={busy}
           onPress={onConfirm}
           style={styles.button}

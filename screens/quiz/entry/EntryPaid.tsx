@@ -23,16 +23,16 @@ interface EntryPaidProps {
 /** Says that the fee was taken, and closes automatically. */
 export function EntryPaid({ amount, categoryName, onGone }: EntryPaidProps) {
   const { fmtWalletUSD } = useMoney();
-  const [leaving, setLeaving] = useState(false);
+  const [isLeaving, setLeaving] = useState(false);
   // Timers, because an animation that is interrupted would never open the round.
   useEffectWhen(true, () => setLeaving(true), SHOWN_MS);
   useEffectWhen(true, onGone, GONE_MS);
   return (
     <Eased
       from={BELOW}
-      to={leaving ? BELOW : {}}
-      ms={leaving ? AWAY_MS : 200}
-      spring={!leaving}
+      to={isLeaving ? BELOW : {}}
+      ms={isLeaving ? AWAY_MS : 200}
+      spring={!isLeaving}
       style={styles.place}
     >
       <LiveRegion role="status" style={styles.toast}>

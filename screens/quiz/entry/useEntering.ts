@@ -9,11 +9,11 @@ import type { Wire } from '../../../utils/json';
 import type { Navigate } from '../../../utils/routes';
 
 /** More transactions than a member can make while an entry has no reply. */
-const LATEST = 50;
+const MAX_TRANSACTIONS = 50;
 
 /** Returns the latest entry fees, without those of pools and squads, which can cost the same. */
 const readFees = async () =>
-  (await readTransactions(LATEST)).filter(
+  (await readTransactions(MAX_TRANSACTIONS)).filter(
     (one) => passesFilter(one, 'fees') && !one.type.includes('pool') && !isUndone(one),
   );
 
@@ -23,9 +23,9 @@ const isFeeOf = (amount: number, { fee }: Entry) => Math.round((amount + fee) * 
  * The round that was paid for. If its questions never arrived, the reference and title of the fee's
  * transaction. The member needs the title, because another game can cost the same.
  */
-type Entered = { sent: Wire } | { lostFee: string; title: string; of: Entry };
+type Result = { sent: Wire } | { lostFee: string; title: string; of: Entry };
 
-interface Ends {
+interface Options {
   alert: { refused: string; failed: string };
   failure: string;
   onRefused?: (error: unknown) => boolean;
@@ -37,22 +37,22 @@ interface Ends {
  * Pays for a round and starts it. Each start costs a fee, so it is never repeated automatically
  * after a lost reply: the wallet's transactions show whether the fee was taken.
  */
-export function useEntering(current: Entry, go: Navigate, { onDone, ...ends }: Ends) {
+export function useEntering(currentEntry: Entry, go: Navigate, { onDone, ...options }: Options) {
   const { fmtWalletUSD } = useMoney();
 
-  function showResult(result: Entered, entry: Entry): void {
+  function showResult(result: Result, entry: Entry): void {
     if ('sent' in result) {
       go('ready-room', roundOf(result.sent, entry));
       return;
     }
     void refreshBalance();
     pageCache.invalidate();
-    const { lostFee, title, of } = result;
-    const fee = fmtWalletUSD(of.fee);
+    const { lostFee, title, of: lostEntry } = result;
+    const fee = fmtWalletUSD(lostEntry.fee);
     const chargeText = `${fee} was taken for “${title}”`;
     bvAlert(
       'Your round did not arrive',
-      `${chargeText}, but the questions of your round of ${of.name} never reached your phone. Unless you have played for this fee, give Brivano support this reference: ${lostFee}.\n\nIf you start again, you pay ${fee} again.`,
+      `${chargeText}, but the questions of your round of ${lostEntry.name} never reached your phone. Unless you have played for this fee, give Brivano support this reference: ${lostFee}.\n\nIf you start again, you pay ${fee} again.`,
       [
         { text: 'OK', style: 'cancel' },
         {
@@ -60,7 +60,7 @@ export function useEntering(current: Entry, go: Navigate, { onDone, ...ends }: E
           onPress: () =>
             go('support-tickets', {
               title: 'My round did not arrive',
-              description: `${chargeText}, but my round of ${of.name} did not arrive. Reference: ${lostFee}`,
+              description: `${chargeText}, but my round of ${lostEntry.name} did not arrive. Reference: ${lostFee}`,
               category: 'quiz',
             }),
         },
@@ -68,10 +68,10 @@ export function useEntering(current: Entry, go: Navigate, { onDone, ...ends }: E
     );
   }
 
-  return useAction(async (entry: Entry): Promise<Entered> => ({ sent: await enterRound(entry) }), {
-    ...ends,
+  return useAction(async (entry: Entry): Promise<Result> => ({ sent: await enterRound(entry) }), {
+    ...options,
     onDone(result, [entry]) {
-      const isCurrent = entry.code === current.code && entry.fee === current.fee;
+      const isCurrent = entry.code === currentEntry.code && entry.fee === currentEntry.fee;
       if ('sent' in result && isCurrent) onDone(result.sent);
       else showResult(result, entry);
     },

@@ -17,13 +17,13 @@ import {
   type HubCategory,
   isOfLevel,
   NO_FILTERS,
-  sorted,
+  sortCategories,
 } from './categories';
 import { CHOICES, Choices } from './choices';
 import { HowItPays } from './HowItPays';
 import { Search } from './Search';
 
-const THREE_FROM = 1000;
+const THREE_COLUMNS_FROM = 1000;
 
 interface BrowserProps {
   categories: readonly HubCategory[];
@@ -35,25 +35,25 @@ interface BrowserProps {
 }
 
 /** One row of the page: cards, a note that there are none, or what is between the two lists. */
-interface Line {
+interface PageRow {
   key: string;
-  look: 'quiz' | 'browse' | 'none' | 'between';
+  kind: 'quiz' | 'browse' | 'none' | 'between';
   cards: readonly HubCategory[];
 }
 
 export function Browser({ categories, filters, onFilter, onOpen, onNavigate }: BrowserProps) {
   useCachedScroll();
   const width = usePageWidth();
-  const columns = width >= THREE_FROM ? 3 : width >= bp.phone ? 2 : 1;
+  const columns = width >= THREE_COLUMNS_FROM ? 3 : width >= bp.phone ? 2 : 1;
   const matches = filterCategories(categories, filters);
-  const sortedMatches = sorted(matches, filters.sort);
-  const change = (changes: Partial<Filters>) => onFilter({ ...filters, ...changes });
+  const sortedMatches = sortCategories(matches, filters.sort);
+  const changeFilters = (changes: Partial<Filters>) => onFilter({ ...filters, ...changes });
 
-  const lines: Line[] = [
-    ...inLines(sortedMatches, columns, 'quiz'),
-    ...(sortedMatches.length === 0 ? [{ key: 'none', look: 'none', cards: [] } as const] : []),
-    { key: 'between', look: 'between', cards: [] },
-    ...inLines(sortedMatches, columns, 'browse'),
+  const rows: PageRow[] = [
+    ...toRows(sortedMatches, columns, 'quiz'),
+    ...(sortedMatches.length === 0 ? [{ key: 'none', kind: 'none', cards: [] } as const] : []),
+    { key: 'between', kind: 'between', cards: [] },
+    ...toRows(sortedMatches, columns, 'browse'),
   ];
   const between = (
     <>
@@ -64,15 +64,15 @@ export function Browser({ categories, filters, onFilter, onOpen, onNavigate }: B
           label="Category"
           options={CHOICES.firstGroups}
           value={filters.group}
-          onChange={(group) => change({ group })}
+          onChange={(group) => changeFilters({ group })}
         />
       </Strip>
     </>
   );
 
-  function deal(difficulty: string) {
-    const fitting = matches.filter((one) => isOfLevel(one, difficulty));
-    const deck = fitting.length > 0 ? fitting : matches;
+  function dealCategory(difficulty: string) {
+    const candidates = matches.filter((one) => isOfLevel(one, difficulty));
+    const deck = candidates.length > 0 ? candidates : matches;
     const category = deck[Math.floor(Math.random() * deck.length)];
     if (category) onOpen(category);
   }
@@ -82,7 +82,7 @@ export function Browser({ categories, filters, onFilter, onOpen, onNavigate }: B
       <View style={styles.body}>
         <View style={styles.list}>
           <List
-            rows={lines}
+            rows={rows}
             keyOf={({ key }) => key}
             header={
               <>
@@ -92,20 +92,20 @@ export function Browser({ categories, filters, onFilter, onOpen, onNavigate }: B
                   pay diamonds per correct answer — 1 at $0.50, up to 4 at $2.00 — and a perfect 10,
                   inside the time limit, triggers the jackpot.
                 </Text>
-                <QuickStart onDeal={deal} />
-                <Search filters={filters} count={sortedMatches.length} onChange={change} />
+                <QuickStart onDeal={dealCategory} />
+                <Search filters={filters} count={sortedMatches.length} onChange={changeFilters} />
               </>
             }
           >
-            {({ look, cards }) => {
-              if (look === 'between') return between;
-              if (look === 'none') return <Nothing onReset={() => onFilter(NO_FILTERS)} />;
-              const CategoryCard = look === 'quiz' ? QuizCard : BrowseCard;
+            {({ kind, cards }) => {
+              if (kind === 'between') return between;
+              if (kind === 'none') return <NoMatches onReset={() => onFilter(NO_FILTERS)} />;
+              const CategoryCard = kind === 'quiz' ? QuizCard : BrowseCard;
               return (
                 <View style={styles.line}>
                   {cards.map((card) => (
                     <View key={card.code} style={[styles.cell, { maxWidth: `${100 / columns}%` }]}>
-                      <CategoryCard category={card} price={filters.price} onOpen={onOpen} />
+                      <CategoryCard category={card} priceFilter={filters.price} onOpen={onOpen} />
                     </View>
                   ))}
                 </View>
@@ -114,17 +114,17 @@ export function Browser({ categories, filters, onFilter, onOpen, onNavigate }: B
           </List>
         </View>
         {width >= bp.desktop && (
-          <HowItPays practice="Silver-tier quizzes cost nothing and pay Silver coins. Use them to warm up before staking real money. Silver has no cash value." />
+          <HowItPays practiceText="Silver-tier quizzes cost nothing and pay Silver coins. Use them to warm up before staking real money. Silver has no cash value." />
         )}
       </View>
     </MintPage>
   );
 }
 
-function inLines(list: readonly HubCategory[], columns: number, look: 'quiz' | 'browse'): Line[] {
+function toRows(list: readonly HubCategory[], columns: number, kind: 'quiz' | 'browse'): PageRow[] {
   return piecesOf(list, columns).map((cards) => ({
-    key: `${look} ${cards.map(({ code }) => code)}`,
-    look,
+    key: `${kind} ${cards.map(({ code }) => code)}`,
+    kind,
     cards,
   }));
 }
@@ -158,7 +158,7 @@ function QuickStart({ onDeal }: { onDeal: (difficulty: string) => void }) {
   );
 }
 
-function Nothing({ onReset }: { onReset: () => void }) {
+function NoMatches({ onReset }: { onReset: () => void }) {
   return (
     <EmptyState
       icon="search-outline"

@@ -8,32 +8,32 @@ import { formatWhole, useMoney } from '../../../utils/currency';
 import { lookUp } from '../../../utils/lookUp';
 import { pluralize, spaced } from '../../../utils/pluralize';
 import { diamondsAtStep } from '../../../utils/quizPay';
-import { feeShown, groupOf, type HubCategory, paidTiers } from './categories';
+import { cardFeeOf, groupOf, type HubCategory, paidTiers } from './categories';
 
 interface CardProps {
   category: HubCategory;
   /** The price filter that is set. */
-  price: string;
+  priceFilter: string;
   /** Called with the entry fee that the card shows. */
   onOpen: (category: HubCategory, fee: number) => void;
 }
 
-const LEVELS: Record<string, { color: Hex; share: number }> = {
-  easy: { color: colors.greenVal, share: 25 },
-  medium: { color: colors.goldVal, share: 50 },
-  hard: { color: colors.red, share: 75 },
-  very_hard: { color: '#7F1D1D', share: 100 },
+const LEVELS: Record<string, { color: Hex; percent: number }> = {
+  easy: { color: colors.greenVal, percent: 25 },
+  medium: { color: colors.goldVal, percent: 50 },
+  hard: { color: colors.red, percent: 75 },
+  very_hard: { color: '#7F1D1D', percent: 100 },
 };
-const OTHER_LEVEL = { color: colors.greenVal, share: 100 };
+const OTHER_LEVEL = { color: colors.greenVal, percent: 100 };
 
-export function QuizCard({ category, price, onOpen }: CardProps) {
+export function QuizCard({ category, priceFilter, onOpen }: CardProps) {
   const { fmtShort } = useMoney();
   const { name, code, difficulty, quizCount, tiers } = category;
-  const fee = feeShown(category, price);
+  const fee = cardFeeOf(category, priceFilter);
   const cost = fee > 0 ? fmtShort(fee) : 'Free';
   const level =
     difficulty && difficulty !== 'mixed' ? (lookUp(LEVELS, difficulty) ?? OTHER_LEVEL) : null;
-  const extent =
+  const sizeText =
     quizCount > 0 ? `${formatWhole(quizCount)} tests` : pluralize(tiers.length, 'tier');
   return (
     <Card
@@ -55,15 +55,15 @@ export function QuizCard({ category, price, onOpen }: CardProps) {
         {quizCount > 0 && <Text style={styles.small}>{`${quizCount} Q`}</Text>}
       </View>
       <Text style={styles.name}>{name}</Text>
-      <Text style={styles.small}>{`10 questions · ${extent}`}</Text>
+      <Text style={styles.small}>{`10 questions · ${sizeText}`}</Text>
       {level && (
         <View style={styles.level}>
-          <Progress pct={level.share} tone={level.color} accessibilityLabel="Difficulty" />
+          <Progress pct={level.percent} tone={level.color} accessibilityLabel="Difficulty" />
         </View>
       )}
       <View style={styles.line}>
         <Text style={[styles.price, styles.grow]}>{cost}</Text>
-        <Go paid={fee > 0} />
+        <PlayLabel isPaid={fee > 0} />
       </View>
     </Card>
   );
@@ -85,7 +85,7 @@ const CATEGORY_BADGES: Record<string, readonly [letters: string, tint: Hex]> = {
   health: ['HW', '#9F1239'],
 };
 
-export function BrowseCard({ category, price, onOpen }: CardProps) {
+export function BrowseCard({ category, priceFilter, onOpen }: CardProps) {
   const { fmtShort } = useMoney();
   const hasRoom = useHasRoom(350);
   const { name, code, tiers } = category;
@@ -93,12 +93,12 @@ export function BrowseCard({ category, price, onOpen }: CardProps) {
     name.slice(0, 2).toUpperCase(),
     '#12703F',
   ];
-  const paid = price === 'free' ? [] : paidTiers(category);
-  const isPaid = paid.length > 0;
-  const fee = feeShown(category, price);
-  const from = price === 'all' ? Math.min(...paid) : fee;
-  const cost = isPaid && from > 0 ? fmtShort(from) : 'Free';
-  const prize = isPaid ? `Up to ${10 * diamondsAtStep(Math.max(...paid))} ◇` : 'Pays Silver';
+  const paidFees = priceFilter === 'free' ? [] : paidTiers(category);
+  const isPaid = paidFees.length > 0;
+  const fee = cardFeeOf(category, priceFilter);
+  const lowestFee = priceFilter === 'all' ? Math.min(...paidFees) : fee;
+  const cost = isPaid && lowestFee > 0 ? fmtShort(lowestFee) : 'Free';
+  const prize = isPaid ? `Up to ${10 * diamondsAtStep(Math.max(...paidFees))} ◇` : 'Pays Silver';
   return (
     <Card
       onPress={() => onOpen(category, fee)}
@@ -121,15 +121,15 @@ export function BrowseCard({ category, price, onOpen }: CardProps) {
       </View>
       <View style={styles.side}>
         <Text style={styles.pill}>{cost}</Text>
-        <Go paid={isPaid} />
+        <PlayLabel isPaid={isPaid} />
       </View>
     </Card>
   );
 }
 
 /** Looks like a button, but the whole card can be tapped. */
-function Go({ paid }: { paid: boolean }) {
-  return <Text style={[styles.go, !paid && styles.plain]}>{paid ? 'Play' : 'Win Silver'}</Text>;
+function PlayLabel({ isPaid }: { isPaid: boolean }) {
+  return <Text style={[styles.go, !isPaid && styles.plain]}>{isPaid ? 'Play' : 'Win Silver'}</Text>;
 }
 
 const styles = StyleSheet.create({

@@ -15,9 +15,9 @@ import { number, type Wire } from '../../../utils/json';
 import { diamondsAtStep, jackpotFor } from '../../../utils/quizPay';
 import { Refused } from '../../../utils/reply';
 import type { Navigate } from '../../../utils/routes';
-import { AWAITED } from '../entry/Awaited';
+import { AWAITED } from '../entry/AwaitedNotice';
 import { useEntering } from '../entry/useEntering';
-import { PAID, useEntry } from '../entry/useEntry';
+import { ALREADY_PAID, usePaidEntry } from '../entry/usePaidEntry';
 import { type HubCategory, paidTiers } from './categories';
 import { RULES } from './Play';
 
@@ -39,46 +39,46 @@ export function Entry(props: EntryProps) {
   const { fmtShort } = useMoney();
   const { name } = category;
   const code = category.code || 'general';
-  const paidEntry = useEntry(code, fee);
+  const paidEntry = usePaidEntry(code, fee);
   const offerTopUp = () =>
     bvAlert('Insufficient Balance', `You need ${fee} $ to play.\n\nTop up your wallet first.`, [
       { text: 'Cancel', style: 'cancel' },
       { text: 'Top Up', onPress: () => onNavigate('wallet-topup') },
     ]);
 
-  function begin(round: Wire, due: number): void {
-    const deducted = number(round.fee_deducted);
-    const play = () => onStart(round, due);
+  function announceRound(round: Wire, paidFee: number): void {
+    const deductedFee = number(round.fee_deducted);
+    const openRound = () => onStart(round, paidFee);
     if (round.is_awaited) {
       bvAlert('Play it now?', AWAITED, [
         { text: 'Later', style: 'cancel' },
-        { text: 'Play', onPress: play },
+        { text: 'Play', onPress: openRound },
       ]);
-    } else if (!deducted) play();
+    } else if (!deductedFee) openRound();
     else {
       onBalanceChange();
       // The round opens after this alert, because the first question's time starts with it.
-      const ready = { text: 'OK', style: 'cancel', onPress: play } as const;
-      bvAlert('Entry Paid!', `${fmtShort(deducted)} deducted from wallet. Good luck!`, [ready]);
+      const ok = { text: 'OK', style: 'cancel', onPress: openRound } as const;
+      bvAlert('Entry Paid!', `${fmtShort(deductedFee)} deducted from wallet. Good luck!`, [ok]);
     }
   }
   const messages = { alert: { refused: 'Cannot Start', failed: 'Error' }, failure: NOT_STARTED };
   const practising = useAction(() => startRound(code), {
     ...messages,
-    onDone: (round) => begin(round, 0),
+    onDone: (round) => announceRound(round, 0),
   });
   const paying = useEntering({ code, name, fee }, onNavigate, {
     ...messages,
     onRefused(error) {
-      const isPoor = isTooLittle(error);
-      if (isPoor) offerTopUp();
-      return isPoor;
+      const isTooLow = isBalanceTooLow(error);
+      if (isTooLow) offerTopUp();
+      return isTooLow;
     },
-    onDone: (round) => begin(round, fee),
+    onDone: (round) => announceRound(round, fee),
   });
   const busy = paying.busy || practising.busy;
 
-  const confirm = () =>
+  const askToPay = () =>
     bvAlert(
       `Pay ${fmtShort(fee)}`,
       [
@@ -104,9 +104,9 @@ export function Entry(props: EntryProps) {
         title={name}
         text="10 questions. The timer tightens with difficulty, so answer fast and accurately — diamonds are paid per correct answer whatever your final score."
       />
-      {tiers.length > 0 && <Tiers tiers={tiers} chosen={fee} disabled={busy} onChoose={onChoose} />}
+      {tiers.length > 0 && <Tiers tiers={tiers} fee={fee} disabled={busy} onChoose={onChoose} />}
       {paying.lostArgs && !busy && <Notice tone="orange" text={paying.problem} />}
-      {paidEntry && <Notice icon="ticket-outline" text={PAID} />}
+      {paidEntry && <Notice icon="ticket-outline" text={ALREADY_PAID} />}
       {paidEntry ? (
         <Button title="Play it" onPress={() => onStart(paidEntry.sent, fee)} style={styles.start} />
       ) : (
@@ -114,7 +114,7 @@ export function Entry(props: EntryProps) {
           <Button
             title={busy ? 'Loading...' : `Start round · ${fmtShort(fee)}`}
             busy={busy}
-            onPress={confirm}
+            onPress={askToPay}
             style={styles.start}
           />
         )
@@ -152,12 +152,12 @@ const NOT_STARTED = 'Failed to start quiz';
 
 interface TiersProps {
   tiers: readonly number[];
-  chosen: number;
+  fee: number;
   disabled: boolean;
   onChoose: (fee: number) => void;
 }
 
-function Tiers({ tiers, chosen, disabled, onChoose }: TiersProps) {
+function Tiers({ tiers, fee, disabled, onChoose }: TiersProps) {
   const { fmtShort } = useMoney();
   return (
     <>
@@ -167,12 +167,12 @@ function Tiers({ tiers, chosen, disabled, onChoose }: TiersProps) {
           <Pressable
             key={tier}
             role="radio"
-            aria-checked={tier === chosen}
+            aria-checked={tier === fee}
             disabled={disabled}
             onPress={() => onChoose(tier)}
             style={({ pressed }) => [
               styles.tier,
-              tier === chosen && styles.chosen,
+              tier === fee && styles.chosen,
               pressed && styles.pressed,
             ]}
           >
@@ -189,7 +189,7 @@ function Tiers({ tiers, chosen, disabled, onChoose }: TiersProps) {
  * Returns whether the member has too little money. The server sends that as an error, not as a
  * refusal.
  */
-const isTooLittle = (error: unknown): boolean =>
+const isBalanceTooLow = (error: unknown): boolean =>
   !(error instanceof Refused || error instanceof Unconfirmed) &&
   /insufficient|balance/i.test(messageOf(error));
 

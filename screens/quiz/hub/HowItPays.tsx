@@ -6,7 +6,7 @@ import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 import { diamondsAtStep, ENTRY_LADDER, jackpotFor } from '../../../utils/quizPay';
 
-const ROWS = [
+const FEE_ROWS = [
   ['Entry', 'Per correct', 'Jackpot'],
   ...ENTRY_LADDER.map((fee) => [
     `$${fee.toFixed(2)}`,
@@ -17,13 +17,13 @@ const ROWS = [
 
 interface HowItPaysProps {
   /** What free rounds are for. */
-  practice: string;
+  practiceText: string;
   /** Adds a button that opens a free round. */
   onPractise?: () => void;
 }
 
 /** The column next to the quizzes in a wide window. */
-export function HowItPays({ practice, onPractise }: HowItPaysProps) {
+export function HowItPays({ practiceText, onPractise }: HowItPaysProps) {
   const economy = useAsync(getQuizEconomy, []);
   return (
     <ScrollView style={styles.side}>
@@ -35,7 +35,7 @@ export function HowItPays({ practice, onPractise }: HowItPaysProps) {
       </Card>
       <Card>
         <Text style={styles.title}>Entry costs</Text>
-        {ROWS.map((row) => (
+        {FEE_ROWS.map((row) => (
           <View key={row[0]} style={styles.row}>
             {row.map((cell) => (
               <Text key={cell} style={[styles.text, styles.cell]}>
@@ -47,7 +47,7 @@ export function HowItPays({ practice, onPractise }: HowItPaysProps) {
       </Card>
       <Card>
         <Text style={styles.title}>Practice free</Text>
-        <Text style={styles.text}>{practice}</Text>
+        <Text style={styles.text}>{practiceText}</Text>
         {onPractise && (
           <Button title="Start a Silver round" onPress={onPractise} style={styles.button} />
         )}

@@ -12,16 +12,16 @@ import { useMoney } from '../../../utils/currency';
 import { jackpotFor } from '../../../utils/quizPay';
 import type { Navigate } from '../../../utils/routes';
 import { NoJackpot } from '../result/NoJackpot';
-import { OPEN, Ring } from '../result/Ring';
+import { NOT_ALL_MARKED, Ring } from '../result/Ring';
 import { useSubmitRound } from '../result/useSubmitRound';
-import type { Ended } from './Play';
+import type { EndedRound } from './Play';
 
-const GOOD = 7;
+const GOOD_SCORE = 7;
 /** The server may credit a round shortly after its reply. */
 const CREDITED_MS = 2000;
 
 interface OutcomeProps {
-  ended: Ended;
+  endedRound: EndedRound;
   categoryName: string;
   /** The entry fee in US dollars. */
   fee: number;
@@ -34,23 +34,26 @@ interface OutcomeProps {
  * Submits the round and shows its result. Until the server replies, that is the phone's own count.
  */
 export function Outcome(props: OutcomeProps) {
-  const { ended, categoryName, fee, onDone, onNavigate, onBalanceChange } = props;
+  const { endedRound, categoryName, fee, onDone, onNavigate, onBalanceChange } = props;
   const { fmtShort } = useMoney();
-  const { total } = ended;
-  const counted = { ...ended, categoryName: categoryName || 'Quiz' };
-  const { result, mayWin, lacksJackpot, withLife, score, open, refused, busy, retry } =
-    useSubmitRound(ended.round, counted, onNavigate, () => {
+  const { total } = endedRound;
+  const phoneCount = { ...endedRound, categoryName: categoryName || 'Quiz' };
+  const { result, mayWin, lacksJackpot, hasExtraLife, score, openCount, refusal, busy, retry } =
+    useSubmitRound(endedRound.round, phoneCount, onNavigate, () => {
       onBalanceChange();
       setTimeout(onBalanceChange, CREDITED_MS);
     });
 
   const { diamonds, bonus } =
-    refused === undefined
-      ? { diamonds: result?.diamonds ?? ended.diamonds, bonus: result?.streakBonus ?? ended.bonus }
+    refusal === undefined
+      ? {
+          diamonds: result?.diamonds ?? endedRound.diamonds,
+          bonus: result?.streakBonus ?? endedRound.bonus,
+        }
       : { diamonds: 0, bonus: 0 };
-  const isGood = score >= GOOD;
-  const judged = isGood ? colors.green : colors.red;
-  const color = open ? colors.track : judged;
+  const isGood = score >= GOOD_SCORE;
+  const verdictColor = isGood ? colors.green : colors.red;
+  const color = openCount ? colors.track : verdictColor;
   const praise = isGood ? 'Great job!' : 'Keep learning!';
 
   const share = () => {
@@ -61,10 +64,10 @@ export function Outcome(props: OutcomeProps) {
 
   return (
     <MintPage step="result">
-      <Ring score={score} total={total} under="correct" color={color} />
-      {open ? (
+      <Ring score={score} total={total} caption="correct" color={color} />
+      {openCount ? (
         <Heading level={1} style={styles.praise}>
-          {OPEN}
+          {NOT_ALL_MARKED}
         </Heading>
       ) : (
         <Heading level={1} style={[styles.praise, { color: isGood ? colors.greenVal : color }]}>
@@ -73,17 +76,17 @@ export function Outcome(props: OutcomeProps) {
       )}
       <Unsaved
         title="Submit Error"
-        refused={refused}
+        refused={refusal}
         maybeBefore={result?.maybeBefore}
         mayWin={mayWin}
         busy={busy}
         onRetry={retry}
       />
-      {lacksJackpot && <NoJackpot seconds={ended.round.seconds} withLife={withLife} />}
+      {lacksJackpot && <NoJackpot seconds={endedRound.round.seconds} hasExtraLife={hasExtraLife} />}
       <Card>
         <ValueRow label="Correct" value={score} />
-        <ValueRow label="Wrong" value={total - score - open} />
-        {open > 0 && <ValueRow label="Not marked yet" value={open} />}
+        <ValueRow label="Wrong" value={total - score - openCount} />
+        {openCount > 0 && <ValueRow label="Not marked yet" value={openCount} />}
         {fee > 0 && <ValueRow label="Diamonds" value={`${diamonds} ◇`} />}
         {fee > 0 && bonus > 0 && <ValueRow label="Streak bonus" value={`+${bonus} ◇`} />}
         {result && fee > 0 && bonus > 0 && (
@@ -101,7 +104,7 @@ export function Outcome(props: OutcomeProps) {
       )}
       <Button title="Test again" onPress={onDone} />
       <Button title="Back to categories" variant="secondary" onPress={onDone} style={styles.next} />
-      {open === 0 && (
+      {openCount === 0 && (
         <Button
           title="Share result"
           icon="share-social-outline"
@@ -137,13 +140,13 @@ function Comparison({ score, total, average, trend }: ComparisonProps) {
     <Card>
       {average !== undefined && (
         <View style={styles.compared}>
-          <Against
+          <ScoreColumn
             label="Your score"
             value={`${score}/${total}`}
-            color={score >= GOOD ? colors.greenVal : colors.red}
+            color={score >= GOOD_SCORE ? colors.greenVal : colors.red}
           />
           <Text style={styles.versus}>vs</Text>
-          <Against label="Avg" value={`${average.toFixed(1)}/${total}`} color={colors.text1} />
+          <ScoreColumn label="Avg" value={`${average.toFixed(1)}/${total}`} color={colors.text1} />
         </View>
       )}
       {isUp && (
@@ -160,7 +163,7 @@ function Comparison({ score, total, average, trend }: ComparisonProps) {
   );
 }
 
-function Against({ label, value, color }: { label: string; value: string; color: string }) {
+function ScoreColumn({ label, value, color }: { label: string; value: string; color: string }) {
   return (
     <View accessible aria-label={`${label}: ${value}`} style={styles.against}>
       <Text style={styles.label}>{label}</Text>

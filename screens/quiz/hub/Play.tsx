@@ -28,7 +28,7 @@ import { tallyOf } from './tally';
 export const RULES = { seconds: 12, afterAnswer: 1200, afterTimeout: 800 };
 
 /** The result of a round, as the phone counted it. */
-export interface Ended {
+export interface EndedRound {
   round: PlayedRound;
   /** Includes an extra life. */
   score: number;
@@ -49,70 +49,74 @@ interface PlayProps {
   fee: number;
   powerups: readonly PowerupStock[];
   onUsed: (code: string) => void;
-  onEnd: (ended: Ended) => void;
+  onEnd: (ended: EndedRound) => void;
 }
 
-export function Play({ sent, categoryName, fee, powerups, onUsed, onEnd }: PlayProps) {
-  const [questions] = useState(() => toQuestions(sent.questions));
-  const attemptId = number(sent.attempt_id);
-  const configId = number(sent.config_id);
+export function Play({ sent: startReply, categoryName, fee, powerups, onUsed, onEnd }: PlayProps) {
+  const [questions] = useState(() => toQuestions(startReply.questions));
+  const attemptId = number(startReply.attempt_id);
+  const configId = number(startReply.config_id);
   /** The used power-ups, by code, with the index of the question. */
-  const [used, setUsed] = useFormDraft<Record<string, number>>(`round ${attemptId}`, () => ({}));
-  const perAnswer = number(sent.coin_multiplier) || 1;
+  const [uses, setUses] = useFormDraft<Record<string, number>>(`round ${attemptId}`, () => ({}));
+  const diamondsPerAnswer = number(startReply.coin_multiplier) || 1;
   const total = questions.length;
 
-  function scoreAt(at: number, verdicts: Verdicts) {
-    const { score: right, ...row } = tallyOf(verdicts, at, used.skip);
+  function scoreAt(questionIndex: number, verdicts: Verdicts) {
+    const { score: rightCount, ...counts } = tallyOf(verdicts, questionIndex, uses.skip);
     // An extra life counts as a right answer, if one is missing.
-    return { ...row, right, score: Math.min(total, right + ('life' in used ? 1 : 0)) };
+    return {
+      ...counts,
+      right: rightCount,
+      score: Math.min(total, rightCount + ('life' in uses ? 1 : 0)),
+    };
   }
 
-  const { place, question, verdicts, givenAnswer, endsAt, answer, timeUp, skip } = useRound({
+  const { index, question, verdicts, givenAnswer, endsAt, giveAnswer, onTimeUp, skip } = useRound({
     attemptId,
     questions,
     configId,
     categoryName,
     entryFee: fee,
     rules: RULES,
-    onEnd(answers, seconds, judged) {
-      const { score, right, bonus } = scoreAt(total, judged);
+    onEnd(answers, seconds, finalVerdicts) {
+      const { score, right, bonus } = scoreAt(total, finalVerdicts);
       const round = { attemptId, answers, seconds, entryFee: fee };
       onEnd({
         round,
         score,
         right,
-        open: unjudged(answers, judged),
+        open: unjudged(answers, finalVerdicts),
         total,
-        diamonds: score * perAnswer,
+        diamonds: score * diamondsPerAnswer,
         bonus,
       });
     },
   });
-  const { score, streak } = scoreAt(place, verdicts);
+  const { score, streak } = scoreAt(index, verdicts);
   if (!question) return null;
 
   return (
     <View style={styles.page}>
       <MintPage>
         <View style={styles.bar}>
-          <Text style={styles.place}>{`Q${place + 1}/${total}`}</Text>
-          <Clock sign="⏱ " endsAt={endsAt} onEnd={timeUp} />
+          <Text style={styles.place}>{`Q${index + 1}/${total}`}</Text>
+          <Clock prefix="⏱ " endsAt={endsAt} onEnd={onTimeUp} />
           <Text style={styles.earned}>
-            {fee > 0 ? `◇ ${score * perAnswer} earned` : 'Silver (practice)'}
+            {fee > 0 ? `◇ ${score * diamondsPerAnswer} earned` : 'Silver (practice)'}
           </Text>
         </View>
         <Progress
-          pct={(place / total) * 100}
-          accessibilityLabel={`${place} of ${total} questions done`}
+          pct={(index / total) * 100}
+          accessibilityLabel={`${index} of ${total} questions done`}
         />
         <Powerups
           stock={powerups}
-          used={used}
+          uses={uses}
           configId={configId}
-          place={place}
-          onUsed={(code, at) => {
+          questionIndex={index}
+          onUsed={(code, questionIndex) => {
             onUsed(code);
-            setUsed({ [code]: at });
+            setUses({ [code]: questionIndex });
           }}
           onSkip={skip}
         />
@@ -120,19 +124,19 @@ export function Play({ sent, categoryName, fee, powerups, onUsed, onEnd }: PlayP
         <Answers
           question={question}
           chosen={givenAnswer?.answerId}
-          right={givenAnswer?.right}
+          right={givenAnswer?.rightId}
           locked={givenAnswer !== undefined}
           dimmed
-          onAnswer={answer}
+          onAnswer={giveAnswer}
         />
         <Verdict
           givenAnswer={givenAnswer}
           streak={streak}
-          isLast={place + 1 === total}
+          isLast={index + 1 === total}
           onNext={skip}
         />
       </MintPage>
-      {fee > 0 && givenAnswer?.correct && <RisingReward text={`+${diamondsAtStep(fee)} ◇`} />}
+      {fee > 0 && givenAnswer?.isCorrect && <RisingReward text={`+${diamondsAtStep(fee)} ◇`} />}
     </View>
   );
 }
@@ -158,20 +162,20 @@ interface VerdictProps {
   onNext: () => void;
 }
 
-const FROM_STREAK = 3;
+const PRAISED_STREAK = 3;
 
 /** Says whether an answer was right. Shows nothing if the time ran out. */
 function Verdict({ givenAnswer, streak, isLast, onNext }: VerdictProps) {
-  if (!givenAnswer?.settled || givenAnswer.answerId === undefined) return null;
-  const { correct } = givenAnswer;
-  const praise = streak >= FROM_STREAK ? `Correct! ${streak} streak!` : 'Correct!';
-  const words = correct ? praise : 'Wrong';
-  const edge = correct ? colors.green : colors.red;
-  const isKnown = correct !== undefined;
+  if (!givenAnswer?.isSettled || givenAnswer.answerId === undefined) return null;
+  const { isCorrect } = givenAnswer;
+  const praise = streak >= PRAISED_STREAK ? `Correct! ${streak} streak!` : 'Correct!';
+  const verdictText = isCorrect ? praise : 'Wrong';
+  const verdictColor = isCorrect ? colors.green : colors.red;
+  const isKnown = isCorrect !== undefined;
   return (
-    <View style={[styles.verdict, { borderColor: isKnown ? edge : colors.gold }]}>
+    <View style={[styles.verdict, { borderColor: isKnown ? verdictColor : colors.gold }]}>
       <LiveRegionText role="status" style={styles.words}>
-        {isKnown ? words : 'Answer saved. You’ll see at the end if it is right.'}
+        {isKnown ? verdictText : 'Answer saved. You’ll see at the end if it is right.'}
       </LiveRegionText>
       <Button title={isLast ? 'See results' : 'Next'} onPress={onNext} />
     </View>

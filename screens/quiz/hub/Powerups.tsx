@@ -17,7 +17,7 @@ import { lookUp } from '../../../utils/lookUp';
 import { spaced } from '../../../utils/pluralize';
 import { Refused } from '../../../utils/reply';
 
-const SIGNS: Record<string, string> = { life: '❤️', freeze: '❄️', skip: '⏩', fifty_fifty: '🎯' };
+const EMOJIS: Record<string, string> = { life: '❤️', freeze: '❄️', skip: '⏩', fifty_fifty: '🎯' };
 
 /** How long the server may still be working on a request whose reply was lost. */
 const SETTLE_MS = 3_000;
@@ -26,42 +26,42 @@ const PAUSE_MS = 2_000;
 interface PowerupsProps {
   stock: readonly PowerupStock[];
   /** By code. */
-  used: Readonly<Record<string, number>>;
+  uses: Readonly<Record<string, number>>;
   configId: number;
   /** The index of the current question. */
-  place: number;
-  onUsed: (code: string, place: number) => void;
+  questionIndex: number;
+  onUsed: (code: string, questionIndex: number) => void;
   /** Goes to the next question. */
   onSkip: () => void;
 }
 
 /** A power-up that is used on a question. */
-interface Use {
+interface PowerupUse {
   code: string;
-  place: number;
+  questionIndex: number;
   skip: () => void;
 }
 
 /** The member's power-ups. Each can be used once in a round. */
-export function Powerups({ stock, used, configId, place, onUsed, onSkip }: PowerupsProps) {
+export function Powerups({ stock, uses, configId, questionIndex, onUsed, onSkip }: PowerupsProps) {
   /** Used, but without a reply. Using it again could take a second one. */
-  const [unsure, setUnsure] = useState<Use>();
+  const [lostUse, setLostUse] = useState<PowerupUse>();
   const countOf = (powerups: PowerupsProps['stock'], code: string) =>
     powerups.find((one) => one.code === code)?.quantity ?? 0;
-  function confirmUse({ code, skip }: Use, message: string): void {
+  function confirmUse({ code, skip }: PowerupUse, message: string): void {
     if (code === 'skip') skip();
     bvAlert(message);
   }
   const using = useAction(
-    async (use: Use) => {
+    async (use: PowerupUse) => {
       try {
-        const message = await spendPowerup(use.code, configId, use.place);
+        const message = await spendPowerup(use.code, configId, use.questionIndex);
         // Here and not in `onDone`, which isn't called if the member has left the page.
-        onUsed(use.code, use.place);
+        onUsed(use.code, use.questionIndex);
         return message;
       } catch (error) {
         // No alert for a lost reply: the question's time is running.
-        if (error instanceof Unconfirmed) setUnsure(use);
+        if (error instanceof Unconfirmed) setLostUse(use);
         else if (error instanceof Refused) showFailure('Error', error);
         throw error;
       }
@@ -73,34 +73,34 @@ export function Powerups({ stock, used, configId, place, onUsed, onSkip }: Power
     },
   );
   usePolling(readPowerups, {
-    on: unsure !== undefined,
+    on: lostUse !== undefined,
     first: SETTLE_MS,
     pause: PAUSE_MS,
     onReply(latest) {
-      if (unsure && countOf(latest, unsure.code) < countOf(stock, unsure.code)) {
-        onUsed(unsure.code, unsure.place);
-        confirmUse(unsure, USED);
+      if (lostUse && countOf(latest, lostUse.code) < countOf(stock, lostUse.code)) {
+        onUsed(lostUse.code, lostUse.questionIndex);
+        confirmUse(lostUse, USED);
       }
-      setUnsure(undefined);
+      setLostUse(undefined);
     },
   });
-  const visible = stock.filter(({ code, quantity }) => quantity > 0 || code in used);
-  if (visible.length === 0) return null;
+  const visiblePowerups = stock.filter(({ code, quantity }) => quantity > 0 || code in uses);
+  if (visiblePowerups.length === 0) return null;
   return (
     <View style={styles.bar}>
-      {visible.map(({ code, quantity }) => {
-        const isClosed = code in used || using.busy || unsure !== undefined;
+      {visiblePowerups.map(({ code, quantity }) => {
+        const isDisabled = code in uses || using.busy || lostUse !== undefined;
         return (
           <Pressable
             key={code}
             role="button"
             aria-label={`Use ${spaced(code)}, ${quantity} left`}
-            aria-disabled={isClosed}
-            disabled={isClosed}
-            onPress={() => using.run({ code, place, skip: onSkip })}
-            style={({ pressed }) => [styles.powerup, (isClosed || pressed) && styles.dimmed]}
+            aria-disabled={isDisabled}
+            disabled={isDisabled}
+            onPress={() => using.run({ code, questionIndex, skip: onSkip })}
+            style={({ pressed }) => [styles.powerup, (isDisabled || pressed) && styles.dimmed]}
           >
-            <Text style={styles.sign}>{lookUp(SIGNS, code) ?? '⚡'}</Text>
+            <Text style={styles.sign}>{lookUp(EMOJIS, code) ?? '⚡'}</Text>
             <Text style={styles.count}>{quantity}</Text>
           </Pressable>
         );

@@ -6,7 +6,7 @@ import { Strip } from '../../../member-frame/kit/Strip';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 import { pluralize } from '../../../utils/pluralize';
-import { activeFilters, type Filters, NO_FILTERS } from './categories';
+import { countActiveFilters, type Filters, NO_FILTERS } from './categories';
 import { CHOICES, ChoiceGroup, Choices } from './choices';
 
 interface SearchProps {
@@ -19,10 +19,10 @@ interface SearchProps {
 export function Search({ filters, count, onChange }: SearchProps) {
   const [isOpen, setOpen] = useState(false);
   const { sort, difficulty, price } = filters;
-  const active = activeFilters(filters);
-  const index = CHOICES.sort.findIndex(([, value]) => value === sort);
-  const next = CHOICES.sort[(index + 1) % CHOICES.sort.length];
-  const quizzes = pluralize(count, 'quiz', 'quizzes');
+  const activeCount = countActiveFilters(filters);
+  const sortIndex = CHOICES.sort.findIndex(([, value]) => value === sort);
+  const nextSort = CHOICES.sort[(sortIndex + 1) % CHOICES.sort.length];
+  const countText = pluralize(count, 'quiz', 'quizzes');
   return (
     <>
       <SearchField
@@ -33,14 +33,14 @@ export function Search({ filters, count, onChange }: SearchProps) {
       <View style={styles.tools}>
         <Chip
           icon="☰"
-          label={active > 0 ? `Filters  ${active}` : 'Filters'}
-          accessibilityLabel={active > 0 ? `Filters, ${active} active` : 'Filters'}
-          selected={active > 0}
+          label={activeCount > 0 ? `Filters  ${activeCount}` : 'Filters'}
+          accessibilityLabel={activeCount > 0 ? `Filters, ${activeCount} active` : 'Filters'}
+          selected={activeCount > 0}
           onPress={() => setOpen(true)}
         />
         <Chip
-          label={`Sort: ${CHOICES.sort[index]?.[0]}`}
-          onPress={() => onChange({ sort: next?.[1] })}
+          label={`Sort: ${CHOICES.sort[sortIndex]?.[0]}`}
+          onPress={() => onChange({ sort: nextSort?.[1] })}
         />
       </View>
       <Strip gap={0}>
@@ -57,13 +57,13 @@ export function Search({ filters, count, onChange }: SearchProps) {
           value={price}
           onChange={(value) => onChange({ price: value })}
         />
-        <Text style={styles.count}>{quizzes}</Text>
+        <Text style={styles.count}>{countText}</Text>
       </Strip>
       <FilterPanel
         open={isOpen}
         onClose={() => setOpen(false)}
         filters={filters}
-        quizzes={quizzes}
+        countText={countText}
         onChange={onChange}
       />
     </>
@@ -73,11 +73,11 @@ export function Search({ filters, count, onChange }: SearchProps) {
 interface FilterPanelProps extends Omit<SearchProps, 'count'> {
   open: boolean;
   /** "12 quizzes" */
-  quizzes: string;
+  countText: string;
   onClose: () => void;
 }
 
-function FilterPanel({ open, filters, quizzes, onChange, onClose }: FilterPanelProps) {
+function FilterPanel({ open, filters, countText, onChange, onClose }: FilterPanelProps) {
   const { sort, difficulty, price, group } = filters;
   return (
     <SidePanel
@@ -94,7 +94,7 @@ function FilterPanel({ open, filters, quizzes, onChange, onClose }: FilterPanelP
             onPress={() => onChange({ ...NO_FILTERS, search: filters.search })}
             style={styles.half}
           />
-          <Button title={`Show ${quizzes}`} onPress={onClose} style={styles.half} />
+          <Button title={`Show ${countText}`} onPress={onClose} style={styles.half} />
         </>
       }
     >

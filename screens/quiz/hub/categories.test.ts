@@ -1,11 +1,11 @@
 import {
-  activeFilters,
-  feeShown,
+  cardFeeOf,
+  countActiveFilters,
   filterCategories,
   findCategory,
   NO_FILTERS,
-  sorted,
-  toHub,
+  sortCategories,
+  toHubCategories,
 } from './categories';
 
 const category = (
@@ -25,13 +25,13 @@ const category = (
   quizCount,
 });
 
-const categories = toHub([
+const categories = toHubCategories([
   category('kenya', 'Kenyan History', 0.5, 'hard', 3),
   category('law', 'Law', 2, 'easy', 9),
   category('food', 'Food', 0, 'mixed', 9),
 ]);
 test('a category without a list of entry fees has only its own', () => {
-  const [hub] = toHub([{ ...category('kenya', 'Kenyan History', 0.5), tiers: [] }]);
+  const [hub] = toHubCategories([{ ...category('kenya', 'Kenyan History', 0.5), tiers: [] }]);
   expect(hub?.tiers).toEqual([0.5]);
 });
 
@@ -54,7 +54,7 @@ test.each([
   ['high', 'law kenya food'],
   ['az', 'food kenya law'],
 ])('sorted by %s: %s', (sort, order) => {
-  expect(codes(sorted(categories, sort))).toBe(order);
+  expect(codes(sortCategories(categories, sort))).toBe(order);
 });
 
 test('finds a category by its code or part of its name, and shows the fee for the chosen price', () => {
@@ -62,7 +62,11 @@ test('finds a category by its code or part of its name, and shows the fee for th
   expect(findCategory(categories, 'kenyan-history')?.code).toBe('kenya');
   expect(findCategory(categories, 'history of art')).toBeUndefined();
   const [kenya] = categories;
-  expect(kenya && ['all', 'free', '1'].map((price) => feeShown(kenya, price))).toEqual([0.5, 0, 1]);
-  expect(activeFilters({ ...NO_FILTERS, difficulty: 'easy', sort: 'az', search: 'x' })).toBe(2);
-  expect(toHub([])).toHaveLength(12);
+  expect(kenya && ['all', 'free', '1'].map((price) => cardFeeOf(kenya, price))).toEqual([
+    0.5, 0, 1,
+  ]);
+  expect(countActiveFilters({ ...NO_FILTERS, difficulty: 'easy', sort: 'az', search: 'x' })).toBe(
+    2,
+  );
+  expect(toHubCategories([])).toHaveLength(12);
 });

@@ -17,7 +17,7 @@ const FALLBACK_CATEGORIES: readonly [emoji: string, name: string, code: string][
   ['💪', 'Health & Wellness', 'health'],
 ];
 
-const CODES = {
+const GROUP_CODES = {
   career: `career data_entry content_writing social_media virtual_assistant customer_support
     bookkeeping challenge_category_cold_outreach_sales challenge_category_email_marketing
     challenge_category_seo_search_marketing challenge_category_affiliate_marketing
@@ -35,7 +35,7 @@ const CODES = {
 
 /** Groups by category code. All other categories are in “fun”. */
 const CATEGORY_GROUPS = new Map(
-  Object.entries(CODES).flatMap(([group, codes]) =>
+  Object.entries(GROUP_CODES).flatMap(([group, codes]) =>
     codes.split(/\s+/).map((code): [string, string] => [code, group]),
   ),
 );
@@ -58,7 +58,7 @@ export interface HubCategory {
 /**
  * Returns the server's categories in their order, or the built-in ones, all free, if it sends none.
  */
-export function toHub(categories: readonly QuizCategory[]): HubCategory[] {
+export function toHubCategories(categories: readonly QuizCategory[]): HubCategory[] {
   if (categories.length === 0) {
     return FALLBACK_CATEGORIES.map(([emoji, name, code]) => {
       return { emoji, name, code, fee: 0, tiers: [0], difficulty: 'mixed', quizCount: 0 };
@@ -107,7 +107,7 @@ export const NO_FILTERS: Filters = {
 };
 
 /** Returns how many filters are set, without the search. */
-export const activeFilters = ({ search: _, ...filters }: Filters): number =>
+export const countActiveFilters = ({ search: _, ...filters }: Filters): number =>
   Object.entries(filters).filter(([name, value]) => value !== NO_FILTERS[name as keyof Filters])
     .length;
 
@@ -116,14 +116,14 @@ export const isOfLevel = ({ difficulty }: HubCategory, level: string): boolean =
 
 export function filterCategories(categories: readonly HubCategory[], filters: Filters) {
   const { price, group, difficulty } = filters;
-  const typed = filters.search.trim().toLowerCase();
+  const query = filters.search.trim().toLowerCase();
   const fee = price === 'free' ? 0 : Number(price);
   return categories.filter(
     (category) =>
       (group === 'all' || groupOf(category.code) === group) &&
       (price === 'all' || category.tiers.includes(fee)) &&
       isOfLevel(category, difficulty) &&
-      category.name.toLowerCase().includes(typed),
+      category.name.toLowerCase().includes(query),
   );
 }
 
@@ -134,9 +134,9 @@ const ORDERS: Record<string, (a: HubCategory, b: HubCategory) => number> = {
   az: (a, b) => a.name.localeCompare(b.name),
 };
 
-export const sorted = (list: readonly HubCategory[], sort: string): HubCategory[] =>
+export const sortCategories = (list: readonly HubCategory[], sort: string): HubCategory[] =>
   [...list].sort(lookUp(ORDERS, sort));
 
 /** Returns the fee that a card shows: the chosen price, or else the category's own. */
-export const feeShown = ({ fee }: HubCategory, price: string): number =>
+export const cardFeeOf = ({ fee }: HubCategory, price: string): number =>
   price === 'all' ? fee : Number(price) || 0;

@@ -53,11 +53,11 @@ interface ChoicesProps {
 }
 
 export function Choices({ label, options, value, onChange }: ChoicesProps) {
-  return options.map(([words, key]) => (
+  return options.map(([name, key]) => (
     <Chip
       key={key}
-      label={words}
-      accessibilityLabel={`${label}: ${words}`}
+      label={name}
+      accessibilityLabel={`${label}: ${name}`}
       selected={key === value}
       onPress={() => onChange(key)}
     />

@@ -32,35 +32,35 @@ interface SentAnswer extends Choice {
 /** A live quiz as a player sees it. The host chooses the questions, and polling brings them. */
 export function useLiveRoom(showId: number) {
   const [moment, setMoment] = useState<LiveMoment>();
-  const [isMissed, setMissed] = useState(false);
+  const [hasFailed, setHasFailed] = useState(false);
   const [choice, setChoice] = useState<Choice>();
   /** The question that was open when the answer to an earlier one was refused. */
-  const [lateAt, setLateAt] = useState<Id>();
+  const [lateQuestionId, setLateQuestionId] = useState<Id>();
   // A ref, because replies can come before the next render.
-  const onShow = useRef<LiveMoment['question']>(undefined);
-  const sending = useRef<SentAnswer>(undefined);
+  const shownQuestion = useRef<LiveMoment['question']>(undefined);
+  const pending = useRef<SentAnswer>(undefined);
 
-  const read = async () => ({
+  const readMoment = async () => ({
     askedAt: Date.now(),
     latest: await readLiveMoment(showId).catch(logAndThrow('Live quiz status error:')),
   });
-  const refresh = usePolling(read, {
+  const refresh = usePolling(readMoment, {
     on: showId > 0,
     subject: showId,
     first: 0,
     pause: PAUSE_MS,
     patience: PATIENCE_MS,
-    onFailure: () => setMissed(true),
+    onFailure: () => setHasFailed(true),
     onReply({ latest, askedAt }) {
-      const { question = onShow.current, answer } = latest;
+      const { question = shownQuestion.current, answer } = latest;
       // Keeps the same object for the same question, so that it doesn't render again.
-      if (question?.place !== onShow.current?.place) onShow.current = question;
-      const next = { ...latest, question: onShow.current };
+      if (question?.place !== shownQuestion.current?.place) shownQuestion.current = question;
+      const next = { ...latest, question: shownQuestion.current };
       setMoment((previous) => (sameContent(previous, next) ? previous : next));
-      setMissed(false);
-      const sentAnswer = sending.current;
+      setHasFailed(false);
+      const sentAnswer = pending.current;
       if (!answer && sentAnswer && askedAt >= sentAnswer.knownFrom)
-        lose(sentAnswer, new Error('Network error'));
+        dropAnswer(sentAnswer, new Error('Network error'));
       if (!answer || !question) return;
       // What the server returns counts, even for an answer that seemed lost.
       const serverChoice = { questionId: question.id, answer: answer.id, verdict: answer.verdict };
@@ -71,42 +71,43 @@ export function useLiveRoom(showId: number) {
   const question = moment?.question;
   const ownChoice = choice?.questionId === question?.id ? choice : undefined;
 
-  const isUp = ({ questionId }: Choice) => onShow.current?.id === questionId;
+  const isCurrent = ({ questionId }: Choice) => shownQuestion.current?.id === questionId;
 
-  async function answer(letter: string): Promise<void> {
-    if (!question || ownChoice || sending.current?.questionId === question.id) return;
+  async function sendAnswer(letter: string): Promise<void> {
+    if (!question || ownChoice || pending.current?.questionId === question.id) return;
     const knownFrom = Date.now() + PATIENCE_MS;
     const sentAnswer: SentAnswer = { questionId: question.id, answer: letter, knownFrom };
-    sending.current = sentAnswer;
+    pending.current = sentAnswer;
     setChoice(sentAnswer);
     try {
       const { verdict, score } = await answerLive(showId, question.id, letter);
-      if (sending.current === sentAnswer) sending.current = undefined;
-      if (!isUp(sentAnswer)) return;
+      if (pending.current === sentAnswer) pending.current = undefined;
+      if (!isCurrent(sentAnswer)) return;
       // Even if the answer was already treated as lost.
       setChoice({ ...sentAnswer, verdict });
       setMoment((previous) => previous && { ...previous, score });
     } catch (error) {
-      lose(sentAnswer, error);
+      dropAnswer(sentAnswer, error);
       // An alert would cover the next question.
-      if (!isUp(sentAnswer) && !(error instanceof Unconfirmed)) setLateAt(onShow.current?.id);
+      if (!isCurrent(sentAnswer) && !(error instanceof Unconfirmed))
+        setLateQuestionId(shownQuestion.current?.id);
     }
   }
 
-  function lose(sentAnswer: SentAnswer, error: unknown): void {
-    if (sending.current !== sentAnswer) return;
-    sending.current = undefined;
-    if (!isUp(sentAnswer)) return;
+  function dropAnswer(sentAnswer: SentAnswer, error: unknown): void {
+    if (pending.current !== sentAnswer) return;
+    pending.current = undefined;
+    if (!isCurrent(sentAnswer)) return;
     setChoice((previous) => (previous === sentAnswer ? undefined : previous));
     showFailure('Error', error, 'Network error');
   }
 
   return {
     moment,
-    isMissed,
+    hasFailed,
     ownChoice,
-    isLate: lateAt !== undefined && lateAt === question?.id,
-    answer,
-    look: refresh,
+    isLate: lateQuestionId !== undefined && lateQuestionId === question?.id,
+    sendAnswer,
+    refresh,
   };
 }

@@ -6,9 +6,9 @@ import { colors } from '../../../theme/colors';
 import { radius, space } from '../../../theme/tokens';
 
 const STEPS = [
-  { place: 2, name: '2nd', height: 54, size: 46 },
-  { place: 1, name: '1st', height: 74, size: 60 },
-  { place: 3, name: '3rd', height: 42, size: 46 },
+  { rank: 2, name: '2nd', height: 54, size: 46 },
+  { rank: 1, name: '1st', height: 74, size: 60 },
+  { rank: 3, name: '3rd', height: 42, size: 46 },
 ];
 
 /** The first three, with the winner in the middle. Hidden if there is only one. */
@@ -16,15 +16,15 @@ export function Podium({ entries }: { entries: readonly PoolEntry[] }) {
   if (entries.length < 2) return null;
   return (
     <View style={styles.podium}>
-      {STEPS.map(({ place, name, height, size }) => {
-        const entry = entries[place - 1];
+      {STEPS.map(({ rank, name, height, size }) => {
+        const entry = entries[rank - 1];
         if (!entry) return null;
-        const isFirst = place === 1;
+        const isFirst = rank === 1;
         const winner = firstWord(entry.name) || name;
         const prize = prizeText(entry.prize);
         return (
           <View
-            key={place}
+            key={rank}
             accessible
             aria-label={`${name}: ${winner}, ${prize}`}
             style={styles.step}
@@ -38,7 +38,7 @@ export function Podium({ entries }: { entries: readonly PoolEntry[] }) {
             </FitText>
             <View style={[styles.bar, { height }, isFirst && styles.first]}>
               <Text allowFontScaling={false} style={styles.place}>
-                {place}
+                {rank}
               </Text>
             </View>
             <Text style={styles.prize}>{prize}</Text>

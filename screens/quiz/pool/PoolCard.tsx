@@ -74,12 +74,12 @@ function Actions(props: PoolCardProps) {
   if (pool.state === 'active' && pool.isJoined) {
     return <Button title="▶ Play Now" color={colors.gold} onPress={onPlay} />;
   }
-  if (pool.state === 'open' && pool.isJoined) return <Booked {...props} />;
-  if (pool.state === 'open' || pool.state === 'active') return <Join {...props} />;
+  if (pool.state === 'open' && pool.isJoined) return <BookedPlace {...props} />;
+  if (pool.state === 'open' || pool.state === 'active') return <JoinPool {...props} />;
   return <Button title="View Results" variant="secondary" onPress={onResults} />;
 }
 
-function Join({ pool, onPlay, onChange, onNavigate: go }: PoolCardProps) {
+function JoinPool({ pool, onPlay, onChange, onNavigate: go }: PoolCardProps) {
   const { fmtWalletUSD } = useMoney();
   const { fee } = pool;
   const entry = entryOf(pool, fmtWalletUSD);
@@ -89,8 +89,8 @@ function Join({ pool, onPlay, onChange, onNavigate: go }: PoolCardProps) {
     failure: 'Could not join',
     once: { ...poolEntry(pool), open: isRunning ? 'Play' : undefined },
     onRefused: (error) => offerTopUpIfShort(error, fee ?? 0, go),
-    onDone: (how) => {
-      const isNew = how === 'joined';
+    onDone: (outcome) => {
+      const isNew = outcome === 'joined';
       onChange({ isJoined: true, players: pool.players + (isNew ? 1 : 0) });
       if (isRunning) onPlay();
       else if (isNew) bvAlert('Joined!', 'You are registered. Good luck!');
@@ -114,7 +114,7 @@ function Join({ pool, onPlay, onChange, onNavigate: go }: PoolCardProps) {
       />
     );
   }
-  const ask = () => {
+  const askToJoin = () => {
     const prize = fmtWalletUSD(pool.prize || fee * pool.players);
     const message = `Entry: ${entry}\nPrize pool: ${prize}\nTop 3 earn rewards!\n\nJoin this pool?`;
     bvAlert('Join Pool', message, [
@@ -127,15 +127,15 @@ function Join({ pool, onPlay, onChange, onNavigate: go }: PoolCardProps) {
       <Button
         title={`Join Pool — ${entry}`}
         busy={joining.busy}
-        onPress={ask}
+        onPress={askToJoin}
         style={styles.wide}
       />
-      <Share pool={pool} entry={entry} />
+      <ShareButton pool={pool} entry={entry} />
     </Row>
   );
 }
 
-function Share({ pool, entry }: { pool: QuizPool; entry: string }) {
+function ShareButton({ pool, entry }: { pool: QuizPool; entry: string }) {
   const share = () => {
     const message = [
       '🏆 Join this Quiz Pool on Brivano!',
@@ -153,7 +153,7 @@ function Share({ pool, entry }: { pool: QuizPool; entry: string }) {
 }
 
 /** A place that is paid for, until the pool starts. */
-function Booked({ pool, onStarting, onChange }: PoolCardProps) {
+function BookedPlace({ pool, onStarting, onChange }: PoolCardProps) {
   const isStaff = useStore(authStore, ({ user }) => Boolean(user?.is_admin || user?.is_system));
   const leaving = usePoolLeaving({
     ...pool,

@@ -11,7 +11,7 @@ import { pluralize } from '../../../utils/pluralize';
 import { paidOut } from '../../../utils/prizes';
 import type { Navigate } from '../../../utils/routes';
 
-const GOOD = 7;
+const GOOD_SCORE = 7;
 
 interface PoolEndProps {
   poolId: number;
@@ -31,13 +31,13 @@ async function readOwnResult(poolId: number) {
 }
 
 /** Shows the member's result in a finished pool, once it is known. */
-export function PoolEnd({ onNavigate: go, ...end }: PoolEndProps) {
-  const { poolId } = end;
-  const results = useAsync(() => readOwnResult(poolId), [poolId]);
+export function PoolEnd({ onNavigate: go, ...pool }: PoolEndProps) {
+  const { poolId } = pool;
+  const load = useAsync(() => readOwnResult(poolId), [poolId]);
   return (
     <MintPage centred>
       <Async
-        load={results}
+        load={load}
         loadingText="Counting the scores…"
         failed={{ title: 'Your result could not be loaded', retry: 'Try again' }}
       >
@@ -46,7 +46,7 @@ export function PoolEnd({ onNavigate: go, ...end }: PoolEndProps) {
             {result === 'missed' ? (
               <Headline symbol="⏰" title="You missed this round" />
             ) : (
-              <Outcome result={result} {...end} />
+              <Outcome result={result} {...pool} />
             )}
             <Button title="View Results" onPress={() => go('pool-results', { poolId })} />
           </>
@@ -66,16 +66,16 @@ interface OutcomeProps extends Omit<PoolEndProps, 'poolId' | 'onNavigate'> {
   result: Exclude<Awaited<ReturnType<typeof readOwnResult>>, string>;
 }
 
-function Outcome({ result, total, fee, ...end }: OutcomeProps) {
+function Outcome({ result, total, fee, ...pool }: OutcomeProps) {
   const { score, rank, prize } = result;
-  const players = end.players || 2;
-  const pot = `Prize pool: ${prizeText(result.pot || Math.trunc(paidOut(fee * players)))}`;
-  const place = `You ranked #${rank || '?'}`;
-  const [sign, words, color] =
-    score >= GOOD ? ['🎉', 'Great Job!', colors.greenVal] : ['😅', 'Keep Going!', colors.red];
+  const players = pool.players || 2;
+  const potText = `Prize pool: ${prizeText(result.pot || Math.trunc(paidOut(fee * players)))}`;
+  const rankText = `You ranked #${rank || '?'}`;
+  const [emoji, praise, color] =
+    score >= GOOD_SCORE ? ['🎉', 'Great Job!', colors.greenVal] : ['😅', 'Keep Going!', colors.red];
   return (
     <>
-      <Headline symbol={sign} title={words} />
+      <Headline symbol={emoji} title={praise} />
       <View
         accessible
         aria-label={`Score: ${score} of ${total}`}
@@ -96,7 +96,9 @@ function Outcome({ result, total, fee, ...end }: OutcomeProps) {
           {prize > 0 ? prizeText(prize) : result.isUnpaid ? NO_PRIZES : 'Top 3 earn cash prizes'}
         </Text>
         <Text style={styles.pot}>
-          {result.isUnpaid ? place : `${pot} · ${prize > 0 ? pluralize(players, 'player') : place}`}
+          {result.isUnpaid
+            ? rankText
+            : `${potText} · ${prize > 0 ? pluralize(players, 'player') : rankText}`}
         </Text>
       </Card>
     </>

@@ -17,10 +17,10 @@ function formatTime(seconds: number): string {
 }
 
 /** With less time left than this, the member waits on the page. */
-const SOON = 600;
+const SOON_SECONDS = 600;
 
 export function StartingIn({ seconds }: { seconds: number }) {
-  useKeepScreenOn(seconds < SOON);
+  useKeepScreenOn(seconds < SOON_SECONDS);
   const time = formatTime(seconds);
   return (
     <MintPage centred>

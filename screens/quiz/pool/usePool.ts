@@ -13,7 +13,7 @@ const PAUSE_MS = 1500;
 const PATIENCE_MS = 3000;
 
 interface Choice {
-  place: number;
+  index: number;
   answer: Id;
 }
 
@@ -31,9 +31,9 @@ export function usePool(poolId: number, onEnd: () => void) {
   const [moment, setMoment] = useState<PoolMoment>();
   const [problem, setProblem] = useState('');
   const [choice, setChoice] = useState<Choice>();
-  const [lostAt, setLostAt] = useState<number>();
+  const [lostIndex, setLostIndex] = useState<number>();
   // A ref, because replies can come before the next render.
-  const sending = useRef<SentAnswer>(undefined);
+  const pending = useRef<SentAnswer>(undefined);
   const isDone = moment?.phase === 'over' || moment?.phase === 'outside';
 
   const readMoment = async () => ({ askedAt: Date.now(), latest: await readPoolMoment(poolId) });
@@ -47,39 +47,40 @@ export function usePool(poolId: number, onEnd: () => void) {
       setMoment((previous) => keepEqualParts(previous, latest));
       if (latest.phase === 'over' && !isDone) onEnd();
       if (latest.phase !== 'question') return;
-      const { place, answer } = latest;
-      const sentAnswer = sending.current;
+      const { place: index, answer } = latest;
+      const sentAnswer = pending.current;
       // Show the answer that the server has, even if sending it seemed to fail.
-      if (answer !== undefined) setChoice({ place, answer });
-      else if (sentAnswer?.place === place && askedAt >= sentAnswer.knownFrom) lose(sentAnswer);
+      if (answer !== undefined) setChoice({ index, answer });
+      else if (sentAnswer?.index === index && askedAt >= sentAnswer.knownFrom)
+        dropAnswer(sentAnswer);
     },
   });
 
   const turn = moment?.phase === 'question' ? moment : undefined;
-  const chosen = turn && choice?.place === turn.place ? choice.answer : undefined;
+  const chosenId = turn && choice?.index === turn.place ? choice.answer : undefined;
 
-  async function answer(answerId: Id): Promise<void> {
-    if (!turn?.question || chosen !== undefined || sending.current?.place === turn.place) return;
+  async function sendAnswer(answerId: Id): Promise<void> {
+    if (!turn?.question || chosenId !== undefined || pending.current?.index === turn.place) return;
     const knownFrom = Date.now() + PATIENCE_MS;
-    const sentAnswer = { place: turn.place, answer: answerId, knownFrom };
-    sending.current = sentAnswer;
+    const sentAnswer = { index: turn.place, answer: answerId, knownFrom };
+    pending.current = sentAnswer;
     setChoice(sentAnswer);
     try {
       await answerPool(poolId, turn.question.id, answerId);
       // Even if the answer was already treated as lost.
       setChoice((previous) =>
-        previous && previous.place > sentAnswer.place ? previous : sentAnswer,
+        previous && previous.index > sentAnswer.index ? previous : sentAnswer,
       );
-      if (sending.current === sentAnswer) sending.current = undefined;
+      if (pending.current === sentAnswer) pending.current = undefined;
     } catch {
-      lose(sentAnswer);
+      dropAnswer(sentAnswer);
     }
   }
 
-  function lose(sentAnswer: SentAnswer): void {
-    if (sending.current !== sentAnswer) return;
-    sending.current = undefined;
-    setLostAt(sentAnswer.place);
+  function dropAnswer(sentAnswer: SentAnswer): void {
+    if (pending.current !== sentAnswer) return;
+    pending.current = undefined;
+    setLostIndex(sentAnswer.index);
     setChoice((previous) => (previous === sentAnswer ? undefined : previous));
   }
 
@@ -87,10 +88,10 @@ export function usePool(poolId: number, onEnd: () => void) {
     moment,
     /** Why the last request failed. Only shown while there is no `moment`. */
     problem,
-    chosen,
+    chosenId,
     /** The answer to the current question didn't arrive. */
-    isLost: turn !== undefined && lostAt === turn.place && chosen === undefined,
-    answer,
+    isAnswerLost: turn !== undefined && lostIndex === turn.place && chosenId === undefined,
+    sendAnswer,
   };
 }
 

@@ -2,26 +2,26 @@ import { StyleSheet, Text, View } from 'react-native';
 import { colors } from '../../../theme/colors';
 
 /** Shown next to the ring instead of praise, while some answers have no verdict. */
-export const OPEN = 'Not all marked yet';
+export const NOT_ALL_MARKED = 'Not all marked yet';
 
 interface RingProps {
   score: number;
   total: number;
   /** Shown below the score. */
-  under: string;
+  caption: string;
   color: string;
 }
 
-export function Ring({ score, total, under, color }: RingProps) {
+export function Ring({ score, total, caption, color }: RingProps) {
   return (
     <View
       accessible
-      aria-label={`${score} of ${total} right, ${under}`}
+      aria-label={`${score} of ${total} right, ${caption}`}
       style={[styles.ring, { borderColor: color }]}
     >
       <Text allowFontScaling={false} style={styles.score}>{`${score}/${total}`}</Text>
       <Text allowFontScaling={false} style={styles.under}>
-        {under}
+        {caption}
       </Text>
     </View>
   );

@@ -10,7 +10,7 @@ import { useEffectWhen } from '../../../member-frame/kit/useEffectWhen';
 import { mayBeDone, messageOf } from '../../../utils/failure';
 import type { Navigate } from '../../../utils/routes';
 
-interface Counted {
+interface PhoneCount {
   /** Includes an extra life. */
   score: number;
   /** The right answers without an extra life. */
@@ -28,48 +28,52 @@ interface Counted {
  */
 export function useSubmitRound(
   round: PlayedRound | undefined,
-  counted: Counted,
+  phoneCount: PhoneCount,
   go: Navigate,
   onSaved: () => void,
 ) {
   const [result, setResult] = useState<RoundResult>();
-  const [refused, setRefused] = useState<string>();
+  const [refusal, setRefusal] = useState<string>();
   const { run, busy, problem } = useAction(submitRound, {
     onRefused(error) {
-      if (!mayBeDone(error)) setRefused(messageOf(error));
+      if (!mayBeDone(error)) setRefusal(messageOf(error));
       return !mayBeDone(error);
     },
-    onDone(judged) {
-      setResult(judged);
+    onDone(serverResult) {
+      setResult(serverResult);
       onSaved();
     },
     once: {
       name: roundAction(round?.attemptId),
-      describe: () => [`your round of ${counted.categoryName}`, 'submitted'],
+      describe: () => [`your round of ${phoneCount.categoryName}`, 'submitted'],
       isHarmless: true,
       open: {
         title: 'See the result',
-        openPage: (_, submitted) => go('quiz-result', { ...counted, round: submitted }),
+        openPage: (_, submittedRound) =>
+          go('quiz-result', { ...phoneCount, round: submittedRound }),
       },
     },
   });
   useEffectWhen(round?.attemptId, () => round && void run(round));
-  const score = result?.score ?? counted.score;
+  const score = result?.score ?? phoneCount.score;
   const isPaid = Boolean(round?.entryFee);
   return {
     result,
     /** All answers may be right. Then there is a jackpot, if they arrive in time. */
-    mayWin: isPaid && counted.right + counted.open === counted.total,
+    mayWin: isPaid && phoneCount.right + phoneCount.open === phoneCount.total,
     /** The round was perfect, but there was no jackpot. */
-    lacksJackpot: isPaid && result?.noJackpot === true && score === counted.total,
-    withLife: counted.score > counted.right,
+    lacksJackpot: isPaid && result?.noJackpot === true && score === phoneCount.total,
+    hasExtraLife: phoneCount.score > phoneCount.right,
     score,
     /**
      * The number of answers without a verdict that can change the score; 0 if the server has sent
      * it.
      */
-    open: result?.score === undefined ? Math.min(counted.open, counted.total - counted.score) : 0,
-    refused,
+    openCount:
+      result?.score === undefined
+        ? Math.min(phoneCount.open, phoneCount.total - phoneCount.score)
+        : 0,
+    refusal,
     busy,
     /** Set while it is unknown whether the server has the round. */
     retry: problem && round ? () => void run(round) : undefined,

@@ -8,11 +8,11 @@ interface ClockProps {
   endsAt: number | undefined;
   onEnd: () => void;
   /** Shown before the number. */
-  sign?: string;
+  prefix?: string;
 }
 
 /** The time left for a question. Renders every second, so that the page doesn't have to. */
-export function Clock({ endsAt, onEnd, sign = '' }: ClockProps) {
+export function Clock({ endsAt, onEnd, prefix = '' }: ClockProps) {
   const left = useCountdown(endsAt, onEnd);
-  return <TimePill text={`${sign}${left}s`} isLate={left <= LAST_SECONDS} />;
+  return <TimePill text={`${prefix}${left}s`} isLate={left <= LAST_SECONDS} />;
 }

@@ -32,12 +32,12 @@ const FULL_MS = 600;
 
 /** Another animation for a right answer: rises and fades out. A new `key` repeats it. */
 export function RisingReward({ text }: { text: string }) {
-  const [fading, setFading] = useState(false);
+  const [isFading, setFading] = useState(false);
   useEffectWhen(true, () => setFading(true), FULL_MS);
   return (
     <View aria-hidden style={styles.layer}>
       <Eased from={{}} to={{ y: -120 }} ms={FLIGHT_MS}>
-        <Eased to={{ opacity: fading ? 0 : 1 }} ms={FLIGHT_MS - FULL_MS}>
+        <Eased to={{ opacity: isFading ? 0 : 1 }} ms={FLIGHT_MS - FULL_MS}>
           <Text style={styles.text}>{text}</Text>
         </Eased>
       </Eased>

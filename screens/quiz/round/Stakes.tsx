@@ -3,7 +3,7 @@ import { colors } from '../../../theme/colors';
 import { useMoney } from '../../../utils/currency';
 import { jackpotFor } from '../../../utils/quizPay';
 
-const QUESTIONS = 10;
+const QUESTION_COUNT = 10;
 
 /** Returns one diamond for each 50 cents. Halves are rounded up. */
 const diamondsPerCorrect = (fee: number): number =>
@@ -13,26 +13,26 @@ interface StakesProps {
   /** In US dollars. */
   fee: number;
   /** Adds what one right answer pays. */
-  detailed?: boolean;
+  isDetailed?: boolean;
 }
 
 /** What a member can win in a round. */
-export function Stakes({ fee, detailed }: StakesProps) {
+export function Stakes({ fee, isDetailed }: StakesProps) {
   const { fmtWalletUSD } = useMoney();
   const perAnswer = diamondsPerCorrect(fee);
-  if (!perAnswer) return <Stake sign="🥈" label="Reward" value="Silver (practice)" />;
+  if (!perAnswer) return <Stake emoji="🥈" label="Reward" value="Silver (practice)" />;
   return (
     <>
-      <Stake sign="◇" label="Win up to" value={`${perAnswer * QUESTIONS} Diamonds`} />
+      <Stake emoji="◇" label="Win up to" value={`${perAnswer * QUESTION_COUNT} Diamonds`} />
       <Stake
-        sign="🏆"
+        emoji="🏆"
         label="Jackpot (10/10)"
         value={fmtWalletUSD(jackpotFor(fee))}
         color={colors.goldVal}
       />
-      {detailed && (
+      {isDetailed && (
         <Stake
-          sign="⚡"
+          emoji="⚡"
           label="Per correct"
           value={`${perAnswer} ${perAnswer > 1 ? 'Diamonds' : 'Diamond'}`}
         />
@@ -42,16 +42,16 @@ export function Stakes({ fee, detailed }: StakesProps) {
 }
 
 interface StakeProps {
-  sign: string;
+  emoji: string;
   label: string;
   value: string;
   color?: string;
 }
 
-function Stake({ sign, label, value, color = colors.text1 }: StakeProps) {
+function Stake({ emoji, label, value, color = colors.text1 }: StakeProps) {
   return (
     <View accessible aria-label={`${label}: ${value}`} style={styles.stake}>
-      <Text style={styles.sign}>{sign}</Text>
+      <Text style={styles.sign}>{emoji}</Text>
       <Text style={styles.label}>{label}</Text>
       <Text style={[styles.value, { color }]}>{value}</Text>
     </View>

@@ -12,7 +12,7 @@ import {
   SILVER_PER_ANSWER,
 } from '../../../utils/quizPay';
 
-const DIFFICULTY: Readonly<Record<string, string | undefined>> = {
+const LEVEL_COLORS: Readonly<Record<string, string | undefined>> = {
   easy: colors.greenVal,
   very_easy: colors.greenVal,
   medium: colors.goldVal,
@@ -22,14 +22,14 @@ const DIFFICULTY: Readonly<Record<string, string | undefined>> = {
 };
 
 /** Returns what a perfect round pays, by the highest entry tier that the fee reaches. */
-export function rewardLine(fee: number, questions = 10): string {
-  const step = ENTRY_LADDER.filter((one) => fee >= one).at(-1);
-  if (!step) {
-    const silver = SILVER_PER_ANSWER * Math.min(questions || 10, 10);
+export function describeReward(fee: number, questionCount = 10): string {
+  const tier = ENTRY_LADDER.filter((one) => fee >= one).at(-1);
+  if (!tier) {
+    const silver = SILVER_PER_ANSWER * Math.min(questionCount || 10, 10);
     return `🥈 Win ${formatWhole(silver)} Silver (practice)`;
   }
-  const diamonds = diamondsAtStep(step) * 10;
-  return `💎 Win ${diamonds} Diamonds · Jackpot $${jackpotFor(step).toFixed(2)}`;
+  const diamonds = diamondsAtStep(tier) * 10;
+  return `💎 Win ${diamonds} Diamonds · Jackpot $${jackpotFor(tier).toFixed(2)}`;
 }
 
 export function CategoryCard({ quiz, onPress }: { quiz: CategoryQuiz; onPress: () => void }) {
@@ -39,13 +39,13 @@ export function CategoryCard({ quiz, onPress }: { quiz: CategoryQuiz; onPress: (
   const price = isPaid ? fmtWalletUSD(fee) : 'FREE';
   const level = difficulty.charAt(0).toUpperCase() + spaced(difficulty.slice(1));
   const length = `${questions} Q · ${seconds}s`;
-  const reward = rewardLine(fee, questions);
-  const foot = [
+  const reward = describeReward(fee, questions);
+  const details = [
     rating > 0 && `★ ${rating.toFixed(1)}`,
     plays > 0 && pluralize(plays, 'play'),
     bonus > 0 && `🏆 ${fmtWalletUSD(bonus)}`,
   ].filter(Boolean);
-  const label = [name, price, level, length, reward, ...foot].filter(Boolean).join(', ');
+  const label = [name, price, level, length, reward, ...details].filter(Boolean).join(', ');
   return (
     <Card onPress={onPress} accessibilityLabel={label}>
       <View style={styles.head}>
@@ -55,11 +55,11 @@ export function CategoryCard({ quiz, onPress }: { quiz: CategoryQuiz; onPress: (
         <Text style={[styles.price, isPaid && styles.gold]}>{price}</Text>
       </View>
       <Text style={styles.facts}>
-        <Text style={{ color: lookUp(DIFFICULTY, difficulty) ?? colors.text2 }}>{level}</Text>
+        <Text style={{ color: lookUp(LEVEL_COLORS, difficulty) ?? colors.text2 }}>{level}</Text>
         {` · ${length}`}
       </Text>
       <Text style={[styles.reward, isPaid && styles.gold]}>{reward}</Text>
-      {foot.length > 0 && <Text style={styles.facts}>{foot.join('   ')}</Text>}
+      {details.length > 0 && <Text style={styles.facts}>{details.join('   ')}</Text>}
     </Card>
   );
 }

@@ -31,7 +31,7 @@ export function Achievements({ figures, onNavigate: go }: TabProps) {
       )}
       <View style={styles.grid}>
         {badges.map((badge, index) => (
-          <Badge key={badge.id || index} badge={badge} lines={2} />
+          <Badge key={badge.id || index} badge={badge} maxLines={2} />
         ))}
       </View>
     </>

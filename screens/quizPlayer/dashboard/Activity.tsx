@@ -5,7 +5,7 @@ import type { TabProps } from './tab';
 export function Activity({ figures: { attempts }, onNavigate: go }: TabProps) {
   if (attempts.length > 0) {
     return attempts.map((attempt, index) => (
-      <AttemptRow key={attempt.id || index} attempt={attempt} dated />
+      <AttemptRow key={attempt.id || index} attempt={attempt} hasDate />
     ));
   }
   return (

@@ -6,17 +6,17 @@ import { radius } from '../../../theme/tokens';
 import { longDate } from '../../../utils/dates';
 
 /** One played quiz. */
-export function AttemptRow({ attempt, dated }: { attempt: DashboardAttempt; dated?: boolean }) {
+export function AttemptRow({ attempt, hasDate }: { attempt: DashboardAttempt; hasDate?: boolean }) {
   const { name, score, total, passed, payout, date } = attempt;
-  const earned = payout > 0 ? ` · Earned ${payout}` : '';
+  const earnedText = payout > 0 ? ` · Earned ${payout}` : '';
   const look = passed ? styles.won : styles.lost;
   return (
     <Card style={styles.row}>
       <View aria-hidden style={[styles.dot, passed && styles.good]} />
       <View style={styles.words}>
         <Text style={styles.name}>{name}</Text>
-        <Text style={styles.facts}>{`Score: ${score}/${total}${earned}`}</Text>
-        {dated && date !== '' && <Text style={styles.facts}>{longDate(date)}</Text>}
+        <Text style={styles.facts}>{`Score: ${score}/${total}${earnedText}`}</Text>
+        {hasDate && date !== '' && <Text style={styles.facts}>{longDate(date)}</Text>}
       </View>
       <Text style={[styles.pill, look]}>{passed ? 'Won' : 'Lost'}</Text>
     </Card>

@@ -4,13 +4,13 @@ import { colors } from '../../../theme/colors';
 import { radius } from '../../../theme/tokens';
 
 /** A badge as a tile, for a row or a grid of three. */
-export function Badge({ badge, lines }: { badge: DashboardBadge; lines: number }) {
+export function Badge({ badge, maxLines }: { badge: DashboardBadge; maxLines: number }) {
   return (
     <View accessible aria-label={badge.name} style={styles.tile}>
       <Text allowFontScaling={false} style={styles.icon}>
         {badge.icon}
       </Text>
-      <Text numberOfLines={lines} style={styles.name}>
+      <Text numberOfLines={maxLines} style={styles.name}>
         {badge.name}
       </Text>
     </View>

@@ -11,14 +11,14 @@ import { Badge } from './Badge';
 import type { TabProps } from './tab';
 import { useCashText } from './useCashText';
 
-const RECENT = 5;
-const BADGES = 6;
-const BARS = [colors.green, colors.purple, colors.gold, colors.cyan, colors.orange];
+const MAX_ATTEMPTS = 5;
+const MAX_BADGES = 6;
+const BAR_COLORS = [colors.green, colors.purple, colors.gold, colors.cyan, colors.orange];
 
 export function Overview({ figures, onNavigate: go }: TabProps) {
   const { played, winRate, won, streak, bestStreak, attempts, badges } = figures;
   const balance = useCashText(figures);
-  const best = bestStreak > 0 ? `Best: ${bestStreak}` : undefined;
+  const bestText = bestStreak > 0 ? `Best: ${bestStreak}` : undefined;
   return (
     <>
       <View style={styles.grid}>
@@ -30,7 +30,7 @@ export function Overview({ figures, onNavigate: go }: TabProps) {
           color={colors.greenVal}
         />
         <Figure label="Balance" value={balance} color={colors.greenVal} />
-        <Figure label="Day Streak" value={streak} note={best} color={colors.orange} />
+        <Figure label="Day Streak" value={streak} note={bestText} color={colors.orange} />
       </View>
       {figures.hasDailyReward && (
         <Card tone="warn" onPress={() => go('rewards')}>
@@ -40,9 +40,9 @@ export function Overview({ figures, onNavigate: go }: TabProps) {
       <Section
         cards
         title="Recent Activity"
-        action={<More title="View All" list="recent activity" onPress={() => go('my-quizzes')} />}
+        action={<More title="View All" topic="recent activity" onPress={() => go('my-quizzes')} />}
       >
-        {attempts.slice(0, RECENT).map((attempt, index) => (
+        {attempts.slice(0, MAX_ATTEMPTS).map((attempt, index) => (
           <AttemptRow key={attempt.id || index} attempt={attempt} />
         ))}
         {attempts.length === 0 && (
@@ -59,14 +59,14 @@ export function Overview({ figures, onNavigate: go }: TabProps) {
       </Section>
       <Section
         title="Badges"
-        action={<More title="View All →" list="badges" onPress={() => go('badges')} />}
+        action={<More title="View All →" topic="badges" onPress={() => go('badges')} />}
       >
         {badges.length === 0 ? (
           <Text style={styles.none}>Earn badges by completing challenges</Text>
         ) : (
           <Strip gap={10} gutter={0}>
-            {badges.slice(0, BADGES).map((badge, index) => (
-              <Badge key={badge.id || index} badge={badge} lines={1} />
+            {badges.slice(0, MAX_BADGES).map((badge, index) => (
+              <Badge key={badge.id || index} badge={badge} maxLines={1} />
             ))}
           </Strip>
         )}
@@ -79,7 +79,7 @@ export function Overview({ figures, onNavigate: go }: TabProps) {
 function Categories({ categories }: Pick<Dashboard, 'categories'>) {
   if (categories.length === 0) return <Text style={styles.none}>No categories played yet</Text>;
   const max = Math.max(1, ...categories.map(({ count }) => count));
-  return categories.slice(0, BARS.length).map(({ name, count }, index) => (
+  return categories.slice(0, BAR_COLORS.length).map(({ name, count }, index) => (
     <View key={name || index} style={styles.category}>
       <View style={styles.line}>
         <Text style={styles.name}>{name}</Text>
@@ -87,7 +87,7 @@ function Categories({ categories }: Pick<Dashboard, 'categories'>) {
       </View>
       <Progress
         pct={Math.round((count / max) * 100)}
-        tone={BARS[index]}
+        tone={BAR_COLORS[index]}
         accessibilityLabel={`${name}: ${count} played`}
       />
     </View>

@@ -16,20 +16,20 @@ const PATIENCE_MS = 3_000;
 
 /** Tells a new member about the Gold for signing up, until they close it. */
 export function Welcome({ figures, name }: { figures: Dashboard; name: string }) {
-  const [closed, setClosed] = useState<Dashboard>();
-  const [saving, setSaving] = useState(false);
+  const [closedFigures, setClosedFigures] = useState<Dashboard>();
+  const [isSaving, setSaving] = useState(false);
   const { welcomeGold: gold } = figures;
 
   async function dismiss(): Promise<void> {
     setSaving(true);
     await withTimeout(api.dismissSignupPopup(), PATIENCE_MS, undefined).catch(() => undefined);
-    setClosed(figures);
+    setClosedFigures(figures);
     setSaving(false);
   }
 
   return (
     <Overlay
-      open={gold > 0 && closed !== figures}
+      open={gold > 0 && closedFigures !== figures}
       // The button is the only way out, so that the server is always told.
       onClose={() => {}}
       accessibilityLabel="Sign-up bonus"
@@ -45,15 +45,15 @@ export function Welcome({ figures, name }: { figures: Dashboard; name: string })
             {`Welcome, ${name.split(' ')[0]}!`}
           </Heading>
           <Text style={styles.text}>You've been awarded</Text>
-          <Counted key={gold} to={gold} />
+          <CountUp key={gold} total={gold} />
           <Text style={styles.text}>Gold to get you started!</Text>
           <Text style={styles.note}>
             Gold gets you seen — boost your profile, unlock cosmetics, and pay for badge tests. Only
             Diamonds can be redeemed to cash.
           </Text>
           <Button
-            title={saving ? 'Saving...' : 'Start Playing'}
-            disabled={saving}
+            title={isSaving ? 'Saving...' : 'Start Playing'}
+            disabled={isSaving}
             onPress={dismiss}
             style={styles.button}
           />
@@ -64,12 +64,12 @@ export function Welcome({ figures, name }: { figures: Dashboard; name: string })
 }
 
 /** Counts up in about thirty steps, or one by one if the number is small. */
-function Counted({ to }: { to: number }) {
+function CountUp({ total }: { total: number }) {
   const [count, setCount] = useState(0);
-  const next = Math.min(to, count + Math.max(1, Math.floor(to / STEPS)));
-  useEffectWhen(count < to && next, () => setCount(next), STEP_MS);
+  const next = Math.min(total, count + Math.max(1, Math.floor(total / STEPS)));
+  useEffectWhen(count < total && next, () => setCount(next), STEP_MS);
   return (
-    <Text aria-label={`${to}`} style={styles.count}>
+    <Text aria-label={`${total}`} style={styles.count}>
       {count}
     </Text>
   );

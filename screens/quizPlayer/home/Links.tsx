@@ -11,7 +11,7 @@ import { radius } from '../../../theme/tokens';
 import { TOP_MULTIPLIER } from '../../../utils/crashLadder';
 import type { Navigate } from '../../../utils/routes';
 
-interface Going {
+interface LinksProps {
   onNavigate: Navigate;
 }
 
@@ -21,18 +21,18 @@ interface TileProps {
   text: string;
   /** Shown below the text. */
   meta?: string;
-  live?: boolean;
+  isLive?: boolean;
   onPress: () => void;
 }
 
-function Tile({ icon, title, text, meta, live, onPress }: TileProps) {
-  const label = [title, live && 'live', text, meta].filter(Boolean).join(', ');
+function Tile({ icon, title, text, meta, isLive, onPress }: TileProps) {
+  const label = [title, isLive && 'live', text, meta].filter(Boolean).join(', ');
   return (
     <Card onPress={onPress} accessibilityLabel={label} style={styles.tile}>
-      {(icon || live) && (
+      {(icon || isLive) && (
         <View style={styles.head}>
           {icon && <Icon name={icon} size={22} color={colors.greenVal} />}
-          {live && <Text style={styles.live}>Live</Text>}
+          {isLive && <Text style={styles.live}>Live</Text>}
         </View>
       )}
       <Text style={styles.title}>{title}</Text>
@@ -44,7 +44,7 @@ function Tile({ icon, title, text, meta, live, onPress }: TileProps) {
 
 const Grid = ({ children }: { children: ReactNode }) => <View style={styles.grid}>{children}</View>;
 
-interface QuickLinksProps extends Going {
+interface QuickLinksProps extends LinksProps {
   /** In days. Undefined until it is loaded. */
   streak: number | undefined;
   /** In US dollars. Undefined until it is loaded. */
@@ -73,7 +73,7 @@ export function QuickLinks({ streak, cash, onNavigate: go }: QuickLinksProps) {
   );
 }
 
-const competitions = (poolFees: Parameters<typeof feeRange>[0]) =>
+const competitionsWith = (poolFees: Parameters<typeof feeRange>[0]) =>
   [
     {
       key: 'pools',
@@ -81,7 +81,7 @@ const competitions = (poolFees: Parameters<typeof feeRange>[0]) =>
       title: 'Quiz pools',
       text: 'Stake cash, answer the same ten questions, top scorers split 80%.',
       meta: `Entry ${feeRange(poolFees)}`,
-      live: true,
+      isLive: true,
     },
     {
       key: 'squad-pools',
@@ -89,7 +89,7 @@ const competitions = (poolFees: Parameters<typeof feeRange>[0]) =>
       title: 'Squad pools',
       text: 'Build your own team. Invite by code and split the pool as a squad.',
       meta: `Entry ${feeRange(SQUAD_FEES)}`,
-      live: false,
+      isLive: false,
     },
     {
       key: 'battles',
@@ -97,7 +97,7 @@ const competitions = (poolFees: Parameters<typeof feeRange>[0]) =>
       title: 'Quiz battle',
       text: '1v1 or 2v2 duel. Same questions, fastest correct answer wins.',
       meta: `Stake ${feeRange(WAGERS)}`,
-      live: true,
+      isLive: true,
     },
     {
       key: 'crash',
@@ -105,17 +105,17 @@ const competitions = (poolFees: Parameters<typeof feeRange>[0]) =>
       title: 'Crash quiz',
       text: 'Push your luck. Each correct answer raises the multiplier — one wrong and you lose it all.',
       meta: `Max ${TOP_MULTIPLIER}×`,
-      live: false,
+      isLive: false,
     },
   ] as const;
 
-export function Competitions({ onNavigate: go }: Going) {
+export function Competitions({ onNavigate: go }: LinksProps) {
   const pools = useCached('pools', readPools, []);
   return (
     <Section title="Compete for money">
       <Text style={styles.badge}>Compete · real $</Text>
       <Grid>
-        {competitions(pools.data?.map(({ fee }) => fee)).map(({ key, ...game }) => (
+        {competitionsWith(pools.data?.map(({ fee }) => fee)).map(({ key, ...game }) => (
           <Tile key={key} {...game} onPress={() => go(key)} />
         ))}
       </Grid>
@@ -140,7 +140,7 @@ const FRIENDS = [
   { key: 'dares', title: 'Dares', text: 'Dare them to score higher', meta: '$0.50 stake' },
 ] as const;
 
-export function Friends({ onNavigate: go }: Going) {
+export function Friends({ onNavigate: go }: LinksProps) {
   return (
     <Section title="Test with friends">
       <Text style={styles.badge}>Social · share to test</Text>

@@ -9,39 +9,41 @@ import { More } from '../More';
 
 interface OpenTasksProps {
   /** The first few tasks. Undefined until they are loaded. */
-  open: OlderHome['open'];
+  openTasks: OlderHome['open'];
   onNavigate: Navigate;
 }
 
-export function OpenTasks({ open, onNavigate: go }: OpenTasksProps) {
+export function OpenTasks({ openTasks, onNavigate: go }: OpenTasksProps) {
   return (
     <Section
       cards
       title="Paid work open now"
-      action={<More title="See all →" list="tasks" onPress={() => go('tasks-marketplace')} />}
+      action={<More title="See all →" topic="tasks" onPress={() => go('tasks-marketplace')} />}
     >
       <Text style={styles.count}>
-        {open
-          ? pluralize(open.total, 'open task')
+        {openTasks
+          ? pluralize(openTasks.total, 'open task')
           : 'The tasks could not be loaded. Pull down to try again.'}
       </Text>
-      {open?.tasks.map((task, index) => (
+      {openTasks?.tasks.map((task, index) => (
         <TaskRow
           key={task.id || index}
           task={task}
           onPress={() => go('task-detail', { taskId: task.id })}
         />
       ))}
-      {open?.tasks.length === 0 && <Text style={styles.text}>No tasks available right now.</Text>}
+      {openTasks?.tasks.length === 0 && (
+        <Text style={styles.text}>No tasks available right now.</Text>
+      )}
     </Section>
   );
 }
 
 function TaskRow({ task, onPress }: { task: OpenTask; onPress: () => void }) {
   const { name, tier, category, location, pay, entry } = task;
-  const where = [category, location].filter(Boolean).join(' · ');
-  const paid = `$${pay.toFixed(2)}`;
-  const label = [name, TIERS[tier].name, where, paid, `${entry} diamonds entry`];
+  const details = [category, location].filter(Boolean).join(' · ');
+  const payText = `$${pay.toFixed(2)}`;
+  const label = [name, TIERS[tier].name, details, payText, `${entry} diamonds entry`];
   return (
     <Card
       onPress={onPress}
@@ -53,10 +55,10 @@ function TaskRow({ task, onPress }: { task: OpenTask; onPress: () => void }) {
         <Text numberOfLines={1} style={styles.name}>
           {name}
         </Text>
-        <Text style={styles.text}>{where}</Text>
+        <Text style={styles.text}>{details}</Text>
       </View>
       <View style={styles.money}>
-        <Text style={styles.pay}>{paid}</Text>
+        <Text style={styles.pay}>{payText}</Text>
         <Text style={styles.text}>{`${entry} ◇ entry`}</Text>
         <Text style={styles.apply}>Apply</Text>
       </View>

@@ -12,16 +12,16 @@ interface ProfileCardProps {
 
 /** Links to what is missing in the member's profile. */
 export function ProfileCard({ completeness, onPress }: ProfileCardProps) {
-  const { percent, done, total, ...has } = completeness;
+  const { percent, done, total, ...flags } = completeness;
   const left = total - done;
   const parts: [name: string, isDone: boolean][] = [
-    ['Name', has.hasName],
+    ['Name', flags.hasName],
     ['Password', true],
-    ['Email', has.hasEmail],
-    ['Gender', has.hasGender],
-    ['Socials', has.hasSocials],
-    ['University', has.hasUniversity],
-    ['Referral', has.hasReferral],
+    ['Email', flags.hasEmail],
+    ['Gender', flags.hasGender],
+    ['Socials', flags.hasSocials],
+    ['University', flags.hasUniversity],
+    ['Referral', flags.hasReferral],
     ['Alerts', true],
   ];
   return (

@@ -8,9 +8,9 @@ import { number, type Wire } from '../../../utils/json';
 import type { Navigate } from '../../../utils/routes';
 import { More } from '../More';
 
-const FLOOR = 40;
-const UNREAD = 'Could not be loaded. Pull down to try again.';
-const PLACES = [colors.goldVal, colors.text2, colors.orange];
+const USUAL_FLOOR = 40;
+const NOT_LOADED = 'Could not be loaded. Pull down to try again.';
+const RANK_COLORS = [colors.goldVal, colors.text2, colors.orange];
 
 interface SideProps {
   home: OlderHome;
@@ -21,15 +21,15 @@ interface SideProps {
 /** The column next to the page in a wide window. */
 export function Side({ home, wallets, onNavigate: go }: SideProps) {
   const { news, leaders } = home;
-  const taskFloor = number(wallets?.task_floor) || FLOOR;
-  const savingsFloor = number(wallets?.plendo_floor) || FLOOR;
-  const inWallet = (name: string) => wallets && number(wallets[name]);
+  const taskFloor = number(wallets?.task_floor) || USUAL_FLOOR;
+  const savingsFloor = number(wallets?.plendo_floor) || USUAL_FLOOR;
+  const amountIn = (name: string) => wallets && number(wallets[name]);
   return (
     <View style={styles.side}>
       <Section
         cards
         title="What's new"
-        action={<More title="All updates →" list="news" onPress={() => go('news-page')} />}
+        action={<More title="All updates →" topic="news" onPress={() => go('news-page')} />}
       >
         {news?.map(({ id, category, date, title, text }, index) => (
           <Card key={id || index} onPress={() => go('blog-detail', { articleId: id })}>
@@ -45,18 +45,18 @@ export function Side({ home, wallets, onNavigate: go }: SideProps) {
             </Text>
           </Card>
         ))}
-        {!news?.length && <Text style={styles.text}>{news ? 'No updates yet.' : UNREAD}</Text>}
+        {!news?.length && <Text style={styles.text}>{news ? 'No updates yet.' : NOT_LOADED}</Text>}
       </Section>
       <Section
         title="Wallets"
-        action={<More title="Manage" list="wallets" onPress={() => go('wallet')} />}
+        action={<More title="Manage" topic="wallets" onPress={() => go('wallet')} />}
       >
-        <WalletRow label="My Deposits" amount={inWallet('deposit_wallet')} />
-        <WalletRow label="Pool Winnings" amount={inWallet('pool_wallet')} />
-        <WalletRow label="Task Earnings" amount={inWallet('task_wallet')} floor={taskFloor} />
+        <WalletRow label="My Deposits" amount={amountIn('deposit_wallet')} />
+        <WalletRow label="Pool Winnings" amount={amountIn('pool_wallet')} />
+        <WalletRow label="Task Earnings" amount={amountIn('task_wallet')} floor={taskFloor} />
         <WalletRow
           label="Brivano Savings"
-          amount={inWallet('plendo_wallet')}
+          amount={amountIn('plendo_wallet')}
           floor={savingsFloor}
           color={colors.goldVal}
         />
@@ -64,7 +64,7 @@ export function Side({ home, wallets, onNavigate: go }: SideProps) {
       <Section title="Top performers" action={<Text style={styles.text}>All time</Text>}>
         {leaders?.map(({ name, rank, winRate, score }, index) => (
           <View key={name || index} style={styles.leader}>
-            <Text style={[styles.title, { color: PLACES[index] ?? colors.text2 }]}>
+            <Text style={[styles.title, { color: RANK_COLORS[index] ?? colors.text2 }]}>
               {rank || index + 1}
             </Text>
             <Text allowFontScaling={false} style={styles.initials}>
@@ -77,7 +77,7 @@ export function Side({ home, wallets, onNavigate: go }: SideProps) {
           </View>
         ))}
         {!leaders?.length && (
-          <Text style={styles.text}>{leaders ? 'No leaderboard data yet.' : UNREAD}</Text>
+          <Text style={styles.text}>{leaders ? 'No leaderboard data yet.' : NOT_LOADED}</Text>
         )}
       </Section>
       <Card>
@@ -101,17 +101,17 @@ interface WalletRowProps {
 
 function WalletRow({ label, amount, floor = 0, color = colors.greenVal }: WalletRowProps) {
   const note = floor > 0 ? `Unlocks at $${floor.toFixed(2)}` : 'Instant withdrawal';
-  const sum = `${amount === undefined ? '—' : `$${amount.toFixed(2)}`}${floor > 0 ? `/$${floor}` : ''}`;
+  const amountText = `${amount === undefined ? '—' : `$${amount.toFixed(2)}`}${floor > 0 ? `/$${floor}` : ''}`;
   return (
     <View style={styles.wallet}>
       <View style={styles.line}>
         <Text style={styles.title}>{label}</Text>
-        <Text style={[styles.title, { color }]}>{sum}</Text>
+        <Text style={[styles.title, { color }]}>{amountText}</Text>
       </View>
       <Progress
         pct={floor > 0 ? ((amount ?? 0) / floor) * 100 : 100}
         tone={color}
-        accessibilityLabel={`${label}: ${sum}`}
+        accessibilityLabel={`${label}: ${amountText}`}
       />
       <Text style={styles.text}>{note}</Text>
     </View>

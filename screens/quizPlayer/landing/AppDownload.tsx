@@ -8,7 +8,7 @@ import { colors } from '../../../theme/colors';
 import { number, record, text } from '../../../utils/json';
 
 const USUAL_MB = 49;
-const USUAL_WORDS = 'Record clips, earn Diamonds, get paid — all from your phone.';
+const USUAL_CHANGELOG = 'Record clips, earn Diamonds, get paid — all from your phone.';
 
 /** Offers another version of the app if the server has one. Hidden otherwise. */
 export function AppDownload() {
@@ -25,7 +25,7 @@ export function AppDownload() {
       </Text>
       <Heading style={styles.title}>Update Available!</Heading>
       <Text style={styles.text}>{`v${APP_VERSION} → v${latest}`}</Text>
-      <Text style={styles.text}>{text(data?.changelog) || USUAL_WORDS}</Text>
+      <Text style={styles.text}>{text(data?.changelog) || USUAL_CHANGELOG}</Text>
       <Button
         title={`Update to v${latest}`}
         onPress={() => openDownload(packageAddress(text(data?.apk_url)))}

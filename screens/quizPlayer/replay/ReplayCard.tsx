@@ -5,9 +5,9 @@ import { colors } from '../../../theme/colors';
 import { radius, space } from '../../../theme/tokens';
 
 const VERDICTS = {
-  right: { words: '✓ Correct', color: colors.greenVal },
-  skipped: { words: '⏭ Skipped', color: colors.goldVal },
-  wrong: { words: '✗ Wrong', color: colors.red },
+  right: { label: '✓ Correct', color: colors.greenVal },
+  skipped: { label: '⏭ Skipped', color: colors.goldVal },
+  wrong: { label: '✗ Wrong', color: colors.red },
 };
 
 function verdictOf({ isRight, isSkipped }: ReplayItem) {
@@ -16,15 +16,15 @@ function verdictOf({ isRight, isSkipped }: ReplayItem) {
 }
 
 /** A question with the member's answer and the right one. */
-export function ReplayCard({ item, place }: { item: ReplayItem; place: number }) {
-  const { words, color } = verdictOf(item);
+export function ReplayCard({ item, questionIndex }: { item: ReplayItem; questionIndex: number }) {
+  const { label, color } = verdictOf(item);
   return (
     <Card>
       <View style={styles.head}>
         <Text style={[styles.number, item.isRight ? styles.good : styles.bad]}>
-          {`Q${item.number || place + 1}`}
+          {`Q${item.number || questionIndex + 1}`}
         </Text>
-        <Text style={[styles.verdict, { color }]}>{words}</Text>
+        <Text style={[styles.verdict, { color }]}>{label}</Text>
       </View>
       <Heading style={styles.question}>{item.text}</Heading>
       {item.options.map(({ text, isRight }, index) => {

@@ -50,7 +50,7 @@ const endsSignIn = (url: string): boolean =>
 const leadsOn = (url: string): boolean => parseLink(url).path !== '' && !endsSignIn(url);
 
 const comeBack = (url: string): Promise<void> =>
-  import('../screens/onboarding/auth/comeBack').then((end) => end.comeBack(url));
+  import('../screens/onboarding/auth/completeSignIn').then((end) => end.completeSignIn(url));
 
 /** Stores the link's referral code. For a gift link, this is the gift's token. */
 function rememberReferral(url: string): void {

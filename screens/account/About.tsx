@@ -31,7 +31,7 @@ const STEPS: Point[] = [
 
 const withoutScheme = (address: string) => address.replace(/^https?:\/\//i, '');
 
-const share = () =>
+const shareApp = () =>
   offerToShare({
     message: 'Brivano — turn what you know into proof, progress and opportunity.',
     url: ownLink(),
@@ -141,7 +141,7 @@ export default function About({ onNavigate, onBack }: Props) {
 
 function ShareButton() {
   return (
-    <Pressable role="button" aria-label="Share Brivano" onPress={share} style={styles.share}>
+    <Pressable role="button" aria-label="Share Brivano" onPress={shareApp} style={styles.share}>
       <Icon name="share-social-outline" size={22} color={colors.greenVal} />
     </Pressable>
   );

@@ -13,11 +13,11 @@ import { AccountPage } from './AccountPage';
 import { useLogin } from './care/useLogin';
 import { Outcome } from './Outcome';
 
-const EMPTY = { email: '', password: '' };
+const EMPTY_FORM = { email: '', password: '' };
 const FAILED = 'Could not change email.';
 
 /** The backend checks the address, and sends a link there to confirm it. */
-async function changeEmail({ email, password }: typeof EMPTY): Promise<void> {
+async function changeEmail({ email, password }: typeof EMPTY_FORM): Promise<void> {
   if (!email || !password) throw new Error('Please fill in all fields.');
   if (!email.includes('@')) throw new Error('Please enter a valid email address.');
   requireSuccess(await api.changeEmail(email, password), FAILED);
@@ -27,25 +27,25 @@ type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 
 export default function ChangeEmail({ onNavigate, onBack }: Props) {
   const login = useLogin();
-  const [form, setForm] = useState(EMPTY);
+  const [form, setForm] = useState(EMPTY_FORM);
   const [isSent, setSent] = useState(false);
   const update = useAction(() => changeEmail(form), {
     failure: 'Something went wrong.',
     alertAway: 'Your email was not changed',
     onDone: () => {
       setSent(true);
-      setForm(EMPTY);
+      setForm(EMPTY_FORM);
     },
   });
   const submit = () => {
     setSent(false);
     void update.run();
   };
-  const field = (name: keyof typeof EMPTY) => ({
+  const fieldProps = (name: keyof typeof EMPTY_FORM) => ({
     value: form[name],
     editable: !update.busy,
-    onChangeText: (typed: string) => {
-      setForm((previous) => ({ ...previous, [name]: typed }));
+    onChangeText: (value: string) => {
+      setForm((previous) => ({ ...previous, [name]: value }));
       setSent(false);
       update.clear();
     },
@@ -67,7 +67,7 @@ export default function ChangeEmail({ onNavigate, onBack }: Props) {
         <Text style={styles.label}>Current email</Text>
         <Text style={styles.current}>{login.email || 'Not set'}</Text>
         <Field
-          {...field('email')}
+          {...fieldProps('email')}
           label="New Email Address"
           placeholder="Enter new email"
           keyboardType="email-address"
@@ -76,7 +76,7 @@ export default function ChangeEmail({ onNavigate, onBack }: Props) {
         />
         <Text style={styles.hint}>A verification link will be sent to this address</Text>
         <SecretField
-          {...field('password')}
+          {...fieldProps('password')}
           label="Current Password"
           placeholder="Enter your password to confirm"
           autoComplete="current-password"

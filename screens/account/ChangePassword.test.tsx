@@ -25,18 +25,18 @@ async function update(newPassword = 'mpya 2027', repeated = newPassword) {
   await submit();
 }
 
-const yes = { success: true };
+const success = { success: true };
 
 it.each([
-  [{ ...yes, revoked: 1 }, 'Password changed. Signed out of 1 other device.'],
-  [{ ...yes, revoked: '3' }, 'Password changed. Signed out of 3 other devices.'],
-  [yes, 'Password changed. No other devices were signed in.'],
+  [{ ...success, revoked: 1 }, 'Password changed. Signed out of 1 other device.'],
+  [{ ...success, revoked: '3' }, 'Password changed. Signed out of 3 other devices.'],
+  [success, 'Password changed. No other devices were signed in.'],
   [
     null,
     'Password changed, but other devices could not be signed out. Review them in active sessions.',
   ],
 ])('after a change, says whether other devices were signed out: %j', async (reply, message) => {
-  change.mockResolvedValue(yes);
+  change.mockResolvedValue(success);
   revoke.mockResolvedValue(reply);
   await update();
   expect(change).toHaveBeenLastCalledWith('ya zamani', 'mpya 2027', 'mpya 2027');
@@ -46,12 +46,12 @@ it.each([
 
 it('tells members who have left the page that the password has changed', async () => {
   const alert = jest.spyOn(alerts, 'bvAlert').mockImplementation(() => {});
-  const { promise, answer } = pendingReply<typeof yes>();
+  const { promise, answer } = pendingReply<typeof success>();
   change.mockReturnValue(promise);
   revoke.mockResolvedValue(null);
   await update();
   screen.unmount();
-  await act(async () => answer(yes));
+  await act(async () => answer(success));
   expect(alert).toHaveBeenCalledWith('Done', expect.stringMatching(/^Password changed, but other/));
   alert.mockRestore();
 });
@@ -67,7 +67,7 @@ it.each([
 ])(
   'after %s, doesn’t say that the password has changed, and keeps what was typed',
   async (_, replies, message, ends) => {
-    revoke.mockReset().mockResolvedValue({ ...yes, revoked: 2 });
+    revoke.mockReset().mockResolvedValue({ ...success, revoked: 2 });
     change.mockReset();
     for (const reply of replies) {
       if (reply instanceof Error) change.mockRejectedValueOnce(reply);
@@ -85,8 +85,8 @@ it.each([
 it('sends a temporary password to the newest address, not to the one from signing in', async () => {
   const user = { uid: 11, name: 'Amina', email: 'old@example.com', mustResetPassword: false };
   authStore.set({ user, loading: false });
-  jest.spyOn(api, 'getMyProfile').mockResolvedValue({ ...yes, email: 'new@example.com' });
-  const send = jest.spyOn(api, 'forgotPassword').mockResolvedValue(yes);
+  jest.spyOn(api, 'getMyProfile').mockResolvedValue({ ...success, email: 'new@example.com' });
+  const send = jest.spyOn(api, 'forgotPassword').mockResolvedValue(success);
   const alert = jest.spyOn(alerts, 'bvAlert').mockImplementation(() => undefined);
   render(<ChangePassword onNavigate={() => {}} onBack={() => {}} />);
   await act(async () => {});
@@ -96,8 +96,10 @@ it('sends a temporary password to the newest address, not to the one from signin
 });
 
 it('a member without a password gets a temporary one first, also to change the email address', async () => {
-  jest.spyOn(api, 'getMyProfile').mockResolvedValue({ ...yes, phone: '1', has_password: false });
-  const send = jest.spyOn(api, 'forgotPassword').mockReset().mockResolvedValue(yes);
+  jest
+    .spyOn(api, 'getMyProfile')
+    .mockResolvedValue({ ...success, phone: '1', has_password: false });
+  const send = jest.spyOn(api, 'forgotPassword').mockReset().mockResolvedValue(success);
   const go = jest.fn();
   render(<ChangeEmail onNavigate={go} onBack={() => {}} />);
   await act(async () => {});

@@ -19,32 +19,32 @@ import { Outcome } from './Outcome';
 import { changePassword, type Passwords } from './password/changePassword';
 import { Strength } from './password/Strength';
 
-const EMPTY: Passwords = { current: '', next: '', repeated: '' };
+const EMPTY_PASSWORDS: Passwords = { current: '', next: '', repeated: '' };
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 
 export default function ChangePassword({ onNavigate, onBack }: Props) {
-  const [passwords, setPasswords] = useState(EMPTY);
-  const [signOutOthers, setSignOutOthers] = useState(true);
+  const [passwords, setPasswords] = useState(EMPTY_PASSWORDS);
+  const [signsOutOthers, setSignsOutOthers] = useState(true);
   const [success, setSuccess] = useState('');
   const { email, phone, hasPassword } = useLogin();
   const login = email || phone;
-  const differs = passwords.repeated !== '' && passwords.repeated !== passwords.next;
+  const isDifferent = passwords.repeated !== '' && passwords.repeated !== passwords.next;
   const isReplyLost = useRef(false);
 
   const isOpen = useIsOpen();
-  const change = async () => {
-    const message = await changePassword(passwords, signOutOthers, isReplyLost);
+  const savePassword = async () => {
+    const message = await changePassword(passwords, signsOutOthers, isReplyLost);
     // Tell members who have left the page too: no other page shows which password is active.
     if (!isOpen()) bvAlert('Done', message);
     return message;
   };
-  const update = useAction(change, {
+  const update = useAction(savePassword, {
     failure: 'Could not change password.',
     alertAway: 'Your password was not changed',
     onDone: (message) => {
       setSuccess(message);
-      setPasswords(EMPTY);
+      setPasswords(EMPTY_PASSWORDS);
       // A member who had no password has one now.
       pageCache.invalidate();
     },
@@ -54,12 +54,12 @@ export default function ChangePassword({ onNavigate, onBack }: Props) {
     void update.run();
   };
 
-  const field = (name: keyof Passwords) => ({
+  const fieldProps = (name: keyof Passwords) => ({
     icon: 'lock-closed-outline' as const,
     value: passwords[name],
     editable: !update.busy,
-    onChangeText: (typed: string) => {
-      setPasswords((previous) => ({ ...previous, [name]: typed }));
+    onChangeText: (value: string) => {
+      setPasswords((previous) => ({ ...previous, [name]: value }));
       setSuccess('');
       update.clear();
     },
@@ -84,28 +84,28 @@ export default function ChangePassword({ onNavigate, onBack }: Props) {
       <Card>
         <Heading style={styles.section}>Password details</Heading>
         <SecretField
-          {...field('current')}
+          {...fieldProps('current')}
           label={hasPassword ? 'Current password' : 'Temporary password'}
           placeholder={hasPassword ? 'Enter current password' : 'Enter the one we sent you'}
           autoComplete="current-password"
         />
         {hasPassword && <ForgottenLink login={login} />}
         <SecretField
-          {...field('next')}
+          {...fieldProps('next')}
           label="New password"
           placeholder="Enter new password"
           style={styles.close}
         />
         <Strength password={passwords.next} />
         <SecretField
-          {...field('repeated')}
+          {...fieldProps('repeated')}
           label="Confirm new password"
           placeholder="Confirm new password"
           returnKeyType="go"
           onSubmitEditing={submit}
         />
-        <Text style={[styles.hint, differs && styles.bad]}>
-          {differs ? 'Passwords do not match' : 'Passwords must match'}
+        <Text style={[styles.hint, isDifferent && styles.bad]}>
+          {isDifferent ? 'Passwords do not match' : 'Passwords must match'}
         </Text>
         <Outcome problem={update.problem} success={success} />
       </Card>
@@ -116,8 +116,8 @@ export default function ChangePassword({ onNavigate, onBack }: Props) {
           <Text style={styles.text}>Recommended if you didn't request this change.</Text>
         </View>
         <Toggle
-          value={signOutOthers}
-          onChange={setSignOutOthers}
+          value={signsOutOthers}
+          onChange={setSignsOutOthers}
           disabled={update.busy}
           accessibilityLabel="Sign out other devices after changing the password"
         />
@@ -147,7 +147,7 @@ export default function ChangePassword({ onNavigate, onBack }: Props) {
 }
 
 /** Sends a temporary password, which the member can enter here instead of the current one. */
-const useTemporary = (login: string) =>
+const useTemporaryPassword = (login: string) =>
   useAction(() => api.forgotPassword(login).then(requireReply), {
     alert: 'Not sent',
     onDone: () => bvAlert('Temporary password sent', 'Enter it here, then choose a new password.'),
@@ -155,7 +155,7 @@ const useTemporary = (login: string) =>
 
 /** For members who joined without a password. */
 function FirstPassword({ login }: { login: string }) {
-  const reset = useTemporary(login);
+  const reset = useTemporaryPassword(login);
   return (
     <Note
       tone="warn"
@@ -174,8 +174,8 @@ function FirstPassword({ login }: { login: string }) {
 }
 
 function ForgottenLink({ login }: { login: string }) {
-  const reset = useTemporary(login);
-  const ask = () =>
+  const reset = useTemporaryPassword(login);
+  const askToReset = () =>
     bvAlert(
       'Forgot your password?',
       `We will send a temporary password to ${login}. Enter it here as your current one.`,
@@ -186,7 +186,7 @@ function ForgottenLink({ login }: { login: string }) {
     );
   return (
     <View style={styles.forgotten}>
-      <TextLink title="Forgot your current password?" disabled={reset.busy} onPress={ask} />
+      <TextLink title="Forgot your current password?" disabled={reset.busy} onPress={askToReset} />
     </View>
   );
 }

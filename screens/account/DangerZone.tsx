@@ -58,11 +58,11 @@ export default function DangerZone({ onNavigate, onBack }: Props) {
 }
 
 /** Returns the pools that the member has paid for. They start even if the member can't play. */
-const readBooked = async (): Promise<QuizPool[]> =>
+const readBookedPools = async (): Promise<QuizPool[]> =>
   (await readPools()).filter(({ isJoined, state }) => isJoined && state === 'open');
 
 function Exclusion({ onNavigate: go }: Pick<Props, 'onNavigate'>) {
-  const booked = useAsync(readBooked, [], { staysShown: true });
+  const bookedPools = useAsync(readBookedPools, [], { staysShown: true });
   const [days, setDays] = useState(30);
   const [success, setSuccess] = useState('');
   const exclude = useAction(
@@ -77,7 +77,7 @@ function Exclusion({ onNavigate: go }: Pick<Props, 'onNavigate'>) {
       },
       onDone: ({ message }, [period]) => {
         setSuccess(text(message) || `Excluded for ${period} days.`);
-        booked.reload();
+        bookedPools.reload();
       },
     },
   );
@@ -86,22 +86,22 @@ function Exclusion({ onNavigate: go }: Pick<Props, 'onNavigate'>) {
     setSuccess('');
     exclude.clear();
   };
-  const confirm = () => {
+  const startExclusion = () => {
     setSuccess('');
     void exclude.run(days);
   };
-  const ask = () =>
+  const askToExclude = () =>
     bvAlert(
       'Self-Exclude',
       `Are you sure you want to block paid play for ${days} days? This cannot be undone early.`,
       [
         { text: 'Cancel', style: 'cancel' },
-        { text: 'Confirm', style: 'destructive', onPress: confirm },
+        { text: 'Confirm', style: 'destructive', onPress: startExclusion },
       ],
     );
   return (
     <>
-      {booked.data?.map(({ id, name, startTime }) => (
+      {bookedPools.data?.map(({ id, name, startTime }) => (
         <Notice
           key={id}
           tone="orange"
@@ -121,7 +121,7 @@ function Exclusion({ onNavigate: go }: Pick<Props, 'onNavigate'>) {
           title={`Self-Exclude for ${days} Days`}
           variant="danger"
           busy={exclude.busy}
-          onPress={ask}
+          onPress={askToExclude}
         />
         <Outcome problem={exclude.problem} success={success} />
       </Card>

@@ -19,7 +19,7 @@ import { AccountPage } from './AccountPage';
 import { useLogin } from './care/useLogin';
 import { Note } from './Note';
 
-const MARKS: Readonly<Record<string, string>> = {
+const BRAND_COLORS: Readonly<Record<string, string>> = {
   google: '#4285F4',
   apple: '#000000',
   facebook: '#1877F2',
@@ -58,7 +58,7 @@ export default function LinkedAccounts({
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
   const load = useCached('linked-accounts', readProviders, []);
   const { hasPassword } = useLogin();
-  const proof = hasPassword ? 'Your password' : 'A code from us';
+  const method = hasPassword ? 'Your password' : 'A code from us';
   return (
     <AccountPage
       title="Linked accounts"
@@ -67,7 +67,7 @@ export default function LinkedAccounts({
       refresh={pullToRefresh(load)}
     >
       <Async load={load} failed={{ text: FAILED }}>
-        {(providers) => <Providers all={providers} way={proof} isOld={load.outdated} />}
+        {(providers) => <Providers providers={providers} method={method} isOld={load.outdated} />}
       </Async>
       {!load.loading && (
         <>
@@ -92,7 +92,7 @@ export default function LinkedAccounts({
           <Note
             icon="phone-portrait-outline"
             title="Signing in on a new device"
-            text={`Connecting a service signs you in with it. ${proof} keeps working either way.`}
+            text={`Connecting a service signs you in with it. ${method} keeps working either way.`}
           >
             <View style={styles.link}>
               <TextLink title="Review active sessions" onPress={() => onNavigate('sessions')} />
@@ -115,41 +115,42 @@ export default function LinkedAccounts({
 const FAILED = 'Could not load your sign-in methods.';
 
 interface ProvidersProps {
-  all: Provider[];
+  providers: Provider[];
   /** The method that always works, as the start of a sentence. */
-  way: string;
+  method: string;
   isOld?: boolean;
 }
 
-function Providers({ all, way, isOld }: ProvidersProps) {
-  const withWay = `with ${way.charAt(0).toLowerCase()}${way.slice(1)}`;
-  const linked = all.filter(({ isLinked }) => isLinked);
-  const names = linked.map(({ name }) => name).join(' or ');
+function Providers({ providers, method, isOld }: ProvidersProps) {
+  const withMethod = `with ${method.charAt(0).toLowerCase()}${method.slice(1)}`;
+  const linkedProviders = providers.filter(({ isLinked }) => isLinked);
+  const availableCount = providers.length - linkedProviders.length;
+  const names = linkedProviders.map(({ name }) => name).join(' or ');
   return (
     <>
       <Note
         icon="link-outline"
-        title={`${pluralize(linked.length, 'account')} linked`}
+        title={`${pluralize(linkedProviders.length, 'account')} linked`}
         text={
           names
-            ? `You can sign in with ${names}, or ${withWay}.`
-            : `You sign in ${withWay}. Linking a service adds a faster way in.`
+            ? `You can sign in with ${names}, or ${withMethod}.`
+            : `You sign in ${withMethod}. Linking a service adds a faster way in.`
         }
       />
       <Section
         title="Sign-in methods"
-        action={<Text style={styles.text}>{`${all.length - linked.length} available`}</Text>}
+        action={<Text style={styles.text}>{`${availableCount} available`}</Text>}
         cards
       >
         {isOld && <Note tone="bad" icon="alert-circle-outline" title={FAILED} />}
-        {all.length === 0 && !isOld && (
+        {providers.length === 0 && !isOld && (
           <Note
             icon="lock-closed-outline"
             title="No sign-in services available"
-            text={`${way} is the only way to sign in right now.`}
+            text={`${method} is the only way to sign in right now.`}
           />
         )}
-        {all.map((provider) => (
+        {providers.map((provider) => (
           <ProviderCard key={provider.id} provider={provider} />
         ))}
       </Section>
@@ -159,7 +160,7 @@ function Providers({ all, way, isOld }: ProvidersProps) {
 
 function ProviderCard({ provider }: { provider: Provider }) {
   const { key, name, isLinked } = provider;
-  const color = lookUp(MARKS, key) ?? colors.text2;
+  const color = lookUp(BRAND_COLORS, key) ?? colors.text2;
   return (
     <Card>
       <Row style={styles.head}>

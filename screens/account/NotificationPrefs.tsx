@@ -15,19 +15,19 @@ import { NOT_SAVED, readDelivery, saveDelivery } from './preferences/records';
 import { SwitchRow } from './preferences/SwitchRow';
 import {
   ACTIVITY,
-  allSet,
   CHANNELS,
   DEFAULTS,
   EMAIL,
   IN_APP,
   PUSH,
   type Switch,
+  valuesOf,
 } from './preferences/switches';
 import { useRecord } from './useRecord';
 
 export { default as PrivacyPrefs } from './PrivacyPrefs';
 
-const STEPS = {
+const RECORD = {
   name: 'your notification settings',
   read: readDelivery,
   send: saveDelivery,
@@ -35,11 +35,11 @@ const STEPS = {
 };
 
 export default function NotificationPrefs({ onBack }: Pick<ScreenProps, 'onBack'>) {
-  const record = useRecord(STEPS);
-  const { load, saved, change, save, busy } = record;
-  const leave = useLeave(record.isUnsaved, onBack, { form: STEPS.name, words: NOT_SAVED });
+  const record = useRecord(RECORD);
+  const { load, savedRecord, change, save, busy } = record;
+  const leave = useLeave(record.isUnsaved, onBack, { form: RECORD.name, words: NOT_SAVED });
   const page = useRef<ScrollView>(null);
-  const channels = useRef<View>(null);
+  const channelsView = useRef<View>(null);
   const changeNotifications = (changes: Wire) =>
     change((previous) => ({
       ...previous,
@@ -47,7 +47,7 @@ export default function NotificationPrefs({ onBack }: Pick<ScreenProps, 'onBack'
     }));
   const setChannel = (name: string, isOn: boolean) =>
     change((previous) => ({ ...previous, channels: { ...previous.channels, [name]: isOn } }));
-  const toggleNotification = (name: string, isOn: boolean) => changeNotifications({ [name]: isOn });
+  const setNotification = (name: string, isOn: boolean) => changeNotifications({ [name]: isOn });
 
   return (
     <AccountPage
@@ -75,14 +75,14 @@ export default function NotificationPrefs({ onBack }: Pick<ScreenProps, 'onBack'
       }
     >
       <Async load={load} failed={{ text: 'Could not load your preferences.' }}>
-        {(current) => (
+        {(settings) => (
           <>
             <Summary
-              channels={current.channels}
-              isSaved={sameContent(current.channels, saved?.channels)}
-              onReview={() => showField(channels.current ?? undefined, page.current)}
+              channels={settings.channels}
+              isSaved={sameContent(settings.channels, savedRecord?.channels)}
+              onReview={() => showField(channelsView.current ?? undefined, page.current)}
             />
-            {current.channels[PUSH] !== true && (
+            {settings.channels[PUSH] !== true && (
               <Note
                 tone="warn"
                 icon="notifications-off-outline"
@@ -96,46 +96,46 @@ export default function NotificationPrefs({ onBack }: Pick<ScreenProps, 'onBack'
               <Row style={styles.links}>
                 <TextLink
                   title="Turn all on"
-                  onPress={() => changeNotifications(allSet(ACTIVITY, true))}
+                  onPress={() => changeNotifications(valuesOf(ACTIVITY, true))}
                 />
                 <Text style={styles.text}>|</Text>
                 <TextLink
                   title="Turn all off"
-                  onPress={() => changeNotifications(allSet(ACTIVITY, false))}
+                  onPress={() => changeNotifications(valuesOf(ACTIVITY, false))}
                 />
               </Row>
               <Switches
                 options={ACTIVITY}
-                values={current.notifications}
-                onChange={toggleNotification}
+                values={settings.notifications}
+                onChange={setNotification}
               />
             </Section>
             <Section title="Email notifications" cards>
               <Switches
                 options={EMAIL}
-                values={current.notifications}
-                onChange={toggleNotification}
+                values={settings.notifications}
+                onChange={setNotification}
               />
             </Section>
             <Section title="In-app notifications" cards>
               <Switches
                 options={IN_APP}
-                values={current.notifications}
-                onChange={toggleNotification}
+                values={settings.notifications}
+                onChange={setNotification}
               />
             </Section>
-            <View ref={channels}>
+            <View ref={channelsView}>
               <Section title="Communication channels" cards>
                 <View style={styles.channels}>
                   {CHANNELS.map((channel) => {
-                    const isOn = current.channels[channel.name] === true;
+                    const isOn = settings.channels[channel.name] === true;
                     return (
                       <Card
                         key={channel.name}
                         tone={isOn ? 'good' : undefined}
                         style={styles.channel}
                       >
-                        <SwitchRow option={channel} on={isOn} onChange={setChannel} last />
+                        <SwitchRow option={channel} isOn={isOn} onChange={setChannel} last />
                       </Card>
                     );
                   })}
@@ -162,16 +162,18 @@ interface SummaryProps {
 }
 
 function Summary({ channels, isSaved, onReview }: SummaryProps) {
-  const off = CHANNELS.filter(({ name }) => channels[name] !== true).map(({ label }) => label);
-  const count = `${CHANNELS.length - off.length} of ${CHANNELS.length} delivery channels active`;
+  const offLabels = CHANNELS.filter(({ name }) => channels[name] !== true).map(
+    ({ label }) => label,
+  );
+  const countText = `${CHANNELS.length - offLabels.length} of ${CHANNELS.length} delivery channels active`;
   return (
     <Note
       icon="paper-plane-outline"
-      title={isSaved ? count : `${count} once you save`}
+      title={isSaved ? countText : `${countText} once you save`}
       text={
-        off.length === 0
+        offLabels.length === 0
           ? 'Every channel is on.'
-          : `${off.join(', ')} ${off.length === 1 ? 'is' : 'are'} off.`
+          : `${offLabels.join(', ')} ${offLabels.length === 1 ? 'is' : 'are'} off.`
       }
     >
       <Button title="Review" variant="secondary" onPress={onReview} style={styles.part} />
@@ -193,7 +195,7 @@ function Switches({ options, values, onChange }: SwitchesProps) {
         <View key={option.name} style={styles.cell}>
           <SwitchRow
             option={option}
-            on={values[option.name] === true}
+            isOn={values[option.name] === true}
             onChange={onChange}
             last={index === options.length - 1}
           />

@@ -17,14 +17,14 @@ import { SwitchRow } from './preferences/SwitchRow';
 import { PRIVACY } from './preferences/switches';
 import { useRecord } from './useRecord';
 
-const STEPS = {
+const RECORD = {
   name: 'your privacy settings',
   read: readVisibility,
   send: saveVisibility,
   failure: 'Could not save.',
 };
 
-const OPEN = {
+const OPEN_TO_WORK = {
   name: 'open_to_opportunities',
   label: 'Open to opportunities',
   text: 'Let employers discover your profile',
@@ -42,13 +42,14 @@ const WORK_MODES = { remote: 'Remote', onsite: 'On-site', hybrid: 'Hybrid' };
 const NO_POOL = toPool({});
 
 export default function PrivacyPrefs({ onBack }: Pick<ScreenProps, 'onBack'>) {
-  const { load, change, save, busy, problem, isSaved, isUnsaved } = useRecord(STEPS);
-  const leave = useLeave(isUnsaved, onBack, { form: STEPS.name, words: NOT_SAVED });
-  const togglePrivacy = (name: string, isOn: boolean) =>
+  const { load, change, save, busy, problem, isSaved, isUnsaved } = useRecord(RECORD);
+  const leave = useLeave(isUnsaved, onBack, { form: RECORD.name, words: NOT_SAVED });
+  const setPrivacy = (name: string, isOn: boolean) =>
     change((previous) => ({ ...previous, privacy: { ...previous.privacy, [name]: isOn } }));
-  const changePool = (step: (pool: TalentPool) => Partial<TalentPool>) =>
-    change(({ pool = NO_POOL, ...now }) => ({ ...now, pool: { ...pool, ...step(pool) } }));
-  const setOpen = (_: string, isOn: boolean) => changePool(() => ({ open_to_opportunities: isOn }));
+  const changePool = (edit: (pool: TalentPool) => Partial<TalentPool>) =>
+    change(({ pool = NO_POOL, ...rest }) => ({ ...rest, pool: { ...pool, ...edit(pool) } }));
+  const setOpenToWork = (_: string, isOn: boolean) =>
+    changePool(() => ({ open_to_opportunities: isOn }));
 
   return (
     <AccountPage
@@ -74,21 +75,26 @@ export default function PrivacyPrefs({ onBack }: Pick<ScreenProps, 'onBack'>) {
                 <SwitchRow
                   key={option.name}
                   option={option}
-                  on={privacy[option.name] === true}
-                  onChange={togglePrivacy}
+                  isOn={privacy[option.name] === true}
+                  onChange={setPrivacy}
                   last={index === PRIVACY.length - 1}
                 />
               ))}
             </Card>
             <Card>
               <Heading style={styles.heading}>Talent Pool</Heading>
-              <SwitchRow option={OPEN} on={pool.open_to_opportunities} onChange={setOpen} last />
+              <SwitchRow
+                option={OPEN_TO_WORK}
+                isOn={pool.open_to_opportunities}
+                onChange={setOpenToWork}
+                last
+              />
               {pool.open_to_opportunities && (
                 <>
                   <Chips
                     title="Work Types"
                     labels={WORK_TYPES}
-                    picked={pool.work_types}
+                    selectedKeys={pool.work_types}
                     onPick={(key) =>
                       changePool(({ work_types }) => ({ work_types: toggled(work_types, key) }))
                     }
@@ -96,7 +102,7 @@ export default function PrivacyPrefs({ onBack }: Pick<ScreenProps, 'onBack'>) {
                   <Chips
                     title="Work Modes"
                     labels={WORK_MODES}
-                    picked={pool.work_modes}
+                    selectedKeys={pool.work_modes}
                     onPick={(key) =>
                       changePool(({ work_modes }) => ({ work_modes: toggled(work_modes, key) }))
                     }
@@ -114,11 +120,11 @@ export default function PrivacyPrefs({ onBack }: Pick<ScreenProps, 'onBack'>) {
 interface ChipsProps {
   title: string;
   labels: Readonly<Record<string, string>>;
-  picked: readonly unknown[];
+  selectedKeys: readonly unknown[];
   onPick: (key: string) => void;
 }
 
-function Chips({ title, labels, picked, onPick }: ChipsProps) {
+function Chips({ title, labels, selectedKeys, onPick }: ChipsProps) {
   return (
     <>
       <Heading level={3} style={styles.title}>
@@ -129,7 +135,7 @@ function Chips({ title, labels, picked, onPick }: ChipsProps) {
           <Chip
             key={key}
             label={label}
-            selected={picked.includes(key)}
+            selected={selectedKeys.includes(key)}
             onPress={() => onPick(key)}
           />
         ))}

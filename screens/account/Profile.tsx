@@ -12,14 +12,14 @@ import { useAuth } from '../../services/auth';
 import { colors, HEADER_TOP } from '../../theme/colors';
 import { bp } from '../../theme/tokens';
 import type { Navigate } from '../../utils/routes';
-import { addressIn } from './care/addressIn';
-import { LeadView } from './own/LeadView';
+import { emailIn } from './care/emailIn';
+import { LinksView } from './own/LinksView';
 import { readMe } from './own/me';
 import { OwnView } from './own/OwnView';
 import { PublicView } from './own/PublicView';
 import { Side } from './own/Side';
 import { VerifyView } from './own/VerifyView';
-import { LISTED, type PublicTab, VIEWS, type View as ViewKey, type ViewProps } from './own/views';
+import { LISTED_VIEWS, type PublicTab, VIEWS, type ViewKey, type ViewProps } from './own/views';
 
 const readPhoneState = async () => (await earnApi.get()).phoneVerified;
 
@@ -27,8 +27,8 @@ const readPhoneState = async () => (await earnApi.get()).phoneVerified;
 export default function ProfilePage({ onNavigate }: { onNavigate: Navigate }) {
   const { user } = useAuth();
   const load = useCached('own-profile', readMe, []);
-  const { data: phoneVerified } = useCached('own-phone', readPhoneState, []);
-  const [view, show] = useState<ViewKey>('profile');
+  const { data: isPhoneVerified } = useCached('own-phone', readPhoneState, []);
+  const [view, showView] = useState<ViewKey>('profile');
   const [tab, showTab] = useState<PublicTab>('overview');
   const width = usePageWidth();
   const isWide = width >= bp.tablet;
@@ -43,18 +43,27 @@ export default function ProfilePage({ onNavigate }: { onNavigate: Navigate }) {
       <Async load={load}>
         {(profile) => {
           const me = { ...profile, name: profile.name || user?.name || 'Member' };
-          const address = addressIn(me.login, me.email, user?.email);
-          const props = { me, address, phoneVerified, isWide, go: onNavigate, show, tab, showTab };
-          const nav = LISTED.map((key) => ({
+          const email = emailIn(me.login, me.email, user?.email);
+          const props = {
+            me,
+            email,
+            isPhoneVerified,
+            isWide,
+            go: onNavigate,
+            showView,
+            tab,
+            showTab,
+          };
+          const nav = LISTED_VIEWS.map((key) => ({
             key,
             label: VIEWS[key].title,
-            badge: key === 'verify' && !me.verified ? 1 : 0,
+            badge: key === 'verify' && !me.isVerified ? 1 : 0,
           }));
           if (!isWide) {
             return (
               <>
                 <Head view={view} />
-                <Chips value={view} options={nav} onChange={show} />
+                <Chips value={view} options={nav} onChange={showView} />
                 <CurrentView view={view} {...props} />
               </>
             );
@@ -67,7 +76,7 @@ export default function ProfilePage({ onNavigate }: { onNavigate: Navigate }) {
                     key={key}
                     role="tab"
                     aria-selected={key === view}
-                    onPress={() => show(key)}
+                    onPress={() => showView(key)}
                     style={[styles.entry, key === view && styles.current]}
                   >
                     <Text style={styles.label}>{label}</Text>
@@ -106,7 +115,7 @@ function CurrentView({ view, ...props }: ViewProps & { view: ViewKey }) {
   if (view === 'profile') return <OwnView {...props} />;
   if (view === 'public') return <PublicView {...props} />;
   if (view === 'verify') return <VerifyView {...props} />;
-  return <LeadView view={view} go={props.go} />;
+  return <LinksView view={view} go={props.go} />;
 }
 
 const styles = StyleSheet.create({

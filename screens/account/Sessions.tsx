@@ -14,7 +14,7 @@ import { pluralize } from '../../utils/pluralize';
 import { requireSuccess } from '../../utils/reply';
 import { AccountPage } from './AccountPage';
 
-const SIGNS: Readonly<Record<string, string>> = { mobile: '📱', tablet: '📱', desktop: '💻' };
+const EMOJIS: Readonly<Record<string, string>> = { mobile: '📱', tablet: '📱', desktop: '💻' };
 
 /** A device or browser where the member is signed in. */
 interface LoginSession {
@@ -23,9 +23,9 @@ interface LoginSession {
   browser: string;
   system: string;
   device: string;
-  address: string;
-  since: string;
-  seen: string;
+  ipAddress: string;
+  loginDate: string;
+  lastActivity: string;
   isCurrent: boolean;
 }
 
@@ -34,9 +34,9 @@ const toSession = (row: Wire): LoginSession => ({
   browser: text(row.browser) || 'Unknown browser',
   system: text(row.os_name),
   device: text(row.device_type),
-  address: text(row.ip_address),
-  since: text(row.login_date),
-  seen: text(row.last_activity),
+  ipAddress: text(row.ip_address),
+  loginDate: text(row.login_date),
+  lastActivity: text(row.last_activity),
   isCurrent: row.is_current === true,
 });
 
@@ -47,13 +47,13 @@ export default function Sessions({ onBack }: { onBack: () => void }) {
   const load = useAsync(readSessions, []);
   const [endedIds, setEndedIds] = useState<readonly Id[]>([]);
   const sessions = load.data?.filter(({ id }) => !endedIds.includes(id));
-  const others = sessions?.filter(({ isCurrent }) => !isCurrent) ?? [];
-  const end = (gone: LoginSession[]) =>
-    setEndedIds((previous) => [...previous, ...gone.map(({ id }) => id)]);
+  const otherSessions = sessions?.filter(({ isCurrent }) => !isCurrent) ?? [];
+  const hide = (endedSessions: LoginSession[]) =>
+    setEndedIds((previous) => [...previous, ...endedSessions.map(({ id }) => id)]);
 
   const endAll = useAction(() => api.revokeAllOtherSessions().then(requireSuccess), {
     alert: 'Sessions not ended',
-    onDone: () => end(others),
+    onDone: () => hide(otherSessions),
   });
   const askToEndAll = () =>
     bvAlert('Revoke All Other Sessions', 'End all sessions except this one?', [
@@ -76,9 +76,9 @@ export default function Sessions({ onBack }: { onBack: () => void }) {
       >
         {(list) => (
           <>
-            {others.length > 0 && (
+            {otherSessions.length > 0 && (
               <Button
-                title={`Revoke All Other Sessions (${others.length})`}
+                title={`Revoke All Other Sessions (${otherSessions.length})`}
                 variant="danger"
                 busy={endAll.busy}
                 onPress={askToEndAll}
@@ -86,7 +86,7 @@ export default function Sessions({ onBack }: { onBack: () => void }) {
               />
             )}
             {list.map((session) => (
-              <SessionCard key={session.id} session={session} onEnded={() => end([session])} />
+              <SessionCard key={session.id} session={session} onEnded={() => hide([session])} />
             ))}
           </>
         )}
@@ -96,12 +96,12 @@ export default function Sessions({ onBack }: { onBack: () => void }) {
 }
 
 function SessionCard({ session, onEnded }: { session: LoginSession; onEnded: () => void }) {
-  const { id, browser, system, device, address, since, seen, isCurrent } = session;
+  const { id, browser, system, device, ipAddress, loginDate, lastActivity, isCurrent } = session;
   const revoke = useAction(() => api.revokeSession(id).then(requireSuccess), {
     alert: 'Session not ended',
     onDone: onEnded,
   });
-  const ask = () =>
+  const askToRevoke = () =>
     bvAlert('Revoke Session', `End session on ${browser} / ${system}?`, [
       { text: 'Cancel', style: 'cancel' },
       { text: 'Revoke', style: 'destructive', onPress: () => void revoke.run() },
@@ -109,7 +109,7 @@ function SessionCard({ session, onEnded }: { session: LoginSession; onEnded: () 
   return (
     <Card style={[styles.card, isCurrent && styles.current]}>
       <Text aria-hidden allowFontScaling={false} style={styles.sign}>
-        {lookUp(SIGNS, device) ?? '🖥'}
+        {lookUp(EMOJIS, device) ?? '🖥'}
       </Text>
       <View style={styles.words}>
         <View style={styles.head}>
@@ -117,16 +117,16 @@ function SessionCard({ session, onEnded }: { session: LoginSession; onEnded: () 
           {isCurrent && <Badge label="Current" />}
         </View>
         <Text style={styles.text}>{`${system} · ${device}`}</Text>
-        <Text style={styles.small}>{`IP: ${address}`}</Text>
-        <Text style={styles.small}>{`Login: ${since}`}</Text>
-        <Text style={styles.small}>{`Last active: ${seen}`}</Text>
+        <Text style={styles.small}>{`IP: ${ipAddress}`}</Text>
+        <Text style={styles.small}>{`Login: ${loginDate}`}</Text>
+        <Text style={styles.small}>{`Last active: ${lastActivity}`}</Text>
         {!isCurrent && (
           <Button
             title="Revoke"
             accessibilityLabel={`Revoke the session on ${browser}, ${system}`}
             variant="danger"
             busy={revoke.busy}
-            onPress={ask}
+            onPress={askToRevoke}
             style={styles.button}
           />
         )}

@@ -24,29 +24,29 @@ import { colors } from '../../theme/colors';
 import { text, type Wire } from '../../utils/json';
 import { type Reply, requireReply, requireSuccess } from '../../utils/reply';
 import type { Navigate } from '../../utils/routes';
-import { addressIn } from './care/addressIn';
 import { DeleteButtons } from './care/DeletePanel';
+import { emailIn } from './care/emailIn';
 import { menuOf, searchMenu } from './care/menu';
 import { useDeletion } from './care/useDeletion';
 import { readDelivery } from './preferences/records';
 
 export { default as DangerZone } from './DangerZone';
 
-const SOCIALS = [
+const SOCIAL_FIELDS = [
   ...['tiktok', 'instagram', 'x', 'facebook', 'whatsapp'],
   ...['youtube', 'linkedin', 'github', 'twitter'],
 ].map((network) => `social_${network}`);
 
 const UNKNOWN = '—';
 
-function linkedIn(profile: Wire | undefined): string {
+function socialsText(profile: Wire | undefined): string {
   if (!profile) return UNKNOWN;
-  const count = SOCIALS.filter((name) => profile[name]).length;
+  const count = SOCIAL_FIELDS.filter((name) => profile[name]).length;
   return count === 0 ? 'None linked' : `${count} linked`;
 }
 
 /** Whether notifications reach the member by any channel. */
-function notifiedBy(channels: Wire = {}): string {
+function notificationsText(channels: Wire = {}): string {
   const states = Object.values(channels);
   if (states.length === 0) return UNKNOWN;
   return states.includes(true) ? 'On' : 'Off';
@@ -65,7 +65,7 @@ export default function Settings({ onNavigate }: { onNavigate: Navigate }) {
   const [search, setSearch] = useState('');
 
   const name = session?.name || user?.name || 'Member';
-  const email = addressIn(profile?.email, session?.email, user?.email);
+  const email = emailIn(profile?.email, session?.email, user?.email);
   const handle = (text(profile?.username) || text(profile?.handle)).replace(/^@/, '');
   const groups = searchMenu(menuOf(name, email), search);
   const page = useRef<ScrollView>(null);
@@ -95,21 +95,21 @@ export default function Settings({ onNavigate }: { onNavigate: Navigate }) {
       {search.trim() === '' && (
         <View style={styles.cards}>
           <QuickCard
-            sign="🔔"
+            emoji="🔔"
             title="Notifications"
-            figure={notifiedBy(delivery?.channels)}
+            value={notificationsText(delivery?.channels)}
             onPress={() => onNavigate('notification-prefs')}
           />
           <QuickCard
-            sign="🌐"
+            emoji="🌐"
             title="Social profiles"
-            figure={linkedIn(profile)}
+            value={socialsText(profile)}
             onPress={() => onNavigate('social-profile')}
           />
           <QuickCard
-            sign="🛡️"
+            emoji="🛡️"
             title="Play limits"
-            figure="Review"
+            value="Review"
             onPress={() => onNavigate('danger-zone')}
           />
         </View>
@@ -140,46 +140,46 @@ export default function Settings({ onNavigate }: { onNavigate: Navigate }) {
         variant="secondary"
         onPress={() => askToLogOut('Are you sure?', 'Logout')}
       />
-      <Deletion onNavigate={onNavigate} onGrown={() => page.current?.scrollToEnd()} />
+      <DeleteSection onNavigate={onNavigate} onGrown={() => page.current?.scrollToEnd()} />
       <Text style={styles.version}>{`Brivano v${APP_VERSION}`}</Text>
     </MintPage>
   );
 }
 
 interface QuickCardProps {
-  sign: string;
+  emoji: string;
   title: string;
-  figure: string;
+  value: string;
   onPress: () => void;
 }
 
-function QuickCard({ sign, title, figure, onPress }: QuickCardProps) {
+function QuickCard({ emoji, title, value, onPress }: QuickCardProps) {
   return (
-    <Card onPress={onPress} accessibilityLabel={`${title}: ${figure}`} style={styles.quick}>
+    <Card onPress={onPress} accessibilityLabel={`${title}: ${value}`} style={styles.quick}>
       <Text allowFontScaling={false} style={styles.sign}>
-        {sign}
+        {emoji}
       </Text>
       <Text maxFontSizeMultiplier={1.1} style={styles.quickTitle}>
         {title}
       </Text>
-      <Text style={styles.figure}>{figure}</Text>
+      <Text style={styles.figure}>{value}</Text>
     </Card>
   );
 }
 
-interface DeletionProps {
+interface DeleteSectionProps {
   onNavigate: Navigate;
   /** Called when the panel has grown and may need scrolling. */
   onGrown: () => void;
 }
 
 /** Members without a password go to the page where they can use a code. */
-function Deletion({ onNavigate, onGrown }: DeletionProps) {
+function DeleteSection({ onNavigate, onGrown }: DeleteSectionProps) {
   const [requirements, setRequirements] = useState<Reply>();
   const [password, setPassword] = useState('');
   const removal = useDeletion('Wrong password or could not delete account');
-  const findWay = () => api.canDeleteAccount().then(requireSuccess);
-  const opening = useAction(() => findWay().catch((): Reply => ({ otp: false })), {
+  const readRequirements = () => api.canDeleteAccount().then(requireSuccess);
+  const opening = useAction(() => readRequirements().catch((): Reply => ({ otp: false })), {
     onDone: (reply) => (reply.otp === true ? onNavigate('danger-zone') : setRequirements(reply)),
   });
   if (!requirements) {
@@ -210,7 +210,7 @@ function Deletion({ onNavigate, onGrown }: DeletionProps) {
           editable={!removal.busy}
         />
         <DeleteButtons
-          lost={requirements.lost}
+          loss={requirements.lost}
           isReady={password.length >= 4}
           busy={removal.busy}
           onCancel={() => {

@@ -16,7 +16,7 @@ import { Outcome } from './Outcome';
 import { readLinks, type SocialLinks, saveLinks } from './social/links';
 import { useRecord } from './useRecord';
 
-const STEPS = {
+const RECORD = {
   name: 'your social profiles',
   // Members copy links from other apps, and Android may end this one meanwhile.
   lasts: { copy: 'social profiles' },
@@ -31,14 +31,14 @@ export default function SocialProfile({
   onNavigate,
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
-  const record = useRecord(STEPS);
-  const { load, saved, change, save, busy } = record;
+  const record = useRecord(RECORD);
+  const { load, savedRecord, change, save, busy } = record;
   const links = load.data;
   const isChanged =
     record.isUnsure ||
-    KEYS.some((key) => links && saved && links[key].trim() !== saved[key].trim());
-  const isOpen = save && isChanged;
-  const leave = useLeave(isChanged, onBack, { form: STEPS.name });
+    KEYS.some((key) => links && savedRecord && links[key].trim() !== savedRecord[key].trim());
+  const canSave = save && isChanged;
+  const leave = useLeave(isChanged, onBack, { form: RECORD.name });
 
   return (
     <AccountPage
@@ -50,9 +50,9 @@ export default function SocialProfile({
         {(current) => (
           <Links
             links={current}
-            saved={saved ?? current}
+            savedLinks={savedRecord ?? current}
             onNavigate={onNavigate}
-            onType={(key, typed) => change((latest) => ({ ...latest, [key]: typed }))}
+            onType={(key, value) => change((latest) => ({ ...latest, [key]: value }))}
           />
         )}
       </Async>
@@ -62,7 +62,7 @@ export default function SocialProfile({
           title="Save changes"
           icon="checkmark"
           busy={busy}
-          disabled={!isOpen}
+          disabled={!canSave}
           onPress={save}
           style={styles.button}
         />
@@ -72,8 +72,12 @@ export default function SocialProfile({
           {isChanged ? 'Changes appear on your profile once saved.' : 'No unsaved changes.'}
         </Text>
       )}
-      {saved && isChanged && (
-        <TextLink title="Discard changes" disabled={busy} onPress={() => change(() => saved)} />
+      {savedRecord && isChanged && (
+        <TextLink
+          title="Discard changes"
+          disabled={busy}
+          onPress={() => change(() => savedRecord)}
+        />
       )}
     </AccountPage>
   );
@@ -81,17 +85,17 @@ export default function SocialProfile({
 
 interface LinksProps {
   links: SocialLinks;
-  saved: SocialLinks;
+  savedLinks: SocialLinks;
   onNavigate: ScreenProps['onNavigate'];
   onType: (key: NetworkKey, typed: string) => void;
 }
 
-function Links({ links, saved, onNavigate, onType }: LinksProps) {
+function Links({ links, savedLinks, onNavigate, onType }: LinksProps) {
   const count = KEYS.filter((key) => isFilled(links[key])).length;
   // Grouped by the saved links, because a field that moves while the member types would close the
   // keyboard.
-  const groups = [true, false].map((isDone) =>
-    KEYS.filter((key) => isFilled(saved[key]) === isDone),
+  const groups = [true, false].map((isAdded) =>
+    KEYS.filter((key) => isFilled(savedLinks[key]) === isAdded),
   );
   return (
     <>
@@ -174,7 +178,7 @@ function LinkRow({ name, entry, onType }: LinkRowProps) {
         label={label}
         unlabelled
         value={entry}
-        onChangeText={(typed) => onType(name, typed)}
+        onChangeText={(value) => onType(name, value)}
         placeholder={placeholder}
         autoCapitalize="none"
         autoCorrect={false}

@@ -14,7 +14,7 @@ const detail = jest.spyOn(api, 'getTicketDetail');
 const reply = jest.spyOn(api, 'replyToTicket');
 const call = jest.spyOn(api, 'call');
 
-const old = { id: 'T-1', name: 'Old', description: 'Long ago', state: 'resolved' };
+const oldTicket = { id: 'T-1', name: 'Old', description: 'Long ago', state: 'resolved' };
 const newTicket = { id: 2, name: 'Lost money', description: 'KSh 200' };
 const tickets = (...all: object[]) => ({ success: true, tickets: all });
 const press = (name: string) =>
@@ -27,12 +27,12 @@ beforeEach(() => {
   jest.mocked(bvAlert).mockClear();
   call.mockReset();
   unfinishedWork.store.set({});
-  list.mockReset().mockResolvedValue(tickets(old));
+  list.mockReset().mockResolvedValue(tickets(oldTicket));
 });
 
-const plain = { params: {}, restored: false };
+const defaultProps = { params: {}, restored: false };
 
-async function open(props = plain) {
+async function open(props = defaultProps) {
   render(<SupportTickets {...props} />);
   await act(async () => {});
 }
@@ -73,15 +73,15 @@ it('starts a ticket with the text from another page, or adds it to an unfinished
 });
 
 it.each([
-  ['a success', { success: true }, [old], 'Submitted'],
-  ['a refusal', { success: false, error: 'Not now.' }, [old], 'Error'],
-  ['no reply, with nothing created', null, [old], 'Not confirmed yet'],
-  ['no reply, although the ticket arrived', null, [newTicket, old], 'Submitted'],
+  ['a success', { success: true }, [oldTicket], 'Submitted'],
+  ['a refusal', { success: false, error: 'Not now.' }, [oldTicket], 'Error'],
+  ['no reply, with nothing created', null, [oldTicket], 'Not confirmed yet'],
+  ['no reply, although the ticket arrived', null, [newTicket, oldTicket], 'Submitted'],
 ])('after %s', async (_, answer, stored, title) => {
   call.mockResolvedValue(answer);
   list
-    .mockResolvedValueOnce(tickets(old))
-    .mockResolvedValueOnce(tickets(old))
+    .mockResolvedValueOnce(tickets(oldTicket))
+    .mockResolvedValueOnce(tickets(oldTicket))
     .mockResolvedValue(tickets(...stored));
   await submit();
   expect(call).toHaveBeenCalledTimes(1);
@@ -113,7 +113,7 @@ it('shows a reply only once if its notification reloads the page', async () => {
   detail.mockResolvedValue({ success: true, messages: [] });
   const ticketsAt = (step: object) => (
     <HistoryStep value={step}>
-      <SupportTickets {...plain} />
+      <SupportTickets {...defaultProps} />
     </HistoryStep>
   );
   const { rerender } = render(ticketsAt({}));
@@ -135,7 +135,7 @@ it('clears the reply if the member left the page while it was being sent', async
   const visit = async () => {
     const { unmount } = render(
       <HistoryStep value={step}>
-        <SupportTickets {...plain} />
+        <SupportTickets {...defaultProps} />
       </HistoryStep>,
     );
     await act(async () => {});
@@ -178,7 +178,7 @@ it('clears the reply if the member left the page while it was being sent', async
 it('keeps newer text when an earlier attempt turns out to have arrived', async () => {
   jest.useFakeTimers();
   const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
-  render(<SupportTickets {...plain} />);
+  render(<SupportTickets {...defaultProps} />);
   await pass(0);
   fireEvent.press(screen.getByRole('button', { name: 'New Ticket' }));
   type('Title', 'Lost money');
@@ -187,7 +187,7 @@ it('keeps newer text when an earlier attempt turns out to have arrived', async (
   fireEvent.press(screen.getByRole('button', { name: 'Submit Ticket' }));
   await pass(4_000);
   type('Description', 'KSh 200, and KSh 50 more');
-  list.mockResolvedValue(tickets(newTicket, old));
+  list.mockResolvedValue(tickets(newTicket, oldTicket));
   await pass(11_000);
   expect(alerts()).toEqual(['Not confirmed yet', 'Done']);
   expect(screen.getByLabelText('Description').props.value).toBe('KSh 200, and KSh 50 more');

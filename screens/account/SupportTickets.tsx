@@ -16,7 +16,7 @@ import {
   STATES,
   stateOf,
   type Ticket,
-  toOpening,
+  toPrefill,
 } from './tickets/tickets';
 import { useNewTicket } from './tickets/useNewTicket';
 
@@ -26,34 +26,34 @@ export default function SupportTickets({
   restored,
 }: Pick<ScreenProps, 'params' | 'restored'>) {
   const load = useAsync(listTickets, []);
-  const opening = restored ? undefined : toOpening(params);
-  const [view, setView] = useState<'list' | 'create' | Ticket>(opening ? 'create' : 'list');
+  const prefill = restored ? undefined : toPrefill(params);
+  const [view, setView] = useState<'list' | 'create' | Ticket>(prefill ? 'create' : 'list');
   const [filter, setFilter] = useState('all');
   const tickets = load.data ?? [];
   const showList = () => setView('list');
-  const form = useNewTicket(opening, () => {
+  const form = useNewTicket(prefill, () => {
     showList();
     load.reload();
   });
 
   if (view === 'create') return <NewTicket form={form} onBack={showList} />;
   if (view !== 'list') return <TicketPage card={view} onBack={showList} />;
-  const inState = (state: string) =>
+  const ticketsIn = (state: string) =>
     state === 'all' ? tickets : tickets.filter((ticket) => ticket.state === state);
   const labelOf = (state: string) => {
     const label = state === 'all' ? 'All' : stateOf(state).label;
-    return load.data ? `${label} (${inState(state).length})` : label;
+    return load.data ? `${label} (${ticketsIn(state).length})` : label;
   };
-  const write = () => setView('create');
+  const openForm = () => setView('create');
   return (
     <MintPage
       title="Support"
       scroll={false}
-      right={<Button title="+ New Ticket" accessibilityLabel="New Ticket" onPress={write} />}
+      right={<Button title="+ New Ticket" accessibilityLabel="New Ticket" onPress={openForm} />}
     >
       <List
         load={load}
-        rows={inState(filter)}
+        rows={ticketsIn(filter)}
         keyOf={({ id }) => id}
         filters={{
           value: filter,
@@ -67,7 +67,7 @@ export default function SupportTickets({
           emoji: '🎫',
           title: 'No tickets',
           hint: 'Report an issue to get help',
-          action: <Button title="Create Ticket" onPress={write} />,
+          action: <Button title="Create Ticket" onPress={openForm} />,
         }}
       >
         {(ticket) => <TicketCard ticket={ticket} onPress={() => setView(ticket)} />}

@@ -29,7 +29,7 @@ const save = {
   pool: jest.spyOn(api, 'saveTalentPoolPrefs'),
   links: jest.spyOn(api, 'saveSocialProfile'),
 };
-const yes = { success: true };
+const success = { success: true };
 
 const PREFS = {
   notification: { email_quiz_results: true, notif_gifts: true, push_enabled: true, is_new: 1 },
@@ -55,7 +55,7 @@ beforeEach(() => {
   jest.clearAllMocks();
   read.prefs.mockResolvedValue(PREFS);
   read.links.mockResolvedValue(LINKS);
-  for (const spy of Object.values(save)) spy.mockResolvedValue(yes);
+  for (const spy of Object.values(save)) spy.mockResolvedValue(success);
 });
 
 const alerts = collectAlerts();
@@ -307,8 +307,8 @@ test('doesn’t clear the talent pool if the server didn’t send it', async () 
 });
 
 test('members without any saved settings can start, although the server sends none', async () => {
-  read.prefs.mockResolvedValue(yes);
-  read.links.mockResolvedValue(yes);
+  read.prefs.mockResolvedValue(success);
+  read.links.mockResolvedValue(success);
   await open(PrivacyPrefs as Page);
   await flip('Quiz history', true);
   await press('Save Settings');

@@ -9,7 +9,7 @@ import { sameContent, withChanges } from '../../utils/same';
 const UNSURE =
   'We lost the connection and can’t tell whether your changes were saved. Please save them again.';
 
-interface Steps<T> {
+interface RecordSource<T> {
   /** The name of the draft, as in `useFormDraft`. */
   name: string;
   /** Not for switches: after a restart, members would think that an unsaved one was saved. */
@@ -23,7 +23,7 @@ interface Steps<T> {
 }
 
 /** The record before and after the member's changes. */
-interface Edited<T> {
+interface Edits<T> {
   from?: T;
   to?: T;
 }
@@ -33,58 +33,58 @@ interface Edited<T> {
  * first, or a save would clear what the server has. It also loads again before each save, because
  * another tab or phone may have changed it.
  */
-export function useRecord<T extends object>({ name, lasts, read, send, failure }: Steps<T>) {
+export function useRecord<T extends object>({ name, lasts, read, send, failure }: RecordSource<T>) {
   const load = useAsync(read, [read], { neverAgain: true });
-  const [edited, edit, forget] = useFormDraft<Edited<T>>(name, () => ({}), lasts);
+  const [edits, setEdits, forgetEdits] = useFormDraft<Edits<T>>(name, () => ({}), lasts);
   const [lastSaved, setLastSaved] = useState<T>();
   /** Whether the reply to the last save was lost. */
   const [isUnsure, setUnsure] = useState(false);
-  const saved = lastSaved ?? load.data;
-  const withEdits = ({ from, to }: Edited<T>) =>
-    saved && from && to ? withChanges(saved, from, to) : saved;
-  const current = withEdits(edited);
-  const rebase = useRebasedValues<T, T>(saved, (record) => record);
+  const savedRecord = lastSaved ?? load.data;
+  const withEdits = ({ from, to }: Edits<T>) =>
+    savedRecord && from && to ? withChanges(savedRecord, from, to) : savedRecord;
+  const editedRecord = withEdits(edits);
+  const rebase = useRebasedValues<T, T>(savedRecord, (record) => record);
 
   const { busy, problem, run, clear } = useAction(
     async (record: T) => {
-      const answer = await send(rebase(await read(), record)).catch((error: unknown) => {
+      const newRecord = await send(rebase(await read(), record)).catch((error: unknown) => {
         if (!mayBeDone(error)) throw error;
         setUnsure(true);
         throw new Unconfirmed(UNSURE);
       });
-      return { record, answer };
+      return { record, newRecord };
     },
     {
       failure,
-      draft: { args: current ? [current] : [], forget },
+      draft: { args: editedRecord ? [editedRecord] : [], forget: forgetEdits },
       alertAway: 'Your changes were not saved',
-      onDone: ({ record, answer }) => {
+      onDone: ({ record, newRecord }) => {
         setUnsure(false);
-        setLastSaved(answer);
+        setLastSaved(newRecord);
         // Changes made during the save stay unsaved.
-        edit((latest) => ({ from: record, to: withEdits(latest) }));
+        setEdits((latest) => ({ from: record, to: withEdits(latest) }));
       },
     },
   );
 
   return {
     /** The load, with the member's changes in its data. */
-    load: { ...load, data: current },
-    saved,
+    load: { ...load, data: editedRecord },
+    savedRecord,
     isUnsure,
-    isUnsaved: isUnsure || !sameContent(current, saved),
+    isUnsaved: isUnsure || !sameContent(editedRecord, savedRecord),
     busy,
     problem,
     /** Whether the page shows exactly what the server has saved. */
-    isSaved: !busy && lastSaved !== undefined && lastSaved === current,
-    change: (step: (latest: T) => T) => {
-      edit((latest) => {
+    isSaved: !busy && lastSaved !== undefined && lastSaved === editedRecord,
+    change: (update: (latest: T) => T) => {
+      setEdits((latest) => {
         const record = withEdits(latest);
-        return record ? { from: saved, to: step(record) } : {};
+        return record ? { from: savedRecord, to: update(record) } : {};
       });
       clear();
     },
     /** Undefined until the record has loaded. */
-    save: current && (() => void run(current)),
+    save: editedRecord && (() => void run(editedRecord)),
   };
 }

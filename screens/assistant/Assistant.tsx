@@ -20,7 +20,7 @@ interface AssistantMessage {
   role: 'user' | 'assistant';
   content: string;
   /** Whether this is an error shown instead of an answer. */
-  failed?: boolean;
+  isError?: boolean;
 }
 
 const STARTERS = [
@@ -38,22 +38,22 @@ export default function V1Assistant({ onBack }: Pick<ScreenProps, 'onBack'>) {
   );
   const [isSwitchedOff, setSwitchedOff] = useState(false);
   const [messages, setMessages] = useState<AssistantMessage[]>([]);
-  const [typed, setTyped] = useState('');
+  const [typedQuestion, setTypedQuestion] = useState('');
   const end = useEndInView(messages.length > 0);
   const isAvailable = status.data?.available === true && !isSwitchedOff;
 
   const { busy: isWaiting, run } = useAction(async (question: string) => {
     const history = messages
-      .filter(({ failed }) => !failed)
+      .filter(({ isError }) => !isError)
       .map(({ role, content }) => ({ role, content }));
     setMessages((previous) => [...previous, { role: 'user', content: question }]);
-    setTyped('');
+    setTypedQuestion('');
     end.toEnd();
     const { message, isOff } = await answerTo(question, history);
     setMessages((previous) => [...previous, message]);
     if (isOff) setSwitchedOff(true);
   });
-  const ask = (draft: string) => {
+  const askQuestion = (draft: string) => {
     const question = draft.trim();
     if (question) void run(question);
   };
@@ -69,9 +69,9 @@ export default function V1Assistant({ onBack }: Pick<ScreenProps, 'onBack'>) {
             send="Send question"
             placeholder="Ask about Brivano…"
             longest={600}
-            value={typed}
-            onChange={setTyped}
-            onSend={() => ask(typed)}
+            value={typedQuestion}
+            onChange={setTypedQuestion}
+            onSend={() => askQuestion(typedQuestion)}
             busy={isWaiting}
           />
         )
@@ -95,7 +95,7 @@ export default function V1Assistant({ onBack }: Pick<ScreenProps, 'onBack'>) {
             <>
               {/* Scrolls with the messages, because there is little room above a keyboard. */}
               <Head />
-              {messages.length === 0 && <Starters onAsk={ask} />}
+              {messages.length === 0 && <Starters onAsk={askQuestion} />}
             </>
           }
           footer={
@@ -117,16 +117,16 @@ async function answerTo(
   question: string,
   history: object[],
 ): Promise<{ message: AssistantMessage; isOff?: boolean }> {
-  const failure = (content: string) => ({ role: 'assistant' as const, content, failed: true });
+  const toError = (content: string) => ({ role: 'assistant' as const, content, isError: true });
   try {
     const reply = record(await api.call('/api/v1/assistant/ask', { question, history }));
     if (reply.ok === true) return { message: { role: 'assistant', content: text(reply.answer) } };
     return {
-      message: failure(text(reply.message) || 'Ask Brivano could not answer just now.'),
+      message: toError(text(reply.message) || 'Ask Brivano could not answer just now.'),
       isOff: reply.error === 'not_available',
     };
   } catch {
-    return { message: failure(CHECK_CONNECTION) };
+    return { message: toError(CHECK_CONNECTION) };
   }
 }
 
@@ -172,11 +172,11 @@ function Starters({ onAsk }: { onAsk: (question: string) => void }) {
   );
 }
 
-function Bubble({ role, content, failed }: AssistantMessage) {
+function Bubble({ role, content, isError }: AssistantMessage) {
   const isOwn = role === 'user';
   const Box = isOwn ? View : LiveRegion;
   return (
-    <Box style={[styles.bubble, isOwn && styles.mine, failed && styles.failed]}>
+    <Box style={[styles.bubble, isOwn && styles.mine, isError && styles.failed]}>
       <Text selectable style={[styles.content, isOwn && styles.myContent]}>
         {content}
       </Text>

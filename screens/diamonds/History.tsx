@@ -69,7 +69,7 @@ export default function V1History({ onNavigate: go, onBack }: HistoryProps) {
               </Text>
             </Card>
           ) : (
-            emptyState(go)
+            emptyStateFor(go)
           )
         }
         footer={
@@ -83,14 +83,14 @@ export default function V1History({ onNavigate: go, onBack }: HistoryProps) {
         }
       >
         {(redemption) => (
-          <RedemptionCard redemption={redemption} onReport={() => askReport(redemption.id)} />
+          <RedemptionCard redemption={redemption} onReport={() => askToReport(redemption.id)} />
         )}
       </List>
     </Screen>
   );
 }
 
-const emptyState = (go: Navigate): EmptyStateProps => ({
+const emptyStateFor = (go: Navigate): EmptyStateProps => ({
   icon: 'receipt-outline',
   title: 'No redemptions yet',
   hint: 'Find a merchant, scan their QR code, and use your diamonds for a discount.',
@@ -98,18 +98,18 @@ const emptyState = (go: Navigate): EmptyStateProps => ({
 });
 
 /** Used until the server's totals have loaded. Those also include older redemptions. */
-function totalsOf(confirmed: Redemption[]) {
+function totalsOf(redemptions: Redemption[]) {
   return {
-    confirmedCount: confirmed.length,
-    shillingsSaved: confirmed.reduce((sum, { shillingsSaved }) => sum + shillingsSaved, 0),
-    diamondsSpent: confirmed.reduce((sum, { diamondsSpent }) => sum + diamondsSpent, 0),
+    confirmedCount: redemptions.length,
+    shillingsSaved: redemptions.reduce((sum, { shillingsSaved }) => sum + shillingsSaved, 0),
+    diamondsSpent: redemptions.reduce((sum, { diamondsSpent }) => sum + diamondsSpent, 0),
   };
 }
 
 type Reason = Parameters<typeof diamondRepository.reportRedemption>[0]['reason'];
 
-function askReport(redemptionId: number): void {
-  const submit = (reason: Reason) => async () => {
+function askToReport(redemptionId: number): void {
+  const submitReport = (reason: Reason) => async () => {
     try {
       await diamondRepository.reportRedemption({ redemptionId, reason });
       bvAlert(
@@ -124,8 +124,8 @@ function askReport(redemptionId: number): void {
     'Report this redemption',
     'What went wrong? An admin will review it and refund your diamonds if the merchant did not honour the discount.',
     [
-      { text: 'Not honoured', onPress: submit('not_honoured') },
-      { text: 'Wrong amount', onPress: submit('wrong_amount') },
+      { text: 'Not honoured', onPress: submitReport('not_honoured') },
+      { text: 'Wrong amount', onPress: submitReport('wrong_amount') },
       { text: 'Cancel', style: 'cancel' },
     ],
   );

@@ -14,11 +14,11 @@ import { number } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
 import { Question } from './play/Question';
 import { Result } from './play/Result';
-import { useCoded } from './useCoded';
+import { useCodedAction } from './useCodedAction';
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 
-interface Step {
+interface Progress {
   question?: QuizQuestion;
   result?: DiamondQuizResult;
 }
@@ -34,26 +34,26 @@ export default function V1QuizPlay({ params, onNavigate: go, onBack }: Props) {
     [quizId],
     { neverAgain: true },
   );
-  const [step, setStep] = useState<Step>({});
-  const [chosen, setChosen] = useState<string>();
+  const [progress, setProgress] = useState<Progress>({});
+  const [chosenId, setChosenId] = useState<string>();
   const page = useRef<ScrollView>(null);
 
-  const answering = useCoded(
-    async (question: QuizQuestion, choiceId: string): Promise<Step> => {
+  const answering = useCodedAction(
+    async (question: QuizQuestion, choiceId: string): Promise<Progress> => {
       const attemptId = attempt.data?.attemptId ?? 0;
-      const next = await quizRepository.answer(attemptId, question.id, choiceId);
-      if (next) return { question: next };
+      const nextQuestion = await quizRepository.answer(attemptId, question.id, choiceId);
+      if (nextQuestion) return { question: nextQuestion };
       // Refresh the diamonds even if the reply was lost: they may have been paid.
       const judging = quizRepository.complete(attemptId).finally(() => void refreshDiamonds());
       return { result: await judging };
     },
-    (next) => {
-      setStep(next);
-      setChosen(undefined);
+    (newProgress) => {
+      setProgress(newProgress);
+      setChosenId(undefined);
     },
   );
 
-  if (step.result) return <Result result={step.result} go={go} />;
+  if (progress.result) return <Result result={progress.result} go={go} />;
   if (answering.code === 'maybe_judged') {
     return (
       <Screen title="Quiz" onBack={onBack}>
@@ -62,7 +62,7 @@ export default function V1QuizPlay({ params, onNavigate: go, onBack }: Props) {
       </Screen>
     );
   }
-  const question = step.question ?? attempt.data?.question;
+  const question = progress.question ?? attempt.data?.question;
   const isLast = question?.index === question?.total;
   return (
     <Screen
@@ -78,24 +78,24 @@ export default function V1QuizPlay({ params, onNavigate: go, onBack }: Props) {
             )}
             <Button
               title={answering.busy ? 'Submitting…' : isLast ? 'Finish' : 'Next question'}
-              disabled={chosen === undefined || answering.busy}
-              onPress={() => chosen !== undefined && answering.run(question, chosen)}
+              disabled={chosenId === undefined || answering.busy}
+              onPress={() => chosenId !== undefined && answering.run(question, chosenId)}
             />
           </>
         )
       }
     >
       <Async load={attempt}>
-        {({ question: first }) => (
+        {({ question: firstQuestion }) => (
           <>
             <Question
-              question={question ?? first}
+              question={question ?? firstQuestion}
               page={page}
-              chosen={chosen}
-              onChoose={setChosen}
+              chosenId={chosenId}
+              onChoose={setChosenId}
             />
-            {chosen !== undefined && !answering.busy && (
-              <TextLink muted title="Clear selection" onPress={() => setChosen(undefined)} />
+            {chosenId !== undefined && !answering.busy && (
+              <TextLink muted title="Clear selection" onPress={() => setChosenId(undefined)} />
             )}
           </>
         )}

@@ -10,7 +10,7 @@ import { useAsync } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
 import { type } from '../../theme/tokens';
 import type { ScreenProps } from '../../utils/routes';
-import { activeIn, filterQuizzes, groupsOf, NO_FILTERS, topicsOf } from './quizzes/catalogue';
+import { countActive, filterQuizzes, groupsOf, NO_FILTERS, topicsOf } from './quizzes/catalogue';
 import { FilterPanel } from './quizzes/FilterPanel';
 import { QuizCard } from './quizzes/QuizCard';
 import { RateBanner } from './quizzes/RateBanner';
@@ -24,14 +24,14 @@ export default function V1Quizzes({ onNavigate: go }: Pick<ScreenProps, 'onNavig
   const rate = useAsync(diamondRepository.rate, []);
   const [search, setSearch] = useState('');
   const [filters, setFilters] = useState(NO_FILTERS);
-  const [filtering, setFiltering] = useState(false);
+  const [isFilterOpen, setFilterOpen] = useState(false);
 
   const allQuizzes = quizzes.data ?? [];
   const topics = topicsOf(allQuizzes);
   const matches = filterQuizzes(allQuizzes, filters, search);
-  const isFiltered = search.trim() !== '' || activeIn(filters) > 0;
-  const rows = isFiltered ? matches.map((quiz) => ({ quiz })) : grouped(allQuizzes);
-  const play = ({ id }: DiamondQuiz) => go('community-quiz-play', { quizId: id });
+  const isFiltered = search.trim() !== '' || countActive(filters) > 0;
+  const rows = isFiltered ? matches.map((quiz) => ({ quiz })) : groupRows(allQuizzes);
+  const playQuiz = ({ id }: DiamondQuiz) => go('community-quiz-play', { quizId: id });
   const setTopic = (topic: string | undefined) => setFilters({ ...filters, topic });
 
   return (
@@ -57,7 +57,7 @@ export default function V1Quizzes({ onNavigate: go }: Pick<ScreenProps, 'onNavig
                 <RateBanner
                   rate={diamondRate}
                   dailyCap={stats.data?.dailyCap}
-                  onPlay={() => matches[0] && play(matches[0])}
+                  onPlay={() => matches[0] && playQuiz(matches[0])}
                   onRewards={() => go('community-wallet')}
                 />
               )}
@@ -68,17 +68,17 @@ export default function V1Quizzes({ onNavigate: go }: Pick<ScreenProps, 'onNavig
               onChangeText={setSearch}
               placeholder="Search quiz topics"
               clearable
-              onFilter={() => setFiltering(true)}
-              filters={activeIn(filters)}
+              onFilter={() => setFilterOpen(true)}
+              filters={countActive(filters)}
             />
             <View style={styles.topics}>
               {topics.length > 1 && (
-                <Topics topics={topics} chosen={filters.topic} onChoose={setTopic} />
+                <Topics topics={topics} selectedTopic={filters.topic} onChoose={setTopic} />
               )}
             </View>
             <FilterPanel
-              open={filtering}
-              onClose={() => setFiltering(false)}
+              open={isFilterOpen}
+              onClose={() => setFilterOpen(false)}
               filters={filters}
               topics={topics}
               onChange={(changes) => setFilters({ ...filters, ...changes })}
@@ -118,7 +118,7 @@ export default function V1Quizzes({ onNavigate: go }: Pick<ScreenProps, 'onNavig
       >
         {(row) =>
           'quiz' in row ? (
-            <QuizCard quiz={row.quiz} onPlay={() => play(row.quiz)} />
+            <QuizCard quiz={row.quiz} onPlay={() => playQuiz(row.quiz)} />
           ) : (
             <View style={styles.heading}>
               <SectionHead title={row.heading} sub={row.sub} />
@@ -132,13 +132,13 @@ export default function V1Quizzes({ onNavigate: go }: Pick<ScreenProps, 'onNavig
 
 type Row = { quiz: DiamondQuiz } | { heading: string; sub: string };
 
-function grouped(allQuizzes: DiamondQuiz[]): Row[] {
+function groupRows(allQuizzes: DiamondQuiz[]): Row[] {
   const { recommended, popular } = groupsOf(allQuizzes);
-  const group = (heading: string, sub: string, quizzes: DiamondQuiz[]): Row[] =>
+  const rowsOf = (heading: string, sub: string, quizzes: DiamondQuiz[]): Row[] =>
     quizzes.length === 0 ? [] : [{ heading, sub }, ...quizzes.map((quiz) => ({ quiz }))];
   return [
-    ...group('Recommended for you', 'Topics you have not played yet.', recommended),
-    ...group('Popular quizzes', 'Most played by other members.', popular),
+    ...rowsOf('Recommended for you', 'Topics you have not played yet.', recommended),
+    ...rowsOf('Popular quizzes', 'Most played by other members.', popular),
   ];
 }
 

@@ -23,16 +23,16 @@ const list = jest.spyOn(api, 'communityRedemptions');
 jest.spyOn(api, 'communityGoldExpiry').mockResolvedValue({});
 
 function open(params: object = { scanToken: 'proof' }) {
-  const changed = jest.fn();
+  const onBalanceChange = jest.fn();
   render(
     <V1Redeem
       params={{ offerId: 5, merchantId: 2, ...params }}
       onNavigate={() => {}}
       onBack={() => {}}
-      onBalanceChange={changed}
+      onBalanceChange={onBalanceChange}
     />,
   );
-  return changed;
+  return onBalanceChange;
 }
 
 async function confirm() {

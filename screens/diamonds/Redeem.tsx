@@ -20,14 +20,14 @@ import { CounterFirst } from './redeem/CounterFirst';
 import { OfferBanner } from './redeem/OfferBanner';
 import { Receipt } from './redeem/Receipt';
 import {
-  type Receipt as Kept,
   keepReceipt,
-  type Redeemed,
+  type PaidOffer,
+  paidOfferOf,
   readReceipt,
   receipts,
-  redeemedOf,
+  type StoredReceipt,
 } from './redeem/receipts';
-import { useCoded } from './useCoded';
+import { useCodedAction } from './useCodedAction';
 
 /** Redeems one offer with diamonds. The member pays the rest of the price to the merchant. */
 export default function V1Redeem(props: Omit<ScreenProps, 'onForward' | 'restored'>) {
@@ -35,20 +35,20 @@ export default function V1Redeem(props: Omit<ScreenProps, 'onForward' | 'restore
   const offerId = number(params.offerId);
   const merchantId = number(params.merchantId);
   const scanToken = text(params.scanToken) || undefined;
-  const view = useRef<ScrollView>(null);
-  const page = useAsync(() => load(merchantId, offerId), [merchantId, offerId]);
+  const scrollView = useRef<ScrollView>(null);
+  const page = useAsync(() => loadOffer(merchantId, offerId), [merchantId, offerId]);
   const { data } = page;
   const receipt = useUnfinished(receipts, offerId);
   const [isNew, setNew] = useState(false);
-  const confirming = useCoded(
-    async (redeemed: Redeemed) => {
+  const confirming = useCodedAction(
+    async (paidOffer: PaidOffer) => {
       const key = currentIdempotencyKey();
       // The server takes the current price without asking, so stop if it has risen.
       if (data && (await isDearer(data))) throw new Refused('price_changed', 'price_changed');
-      const order = { offerId: redeemed.id, scanToken, idempotencyKey: key };
+      const request = { offerId: paidOffer.id, scanToken, idempotencyKey: key };
       return keepReceipt({
-        ...(await withIdempotencyKey(key, () => diamondRepository.redeem(order))),
-        of: redeemed,
+        ...(await withIdempotencyKey(key, () => diamondRepository.redeem(request))),
+        of: paidOffer,
       });
     },
     () => {
@@ -61,7 +61,7 @@ export default function V1Redeem(props: Omit<ScreenProps, 'onForward' | 'restore
         describe: ({ offer }) => [`your discount on ${offer.itemName}`, 'confirmed'],
         newKey,
         list: diamondRepository.redemptions,
-        match: findRedeemed,
+        match: findRedemption,
         open: {
           title: 'Show the receipt',
           openPage: () => go('community-redeem', { offerId, merchantId, scanToken }),
@@ -88,17 +88,18 @@ export default function V1Redeem(props: Omit<ScreenProps, 'onForward' | 'restore
     );
   }
 
-  const isWaiting = confirming.waits !== undefined;
+  const isUnsure = confirming.lostArgs !== undefined;
   // The diamonds may have been paid already. Then the receipt needs no balance and no new scan.
-  const mayBeRedeemed = isWaiting && !confirming.busy;
-  const isGated = Boolean(data && !data.merchant.isOnlineOnly && !scanToken && !isWaiting);
-  const missing = data && !isWaiting ? Math.max(0, data.offer.diamondCost - data.wallet.earned) : 0;
-  const scan = (manual?: true) =>
+  const mayBeRedeemed = isUnsure && !confirming.busy;
+  const isGated = Boolean(data && !data.merchant.isOnlineOnly && !scanToken && !isUnsure);
+  const shortfall =
+    data && !isUnsure ? Math.max(0, data.offer.diamondCost - data.wallet.earned) : 0;
+  const openScanner = (manual?: true) =>
     go('community-scan', { merchantId, offerId, ...(manual && { manual }) });
-  const refused = confirming.refusal && (
+  const refusalNotice = confirming.refusal && (
     <Notice tone="red" icon="alert-circle" text={confirming.refusal}>
       {confirming.code.startsWith('scan_token') && (
-        <Button title="Scan again" variant="secondary" onPress={() => scan()} />
+        <Button title="Scan again" variant="secondary" onPress={() => openScanner()} />
       )}
     </Notice>
   );
@@ -106,23 +107,23 @@ export default function V1Redeem(props: Omit<ScreenProps, 'onForward' | 'restore
     <Screen
       title={isGated ? 'Redeem offer' : 'Confirm redemption'}
       onBack={onBack}
-      scrollRef={view}
+      scrollRef={scrollView}
       missing={
-        !isGated && missing > 0 && { words: `You need ${pluralize(missing, 'more diamond')}.` }
+        !isGated && shortfall > 0 && { words: `You need ${pluralize(shortfall, 'more diamond')}.` }
       }
       footer={
         data &&
         !isGated && (
           <>
-            {refused}
+            {refusalNotice}
             <Button
               title={
                 confirming.busy
                   ? 'Confirming…'
                   : `Confirm and use ${data.offer.diamondCost} diamonds`
               }
-              disabled={confirming.busy || missing > 0}
-              onPress={() => void confirming.run(redeemedOf(data.merchant, data.offer))}
+              disabled={confirming.busy || shortfall > 0}
+              onPress={() => void confirming.run(paidOfferOf(data.merchant, data.offer))}
             />
           </>
         )
@@ -149,11 +150,11 @@ export default function V1Redeem(props: Omit<ScreenProps, 'onForward' | 'restore
             )}
             {isGated ? (
               <CounterFirst
-                page={view}
+                page={scrollView}
                 merchant={merchant}
                 offer={offer}
-                missing={missing}
-                onScan={scan}
+                shortfall={shortfall}
+                onScan={openScanner}
               />
             ) : (
               <Breakdown merchant={merchant} offer={offer} />
@@ -170,7 +171,7 @@ export default function V1Redeem(props: Omit<ScreenProps, 'onForward' | 'restore
                   : 'Your diamonds are used when you confirm, and the merchant is notified of the discount to give you.'}
               </Text>
             )}
-            {isGated && refused}
+            {isGated && refusalNotice}
           </>
         )}
       </Async>
@@ -178,7 +179,7 @@ export default function V1Redeem(props: Omit<ScreenProps, 'onForward' | 'restore
   );
 }
 
-async function load(merchantId: number, offerId: number) {
+async function loadOffer(merchantId: number, offerId: number) {
   if (!merchantId || !offerId) throw new Error('offer_not_found');
   const receipt = await readReceipt(offerId);
   const { merchant, offers } = await merchantRepository.get(merchantId);
@@ -188,7 +189,7 @@ async function load(merchantId: number, offerId: number) {
   return { merchant, offer, wallet, isReversed: await isReversed(receipt) };
 }
 
-async function isDearer({ merchant, offer }: Awaited<ReturnType<typeof load>>) {
+async function isDearer({ merchant, offer }: Awaited<ReturnType<typeof loadOffer>>) {
   const { offers } = await merchantRepository.get(merchant.id);
   const latest = offers.find(({ id }) => id === offer.id) ?? offer;
   return latest.diamondCost > offer.diamondCost || latest.memberPriceKes > offer.memberPriceKes;
@@ -198,25 +199,25 @@ async function isDearer({ merchant, offer }: Awaited<ReturnType<typeof load>>) {
  * Returns false if the server can't be asked, because members who have paid need their receipt
  * offline too.
  */
-async function isReversed(receipt: Kept | undefined): Promise<boolean> {
+async function isReversed(receipt: StoredReceipt | undefined): Promise<boolean> {
   if (!receipt) return false;
-  const listed = await diamondRepository.redemptions().catch(() => []);
-  return listed.some(({ id, state }) => id === receipt.redemption.id && state === 'reversed');
+  const redemptions = await diamondRepository.redemptions().catch(() => []);
+  return redemptions.some(({ id, state }) => id === receipt.redemption.id && state === 'reversed');
 }
 
-async function findRedeemed(fresh: readonly Redemption[], redeemed: Redeemed) {
-  const redemption = fresh.find(
+async function findRedemption(newRedemptions: readonly Redemption[], paidOffer: PaidOffer) {
+  const redemption = newRedemptions.find(
     ({ merchantName, itemName, state }) =>
-      merchantName === redeemed.merchant.name &&
-      itemName === redeemed.offer.itemName &&
+      merchantName === paidOffer.merchant.name &&
+      itemName === paidOffer.offer.itemName &&
       state === 'confirmed',
   );
   if (!redemption) return undefined;
   const { total } = await diamondRepository.coins();
-  return keepReceipt({ redemption, newBalance: total, nextOfferHint: undefined, of: redeemed });
+  return keepReceipt({ redemption, newBalance: total, nextOfferHint: undefined, of: paidOffer });
 }
 
-const newKey = ({ id }: Redeemed): string =>
+const newKey = ({ id }: PaidOffer): string =>
   `rdm_${id}_${Date.now()}_${Math.floor(Math.random() * 1_000_000)}`;
 
 const styles = StyleSheet.create({

@@ -18,7 +18,7 @@ jest.mock('../../platform/qrCamera', () => ({
   },
 }));
 
-const ask = jest.spyOn(merchantRepository, 'scan');
+const scan = jest.spyOn(merchantRepository, 'scan');
 const shop = { merchant: toMerchant({ id: 2, name: 'Nyota' }), offers: [], scanToken: 'proof' };
 const go = jest.fn();
 
@@ -34,33 +34,33 @@ const REFUSED = { granted: false, canAskAgain: false };
 beforeEach(() => {
   access.get.mockResolvedValue({ granted: true, canAskAgain: true });
   mockCamera = undefined;
-  ask.mockReset().mockResolvedValue(shop);
+  scan.mockReset().mockResolvedValue(shop);
   go.mockReset();
 });
 
 test('doesn’t send a wrong code again for each picture from the camera', async () => {
-  ask.mockRejectedValue(new Error('unknown_code'));
-  const see = await open();
+  scan.mockRejectedValue(new Error('unknown_code'));
+  const scanCode = await open();
   const clock = jest.spyOn(Date, 'now').mockReturnValue(10_000);
-  await see('bad');
-  await see('bad');
+  await scanCode('bad');
+  await scanCode('bad');
   expect(await screen.findByText('That QR code was not recognised.')).toBeTruthy();
-  expect(ask).toHaveBeenCalledTimes(1);
-  await see('another');
-  expect(ask).toHaveBeenCalledTimes(2);
+  expect(scan).toHaveBeenCalledTimes(1);
+  await scanCode('another');
+  expect(scan).toHaveBeenCalledTimes(2);
   clock.mockReturnValue(11_600);
-  await see('another');
+  await scanCode('another');
   clock.mockRestore();
-  expect(ask).toHaveBeenCalledTimes(3);
+  expect(scan).toHaveBeenCalledTimes(3);
 });
 
 test('only accepts the code of the shop that the offer is from', async () => {
-  const see = await open({ offerId: '5', merchantId: 3 });
-  await see('code of Nyota');
+  const scanCode = await open({ offerId: '5', merchantId: 3 });
+  await scanCode('code of Nyota');
   expect(await screen.findByText(/^That code belongs to Nyota\./)).toBeTruthy();
   expect(go).not.toHaveBeenCalled();
-  ask.mockResolvedValue({ ...shop, merchant: { ...shop.merchant, id: 3 } });
-  await see('right code');
+  scan.mockResolvedValue({ ...shop, merchant: { ...shop.merchant, id: 3 } });
+  await scanCode('right code');
   const proven = { offerId: 5, merchantId: 3, scanToken: 'proof' };
   expect(go).toHaveBeenCalledWith('community-redeem', proven);
 });
@@ -71,11 +71,11 @@ test('ignores spaces in a typed code', async () => {
   fireEvent.changeText(field, '9F2C 7A1');
   fireEvent.press(screen.getByRole('button', { name: 'Use this code' }));
   expect(await screen.findByText(/^That code looks too short\./)).toBeTruthy();
-  expect(ask).not.toHaveBeenCalled();
+  expect(scan).not.toHaveBeenCalled();
   fireEvent.changeText(field, ' 9F2C 7A1E ');
   fireEvent.press(screen.getByRole('button', { name: 'Use this code' }));
   expect(await screen.findByText('You are at Nyota')).toBeTruthy();
-  expect(ask).toHaveBeenCalledWith('9f2c7a1e');
+  expect(scan).toHaveBeenCalledWith('9f2c7a1e');
 });
 
 test('asks for the camera again, and mentions the settings only if Android refuses to ask', async () => {

@@ -17,8 +17,8 @@ type ScanProps = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 export default function V1Scan({ params, onNavigate: go, onBack }: ScanProps) {
   const scan = useScan({ params, onNavigate: go });
   const { access, ask } = useCamera();
-  const [typed, setTyped] = useState(params.manual ? '' : undefined);
-  const byHand = <TypedCode typed={typed} onChange={setTyped} scan={scan} />;
+  const [typedCode, setTypedCode] = useState(params.manual ? '' : undefined);
+  const codeForm = <TypedCode typedCode={typedCode} onChange={setTypedCode} scan={scan} />;
 
   if (scan.result) {
     return (
@@ -46,7 +46,7 @@ export default function V1Scan({ params, onNavigate: go, onBack }: ScanProps) {
         {access.canAskAgain && (
           <Button title="Allow camera" icon="camera-outline" onPress={ask} style={styles.button} />
         )}
-        {byHand}
+        {codeForm}
         {scan.problem && <Notice tone="red" icon="alert-circle" text={scan.problem} />}
         <Button
           title="Browse merchants instead"
@@ -67,13 +67,13 @@ export default function V1Scan({ params, onNavigate: go, onBack }: ScanProps) {
         title="Secure merchant verification"
         text="Your discount is confirmed with the merchant — not from a screenshot."
       />
-      <Viewfinder scan={scan} withCamera={Boolean(access)} />
+      <Viewfinder scan={scan} hasCamera={Boolean(access)} />
       {scan.problem && (
         <Notice tone="red" icon="alert-circle" text={scan.problem}>
           <Text style={type.small}>Point the camera at the code again, or type it below.</Text>
         </Notice>
       )}
-      {byHand}
+      {codeForm}
       <HowItWorks onHelp={() => go('support-tickets')} />
     </Screen>
   );

@@ -19,42 +19,42 @@ import { Compose } from './send/Compose';
 import { Confirm } from './send/Confirm';
 import { Done } from './send/Done';
 import { Find } from './send/Find';
-import { type Gift, giftOf, NOTHING_TYPED, type Typed } from './send/gift';
-import { useCoded } from './useCoded';
+import { EMPTY_GIFT_FORM, type Gift, type GiftForm, giftOf } from './send/gift';
+import { useCodedAction } from './useCodedAction';
 
 type SendProps = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 
-interface Entered {
+interface Draft {
   query: string;
   member: MemberLookup | undefined;
-  typed: Typed;
+  typed: GiftForm;
 }
 
-const NOTHING_ENTERED: Entered = { query: '', member: undefined, typed: NOTHING_TYPED };
+const EMPTY_DRAFT: Draft = { query: '', member: undefined, typed: EMPTY_GIFT_FORM };
 
 /** Sends diamonds to another member, in three steps. Nothing is sent before the last one. */
 export default function V1SendDiamonds({ onNavigate: go, onBack }: SendProps) {
   const policy = useAsync(diamondRepository.transferPolicy, []);
-  const [entered, enter, forget] = useFormDraft('transfer', () => NOTHING_ENTERED);
-  const { query, member, typed } = entered;
+  const [draft, changeDraft, forgetDraft] = useFormDraft('transfer', () => EMPTY_DRAFT);
+  const { query, member, typed: form } = draft;
   const [step, setStep] = useState<'find' | 'compose' | 'confirm' | 'done'>(
     member ? 'compose' : 'find',
   );
   const [result, setResult] = useState<{ gift: Gift; reply: SentTransfer }>();
 
-  const finding = useCoded(
-    async (search: string) => {
-      const recipient = await diamondRepository.lookupMember(search);
+  const finding = useCodedAction(
+    async (contact: string) => {
+      const recipient = await diamondRepository.lookupMember(contact);
       if (!recipient) throw new Error('member_not_found');
-      return { search, recipient };
+      return { contact, recipient };
     },
-    ({ search, recipient }) => {
-      if (search !== query.trim()) return;
-      enter({ member: recipient });
+    ({ contact, recipient }) => {
+      if (contact !== query.trim()) return;
+      changeDraft({ member: recipient });
       setStep('compose');
     },
   );
-  const sending = useCoded(
+  const sending = useCodedAction(
     sendGift,
     (reply, [gift]) => {
       void refreshDiamonds();
@@ -62,7 +62,7 @@ export default function V1SendDiamonds({ onNavigate: go, onBack }: SendProps) {
       setStep('done');
     },
     {
-      draft: { args: [], forget },
+      draft: { args: [], forget: forgetDraft },
       once: {
         name: 'transfer',
         describe: ({ member: { name }, net }) => [
@@ -71,10 +71,10 @@ export default function V1SendDiamonds({ onNavigate: go, onBack }: SendProps) {
         ],
         newKey,
         list: () => diamondRepository.transfers('sent'),
-        match(fresh, gift) {
-          const same = fresh.filter((one) => isOf(one, gift));
-          const transfer = same.find(isLive);
-          return transfer ? { transfer } : same[0] && UNDONE_SINCE;
+        match(transfers, gift) {
+          const matches = transfers.filter((one) => isTransferOf(one, gift));
+          const transfer = matches.find(isLive);
+          return transfer ? { transfer } : matches[0] && UNDONE_SINCE;
         },
       },
     },
@@ -82,7 +82,7 @@ export default function V1SendDiamonds({ onNavigate: go, onBack }: SendProps) {
 
   function startAgain(): void {
     setStep('find');
-    enter(NOTHING_ENTERED);
+    changeDraft(EMPTY_DRAFT);
     setResult(undefined);
     finding.clear();
     sending.clear();
@@ -95,26 +95,26 @@ export default function V1SendDiamonds({ onNavigate: go, onBack }: SendProps) {
         {(rules) => {
           if (!rules.enabled) return <TurnedOff />;
           if (result && step === 'done') return <Done {...result} go={go} onAgain={startAgain} />;
-          const gift = member && giftOf(member, typed, rules);
+          const gift = member && giftOf(member, form, rules);
           return (
             <>
               <AvailableStrip policy={rules} />
               {gift && step === 'compose' && (
                 <Compose
                   gift={gift}
-                  typed={typed}
+                  form={form}
                   policy={rules}
-                  onType={(changes) => enter({ typed: { ...typed, ...changes } })}
-                  onChange={() => setStep('find')}
+                  onType={(changes) => changeDraft({ typed: { ...form, ...changes } })}
+                  onChangeMember={() => setStep('find')}
                   onReview={() => setStep('confirm')}
                 />
               )}
               {gift && step === 'confirm' && (
                 <Confirm
                   gift={gift}
-                  available={rules.sendableBalance}
+                  balance={rules.sendableBalance}
                   busy={sending.busy}
-                  waits={sending.waits !== undefined}
+                  isUnsure={sending.lostArgs !== undefined}
                   refusal={sending.refusal}
                   onSend={() => void sending.run(gift)}
                   onBack={() => {
@@ -126,12 +126,12 @@ export default function V1SendDiamonds({ onNavigate: go, onBack }: SendProps) {
               {step === 'find' && (
                 <Find
                   query={query}
-                  onType={(typedQuery) => {
+                  onType={(newQuery) => {
                     finding.clear();
-                    enter({ query: typedQuery });
+                    changeDraft({ query: newQuery });
                   }}
-                  search={finding}
-                  days={rules.maxExpiryDays}
+                  finding={finding}
+                  maxDays={rules.maxExpiryDays}
                   go={go}
                 />
               )}
@@ -165,7 +165,7 @@ const sendGift = ({ member, amount, note, days }: Gift): Promise<SentTransfer> =
     expiryDays: days,
   });
 
-const isOf = ({ counterpartyName, amount }: DiamondTransfer, gift: Gift): boolean =>
+const isTransferOf = ({ counterpartyName, amount }: DiamondTransfer, gift: Gift): boolean =>
   counterpartyName === gift.member.name && amount === gift.amount;
 
 const isLive = ({ state }: DiamondTransfer): boolean =>

@@ -28,14 +28,14 @@ const FILTERS = [
   { key: 'sent', label: 'Sent' },
 ] as const;
 
-const NONE: Record<TransferDirection, string> = {
+const EMPTY_TITLES: Record<TransferDirection, string> = {
   all: 'No diamond transfers yet',
   received: 'Nobody has sent you diamonds yet',
   sent: 'You have not sent any diamonds yet',
 };
 
 /** These refusals mean that the transfer has changed since the list was loaded. */
-const OUTDATED = ['transfer_not_pending', 'transfer_expired'];
+const OUTDATED_CODES = ['transfer_not_pending', 'transfer_expired'];
 
 const UNCONFIRMED = 'Not confirmed yet. Check before you try again.';
 
@@ -52,10 +52,12 @@ export default function V1Transfers({ onNavigate: go, onBack }: TransfersProps) 
   );
   const [fault, setFault] = useState<{ id: number; text: string; isLost: boolean }>();
   /** Transfers that were claimed or cancelled here. The next list may not show that yet. */
-  const [ended, setEnded] = useState<readonly number[]>([]);
-  const acting = useOptimisticChanges<'claim' | 'cancel'>((id, action) => act(Number(id), action));
+  const [endedIds, setEndedIds] = useState<readonly number[]>([]);
+  const acting = useOptimisticChanges<'claim' | 'cancel'>((id, action) =>
+    claimOrCancel(Number(id), action),
+  );
 
-  async function act(id: number, action: 'claim' | 'cancel'): Promise<void> {
+  async function claimOrCancel(id: number, action: 'claim' | 'cancel'): Promise<void> {
     setFault(undefined);
     try {
       const isClaim = action === 'claim';
@@ -77,9 +79,9 @@ export default function V1Transfers({ onNavigate: go, onBack }: TransfersProps) 
         transfers.refresh();
         void refreshDiamonds();
       }
-      if (!OUTDATED.includes(code)) return;
+      if (!OUTDATED_CODES.includes(code)) return;
     }
-    setEnded((previous) => [...previous, id]);
+    setEndedIds((previous) => [...previous, id]);
     transfers.refresh();
   }
 
@@ -91,10 +93,10 @@ export default function V1Transfers({ onNavigate: go, onBack }: TransfersProps) 
     fault?.id === id && (canClaim || canCancel || !fault.isLost) ? fault.text : undefined;
 
   const rows = (transfers.data?.rows ?? []).map((transfer) =>
-    ended.includes(transfer.id) ? { ...transfer, canClaim: false, canCancel: false } : transfer,
+    endedIds.includes(transfer.id) ? { ...transfer, canClaim: false, canCancel: false } : transfer,
   );
   const isLoaded = !transfers.loading && !transfers.error;
-  const send = <Button title="Send diamonds" onPress={() => go('community-send-diamonds')} />;
+  const sendButton = <Button title="Send diamonds" onPress={() => go('community-send-diamonds')} />;
   return (
     <Screen title="Diamond transfers" onBack={onBack} scroll={false}>
       <List
@@ -122,11 +124,11 @@ export default function V1Transfers({ onNavigate: go, onBack }: TransfersProps) 
         }
         empty={{
           icon: 'swap-vertical-outline',
-          title: NONE[filter],
+          title: EMPTY_TITLES[filter],
           hint: 'Send diamonds to a Brivano member using their email address or phone number.',
-          action: send,
+          action: sendButton,
         }}
-        footer={rows.length > 0 && send}
+        footer={rows.length > 0 && sendButton}
       >
         {(transfer) => (
           <TransferRow

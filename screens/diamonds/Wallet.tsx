@@ -12,7 +12,7 @@ import type { ScreenProps } from '../../utils/routes';
 import { Buckets } from './wallet/Buckets';
 import { Earning } from './wallet/Earning';
 import { Hero } from './wallet/Hero';
-import { Incoming } from './wallet/Incoming';
+import { IncomingNotice } from './wallet/IncomingNotice';
 import { QuickTiles } from './wallet/QuickTiles';
 import { Recent } from './wallet/Recent';
 import { Rules } from './wallet/Rules';
@@ -28,7 +28,7 @@ export default function V1Wallet({ onNavigate: go, onBack }: WalletProps) {
   const totals = useAsync(diamondRepository.redemptionTotals, []);
   const stats = useAsync(quizRepository.stats, []);
   const policy = useAsync(diamondRepository.transferPolicy, []);
-  const waiting = policy.error ? 0 : (policy.data?.pendingIncoming ?? 0);
+  const incomingCount = policy.error ? 0 : (policy.data?.pendingIncoming ?? 0);
 
   return (
     <Screen
@@ -44,12 +44,12 @@ export default function V1Wallet({ onNavigate: go, onBack }: WalletProps) {
         {(wallet) => (
           <>
             <Hero wallet={wallet} rate={rate} go={go} />
-            {V1_TRANSFERS_ENABLED && waiting > 0 && (
-              <Incoming count={waiting} onPress={() => go('community-transfers')} />
+            {V1_TRANSFERS_ENABLED && incomingCount > 0 && (
+              <IncomingNotice count={incomingCount} onPress={() => go('community-transfers')} />
             )}
             <Buckets
               wallet={wallet}
-              redeemed={totals.data?.diamondsSpent ?? spentIn(redemptions.data)}
+              redeemedCount={totals.data?.diamondsSpent ?? spentDiamondsIn(redemptions.data)}
             />
             <Button
               title="Diamonds earned and spent"
@@ -83,7 +83,7 @@ export default function V1Wallet({ onNavigate: go, onBack }: WalletProps) {
 type Redemptions = Awaited<ReturnType<typeof diamondRepository.redemptions>>;
 
 /** Used until the server's total has loaded. */
-function spentIn(redemptions: Redemptions | undefined): number | undefined {
+function spentDiamondsIn(redemptions: Redemptions | undefined): number | undefined {
   return redemptions
     ?.filter(({ state }) => state === 'confirmed')
     .reduce((sum, { diamondsSpent }) => sum + diamondsSpent, 0);

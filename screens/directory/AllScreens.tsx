@@ -8,7 +8,7 @@ import { c, space, type } from '../../theme/tokens';
 import type { Navigate } from '../../utils/routes';
 import { DIRECTORY } from './directory';
 
-const COUNT = DIRECTORY.reduce((sum, { rows }) => sum + rows.length, 0);
+const SCREEN_COUNT = DIRECTORY.reduce((sum, { rows }) => sum + rows.length, 0);
 
 interface V1AllScreensProps {
   onNavigate: Navigate;
@@ -16,15 +16,15 @@ interface V1AllScreensProps {
 }
 
 export default function V1AllScreens({ onNavigate, onBack }: V1AllScreensProps) {
-  const [typed, setTyped] = useState('');
-  const groups = searchGroups(DIRECTORY, typed, ({ key, label }) => [key, label]);
+  const [query, setQuery] = useState('');
+  const groups = searchGroups(DIRECTORY, query, ({ key, label }) => [key, label]);
   return (
     <Screen title="All screens" onBack={onBack}>
       <Text style={[type.small, styles.intro]}>
-        {COUNT} older Brivano pages that are not in the main menu. Most have not been opened in a
-        long time, so some may not work properly.
+        {SCREEN_COUNT} older Brivano pages that are not in the main menu. Most have not been opened
+        in a long time, so some may not work properly.
       </Text>
-      <SearchField value={typed} onChange={setTyped} placeholder="Search screens" />
+      <SearchField value={query} onChange={setQuery} placeholder="Search screens" />
       {groups.map(({ title, blurb, rows }) => (
         <View key={title} style={styles.group}>
           <Heading style={styles.title}>{title}</Heading>
@@ -43,7 +43,7 @@ export default function V1AllScreens({ onNavigate, onBack }: V1AllScreensProps) 
         </View>
       ))}
       {groups.length === 0 && (
-        <Text style={[type.small, styles.nothing]}>Nothing matches “{typed}”.</Text>
+        <Text style={[type.small, styles.nothing]}>Nothing matches “{query}”.</Text>
       )}
     </Screen>
   );

@@ -20,12 +20,12 @@ export function Activity({ redemptions, onPress }: ActivityProps) {
   if (redemptions.loading) return <LoadingState height={80} />;
   return (
     <Loaded load={redemptions} failed="Your activity could not be loaded.">
-      {(list) => (list.length === 0 ? <Nothing /> : <Latest list={list} onPress={onPress} />)}
+      {(list) => (list.length === 0 ? <NoActivity /> : <Rows list={list} onPress={onPress} />)}
     </Loaded>
   );
 }
 
-function Nothing() {
+function NoActivity() {
   return (
     <View style={[styles.card, styles.empty]}>
       <Icon name="receipt-outline" size={24} color={c.muted} />
@@ -34,7 +34,7 @@ function Nothing() {
   );
 }
 
-function Latest({ list, onPress }: { list: Redemption[]; onPress: () => void }) {
+function Rows({ list, onPress }: { list: Redemption[]; onPress: () => void }) {
   return (
     <View style={styles.card}>
       {list.slice(0, 3).map((redemption, index) => (
@@ -53,7 +53,7 @@ function Latest({ list, onPress }: { list: Redemption[]; onPress: () => void }) 
           </Disc>
           <View style={styles.words}>
             <Text numberOfLines={1} style={styles.title}>
-              {inWords(redemption)}
+              {titleOf(redemption)}
             </Text>
             <View style={styles.line}>
               <Text numberOfLines={1} style={[styles.detail, styles.item]}>
@@ -68,7 +68,7 @@ function Latest({ list, onPress }: { list: Redemption[]; onPress: () => void }) 
   );
 }
 
-const inWords = ({ state, diamondsSpent, merchantName }: Redemption): string =>
+const titleOf = ({ state, diamondsSpent, merchantName }: Redemption): string =>
   state === 'reversed'
     ? `Got back ${pluralize(diamondsSpent, 'Diamond')} from ${merchantName}`
     : `Redeemed ${diamondsSpent} Diamonds at ${merchantName}`;

@@ -10,15 +10,15 @@ interface DiamondStripProps {
   /**
    * How many diamonds can be used in shops. Undefined if all can, because none are bonus diamonds.
    */
-  forShops: number | undefined;
+  shopBalance: number | undefined;
   /** How many shillings the member has saved this month. */
-  saved: number;
+  savings: number;
   onPress: () => void;
 }
 
-export function DiamondStrip({ balance, forShops, saved, onPress }: DiamondStripProps) {
-  const shops = forShops === undefined ? '' : `, ${forShops} of them for shops`;
-  const label = `${balance ?? 'Your'} diamonds ready to use${shops}. Saved ${ksh(saved)} this month. Use your Diamonds.`;
+export function DiamondStrip({ balance, shopBalance, savings, onPress }: DiamondStripProps) {
+  const shopsText = shopBalance === undefined ? '' : `, ${shopBalance} of them for shops`;
+  const label = `${balance ?? 'Your'} diamonds ready to use${shopsText}. Saved ${ksh(savings)} this month. Use your Diamonds.`;
   return (
     <Pressable
       role="button"
@@ -29,16 +29,16 @@ export function DiamondStrip({ balance, forShops, saved, onPress }: DiamondStrip
       <Gem size={20} />
       <Text style={styles.text}>
         <Text style={styles.strong}>{balance ?? '—'}</Text> Diamonds
-        {forShops !== undefined && (
+        {shopBalance !== undefined && (
           <Text>
             {' '}
-            · <Text style={styles.strong}>{forShops}</Text> for shops
+            · <Text style={styles.strong}>{shopBalance}</Text> for shops
           </Text>
         )}
-        {saved > 0 && (
+        {savings > 0 && (
           <Text>
             {' '}
-            · saved <Text style={styles.strong}>{ksh(saved).replace(' ', '\u00a0')}</Text>
+            · saved <Text style={styles.strong}>{ksh(savings).replace(' ', '\u00a0')}</Text>
           </Text>
         )}
       </Text>

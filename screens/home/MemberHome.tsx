@@ -24,7 +24,7 @@ import type { ScreenProps } from '../../utils/routes';
 import { useStore } from '../../utils/store';
 import { Activity } from './Activity';
 import { DiamondStrip } from './DiamondStrip';
-import { savedThisMonth } from './savings';
+import { savingsThisMonth } from './savings';
 import { Shortcuts, WaysToEarn } from './Tiles';
 
 /** The first screen for members. Each part appears when it has loaded. */
@@ -34,7 +34,7 @@ export default function V1MemberHome({ onNavigate: go }: Pick<ScreenProps, 'onNa
   const events = useUpcoming(4);
   const redemptions = useCached('redemptions', diamondRepository.redemptions, []);
   const isIdle = useIdle();
-  const whole = useIsReturning() || isIdle;
+  const isLowerPartVisible = useIsReturning() || isIdle;
 
   /** Opens the offer's shop, or the list of shops for a sample offer. */
   const openOffer = ({ isDemo, merchantId }: FeaturedOffer) =>
@@ -60,8 +60,8 @@ export default function V1MemberHome({ onNavigate: go }: Pick<ScreenProps, 'onNa
       />
       <DiamondStrip
         balance={diamonds.isKnown ? diamonds.total : undefined}
-        forShops={diamonds.earned === diamonds.total ? undefined : diamonds.earned}
-        saved={savedThisMonth(redemptions.data ?? [])}
+        shopBalance={diamonds.earned === diamonds.total ? undefined : diamonds.earned}
+        savings={savingsThisMonth(redemptions.data ?? [])}
         onPress={() => go('community-merchants')}
       />
       <Section
@@ -95,7 +95,7 @@ export default function V1MemberHome({ onNavigate: go }: Pick<ScreenProps, 'onNa
           </Rail>
         </Section>
       )}
-      {whole && (
+      {isLowerPartVisible && (
         <>
           <Section title="Quick shortcuts">
             <Shortcuts go={go} />

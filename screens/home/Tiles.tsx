@@ -9,7 +9,7 @@ interface Shortcut {
   caption: string;
   badge?: string;
   icon: IconName;
-  opens: RouteKey;
+  route: RouteKey;
 }
 
 const SHORTCUTS: readonly Shortcut[] = [
@@ -18,25 +18,25 @@ const SHORTCUTS: readonly Shortcut[] = [
     caption: 'Play & earn',
     badge: 'Earn more',
     icon: 'game-controller-outline',
-    opens: 'community-quizzes',
+    route: 'community-quizzes',
   },
   {
     title: 'Referrals',
     caption: 'Invite friends',
     icon: 'person-add-outline',
-    opens: 'referral',
+    route: 'referral',
   },
   {
     title: 'Saved',
     caption: 'Your saved items and shops',
     icon: 'heart-outline',
-    opens: 'community-saved',
+    route: 'community-saved',
   },
   {
     title: 'Redemptions',
     caption: 'Track your activity',
     icon: 'receipt-outline',
-    opens: 'community-history',
+    route: 'community-history',
   },
 ];
 
@@ -46,7 +46,7 @@ interface WayToEarn {
   icon: IconName;
   tint: string;
   accent: string;
-  opens: RouteKey;
+  route: RouteKey;
 }
 
 const WAYS_TO_EARN: readonly WayToEarn[] = [
@@ -56,7 +56,7 @@ const WAYS_TO_EARN: readonly WayToEarn[] = [
     icon: 'game-controller-outline',
     tint: c.greenSoft,
     accent: c.green,
-    opens: 'community-quizzes',
+    route: 'community-quizzes',
   },
   {
     title: 'Invite friends',
@@ -64,7 +64,7 @@ const WAYS_TO_EARN: readonly WayToEarn[] = [
     icon: 'people-outline',
     tint: c.greenSoft,
     accent: c.green,
-    opens: 'referral',
+    route: 'referral',
   },
   {
     title: 'Complete challenges',
@@ -72,7 +72,7 @@ const WAYS_TO_EARN: readonly WayToEarn[] = [
     icon: 'trophy-outline',
     tint: '#FDF3E0',
     accent: '#B4730B',
-    opens: 'community-quizzes',
+    route: 'community-quizzes',
   },
 ];
 
@@ -80,12 +80,12 @@ export function Shortcuts({ go }: { go: Navigate }) {
   const hasRoom = useHasRoom(380);
   return (
     <View style={styles.tiles}>
-      {SHORTCUTS.map(({ title, caption, badge, icon, opens }) => (
+      {SHORTCUTS.map(({ title, caption, badge, icon, route }) => (
         <Pressable
           key={title}
           role="button"
           aria-label={`${title}, ${caption}`}
-          onPress={() => go(opens)}
+          onPress={() => go(route)}
           style={({ pressed }) => [styles.tile, !hasRoom && styles.half, pressed && styles.pressed]}
         >
           <View style={styles.glyph}>
@@ -112,12 +112,12 @@ export function WaysToEarn({ go }: { go: Navigate }) {
   const hasRoom = useHasRoom(350);
   return (
     <View style={[styles.tiles, !hasRoom && styles.list]}>
-      {WAYS_TO_EARN.map(({ title, text, icon, tint, accent, opens }) => (
+      {WAYS_TO_EARN.map(({ title, text, icon, tint, accent, route }) => (
         <Pressable
           key={title}
           role="button"
           aria-label={`${title}. ${text}`}
-          onPress={() => go(opens)}
+          onPress={() => go(route)}
           style={({ pressed }) => [hasRoom ? styles.way : styles.row, pressed && styles.pressed]}
         >
           <View style={[styles.glyph, { backgroundColor: tint }]}>

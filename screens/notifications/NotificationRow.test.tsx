@@ -6,14 +6,26 @@ import { NotificationRow } from './NotificationRow';
 test('opens a notification and marks it as read, even if the connection is bad', async () => {
   const mark = jest.spyOn(api, 'markNotificationRead').mockRejectedValue(new Error('Lost.'));
   const go = jest.fn();
-  const row = (read: boolean) =>
+  const notification = (read: boolean) =>
     toNotification({ id: 7, kind: 'order', title: 'Order ready', read });
   const older = { id: 7, title: 'Order ready', url: '/community-order?orderId=3' };
   const page = render(
-    <NotificationRow notification={row(false)} older={older} when="" onNavigate={go} />,
+    <NotificationRow
+      notification={notification(false)}
+      olderNotice={older}
+      age=""
+      onNavigate={go}
+    />,
   );
   fireEvent.press(screen.getByRole('button', { name: /Order ready/ }));
-  page.rerender(<NotificationRow notification={row(true)} older={older} when="" onNavigate={go} />);
+  page.rerender(
+    <NotificationRow
+      notification={notification(true)}
+      olderNotice={older}
+      age=""
+      onNavigate={go}
+    />,
+  );
   fireEvent.press(screen.getByRole('button', { name: /Order ready/ }));
   await act(async () => {});
   expect(go).toHaveBeenCalledTimes(2);
@@ -26,7 +38,9 @@ test('doesn’t mark an id as read that only the inbox knows, as it may belong t
   mark.mockClear();
   const notification = toNotification({ id: 7, kind: 'order', title: 'Order ready' });
   const go = jest.fn();
-  render(<NotificationRow notification={notification} older={undefined} when="" onNavigate={go} />);
+  render(
+    <NotificationRow notification={notification} olderNotice={undefined} age="" onNavigate={go} />,
+  );
   fireEvent.press(screen.getByRole('button', { name: /Order ready/ }));
   expect(go).toHaveBeenCalledTimes(1);
   expect(mark).not.toHaveBeenCalled();

@@ -8,12 +8,12 @@ import { refreshFigures } from '../../services/figures';
 import { c, radius, type } from '../../theme/tokens';
 import { withoutGaps } from '../../utils/gaps';
 import type { Navigate } from '../../utils/routes';
-import { kindOf, type Older, wayFrom } from './inbox';
+import { kindOf, type OlderNotice, openerOf } from './inbox';
 
 interface NotificationRowProps {
   notification: MemberNotification;
-  older: Older | undefined;
-  when: string;
+  olderNotice: OlderNotice | undefined;
+  age: string;
   onNavigate: Navigate;
 }
 
@@ -24,19 +24,24 @@ interface NotificationRowProps {
 const markRead = (id: number): Promise<void> =>
   api.markNotificationRead(id).then(refreshFigures, () => undefined);
 
-export function NotificationRow({ notification, older, when, onNavigate }: NotificationRowProps) {
+export function NotificationRow({
+  notification,
+  olderNotice,
+  age,
+  onNavigate,
+}: NotificationRowProps) {
   const { title, body, read } = notification;
   const { icon, tone, pale } = kindOf(notification);
-  const open = wayFrom(notification, older);
-  const follow = (openTarget: NonNullable<typeof open>) => {
-    if (!read && older) void markRead(older.id);
-    openTarget(onNavigate);
+  const openPage = openerOf(notification, olderNotice);
+  const handlePress = (open: NonNullable<typeof openPage>) => {
+    if (!read && olderNotice) void markRead(olderNotice.id);
+    open(onNavigate);
   };
-  const label = [!read && 'Unread', title, body, when].filter(Boolean).join('. ');
+  const label = [!read && 'Unread', title, body, age].filter(Boolean).join('. ');
   return (
     <MaybeButton
       label={label}
-      onPress={open && (() => follow(open))}
+      onPress={openPage && (() => handlePress(openPage))}
       pressedOpacity={0.8}
       style={[styles.row, !read && { borderColor: tone, backgroundColor: pale }]}
     >
@@ -46,7 +51,7 @@ export function NotificationRow({ notification, older, when, onNavigate }: Notif
       <View style={styles.words}>
         <Text style={[type.body, read ? styles.seen : styles.unseen]}>{title}</Text>
         {body !== '' && <Text style={[type.small, !read && styles.dark]}>{withoutGaps(body)}</Text>}
-        {when !== '' && <Text style={[type.tiny, !read && styles.dark]}>{when}</Text>}
+        {age !== '' && <Text style={[type.tiny, !read && styles.dark]}>{age}</Text>}
       </View>
       {!read && <View style={[styles.dot, { backgroundColor: tone }]} />}
     </MaybeButton>

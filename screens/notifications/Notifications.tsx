@@ -12,7 +12,7 @@ import { Touch } from '../../platform/Touch';
 import { refreshFigures } from '../../services/figures';
 import { c, radius, space, type } from '../../theme/tokens';
 import type { Navigate, ScreenProps } from '../../utils/routes';
-import { byDay, FILTERS, type Filter, filterNotifications, olderOf, readOlder } from './inbox';
+import { FILTERS, type Filter, filterNotifications, groupByDay, olderOf, readOlder } from './inbox';
 import { NotificationRow } from './NotificationRow';
 import { Preferences, usePreferences } from './Preferences';
 
@@ -22,10 +22,10 @@ type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 export default function V1Notifications({ onNavigate, onBack }: Props) {
   const [filter, setFilter] = useState<Filter>('All');
   const notifications = useCached('notifications', memberRepository.notifications, []);
-  const older = useCached('older notifications', readOlder, []);
+  const olderNotices = useCached('older notifications', readOlder, []);
   const refresh = () => {
     notifications.refresh();
-    older.reloadQuietly();
+    olderNotices.reloadQuietly();
   };
   // The bell must show the same number as the inbox.
   const prefs = usePreferences(() => {
@@ -43,7 +43,7 @@ export default function V1Notifications({ onNavigate, onBack }: Props) {
   });
 
   const allNotifications = notifications.data ?? [];
-  const rows = byDay(filterNotifications(filter, allNotifications));
+  const rows = groupByDay(filterNotifications(filter, allNotifications));
   const hasUnread = allNotifications.some(({ read }) => !read);
   return (
     <Screen
@@ -58,7 +58,7 @@ export default function V1Notifications({ onNavigate, onBack }: Props) {
         keyOf={({ notification }) => notification.id}
         header={
           <>
-            <Loop onSettings={() => onNavigate('notification-prefs')} />
+            <SettingsBanner onSettings={() => onNavigate('notification-prefs')} />
             <View style={styles.filters}>
               {FILTERS.map((name) => (
                 <Chip
@@ -82,20 +82,20 @@ export default function V1Notifications({ onNavigate, onBack }: Props) {
         }
         footer={(rows.length > 0 || prefs.isNeeded) && <Preferences prefs={prefs} />}
       >
-        {({ notification, when, day }, index) => (
+        {({ notification, age, day }, index) => (
           <View style={styles.notification}>
             {day && (
               <View style={styles.heading}>
                 <Heading style={type.h2}>{day}</Heading>
                 {index === 0 && hasUnread && (
-                  <MarkAll marking={marking.busy} onPress={marking.run} />
+                  <MarkAll isMarking={marking.busy} onPress={marking.run} />
                 )}
               </View>
             )}
             <NotificationRow
               notification={notification}
-              older={olderOf(notification, older.data)}
-              when={when}
+              olderNotice={olderOf(notification, olderNotices.data)}
+              age={age}
               onNavigate={onNavigate}
             />
           </View>
@@ -112,7 +112,7 @@ const emptyState = (onNavigate: Navigate): EmptyStateProps => ({
   action: <Button title="Find merchants" onPress={() => onNavigate('community-merchants')} />,
 });
 
-function Loop({ onSettings }: { onSettings: () => void }) {
+function SettingsBanner({ onSettings }: { onSettings: () => void }) {
   return (
     <View style={styles.loop}>
       <Disc size={42} background={c.white}>
@@ -131,10 +131,10 @@ function Loop({ onSettings }: { onSettings: () => void }) {
   );
 }
 
-function MarkAll({ marking, onPress }: { marking: boolean; onPress: () => void }) {
+function MarkAll({ isMarking, onPress }: { isMarking: boolean; onPress: () => void }) {
   return (
-    <Touch role="button" disabled={marking} hitSlop={8} onPress={onPress}>
-      <Text style={styles.link}>{marking ? 'Marking…' : 'Mark all read'}</Text>
+    <Touch role="button" disabled={isMarking} hitSlop={8} onPress={onPress}>
+      <Text style={styles.link}>{isMarking ? 'Marking…' : 'Mark all read'}</Text>
     </Touch>
   );
 }

@@ -35,24 +35,24 @@ export function usePreferences(onChanged: () => void) {
   });
 
   const isOn = ({ kind, enabled }: NotificationPref) => changing(kind) ?? enabled;
-  const someOff = prefs?.some((pref) => !isOn(pref)) ?? false;
+  const hasDisabledKind = prefs?.some((pref) => !isOn(pref)) ?? false;
   /**
    * Whether to show the switches even if the inbox is empty, because the member may have turned
    * some off.
    */
-  const isNeeded = someOff || Boolean(load.error);
-  return { load: { ...load, data: prefs }, open: isOpen, setOpen, isOn, isNeeded, change };
+  const isNeeded = hasDisabledKind || Boolean(load.error);
+  return { load: { ...load, data: prefs }, isOpen, setOpen, isOn, isNeeded, change };
 }
 
 /** A button that opens the switches. */
 export function Preferences({ prefs }: { prefs: PreferencesState }) {
-  const { load, open, setOpen, isOn, change } = prefs;
+  const { load, isOpen, setOpen, isOn, change } = prefs;
   return (
     <View>
       <Pressable
         role="button"
-        aria-expanded={open}
-        onPress={() => setOpen(!open)}
+        aria-expanded={isOpen}
+        onPress={() => setOpen(!isOpen)}
         style={styles.bar}
       >
         <Icon name="options-outline" size={22} color={c.green} />
@@ -60,9 +60,9 @@ export function Preferences({ prefs }: { prefs: PreferencesState }) {
           <Text style={[type.body, styles.strong]}>Control what you receive</Text>
           <Text style={[type.small, styles.dark]}>Manage notification preferences</Text>
         </View>
-        <Icon name={open ? 'chevron-up' : 'chevron-down'} size={20} color={c.green} />
+        <Icon name={isOpen ? 'chevron-up' : 'chevron-down'} size={20} color={c.green} />
       </Pressable>
-      {open && (
+      {isOpen && (
         <Card>
           <Async load={load}>
             {(kinds) => (

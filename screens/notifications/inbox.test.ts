@@ -1,22 +1,22 @@
 import { KINDS } from '../../local-server/areas/notifications';
 import { toNotification } from '../../member-frame/data/members';
 import { toServerTime } from '../../utils/time';
-import { byDay, filterNotifications, kindOf, wayFrom } from './inbox';
+import { filterNotifications, groupByDay, kindOf, openerOf } from './inbox';
 
 const now = new Date(2026, 2, 6, 0, 10).getTime();
 const news = (id: number, minutesAgo: number, kind?: string) =>
   toNotification({ id, kind, created_at: toServerTime(now - minutesAgo * 60_000) });
 
 test('says how long ago a notification came, by the time of the load', () => {
-  const timesAt = (at: number) => byDay([news(1, 0)], at).map(({ when }) => when);
+  const timesAt = (at: number) => groupByDay([news(1, 0)], at).map(({ age }) => age);
   expect(timesAt(now)).toEqual(['just now']);
   expect(timesAt(now + 20 * 3600_000)).toEqual(['20 hrs ago']);
 });
 
 test('keeps the order of the days, with one heading for each', () => {
   const unreadable = toNotification({ id: 4, created_at: 'soon' });
-  const listed = byDay([news(1, 40), news(2, 5), unreadable, news(3, 50)], now);
-  expect(listed.map(({ notification, day }) => [notification.id, day])).toEqual([
+  const rows = groupByDay([news(1, 40), news(2, 5), unreadable, news(3, 50)], now);
+  expect(rows.map(({ notification, day }) => [notification.id, day])).toEqual([
     [1, 'Yesterday'],
     [3, undefined],
     [2, 'Today'],
@@ -35,7 +35,7 @@ test('a filter can include several kinds, and “Updates” includes unknown one
 });
 
 test('every kind that the server sends opens a page, except system news', () => {
-  const closed = KINDS.filter((kind) => !kindOf(news(1, 1, kind)).opens);
+  const closed = KINDS.filter((kind) => !kindOf(news(1, 1, kind)).route);
   expect(closed).toEqual(['system']);
 });
 
@@ -56,6 +56,6 @@ test.each([
   [undefined, ['community-quizzes']],
 ])('a quiz at %s opens %j', (url, place) => {
   const go = jest.fn();
-  wayFrom(toNotification({ kind: 'quiz', url }))?.(go);
+  openerOf(toNotification({ kind: 'quiz', url }))?.(go);
   expect(go.mock.lastCall).toEqual(place);
 });

@@ -17,7 +17,7 @@ interface Kind {
   pale: string;
   filter: Filter;
   /** What a tap opens, if anything. */
-  opens?: RouteKey;
+  route?: RouteKey;
 }
 
 const GREEN = { tone: c.green, pale: c.greenSoft };
@@ -26,40 +26,40 @@ const BLUE = { tone: c.blue, pale: c.blueSoft };
 const SYSTEM: Kind = { icon: 'information-circle-outline', ...BLUE, filter: 'Updates' };
 
 const KINDS = new Map<string, Kind>([
-  ['diamond', { icon: 'diamond-outline', ...GREEN, filter: 'Diamonds', opens: 'community-wallet' }],
-  ['offer', { icon: 'pricetag-outline', ...GREEN, filter: 'Offers', opens: 'community-merchants' }],
+  ['diamond', { icon: 'diamond-outline', ...GREEN, filter: 'Diamonds', route: 'community-wallet' }],
+  ['offer', { icon: 'pricetag-outline', ...GREEN, filter: 'Offers', route: 'community-merchants' }],
   [
     'redemption',
-    { icon: 'receipt-outline', ...GREEN, filter: 'Offers', opens: 'community-history' },
+    { icon: 'receipt-outline', ...GREEN, filter: 'Offers', route: 'community-history' },
   ],
   [
     'quiz',
-    { icon: 'help-circle-outline', ...GREEN, filter: 'Diamonds', opens: 'community-quizzes' },
+    { icon: 'help-circle-outline', ...GREEN, filter: 'Diamonds', route: 'community-quizzes' },
   ],
-  ['pool', { icon: 'trophy-outline', ...GREEN, filter: 'Updates', opens: 'pools' }],
-  ['course', { icon: 'school-outline', ...BLUE, filter: 'Courses', opens: 'community-courses' }],
+  ['pool', { icon: 'trophy-outline', ...GREEN, filter: 'Updates', route: 'pools' }],
+  ['course', { icon: 'school-outline', ...BLUE, filter: 'Courses', route: 'community-courses' }],
   [
     'certification',
-    { icon: 'ribbon-outline', ...GREEN, filter: 'Agent', opens: 'community-certification' },
+    { icon: 'ribbon-outline', ...GREEN, filter: 'Agent', route: 'community-certification' },
   ],
   [
     'invitation',
-    { icon: 'storefront-outline', ...BLUE, filter: 'Updates', opens: 'merchant-staff-invite' },
+    { icon: 'storefront-outline', ...BLUE, filter: 'Updates', route: 'merchant-staff-invite' },
   ],
-  ['order', { icon: 'bag-handle-outline', ...GREEN, filter: 'Updates', opens: 'community-orders' }],
-  ['shop_order', { icon: 'receipt-outline', ...BLUE, filter: 'Updates', opens: 'merchant-orders' }],
-  ['work', { icon: 'briefcase-outline', ...GREEN, filter: 'Updates', opens: 'my-tasks' }],
+  ['order', { icon: 'bag-handle-outline', ...GREEN, filter: 'Updates', route: 'community-orders' }],
+  ['shop_order', { icon: 'receipt-outline', ...BLUE, filter: 'Updates', route: 'merchant-orders' }],
+  ['work', { icon: 'briefcase-outline', ...GREEN, filter: 'Updates', route: 'my-tasks' }],
   [
     'work_review',
-    { icon: 'clipboard-outline', ...BLUE, filter: 'Updates', opens: 'review-submissions' },
+    { icon: 'clipboard-outline', ...BLUE, filter: 'Updates', route: 'review-submissions' },
   ],
-  ['follow', { icon: 'person-add-outline', ...GREEN, filter: 'Updates', opens: 'friends' }],
-  ['peer_task', { icon: 'people-outline', ...GREEN, filter: 'Updates', opens: 'community-tasks' }],
-  ['dare', { icon: 'flame-outline', ...BLUE, filter: 'Updates', opens: 'my-dares' }],
-  ['spill', { icon: 'chatbox-outline', ...BLUE, filter: 'Updates', opens: 'spills' }],
-  ['ticket', { icon: 'help-buoy-outline', ...BLUE, filter: 'Updates', opens: 'support-tickets' }],
-  ['money', { icon: 'wallet-outline', ...GREEN, filter: 'Updates', opens: 'wallet' }],
-  ['answer', { icon: 'chatbubbles-outline', ...BLUE, filter: 'Updates', opens: 'discussions' }],
+  ['follow', { icon: 'person-add-outline', ...GREEN, filter: 'Updates', route: 'friends' }],
+  ['peer_task', { icon: 'people-outline', ...GREEN, filter: 'Updates', route: 'community-tasks' }],
+  ['dare', { icon: 'flame-outline', ...BLUE, filter: 'Updates', route: 'my-dares' }],
+  ['spill', { icon: 'chatbox-outline', ...BLUE, filter: 'Updates', route: 'spills' }],
+  ['ticket', { icon: 'help-buoy-outline', ...BLUE, filter: 'Updates', route: 'support-tickets' }],
+  ['money', { icon: 'wallet-outline', ...GREEN, filter: 'Updates', route: 'wallet' }],
+  ['answer', { icon: 'chatbubbles-outline', ...BLUE, filter: 'Updates', route: 'discussions' }],
 ]);
 
 /** Treats a kind that this version doesn't know as system news. */
@@ -67,48 +67,48 @@ export const kindOf = ({ kind }: MemberNotification): Kind => KINDS.get(kind) ??
 
 const toOlder = recordOf({ id: numberFrom('id'), title: textFrom('title'), url: textFrom('url') });
 
-export type Older = ReturnType<typeof toOlder>;
+export type OlderNotice = ReturnType<typeof toOlder>;
 
 /** Loads the same notifications from the older inbox, which says what page each is about. */
-export const readOlder = async (): Promise<Older[]> => (await olderNotices()).map(toOlder);
+export const readOlder = async (): Promise<OlderNotice[]> => (await olderNotices()).map(toOlder);
 
 /** Compares the titles too, because the two inboxes may use different ids. */
-export const olderOf = ({ id, title }: MemberNotification, list: readonly Older[] = []) =>
+export const olderOf = ({ id, title }: MemberNotification, list: readonly OlderNotice[] = []) =>
   list.find((older) => older.id === id && older.title === title);
 
 /**
  * Returns how to open the page that a notification is about, or else the page for its kind.
  * Undefined for system news.
  */
-export function wayFrom(notice: MemberNotification, older?: Older) {
-  const { opens } = kindOf(notice);
-  const toKind = opens && ((go: Navigate) => go(opens as 'home'));
-  return pageOpener(notice.url || older?.url || '') ?? toKind;
+export function openerOf(notice: MemberNotification, olderNotice?: OlderNotice) {
+  const { route } = kindOf(notice);
+  const openKindPage = route && ((go: Navigate) => go(route as 'home'));
+  return pageOpener(notice.url || olderNotice?.url || '') ?? openKindPage;
 }
 
 export function filterNotifications(filter: Filter, list: readonly MemberNotification[]) {
   return filter === 'All' ? list : list.filter((one) => kindOf(one).filter === filter);
 }
 
-interface Listed {
+interface Row {
   notification: MemberNotification;
   /** How long ago, from the time when the list was loaded. */
-  when: string;
+  age: string;
   /** The heading. Only the first notification of each day has one. */
   day?: string;
 }
 
 /** Groups notifications by day, in their order. Those without a valid time are "Earlier". */
-export function byDay(notifications: readonly MemberNotification[], now = serverNow()): Listed[] {
-  const days = new Map<string, Listed[]>();
+export function groupByDay(notifications: readonly MemberNotification[], now = serverNow()): Row[] {
+  const days = new Map<string, Row[]>();
   for (const notification of notifications) {
     const at = serverTime(notification.createdAt);
-    const isKnown = !Number.isNaN(at);
-    const day = isKnown ? dayHeading(at, now) : 'Earlier';
-    const when = isKnown ? timeAgo(at, now) : '';
-    const before = days.get(day);
-    if (before) before.push({ notification, when });
-    else days.set(day, [{ notification, when, day }]);
+    const hasTime = !Number.isNaN(at);
+    const day = hasTime ? dayHeading(at, now) : 'Earlier';
+    const age = hasTime ? timeAgo(at, now) : '';
+    const sameDayRows = days.get(day);
+    if (sameDayRows) sameDayRows.push({ notification, age });
+    else days.set(day, [{ notification, age, day }]);
   }
   return [...days.values()].flat();
 }

@@ -8,7 +8,7 @@ import { LiveRegion } from '../../platform/LiveRegion';
 import { c, radius } from '../../theme/tokens';
 import { AuthFields } from './auth/AuthFields';
 import { Banner } from './auth/Banner';
-import { withBazelo, withGoogle } from './auth/browserSignIn';
+import { tryBazelo, tryGoogle } from './auth/browserSignIn';
 import { OtherAccounts } from './auth/OtherAccounts';
 import { ResetSheet } from './auth/ResetSheet';
 import {
@@ -25,8 +25,8 @@ import { useSignIn } from './auth/useSignIn';
 import { openSite } from './openSite';
 import { Masthead } from './parts/Masthead';
 
-const send = { phone: sendSmsCode, email: sendEmailCode };
-const check = { phone: checkSmsCode, email: checkEmailCode };
+const sendCode = { phone: sendSmsCode, email: sendEmailCode };
+const checkCode = { phone: checkSmsCode, email: checkEmailCode };
 
 interface AuthProps {
   initialTab?: Tab;
@@ -36,25 +36,25 @@ interface AuthProps {
 /** Creates an account or signs in. The session gate opens the app as soon as there is a member. */
 export default function V1Auth({ initialTab = 'signup', onBack }: AuthProps) {
   const signIn = useSignIn(initialTab);
-  const { tab, method, coded, busy, notice, problem, choose, start } = signIn;
+  const { tab, method, isCodeSent, busy, notice, problem, switchTo, start } = signIn;
   const [isResetOpen, setResetOpen] = useState(false);
   const page = useRef<ScrollView>(null);
   const isNew = tab === 'signup';
-  const byPassword = !isNew && method === 'email';
+  const isPasswordLogin = !isNew && method === 'email';
 
-  function main() {
-    if (byPassword) void start(logIn);
-    else void start((coded ? check : send)[method]);
+  function submit() {
+    if (isPasswordLogin) void start(logIn);
+    else void start((isCodeSent ? checkCode : sendCode)[method]);
   }
 
   function sendAgain() {
     // A new code makes the typed one invalid.
     signIn.forgetCode();
-    void start(send[method]);
+    void start(sendCode[method]);
   }
 
   return (
-    <FormPage step={coded ? 'code' : `${tab} ${method}`} behind={<Discs />} scrollRef={page}>
+    <FormPage step={isCodeSent ? 'code' : `${tab} ${method}`} behind={<Discs />} scrollRef={page}>
       {onBack && <BackArrow onPress={onBack} />}
       <Masthead />
       <Heading style={styles.headline} level={1}>
@@ -66,43 +66,43 @@ export default function V1Auth({ initialTab = 'signup', onBack }: AuthProps) {
       </Text>
 
       <View style={styles.card}>
-        <Tabs chosen={tab} onChoose={(chosen) => choose({ tab: chosen })} />
-        <AuthFields signIn={signIn} page={page} onSubmit={main} />
+        <Tabs value={tab} onChoose={(newTab) => switchTo({ tab: newTab })} />
+        <AuthFields signIn={signIn} page={page} onSubmit={submit} />
         <LiveRegion>
           {notice && <Banner kind="notice" text={notice} />}
-          {problem && !problem.field && <Banner kind="problem" text={problem.text} blank={busy} />}
+          {problem && !problem.field && <Banner kind="problem" text={problem.text} hidden={busy} />}
         </LiveRegion>
         {isNew && <Banner kind="terms" text={<Terms />} />}
         <Button
-          title={busy ? 'Please wait…' : mainTitle(tab, method, coded)}
+          title={busy ? 'Please wait…' : mainTitle(tab, method, isCodeSent)}
           busy={busy}
-          onPress={main}
+          onPress={submit}
           style={styles.main}
         />
-        {coded && <TextLink title="Send the code again" disabled={busy} onPress={sendAgain} />}
-        {byPassword && (
+        {isCodeSent && <TextLink title="Send the code again" disabled={busy} onPress={sendAgain} />}
+        {isPasswordLogin && (
           <TextLink title="Forgot your password?" onPress={() => setResetOpen(true)} />
         )}
         {method === 'phone' ? (
           <TextLink
             title="Use email and password instead"
-            onPress={() => choose({ method: 'email' })}
+            onPress={() => switchTo({ method: 'email' })}
           />
         ) : (
           <TextLink
             title="Use my phone number instead"
-            onPress={() => choose({ method: 'phone' })}
+            onPress={() => switchTo({ method: 'phone' })}
           />
         )}
         <OtherAccounts
           busy={busy}
-          onBazelo={() => start(withBazelo, { failure: 'Bazelo sign-in failed.' })}
-          onGoogle={() => start(withGoogle, { failure: 'Google sign-in failed.', overtakes: true })}
+          onBazelo={() => start(tryBazelo, { failure: 'Bazelo sign-in failed.' })}
+          onGoogle={() => start(tryGoogle, { failure: 'Google sign-in failed.', overtakes: true })}
         />
         <Pressable
           role="button"
           style={styles.other}
-          onPress={() => choose({ tab: isNew ? 'login' : 'signup' })}
+          onPress={() => switchTo({ tab: isNew ? 'login' : 'signup' })}
         >
           <Text style={styles.otherText}>
             {isNew ? 'Already have an account? ' : 'New to Brivano? '}

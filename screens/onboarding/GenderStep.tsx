@@ -12,8 +12,8 @@ const OPTIONS = [
 
 export default function OnboardingGenderScreen({ onNext, onSkip }: StepProps) {
   const [gender, setGender] = useState('');
-  const [problem, setProblem] = useState(false);
-  const { saving, save } = useSave(onNext);
+  const [isMissing, setMissing] = useState(false);
+  const { isSaving, save } = useSave(onNext);
   return (
     <StepPage
       label="Step 4 of 9"
@@ -21,22 +21,22 @@ export default function OnboardingGenderScreen({ onNext, onSkip }: StepProps) {
       title="How do you identify?"
       line="Helps us tailor leaderboards & events."
       onSkip={onSkip}
-      saving={saving}
-      onContinue={() => (gender ? save({ user_gender: gender }) : setProblem(true))}
+      isSaving={isSaving}
+      onContinue={() => (gender ? save({ user_gender: gender }) : setMissing(true))}
     >
-      {OPTIONS.map(([sign, title, value]) => (
+      {OPTIONS.map(([emoji, title, value]) => (
         <Choice
           key={value}
-          mark={<Text style={styles.sign}>{sign}</Text>}
+          mark={<Text style={styles.sign}>{emoji}</Text>}
           title={title}
-          chosen={gender === value}
+          selected={gender === value}
           onPress={() => {
             setGender(value);
-            setProblem(false);
+            setMissing(false);
           }}
         />
       ))}
-      <StepProblem text={problem && 'Please select an option'} />
+      <StepProblem text={isMissing && 'Please select an option'} />
     </StepPage>
   );
 }

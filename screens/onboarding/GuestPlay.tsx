@@ -21,13 +21,13 @@ export default function GuestPlayScreen({ referralCode, onNavigate, onBack }: Gu
     onNavigate('guest-result', { ...score }),
   );
   const { load, questions, turn } = quiz;
-  if (load.loading) return <Waiting label="Loading quiz..." />;
-  if (quiz.submitting) return <Waiting label="Calculating your score..." />;
-  const question = turn && questions[turn.at];
+  if (load.loading) return <LoadingPage label="Loading quiz..." />;
+  if (quiz.isSubmitting) return <LoadingPage label="Calculating your score..." />;
+  const question = turn && questions[turn.index];
   if (question) {
-    return <Question key={turn.at} quiz={quiz} question={question} place={turn.at} />;
+    return <Question key={turn.index} quiz={quiz} question={question} questionIndex={turn.index} />;
   }
-  const back = <TextLink title="Back" muted onPress={onBack} />;
+  const backLink = <TextLink title="Back" muted onPress={onBack} />;
   if (load.error || questions.length === 0) {
     return (
       <MintPage centred>
@@ -41,7 +41,7 @@ export default function GuestPlayScreen({ referralCode, onNavigate, onBack }: Gu
           }
         />
         <Button title="Try Again" onPress={load.reload} style={styles.main} />
-        {back}
+        {backLink}
       </MintPage>
     );
   }
@@ -54,12 +54,12 @@ export default function GuestPlayScreen({ referralCode, onNavigate, onBack }: Gu
       />
       <Button title="Start Challenge" onPress={quiz.start} style={styles.main} />
       <Text style={styles.hint}>Sign up after to keep your coins & earn rewards</Text>
-      {back}
+      {backLink}
     </MintPage>
   );
 }
 
-function Waiting({ label }: { label: string }) {
+function LoadingPage({ label }: { label: string }) {
   return (
     <MintPage centred>
       <LoadingState label={label} />

@@ -34,7 +34,7 @@ export default function GuestResultScreen({ onNavigate, onBack, ...result }: Gue
   return (
     <MintPage centred>
       <Heading style={styles.verdict} level={1}>
-        {verdict(score, total)}
+        {verdictOf(score, total)}
       </Heading>
       <View style={[styles.ring, score === 0 && { borderColor: colors.orange }]}>
         <Text style={styles.score}>
@@ -76,7 +76,7 @@ export default function GuestResultScreen({ onNavigate, onBack, ...result }: Gue
   );
 }
 
-function verdict(score: number, total: number): string {
+function verdictOf(score: number, total: number): string {
   const percent = total > 0 ? Math.round((score / total) * 100) : 0;
   if (percent >= 80) return 'AMAZING!';
   if (percent >= 60) return 'NICE TRY!';

@@ -24,7 +24,7 @@ const PLACES = [
 
 export default function OnboardingLocationScreen({ onNext, onBack, onSkip }: StepProps) {
   const [place, setPlace] = useState('');
-  const { saving, save } = useSave(onNext);
+  const { isSaving, save } = useSave(onNext);
   const isReady = place.trim() !== '';
   const submit = () => isReady && save({ city: place === ANYWHERE ? '' : place.trim() });
   return (
@@ -34,8 +34,8 @@ export default function OnboardingLocationScreen({ onNext, onBack, onSkip }: Ste
       line="Some tasks require local presence — we'll show you what's nearby"
       onBack={onBack}
       onLater={onSkip}
-      saving={saving}
-      ready={isReady}
+      isSaving={isSaving}
+      isReady={isReady}
       onContinue={submit}
     >
       <Field
@@ -52,7 +52,7 @@ export default function OnboardingLocationScreen({ onNext, onBack, onSkip }: Ste
       />
       <Text style={styles.label}>Popular locations</Text>
       <ChipList
-        items={PLACES.map((name) => ({ key: name, title: name, chosen: place === name }))}
+        items={PLACES.map((name) => ({ key: name, title: name, selected: place === name }))}
         onPress={(name) => setPlace(String(name))}
       />
     </StepPage>

@@ -6,22 +6,24 @@ import { StepPage, StepProblem, type StepProps } from './steps/StepPage';
 import { useSave } from './steps/useSave';
 
 export default function OnboardingNameScreen({ onNext }: StepProps) {
-  const [first, setFirst] = useState('');
-  const [last, setLast] = useState('');
+  const [firstName, setFirstName] = useState('');
+  const [lastName, setLastName] = useState('');
   const [problem, setProblem] = useState<string>();
-  const second = useRef<TextInput>(null);
-  const { saving, save } = useSave(onNext);
+  const secondField = useRef<TextInput>(null);
+  const { isSaving, save } = useSave(onNext);
 
   function submit() {
-    const names = { first_name: first.trim(), last_name: last.trim() };
+    const names = { first_name: firstName.trim(), last_name: lastName.trim() };
     const isMissing = !names.first_name || !names.last_name;
-    const newProblem = isMissing ? 'Please enter both names' : nameProblem(`${first} ${last}`);
+    const newProblem = isMissing
+      ? 'Please enter both names'
+      : nameProblem(`${firstName} ${lastName}`);
     setProblem(newProblem);
     if (!newProblem) void save(names);
   }
 
-  const typing = (set: (typed: string) => void) => (typed: string) => {
-    set(typed);
+  const handlerFor = (setText: (newText: string) => void) => (newText: string) => {
+    setText(newText);
     setProblem(undefined);
   };
 
@@ -30,30 +32,30 @@ export default function OnboardingNameScreen({ onNext }: StepProps) {
       label="Step 1 of 9"
       progress={11}
       title="What's your name?"
-      saving={saving}
+      isSaving={isSaving}
       onContinue={submit}
     >
       <Field
         label="First name"
         icon="person-outline"
         placeholder="e.g. Wanjiru"
-        value={first}
-        onChangeText={typing(setFirst)}
+        value={firstName}
+        onChangeText={handlerFor(setFirstName)}
         autoFocus
         autoCapitalize="words"
         autoComplete="given-name"
         maxLength={60}
         returnKeyType="next"
         submitBehavior="submit"
-        onSubmitEditing={() => second.current?.focus()}
+        onSubmitEditing={() => secondField.current?.focus()}
       />
       <Field
-        ref={second}
+        ref={secondField}
         label="Last name"
         icon="people-outline"
         placeholder="e.g. Mwangi"
-        value={last}
-        onChangeText={typing(setLast)}
+        value={lastName}
+        onChangeText={handlerFor(setLastName)}
         autoCapitalize="words"
         autoComplete="family-name"
         maxLength={60}

@@ -13,10 +13,10 @@ onAlert(({ title }) => alerts.push(title));
 
 beforeEach(() => {
   alerts.length = 0;
-  hold(true);
+  setUser(true);
 });
 
-function hold(mustResetPassword: boolean) {
+function setUser(mustResetPassword: boolean) {
   const user = { uid: 7, name: 'Amina', email: '', mustResetPassword };
   authStore.set({ user, loading: false });
 }
@@ -36,7 +36,7 @@ it.each([
 ])('after %s', async (_, reply, isDueThen, titles, problem) => {
   if (reply instanceof Error) setCredentials.mockRejectedValue(reply);
   else setCredentials.mockResolvedValue(reply);
-  render(<OnboardingPasswordScreen onNext={() => hold(isDueThen)} />);
+  render(<OnboardingPasswordScreen onNext={() => setUser(isDueThen)} />);
   for (const label of ['Password', 'Confirm Password']) {
     fireEvent.changeText(screen.getByLabelText(label), 'mpya 2027');
   }

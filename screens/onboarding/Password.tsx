@@ -13,8 +13,8 @@ import { messageOf } from '../../utils/failure';
 import { requireSuccess } from '../../utils/reply';
 import { withTimeout } from '../../utils/withTimeout';
 
-const SHORTEST = 6;
-const LOOK_MS = 10_000;
+const MIN_LENGTH = 6;
+const CHECK_TIMEOUT_MS = 10_000;
 
 interface PasswordProps {
   onNext: () => unknown;
@@ -24,18 +24,18 @@ interface PasswordProps {
 /** Replaces all other pages until a member with a temporary password has chosen a new one. */
 export default function OnboardingPasswordScreen({ onNext }: PasswordProps) {
   const [password, setPassword] = useState('');
-  const [repeated, setRepeated] = useState('');
-  const second = useRef<TextInput>(null);
-  const isShort = password !== '' && password.length < SHORTEST;
-  const differs = repeated !== '' && repeated !== password;
-  const isValid = password.length >= SHORTEST && repeated === password;
+  const [repeatedPassword, setRepeatedPassword] = useState('');
+  const secondField = useRef<TextInput>(null);
+  const isShort = password !== '' && password.length < MIN_LENGTH;
+  const isDifferent = repeatedPassword !== '' && repeatedPassword !== password;
+  const isValid = password.length >= MIN_LENGTH && repeatedPassword === password;
 
   const save = useAction(
     async () => {
       try {
         await api.setCredentials('', password, 0).then(requireSuccess);
       } catch (error) {
-        if (!(await isSet(onNext))) throw new Error(messageOf(error));
+        if (!(await hasNewPassword(onNext))) throw new Error(messageOf(error));
         // The reply was lost, or the password was set on another phone. The session gate opens the
         // app.
         bvAlert(
@@ -56,8 +56,8 @@ export default function OnboardingPasswordScreen({ onNext }: PasswordProps) {
     if (isValid) void save.run();
   }
 
-  const typing = (set: (typed: string) => void) => (typed: string) => {
-    set(typed);
+  const handlerFor = (setText: (newText: string) => void) => (newText: string) => {
+    setText(newText);
     save.clear();
   };
 
@@ -72,21 +72,21 @@ export default function OnboardingPasswordScreen({ onNext }: PasswordProps) {
         icon="lock-closed-outline"
         placeholder="At least 6 characters"
         value={password}
-        onChangeText={typing(setPassword)}
+        onChangeText={handlerFor(setPassword)}
         error={isShort ? 'Password must be at least 6 characters' : undefined}
         autoFocus
         returnKeyType="next"
         submitBehavior="submit"
-        onSubmitEditing={() => second.current?.focus()}
+        onSubmitEditing={() => secondField.current?.focus()}
       />
       <SecretField
-        ref={second}
+        ref={secondField}
         label="Confirm Password"
         icon="shield-checkmark-outline"
         placeholder="Re-enter password"
-        value={repeated}
-        onChangeText={typing(setRepeated)}
-        error={differs ? 'Passwords do not match' : undefined}
+        value={repeatedPassword}
+        onChangeText={handlerFor(setRepeatedPassword)}
+        error={isDifferent ? 'Passwords do not match' : undefined}
         returnKeyType="go"
         onSubmitEditing={submit}
       />
@@ -104,8 +104,8 @@ export default function OnboardingPasswordScreen({ onNext }: PasswordProps) {
 }
 
 /** Asks the server again whether the member has set a new password. */
-async function isSet(refresh: () => unknown): Promise<boolean> {
-  await withTimeout(Promise.resolve(refresh()), LOOK_MS, undefined);
+async function hasNewPassword(refresh: () => unknown): Promise<boolean> {
+  await withTimeout(Promise.resolve(refresh()), CHECK_TIMEOUT_MS, undefined);
   return authStore.get().user?.mustResetPassword === false;
 }
 

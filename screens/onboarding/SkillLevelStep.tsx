@@ -24,7 +24,7 @@ const LEVELS: [value: string, icon: IconName, title: string, text: string][] = [
 
 export default function OnboardingSkillLevelScreen({ onNext, onBack, onSkip }: StepProps) {
   const [level, setLevel] = useState('');
-  const { saving, save } = useSave(onNext);
+  const { isSaving, save } = useSave(onNext);
   return (
     <StepPage
       label="Step 5 of 8"
@@ -32,8 +32,8 @@ export default function OnboardingSkillLevelScreen({ onNext, onBack, onSkip }: S
       line="This helps us match you to the right work"
       onBack={onBack}
       onLater={onSkip}
-      saving={saving}
-      ready={level !== ''}
+      isSaving={isSaving}
+      isReady={level !== ''}
       onContinue={() => save({ user_segment: level })}
     >
       {LEVELS.map(([value, icon, title, text]) => (
@@ -42,7 +42,7 @@ export default function OnboardingSkillLevelScreen({ onNext, onBack, onSkip }: S
           mark={<Icon name={icon} size={24} color={colors.greenVal} />}
           title={title}
           text={text}
-          chosen={level === value}
+          selected={level === value}
           onPress={() => setLevel(value)}
         />
       ))}

@@ -11,13 +11,13 @@ const NETWORKS = [
 
 export default function OnboardingSocialsScreen({ onNext, onBack, onSkip }: StepProps) {
   const [handles, setHandles] = useState<Record<string, string>>({});
-  const { saving, save } = useSave(onNext);
+  const { isSaving, save } = useSave(onNext);
 
   function submit() {
-    const filled = Object.entries(handles)
+    const entries = Object.entries(handles)
       .map(([name, handle]) => [name, handle.trim()] as const)
       .filter(([, handle]) => handle);
-    void save(filled.length > 0 ? Object.fromEntries(filled) : undefined);
+    void save(entries.length > 0 ? Object.fromEntries(entries) : undefined);
   }
 
   return (
@@ -29,7 +29,7 @@ export default function OnboardingSocialsScreen({ onNext, onBack, onSkip }: Step
       onBack={onBack}
       onSkip={onSkip}
       onLater={onNext}
-      saving={saving}
+      isSaving={isSaving}
       onContinue={submit}
     >
       {NETWORKS.map(([name, label]) => (
@@ -38,7 +38,7 @@ export default function OnboardingSocialsScreen({ onNext, onBack, onSkip }: Step
           label={label}
           placeholder="@yourhandle"
           value={handles[name] ?? ''}
-          onChangeText={(typed) => setHandles((previous) => ({ ...previous, [name]: typed }))}
+          onChangeText={(value) => setHandles((previous) => ({ ...previous, [name]: value }))}
           autoCapitalize="none"
           autoCorrect={false}
           autoComplete="username"

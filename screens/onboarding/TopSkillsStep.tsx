@@ -14,7 +14,7 @@ import { ChipList } from './steps/ChipList';
 import { StepPage, type StepProps } from './steps/StepPage';
 import { useSave } from './steps/useSave';
 
-const MOST = 5;
+const MAX_SKILLS = 5;
 const POPULAR = [
   'Virtual Assistant',
   'Social Media',
@@ -28,51 +28,49 @@ const POPULAR = [
   'SEO',
 ];
 
-interface Category {
+interface Skill {
   id: Id;
   name: string;
 }
 
-async function readCategories(): Promise<Category[]> {
+async function readSkills(): Promise<Skill[]> {
   const reply = await api.read('/api/tasks/categories');
-  return rowsOf(reply, 'categories').map((category) => ({
-    id: category.id as Id,
-    name: text(category.name),
+  return rowsOf(reply, 'categories').map((skill) => ({
+    id: skill.id as Id,
+    name: text(skill.name),
   }));
 }
 
 export default function OnboardingTopSkillsScreen({ onNext, onBack, onSkip }: StepProps) {
-  const load = useAsync(readCategories, []);
-  const { data: categories = [], loading, error } = load;
+  const load = useAsync(readSkills, []);
+  const { data: skills = [], loading, error } = load;
   const [chosenIds, setChosenIds] = useState<Id[]>([]);
-  const [searching, setSearching] = useState(false);
+  const [isSearching, setSearching] = useState(false);
   const [search, setSearch] = useState('');
-  const { saving, save } = useSave(onNext);
+  const { isSaving, save } = useSave(onNext);
 
   const toggle = (id: Id) =>
     setChosenIds((previous) => {
       if (previous.includes(id)) return previous.filter((other) => other !== id);
-      return previous.length < MOST ? [...previous, id] : previous;
+      return previous.length < MAX_SKILLS ? [...previous, id] : previous;
     });
-  const chips = (skills: (Category | undefined)[]) =>
-    skills.flatMap((category) =>
-      category
-        ? { key: category.id, title: category.name, chosen: chosenIds.includes(category.id) }
-        : [],
+  const chipsOf = (list: (Skill | undefined)[]) =>
+    list.flatMap((skill) =>
+      skill ? { key: skill.id, title: skill.name, selected: chosenIds.includes(skill.id) } : [],
     );
   const matches = search.trim()
-    ? categories.filter(({ name }) => name.toLowerCase().includes(search.toLowerCase()))
+    ? skills.filter(({ name }) => name.toLowerCase().includes(search.toLowerCase()))
     : [];
 
   return (
     <StepPage
       label="Step 6 of 8"
       title="What can you do?"
-      line={`Pick up to ${MOST} skills — we'll match you to relevant work`}
+      line={`Pick up to ${MAX_SKILLS} skills — we'll match you to relevant work`}
       onBack={onBack}
       onLater={onSkip}
-      saving={saving}
-      ready={chosenIds.length > 0}
+      isSaving={isSaving}
+      isReady={chosenIds.length > 0}
       onContinue={() => save({ top_skill_ids: chosenIds })}
     >
       {loading ? (
@@ -84,38 +82,38 @@ export default function OnboardingTopSkillsScreen({ onNext, onBack, onSkip }: St
           {chosenIds.length > 0 && (
             <>
               <Text style={styles.count}>
-                {chosenIds.length}/{MOST} selected
+                {chosenIds.length}/{MAX_SKILLS} selected
               </Text>
               <ChipList
-                items={chips(chosenIds.map((id) => categories.find((one) => one.id === id)))}
+                items={chipsOf(chosenIds.map((id) => skills.find((one) => one.id === id)))}
                 onPress={toggle}
-                mark="close"
+                icon="close"
               />
             </>
           )}
           <Text style={styles.label}>Popular skills</Text>
           <ChipList
-            items={chips(POPULAR.map((name) => categories.find((one) => one.name === name)))}
+            items={chipsOf(POPULAR.map((name) => skills.find((one) => one.name === name)))}
             onPress={toggle}
-            mark="checkmark"
+            icon="checkmark"
           />
           <Pressable
             role="button"
-            aria-expanded={searching}
+            aria-expanded={isSearching}
             style={styles.more}
-            onPress={() => setSearching(!searching)}
+            onPress={() => setSearching(!isSearching)}
           >
             <Icon name="search" size={18} color={colors.greenVal} />
             <Text style={styles.moreText}>
-              Don't see your skill? Search all {categories.length} skills
+              Don't see your skill? Search all {skills.length} skills
             </Text>
             <Icon
-              name={searching ? 'chevron-up' : 'chevron-down'}
+              name={isSearching ? 'chevron-up' : 'chevron-down'}
               size={18}
               color={colors.greenVal}
             />
           </Pressable>
-          {searching && (
+          {isSearching && (
             <Field
               label="Search skills"
               unlabelled
@@ -127,11 +125,11 @@ export default function OnboardingTopSkillsScreen({ onNext, onBack, onSkip }: St
               autoCorrect={false}
               autoComplete="off"
               maxLength={60}
-              right={search !== '' && <Clear onPress={() => setSearch('')} />}
+              right={search !== '' && <ClearButton onPress={() => setSearch('')} />}
             />
           )}
-          {searching && <ChipList items={chips(matches)} onPress={toggle} mark="checkmark" />}
-          {searching && search !== '' && matches.length === 0 && (
+          {isSearching && <ChipList items={chipsOf(matches)} onPress={toggle} icon="checkmark" />}
+          {isSearching && search !== '' && matches.length === 0 && (
             <Text style={styles.none}>No skills match "{search}"</Text>
           )}
         </>
@@ -140,7 +138,7 @@ export default function OnboardingTopSkillsScreen({ onNext, onBack, onSkip }: St
   );
 }
 
-function Clear({ onPress }: { onPress: () => void }) {
+function ClearButton({ onPress }: { onPress: () => void }) {
   return (
     <Pressable role="button" aria-label="Clear" style={styles.clear} onPress={onPress}>
       <Icon name="close-circle" size={20} color={colors.text3} />

@@ -19,11 +19,11 @@ const UNIVERSITIES = [
 
 export default function OnboardingUniversityScreen({ onNext, onBack, onSkip }: StepProps) {
   const [search, setSearch] = useState('');
-  const [chosen, setChosen] = useState('');
-  const { saving, save } = useSave(onNext);
+  const [choice, setChoice] = useState('');
+  const { isSaving, save } = useSave(onNext);
   const query = search.toLowerCase();
   const matches = UNIVERSITIES.filter((name) => name.toLowerCase().includes(query));
-  const text = search.trim();
+  const entry = search.trim();
   return (
     <StepPage
       label="Step 6 of 9"
@@ -32,8 +32,8 @@ export default function OnboardingUniversityScreen({ onNext, onBack, onSkip }: S
       line="Join campus leaderboards & events."
       onBack={onBack}
       onSkip={onSkip}
-      saving={saving}
-      onContinue={() => save(chosen ? { university_name: chosen } : undefined)}
+      isSaving={isSaving}
+      onContinue={() => save(choice ? { university_name: choice } : undefined)}
     >
       <Field
         label="University"
@@ -45,10 +45,19 @@ export default function OnboardingUniversityScreen({ onNext, onBack, onSkip }: S
         maxLength={100}
       />
       {matches.map((name) => (
-        <Choice key={name} title={name} chosen={chosen === name} onPress={() => setChosen(name)} />
+        <Choice
+          key={name}
+          title={name}
+          selected={choice === name}
+          onPress={() => setChoice(name)}
+        />
       ))}
-      {matches.length === 0 && text !== '' && (
-        <Choice title={`Use "${text}"`} chosen={chosen === text} onPress={() => setChosen(text)} />
+      {matches.length === 0 && entry !== '' && (
+        <Choice
+          title={`Use "${entry}"`}
+          selected={choice === entry}
+          onPress={() => setChoice(entry)}
+        />
       )}
     </StepPage>
   );

@@ -15,10 +15,10 @@ interface UsernameProps {
 
 /** New members choose the name by which others find them. */
 export default function V1Username({ onDone, onSkip }: UsernameProps) {
-  const wish = useUsername(onDone);
-  const { value, status, error, saving } = wish;
+  const form = useUsername(onDone);
+  const { value, status, error, isSaving } = form;
   const refusal = typeof status === 'object' ? status : undefined;
-  if (wish.loading) {
+  if (form.loading) {
     return (
       <View style={styles.loading}>
         <ActivityIndicator size="large" color={c.green} accessibilityLabel="Loading" />
@@ -42,14 +42,14 @@ export default function V1Username({ onDone, onSkip }: UsernameProps) {
           aria-label="Username"
           placeholder="yourname"
           value={value}
-          onChangeText={wish.type}
+          onChangeText={form.changeValue}
           autoCapitalize="none"
           autoCorrect={false}
           autoComplete="off"
           maxLength={20}
           autoFocus={value === ''}
           returnKeyType="go"
-          onSubmitEditing={() => wish.ready && wish.save()}
+          onSubmitEditing={() => form.canSave && form.save()}
           style={styles.input}
         />
         {status === 'checking' && <ActivityIndicator size="small" color={c.muted} />}
@@ -65,19 +65,19 @@ export default function V1Username({ onDone, onSkip }: UsernameProps) {
         <Pressable
           role="button"
           style={styles.pill}
-          onPress={() => wish.accept(refusal.suggestion)}
+          onPress={() => form.accept(refusal.suggestion)}
         >
           <Text style={styles.pillText}>Use @{refusal.suggestion}</Text>
         </Pressable>
       ) : null}
       <Button
-        title={saving ? 'Saving…' : 'Continue'}
-        busy={saving}
-        disabled={!wish.ready && !saving}
-        onPress={wish.save}
+        title={isSaving ? 'Saving…' : 'Continue'}
+        busy={isSaving}
+        disabled={!form.canSave && !isSaving}
+        onPress={form.save}
         style={styles.main}
       />
-      {wish.maySkip && onSkip && <TextLink title="Set this up later" muted onPress={onSkip} />}
+      {form.canSkip && onSkip && <TextLink title="Set this up later" muted onPress={onSkip} />}
     </FormPage>
   );
 }

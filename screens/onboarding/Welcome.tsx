@@ -29,14 +29,14 @@ interface WelcomeProps {
 /** The first page of a visitor. */
 export default function V1Welcome({ onGetStarted, onLogin, onEvents, onOffers }: WelcomeProps) {
   const featured = useFeatured();
-  const starter = featured.data?.starterDiamonds ?? 0;
+  const starterDiamonds = featured.data?.starterDiamonds ?? 0;
   const page = useRef<ScrollView>(null);
   // Not the kit's page, which would make the app's first page slower to load.
   const { start, scroller } = useScrollPosition((y) =>
     page.current?.scrollTo({ y, animated: false }),
   );
   const isIdle = useIdle();
-  const whole = start > 0 || isIdle;
+  const isBelowVisible = start > 0 || isIdle;
   return (
     <View style={styles.page}>
       <ScrollView
@@ -70,7 +70,7 @@ export default function V1Welcome({ onGetStarted, onLogin, onEvents, onOffers }:
             <Text style={styles.green}>Join the community.</Text>
           </Heading>
           <View style={styles.rule} />
-          <Text style={styles.lead}>{leadText(starter)}</Text>
+          <Text style={styles.lead}>{leadText(starterDiamonds)}</Text>
           <View style={styles.actions}>
             <Button
               title="Join free"
@@ -83,7 +83,7 @@ export default function V1Welcome({ onGetStarted, onLogin, onEvents, onOffers }:
           </View>
           <Benefits />
         </View>
-        {whole && (
+        {isBelowVisible && (
           <View style={styles.inner}>
             <Below featured={featured} onEvents={onEvents} onOffers={onOffers} />
           </View>
@@ -94,11 +94,11 @@ export default function V1Welcome({ onGetStarted, onLogin, onEvents, onOffers }:
   );
 }
 
-function leadText(starter: number): string {
+function leadText(diamonds: number): string {
   const start =
     'Chat with other members for free, meet new people, and discover the hangouts, games,';
-  return starter > 0
-    ? `${start} events and merchant offers around you. Join free and get ${starter} starter Diamonds.`
+  return diamonds > 0
+    ? `${start} events and merchant offers around you. Join free and get ${diamonds} starter Diamonds.`
     : `${start} events and merchant offers happening around you.`;
 }
 

@@ -15,7 +15,7 @@ import { c, type } from '../../theme/tokens';
 import { number } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
 import { CartLine } from './CartLine';
-import { firstOf } from './checkout';
+import { firstIssue } from './checkout';
 import { useOrder } from './useOrder';
 
 type CartProps = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
@@ -26,25 +26,25 @@ export default function Cart({ params, onNavigate, onBack }: CartProps) {
   const lastCart = useRef<Order>(undefined);
   const { order, page, change } = useOrder(async () => {
     const reply = await orderApi.cart(merchantId);
-    lastCart.current = reply ?? (lastCart.current && emptied(lastCart.current));
+    lastCart.current = reply ?? (lastCart.current && withoutLines(lastCart.current));
     return lastCart.current;
   });
-  const issues = useRef<View>(null);
+  const issuesView = useRef<View>(null);
   const changing = useAction(change, { alert: 'Not changed' });
   const cart = order?.lines.length ? order : undefined;
-  const toShop = () => onNavigate('community-merchant', { merchantId });
+  const openShop = () => onNavigate('community-merchant', { merchantId });
 
-  function clear(full: Order) {
-    const empty = async () => {
-      await orderApi.clear(full.id);
-      return emptied(full);
+  function askToClear(fullCart: Order) {
+    const clearCart = async () => {
+      await orderApi.clear(fullCart.id);
+      return withoutLines(fullCart);
     };
-    bvAlert('Clear your cart?', `Everything from ${full.merchant.name} will be removed.`, [
+    bvAlert('Clear your cart?', `Everything from ${fullCart.merchant.name} will be removed.`, [
       { text: 'Cancel', style: 'cancel' },
       {
         text: 'Clear',
         style: 'destructive',
-        onPress: () => changing.run(empty, ({ lines }) => lines.length === 0),
+        onPress: () => changing.run(clearCart, ({ lines }) => lines.length === 0),
       },
     ]);
   }
@@ -53,9 +53,9 @@ export default function Cart({ params, onNavigate, onBack }: CartProps) {
     <Screen
       title="Your cart"
       onBack={onBack}
-      right={cart && <Clear disabled={changing.busy} onPress={() => clear(cart)} />}
+      right={cart && <ClearButton disabled={changing.busy} onPress={() => askToClear(cart)} />}
       refresh={pullToRefresh(page)}
-      missing={!changing.busy && firstOf(cart?.issues ?? [], issues)}
+      missing={!changing.busy && firstIssue(cart?.issues ?? [], issuesView)}
       footer={
         cart && (
           <TotalBar order={cart}>
@@ -85,19 +85,19 @@ export default function Cart({ params, onNavigate, onBack }: CartProps) {
                   line={line}
                   busy={changing.busy}
                   change={changing.run}
-                  without={cart.lines.length === 1 ? emptied(cart) : undefined}
+                  emptyCart={cart.lines.length === 1 ? withoutLines(cart) : undefined}
                 />
               ))}
               <Button
                 title="Add more items"
                 icon="add"
                 variant="secondary"
-                onPress={toShop}
+                onPress={openShop}
                 style={styles.more}
               />
               <DiamondPanel order={cart} />
               <PriceSummary order={cart} />
-              <IssueList ref={issues} issues={cart.issues} />
+              <IssueList ref={issuesView} issues={cart.issues} />
               <Text style={styles.note}>Prices and stock are checked again before you pay.</Text>
             </>
           ) : (
@@ -105,7 +105,7 @@ export default function Cart({ params, onNavigate, onBack }: CartProps) {
               icon="cart-outline"
               title="Your cart is empty"
               hint="Add items from the shop to order them for pickup."
-              action={<Button title="Back to the shop" variant="secondary" onPress={toShop} />}
+              action={<Button title="Back to the shop" variant="secondary" onPress={openShop} />}
             />
           )
         }
@@ -115,9 +115,9 @@ export default function Cart({ params, onNavigate, onBack }: CartProps) {
 }
 
 /** The server may delete an empty cart, so show the last one without its lines. */
-const emptied = (cart: Order): Order => ({ ...cart, lines: [] });
+const withoutLines = (cart: Order): Order => ({ ...cart, lines: [] });
 
-function Clear({ disabled, onPress }: { disabled: boolean; onPress: () => void }) {
+function ClearButton({ disabled, onPress }: { disabled: boolean; onPress: () => void }) {
   return (
     <Touch
       role="button"
@@ -134,7 +134,7 @@ function Clear({ disabled, onPress }: { disabled: boolean; onPress: () => void }
 
 function Shop({ order: { merchant, fulfilment } }: { order: Order }) {
   const { available, pickupAvailable } = fulfilment.options ?? {};
-  const delivers = pickupAvailable
+  const deliveryText = pickupAvailable
     ? 'Pickup free, or delivery by the shop'
     : 'Delivered by the shop';
   return (
@@ -147,7 +147,7 @@ function Shop({ order: { merchant, fulfilment } }: { order: Order }) {
           </Text>
           {merchant.verified && <Icon name="checkmark-circle" size={15} color={c.green} />}
         </View>
-        <Text style={type.small}>{available ? delivers : 'Pickup from the shop · free'}</Text>
+        <Text style={type.small}>{available ? deliveryText : 'Pickup from the shop · free'}</Text>
       </View>
     </Card>
   );

@@ -21,27 +21,27 @@ interface CartLineProps {
   busy: boolean;
   change: (...change: OrderChange) => Promise<void>;
   /** For the last line: the empty cart to show if the server returns no cart once it is removed. */
-  without?: Order | undefined;
+  emptyCart?: Order | undefined;
 }
 
-export function CartLine({ line, busy, change, without }: CartLineProps) {
+export function CartLine({ line, busy, change, emptyCart }: CartLineProps) {
   const { id, name, qty, useOffer } = line;
   /** The quantity that the stepper shows until it is saved. */
   const [newQty, setNewQty] = useState<number>();
   const latestQty = useRef(qty);
-  const saving = useRef(false);
+  const isSaving = useRef(false);
   const findLine = (order: Order) => order.lines.find((one) => one.id === id);
 
-  async function step(quantity: number) {
+  async function changeQuantity(quantity: number) {
     latestQty.current = quantity;
     setNewQty(quantity);
-    if (saving.current) return;
-    saving.current = true;
+    if (isSaving.current) return;
+    isSaving.current = true;
     await change(
       () => saveLatest(id, latestQty),
       (order) => findLine(order)?.qty === latestQty.current,
     );
-    saving.current = false;
+    isSaving.current = false;
     setNewQty(undefined);
   }
 
@@ -53,7 +53,7 @@ export function CartLine({ line, busy, change, without }: CartLineProps) {
         style: 'destructive',
         onPress: () =>
           change(
-            async () => (await orderApi.remove(id)) ?? without,
+            async () => (await orderApi.remove(id)) ?? emptyCart,
             (order) => !findLine(order),
           ),
       },
@@ -81,7 +81,7 @@ export function CartLine({ line, busy, change, without }: CartLineProps) {
           less={`One less ${name}`}
           more={`One more ${name}`}
           disabled={busy && newQty === undefined}
-          onChange={step}
+          onChange={changeQuantity}
         />
         {(line.offerId || line.offerNote === 'declined') && (
           <View style={styles.offer}>
@@ -113,8 +113,8 @@ async function saveLatest(
 ): Promise<Order | undefined> {
   const qty = latestQty.current;
   await forThisAccount(pause(GATHER_MS));
-  const saved = qty === latestQty.current ? await orderApi.setQty(id, qty) : undefined;
-  return qty === latestQty.current ? saved : saveLatest(id, latestQty);
+  const newOrder = qty === latestQty.current ? await orderApi.setQty(id, qty) : undefined;
+  return qty === latestQty.current ? newOrder : saveLatest(id, latestQty);
 }
 
 const styles = StyleSheet.create({

@@ -14,7 +14,7 @@ import { c, radius, space, type } from '../../theme/tokens';
 import { ksh } from '../../utils/currency';
 import { number } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
-import { firstStep, isConfirmed, useLeadOn } from './checkout';
+import { firstStepName, isConfirmed, useNextPage } from './checkout';
 import { useOrder } from './useOrder';
 
 type ConfirmedProps = Pick<ScreenProps, 'params' | 'onNavigate' | 'onForward' | 'onBalanceChange'>;
@@ -25,7 +25,7 @@ export default function Confirmed(props: ConfirmedProps) {
   const orderId = number(params.orderId);
   const { order, page } = useOrder(() => orderApi.get(orderId));
   useEffectWhen(order?.state, onBalanceChange);
-  useLeadOn(order && !isConfirmed(order) && 'community-order', orderId, onForward);
+  useNextPage(order && !isConfirmed(order) && 'community-order', orderId, onForward);
   return (
     <Screen refresh={pullToRefresh(page)}>
       <Async load={page}>
@@ -59,10 +59,10 @@ export default function Confirmed(props: ConfirmedProps) {
 
 function Receipt({ order }: { order: Order }) {
   const { merchant, lines, amounts, payment, fulfilment } = order;
-  const next = fulfilment.mode === 'delivery' ? 'on its way' : 'ready to collect';
+  const nextState = fulfilment.mode === 'delivery' ? 'on its way' : 'ready to collect';
   return (
     <>
-      <CheckoutSteps step={4} first={firstStep(order)} />
+      <CheckoutSteps step={4} first={firstStepName(order)} />
       <View style={styles.head}>
         <Disc size={76} background={c.green} style={styles.tick}>
           <Icon name="checkmark" size={44} color={c.white} />
@@ -72,7 +72,7 @@ function Receipt({ order }: { order: Order }) {
         </Heading>
         <Text style={type.h3}>{`Order ${order.number}`}</Text>
         <Text style={styles.text}>
-          {`${merchant.name} has your order. We will tell you when it is ${next}.`}
+          {`${merchant.name} has your order. We will tell you when it is ${nextState}.`}
         </Text>
       </View>
       <PickupCard order={order} />

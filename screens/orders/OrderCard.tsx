@@ -12,18 +12,18 @@ import { handoverText } from './checkout';
 interface OrderCardProps {
   order: Order;
   /** The member hasn't received the order yet. */
-  active: boolean;
+  isActive: boolean;
   busy: boolean;
   onOpen: () => void;
   onReorder: () => void;
 }
 
-export function OrderCard({ order, active, busy, onOpen, onReorder }: OrderCardProps) {
+export function OrderCard({ order, isActive, busy, onOpen, onReorder }: OrderCardProps) {
   const { number, merchant, lines, amounts, stateLabel } = order;
-  const goods = lines.map(({ qty, name }) => `${qty}\u00d7 ${name}`).join(', ');
-  const handover = active ? handoverText(order) : '';
+  const itemsText = lines.map(({ qty, name }) => `${qty}\u00d7 ${name}`).join(', ');
+  const handover = isActive ? handoverText(order) : '';
   return (
-    <Card style={active && styles.active}>
+    <Card style={isActive && styles.active}>
       <Pressable
         role="button"
         aria-label={`Order ${number} at ${merchant.name}, ${stateLabel}`}
@@ -41,7 +41,7 @@ export function OrderCard({ order, active, busy, onOpen, onReorder }: OrderCardP
             {merchant.name}
           </Text>
           <Text numberOfLines={1} style={type.small}>
-            {`${number} · ${goods}`}
+            {`${number} · ${itemsText}`}
           </Text>
           <View style={styles.state}>
             <OrderStatePill order={order} />
@@ -51,7 +51,7 @@ export function OrderCard({ order, active, busy, onOpen, onReorder }: OrderCardP
         </View>
         <Icon name="chevron-forward" size={18} color={c.muted} />
       </Pressable>
-      {!active && (
+      {!isActive && (
         <View style={styles.actions}>
           <Button
             title="Reorder"

@@ -24,21 +24,21 @@ import { useOrder } from './useOrder';
 
 type OrderProps = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack' | 'onBalanceChange'>;
 
-const MOVES: readonly OrderState[] = ['paid', 'preparing', 'ready', 'pending_payment'];
-const NOT_TAKEN: readonly OrderState[] = ['draft', 'pending_payment', 'review'];
+const CHANGING_STATES: readonly OrderState[] = ['paid', 'preparing', 'ready', 'pending_payment'];
+const DIAMONDS_NOT_TAKEN: readonly OrderState[] = ['draft', 'pending_payment', 'review'];
 
 /** Shows one order, from its payment until the member has the goods. */
 export default function OrderPage(props: OrderProps) {
   const { params, onNavigate, onBack, onBalanceChange } = props;
   const orderId = number(params.orderId ?? params.id);
-  const get = () => orderApi.get(orderId);
-  const { order, page, read, change } = useOrder(get);
+  const loadOrder = () => orderApi.get(orderId);
+  const { order, page, read, change } = useOrder(loadOrder);
   const state = order?.state;
-  const scroll = useRef<ScrollView>(null);
+  const scrollView = useRef<ScrollView>(null);
   // After a cancellation, the diamonds are returned.
   useEffectWhen(state === 'cancelled', onBalanceChange);
-  usePolling(() => read(get), {
-    on: !!state && MOVES.includes(state),
+  usePolling(() => read(loadOrder), {
+    on: !!state && CHANGING_STATES.includes(state),
     subject: state ?? '',
     pause: 20_000,
   });
@@ -53,7 +53,7 @@ export default function OrderPage(props: OrderProps) {
       title={order ? `Order ${order.number}` : 'Order'}
       onBack={onBack}
       refresh={pullToRefresh(page)}
-      scrollRef={scroll}
+      scrollRef={scrollView}
       footer={
         order &&
         !hasEnded(order.state) && (
@@ -82,7 +82,7 @@ export default function OrderPage(props: OrderProps) {
               <LineRow key={line.id} line={line} />
             ))}
             {current.state !== 'cancelled' && (
-              <DiamondPanel order={current} used={!NOT_TAKEN.includes(current.state)} />
+              <DiamondPanel order={current} used={!DIAMONDS_NOT_TAKEN.includes(current.state)} />
             )}
             <PriceSummary order={current} paid={current.payment.paidAt !== ''} />
             {current.payment.receipt !== '' && (
@@ -94,7 +94,7 @@ export default function OrderPage(props: OrderProps) {
               order={current}
               change={change}
               // The refund is shown at the top of the page.
-              onCancelled={() => scroll.current?.scrollTo({ y: 0 })}
+              onCancelled={() => scrollView.current?.scrollTo({ y: 0 })}
               onNavigate={onNavigate}
             />
           </>

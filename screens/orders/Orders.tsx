@@ -18,7 +18,7 @@ const TABS: readonly { key: OrderTab; label: string }[] = [
   { key: 'cancelled', label: 'Cancelled' },
 ];
 
-const NONE: Record<OrderTab, string> = {
+const EMPTY_TITLES: Record<OrderTab, string> = {
   active: 'No active orders',
   completed: 'No completed orders yet',
   cancelled: 'No cancelled orders',
@@ -45,11 +45,11 @@ export default function Orders({ onNavigate, onBack }: OrdersProps) {
     },
   );
 
-  const empty: EmptyStateProps = { icon: 'bag-outline', title: NONE[tab] };
-  if (query) empty.title = 'No orders match';
+  const emptyState: EmptyStateProps = { icon: 'bag-outline', title: EMPTY_TITLES[tab] };
+  if (query) emptyState.title = 'No orders match';
   else if (tab === 'active') {
-    empty.hint = 'Order from a shop and collect it when it suits you.';
-    empty.action = (
+    emptyState.hint = 'Order from a shop and collect it when it suits you.';
+    emptyState.action = (
       <Button
         title="Find shops"
         variant="secondary"
@@ -69,12 +69,12 @@ export default function Orders({ onNavigate, onBack }: OrdersProps) {
           onChange: setTab,
           options: TABS.map((one) => ({ ...one, count: counts?.[one.key] })),
         }}
-        empty={empty}
+        empty={emptyState}
       >
         {(order) => (
           <OrderCard
             order={order}
-            active={tab === 'active'}
+            isActive={tab === 'active'}
             busy={reordering.busy}
             onOpen={() => onNavigate('community-order', { orderId: order.id })}
             onReorder={() => reordering.run(order.id)}

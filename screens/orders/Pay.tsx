@@ -19,12 +19,19 @@ import { messageOf, Unconfirmed } from '../../utils/failure';
 import { number } from '../../utils/json';
 import { localPhone } from '../../utils/phone';
 import type { ScreenProps } from '../../utils/routes';
-import { besidesTerms, firstOf, firstStep, isConfirmed, paidOnce, useLeadOn } from './checkout';
+import {
+  firstIssue,
+  firstStepName,
+  isConfirmed,
+  issuesBesidesTerms,
+  paidOnce,
+  useNextPage,
+} from './checkout';
 import { NumberedSteps } from './NumberedSteps';
 import { TermsRow } from './TermsRow';
 import { type LiveOrder, useOrder } from './useOrder';
 
-const DEARER = ERROR_TEXT.price_changed;
+const PRICE_CHANGED = ERROR_TEXT.price_changed;
 
 /** Whether the order now costs more than the member has seen. */
 const isDearer = ({ amounts: latest }: Order, { amounts: previous }: Order) =>
@@ -35,35 +42,35 @@ type PayProps = Pick<ScreenProps, 'params' | 'onNavigate' | 'onForward' | 'onBac
 /** Asks for the M-Pesa number, and sends the prompt to that phone. */
 export default function Pay({ params, onNavigate, onForward, onBack }: PayProps) {
   const orderId = number(params.orderId);
-  const review = () => orderApi.review(orderId);
-  const { order, loaded, page, change } = useOrder(review);
-  const [typed, setTyped] = useState<string>();
+  const loadOrder = () => orderApi.review(orderId);
+  const { order, loadedOrder, page, change } = useOrder(loadOrder);
+  const [typedPhone, setTypedPhone] = useState<string>();
   const [updatesChoice, setUpdatesChoice] = useState<boolean>();
   const [isSavingTerms, setSavingTerms] = useState(false);
-  const savedPhone = loaded?.payment.phone || loaded?.fulfilment.contactPhone;
-  const phone = typed ?? localPhone(savedPhone ?? '');
-  const wantsUpdates = updatesChoice ?? loaded?.updatesOptIn ?? true;
-  const issues = besidesTerms(order);
-  const list = useRef<View>(null);
-  const terms = useRef<View>(null);
-  const view = useRef<ScrollView>(null);
+  const savedPhone = loadedOrder?.payment.phone || loadedOrder?.fulfilment.contactPhone;
+  const phone = typedPhone ?? localPhone(savedPhone ?? '');
+  const wantsUpdates = updatesChoice ?? loadedOrder?.updatesOptIn ?? true;
+  const issues = issuesBesidesTerms(order);
+  const issuesView = useRef<View>(null);
+  const termsView = useRef<View>(null);
+  const scrollView = useRef<ScrollView>(null);
   const [firstOrder, setFirstOrder] = useState(order);
   if (!firstOrder && order) setFirstOrder(order);
 
   const isPlaced = order && order.state !== 'draft';
   const isWaiting = order?.state === 'pending_payment';
-  useLeadOn(
+  useNextPage(
     isPlaced && (isWaiting ? 'community-payment-status' : 'community-order'),
     orderId,
     onForward,
   );
 
   /**
-   * Loads the cart and shows it. An order that is already placed isn't shown here: `onDone` opens its
-   * page.
+   * Loads the cart and shows it. An order that is already placed isn't shown here: `onDone` opens
+   * its page.
    */
   async function reload(): Promise<Order | undefined> {
-    const latest = await review();
+    const latest = await loadOrder();
     if (latest?.state === 'draft') await change(async () => latest);
     return latest;
   }
@@ -71,7 +78,7 @@ export default function Pay({ params, onNavigate, onForward, onBack }: PayProps)
   const sending = useAction(
     async (from: string, withUpdates: boolean) => {
       if (!order?.terms.accepted) {
-        showField(terms.current ?? undefined, view.current);
+        showField(termsView.current ?? undefined, scrollView.current);
         throw new Error('Accept the order terms first.');
       }
       if (!from) throw new Error('Enter the M-Pesa number to pay from.');
@@ -81,9 +88,9 @@ export default function Pay({ params, onNavigate, onForward, onBack }: PayProps)
       const latest = await reload();
       if (!latest) throw new Error();
       if (latest.state !== 'draft') return latest;
-      const [issue] = besidesTerms(latest);
+      const [issue] = issuesBesidesTerms(latest);
       if (issue) throw new Error(issue.message);
-      if (isDearer(latest, order)) throw new Error(DEARER);
+      if (isDearer(latest, order)) throw new Error(PRICE_CHANGED);
       const result = await withIdempotencyKey(key, () => orderApi.pay(orderId, from, withUpdates));
       if (!result) throw new Unconfirmed();
       return result;
@@ -95,7 +102,7 @@ export default function Pay({ params, onNavigate, onForward, onBack }: PayProps)
         // The error may contain the current order, which `change` then shows.
         change(() => Promise.reject(error)).catch(() => undefined);
         // The page already shows this message.
-        return messageOf(error) === DEARER;
+        return messageOf(error) === PRICE_CHANGED;
       },
       once: {
         ...paidOnce(orderId),
@@ -113,10 +120,10 @@ export default function Pay({ params, onNavigate, onForward, onBack }: PayProps)
     },
   );
 
-  const answerTerms: LiveOrder['change'] = async (...answer) => {
+  const answerTerms: LiveOrder['change'] = async (...args) => {
     setSavingTerms(true);
     try {
-      const latest = await change(...answer);
+      const latest = await change(...args);
       sending.clear();
       return latest;
     } finally {
@@ -127,20 +134,20 @@ export default function Pay({ params, onNavigate, onForward, onBack }: PayProps)
   // Don't repeat a problem that is in the list of issues.
   const isListed = issues.some(({ message }) => message === sending.problem);
   const problem = isListed ? undefined : sending.problem;
-  const dearer = order && firstOrder && isDearer(order, firstOrder) ? DEARER : undefined;
+  const warning = order && firstOrder && isDearer(order, firstOrder) ? PRICE_CHANGED : undefined;
 
   return (
     <Screen
       title="Payment"
       onBack={onBack}
       refresh={pullToRefresh(page)}
-      scrollRef={view}
-      missing={!sending.busy && firstOf(issues, list)}
+      scrollRef={scrollView}
+      missing={!sending.busy && firstIssue(issues, issuesView)}
       footer={
         order?.state === 'draft' && (
           <TotalBar
             order={order}
-            problem={[...new Set([dearer, problem])].filter(Boolean).join(' ')}
+            problem={[...new Set([warning, problem])].filter(Boolean).join(' ')}
           >
             <Button
               title={sending.busy ? 'Sending…' : 'Send M-Pesa prompt'}
@@ -153,7 +160,7 @@ export default function Pay({ params, onNavigate, onForward, onBack }: PayProps)
         )
       }
     >
-      <CheckoutSteps step={2} first={firstStep(order)} />
+      <CheckoutSteps step={2} first={firstStepName(order)} />
       <Async load={page}>
         {(current) =>
           current.state === 'draft' ? (
@@ -168,7 +175,7 @@ export default function Pay({ params, onNavigate, onForward, onBack }: PayProps)
                 autoComplete="tel"
                 placeholder="0712 345 678"
                 onChangeText={(text) => {
-                  setTyped(text);
+                  setTypedPhone(text);
                   sending.clear();
                 }}
               />
@@ -201,7 +208,7 @@ export default function Pay({ params, onNavigate, onForward, onBack }: PayProps)
                 </Text>
               </View>
               <DiamondPanel order={current} />
-              <IssueList ref={list} issues={issues} />
+              <IssueList ref={issuesView} issues={issues} />
               {issues.length > 0 && (
                 <Button
                   title="Back to your order"
@@ -210,7 +217,7 @@ export default function Pay({ params, onNavigate, onForward, onBack }: PayProps)
                   style={styles.back}
                 />
               )}
-              <TermsRow ref={terms} order={current} change={answerTerms} />
+              <TermsRow ref={termsView} order={current} change={answerTerms} />
             </>
           ) : (
             <LoadingState />

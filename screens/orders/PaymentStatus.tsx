@@ -5,33 +5,33 @@ import { pullToRefresh } from '../../member-frame/kit/useAsync';
 import { usePolling } from '../../member-frame/kit/usePolling';
 import { number } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
-import { firstStep, isConfirmed, useLeadOn } from './checkout';
-import { Ended, UnderReview } from './payment/Endings';
+import { firstStepName, isConfirmed, useNextPage } from './checkout';
+import { FailedPayment, UnderReview } from './payment/Endings';
 import { Waiting } from './payment/Waiting';
 import { useOrder } from './useOrder';
 
 type PaymentStatusProps = Pick<ScreenProps, 'params' | 'onNavigate' | 'onForward' | 'onBack'>;
 
-const pauseAfter = (requests: number) => (requests < 10 ? 3_000 : requests < 22 ? 5_000 : 10_000);
+const pauseAfter = (count: number) => (count < 10 ? 3_000 : count < 22 ? 5_000 : 10_000);
 
 /** Waits until the server knows whether the M-Pesa payment was made. */
 export default function PaymentStatus(props: PaymentStatusProps) {
   const { params, onNavigate, onForward, onBack } = props;
   const orderId = number(params.orderId);
-  const status = () => orderApi.status(orderId);
-  const liveOrder = useOrder(status);
+  const readStatus = () => orderApi.status(orderId);
+  const liveOrder = useOrder(readStatus);
   const { order, page } = liveOrder;
-  const checkNow = usePolling(() => liveOrder.read(status), {
+  const checkNow = usePolling(() => liveOrder.read(readStatus), {
     on: order?.state === 'pending_payment',
     // After a new prompt, the short pauses start again.
     subject: order?.payment.sentAt,
     pause: pauseAfter,
   });
-  useLeadOn(order && isConfirmed(order) && 'community-order-confirmed', orderId, onForward);
+  useNextPage(order && isConfirmed(order) && 'community-order-confirmed', orderId, onForward);
 
   return (
     <Screen title="M-Pesa payment" onBack={onBack} refresh={pullToRefresh(page)}>
-      <CheckoutSteps step={3} first={firstStep(order)} />
+      <CheckoutSteps step={3} first={firstStepName(order)} />
       <Async load={page}>
         {(current) => {
           if (isConfirmed(current)) return <LoadingState />;
@@ -40,7 +40,7 @@ export default function PaymentStatus(props: PaymentStatusProps) {
           }
           if (current.state === 'draft' || current.state === 'cancelled') {
             return (
-              <Ended
+              <FailedPayment
                 order={current}
                 onRetry={() => onForward('community-checkout-pay', { orderId })}
                 onShop={() => onNavigate('community-merchant', { merchantId: current.merchant.id })}

@@ -12,13 +12,13 @@ interface RefundBoxProps {
 
 export function RefundBox({ refund, payment: { phoneMasked } }: RefundBoxProps) {
   const isSent = refund.state === 'refunded';
-  const where = isSent
+  const destination = isSent
     ? 'was sent back to your M-Pesa.'
     : 'will be sent back to the M-Pesa number you paid from.';
   return (
     <Card tone="warn" style={styles.box}>
       <Text style={type.h3}>{isSent ? 'Refund sent' : 'Refund on its way'}</Text>
-      <Text style={type.body}>{`${ksh(refund.amount)} ${where}`}</Text>
+      <Text style={type.body}>{`${ksh(refund.amount)} ${destination}`}</Text>
       {phoneMasked !== '' && (
         <Text style={type.body}>{`The payment came from ${phoneMasked}.`}</Text>
       )}

@@ -13,8 +13,8 @@ import { ListRow } from '../../member-frame/kit/ListRow';
 import { pullToRefresh } from '../../member-frame/kit/useAsync';
 import { number } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
-import { besidesTerms, firstOf, firstStep } from './checkout';
-import { Placed } from './Placed';
+import { AlreadyPlaced } from './AlreadyPlaced';
+import { firstIssue, firstStepName, issuesBesidesTerms } from './checkout';
 import { TermsRow } from './TermsRow';
 import { useOrder } from './useOrder';
 
@@ -24,24 +24,24 @@ type ReviewProps = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 export default function Review({ params, onNavigate, onBack }: ReviewProps) {
   const orderId = number(params.orderId);
   const { order, page, change } = useOrder(() => orderApi.review(orderId));
-  const issues = besidesTerms(order);
-  const list = useRef<View>(null);
-  const toPayment = () => onNavigate('community-checkout-pay', { orderId });
+  const issues = issuesBesidesTerms(order);
+  const issuesView = useRef<View>(null);
+  const openPayment = () => onNavigate('community-checkout-pay', { orderId });
   return (
     <Screen
       title="Checkout"
       onBack={onBack}
       refresh={pullToRefresh(page)}
-      missing={firstOf(issues, list)}
+      missing={firstIssue(issues, issuesView)}
       footer={
         order?.state === 'draft' && (
           <TotalBar order={order}>
-            <Button title="Choose payment" disabled={issues.length > 0} onPress={toPayment} />
+            <Button title="Choose payment" disabled={issues.length > 0} onPress={openPayment} />
           </TotalBar>
         )
       }
     >
-      <CheckoutSteps step={2} first={firstStep(order)} />
+      <CheckoutSteps step={2} first={firstStepName(order)} />
       <Async load={page}>
         {(current) =>
           current.state === 'draft' ? (
@@ -53,14 +53,14 @@ export default function Review({ params, onNavigate, onBack }: ReviewProps) {
                 order={current}
                 onEdit={() => onNavigate('community-checkout-pickup', { orderId })}
               />
-              <Method onPress={issues.length > 0 ? undefined : toPayment} />
+              <Method onPress={issues.length > 0 ? undefined : openPayment} />
               <DiamondPanel order={current} />
               <PriceSummary order={current} />
-              <IssueList ref={list} issues={issues} />
+              <IssueList ref={issuesView} issues={issues} />
               <TermsRow order={current} change={change} />
             </>
           ) : (
-            <Placed orderId={orderId} onNavigate={onNavigate} />
+            <AlreadyPlaced orderId={orderId} onNavigate={onNavigate} />
           )
         }
       </Async>

@@ -21,8 +21,8 @@ import { shareOf } from './share/product';
 
 type ShareProductProps = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 
-const READY_NOTE = 'Thought you might like this deal';
-const LONGEST_NOTE = 200;
+const DEFAULT_NOTE = 'Thought you might like this deal';
+const MAX_NOTE_LENGTH = 200;
 
 /** Shares a shop's item, or the offer for it, in one chat. */
 export default function ShareProduct({ params, onNavigate, onBack }: ShareProductProps) {
@@ -35,12 +35,12 @@ export default function ShareProduct({ params, onNavigate, onBack }: ShareProduc
   const chats = useAsync(() => listConversations(), []);
   const [search, setSearch] = useState('');
   const [chosenChat, setChosenChat] = useState<Conversation>();
-  const [{ note }, change, forget] = useFormDraft('note', () => ({ note: READY_NOTE }));
+  const [{ note }, change, forget] = useFormDraft('note', () => ({ note: DEFAULT_NOTE }));
 
   const query = search.trim().toLowerCase();
   const matches = chats.data?.filter((chat) => nameOf(chat).toLowerCase().includes(query));
 
-  const share = product.data && chosenChat && shareOf(product.data, chosenChat, note.trim());
+  const shareRequest = product.data && chosenChat && shareOf(product.data, chosenChat, note.trim());
   const sharing = useAction(
     async (request: ShareRequest, chat: Conversation) => {
       await shareIntoChat(request);
@@ -49,7 +49,7 @@ export default function ShareProduct({ params, onNavigate, onBack }: ShareProduc
     {
       alert: 'Not shared',
       failure: CHECK_CONNECTION,
-      draft: { args: [share], forget },
+      draft: { args: [shareRequest], forget },
       onDone: (chat) =>
         onNavigate('community-thread', {
           conversationId: String(chat.id),
@@ -63,8 +63,8 @@ export default function ShareProduct({ params, onNavigate, onBack }: ShareProduc
     },
   );
 
-  function stop(): void {
-    if (!chosenChat && note.trim() === READY_NOTE) {
+  function askToStop(): void {
+    if (!chosenChat && note.trim() === DEFAULT_NOTE) {
       onBack();
       return;
     }
@@ -88,7 +88,7 @@ export default function ShareProduct({ params, onNavigate, onBack }: ShareProduc
           disabled={!chosenChat || !product.data}
           busy={sharing.busy}
           onPress={() => {
-            if (share && chosenChat) void sharing.run(share, chosenChat);
+            if (shareRequest && chosenChat) void sharing.run(shareRequest, chosenChat);
           }}
         />
       }
@@ -100,7 +100,7 @@ export default function ShareProduct({ params, onNavigate, onBack }: ShareProduc
         header={
           <>
             <Async load={product}>
-              {(shown) => <ProductPreview product={shown} onClose={stop} />}
+              {(loadedProduct) => <ProductPreview product={loadedProduct} onClose={askToStop} />}
             </Async>
             <SearchField value={search} onChange={setSearch} placeholder="Search conversations" />
             <Heading style={styles.heading}>Recent chats</Heading>
@@ -123,9 +123,9 @@ export default function ShareProduct({ params, onNavigate, onBack }: ShareProduc
           <Field
             label="Add a message (optional)"
             value={note}
-            onChangeText={(typed) => change({ note: truncate(typed, LONGEST_NOTE) })}
+            onChangeText={(value) => change({ note: truncate(value, MAX_NOTE_LENGTH) })}
             multiline
-            maxLength={LONGEST_NOTE}
+            maxLength={MAX_NOTE_LENGTH}
             placeholder="Say why you are sharing it"
           />
         }
@@ -133,7 +133,7 @@ export default function ShareProduct({ params, onNavigate, onBack }: ShareProduc
         {(chat) => (
           <ChatChoice
             chat={chat}
-            chosen={chat.id === chosenChat?.id}
+            selected={chat.id === chosenChat?.id}
             onPress={() => setChosenChat(chat.id === chosenChat?.id ? undefined : chat)}
           />
         )}

@@ -6,15 +6,15 @@ import type { OrderState } from '../../utils/orderStates';
 import type { Forward } from '../../utils/routes';
 
 /** Returns the name of the checkout's first step. */
-export const firstStep = (order?: Pick<Order, 'fulfilment'>) =>
+export const firstStepName = (order?: Pick<Order, 'fulfilment'>) =>
   order?.fulfilment.mode === 'delivery' ? 'Delivery' : 'Pickup';
 
 /**
- * Returns the first issue as the reason why the page's button is disabled. `at` is the view that
+ * Returns the first issue as the reason why the page's button is disabled. `view` is the view that
  * lists the issues.
  */
-export const firstOf = (issues: readonly OrderIssue[], at: RefObject<View | null>) =>
-  issues[0] && { words: issues[0].message, at };
+export const firstIssue = (issues: readonly OrderIssue[], view: RefObject<View | null>) =>
+  issues[0] && { words: issues[0].message, at: view };
 
 /**
  * For `once`. Both pages that send prompts share this name, so that an order has only one prompt at
@@ -27,7 +27,7 @@ export const paidOnce = (orderId: number) => ({
 });
 
 /** Returns the issues without the terms, because `TermsRow` shows those. */
-export const besidesTerms = (order?: Order): OrderIssue[] =>
+export const issuesBesidesTerms = (order?: Order): OrderIssue[] =>
   order?.issues.filter(({ code }) => code !== 'terms') ?? [];
 
 const CONFIRMED: readonly OrderState[] = ['paid', 'preparing', 'ready', 'collected'];
@@ -42,13 +42,13 @@ export const unpaidText = ({ payment }: Order) =>
 /** Returns when and how the member gets the goods, or an empty text until that is chosen. */
 export function handoverText(order: Order): string {
   const { label, summary } = order.fulfilment;
-  return label && (summary || `${firstStep(order)} ${label}`);
+  return label && (summary || `${firstStepName(order)} ${label}`);
 }
 
 type OrderKey = 'community-payment-status' | 'community-order-confirmed' | 'community-order';
 
 /** Opens the page `nextKey`, which shows the order's new state. Does nothing while it is empty. */
-export function useLeadOn(
+export function useNextPage(
   nextKey: OrderKey | false | undefined,
   orderId: number,
   go: Forward,

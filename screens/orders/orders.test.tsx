@@ -22,7 +22,7 @@ import { useOrder } from './useOrder';
 const ID = 7;
 const alerts: string[] = [];
 const onNavigate = jest.fn();
-const page = {
+const props = {
   params: { orderId: String(ID) },
   onNavigate,
   onForward: onNavigate,
@@ -30,7 +30,7 @@ const page = {
   onBalanceChange: () => undefined,
 };
 
-const answer = (name: keyof typeof orderApi) => jest.spyOn(orderApi, name) as jest.SpyInstance;
+const mockCall = (name: keyof typeof orderApi) => jest.spyOn(orderApi, name) as jest.SpyInstance;
 const order = (wire: object) => toOrder({ id: ID, ...wire });
 const press = (name: string | RegExp) => fireEvent.press(screen.getByRole('button', { name }));
 const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
@@ -45,7 +45,7 @@ afterEach(() => jest.restoreAllMocks());
 onAlert(({ title }) => alerts.push(title));
 
 describe('sending the prompt again', () => {
-  const waiting = (sentAt: number) =>
+  const waitingOrder = (sentAt: number) =>
     order({
       state: 'pending_payment',
       payment: { phone: '254712345678', sent_at: toServerTime(sentAt) },
@@ -55,13 +55,13 @@ describe('sending the prompt again', () => {
 
   const pageAt = (step: object) => (
     <HistoryStep value={step}>
-      <PaymentStatus {...page} />
+      <PaymentStatus {...props} />
     </HistoryStep>
   );
 
   async function open(step = {}) {
-    server = waiting(Date.now() - 30_000);
-    answer('status').mockImplementation(async () => server);
+    server = waitingOrder(Date.now() - 30_000);
+    mockCall('status').mockImplementation(async () => server);
     render(pageAt(step));
     await pass(0);
     screen.getByText(`${RESEND} in 60s`);
@@ -70,8 +70,8 @@ describe('sending the prompt again', () => {
 
   test('sends one prompt after two taps, and waits 90 seconds for it', async () => {
     await open();
-    const pay = answer('pay').mockImplementation(async () => {
-      server = waiting(Date.now());
+    const pay = mockCall('pay').mockImplementation(async () => {
+      server = waitingOrder(Date.now());
       return server;
     });
     press(RESEND);
@@ -83,8 +83,8 @@ describe('sending the prompt again', () => {
 
   test('doesn’t say that a prompt wasn’t sent if only the reply was lost', async () => {
     await open();
-    answer('pay').mockImplementation(async () => {
-      server = waiting(Date.now());
+    mockCall('pay').mockImplementation(async () => {
+      server = waitingOrder(Date.now());
       throw new Unconfirmed('Connection lost.');
     });
     press(RESEND);
@@ -99,9 +99,9 @@ describe('sending the prompt again', () => {
     const name = unfinishedWork.requestName(`payment of order ${ID}`);
     await act(() => unfinishedWork.keep(name, lost));
     const keys: string[] = [];
-    answer('pay').mockImplementation(async () => {
+    mockCall('pay').mockImplementation(async () => {
       keys.push(currentIdempotencyKey());
-      server = waiting(Date.now());
+      server = waitingOrder(Date.now());
       return server;
     });
     press(RESEND);
@@ -113,8 +113,8 @@ describe('sending the prompt again', () => {
     'doesn’t ask for the PIN if the member has paid before the reply is %s',
     async (how) => {
       await open();
-      answer('pay').mockImplementation(async () => {
-        const reply = waiting(Date.now());
+      mockCall('pay').mockImplementation(async () => {
+        const reply = waitingOrder(Date.now());
         server = { ...reply, state: 'paid' };
         await pause(20_000);
         if (how === 'lost') throw new Unconfirmed('Connection lost.');
@@ -131,7 +131,7 @@ describe('sending the prompt again', () => {
   test('tells the member not to approve a prompt for items that are sold out, and opens the cart', async () => {
     const step = {};
     await open(step);
-    answer('pay').mockRejectedValue(new OrderError('stock', 'Eggs are sold out.'));
+    mockCall('pay').mockRejectedValue(new OrderError('stock', 'Eggs are sold out.'));
     press(RESEND);
     await pass(20_000);
     expect(alerts).toEqual(['Prompt not sent']);
@@ -141,7 +141,7 @@ describe('sending the prompt again', () => {
     await pass(0);
     screen.getByText('Don’t approve the first prompt');
     screen.getByText('Eggs are sold out.');
-    answer('cancelPayment').mockResolvedValue(order({ state: 'draft' }));
+    mockCall('cancelPayment').mockResolvedValue(order({ state: 'draft' }));
     press('Back to the cart');
     await pass(100);
     expect(onNavigate).toHaveBeenCalledWith('community-cart', { merchantId: 0 });
@@ -149,7 +149,7 @@ describe('sending the prompt again', () => {
 
   test('sends no new prompt if the payment has arrived', async () => {
     await open();
-    const pay = answer('pay');
+    const pay = mockCall('pay');
     server = order({ state: 'paid' });
     press(RESEND);
     await pass(100);
@@ -173,9 +173,9 @@ test('keeps the newest order if an older reply comes last', async () => {
 test('ignores a late reply from before the order was cancelled', async () => {
   const paid = order({ state: 'paid', can_cancel: true, amounts: { total: 500 } });
   const { promise, answer: late } = pendingReply<Order>();
-  answer('get').mockResolvedValueOnce(paid);
-  answer('get').mockReturnValueOnce(promise);
-  answer('cancel').mockResolvedValue(
+  mockCall('get').mockResolvedValueOnce(paid);
+  mockCall('get').mockReturnValueOnce(promise);
+  mockCall('cancel').mockResolvedValue(
     order({
       state: 'cancelled',
       refund: { state: 'due', amount: 500 },
@@ -183,7 +183,7 @@ test('ignores a late reply from before the order was cancelled', async () => {
     }),
   );
   const stop = onAlert(({ buttons }) => buttons.at(-1)?.onPress?.());
-  render(<OrderPage {...page} />);
+  render(<OrderPage {...props} />);
   await pass(20_000);
   press('Cancel order');
   await pass(10);
@@ -201,9 +201,9 @@ test.each([
   ['collected', 'Delivered'],
 ])('doesn’t mention a pickup for a delivery that is %s', async (state, words) => {
   const fulfilment = { mode: 'delivery', label: 'Today · 09:00–11:00' };
-  answer('get').mockResolvedValue(order({ state, pickup_code: '123456', fulfilment }));
+  mockCall('get').mockResolvedValue(order({ state, pickup_code: '123456', fulfilment }));
   for (const Page of [OrderPage, Confirmed]) {
-    const { unmount } = render(<Page {...page} />);
+    const { unmount } = render(<Page {...props} />);
     await pass(10);
     if (Page === OrderPage) screen.getByText(words);
     expect(screen.queryByText(/pickup|collect|counter/i)).toBeNull();
@@ -212,8 +212,8 @@ test.each([
 });
 
 test('doesn’t say that diamonds were used while staff are checking the payment', async () => {
-  answer('get').mockResolvedValue(order({ state: 'review', amounts: { diamonds: 15 } }));
-  render(<OrderPage {...page} />);
+  mockCall('get').mockResolvedValue(order({ state: 'review', amounts: { diamonds: 15 } }));
+  render(<OrderPage {...props} />);
   await pass(10);
   screen.getByText('15 diamonds unlock the member price');
 });
@@ -222,7 +222,7 @@ const cart = (total: number, more = {}) =>
   order({ state: 'draft', amounts: { total }, terms: { accepted: true }, ...more });
 
 async function openPay(): Promise<void> {
-  render(<Pay {...page} />);
+  render(<Pay {...props} />);
   await pass(10);
   fireEvent.changeText(screen.getByLabelText('M-Pesa number'), '0712 345 678');
 }
@@ -234,10 +234,10 @@ test.each([
   ],
   ['when the member comes back to the app', comeBack],
 ])('shows next to the button that the price has risen, %s', async (_, look) => {
-  answer('review')
+  mockCall('review')
     .mockResolvedValueOnce(cart(500, { terms: { accepted: false } }))
     .mockResolvedValue(cart(600));
-  render(<Pay {...page} />);
+  render(<Pay {...props} />);
   await pass(10);
   expect(screen.queryByText(/^The price has changed/)).toBeNull();
   await pass(61_000);
@@ -250,8 +250,8 @@ test.each([
   ['shillings', { total: 2360 }],
   ['diamonds', { total: 1310, diamonds: 40 }],
 ])('shows that the order now costs more %s before it sends the prompt', async (_, amounts) => {
-  const review = answer('review').mockResolvedValue(cart(1310));
-  const pay = answer('pay').mockResolvedValue(order({ state: 'pending_payment' }));
+  const review = mockCall('review').mockResolvedValue(cart(1310));
+  const pay = mockCall('pay').mockResolvedValue(order({ state: 'pending_payment' }));
   await openPay();
   for (const failing of [new ReadFailed('Connection lost.'), undefined]) {
     if (failing) review.mockRejectedValueOnce(failing);
@@ -273,8 +273,8 @@ test.each([
 
 test('sends no prompt for a pickup time that has passed, and lets the member go back', async () => {
   const message = 'Choose another pickup time.';
-  const pay = answer('pay');
-  answer('review')
+  const pay = mockCall('pay');
+  mockCall('review')
     .mockResolvedValueOnce(cart(500))
     .mockResolvedValue(cart(500, { issues: [{ code: 'slot', message }] }));
   await openPay();
@@ -288,8 +288,8 @@ test('sends no prompt for a pickup time that has passed, and lets the member go 
 });
 
 test('shows a higher price before it sends a second prompt', async () => {
-  const review = answer('review').mockResolvedValue(cart(500));
-  const pay = answer('pay').mockRejectedValue(new Unconfirmed('Connection lost.'));
+  const review = mockCall('review').mockResolvedValue(cart(500));
+  const pay = mockCall('pay').mockRejectedValue(new Unconfirmed('Connection lost.'));
   await openPay();
   press('Send M-Pesa prompt');
   await pass(4_000);
@@ -305,12 +305,12 @@ test('shows a higher price before it sends a second prompt', async () => {
 });
 
 test('says only once that the price has changed if the server refuses the payment for it', async () => {
-  const review = answer('review').mockResolvedValue(cart(500));
+  const review = mockCall('review').mockResolvedValue(cart(500));
   const reply = {
     error: 'price_changed',
     order: { id: ID, state: 'draft', amounts: { total: 600 } },
   };
-  answer('pay').mockImplementation(async () => {
+  mockCall('pay').mockImplementation(async () => {
     review.mockResolvedValue(cart(600));
     throw new OrderError('price_changed', 'You now pay KSh 600.', reply);
   });
@@ -325,8 +325,8 @@ test.each([
   ['paid', 'The payment has arrived.'],
   ['review', 'The payment has arrived.'],
 ])('after a lost reply, tells what to do about an order in the state “%s”', async (state, what) => {
-  const review = answer('review').mockResolvedValue(cart(500));
-  answer('pay').mockImplementation(async () => {
+  const review = mockCall('review').mockResolvedValue(cart(500));
+  mockCall('pay').mockImplementation(async () => {
     review.mockRejectedValue(new ReadFailed());
     throw new Unconfirmed('Connection lost.');
   });
@@ -345,12 +345,12 @@ test.each([
 test('asks for the terms first, and waits until they are saved', async () => {
   const cart = (hasAccepted: boolean) =>
     order({ state: 'draft', terms: { accepted: hasAccepted } });
-  answer('review').mockResolvedValue(cart(false));
-  answer('answerTerms').mockImplementation(async () => {
+  mockCall('review').mockResolvedValue(cart(false));
+  mockCall('answerTerms').mockImplementation(async () => {
     await pause(3_000);
     return cart(true);
   });
-  render(<Pay {...page} params={{ orderId: '8' }} />);
+  render(<Pay {...props} params={{ orderId: '8' }} />);
   await pass(10);
   press('Send M-Pesa prompt');
   await pass(10);
@@ -364,10 +364,10 @@ test('asks for the terms first, and waits until they are saved', async () => {
 });
 
 test('doesn’t say that an order was cancelled if the reply is empty', async () => {
-  answer('get').mockResolvedValue(order({ state: 'paid', can_cancel: true }));
-  answer('cancel').mockResolvedValue(undefined);
+  mockCall('get').mockResolvedValue(order({ state: 'paid', can_cancel: true }));
+  mockCall('cancel').mockResolvedValue(undefined);
   const stop = onAlert(({ buttons }) => buttons?.at(-1)?.onPress?.());
-  render(<OrderPage {...page} />);
+  render(<OrderPage {...props} />);
   await pass(10);
   press('Cancel order');
   await pass(10);
@@ -379,11 +379,11 @@ test.each(['Remove', 'Clear'])(
   '%s: shows an empty cart if the reply contains no order',
   async (how) => {
     const line = { id: 3, name: 'Eggs', qty: 1 };
-    const cart = answer('cart').mockResolvedValue(order({ state: 'draft', lines: [line] }));
-    answer('remove').mockResolvedValue(undefined);
-    answer('clear').mockResolvedValue({ success: true });
+    const cart = mockCall('cart').mockResolvedValue(order({ state: 'draft', lines: [line] }));
+    mockCall('remove').mockResolvedValue(undefined);
+    mockCall('clear').mockResolvedValue({ success: true });
     const stop = onAlert(({ buttons }) => buttons.find(({ text }) => text === how)?.onPress?.());
-    render(<Cart {...page} />);
+    render(<Cart {...props} />);
     await screen.findByText('Eggs');
     press(how === 'Clear' ? 'Clear cart' : 'Remove Eggs');
     await screen.findByText('Your cart is empty');
@@ -394,12 +394,12 @@ test.each(['Remove', 'Clear'])(
 
 test('shows an empty cart if it is gone after a lost reply', async () => {
   const lines = [{ id: 3, name: 'Eggs', qty: 1 }];
-  answer('cart')
+  mockCall('cart')
     .mockResolvedValueOnce(order({ state: 'draft', lines }))
     .mockResolvedValue(undefined);
-  answer('clear').mockRejectedValue(new Unconfirmed('Connection lost.'));
+  mockCall('clear').mockRejectedValue(new Unconfirmed('Connection lost.'));
   const agree = onAlert(({ buttons }) => buttons.find(({ text }) => text === 'Clear')?.onPress?.());
-  render(<Cart {...page} />);
+  render(<Cart {...props} />);
   await screen.findByText('Eggs');
   press('Clear cart');
   await screen.findByText('Your cart is empty');
@@ -411,9 +411,9 @@ describe('choosing pickup or delivery', () => {
   const days = (...slots: string[]) => [{ date: '2030-01-04', slots }];
 
   async function open(wire: object) {
-    answer('review').mockResolvedValue(order({ state: 'draft', ...wire }));
-    answer('slots').mockResolvedValue(days('09:00-11:00', '11:00-13:00'));
-    render(<Pickup {...page} />);
+    mockCall('review').mockResolvedValue(order({ state: 'draft', ...wire }));
+    mockCall('slots').mockResolvedValue(days('09:00-11:00', '11:00-13:00'));
+    render(<Pickup {...props} />);
     await pass(10);
   }
 
@@ -422,8 +422,8 @@ describe('choosing pickup or delivery', () => {
     fireEvent.changeText(screen.getByLabelText('Name of the person collecting'), 'Amina');
     fireEvent.changeText(screen.getByLabelText('Note to the shop'), 'Ripe ones');
     fireEvent.press(screen.getByRole('radio', { name: '09:00–11:00' }));
-    answer('slots').mockResolvedValue(days('11:00-13:00'));
-    const save = answer('setFulfilment');
+    mockCall('slots').mockResolvedValue(days('11:00-13:00'));
+    const save = mockCall('setFulfilment');
     save.mockRejectedValueOnce(new OrderError('slot_expired', 'That time is gone.'));
     press('Continue to payment');
     await pass(10);
@@ -442,7 +442,7 @@ describe('choosing pickup or delivery', () => {
 
   test('switches back to pickup on the server after the member has looked at a delivery', async () => {
     const quoted = order({ state: 'draft', fulfilment: { options } });
-    const quote = answer('quoteFulfilment').mockResolvedValue(quoted);
+    const quote = mockCall('quoteFulfilment').mockResolvedValue(quoted);
     await open({ fulfilment: { mode: 'pickup', options } });
     for (const way of [/^Delivery/, /^Pickup/]) {
       fireEvent.press(screen.getByRole('radio', { name: way }));
@@ -454,7 +454,7 @@ describe('choosing pickup or delivery', () => {
   });
 
   test('offers pickup if the shop no longer delivers', async () => {
-    const quote = answer('quoteFulfilment').mockResolvedValue(
+    const quote = mockCall('quoteFulfilment').mockResolvedValue(
       order({ fulfilment: { mode: 'pickup' }, amounts: { total: 90 } }),
     );
     await open({

@@ -10,28 +10,28 @@ type Call = () => Promise<Order | undefined>;
 /** Holds a page's order. It is updated by the first load, later reads and the member's changes. */
 export function useOrder(load: Call) {
   const [order, setOrder] = useState<Order>();
-  const latest = useRef<{ turn: number; shown: number; state?: string }>({ turn: 0, shown: 0 });
+  const lastRead = useRef<{ turn: number; shown: number; state?: string }>({ turn: 0, shown: 0 });
 
   function show(newOrder: Order, readNumber: number): void {
-    const { state } = latest.current;
+    const { state } = lastRead.current;
     // Cached pages still show the previous state of the order.
     if (state && state !== newOrder.state) pageCache.clear();
-    Object.assign(latest.current, { shown: readNumber, state: newOrder.state });
+    Object.assign(lastRead.current, { shown: readNumber, state: newOrder.state });
     setOrder(newOrder);
   }
 
   /** Loads the order. Ignores a reply if a newer one, or a change, has come first. */
   async function read(call: Call): Promise<Order | undefined> {
-    latest.current.turn += 1;
-    const { turn } = latest.current;
+    lastRead.current.turn += 1;
+    const { turn } = lastRead.current;
     const newOrder = await call();
-    if (newOrder && turn > latest.current.shown) show(newOrder, turn);
+    if (newOrder && turn > lastRead.current.shown) show(newOrder, turn);
     return newOrder;
   }
 
   function showLatest(newOrder: Order): void {
-    latest.current.turn += 1;
-    show(newOrder, latest.current.turn);
+    lastRead.current.turn += 1;
+    show(newOrder, lastRead.current.turn);
   }
 
   /**
@@ -64,7 +64,7 @@ export function useOrder(load: Call) {
   const page = order
     ? { ...loaded, data: order, loading: false, error: undefined, outdated: !!loaded.error }
     : loaded;
-  return { order, loaded: loaded.data, page, read, change };
+  return { order, loadedOrder: loaded.data, page, read, change };
 }
 
 export type LiveOrder = ReturnType<typeof useOrder>;

@@ -32,12 +32,12 @@ test('keeps the order, leaves out members it can’t find, and unblocks one at a
   await act(async () => slow.answer(await member(3)));
   expect(names()).toEqual(['Member 3', 'Member 1', 'Member 4', 'Member 5', 'Member 6']);
 
-  const lifted = pendingReply<void>();
-  jest.mocked(chat.unblockUser).mockReturnValueOnce(lifted.promise);
+  const unblockReply = pendingReply<void>();
+  jest.mocked(chat.unblockUser).mockReturnValueOnce(unblockReply.promise);
   unblock(1);
   unblock(4);
   expect(screen.getByText('Unblocking…')).toBeOnTheScreen();
-  await act(async () => lifted.answer());
+  await act(async () => unblockReply.answer());
   expect(jest.mocked(chat.unblockUser).mock.calls).toEqual([[1]]);
   expect(names()).toEqual(['Member 3', 'Member 4', 'Member 5', 'Member 6']);
 

@@ -24,22 +24,22 @@ const NOBODY = {
 
 /** The members that the member has blocked and can unblock. */
 export default function CommunityBlocked({ onNavigate, onBack }: Props) {
-  const load = useAsync(readBlocked, []);
+  const load = useAsync(readBlockedMembers, []);
   // Members who were unblocked stay hidden, even if an older list arrives later.
-  const [lifted, setLifted] = useState<readonly number[]>([]);
-  const [lifting, setLifting] = useState<number>();
+  const [unblockedIds, setUnblockedIds] = useState<readonly number[]>([]);
+  const [unblockingId, setUnblockingId] = useState<number>();
   const { run: unblock } = useAction(async (id: number) => {
-    setLifting(id);
+    setUnblockingId(id);
     try {
       await unblockUser(id);
       marking.setBlocked(id, false);
-      setLifted((previous) => [...previous, id]);
+      setUnblockedIds((previous) => [...previous, id]);
     } catch (error) {
       showFailure('Could not unblock', error);
     }
-    setLifting(undefined);
+    setUnblockingId(undefined);
   });
-  const rows = load.data?.filter(({ id }) => !lifted.includes(id));
+  const rows = load.data?.filter(({ id }) => !unblockedIds.includes(id));
   return (
     <Screen
       title="Blocked Users"
@@ -53,7 +53,7 @@ export default function CommunityBlocked({ onNavigate, onBack }: Props) {
             <BlockedRow
               key={person.id}
               person={person}
-              lifting={person.id === lifting}
+              isUnblocking={person.id === unblockingId}
               onOpen={() => onNavigate('community-member', { id: person.id })}
               onUnblock={() => void unblock(person.id)}
             />
@@ -64,7 +64,7 @@ export default function CommunityBlocked({ onNavigate, onBack }: Props) {
   );
 }
 
-async function readBlocked(): Promise<CommunityPerson[]> {
+async function readBlockedMembers(): Promise<CommunityPerson[]> {
   const ids = await listBlocks();
   let problem: unknown;
   const people = await fewAtOnce(ids, (id) =>
@@ -81,12 +81,12 @@ async function readBlocked(): Promise<CommunityPerson[]> {
 
 interface BlockedRowProps {
   person: CommunityPerson;
-  lifting: boolean;
+  isUnblocking: boolean;
   onOpen: () => void;
   onUnblock: () => void;
 }
 
-function BlockedRow({ person, lifting, onOpen, onUnblock }: BlockedRowProps) {
+function BlockedRow({ person, isUnblocking, onOpen, onUnblock }: BlockedRowProps) {
   const { name, username, photo } = person;
   return (
     <View style={styles.row}>
@@ -106,12 +106,12 @@ function BlockedRow({ person, lifting, onOpen, onUnblock }: BlockedRowProps) {
       <Touch
         role="button"
         aria-label={`Unblock ${name}`}
-        disabled={lifting}
+        disabled={isUnblocking}
         hitSlop={4}
         onPress={onUnblock}
-        style={[styles.unblock, lifting && styles.lifting]}
+        style={[styles.unblock, isUnblocking && styles.lifting]}
       >
-        <Text style={styles.unblockLabel}>{lifting ? 'Unblocking…' : 'Unblock'}</Text>
+        <Text style={styles.unblockLabel}>{isUnblocking ? 'Unblocking…' : 'Unblock'}</Text>
       </Touch>
     </View>
   );

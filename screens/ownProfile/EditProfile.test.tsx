@@ -216,12 +216,12 @@ test('adding a photo fills the form if the first load failed, and keeps what is 
   await press('Add a photo');
   expect(screen.getByDisplayValue('Jane')).toBeOnTheScreen();
 
-  const added = pendingReply<{ id: number; gallery: string[] }>();
-  add.mockReturnValue(added.promise);
+  const photoReply = pendingReply<{ id: number; gallery: string[] }>();
+  add.mockReturnValue(photoReply.promise);
   await press('Add a photo');
   type('Name', 'Janet');
   getMe.mockRejectedValue(new Error('Connection lost.'));
-  await act(async () => added.answer({ id: 73, gallery: ['/1.jpg', '/2.jpg', '/3.jpg'] }));
+  await act(async () => photoReply.answer({ id: 73, gallery: ['/1.jpg', '/2.jpg', '/3.jpg'] }));
   expect(screen.getByDisplayValue('Janet')).toBeOnTheScreen();
   expect(screen.getByText('3/6 photos')).toBeOnTheScreen();
   expect(alerts).toEqual([]);

@@ -23,8 +23,8 @@ import { usePhotos } from './edit/usePhotos';
 import { useProfileForm } from './edit/useProfileForm';
 import { AUDIENCES } from './settings/rows';
 
-const LONGEST_BIO = 300;
-const USERNAME = /^[A-Za-z0-9._]{3,}$/;
+const MAX_BIO_LENGTH = 300;
+const USERNAME_PATTERN = /^[A-Za-z0-9._]{3,}$/;
 const VISIBILITIES = Object.entries(AUDIENCES).map(([value, label]) => ({ value, label }));
 
 /**
@@ -32,15 +32,15 @@ const VISIBILITIES = Object.entries(AUDIENCES).map(([value, label]) => ({ value,
  * "Save".
  */
 export default function CommunityEditProfile({ onBack }: Pick<ScreenProps, 'onBack'>) {
-  const { form, changed, me, setMe, load, readAgain } = useProfileForm(onBack);
+  const { form, isChanged, me, setMe, load, readAgain } = useProfileForm(onBack);
   const photos = usePhotos(setMe, readAgain);
   const catalogue = useAsync(listInterests, []);
-  const [editing, setEditing] = useState<SheetField>();
+  const [editedField, setEditedField] = useState<SheetField>();
   const { values, change } = form;
   const username = form.text('username');
   const disabled = !me;
-  const leave = useLeave(changed, onBack, { form: form.name });
-  const counted = (figure: number) => (me ? figure : '—');
+  const leave = useLeave(isChanged, onBack, { form: form.name });
+  const figureText = (figure: number) => (me ? figure : '—');
 
   return (
     <Screen
@@ -48,11 +48,11 @@ export default function CommunityEditProfile({ onBack }: Pick<ScreenProps, 'onBa
       sub="Show the real you. Attract the right connections."
       onBack={leave}
       scrollRef={form.scrollRef}
-      right={<SaveButton saving={form.busy} disabled={disabled} onPress={form.submit} />}
+      right={<SaveButton isSaving={form.busy} disabled={disabled} onPress={form.submit} />}
     >
       {load.error && !me && <Problem text={inWords(load.error)} onRetry={load.reload} />}
-      <Part title="Photos" right={`${counted(me?.photos?.length ?? 0)}/6 photos`}>
-        <EditPhotos me={me} photos={photos} waiting={load.loading} />
+      <Part title="Photos" right={`${figureText(me?.photos?.length ?? 0)}/6 photos`}>
+        <EditPhotos me={me} photos={photos} isLoading={load.loading} />
       </Part>
       <Part title="Basic Information">
         <Card style={styles.form}>
@@ -71,7 +71,9 @@ export default function CommunityEditProfile({ onBack }: Pick<ScreenProps, 'onBa
             maxLength={LONGEST.username}
             right={
               !disabled && (
-                <Verdict good={!username.error && USERNAME.test(username.value.trim())} />
+                <Verdict
+                  isValid={!username.error && USERNAME_PATTERN.test(username.value.trim())}
+                />
               )
             }
             {...username}
@@ -82,20 +84,20 @@ export default function CommunityEditProfile({ onBack }: Pick<ScreenProps, 'onBa
             multiline
             numberOfLines={3}
             {...form.text('bio')}
-            onChangeText={(typed) => change({ bio: truncate(typed, LONGEST_BIO) })}
+            onChangeText={(value) => change({ bio: truncate(value, MAX_BIO_LENGTH) })}
           />
-          <Text style={styles.count}>{`${counted(values.bio.length)}/${LONGEST_BIO}`}</Text>
-          <FactBoxes values={values} age={me?.age} disabled={disabled} onEdit={setEditing} />
+          <Text style={styles.count}>{`${figureText(values.bio.length)}/${MAX_BIO_LENGTH}`}</Text>
+          <FactBoxes values={values} age={me?.age} disabled={disabled} onEdit={setEditedField} />
         </Card>
       </Part>
       <Part
         title="Interests"
-        right={`${counted(values.interests.length)} selected`}
+        right={`${figureText(values.interests.length)} selected`}
         hint="Select interests to find better matches."
       >
         <InterestChips
           catalogue={catalogue}
-          chosen={values.interests}
+          labels={values.interests}
           disabled={disabled}
           onChange={(interests) => change({ interests })}
         />
@@ -108,12 +110,12 @@ export default function CommunityEditProfile({ onBack }: Pick<ScreenProps, 'onBa
             text="Who can open your profile"
             accessibilityLabel="Profile visibility"
             value={VISIBILITIES.find(({ value }) => value === values.visibility)?.label ?? ''}
-            onPress={() => !disabled && setEditing(visibilityField(values.visibility))}
+            onPress={() => !disabled && setEditedField(visibilityField(values.visibility))}
           />
           <ListRow
             icon="location-outline"
             title="Show My Location"
-            text={placeLine(values.showLocation, me?.showLocation)}
+            text={locationText(values.showLocation, me?.showLocation)}
             control={
               <Toggle
                 accessibilityLabel="Show my location"
@@ -142,8 +144,8 @@ export default function CommunityEditProfile({ onBack }: Pick<ScreenProps, 'onBa
         <Goals value={values.goal} disabled={disabled} onChange={(goal) => change({ goal })} />
       </Part>
       <FieldSheet
-        field={editing}
-        onClose={() => setEditing(undefined)}
+        field={editedField}
+        onClose={() => setEditedField(undefined)}
         onSave={(key, value) => change({ [key]: value })}
       />
     </Screen>
@@ -158,8 +160,8 @@ const visibilityField = (value: string): SheetField => ({
   hint: 'Who may open your profile. Separate from whether you appear in discovery at all.',
 });
 
-function placeLine(isShown: boolean, level: string | undefined): string {
-  if (!isShown) return 'Hidden from other members';
+function locationText(isVisible: boolean, level: string | undefined): string {
+  if (!isVisible) return 'Hidden from other members';
   return level === 'country' ? 'Country only' : 'Your city is shown';
 }
 
@@ -183,9 +185,9 @@ function Part({ title, right, hint, children }: PartProps) {
   );
 }
 
-function SaveButton(props: { saving: boolean; disabled: boolean; onPress: () => void }) {
-  const { saving, disabled, onPress } = props;
-  const isOff = saving || disabled;
+function SaveButton(props: { isSaving: boolean; disabled: boolean; onPress: () => void }) {
+  const { isSaving, disabled, onPress } = props;
+  const isOff = isSaving || disabled;
   return (
     <Touch
       role="button"
@@ -196,19 +198,19 @@ function SaveButton(props: { saving: boolean; disabled: boolean; onPress: () => 
       onPress={onPress}
       style={[styles.save, isOff && styles.off]}
     >
-      <Text style={styles.saveLabel}>{saving ? 'Saving…' : 'Save'}</Text>
+      <Text style={styles.saveLabel}>{isSaving ? 'Saving…' : 'Save'}</Text>
     </Touch>
   );
 }
 
 /** Only a hint, because the server decides what is valid. */
-function Verdict({ good }: { good: boolean }) {
+function Verdict({ isValid }: { isValid: boolean }) {
   return (
     <View style={styles.verdict}>
       <Icon
-        name={good ? 'checkmark-circle' : 'alert-circle'}
+        name={isValid ? 'checkmark-circle' : 'alert-circle'}
         size={20}
-        color={good ? c.green : c.orange}
+        color={isValid ? c.green : c.orange}
       />
     </View>
   );

@@ -58,12 +58,12 @@ test.each([
 });
 
 const PACKAGE = 'https://get.test/brivano.apk';
-const USUAL = 'https://backend.test/downloads/brivano-latest.apk';
+const DEFAULT_PACKAGE = 'https://backend.test/downloads/brivano-latest.apk';
 
 test.each([
   ['1.20.100', PACKAGE, 'Update available, version 1.20.100', PACKAGE],
-  ['1.20.91.5', 'http://get.test/brivano.apk', 'Download the latest version', USUAL],
-  [undefined, 'intent://get.test', 'Download the latest version', USUAL],
+  ['1.20.91.5', 'http://get.test/brivano.apk', 'Download the latest version', DEFAULT_PACKAGE],
+  [undefined, 'intent://get.test', 'Download the latest version', DEFAULT_PACKAGE],
 ])('offers version %s from %s', async (latest_version, apk_url, name, opened) => {
   await open({ version: { latest_version, apk_url } });
   await press(name);

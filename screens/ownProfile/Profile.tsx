@@ -29,7 +29,7 @@ export default function CommunityProfile({ onNavigate: go }: Pick<ScreenProps, '
   const me = data ?? {};
   const account = useStore(meStore);
   const isStaff = useStore(authStore, ({ user }) => user?.is_system === true);
-  const edit = () => go('community-edit-profile');
+  const editProfile = () => go('community-edit-profile');
   return (
     <Screen
       head={
@@ -41,7 +41,7 @@ export default function CommunityProfile({ onNavigate: go }: Pick<ScreenProps, '
       }
       bodyStyle={styles.page}
     >
-      <Identity me={me} account={account} onEdit={edit} />
+      <Identity me={me} account={account} onEdit={editProfile} />
       <Figures me={data} />
       <CreatorChallengeCard go={go} style={styles.flat} />
       <Card style={styles.ways}>
@@ -62,19 +62,19 @@ export default function CommunityProfile({ onNavigate: go }: Pick<ScreenProps, '
           onPress={() => go('merchant-apply-intro')}
         />
       </Card>
-      <Part title="About Me" onEdit={edit}>
+      <Part title="About Me" onEdit={editProfile}>
         <About me={me} account={account} />
       </Part>
-      <Part title="My Interests" onEdit={edit}>
-        <InterestTags me={me} onEdit={edit} />
+      <Part title="My Interests" onEdit={editProfile}>
+        <InterestTags me={me} onEdit={editProfile} />
       </Part>
       {me.badges && me.badges.length > 0 && (
         <Part title="My Badges">
           <Badges badges={me.badges} />
         </Part>
       )}
-      <Part title="My Photos" onEdit={edit}>
-        <OwnPhotos me={me} onEdit={edit} />
+      <Part title="My Photos" onEdit={editProfile}>
+        <OwnPhotos me={me} onEdit={editProfile} />
       </Part>
       <Part title="Earning">
         <Earning go={go} />

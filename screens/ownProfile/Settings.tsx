@@ -17,23 +17,23 @@ type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 
 /** Who can find, see and write to the member. Each change is saved immediately. */
 export default function CommunitySettings({ onNavigate, onBack }: Props) {
-  const { load, settings, apply } = useSettings();
+  const { load, settings, applyChange } = useSettings();
   const blocks = useAsync(listBlocks, []);
 
-  function draw(row: SettingRow) {
-    const { icon, label, line } = row;
-    const look = { icon, title: label, text: line, accessibilityLabel: label };
+  function renderRow(row: SettingRow) {
+    const { icon, label, description } = row;
+    const props = { icon, title: label, text: description, accessibilityLabel: label };
     if ('toggle' in row) {
       return (
         <ListRow
           key={label}
-          {...look}
+          {...props}
           control={
             <Toggle
               accessibilityLabel={label}
               value={Boolean(settings?.[row.toggle])}
               disabled={!settings}
-              onChange={(isOn) => void apply({ [row.toggle]: isOn })}
+              onChange={(isOn) => void applyChange({ [row.toggle]: isOn })}
             />
           }
         />
@@ -41,14 +41,20 @@ export default function CommunitySettings({ onNavigate, onBack }: Props) {
     }
     if ('choice' in row) {
       const current = settings?.[row.choice];
-      const change = () => void apply({ [row.choice]: nextChoice(row.choice, current) });
+      const selectNext = () => void applyChange({ [row.choice]: nextChoice(row.choice, current) });
       const value = lookUp(CHOICES[row.choice], current ?? '') ?? current;
-      return <ListRow key={label} {...look} value={value} onPress={change} />;
+      return <ListRow key={label} {...props} value={value} onPress={selectNext} />;
     }
     const { to, danger } = row;
     const count = to === 'community-blocked' ? blocks.data?.length.toString() : undefined;
     return (
-      <ListRow key={label} {...look} value={count} danger={danger} onPress={() => onNavigate(to)} />
+      <ListRow
+        key={label}
+        {...props}
+        value={count}
+        danger={danger}
+        onPress={() => onNavigate(to)}
+      />
     );
   }
 
@@ -64,7 +70,7 @@ export default function CommunitySettings({ onNavigate, onBack }: Props) {
           onRetry={load.reload}
         />
       )}
-      {GROUPS.map(({ icon, title, line, rows }) => (
+      {GROUPS.map(({ icon, title, description, rows }) => (
         <Card key={title}>
           <View style={styles.head}>
             <Disc size={42}>
@@ -72,10 +78,10 @@ export default function CommunitySettings({ onNavigate, onBack }: Props) {
             </Disc>
             <View style={styles.words}>
               <Heading>{title}</Heading>
-              <Text style={type.small}>{line}</Text>
+              <Text style={type.small}>{description}</Text>
             </View>
           </View>
-          {rows.map(draw)}
+          {rows.map(renderRow)}
         </Card>
       ))}
     </Screen>

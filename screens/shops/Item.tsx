@@ -28,7 +28,7 @@ import { idIn, orGone } from './parts/shop';
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 
 /** Shown if the shop has removed or paused the item. */
-const GONE = {
+const ITEM_GONE = {
   title: 'This item is no longer available',
   text: 'The shop may bring it back later.',
 };
@@ -37,7 +37,7 @@ const GONE = {
 export default function V1Item({ params, onNavigate: go, onBack }: Props) {
   const itemId = idIn(params, 'itemId', 'item_id');
   const merchantId = idIn(params, 'merchantId', 'merchant_id');
-  const page = useCached('item', () => orGone(read(itemId, merchantId)), [itemId, merchantId]);
+  const page = useCached('item', () => orGone(readItem(itemId, merchantId)), [itemId, merchantId]);
   return (
     <Screen
       onBack={onBack}
@@ -45,14 +45,14 @@ export default function V1Item({ params, onNavigate: go, onBack }: Props) {
       right={page.data && <Corner product={page.data} go={go} />}
       footer={page.data && <Footer product={withOpenOffer(page.data)} go={go} />}
     >
-      <Async load={page} failed={page.error === 'item_not_found' ? GONE : undefined}>
-        {(loaded) => <Body product={loaded} go={go} />}
+      <Async load={page} failed={page.error === 'item_not_found' ? ITEM_GONE : undefined}>
+        {(product) => <Body product={product} go={go} />}
       </Async>
     </Screen>
   );
 }
 
-async function read(itemId?: number, merchantId?: number): Promise<Product> {
+async function readItem(itemId?: number, merchantId?: number): Promise<Product> {
   const product = await merchantRepository.product(itemId, merchantId);
   // Counts the view for the shop. The page doesn't wait for it.
   api.communityView(product.merchant.id, product.item.id).catch(() => undefined);
@@ -116,8 +116,8 @@ function Body({ product, go }: PartProps) {
       <View style={styles.seller}>
         <SellerRow
           merchant={merchant}
-          before="Sold by "
-          withAddress
+          prefix="Sold by "
+          showsAddress
           label={`Sold by ${merchant.name}. Open the shop`}
           onPress={() => go('community-merchant', { merchantId: merchant.id })}
         />
@@ -125,7 +125,7 @@ function Body({ product, go }: PartProps) {
       {offer ? (
         <OfferCard
           offer={offer}
-          atCounter={!merchant.isOnlineOnly}
+          hasCounter={!merchant.isOnlineOnly}
           onPress={() => go('community-offer', { offerId: offer.id, merchantId: merchant.id })}
         />
       ) : (

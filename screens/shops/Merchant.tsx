@@ -10,7 +10,7 @@ import { ksh } from '../../utils/currency';
 import { pluralize } from '../../utils/pluralize';
 import type { Navigate, ScreenProps } from '../../utils/routes';
 import { idIn, orGone } from './parts/shop';
-import { useAdding } from './parts/useAdding';
+import { useAddItem } from './parts/useAddItem';
 import { About } from './storefront/About';
 import { CompactHeader, FullHeader, ShopTabs, type Tab, tabIn } from './storefront/Header';
 import { Items, NO_FILTER } from './storefront/Items';
@@ -21,20 +21,20 @@ type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 /** Shows one shop, and the member's cart there. */
 export default function V1Merchant({ params, onNavigate: go, onBack }: Props) {
   const id = idIn(params, 'merchantId', 'merchant_id');
-  const [{ tab, filter }, choose] = useFormDraft('view', () => ({
+  const [{ tab, filter }, changeView] = useFormDraft('view', () => ({
     tab: tabIn(params.tab),
     filter: NO_FILTER,
   }));
-  const setTab = (one: Tab) => choose({ tab: one });
-  const page = useCached('shop', () => orGone(read(id)), [id]);
+  const setTab = (newTab: Tab) => changeView({ tab: newTab });
+  const page = useCached('shop', () => orGone(readShop(id)), [id]);
   const cart = useAsync(async () => (id ? orderApi.cart(id) : undefined), [id]);
 
   // Load the cart again after each item, so that it is right even if several are being added.
-  const add = useAdding(go, cart.refresh);
-  const browse = (offersOnly: boolean) =>
-    choose({ tab: 'items', filter: { ...filter, offersOnly } });
+  const addItem = useAddItem(go, cart.refresh);
+  const showItems = (offersOnly: boolean) =>
+    changeView({ tab: 'items', filter: { ...filter, offersOnly } });
 
-  const units = cart.data ? unitsIn(cart.data) : 0;
+  const unitCount = cart.data ? unitCountOf(cart.data) : 0;
   const tabs = <ShopTabs value={tab} onChange={setTab} />;
   return (
     <Screen
@@ -42,7 +42,7 @@ export default function V1Merchant({ params, onNavigate: go, onBack }: Props) {
       step={tab}
       scroll={tab !== 'items' || !page.data}
       refresh={page.error ? pullToRefresh(page) : pullToRefresh(page, cart)}
-      footer={!page.error && units > 0 && cart.data && <CartBar cart={cart.data} go={go} />}
+      footer={!page.error && unitCount > 0 && cart.data && <CartBar cart={cart.data} go={go} />}
     >
       <Async load={page}>
         {(shop: MerchantDetail) => {
@@ -54,8 +54,8 @@ export default function V1Merchant({ params, onNavigate: go, onBack }: Props) {
                 shop={shop}
                 load={page}
                 filter={filter}
-                onFilter={(newFilter) => choose({ filter: newFilter })}
-                onAdd={add}
+                onFilter={(newFilter) => changeView({ filter: newFilter })}
+                onAdd={addItem}
                 go={go}
               >
                 {head}
@@ -67,7 +67,7 @@ export default function V1Merchant({ params, onNavigate: go, onBack }: Props) {
             <>
               <FullHeader shop={shop} />
               {tabs}
-              <Overview shop={shop} onBrowse={browse} go={go} />
+              <Overview shop={shop} onBrowse={showItems} go={go} />
             </>
           ) : (
             <>
@@ -82,20 +82,20 @@ export default function V1Merchant({ params, onNavigate: go, onBack }: Props) {
   );
 }
 
-async function read(id?: number): Promise<MerchantDetail> {
+async function readShop(id?: number): Promise<MerchantDetail> {
   const shop = id ? await merchantRepository.get(id) : undefined;
   if (!shop?.merchant.id) throw new Error('merchant_not_found');
   return shop;
 }
 
-const unitsIn = ({ lines }: Order): number => lines.reduce((sum, { qty }) => sum + qty, 0);
+const unitCountOf = ({ lines }: Order): number => lines.reduce((sum, { qty }) => sum + qty, 0);
 
 function CartBar({ cart, go }: { cart: Order; go: Navigate }) {
   return (
     <View style={styles.cart}>
       <View style={styles.words}>
         <Text style={type.h3}>
-          {pluralize(unitsIn(cart), 'item')} · {ksh(cart.amounts.total)}
+          {pluralize(unitCountOf(cart), 'item')} · {ksh(cart.amounts.total)}
         </Text>
         <Text style={type.small}>
           {cart.fulfilment.mode === 'delivery' ? 'Delivered by the shop' : 'Pickup from the shop'}

@@ -19,12 +19,12 @@ import { UpdateCard } from './directory/UpdateCard';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 
-const DEALS = 4;
+const MAX_DEALS = 4;
 /** On a lower window, the page scrolls instead of making the map smaller. */
-const ROOM_FOR_MAP = 730;
-const LOWEST_MAP = 320;
+const MIN_HEIGHT_FOR_MAP = 730;
+const MIN_MAP_HEIGHT = 320;
 /** The height that the map leaves free, for the app's bars and a part of the page to scroll by. */
-const BESIDE_MAP = 225;
+const FREE_HEIGHT = 225;
 
 /** Shows all shops in a list or on a map. */
 export default function V1Merchants({ onNavigate: go, onBack }: Props) {
@@ -33,22 +33,22 @@ export default function V1Merchants({ onNavigate: go, onBack }: Props) {
   const [region, setRegion] = useState<MapRegion>(DEFAULT_REGION);
   const [area, setArea] = useState<MapRegion>();
   const { height } = useWindowDimensions();
-  const isLow = height < ROOM_FOR_MAP;
+  const isLow = height < MIN_HEIGHT_FOR_MAP;
   const page = useRef<ScrollView>(null);
   const list = useRef<FlatList>(null);
-  const results = useRef(0);
+  const resultsTop = useRef(0);
 
   const { mode, categoryId, dealsOnly } = search;
-  const q = useDebounced(search.typed.trim()) || undefined;
+  const q = useDebounced(search.query.trim()) || undefined;
   const categories = useCached('shop categories', merchantRepository.categories, []);
   const wholeList = useRef<Promise<Merchant[]>>(undefined);
   const readShops = () => {
     const reading = merchantRepository.list({ mode, categoryId, q });
     wholeList.current = categoryId || q ? undefined : reading;
-    const end = () => {
+    const forgetReading = () => {
       if (wholeList.current === reading) wholeList.current = undefined;
     };
-    reading.then(end, end);
+    reading.then(forgetReading, forgetReading);
     return reading;
   };
   const load = useCached('shops', readShops, [mode, categoryId, q]);
@@ -56,8 +56,8 @@ export default function V1Merchants({ onNavigate: go, onBack }: Props) {
 
   const glyphFor = (merchant: Merchant) =>
     categories.data?.find(({ id }) => id === merchant.categoryId)?.icon;
-  const open = ({ id }: Merchant) => go('community-merchant', { merchantId: id });
-  const clear = () => setSearch({ ...NO_SEARCH, mode });
+  const openShop = ({ id }: Merchant) => go('community-merchant', { merchantId: id });
+  const clearFilters = () => setSearch({ ...NO_SEARCH, mode });
   const controls = (
     <Controls
       search={search}
@@ -68,7 +68,7 @@ export default function V1Merchants({ onNavigate: go, onBack }: Props) {
     />
   );
 
-  const head = {
+  const screenProps = {
     title: 'Discover merchants',
     sub: 'Save at local businesses near you.',
     step: view,
@@ -76,11 +76,11 @@ export default function V1Merchants({ onNavigate: go, onBack }: Props) {
   };
   if (view === 'map') {
     return (
-      <Screen {...head} scroll={isLow} scrollRef={page}>
+      <Screen {...screenProps} scroll={isLow} scrollRef={page}>
         {controls}
         <ShopMap
-          height={isLow ? Math.max(LOWEST_MAP, height - BESIDE_MAP) : LOWEST_MAP}
-          onFoot={() => page.current?.scrollToEnd()}
+          height={isLow ? Math.max(MIN_MAP_HEIGHT, height - FREE_HEIGHT) : MIN_MAP_HEIGHT}
+          scrollToEnd={() => page.current?.scrollToEnd()}
           shops={load.data}
           dealsOnly={dealsOnly}
           glyphFor={glyphFor}
@@ -88,7 +88,7 @@ export default function V1Merchants({ onNavigate: go, onBack }: Props) {
           onRegion={setRegion}
           area={area}
           onArea={setArea}
-          onOpen={open}
+          onOpen={openShop}
           onList={() => setView('list')}
         />
       </Screen>
@@ -97,17 +97,18 @@ export default function V1Merchants({ onNavigate: go, onBack }: Props) {
 
   const shops = load.data ?? [];
   const matches = dealsOnly ? shops.filter(({ bestOffer }) => bestOffer) : shops;
-  const isLost = mode === 'nearby' && shops.length > 0 && shops.every((shop) => !isNear(shop));
-  const isFiltered = search.typed !== '' || categoryId !== undefined || dealsOnly;
+  const isLocationOff =
+    mode === 'nearby' && shops.length > 0 && shops.every((shop) => !isNear(shop));
+  const isFiltered = search.query !== '' || categoryId !== undefined || dealsOnly;
 
-  function explore() {
+  function showDeals() {
     setSearch({ ...NO_SEARCH, mode, dealsOnly: true });
-    const offset = Math.max(0, results.current + space.lg - 8);
+    const offset = Math.max(0, resultsTop.current + space.lg - 8);
     list.current?.scrollToOffset({ offset, animated: true });
   }
 
   return (
-    <Screen {...head} scroll={false}>
+    <Screen {...screenProps} scroll={false}>
       <List
         view={list}
         // An error replaces only the rows, because the deals and the update card load separately.
@@ -117,18 +118,20 @@ export default function V1Merchants({ onNavigate: go, onBack }: Props) {
         header={
           <>
             {controls}
-            <DealsBanner deals={deals.data} onExplore={explore} />
-            {isLost && <LocationOff onBrowse={() => setSearch({ ...search, mode: 'browse' })} />}
+            <DealsBanner deals={deals.data} onExplore={showDeals} />
+            {isLocationOff && (
+              <LocationOff onBrowse={() => setSearch({ ...search, mode: 'browse' })} />
+            )}
             <View
               onLayout={({ nativeEvent }) => {
-                results.current = nativeEvent.layout.y;
+                resultsTop.current = nativeEvent.layout.y;
               }}
             />
             <ResultsHead
-              title={titleOf(search, isFiltered, isLost)}
+              title={titleOf(search, isFiltered, isLocationOff)}
               count={load.loading || load.error ? 0 : matches.length}
-              isByDistance={mode === 'nearby' && !isLost}
-              onClear={isFiltered ? clear : undefined}
+              isByDistance={mode === 'nearby' && !isLocationOff}
+              onClear={isFiltered ? clearFilters : undefined}
             />
           </>
         }
@@ -136,9 +139,9 @@ export default function V1Merchants({ onNavigate: go, onBack }: Props) {
           load.error ? (
             <ErrorState code={load.error} onRetry={load.reload} />
           ) : shops.length > 0 ? (
-            <NoDeals onClear={clear} />
+            <NoDeals onClear={clearFilters} />
           ) : (
-            emptyState(isFiltered ? clear : undefined)
+            emptyStateFor(isFiltered ? clearFilters : undefined)
           )
         }
         footer={
@@ -153,7 +156,7 @@ export default function V1Merchants({ onNavigate: go, onBack }: Props) {
           <MerchantCard
             merchant={merchant}
             glyph={glyphFor(merchant)}
-            onPress={() => open(merchant)}
+            onPress={() => openShop(merchant)}
           />
         )}
       </List>
@@ -170,16 +173,16 @@ const isNear = ({ distanceKm }: Merchant) => distanceKm !== undefined;
 async function readDeals(reading?: Promise<Merchant[]>): Promise<Merchant[]> {
   const isWhole = reading && (await getCoords()).status !== 'ok';
   const shops = await (isWhole ? reading : merchantRepository.list({ mode: 'browse' }));
-  return shops.filter(({ bestOffer }) => bestOffer).slice(0, DEALS);
+  return shops.filter(({ bestOffer }) => bestOffer).slice(0, MAX_DEALS);
 }
 
-function titleOf({ mode, dealsOnly }: Search, isFiltered: boolean, isLost: boolean): string {
+function titleOf({ mode, dealsOnly }: Search, isFiltered: boolean, isLocationOff: boolean): string {
   if (dealsOnly) return 'Deals near you';
   if (isFiltered) return 'Results';
-  return mode === 'nearby' && !isLost ? 'Nearest to you' : 'Popular merchants';
+  return mode === 'nearby' && !isLocationOff ? 'Nearest to you' : 'Popular merchants';
 }
 
-const emptyState = (onClear?: () => void): EmptyStateProps =>
+const emptyStateFor = (onClear?: () => void): EmptyStateProps =>
   onClear
     ? {
         icon: 'storefront-outline',

@@ -21,7 +21,7 @@ import { Unlock } from './offer/Unlock';
 import { RoundButton } from './parts/RoundButton';
 import { SellerRow } from './parts/SellerRow';
 import { idIn, orGone } from './parts/shop';
-import { useAdding } from './parts/useAdding';
+import { useAddItem } from './parts/useAddItem';
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 
@@ -29,31 +29,31 @@ type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 export default function V1Offer({ params, onNavigate: go, onBack }: Props) {
   const offerId = idIn(params, 'offerId');
   const merchantId = idIn(params, 'merchantId');
-  const page = useAsync(() => orGone(read(offerId, merchantId)), [offerId, merchantId]);
-  const earning = useRef<View>(null);
-  const { data } = page;
+  const load = useAsync(() => orGone(readOffer(offerId, merchantId)), [offerId, merchantId]);
+  const earningView = useRef<View>(null);
+  const { data } = load;
   // More diamonds don't help if the offer was used or all places are taken.
-  const isOpen = data && !data.offer.isUsed && placesLeft(data.offer) !== 0;
-  const shortfall = isOpen ? shortfallOf(data) : 0;
+  const isAvailable = data && !data.offer.isUsed && placesLeft(data.offer) !== 0;
+  const shortfall = isAvailable ? shortfallOf(data) : 0;
   return (
     <Screen
       onBack={onBack}
-      refresh={pullToRefresh(page)}
+      refresh={pullToRefresh(load)}
       right={data && <Corner page={data} go={go} />}
       missing={
         shortfall > 0 && {
           words: `You need ${pluralize(shortfall, 'more diamond')}.`,
-          at: earning,
+          at: earningView,
         }
       }
       footer={data && <Footer page={data} go={go} />}
     >
-      <Async load={page}>{(loaded) => <Body page={loaded} go={go} earning={earning} />}</Async>
+      <Async load={load}>{(page) => <Body page={page} go={go} earningView={earningView} />}</Async>
     </Screen>
   );
 }
 
-async function read(offerId?: number, merchantId?: number): Promise<OfferPage> {
+async function readOffer(offerId?: number, merchantId?: number): Promise<OfferPage> {
   if (!offerId || !merchantId) throw new Error('offer_not_found');
   const { merchant, offers } = await merchantRepository.get(merchantId);
   const offer = offers.find(({ id }) => id === offerId);
@@ -87,7 +87,7 @@ function Corner({ page: { offer, merchant }, go }: PartProps) {
   );
 }
 
-function Body({ page, go, earning }: PartProps & { earning: RefObject<View | null> }) {
+function Body({ page, go, earningView }: PartProps & { earningView: RefObject<View | null> }) {
   const { offer, merchant } = page;
   const left = placesLeft(offer);
   const seller = (
@@ -110,14 +110,14 @@ function Body({ page, go, earning }: PartProps & { earning: RefObject<View | nul
   }
   return (
     <>
-      <Banner offer={offer} ends={endsLabel(offer)} />
+      <Banner offer={offer} endText={endsLabel(offer)} />
       <Prices offer={offer} />
       {left !== undefined && (
         <Text style={[type.small, styles.left]}>
           {left === 0 ? 'All claimed' : `${left} of ${offer.maxRedemptions} left`}
         </Text>
       )}
-      <Unlock page={page} earning={earning} onQuiz={() => go('community-quizzes')} />
+      <Unlock page={page} earningView={earningView} onQuiz={() => go('community-quizzes')} />
       {seller}
       <HowTo page={page} />
       <Terms page={page} />
@@ -130,25 +130,25 @@ function Footer({ page, go }: PartProps) {
   const { id, item, itemName, diamondCost } = offer;
   const memberPriceKes = offer.isUsed ? item.priceKes : offer.memberPriceKes;
   const shortfall = shortfallOf(page);
-  const add = useAdding(go);
-  const isGone = placesLeft(offer) === 0;
-  const pay = item.priceKes > 0 ? `pay ${stillToPay(offer)} and ` : '';
-  const use = `${pay}use ${diamondCost} diamonds`;
+  const addItem = useAddItem(go);
+  const isAllClaimed = placesLeft(offer) === 0;
+  const payText = item.priceKes > 0 ? `pay ${stillToPay(offer)} and ` : '';
+  const actionText = `${payText}use ${diamondCost} diamonds`;
   const isAtCounter = !merchant.isOnlineOnly;
   const label = isAtCounter
-    ? `Use the offer at the counter: ${use}`
-    : use.charAt(0).toUpperCase() + use.slice(1);
-  const toRedeem = () => go('community-redeem', { offerId: id, merchantId: merchant.id });
+    ? `Use the offer at the counter: ${actionText}`
+    : actionText.charAt(0).toUpperCase() + actionText.slice(1);
+  const openRedeem = () => go('community-redeem', { offerId: id, merchantId: merchant.id });
   const button = offer.isUsed ? (
-    <Button title="See the receipt" onPress={toRedeem} style={styles.button} />
+    <Button title="See the receipt" onPress={openRedeem} style={styles.button} />
   ) : (
     <Button
-      title={isGone ? 'All claimed' : isAtCounter ? 'In the shop' : 'Use offer'}
+      title={isAllClaimed ? 'All claimed' : isAtCounter ? 'In the shop' : 'Use offer'}
       accessibilityLabel={
-        isGone ? 'All claimed' : shortfall > 0 ? `You need ${shortfall} more diamonds` : label
+        isAllClaimed ? 'All claimed' : shortfall > 0 ? `You need ${shortfall} more diamonds` : label
       }
-      disabled={isGone || shortfall > 0}
-      onPress={toRedeem}
+      disabled={isAllClaimed || shortfall > 0}
+      onPress={openRedeem}
       style={styles.button}
     />
   );
@@ -170,7 +170,7 @@ function Footer({ page, go }: PartProps) {
               title="Add to cart"
               icon="cart-outline"
               variant="secondary"
-              onPress={() => void add(item.id, itemName)}
+              onPress={() => void addItem(item.id, itemName)}
               style={styles.button}
             />
           )}

@@ -19,7 +19,7 @@ type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 type Tab = 'all' | 'items' | 'merchants';
 
 /** The number of shops on the "All" tab. */
-const FEW = 3;
+const MAX_SHOPS = 3;
 const SPACES = { gutter: space.lg, gap: 12 };
 /** The shops have loaded before the row is rendered, so it needs no placeholder height. */
 const NO_HEIGHT = { fixed: 0, text: 0 };
@@ -27,21 +27,21 @@ const NO_HEIGHT = { fixed: 0, text: 0 };
 /** Shows the items, offers and shops that the member has saved. */
 export default function V1Saved({ onNavigate: go, onBack }: Props) {
   const [tab, setTab] = useState<Tab>('all');
-  const [typed, setTyped] = useState<string>();
+  const [query, setQuery] = useState<string>();
   const saved = useCached('saved', socialRepository.saved, []);
   const removals = useRemovals();
   const list = useRef<FlatList>(null);
 
-  const filter = typed?.trim().toLowerCase() ?? '';
+  const filter = query?.trim().toLowerCase() ?? '';
   const isMatch = (...texts: string[]) => texts.some((text) => text.toLowerCase().includes(filter));
   const items = toCards(saved.data)
-    .filter(({ key }) => !removals.removed.has(key))
+    .filter(({ key }) => !removals.removedKeys.has(key))
     .filter(({ name, merchantName }) => isMatch(name, merchantName));
   const shops = (saved.data?.merchants ?? [])
-    .filter(({ id }) => !removals.removed.has(`merchant:${id}`))
+    .filter(({ id }) => !removals.removedKeys.has(`merchant:${id}`))
     .filter(({ name, category }) => isMatch(name, category));
 
-  const seeAll = (tabToOpen: Tab) => () => {
+  const showAll = (tabToOpen: Tab) => () => {
     setTab(tabToOpen);
     list.current?.scrollToOffset({ offset: 0, animated: false });
   };
@@ -50,26 +50,26 @@ export default function V1Saved({ onNavigate: go, onBack }: Props) {
     void removals.remove({ key: `merchant:${id}`, saves, label });
   };
 
-  const count = (figure: number) => (saved.data ? ` ${figure}` : '');
-  const tile = (item: SavedCard) => (
+  const countText = (figure: number) => (saved.data ? ` ${figure}` : '');
+  const renderTile = (item: SavedCard) => (
     <SavedTile
       item={item}
       go={go}
       onUnsave={() => void removals.remove({ key: item.key, saves: item.saves, label: item.name })}
     />
   );
-  const emptyState = (words: string) =>
+  const emptyStateFor = (hint: string) =>
     saved.error ? (
       <ErrorState code={saved.error} onRetry={saved.reload} />
     ) : (
       <Card>
-        <Text style={type.small}>{words}</Text>
+        <Text style={type.small}>{hint}</Text>
       </Card>
     );
-  const noItems = emptyState(
+  const noItems = emptyStateFor(
     filter ? 'No saved item matches that.' : 'Tap the heart on an item to keep it here.',
   );
-  const body = {
+  const listProps = {
     view: list,
     load: {
       ...saved,
@@ -82,10 +82,10 @@ export default function V1Saved({ onNavigate: go, onBack }: Props) {
     },
     header: (
       <View style={styles.head}>
-        {typed !== undefined && (
+        {query !== undefined && (
           <SearchField
-            value={typed}
-            onChange={setTyped}
+            value={query}
+            onChange={setQuery}
             placeholder="Search saved items and shops"
           />
         )}
@@ -93,22 +93,22 @@ export default function V1Saved({ onNavigate: go, onBack }: Props) {
           value={tab}
           onChange={setTab}
           options={[
-            { key: 'all', label: `All${count(items.length + shops.length)}` },
-            { key: 'items', label: `Items${count(items.length)}` },
-            { key: 'merchants', label: `Merchants${count(shops.length)}` },
+            { key: 'all', label: `All${countText(items.length + shops.length)}` },
+            { key: 'items', label: `Items${countText(items.length)}` },
+            { key: 'merchants', label: `Merchants${countText(shops.length)}` },
           ]}
         />
         {saved.data && tab !== 'merchants' && (
           <SectionHead
             title="Saved items"
-            onSeeAll={tab === 'all' && items.length > 2 ? seeAll('items') : undefined}
+            onSeeAll={tab === 'all' && items.length > 2 ? showAll('items') : undefined}
           />
         )}
         {saved.data && tab === 'all' && (
           <Rail load={saved} list={items} height={NO_HEIGHT} spaces={SPACES}>
             {(item) => (
               <View key={item.key} style={styles.item}>
-                {tile(item)}
+                {renderTile(item)}
               </View>
             )}
           </Rail>
@@ -117,7 +117,7 @@ export default function V1Saved({ onNavigate: go, onBack }: Props) {
         {saved.data && tab !== 'items' && (
           <SectionHead
             title="Saved merchants"
-            onSeeAll={tab === 'all' && shops.length > FEW ? seeAll('merchants') : undefined}
+            onSeeAll={tab === 'all' && shops.length > MAX_SHOPS ? showAll('merchants') : undefined}
           />
         )}
       </View>
@@ -133,16 +133,16 @@ export default function V1Saved({ onNavigate: go, onBack }: Props) {
       scroll={false}
       right={
         <RoundButton
-          icon={typed === undefined ? 'search' : 'close'}
-          label={typed === undefined ? 'Search saved' : 'Close search'}
-          onPress={() => setTyped(typed === undefined ? '' : undefined)}
+          icon={query === undefined ? 'search' : 'close'}
+          label={query === undefined ? 'Search saved' : 'Close search'}
+          onPress={() => setQuery(query === undefined ? '' : undefined)}
         />
       }
       footer={
-        removals.last && (
+        removals.lastRemoval && (
           <View style={styles.undo}>
             <Text numberOfLines={1} style={styles.removed}>
-              Removed {removals.last.label}
+              Removed {removals.lastRemoval.label}
             </Text>
             <Button title="Undo" variant="secondary" onPress={() => void removals.undo()} />
           </View>
@@ -150,15 +150,15 @@ export default function V1Saved({ onNavigate: go, onBack }: Props) {
       }
     >
       {tab === 'items' ? (
-        <List {...body} rows={items} keyOf={({ key }) => key} columns={2} empty={noItems}>
-          {tile}
+        <List {...listProps} rows={items} keyOf={({ key }) => key} columns={2} empty={noItems}>
+          {renderTile}
         </List>
       ) : (
         <List
-          {...body}
-          rows={tab === 'all' ? shops.slice(0, FEW) : shops}
+          {...listProps}
+          rows={tab === 'all' ? shops.slice(0, MAX_SHOPS) : shops}
           keyOf={({ id }) => id}
-          empty={emptyState(
+          empty={emptyStateFor(
             filter ? 'No saved shop matches that.' : 'Tap the bookmark on a shop to keep it here.',
           )}
         >

@@ -14,7 +14,7 @@ import { idIn, spacedPhone } from './parts/shop';
 import { MerchantReviews } from './reviews/Reviews';
 import { relativeDate } from './reviews/relativeDate';
 import V1Saved from './Saved';
-import { NO_FILTER, search } from './storefront/filter';
+import { NO_FILTER, rowsOf } from './storefront/filter';
 
 jest.mock('../../services/alert', () => ({ bvAlert: jest.fn() }));
 jest.mock('../../member-frame/kit/location', () => ({
@@ -92,35 +92,35 @@ test.each([
     const items = ITEMS.map((item) => ({ ...item, priceKes: item.price }));
     const offers = [{ item: { id: 2 }, memberPriceKes: 350 }];
     const shop = { merchant: toMerchant(), items, offers } as unknown as Parameters<
-      typeof search
+      typeof rowsOf
     >[0];
-    expect(search(shop, { ...NO_FILTER, sort, q, offersOnly }).map(({ item }) => item.id)).toEqual(
+    expect(rowsOf(shop, { ...NO_FILTER, sort, q, offersOnly }).map(({ item }) => item.id)).toEqual(
       ids,
     );
   },
 );
 
 test('keeps the reviews if more can’t be loaded, and can try again', async () => {
-  const all = Array.from({ length: 14 }, (_, index) => ({
+  const allReviews = Array.from({ length: 14 }, (_, index) => ({
     id: index,
     rating: 4,
     body: `Visit ${index}`,
   }));
   const read = backend.communityMerchantReviews.mockImplementation(async (_, options) => ({
     total: 14,
-    reviews: all.slice(0, options?.limit),
+    reviews: allReviews.slice(0, options?.limit),
   }));
   render(<MerchantReviews merchantId={5} merchantName="Choma" />);
   await settle();
-  const more = async () => {
+  const showMore = async () => {
     fireEvent.press(screen.getByRole('button', { name: 'See all 14 reviews' }));
     await settle();
   };
   read.mockRejectedValueOnce(new Unconfirmed('Connection lost.'));
-  await more();
+  await showMore();
   expect(screen.getAllByText(/^Visit/)).toHaveLength(6);
   screen.getByText('Reviews could not load.');
-  await more();
+  await showMore();
   expect(screen.queryByText('Reviews could not load.')).toBeNull();
   expect(screen.getAllByText(/^Visit/)).toHaveLength(12);
 });
@@ -310,7 +310,7 @@ test('shows a saved item again if it could not be removed', async () => {
   const remove = (id: number) =>
     fireEvent.press(screen.getByRole('button', { name: `Remove Item ${id} from saved` }));
   let fail: (error: Error) => void = () => {};
-  backend.communityFavouriteToggle.mockReturnValueOnce(new Promise((_, no) => (fail = no)));
+  backend.communityFavouriteToggle.mockReturnValueOnce(new Promise((_, reject) => (fail = reject)));
   backend.communityFavouriteToggle.mockResolvedValue({ saved: false });
   remove(1);
   remove(2);

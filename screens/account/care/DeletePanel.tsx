@@ -14,7 +14,7 @@ import { requireSuccess, throwIfRefused } from '../../../utils/reply';
 import { useDeletion } from './useDeletion';
 
 const CODE_LENGTH = 6;
-const SHORTEST_PASSWORD = 4;
+const MIN_PASSWORD_LENGTH = 4;
 
 interface DeletePanelProps {
   isOpen: boolean;
@@ -35,7 +35,7 @@ export function DeletePanel({ isOpen, onClose, onGrown }: DeletePanelProps) {
   const phone = text(requirements?.phone_hint) || 'your phone';
   const [chosenMode, setChosenMode] = useState<'code' | 'password'>();
   const mode = chosenMode ?? (offersCode ? 'code' : 'password');
-  const [typed, setTyped] = useState('');
+  const [secret, setSecret] = useState('');
   const [sentTo, setSentTo] = useCodeRecipient('account deletion');
   const isSent = sentTo !== '';
   const removal = useDeletion('Could not delete the account.');
@@ -44,14 +44,14 @@ export function DeletePanel({ isOpen, onClose, onGrown }: DeletePanelProps) {
     failure: 'Try again shortly.',
     onDone: () => setSentTo(phone),
   });
-  const empty = () => {
-    setTyped('');
+  const clearSecret = () => {
+    setSecret('');
     setSentTo('');
   };
 
   if (!isOpen) return null;
   const isCode = mode === 'code';
-  const isReady = typed.length >= (isCode ? CODE_LENGTH : SHORTEST_PASSWORD);
+  const isReady = secret.length >= (isCode ? CODE_LENGTH : MIN_PASSWORD_LENGTH);
   return (
     <View onLayout={onGrown} style={styles.panel}>
       {isCode ? (
@@ -64,8 +64,8 @@ export function DeletePanel({ isOpen, onClose, onGrown }: DeletePanelProps) {
           {isSent ? (
             <CodeField
               label="Code"
-              value={typed}
-              onChangeText={setTyped}
+              value={secret}
+              onChangeText={setSecret}
               editable={!removal.busy}
               autoFocus
             />
@@ -82,12 +82,12 @@ export function DeletePanel({ isOpen, onClose, onGrown }: DeletePanelProps) {
           label="Password"
           placeholder="Enter your password to confirm"
           autoComplete="current-password"
-          value={typed}
+          value={secret}
           onChangeText={(password) => {
             // Stay with the password from now on: the server may offer a code while the member is
             // typing.
             setChosenMode('password');
-            setTyped(password);
+            setSecret(password);
           }}
           editable={!removal.busy}
         />
@@ -98,19 +98,19 @@ export function DeletePanel({ isOpen, onClose, onGrown }: DeletePanelProps) {
           disabled={removal.busy || sending.busy}
           onPress={() => {
             setChosenMode(isCode ? 'password' : 'code');
-            empty();
+            clearSecret();
           }}
         />
       )}
       <DeleteButtons
-        lost={requirements?.lost}
+        loss={requirements?.lost}
         isReady={isReady && (!isCode || isSent)}
         busy={removal.busy}
         onCancel={() => {
-          empty();
+          clearSecret();
           onClose();
         }}
-        onDelete={() => void removal.run(isCode ? { otp: typed } : { password: typed })}
+        onDelete={() => void removal.run(isCode ? { otp: secret } : { password: secret })}
       />
     </View>
   );
@@ -118,7 +118,7 @@ export function DeletePanel({ isOpen, onClose, onGrown }: DeletePanelProps) {
 
 interface DeleteButtonsProps {
   /** The money that the member will lose, as a text from the server. */
-  lost: unknown;
+  loss: unknown;
   isReady: boolean;
   busy: boolean;
   onCancel: () => void;
@@ -126,12 +126,12 @@ interface DeleteButtonsProps {
 }
 
 /** The last step: says what will be lost, and deletes the account. */
-export function DeleteButtons({ lost, isReady, busy, onCancel, onDelete }: DeleteButtonsProps) {
+export function DeleteButtons({ loss, isReady, busy, onCancel, onDelete }: DeleteButtonsProps) {
   return (
     <>
-      {lost !== '' && (
+      {loss !== '' && (
         <Text style={[styles.text, styles.red]}>
-          {`${text(lost) || 'Any money'} that can’t be paid out yet will be lost.`}
+          {`${text(loss) || 'Any money'} that can’t be paid out yet will be lost.`}
         </Text>
       )}
       <Text style={styles.text}>People you sent messages to may still have them.</Text>

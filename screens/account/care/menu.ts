@@ -4,7 +4,7 @@ interface MenuItem {
   label: string;
   to: RouteKey;
   /** Other words that find this item. */
-  words: string;
+  keywords: string;
 }
 
 interface MenuGroup {
@@ -14,7 +14,7 @@ interface MenuGroup {
 
 type Row = [label: string, to: RouteKey, words: string];
 
-const toItem = ([label, to, words]: Row): MenuItem => ({ label, to, words });
+const toItem = ([label, to, keywords]: Row): MenuItem => ({ label, to, keywords });
 
 export const menuOf = (name: string, email: string): MenuGroup[] =>
   Object.entries({
@@ -75,8 +75,8 @@ export function searchMenu(groups: MenuGroup[], search: string): MenuGroup[] {
   return groups
     .map(({ title, items }) => ({
       title,
-      items: items.filter(({ label, words }) =>
-        [label, words, title].some((text) => text.toLowerCase().includes(query)),
+      items: items.filter(({ label, keywords }) =>
+        [label, keywords, title].some((text) => text.toLowerCase().includes(query)),
       ),
     }))
     .filter(({ items }) => items.length > 0);

@@ -75,10 +75,10 @@ test.each([
     else ask.mockRejectedValue(new Unconfirmed());
     await deleteAccount(() => Promise.reject(new Unconfirmed()));
     expectDropped(0);
-    const later = jest.spyOn(Date, 'now').mockReturnValue(Date.now() + hours * 3_600_000);
+    const clock = jest.spyOn(Date, 'now').mockReturnValue(Date.now() + hours * 3_600_000);
     await act(async () => account.hold(undefined, true));
     await act(finishDeletion);
-    later.mockRestore();
+    clock.mockRestore();
     expectDropped(dropped);
   },
 );

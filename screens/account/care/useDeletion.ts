@@ -19,7 +19,7 @@ type Proof = Parameters<typeof api.deleteAccount>[0];
 const DONE: Reply = { success: true };
 
 /** Signs out, and removes everything of a member whose account was deleted from this phone. */
-function leaveNothing(): void {
+function forgetMember(): void {
   void deletionRequest.drop();
   void auth.logout();
   for (const video of keptVideos()) void dropVideo(video);
@@ -48,14 +48,14 @@ export async function finishDeletion(): Promise<void> {
   if (!uid || account.uid() !== undefined) return;
   // After a restart, the app doesn't know whose data is on the phone.
   account.hold(uid);
-  leaveNothing();
+  forgetMember();
 }
 
 /** Deletes the account, and everything of the member on this phone. */
 export function useDeletion(failure: string) {
   return useAction(
     async (proof: Proof) => {
-      const earlier = await deletionRequest.read();
+      const earlierRequest = await deletionRequest.read();
       await deletionRequest.keep();
       const findDeletion = async () => {
         if (!(await api.isSignedIn())) return DONE;
@@ -68,12 +68,12 @@ export function useDeletion(failure: string) {
       } catch (error) {
         if (error instanceof AccountChanged) return;
         // An earlier request has deleted the account. `finishDeletion` tells the member.
-        if (earlier && account.uid() === undefined) return;
+        if (earlierRequest && account.uid() === undefined) return;
         if (!mayBeDone(error)) await deletionRequest.drop();
         throw error;
       }
       // If another call has found out first, `finishDeletion` tells the member.
-      if (account.uid() !== undefined) leaveNothing();
+      if (account.uid() !== undefined) forgetMember();
     },
     { alert: 'Error', failure: 'Failed to delete account' },
   );

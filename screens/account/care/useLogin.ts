@@ -3,7 +3,7 @@ import { useAuth } from '../../../services/auth';
 import { readProfile } from '../../../services/me';
 import { text } from '../../../utils/json';
 import { requireReply } from '../../../utils/reply';
-import { addressIn } from './addressIn';
+import { emailIn } from './emailIn';
 
 /**
  * Returns the member's email address and phone number. The address may have changed since they
@@ -17,7 +17,7 @@ export function useLogin() {
     [],
   );
   return {
-    email: addressIn(profile?.email, user?.email),
+    email: emailIn(profile?.email, user?.email),
     phone: text(profile?.phone) || user?.phone || '',
     /** Members who joined by phone or with another service may have no password. */
     hasPassword: profile?.has_password !== false,

@@ -13,7 +13,7 @@ export function Member({ me }: { me: Me }) {
       <Avatar me={me} />
       <View style={styles.words}>
         <Heading style={[styles.name, { color }]}>{withFlair(me.name, me.cosmetics)}</Heading>
-        {me.verified && <Badge label="Verified" />}
+        {me.isVerified && <Badge label="Verified" />}
         <Text style={styles.line}>{`${me.tier} · Level ${me.level} · Joined ${joinedIn(me)}`}</Text>
       </View>
     </Row>

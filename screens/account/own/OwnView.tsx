@@ -8,48 +8,48 @@ import { successOf } from './me';
 import { Stats } from './Stats';
 import type { ViewProps } from './views';
 
-const SKILLS_SHOWN = 6;
+const MAX_SKILLS = 6;
 
 /** What the member has entered about themselves, with links to change it. */
-export function OwnView({ me, address, phoneVerified, isWide, go, show }: ViewProps) {
+export function OwnView({ me, email, isPhoneVerified, isWide, go, showView }: ViewProps) {
   const edit = () => go('community-edit-profile');
-  const phoneState = phoneVerified ? 'Verified' : 'Not verified';
+  const phoneState = isPhoneVerified ? 'Verified' : 'Not verified';
   return (
     <>
       <Card style={styles.card}>
         <Member me={me} />
         <Row style={styles.buttons}>
           <Button title="Change photo" variant="secondary" style={styles.button} onPress={edit} />
-          <Button title="View as client" style={styles.button} onPress={() => show('public')} />
+          <Button title="View as client" style={styles.button} onPress={() => showView('public')} />
         </Row>
       </Card>
       <View style={styles.fields}>
         {[
-          { label: 'Full name', value: me.name, line: '', change: edit },
+          { label: 'Full name', value: me.name, note: '', onChange: edit },
           {
             label: 'Username',
             value: me.username,
-            line: 'How you appear on leaderboards',
-            change: edit,
+            note: 'How you appear on leaderboards',
+            onChange: edit,
           },
           {
             label: 'Phone',
             value: localPhone(me.phone) || 'Not added',
-            line: phoneVerified === undefined ? '' : phoneState,
+            note: isPhoneVerified === undefined ? '' : phoneState,
           },
           {
             label: 'Email',
-            value: address || 'Not added',
-            line: 'Used for receipts and password resets',
-            change: () => go('change-email'),
+            value: email || 'Not added',
+            note: 'Used for receipts and password resets',
+            onChange: () => go('change-email'),
           },
           {
             label: 'Country',
             value: me.country,
-            line: 'Sets your payout rail and tax fields',
-            change: edit,
+            note: 'Sets your payout rail and tax fields',
+            onChange: edit,
           },
-          { label: 'Time zone', value: me.timezone, line: 'Deadlines and round times use this' },
+          { label: 'Time zone', value: me.timezone, note: 'Deadlines and round times use this' },
         ].map((field) => (
           <FieldCard key={field.label} {...field} isWide={isWide} />
         ))}
@@ -76,12 +76,12 @@ export function OwnView({ me, address, phoneVerified, isWide, go, show }: ViewPr
           <Text style={styles.note}>Your best categories appear here once you have played.</Text>
         )}
         <Row style={styles.skills}>
-          {me.categories.slice(0, SKILLS_SHOWN).map((category) => (
+          {me.categories.slice(0, MAX_SKILLS).map((category) => (
             <Badge key={category.name} label={`${category.name} ${successOf(category)}%`} />
           ))}
         </Row>
       </Card>
-      <Stats me={me} streak="Day Streak" />
+      <Stats me={me} streakLabel="Day Streak" />
     </>
   );
 }
@@ -89,25 +89,29 @@ export function OwnView({ me, address, phoneVerified, isWide, go, show }: ViewPr
 interface FieldCardProps {
   label: string;
   value: string;
-  line: string;
+  note: string;
   /** Undefined if the member can't change it. */
-  change?: () => void;
+  onChange?: () => void;
   isWide: boolean;
 }
 
-function FieldCard({ label, value, line, change, isWide }: FieldCardProps) {
+function FieldCard({ label, value, note, onChange, isWide }: FieldCardProps) {
   return (
     <Card
-      onPress={change}
-      accessibilityLabel={change && `Change ${label.toLowerCase()}: ${value}`}
+      onPress={onChange}
+      accessibilityLabel={onChange && `Change ${label.toLowerCase()}: ${value}`}
       style={[styles.field, isWide && styles.half]}
     >
       <Row style={styles.head}>
         <Text style={styles.label}>{label}</Text>
-        {change ? <Text style={styles.change}>Change</Text> : <Badge tone="grey" label="Locked" />}
+        {onChange ? (
+          <Text style={styles.change}>Change</Text>
+        ) : (
+          <Badge tone="grey" label="Locked" />
+        )}
       </Row>
       <Text style={styles.value}>{value}</Text>
-      {line !== '' && <Text style={styles.note}>{line}</Text>}
+      {note !== '' && <Text style={styles.note}>{note}</Text>}
     </Card>
   );
 }

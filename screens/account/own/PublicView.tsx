@@ -20,7 +20,7 @@ const TABS = {
 const OPTIONS = (Object.keys(TABS) as PublicTab[]).map((key) => ({ key, label: TABS[key].label }));
 
 /** The member's page as clients see it. */
-export function PublicView({ me, show, tab, showTab }: ViewProps) {
+export function PublicView({ me, showView, tab, showTab }: ViewProps) {
   const { Content } = TABS[tab];
   return (
     <>
@@ -29,57 +29,57 @@ export function PublicView({ me, show, tab, showTab }: ViewProps) {
         <Text style={styles.text}>
           Clients don’t see what you have hidden in your privacy settings.
         </Text>
-        <Button title="Back to settings" variant="secondary" onPress={() => show('profile')} />
+        <Button title="Back to settings" variant="secondary" onPress={() => showView('profile')} />
       </Card>
       <Card style={styles.card}>
         <Member me={me} />
         {me.bio !== '' && <Text style={styles.text}>{me.bio}</Text>}
       </Card>
-      <Stats me={me} streak="Streak" />
+      <Stats me={me} streakLabel="Streak" />
       <Tabs value={tab} options={OPTIONS} onChange={showTab} />
       <Content me={me} />
-      <Titled title="Achievements">
+      <TitledCard title="Achievements">
         <Row style={styles.wrapped}>
-          {achievementsOf(me).map(({ name, line, mark, earned }) => (
+          {achievementsOf(me).map(({ name, condition, mark, isEarned }) => (
             <View
               key={name}
               accessible
-              aria-label={`${name}: ${line}, ${earned ? 'earned' : 'not earned yet'}`}
-              style={[styles.tile, !earned && styles.faded]}
+              aria-label={`${name}: ${condition}, ${isEarned ? 'earned' : 'not earned yet'}`}
+              style={[styles.tile, !isEarned && styles.faded]}
             >
-              <Text allowFontScaling={false} style={[styles.mark, earned && styles.good]}>
+              <Text allowFontScaling={false} style={[styles.mark, isEarned && styles.good]}>
                 {mark}
               </Text>
               <Text style={styles.name}>{name}</Text>
-              <Text style={styles.small}>{line}</Text>
+              <Text style={styles.small}>{condition}</Text>
             </View>
           ))}
         </Row>
-      </Titled>
+      </TitledCard>
     </>
   );
 }
 
-interface TitledProps {
+interface TitledCardProps {
   title: string;
   /** Shown instead of the children. */
-  none?: string | false;
+  emptyText?: string | false;
   children?: ReactNode;
 }
 
-const Titled = ({ title, none, children }: TitledProps) => (
+const TitledCard = ({ title, emptyText, children }: TitledCardProps) => (
   <Card style={styles.card}>
     <Heading style={styles.title}>{title}</Heading>
-    {none ? <Text style={styles.text}>{none}</Text> : children}
+    {emptyText ? <Text style={styles.text}>{emptyText}</Text> : children}
   </Card>
 );
 
 function Overview({ me: { categories, cosmetics } }: { me: Me }) {
   return (
     <>
-      <Titled
+      <TitledCard
         title="Favourite categories"
-        none={categories.length === 0 && 'No quiz has been played yet.'}
+        emptyText={categories.length === 0 && 'No quiz has been played yet.'}
       >
         {categories.slice(0, 5).map((category) => (
           <View key={category.name} style={styles.category}>
@@ -90,9 +90,9 @@ function Overview({ me: { categories, cosmetics } }: { me: Me }) {
             <Progress pct={successOf(category)} accessibilityLabel={`${category.name}, won`} />
           </View>
         ))}
-      </Titled>
+      </TitledCard>
       {cosmetics && (
-        <Titled title="Cosmetics">
+        <TitledCard title="Cosmetics">
           <Text style={styles.text}>
             Earned or bought with coins. They change how you appear, never what you earn.
           </Text>
@@ -100,7 +100,7 @@ function Overview({ me: { categories, cosmetics } }: { me: Me }) {
           <ValueRow label="Flair" value={faToEmoji(cosmetics.flair, '') || 'None'} />
           <ValueRow label="Name style" value={cosmetics.nameStyle ? 'Custom' : 'Default'} />
           <ValueRow label="Theme" value={cosmetics.theme ? 'Custom' : 'Default'} />
-        </Titled>
+        </TitledCard>
       )}
     </>
   );
@@ -108,8 +108,8 @@ function Overview({ me: { categories, cosmetics } }: { me: Me }) {
 
 function Quizzes({ me: { attempts } }: { me: Me }) {
   return (
-    <Titled title="Quizzes" none={attempts.length === 0 && 'No quiz has been played yet.'}>
-      {attempts.slice(0, 10).map(({ name, date, score, passed }, index) => (
+    <TitledCard title="Quizzes" emptyText={attempts.length === 0 && 'No quiz has been played yet.'}>
+      {attempts.slice(0, 10).map(({ name, date, score, hasPassed }, index) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: a quiz can be played twice
         <Row key={index} style={styles.line}>
           <View style={styles.words}>
@@ -118,18 +118,18 @@ function Quizzes({ me: { attempts } }: { me: Me }) {
             </Text>
             <Text style={styles.small}>{date}</Text>
           </View>
-          <Text style={[styles.name, passed && styles.good]}>
-            {passed ? `${score} points` : '—'}
+          <Text style={[styles.name, hasPassed && styles.good]}>
+            {hasPassed ? `${score} points` : '—'}
           </Text>
         </Row>
       ))}
-    </Titled>
+    </TitledCard>
   );
 }
 
 function Badges({ me: { badges } }: { me: Me }) {
   return (
-    <Titled title="Badges" none={badges.length === 0 && 'No badge has been earned yet.'}>
+    <TitledCard title="Badges" emptyText={badges.length === 0 && 'No badge has been earned yet.'}>
       {badges.map(({ name, icon, description }) => (
         <Row key={name} style={styles.badge}>
           <Text allowFontScaling={false} style={styles.mark}>
@@ -141,24 +141,24 @@ function Badges({ me: { badges } }: { me: Me }) {
           </View>
         </Row>
       ))}
-    </Titled>
+    </TitledCard>
   );
 }
 
 function Activity({ me: { attempts } }: { me: Me }) {
   return (
-    <Titled title="Activity" none={attempts.length === 0 && 'No activity yet.'}>
-      {attempts.slice(0, 5).map(({ name, date, passed }, index) => (
+    <TitledCard title="Activity" emptyText={attempts.length === 0 && 'No activity yet.'}>
+      {attempts.slice(0, 5).map(({ name, date, hasPassed }, index) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: a quiz can be played twice
         <Row key={index} style={styles.badge}>
           <View style={[styles.dot, index % 2 === 1 && styles.gold]} />
           <Text style={[styles.text, styles.words]}>
-            {`${passed ? 'Won' : 'Played'} ${name || 'quiz'}`}
+            {`${hasPassed ? 'Won' : 'Played'} ${name || 'quiz'}`}
           </Text>
           <Text style={styles.small}>{date}</Text>
         </Row>
       ))}
-    </Titled>
+    </TitledCard>
   );
 }
 

@@ -15,7 +15,7 @@ export function Side({ me, go }: Pick<ViewProps, 'me' | 'go'>) {
         <ValueRow label="Member since" value={me.joined || 'Recently'} />
         <ValueRow label="Tier" value={me.tier} />
         <ValueRow label="Badges" value={me.badges.length} />
-        <ValueRow label="Approved work" value={formatCount(me.delivered)} />
+        <ValueRow label="Approved work" value={formatCount(me.deliveredCount)} />
         <ValueRow label="Withdrawn" value={`$${me.withdrawn || '0.00'}`} />
       </Card>
       <Card style={styles.card}>

@@ -5,15 +5,15 @@ import { colors } from '../../../theme/colors';
 import { formatCount } from '../../../utils/currency';
 import type { Me } from './me';
 
-export function Stats({ me, streak }: { me: Me; streak: string }) {
+export function Stats({ me, streakLabel }: { me: Me; streakLabel: string }) {
   return (
     <Row style={styles.row}>
-      <Figure label="Quizzes" value={formatCount(me.quizzes)} />
-      <Figure label="Won" value={formatCount(me.won)} color={colors.greenVal} />
+      <Figure label="Quizzes" value={formatCount(me.quizCount)} />
+      <Figure label="Won" value={formatCount(me.wonCount)} color={colors.greenVal} />
       <Figure label="Win Rate" value={`${me.winRate}%`} />
-      <Figure label={streak} value={formatCount(me.streak)} color={colors.goldVal} />
-      <Figure label="Followers" value={formatCount(me.followers)} />
-      <Figure label="Following" value={formatCount(me.following)} />
+      <Figure label={streakLabel} value={formatCount(me.streak)} color={colors.goldVal} />
+      <Figure label="Followers" value={formatCount(me.followerCount)} />
+      <Figure label="Following" value={formatCount(me.followingCount)} />
     </Row>
   );
 }

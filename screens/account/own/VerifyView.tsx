@@ -5,69 +5,72 @@ import { colors } from '../../../theme/colors';
 import type { ViewProps } from './views';
 
 /** Which details of the member are verified. */
-export function VerifyView({ me, address, phoneVerified, go }: ViewProps) {
+export function VerifyView({ me, email, isPhoneVerified, go }: ViewProps) {
   const { user } = useAuth();
   // The server only sends this when the member signs in.
-  const isWaiting = user?.needsEmailVerify;
-  const email = address === '' ? NO_EMAIL : emailOf(address, isWaiting);
-  const phoneState = phoneVerified ? 'Verified' : 'Not verified';
+  const isUnconfirmed = user?.needsEmailVerify;
+  const emailCheck = email === '' ? NO_EMAIL : emailCheckOf(email, isUnconfirmed);
+  const phoneState = isPhoneVerified ? 'Verified' : 'Not verified';
   return (
     <>
-      {(me.phone === '' || phoneVerified !== undefined) && (
+      {(me.phone === '' || isPhoneVerified !== undefined) && (
         <Check
           name="Phone number"
-          done={phoneVerified === true}
+          isVerified={isPhoneVerified === true}
           state={me.phone ? phoneState : 'Not set'}
-          note={phoneVerified ? 'Confirmed by SMS.' : undefined}
+          note={isPhoneVerified ? 'Confirmed by SMS.' : undefined}
         />
       )}
-      <Check name="Email address" {...email} onPress={() => go('change-email')} />
+      <Check name="Email address" {...emailCheck} onPress={() => go('change-email')} />
     </>
   );
 }
 
 const NO_EMAIL = {
-  done: false,
+  isVerified: false,
   state: 'Not set',
   note: 'Add an email for receipts.',
   button: 'Start',
 };
 
-function emailOf(address: string, isWaiting: boolean | undefined) {
-  const use = 'Receipts and withdrawal confirmations go here.';
-  if (isWaiting === undefined) return { state: address, note: use, button: 'View' };
-  return isWaiting
+function emailCheckOf(address: string, isUnconfirmed: boolean | undefined) {
+  const purpose = 'Receipts and withdrawal confirmations go here.';
+  if (isUnconfirmed === undefined) return { state: address, note: purpose, button: 'View' };
+  return isUnconfirmed
     ? {
-        done: false,
+        isVerified: false,
         state: 'Not confirmed yet',
         note: 'Open the link that we sent you.',
         button: 'View',
       }
-    : { done: true, state: 'Verified', note: `Confirmed. ${use}`, button: 'View' };
+    : { isVerified: true, state: 'Verified', note: `Confirmed. ${purpose}`, button: 'View' };
 }
 
 interface CheckProps {
   name: string;
   /** Undefined while that isn't known. */
-  done?: boolean;
+  isVerified?: boolean;
   state: string;
   note?: string;
   button?: string;
   onPress?: () => void;
 }
 
-function Check({ name, done, state, note, button, onPress }: CheckProps) {
+function Check({ name, isVerified, state, note, button, onPress }: CheckProps) {
   return (
-    <Card tone={done === undefined ? undefined : done ? 'good' : 'warn'} style={styles.card}>
+    <Card
+      tone={isVerified === undefined ? undefined : isVerified ? 'good' : 'warn'}
+      style={styles.card}
+    >
       <Row style={styles.row}>
-        {done !== undefined && (
-          <Text aria-hidden style={[styles.mark, done && styles.good]}>
-            {done ? '✓' : '!'}
+        {isVerified !== undefined && (
+          <Text aria-hidden style={[styles.mark, isVerified && styles.good]}>
+            {isVerified ? '✓' : '!'}
           </Text>
         )}
         <View style={styles.words}>
           <Text style={styles.name}>{name}</Text>
-          <Text style={[styles.state, done !== false && styles.good]}>{state}</Text>
+          <Text style={[styles.state, isVerified !== false && styles.good]}>{state}</Text>
           {note && <Text style={styles.note}>{note}</Text>}
         </View>
       </Row>

@@ -13,20 +13,20 @@ const toMe = recordOf({
   login: textFrom('login'),
   phone: textFrom('phone'),
   avatar: media('avatar_url'),
-  verified: flag('verified'),
+  isVerified: flag('verified'),
   bio: textFrom('bio'),
   country: textFrom('country', 'Kenya'),
   timezone: textFrom('timezone', 'GMT+3'),
   level: numberOr('level', 1),
   tier: textFrom('level_name', 'Newcomer'),
   joined: textFrom('join_date'),
-  quizzes: numberFrom('quizzes_played'),
-  won: numberFrom('won'),
+  quizCount: numberFrom('quizzes_played'),
+  wonCount: numberFrom('won'),
   winRate: numberFrom('win_rate'),
   streak: numberFrom('streak'),
-  followers: numberFrom('followers'),
-  following: numberFrom('following'),
-  delivered: numberFrom('tasks_delivered'),
+  followerCount: numberFrom('followers'),
+  followingCount: numberFrom('following'),
+  deliveredCount: numberFrom('tasks_delivered'),
   /** In dollars. */
   withdrawn: numberFrom('total_withdrawn'),
   categories: listOf(
@@ -34,7 +34,7 @@ const toMe = recordOf({
     recordOf({
       name: textFrom('name', 'Category'),
       total: numberFrom('total'),
-      won: numberFrom('won'),
+      wonCount: numberFrom('won'),
     }),
   ),
   badges: listOf(
@@ -51,7 +51,7 @@ const toMe = recordOf({
       name: textFrom('name'),
       date: textFrom('date'),
       score: numberFrom('score'),
-      passed: flag('passed'),
+      hasPassed: flag('passed'),
     }),
   ),
   cosmetics: cosmeticsIn,
@@ -65,16 +65,26 @@ export async function readMe(): Promise<Me> {
 }
 
 /** In percent. */
-export const successOf = ({ total, won }: Me['categories'][number]): number =>
-  total > 0 ? Math.round((won / total) * 100) : 0;
+export const successOf = ({ total, wonCount }: Me['categories'][number]): number =>
+  total > 0 ? Math.round((wonCount / total) * 100) : 0;
 
 export const joinedIn = ({ joined }: Me): string => joined || 'recently';
 
 /** Returns the achievements, which depend only on the figures of the profile. */
 export const achievementsOf = (me: Me) => [
-  { name: 'First payout', line: 'Withdrew $40', mark: '✓', earned: me.withdrawn >= 40 },
-  { name: 'Week streak', line: '7 days running', mark: '▲', earned: me.streak >= 7 },
-  { name: 'Fifty tasks', line: '50 delivered', mark: '●', earned: me.delivered >= 50 },
-  { name: 'Four badges', line: 'Four skills verified', mark: '✦', earned: me.badges.length >= 4 },
-  { name: 'Century', line: '100 tasks delivered', mark: '∞', earned: me.delivered >= 100 },
+  { name: 'First payout', condition: 'Withdrew $40', mark: '✓', isEarned: me.withdrawn >= 40 },
+  { name: 'Week streak', condition: '7 days running', mark: '▲', isEarned: me.streak >= 7 },
+  { name: 'Fifty tasks', condition: '50 delivered', mark: '●', isEarned: me.deliveredCount >= 50 },
+  {
+    name: 'Four badges',
+    condition: 'Four skills verified',
+    mark: '✦',
+    isEarned: me.badges.length >= 4,
+  },
+  {
+    name: 'Century',
+    condition: '100 tasks delivered',
+    mark: '∞',
+    isEarned: me.deliveredCount >= 100,
+  },
 ];

@@ -6,12 +6,12 @@ export type PublicTab = 'overview' | 'quizzes' | 'badges' | 'activity';
 export interface ViewProps {
   me: Me;
   /** The member's email address, or an empty text. */
-  address: string;
+  email: string;
   /** Whether the phone number is verified. Undefined while that isn't known. */
-  phoneVerified: boolean | undefined;
+  isPhoneVerified: boolean | undefined;
   isWide: boolean;
   go: Navigate;
-  show: (view: View) => void;
+  showView: (view: ViewKey) => void;
   /** The tab of the public page. It stays selected while the member opens other views. */
   tab: PublicTab;
   showTab: (tab: PublicTab) => void;
@@ -52,7 +52,7 @@ export const VIEWS = {
   },
 } as const;
 
-export type View = keyof typeof VIEWS;
+export type ViewKey = keyof typeof VIEWS;
 
 /** The public page isn't in the list, because only the profile opens it. */
-export const LISTED = (Object.keys(VIEWS) as View[]).filter((view) => view !== 'public');
+export const LISTED_VIEWS = (Object.keys(VIEWS) as ViewKey[]).filter((view) => view !== 'public');

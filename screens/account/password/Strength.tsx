@@ -2,14 +2,14 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Icon } from '../../../platform/Icon';
 import { LiveRegion } from '../../../platform/LiveRegion';
 import { colors } from '../../../theme/colors';
-import { SHORTEST, scorePassword } from './score';
+import { MIN_LENGTH, scorePassword } from './score';
 
 const SEGMENTS = [1, 2, 3, 4];
 const INKS = { '': colors.text3, Weak: colors.red, Fair: colors.goldVal, Strong: colors.greenVal };
 
 /** Rates a new password while it is typed. */
 export function Strength({ password }: { password: string }) {
-  const { score, label, longEnough, mixed, notCommon } = scorePassword(password);
+  const { score, label, isLongEnough, isMixed, isUncommon } = scorePassword(password);
   const lit = score === 3 ? 4 : score;
   const ink = INKS[label];
   return (
@@ -24,22 +24,22 @@ export function Strength({ password }: { password: string }) {
           <Text style={[styles.label, { color: ink }]}>{`Password strength: ${label}`}</Text>
         )}
       </LiveRegion>
-      <Wish met={longEnough} text={`At least ${SHORTEST} characters`} />
-      <Wish met={mixed} text="Use a mix of letters and numbers (suggested)" />
-      <Wish met={notCommon} text="Avoid names and common phrases (suggested)" />
+      <Requirement isMet={isLongEnough} text={`At least ${MIN_LENGTH} characters`} />
+      <Requirement isMet={isMixed} text="Use a mix of letters and numbers (suggested)" />
+      <Requirement isMet={isUncommon} text="Avoid names and common phrases (suggested)" />
     </View>
   );
 }
 
-function Wish({ met, text }: { met: boolean; text: string }) {
+function Requirement({ isMet, text }: { isMet: boolean; text: string }) {
   return (
-    <View accessible aria-label={`${text}: ${met ? 'met' : 'not met'}`} style={styles.wish}>
+    <View accessible aria-label={`${text}: ${isMet ? 'met' : 'not met'}`} style={styles.wish}>
       <Icon
-        name={met ? 'checkmark-circle' : 'ellipse-outline'}
+        name={isMet ? 'checkmark-circle' : 'ellipse-outline'}
         size={18}
-        color={met ? colors.greenVal : colors.text3}
+        color={isMet ? colors.greenVal : colors.text3}
       />
-      <Text style={[styles.text, met && styles.met]}>{text}</Text>
+      <Text style={[styles.text, isMet && styles.met]}>{text}</Text>
     </View>
   );
 }

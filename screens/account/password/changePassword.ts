@@ -3,7 +3,7 @@ import { mayBeDone, messageOf, Unconfirmed } from '../../../utils/failure';
 import { number } from '../../../utils/json';
 import { pluralize } from '../../../utils/pluralize';
 import { requireSuccess } from '../../../utils/reply';
-import { SHORTEST } from './score';
+import { MIN_LENGTH } from './score';
 
 export interface Passwords {
   current: string;
@@ -18,15 +18,15 @@ export interface Passwords {
  */
 export async function changePassword(
   { current, next, repeated }: Passwords,
-  signOutOthers: boolean,
+  signsOutOthers: boolean,
   isReplyLost: { current: boolean },
 ): Promise<string> {
   if (!current || !next || !repeated) throw new Error('Please fill in all fields.');
-  if (next.length < SHORTEST) {
-    throw new Error(`Password must be at least ${SHORTEST} characters.`);
+  if (next.length < MIN_LENGTH) {
+    throw new Error(`Password must be at least ${MIN_LENGTH} characters.`);
   }
   if (next !== repeated) throw new Error('Passwords do not match.');
-  const others = async () => (signOutOthers ? signOut() : '.');
+  const signOutIfChosen = async () => (signsOutOthers ? signOutOthers() : '.');
   try {
     requireSuccess(await api.changePassword(current, next, repeated));
   } catch (error) {
@@ -35,18 +35,18 @@ export async function changePassword(
     isReplyLost.current = true;
     if (!isLost) {
       throw new Error(
-        `${messageOf(error)} Your new password may already be active${await others()}`,
+        `${messageOf(error)} Your new password may already be active${await signOutIfChosen()}`,
       );
     }
     throw new Unconfirmed(
-      `The connection was lost. Your password may have changed${await others()} Try again. If your current password is refused, the new one is already active.`,
+      `The connection was lost. Your password may have changed${await signOutIfChosen()} Try again. If your current password is refused, the new one is already active.`,
     );
   }
   isReplyLost.current = false;
-  return `Password changed${await others()}`;
+  return `Password changed${await signOutIfChosen()}`;
 }
 
-async function signOut(): Promise<string> {
+async function signOutOthers(): Promise<string> {
   const reply = await api.revokeAllOtherSessions().catch(() => null);
   if (reply?.success !== true) {
     return ', but other devices could not be signed out. Review them in active sessions.';

@@ -5,18 +5,13 @@ import type { Switch } from './switches';
 
 interface SwitchRowProps {
   option: Switch;
-  on: boolean;
+  isOn: boolean;
   onChange: (name: string, isOn: boolean) => void;
   last?: boolean;
 }
 
 /** One of many switches. `memo` renders only the changed one again. */
-export const SwitchRow = memo(function SwitchRow({
-  option,
-  on: isOn,
-  onChange,
-  last,
-}: SwitchRowProps) {
+export const SwitchRow = memo(function SwitchRow({ option, isOn, onChange, last }: SwitchRowProps) {
   const { name, label, text, icon } = option;
   return (
     <ListRow

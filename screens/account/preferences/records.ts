@@ -33,8 +33,8 @@ const GROUPS = ['notification', 'activity', 'comm', 'privacy', 'talent_pool'];
 async function readPreferences(): Promise<Wire> {
   const reply = requireReply(await api.getNotificationPrefs());
   // `success` alone means that the member hasn't chosen anything yet.
-  const isTold = reply.success === true || GROUPS.some((group) => isRecord(reply[group]));
-  if (!isTold) throw new Unconfirmed();
+  const hasAnswer = reply.success === true || GROUPS.some((group) => isRecord(reply[group]));
+  if (!hasAnswer) throw new Unconfirmed();
   return reply;
 }
 

@@ -8,10 +8,10 @@ export interface Switch {
   icon?: IconName;
 }
 
-const rows = (...switches: [name: string, label: string, icon: IconName][]): Switch[] =>
+const toSwitches = (...switches: [name: string, label: string, icon: IconName][]): Switch[] =>
   switches.map(([name, label, icon]) => ({ name, label, icon }));
 
-export const ACTIVITY = rows(
+export const ACTIVITY = toSwitches(
   ['notif_rewards', 'Quiz rewards & payouts', 'trophy-outline'],
   ['notif_gifts', 'Gifts received', 'gift-outline'],
   ['notif_streaks', 'Streak reminders', 'flame-outline'],
@@ -26,14 +26,14 @@ export const ACTIVITY = rows(
   ['notif_badges', 'Badge achievements', 'medal-outline'],
 );
 
-export const EMAIL = rows(
+export const EMAIL = toSwitches(
   ['email_quiz_results', 'Quiz results', 'mail-outline'],
   ['email_promotions', 'Promotions & offers', 'pricetag-outline'],
   ['email_weekly_digest', 'Weekly digest', 'newspaper-outline'],
   ['email_friend_activity', 'Friend activity', 'people-outline'],
 );
 
-export const IN_APP = rows(
+export const IN_APP = toSwitches(
   ['inapp_quiz_results', 'Quiz results', 'trophy-outline'],
   ['inapp_achievements', 'Achievements & badges', 'medal-outline'],
   ['inapp_friend_activity', 'Friend activity', 'people-outline'],
@@ -68,10 +68,10 @@ export const PRIVACY: Switch[] = [
   { name: 'challenge_invites', label: 'Challenge invites', text: 'Allow others to challenge you' },
 ];
 
-export const allSet = (switches: readonly Switch[], isOn: boolean): Wire =>
+export const valuesOf = (switches: readonly Switch[], isOn: boolean): Wire =>
   Object.fromEntries(switches.map(({ name }) => [name, isOn]));
 
 export const DEFAULTS = {
-  notifications: { ...allSet([...ACTIVITY, ...EMAIL, ...IN_APP], true), push_enabled: true },
-  channels: { ...allSet(CHANNELS, false), comm_email_enabled: true },
+  notifications: { ...valuesOf([...ACTIVITY, ...EMAIL, ...IN_APP], true), push_enabled: true },
+  channels: { ...valuesOf(CHANNELS, false), comm_email_enabled: true },
 };

@@ -7,8 +7,8 @@ import { requireReply, requireSuccess } from '../../../utils/reply';
 
 export type SocialLinks = Readonly<Record<NetworkKey, string>>;
 
-const linksOf = (entry: (key: NetworkKey) => string) =>
-  Object.fromEntries(KEYS.map((key) => [key, entry(key)])) as SocialLinks;
+const linksOf = (entryOf: (key: NetworkKey) => string) =>
+  Object.fromEntries(KEYS.map((key) => [key, entryOf(key)])) as SocialLinks;
 
 export async function readLinks(): Promise<SocialLinks> {
   const reply = requireReply(await api.getSocialProfile());
@@ -18,8 +18,8 @@ export async function readLinks(): Promise<SocialLinks> {
 }
 
 export async function saveLinks(links: SocialLinks): Promise<SocialLinks> {
-  const trimmed = linksOf((key) => links[key].trim());
-  await api.saveSocialProfile(trimmed).then(requireSuccess);
+  const trimmedLinks = linksOf((key) => links[key].trim());
+  await api.saveSocialProfile(trimmedLinks).then(requireSuccess);
   void meStore.renew();
-  return trimmed;
+  return trimmedLinks;
 }

@@ -58,7 +58,7 @@ export function NewTicket({ form, onBack }: NewTicketProps) {
         accessibilityLabel={draft.screenshot ? 'Change screenshot' : 'Attach from Gallery'}
         variant="secondary"
         disabled={busy}
-        onPress={form.attach}
+        onPress={form.attachScreenshot}
       />
       {draft.screenshot && <Picture source={draft.screenshot.data} style={styles.photo} />}
       <Button

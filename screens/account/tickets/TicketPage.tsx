@@ -25,10 +25,10 @@ interface TicketPageProps {
 }
 
 export function TicketPage({ card, onBack }: TicketPageProps) {
-  const [{ reply }, change, , empty] = useFormDraft(`reply ${card.id}`, () => ({ reply: '' }), {
+  const [{ reply }, change, , clear] = useFormDraft(`reply ${card.id}`, () => ({ reply: '' }), {
     copy: `reply to ticket ${card.id}`,
   });
-  const onReply = (typed: string) => change({ reply: typed });
+  const onReply = (value: string) => change({ reply: value });
   const load = useAsync(() => readTicket(card), [card]);
   const [sentReplies, setSentReplies] = useState<Message[]>([]);
   const { ticket = card, askedAt = 0 } = load.data ?? {};
@@ -37,13 +37,13 @@ export function TicketPage({ card, onBack }: TicketPageProps) {
   const messages = [...newReplies, ...(load.data?.messages ?? [])];
   const sending = useAction(sendReply, {
     alert: 'Error',
-    draft: { args: [card.id, reply.trim()], forget: empty },
+    draft: { args: [card.id, reply.trim()], forget: clear },
     once: {
       name: `ticket ${card.id}`,
       describe: () => ['your reply', 'sent'],
       list: async () => (await readTicket(card)).messages,
-      match: (fresh, _, body) =>
-        fresh.some((one) => one.isOwn && one.body === body) ? body : undefined,
+      match: (freshMessages, _, body) =>
+        freshMessages.some((one) => one.isOwn && one.body === body) ? body : undefined,
     },
     onDone: (body) => {
       const message = { id: Date.now(), author: 'You', body, date: 'just now', isOwn: true };
@@ -56,7 +56,7 @@ export function TicketPage({ card, onBack }: TicketPageProps) {
 
   const state = stateOf(ticket.state);
   const category = categoryOf(ticket.category);
-  const bar = ticket.state !== 'closed' && (
+  const replyBar = ticket.state !== 'closed' && (
     <View style={styles.bar}>
       <Field
         label="Your reply"
@@ -74,7 +74,7 @@ export function TicketPage({ card, onBack }: TicketPageProps) {
     </View>
   );
   return (
-    <MintPage title={`Ticket #${ticket.id}`} onBack={onBack} backLabel="← Back" footer={bar}>
+    <MintPage title={`Ticket #${ticket.id}`} onBack={onBack} backLabel="← Back" footer={replyBar}>
       <StatusPill tone={state.color} label={state.label} dot={false} />
       <Heading style={styles.subject}>{ticket.subject}</Heading>
       <Text style={styles.facts}>

@@ -36,9 +36,9 @@ export interface Draft {
 }
 
 /** The text with which another page starts a ticket. */
-export type Opening = Pick<Draft, 'title' | 'description' | 'category'>;
+export type Prefill = Pick<Draft, 'title' | 'description' | 'category'>;
 
-export function toOpening(params: Wire): Opening | undefined {
+export function toPrefill(params: Wire): Prefill | undefined {
   const description = text(params.description);
   if (!description) return undefined;
   return { title: text(params.title), description, category: text(params.category) || 'general' };
@@ -78,22 +78,22 @@ export const stateOf = (key: string) => rowOf(STATES, key, { label: key, color: 
 export const priorityColor = (key: string) =>
   rowOf(PRIORITIES, key, { label: key, color: colors.goldVal }).color;
 
-const BLANK = {
+const BLANK_TICKET = {
   ...{ id: 0, subject: '', description: '', created: '' },
   ...{ category: 'general', priority: 'medium', state: 'open' },
 };
 
 /** Uses the values of `fallback` where the server leaves them empty. */
-function toTicket(data: Wire, fallback: Ticket = BLANK): Ticket {
-  const read = (value: unknown, before: string) => text(value) || before;
+function toTicket(data: Wire, fallback: Ticket = BLANK_TICKET): Ticket {
+  const textOr = (value: unknown, previous: string) => text(value) || previous;
   return {
     id: idSent(data.id) || fallback.id,
-    subject: read(firstFilled(data.name, data.subject), fallback.subject),
-    description: read(data.description, fallback.description),
-    category: read(data.category, fallback.category),
-    priority: read(data.priority, fallback.priority),
-    state: read(data.state, fallback.state),
-    created: read(data.created, fallback.created),
+    subject: textOr(firstFilled(data.name, data.subject), fallback.subject),
+    description: textOr(data.description, fallback.description),
+    category: textOr(data.category, fallback.category),
+    priority: textOr(data.priority, fallback.priority),
+    state: textOr(data.state, fallback.state),
+    created: textOr(data.created, fallback.created),
   };
 }
 
@@ -107,7 +107,7 @@ const toMessage = (data: Wire): Message => ({
 
 export async function listTickets(): Promise<Ticket[]> {
   const { tickets } = await api.getSupportTickets().then(requireReply);
-  return records(tickets).map((sent) => toTicket(sent));
+  return records(tickets).map((data) => toTicket(data));
 }
 
 interface Conversation {

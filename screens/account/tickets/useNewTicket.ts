@@ -3,30 +3,30 @@ import { pickImage } from '../../../member-frame/kit/media';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { useEffectWhen } from '../../../member-frame/kit/useEffectWhen';
 import { bvAlert } from '../../../services/alert';
-import { createTicket, type Draft, listTickets, type Opening } from './tickets';
+import { createTicket, type Draft, listTickets, type Prefill } from './tickets';
 
-const EMPTY = { title: '', description: '', category: 'bug', priority: 'medium' };
+const EMPTY_DRAFT = { title: '', description: '', category: 'bug', priority: 'medium' };
 
 const NO_PICTURE: Pick<Draft, 'screenshot'> = { screenshot: undefined };
 
 /** Adds another page's text to the ticket, without replacing what the member has written. */
-function withOpening(draft: typeof EMPTY, opening: Opening) {
+function withPrefill(draft: typeof EMPTY_DRAFT, prefill: Prefill) {
   const { title, description } = draft;
-  if (!title && !description) return opening;
-  if (description.includes(opening.description)) return {};
-  return { description: [description, opening.description].filter(Boolean).join('\n\n') };
+  if (!title && !description) return prefill;
+  if (description.includes(prefill.description)) return {};
+  return { description: [description, prefill.description].filter(Boolean).join('\n\n') };
 }
 
 /** Holds a new ticket, and keeps it until the server has it, even if the member leaves the form. */
-export function useNewTicket(opening: Opening | undefined, onCreated: () => void) {
-  const [typed, change, , empty] = useFormDraft('ticket', () => EMPTY, 'sent');
+export function useNewTicket(prefill: Prefill | undefined, onCreated: () => void) {
+  const [texts, change, , clearTexts] = useFormDraft('ticket', () => EMPTY_DRAFT, 'sent');
   useEffectWhen(
-    Boolean(opening),
-    () => opening && change((previous) => withOpening(previous, opening)),
+    Boolean(prefill),
+    () => prefill && change((previous) => withPrefill(previous, prefill)),
   );
   // A screenshot may show anything, so it is never stored on the phone.
   const [{ screenshot }, attach, , detach] = useFormDraft('screenshot', () => NO_PICTURE);
-  const draft: Draft = { ...typed, screenshot };
+  const draft: Draft = { ...texts, screenshot };
   const ticket = { ...draft, title: draft.title.trim(), description: draft.description.trim() };
   const submitting = useAction(createTicket, {
     failure: 'Failed',
@@ -34,7 +34,7 @@ export function useNewTicket(opening: Opening | undefined, onCreated: () => void
     draft: {
       args: [ticket],
       forget: () => {
-        empty();
+        clearTexts();
         detach();
       },
     },
@@ -42,8 +42,8 @@ export function useNewTicket(opening: Opening | undefined, onCreated: () => void
       name: 'ticket',
       describe: ({ title }) => [`your ticket “${title}”`, 'created'],
       list: listTickets,
-      match: (fresh, sentDraft) =>
-        fresh.some(
+      match: (freshTickets, sentDraft) =>
+        freshTickets.some(
           (one) => one.subject === sentDraft.title && one.description === sentDraft.description,
         )
           ? sentDraft
@@ -70,7 +70,7 @@ export function useNewTicket(opening: Opening | undefined, onCreated: () => void
   return {
     draft,
     change,
-    attach: picking.run,
+    attachScreenshot: picking.run,
     submit,
     busy: submitting.busy,
   };

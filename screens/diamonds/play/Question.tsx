@@ -12,17 +12,17 @@ import { twoDigits } from '../../../utils/dates';
 interface QuestionProps {
   question: QuizQuestion;
   page: RefObject<ScrollView | null>;
-  chosen: string | undefined;
+  chosenId: string | undefined;
   onChoose: (choiceId: string) => void;
 }
 
-export function Question({ question, page, chosen, onChoose }: QuestionProps) {
+export function Question({ question, page, chosenId, onChoose }: QuestionProps) {
   const { index, text, choices } = question;
   useQuestion(text);
   const opensHere = useScrollToPart(page);
   return (
     <>
-      <Steps question={question} />
+      <QuizProgress question={question} />
       <View onLayout={opensHere}>
         <View style={styles.question}>
           <Text style={styles.number}>{`QUESTION ${twoDigits(index)}`}</Text>
@@ -33,12 +33,12 @@ export function Question({ question, page, chosen, onChoose }: QuestionProps) {
           Select your answer
         </Heading>
         <View role="radiogroup" aria-label={text}>
-          {choices.map(({ id, text: answer }, place) => (
+          {choices.map(({ id, text: answer }, choiceIndex) => (
             <Choice
               key={id}
-              letter={String.fromCharCode(65 + place)}
+              letter={String.fromCharCode(65 + choiceIndex)}
               text={answer}
-              selected={id === chosen}
+              selected={id === chosenId}
               onPress={() => onChoose(id)}
             />
           ))}
@@ -58,7 +58,7 @@ export function Question({ question, page, chosen, onChoose }: QuestionProps) {
   );
 }
 
-function Steps({ question: { index, total } }: { question: QuizQuestion }) {
+function QuizProgress({ question: { index, total } }: { question: QuizQuestion }) {
   return (
     <View style={styles.steps}>
       <View style={styles.line}>
@@ -67,9 +67,9 @@ function Steps({ question: { index, total } }: { question: QuizQuestion }) {
         <Text style={styles.reward}>1 Diamond if correct</Text>
       </View>
       <View aria-hidden style={styles.segments}>
-        {Array.from({ length: total }, (_, place) => (
+        {Array.from({ length: total }, (_, segment) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: questions keep their order
-          <View key={place} style={[styles.segment, place < index && styles.filled]} />
+          <View key={segment} style={[styles.segment, segment < index && styles.filled]} />
         ))}
       </View>
       <Text style={type.small}>{`${Math.round((index / total) * 100)}% complete`}</Text>

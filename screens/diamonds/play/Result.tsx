@@ -21,8 +21,8 @@ export function Result({ result, go }: { result: DiamondQuizResult; go: Navigate
   const { total: oldBalance, earned } = useV1Diamonds();
   const spendable = Math.max(earned, newBalance - (oldBalance - earned));
   const percent = `${Math.round((score / total) * 100) || 0}%`;
-  const wrong = total - score;
-  const toQuizzes = () => go('community-quizzes');
+  const wrongCount = total - score;
+  const openQuizzes = () => go('community-quizzes');
   return (
     <Screen title="Quiz results">
       <View style={styles.hero}>
@@ -59,7 +59,7 @@ export function Result({ result, go }: { result: DiamondQuizResult; go: Navigate
         <Text style={styles.label}>PERFORMANCE SUMMARY</Text>
         <View style={styles.cells}>
           <Cell value={`${score}/${total}`} label="Correct" tone={c.green} />
-          <Cell value={wrong} label="Wrong" tone={wrong > 0 ? c.orange : c.muted} />
+          <Cell value={wrongCount} label="Wrong" tone={wrongCount > 0 ? c.orange : c.muted} />
           <Cell value={percent} label="Score" tone={c.green} />
         </View>
       </Card>
@@ -97,15 +97,15 @@ export function Result({ result, go }: { result: DiamondQuizResult; go: Navigate
         icon="help-circle-outline"
         title="Play another quiz"
         text="Try a new set of questions"
-        onPress={toQuizzes}
+        onPress={openQuizzes}
       />
       <Button
         title="Play another quiz"
         icon="help-circle-outline"
-        onPress={toQuizzes}
+        onPress={openQuizzes}
         style={styles.again}
       />
-      <Button title="Browse all quizzes" variant="secondary" onPress={toQuizzes} />
+      <Button title="Browse all quizzes" variant="secondary" onPress={openQuizzes} />
       <View style={styles.saved}>
         <Icon name="shield-checkmark-outline" size={15} color={c.muted} />
         <Text style={type.small}>Rewards and scores are saved to your account.</Text>

@@ -37,46 +37,46 @@ export function FilterPanel(props: FilterPanelProps) {
         <FilterOption
           label="Most played"
           hint="What other members play most"
-          on={sort === 'popular'}
+          selected={sort === 'popular'}
           onPress={() => onChange({ sort: 'popular' })}
         />
         <FilterOption
           label="A to Z"
           hint="Alphabetical by topic"
-          on={sort === 'az'}
+          selected={sort === 'az'}
           onPress={() => onChange({ sort: 'az' })}
         />
       </Group>
       <Group title="Show">
         <FilterOption
           label="All quizzes"
-          on={show === 'all'}
+          selected={show === 'all'}
           onPress={() => onChange({ show: 'all' })}
         />
         <FilterOption
           label="New to me"
           hint="You have not played these yet"
-          on={show === 'new'}
+          selected={show === 'new'}
           onPress={() => onChange({ show: 'new' })}
         />
         <FilterOption
           label="Already played"
           hint="Play them again any time"
-          on={show === 'played'}
+          selected={show === 'played'}
           onPress={() => onChange({ show: 'played' })}
         />
       </Group>
       <Group title="Topic">
         <FilterOption
           label="All topics"
-          on={topic === undefined}
+          selected={topic === undefined}
           onPress={() => onChange({ topic: undefined })}
         />
         {topics.map((name) => (
           <FilterOption
             key={name}
             label={name}
-            on={name === topic}
+            selected={name === topic}
             onPress={() => onChange({ topic: name === topic ? undefined : name })}
           />
         ))}
@@ -97,27 +97,27 @@ function Group({ title, children }: { title: string; children: ReactNode }) {
 interface FilterOptionProps {
   label: string;
   hint?: string;
-  on: boolean;
+  selected: boolean;
   onPress: () => void;
 }
 
-function FilterOption({ label, hint, on: isOn, onPress }: FilterOptionProps) {
+function FilterOption({ label, hint, selected, onPress }: FilterOptionProps) {
   return (
     <Pressable
       role="radio"
-      aria-checked={isOn}
+      aria-checked={selected}
       aria-label={hint ? `${label}. ${hint}` : label}
       onPress={onPress}
       style={({ pressed }) => [styles.option, pressed && styles.pressed]}
     >
       <View style={styles.grow}>
-        <Text style={[styles.label, isOn && styles.on]}>{label}</Text>
+        <Text style={[styles.label, selected && styles.on]}>{label}</Text>
         {hint && <Text style={type.small}>{hint}</Text>}
       </View>
       <Icon
-        name={isOn ? 'checkmark-circle' : 'ellipse-outline'}
+        name={selected ? 'checkmark-circle' : 'ellipse-outline'}
         size={22}
-        color={isOn ? c.green : c.muted}
+        color={selected ? c.green : c.muted}
       />
     </Pressable>
   );

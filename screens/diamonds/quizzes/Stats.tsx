@@ -17,21 +17,21 @@ export function Stats({ stats }: { stats: DiamondQuizStats }) {
           icon="help-circle-outline"
           value={attempted}
           label="Quizzes played"
-          ground={c.tintBlue}
+          background={c.tintBlue}
           ink={c.blue}
         />
         <StatCard
           icon="checkmark-circle-outline"
           value={correctAnswers}
           label="Correct answers"
-          ground={c.tintGreen}
+          background={c.tintGreen}
           ink={c.green}
         />
         <StatCard
           icon="diamond-outline"
           value={diamondsEarned}
           label="Diamonds earned"
-          ground={c.tintAmber}
+          background={c.tintAmber}
           ink={c.goldDark}
         />
       </View>
@@ -62,17 +62,17 @@ interface StatCardProps {
   icon: IconName;
   value: number;
   label: string;
-  ground: string;
+  background: string;
   ink: string;
 }
 
-function StatCard({ icon, value, label, ground, ink }: StatCardProps) {
+function StatCard({ icon, value, label, background, ink }: StatCardProps) {
   const amount = formatCount(value);
   return (
     <View
       accessible
       aria-label={`${amount} ${label}`}
-      style={[styles.tile, { backgroundColor: ground }]}
+      style={[styles.tile, { backgroundColor: background }]}
     >
       <Icon name={icon} size={20} color={ink} />
       <Text style={styles.value}>{amount}</Text>

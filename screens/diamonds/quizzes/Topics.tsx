@@ -4,28 +4,28 @@ import { Chip, Section } from '../../../member-frame/kit';
 import { Touch } from '../../../platform/Touch';
 import { c } from '../../../theme/tokens';
 
-const AT_FIRST = 4;
+const INITIAL_COUNT = 4;
 
 interface TopicsProps {
   topics: string[];
-  chosen: string | undefined;
+  selectedTopic: string | undefined;
   onChoose: (topic: string | undefined) => void;
 }
 
-export function Topics({ topics, chosen, onChoose }: TopicsProps) {
-  const [whole, setWhole] = useState(false);
+export function Topics({ topics, selectedTopic, onChoose }: TopicsProps) {
+  const [isOpen, setOpen] = useState(false);
   return (
     <Section
       title="Browse topics"
       action={
-        topics.length > AT_FIRST && (
+        topics.length > INITIAL_COUNT && (
           <Touch
             role="button"
-            aria-label={whole ? 'Show fewer topics' : `See all ${topics.length} topics`}
+            aria-label={isOpen ? 'Show fewer topics' : `See all ${topics.length} topics`}
             hitSlop={12}
-            onPress={() => setWhole(!whole)}
+            onPress={() => setOpen(!isOpen)}
           >
-            <Text style={styles.more}>{whole ? 'Show fewer' : `See all ${topics.length} →`}</Text>
+            <Text style={styles.more}>{isOpen ? 'Show fewer' : `See all ${topics.length} →`}</Text>
           </Touch>
         )
       }
@@ -33,15 +33,15 @@ export function Topics({ topics, chosen, onChoose }: TopicsProps) {
       <View style={styles.chips}>
         <Chip
           label="All topics"
-          selected={chosen === undefined}
+          selected={selectedTopic === undefined}
           onPress={() => onChoose(undefined)}
         />
-        {(whole ? topics : topics.slice(0, AT_FIRST)).map((topic) => (
+        {(isOpen ? topics : topics.slice(0, INITIAL_COUNT)).map((topic) => (
           <Chip
             key={topic}
             label={topic}
-            selected={topic === chosen}
-            onPress={() => onChoose(topic === chosen ? undefined : topic)}
+            selected={topic === selectedTopic}
+            onPress={() => onChoose(topic === selectedTopic ? undefined : topic)}
           />
         ))}
       </View>

@@ -10,7 +10,7 @@ const quizzes = Array.from({ length: 20 }, (_, index) =>
     played: index % 2 === 1,
   }),
 );
-const ids = (some: typeof quizzes) => some.map(({ id }) => id);
+const ids = (list: typeof quizzes) => list.map(({ id }) => id);
 
 test('shows quizzes that are new to the member first, and none twice', () => {
   const { recommended, popular } = groupsOf(quizzes);

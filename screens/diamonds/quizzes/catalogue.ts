@@ -8,7 +8,7 @@ export interface Filters {
 
 export const NO_FILTERS: Filters = { sort: 'popular', show: 'all', topic: undefined };
 
-export const activeIn = ({ sort, show, topic }: Filters): number =>
+export const countActive = ({ sort, show, topic }: Filters): number =>
   Number(sort !== 'popular') + Number(show !== 'all') + Number(topic !== undefined);
 
 export const topicsOf = (quizzes: DiamondQuiz[]): string[] => [
@@ -36,8 +36,8 @@ export function filterQuizzes(
   return sort === 'az' ? matches.sort((a, b) => a.name.localeCompare(b.name)) : byPlays(matches);
 }
 
-const RECOMMENDED = 6;
-const POPULAR = 8;
+const RECOMMENDED_COUNT = 6;
+const POPULAR_COUNT = 8;
 
 /**
  * Returns the groups that are shown without a filter: quizzes that are new to the member, then
@@ -45,7 +45,7 @@ const POPULAR = 8;
  */
 export function groupsOf(quizzes: DiamondQuiz[]) {
   const sorted = byPlays(quizzes);
-  const recommended = sorted.filter(({ played }) => !played).slice(0, RECOMMENDED);
-  const popular = sorted.filter((quiz) => !recommended.includes(quiz)).slice(0, POPULAR);
+  const recommended = sorted.filter(({ played }) => !played).slice(0, RECOMMENDED_COUNT);
+  const popular = sorted.filter((quiz) => !recommended.includes(quiz)).slice(0, POPULAR_COUNT);
   return { recommended, popular };
 }

@@ -16,7 +16,7 @@ interface BalanceStripProps {
  */
 export function BalanceStrip({ wallet: { total, earned }, cost }: BalanceStripProps) {
   const hasEnough = earned >= cost;
-  const state = hasEnough
+  const message = hasEnough
     ? 'You can redeem this'
     : total >= cost
       ? 'Only earned diamonds count'
@@ -36,7 +36,7 @@ export function BalanceStrip({ wallet: { total, earned }, cost }: BalanceStripPr
           color={hasEnough ? c.green : c.goldDark}
         />
         <Text style={[styles.stateText, { color: hasEnough ? c.greenDark : c.goldDark }]}>
-          {state}
+          {message}
         </Text>
       </View>
     </View>

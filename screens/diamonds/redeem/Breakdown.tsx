@@ -10,7 +10,7 @@ import { isPriced } from '../price';
 export function Breakdown({ merchant, offer }: { merchant: Merchant; offer: Offer }) {
   const { item, discountAmountKes, diamondCost } = offer;
   const hasPrice = isPriced(offer);
-  const pay = merchant.isOnlineOnly ? 'You pay the seller' : 'You pay at the counter';
+  const payLabel = merchant.isOnlineOnly ? 'You pay the seller' : 'You pay at the counter';
   return (
     <Card>
       <Text style={styles.label}>MERCHANT</Text>
@@ -25,7 +25,7 @@ export function Breakdown({ merchant, offer }: { merchant: Merchant; offer: Offe
       </View>
       {hasPrice && (
         <View style={styles.line}>
-          <ValueRow label={pay} value={stillToPay(offer)} strong />
+          <ValueRow label={payLabel} value={stillToPay(offer)} strong />
         </View>
       )}
       <ValueRow label="Diamonds used" value={diamondCost} strong />

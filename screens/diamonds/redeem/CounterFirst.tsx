@@ -15,19 +15,19 @@ interface CounterFirstProps {
   merchant: Merchant;
   offer: Offer;
   /** The number of earned diamonds that the member still needs. */
-  missing: number;
+  shortfall: number;
   onScan: (manual?: true) => void;
 }
 
 /** Shown instead of the "Confirm" button until the member has scanned the code at the counter. */
 export function CounterFirst(props: CounterFirstProps) {
-  const { page, merchant, offer, missing, onScan } = props;
+  const { page, merchant, offer, shortfall, onScan } = props;
   const opensHere = useScrollToPart(page);
-  const pay = isPriced(offer) ? ` and pay ${stillToPay(offer)}` : '';
+  const payText = isPriced(offer) ? ` and pay ${stillToPay(offer)}` : '';
   const steps = [
     'Scan the QR at the counter',
     'Confirm here — that is when diamonds are used',
-    `Show the success screen${pay}`,
+    `Show the success screen${payText}`,
   ];
   return (
     <>
@@ -36,21 +36,21 @@ export function CounterFirst(props: CounterFirstProps) {
           <Icon name="qr-code-outline" size={40} color={c.green} />
           <Heading>Scan merchant QR</Heading>
           <Text style={[type.small, styles.centred]}>
-            {missing > 0
-              ? `${missing} more earned ${missing === 1 ? 'diamond' : 'diamonds'} needed first.`
+            {shortfall > 0
+              ? `${shortfall} more earned ${shortfall === 1 ? 'diamond' : 'diamonds'} needed first.`
               : 'Ask the cashier to show the Brivano QR code.'}
           </Text>
           <Button
             title="Open scanner"
             icon="scan-outline"
-            disabled={missing > 0}
+            disabled={shortfall > 0}
             onPress={() => onScan()}
             style={styles.button}
           />
           <Button
             title="Enter merchant code instead"
             variant="secondary"
-            disabled={missing > 0}
+            disabled={shortfall > 0}
             onPress={() => onScan(true)}
             style={styles.button}
           />

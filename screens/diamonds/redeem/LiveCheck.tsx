@@ -14,14 +14,14 @@ const UNKNOWN = { text: 'Verifying', color: c.muted };
 
 /** Shows the cashier whether the discount is valid right now. */
 export function LiveCheck({ redemptionId }: { redemptionId: number }) {
-  const { state = '', checked } = useLiveCheck(redemptionId);
+  const { state = '', checkedText } = useLiveCheck(redemptionId);
   const { text, color } = lookUp(STATES, state) ?? UNKNOWN;
   const isVerified = state === 'confirmed';
   return (
     <View style={styles.row}>
       <Icon name="radio-outline" size={22} color={isVerified ? c.green : c.muted} />
       <View style={styles.words}>
-        <Text style={styles.age}>{checked}</Text>
+        <Text style={styles.age}>{checkedText}</Text>
         <LiveRegion role="status" style={styles.state}>
           <View style={[styles.dot, { backgroundColor: isVerified ? c.green : color }]} />
           <Text style={[styles.text, { color }, isVerified && styles.verified]}>{text}</Text>

@@ -19,7 +19,7 @@ export function OfferBanner({ offer }: { offer: Offer }) {
         </Text>
         {isPriced(offer) && (
           <View style={styles.prices}>
-            <Price label="Regular price" value={ksh(item.priceKes)} old />
+            <Price label="Regular price" value={ksh(item.priceKes)} isOld />
             <Price label="Offer price" value={ksh(memberPriceKes)} />
           </View>
         )}
@@ -40,11 +40,11 @@ export function OfferBanner({ offer }: { offer: Offer }) {
 }
 
 /** Shows a price with its label. An old price is crossed out. */
-export function Price({ label, value, old }: { label: string; value: string; old?: boolean }) {
+export function Price({ label, value, isOld }: { label: string; value: string; isOld?: boolean }) {
   return (
     <View accessible aria-label={`${label}: ${value}`}>
       <Text style={styles.label}>{label}</Text>
-      <Text style={[styles.price, old && styles.old]}>{value}</Text>
+      <Text style={[styles.price, isOld && styles.old]}>{value}</Text>
     </View>
   );
 }

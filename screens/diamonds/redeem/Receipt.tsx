@@ -22,16 +22,16 @@ import { serverTime } from '../../../utils/time';
 import { isPriced } from '../price';
 import { LiveCheck } from './LiveCheck';
 import { Price } from './OfferBanner';
-import type { Receipt as Paid, Redeemed } from './receipts';
+import type { PaidOffer, StoredReceipt } from './receipts';
 
 interface ReceiptProps extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
-  receipt: Paid;
+  receipt: StoredReceipt;
 }
 
 /** The receipt that the member shows the cashier after the discount is confirmed. */
 export function Receipt({ receipt, onNavigate: go, onBack }: ReceiptProps) {
-  const { redemption, newBalance, of } = receipt;
-  const { merchant } = of;
+  const { redemption, newBalance, of: paidOffer } = receipt;
+  const { merchant } = paidOffer;
   const { id } = redemption;
   const merchantId = merchant.id;
   return (
@@ -49,9 +49,9 @@ export function Receipt({ receipt, onNavigate: go, onBack }: ReceiptProps) {
           <Cell label="Confirmed at" value={shortDateAndTime(serverTime(redemption.redeemedAt))} />
         </View>
       </View>
-      <Bought receipt={receipt} />
+      <BoughtItem receipt={receipt} />
       <View style={styles.pay}>
-        <Text style={styles.sum}>{payLine(of)}</Text>
+        <Text style={styles.sum}>{payText(paidOffer)}</Text>
         <Text style={[type.small, styles.centred]}>
           This confirms your Brivano discount only. Pay the merchant using their accepted payment
           method.
@@ -83,14 +83,14 @@ export function Receipt({ receipt, onNavigate: go, onBack }: ReceiptProps) {
         variant="secondary"
         onPress={() => go('community-merchant', { merchantId, tab: 'items' })}
       />
-      <TextLink muted title="Report a problem" onPress={() => askReport(id)} />
+      <TextLink muted title="Report a problem" onPress={() => askToReport(id)} />
     </Screen>
   );
 }
 
-function payLine({ merchant, offer }: Redeemed): string {
-  const sum = isPriced(offer) ? ` ${stillToPay(offer)}` : '';
-  return merchant.isOnlineOnly ? `Pay the seller${sum}` : `Pay${sum} at the counter`;
+function payText({ merchant, offer }: PaidOffer): string {
+  const amount = isPriced(offer) ? ` ${stillToPay(offer)}` : '';
+  return merchant.isOnlineOnly ? `Pay the seller${amount}` : `Pay${amount} at the counter`;
 }
 
 function Cell({ label, value }: { label: string; value: string }) {
@@ -104,8 +104,8 @@ function Cell({ label, value }: { label: string; value: string }) {
   );
 }
 
-function Bought({ receipt: { redemption, of } }: Pick<ReceiptProps, 'receipt'>) {
-  const { merchant, offer } = of;
+function BoughtItem({ receipt: { redemption, of: paidOffer } }: Pick<ReceiptProps, 'receipt'>) {
+  const { merchant, offer } = paidOffer;
   const { item } = offer;
   const itemName = redemption.itemName || offer.itemName;
   return (
@@ -138,7 +138,7 @@ function Bought({ receipt: { redemption, of } }: Pick<ReceiptProps, 'receipt'>) 
           <Text style={styles.pill}>{`KSh ${redemption.shillingsSaved} discount applied`}</Text>
           {isPriced(offer) && (
             <View style={styles.prices}>
-              <Price label="Regular price" value={ksh(item.priceKes)} old />
+              <Price label="Regular price" value={ksh(item.priceKes)} isOld />
               <Price label="Amount to pay" value={stillToPay(offer)} />
             </View>
           )}
@@ -150,8 +150,8 @@ function Bought({ receipt: { redemption, of } }: Pick<ReceiptProps, 'receipt'>) 
 
 type Reason = Parameters<typeof diamondRepository.reportRedemption>[0]['reason'];
 
-function askReport(redemptionId: number): void {
-  const report = (reason: Reason) => async () => {
+function askToReport(redemptionId: number): void {
+  const submitReport = (reason: Reason) => async () => {
     try {
       await diamondRepository.reportRedemption({ redemptionId, reason });
       bvAlert('Reported', 'A moderator will review it. Reporting does not refund automatically.');
@@ -160,8 +160,8 @@ function askReport(redemptionId: number): void {
     }
   };
   bvAlert('Report a problem', 'What went wrong?', [
-    { text: 'The merchant did not honour it', onPress: report('not_honoured') },
-    { text: 'Wrong amount', onPress: report('wrong_amount') },
+    { text: 'The merchant did not honour it', onPress: submitReport('not_honoured') },
+    { text: 'Wrong amount', onPress: submitReport('wrong_amount') },
     { text: 'Cancel', style: 'cancel' },
   ]);
 }

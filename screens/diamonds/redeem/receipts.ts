@@ -8,7 +8,7 @@ import { DAY_MS } from '../../../utils/dates';
  * The offer as it was when the member paid. Stored because the shop no longer lists an offer after
  * its last redemption.
  */
-export interface Redeemed {
+export interface PaidOffer {
   id: number;
   merchant: Pick<Merchant, 'id' | 'name' | 'isOnlineOnly' | 'verifiedOn' | 'addressText'>;
   offer: Pick<Offer, 'itemName' | 'memberPriceKes'> & {
@@ -16,27 +16,27 @@ export interface Redeemed {
   };
 }
 
-export interface Receipt extends RedeemResult {
-  of: Redeemed;
+export interface StoredReceipt extends RedeemResult {
+  of: PaidOffer;
 }
 
 /** Receipts by offer, so that members can show them again at the counter. */
-export const receipts = new UnfinishedItems<Receipt & Dated>('receipt');
+export const receipts = new UnfinishedItems<StoredReceipt & Dated>('receipt');
 
-export function keepReceipt(receipt: Receipt): Receipt {
+export function keepReceipt(receipt: StoredReceipt): StoredReceipt {
   void receipts.hold(receipt.of.id, { ...receipt, ...timestamp() });
   return receipt;
 }
 
 /** Returns the receipt for an offer. Deletes receipts that are older than a day. */
-export async function readReceipt(offerId: number): Promise<Receipt | undefined> {
+export async function readReceipt(offerId: number): Promise<StoredReceipt | undefined> {
   for (const receipt of await receipts.read()) {
     if (ageOf(receipt) > DAY_MS) void receipts.drop(receipt.of.id);
   }
   return receipts.find(offerId);
 }
 
-export function redeemedOf(merchant: Merchant, offer: Offer): Redeemed {
+export function paidOfferOf(merchant: Merchant, offer: Offer): PaidOffer {
   const { id, name, isOnlineOnly, verifiedOn, addressText } = merchant;
   const { itemName, memberPriceKes, item } = offer;
   return {

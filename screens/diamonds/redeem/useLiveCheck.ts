@@ -29,7 +29,7 @@ export function useLiveCheck(redemptionId: number) {
   // `usePolling` also updates the time at once when the member comes back to the app.
   usePolling(async () => Date.now(), { pause: 10_000, onReply: setNow });
 
-  return { state: check?.state, checked: check ? ageLabel(now - check.at) : 'Checking…' };
+  return { state: check?.state, checkedText: check ? ageLabel(now - check.at) : 'Checking…' };
 }
 
 function ageLabel(ms: number): string {

@@ -8,14 +8,14 @@ export const FRAME = 190;
 /** A line that moves up and down in the frame. */
 export function ScanLine() {
   const isCalm = useCalm();
-  const [down, setDown] = useState(true);
+  const [isMovingDown, setMovingDown] = useState(true);
   if (isCalm) return <View style={[styles.line, styles.resting]} />;
   return (
     <Eased
       from={{ y: 0 }}
-      to={{ y: down ? FRAME : 0 }}
+      to={{ y: isMovingDown ? FRAME : 0 }}
       ms={2200}
-      onRest={() => setDown(!down)}
+      onRest={() => setMovingDown(!isMovingDown)}
       style={styles.line}
     />
   );
@@ -30,10 +30,10 @@ function useCalm(): boolean {
       (isOn) => isOpen && setCalm(isOn),
       () => undefined,
     );
-    const changes = AccessibilityInfo.addEventListener('reduceMotionChanged', setCalm);
+    const listener = AccessibilityInfo.addEventListener('reduceMotionChanged', setCalm);
     return () => {
       isOpen = false;
-      changes?.remove();
+      listener?.remove();
     };
   }, []);
   return isCalm;

@@ -3,18 +3,18 @@ import { Button, Card, Heading } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/forms/Field';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { type } from '../../../theme/tokens';
-import { type Scan, SHORTEST } from './useScan';
+import { MIN_CODE_LENGTH, type Scan } from './useScan';
 
 interface TypedCodeProps {
   /** Undefined while the card is closed. */
-  typed: string | undefined;
-  onChange: (typed: string | undefined) => void;
+  typedCode: string | undefined;
+  onChange: (typedCode: string | undefined) => void;
   scan: Scan;
 }
 
 /** Lets members who can't scan the code type it from the merchant's card. */
-export function TypedCode({ typed, onChange, scan }: TypedCodeProps) {
-  if (typed === undefined) {
+export function TypedCode({ typedCode, onChange, scan }: TypedCodeProps) {
+  if (typedCode === undefined) {
     return (
       <Button
         title="Enter code manually"
@@ -25,7 +25,7 @@ export function TypedCode({ typed, onChange, scan }: TypedCodeProps) {
       />
     );
   }
-  const change = (code: string | undefined) => {
+  const handleChange = (code: string | undefined) => {
     scan.clear();
     onChange(code);
   };
@@ -38,22 +38,22 @@ export function TypedCode({ typed, onChange, scan }: TypedCodeProps) {
       <Field
         label="Merchant code"
         unlabelled
-        value={typed}
-        onChangeText={change}
+        value={typedCode}
+        onChangeText={handleChange}
         placeholder="e.g. 9f2c7a1e…"
         autoCapitalize="none"
         autoCorrect={false}
         autoComplete="off"
         returnKeyType="go"
-        onSubmitEditing={() => scan.type(typed)}
+        onSubmitEditing={() => scan.submitTypedCode(typedCode)}
         style={styles.field}
       />
       <Button
-        title={scan.checking ? 'Checking…' : 'Use this code'}
-        disabled={scan.checking || typed.trim().length < SHORTEST}
-        onPress={() => scan.type(typed)}
+        title={scan.isChecking ? 'Checking…' : 'Use this code'}
+        disabled={scan.isChecking || typedCode.trim().length < MIN_CODE_LENGTH}
+        onPress={() => scan.submitTypedCode(typedCode)}
       />
-      <TextLink title="Use the camera instead" onPress={() => change(undefined)} />
+      <TextLink title="Use the camera instead" onPress={() => handleChange(undefined)} />
     </Card>
   );
 }

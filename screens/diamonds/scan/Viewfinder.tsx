@@ -13,16 +13,16 @@ const BAR = 84;
 const BRIGHT = '#3DFF9B';
 
 /** Shows the camera's picture, with buttons for the flash and the gallery. */
-export function Viewfinder({ scan, withCamera }: { scan: Scan; withCamera: boolean }) {
+export function Viewfinder({ scan, hasCamera }: { scan: Scan; hasCamera: boolean }) {
   const [camera, setCamera] = useState<'starting' | 'ready' | 'failed'>('starting');
   const [isTorchOn, setTorch] = useState(false);
   return (
     <View style={styles.finder}>
-      {withCamera && camera !== 'failed' ? (
+      {hasCamera && camera !== 'failed' ? (
         <QrCamera
           torch={isTorchOn}
           onReady={() => setCamera('ready')}
-          onCode={scan.see}
+          onCode={scan.handleCode}
           onFail={() => setCamera('failed')}
         />
       ) : (
@@ -30,7 +30,7 @@ export function Viewfinder({ scan, withCamera }: { scan: Scan; withCamera: boole
           <Icon name="qr-code-outline" size={96} color="rgba(255,255,255,0.35)" />
         </View>
       )}
-      <State camera={camera} checking={scan.checking} />
+      <Status camera={camera} busy={scan.isChecking} />
       <View style={styles.aim}>
         <View style={styles.frame}>
           {CORNERS.map((corner, index) => (
@@ -50,10 +50,10 @@ export function Viewfinder({ scan, withCamera }: { scan: Scan; withCamera: boole
         <Text style={styles.hint}>Align the merchant QR inside the frame</Text>
         <Control
           icon="images-outline"
-          caption={scan.reading ? 'Reading…' : 'Gallery'}
+          caption={scan.isReading ? 'Reading…' : 'Gallery'}
           label="Choose a photo of the code from your gallery"
-          busy={scan.reading}
-          disabled={scan.reading || scan.checking}
+          busy={scan.isReading}
+          disabled={scan.isReading || scan.isChecking}
           onPress={scan.choosePhoto}
         />
       </View>
@@ -67,8 +67,8 @@ const STATES = {
   failed: { text: 'No camera', dot: '#9AA3AF' },
 } as const;
 
-function State({ camera, checking }: { camera: keyof typeof STATES; checking: boolean }) {
-  const { text, dot } = checking ? { text: 'Checking the code…', dot: '#FFB020' } : STATES[camera];
+function Status({ camera, busy }: { camera: keyof typeof STATES; busy: boolean }) {
+  const { text, dot } = busy ? { text: 'Checking the code…', dot: '#FFB020' } : STATES[camera];
   return (
     <LiveRegion role="status" style={styles.state}>
       <View style={[styles.dot, { backgroundColor: dot }]} />

@@ -8,13 +8,13 @@ import { number } from '../../../utils/json';
 import type { ScreenProps } from '../../../utils/routes';
 
 /** A code that stays in view is sent again after this time. */
-const AGAIN_MS = 1_500;
+const REPEAT_MS = 1_500;
 
 /** Codes printed on a merchant's card have at least as many characters. */
-export const SHORTEST = 8;
+export const MIN_CODE_LENGTH = 8;
 
 const TOO_SHORT = "That code looks too short. Check it against the merchant's card.";
-const NONE_FOUND = 'No QR code in that picture. Try another photo, or type the code.';
+const NO_CODE_FOUND = 'No QR code in that picture. Try another photo, or type the code.';
 
 /**
  * Sends codes from the camera, a photo or the keyboard to the server, one at a time. Only the
@@ -27,7 +27,7 @@ export function useScan({ params, onNavigate }: Pick<ScreenProps, 'params' | 'on
   const lastCode = useRef({ text: '', at: 0 });
 
   async function check(code: string, wasTyped = false): Promise<ScanResult> {
-    if (wasTyped && code.length < SHORTEST) throw new Error(TOO_SHORT);
+    if (wasTyped && code.length < MIN_CODE_LENGTH) throw new Error(TOO_SHORT);
     const result = await merchantRepository.scan(code).catch((error: unknown) => {
       throw new Error(errorText(messageOf(error) || 'unknown_code'));
     });
@@ -52,7 +52,7 @@ export function useScan({ params, onNavigate }: Pick<ScreenProps, 'params' | 'on
     async () => {
       const photo = await pickQrCode();
       if (!photo) return;
-      if (!photo.text) throw new Error(NONE_FOUND);
+      if (!photo.text) throw new Error(NO_CODE_FOUND);
       await checking.run(photo.text);
     },
     { failure: 'We could not read that picture.' },
@@ -65,23 +65,23 @@ export function useScan({ params, onNavigate }: Pick<ScreenProps, 'params' | 'on
 
   return {
     result: scanResult,
-    checking: checking.busy,
-    reading: reading.busy,
+    isChecking: checking.busy,
+    isReading: reading.busy,
     problem: reading.problem ?? checking.problem,
     clear,
 
     /** The camera calls this many times a second for the same code, also after a refusal. */
-    async see(text: string): Promise<void> {
-      const isSame = text === lastCode.current.text && Date.now() - lastCode.current.at < AGAIN_MS;
+    async handleCode(text: string): Promise<void> {
+      const isSame = text === lastCode.current.text && Date.now() - lastCode.current.at < REPEAT_MS;
       if (checking.busy || isSame) return;
       clear();
       await checking.run(text);
       lastCode.current = { text, at: Date.now() };
     },
-    type(typed: string): void {
+    submitTypedCode(code: string): void {
       if (checking.busy) return;
       clear();
-      void checking.run(typed.replace(/\s+/g, '').toLowerCase(), true);
+      void checking.run(code.replace(/\s+/g, '').toLowerCase(), true);
     },
     choosePhoto(): void {
       if (checking.busy) return;

@@ -7,7 +7,7 @@ import { formatCount } from '../../../utils/currency';
 /** Shows how many diamonds the member can send. */
 export function AvailableStrip({ policy }: { policy: TransferPolicy }) {
   const { sendableBalance, remainingToday } = policy;
-  const today =
+  const todayText =
     remainingToday === undefined ? '' : ` · ${formatCount(remainingToday)} left to send today`;
   return (
     <View style={styles.strip}>
@@ -18,7 +18,7 @@ export function AvailableStrip({ policy }: { policy: TransferPolicy }) {
         <Gem size={20} color={c.white} />
       </View>
       <Text style={styles.text}>
-        {`Earned diamonds only — bonus diamonds cannot be sent${today}`}
+        {`Earned diamonds only — bonus diamonds cannot be sent${todayText}`}
       </Text>
     </View>
   );

@@ -9,38 +9,38 @@ import { c, type } from '../../../theme/tokens';
 import { useMoney } from '../../../utils/currency';
 import { pluralize } from '../../../utils/pluralize';
 import { truncate, typedAmount } from '../../../utils/typed';
-import { faultsOf, firstName, type Gift, type Typed } from './gift';
-import { Warn } from './parts';
+import { faultsOf, firstName, type Gift, type GiftForm } from './gift';
+import { FieldError } from './parts';
 
-const LONGEST_NOTE = 140;
+const MAX_NOTE_LENGTH = 140;
 /** More digits than any balance has. */
-const LONGEST_AMOUNT = 9;
+const MAX_DIGITS = 9;
 
 interface ComposeProps {
   gift: Gift;
-  typed: Typed;
+  form: GiftForm;
   policy: TransferPolicy;
-  onType: (changes: Partial<Typed>) => void;
+  onType: (changes: Partial<GiftForm>) => void;
   /** Goes back to choose another member. */
-  onChange: () => void;
+  onChangeMember: () => void;
   onReview: () => void;
 }
 
-export function Compose({ gift, typed, policy, onType, onChange, onReview }: ComposeProps) {
+export function Compose({ gift, form, policy, onType, onChangeMember, onReview }: ComposeProps) {
   const { fmtDiamondWorth } = useMoney();
   const { member, amount, fee, net, days } = gift;
   const faults = faultsOf(amount, policy);
   return (
     <>
-      <RecipientCard member={member} onChange={onChange} />
+      <RecipientCard member={member} onChange={onChangeMember} />
       <Card>
         <Heading>How many diamonds?</Heading>
         <View style={styles.amount}>
           <Gem size={30} />
           <Input
             aria-label="Amount of diamonds to send"
-            value={typed.amount}
-            onChangeText={(text) => onType({ amount: typedAmount(text).slice(0, LONGEST_AMOUNT) })}
+            value={form.amount}
+            onChangeText={(text) => onType({ amount: typedAmount(text).slice(0, MAX_DIGITS) })}
             placeholder="0"
             keyboardType="number-pad"
             style={styles.figure}
@@ -50,7 +50,7 @@ export function Compose({ gift, typed, policy, onType, onChange, onReview }: Com
           {amount > 0 ? `≈ ${fmtDiamondWorth(amount)} of merchant discounts` : ' '}
         </Text>
         {faults.map((fault) => (
-          <Warn key={fault} text={fault} />
+          <FieldError key={fault} text={fault} />
         ))}
         {policy.feePct > 0 && amount > 0 && (
           <View style={styles.fee}>
@@ -81,9 +81,9 @@ export function Compose({ gift, typed, policy, onType, onChange, onReview }: Com
           label="Note to the recipient"
           unlabelled
           multiline
-          maxLength={LONGEST_NOTE}
-          value={typed.note}
-          onChangeText={(note) => onType({ note: truncate(note, LONGEST_NOTE) })}
+          maxLength={MAX_NOTE_LENGTH}
+          value={form.note}
+          onChangeText={(note) => onType({ note: truncate(note, MAX_NOTE_LENGTH) })}
           placeholder="Optional — they will see this with the diamonds"
         />
       </Card>

@@ -12,19 +12,19 @@ import { ConfirmLine } from './parts';
 interface ConfirmProps {
   gift: Gift;
   /** All diamonds that the member can send. */
-  available: number;
+  balance: number;
   busy: boolean;
   /** The reply to an earlier transfer was lost, so it may have been made. */
-  waits: boolean;
+  isUnsure: boolean;
   refusal: string | undefined;
   onSend: () => void;
   onBack: () => void;
 }
 
-export function Confirm({ gift, available, busy, waits, refusal, onSend, onBack }: ConfirmProps) {
+export function Confirm({ gift, balance, busy, isUnsure, refusal, onSend, onBack }: ConfirmProps) {
   const { fmtDiamondWorth } = useMoney();
   const { member, amount, fee, net, days, note } = gift;
-  const window = pluralize(days, 'day');
+  const claimPeriod = pluralize(days, 'day');
   return (
     <>
       <View style={styles.sum}>
@@ -40,16 +40,16 @@ export function Confirm({ gift, available, busy, waits, refusal, onSend, onBack 
         <ConfirmLine label="Found by" value={`${member.matchedBy} · ${member.maskedContact}`} />
         <ConfirmLine gem label="Leaves your wallet" value={formatCount(amount)} />
         {fee > 0 && <ConfirmLine gem label="Transfer fee" value={fee} />}
-        <ConfirmLine label="They must claim within" value={window} />
+        <ConfirmLine label="They must claim within" value={claimPeriod} />
         {note !== '' && <ConfirmLine label="Note" value={note} />}
-        <ConfirmLine gem last label="Your balance after" value={formatCount(available - amount)} />
+        <ConfirmLine gem last label="Your balance after" value={formatCount(balance - amount)} />
       </Card>
       <Notice
         tone="blue"
         icon="information-circle-outline"
-        text={`The diamonds leave your wallet now and wait for ${firstName(member.name)} to claim them. Unclaimed after ${window}, they return to you automatically. You can cancel before then and get them back straight away.`}
+        text={`The diamonds leave your wallet now and wait for ${firstName(member.name)} to claim them. Unclaimed after ${claimPeriod}, they return to you automatically. You can cancel before then and get them back straight away.`}
       />
-      {waits && !busy && (
+      {isUnsure && !busy && (
         <NotConfirmed
           title="Your last transfer is not confirmed yet"
           text="It may have gone through. Send it again to find out. You won’t pay twice."

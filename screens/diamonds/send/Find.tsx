@@ -4,19 +4,19 @@ import { Field } from '../../../member-frame/kit/forms/Field';
 import { Notice } from '../../../member-frame/kit/Notice';
 import { c, type } from '../../../theme/tokens';
 import type { Navigate } from '../../../utils/routes';
-import { Warn } from './parts';
+import { FieldError } from './parts';
 
 interface FindProps {
   query: string;
   onType: (query: string) => void;
-  search: {
+  finding: {
     busy: boolean;
     run: (query: string) => Promise<void>;
     code?: string;
     problem?: string;
   };
   /** The most days that a recipient can have to claim a transfer. */
-  days: number;
+  maxDays: number;
   go: Navigate;
 }
 
@@ -24,10 +24,10 @@ interface FindProps {
  * Finds a member only by their full email address or phone number, so that nobody can browse
  * members here.
  */
-export function Find({ query, onType, search, days, go }: FindProps) {
-  const trimmed = query.trim();
-  const find = () => {
-    if (trimmed) void search.run(trimmed);
+export function Find({ query, onType, finding, maxDays, go }: FindProps) {
+  const trimmedQuery = query.trim();
+  const findMember = () => {
+    if (trimmedQuery) void finding.run(trimmedQuery);
   };
   return (
     <>
@@ -48,25 +48,25 @@ export function Find({ query, onType, search, days, go }: FindProps) {
           autoCorrect={false}
           autoComplete="off"
           returnKeyType="search"
-          onSubmitEditing={find}
+          onSubmitEditing={findMember}
           style={styles.field}
         />
-        {search.problem && (
-          <Warn
+        {finding.problem && (
+          <FieldError
             text={
-              search.code === 'member_not_found'
+              finding.code === 'member_not_found'
                 ? 'No Brivano member uses that email or phone number. Check it and try again, or invite them to join.'
-                : search.problem
+                : finding.problem
             }
           />
         )}
         <Button
-          title={search.busy ? 'Searching…' : 'Find member'}
-          disabled={search.busy || !trimmed}
-          onPress={find}
+          title={finding.busy ? 'Searching…' : 'Find member'}
+          disabled={finding.busy || !trimmedQuery}
+          onPress={findMember}
         />
       </Card>
-      <HowItWorks days={days} />
+      <HowItWorks days={maxDays} />
       <Button
         title="Diamonds sent and received"
         variant="secondary"

@@ -1,14 +1,14 @@
 import type { MemberLookup, TransferPolicy } from '../../../member-frame/data/diamonds';
 
 /** What the member entered, as they typed it. */
-export interface Typed {
+export interface GiftForm {
   amount: string;
   note: string;
   /** How many days the recipient has to claim it. Undefined for the default. */
   days: number | undefined;
 }
 
-export const NOTHING_TYPED: Typed = { amount: '', note: '', days: undefined };
+export const EMPTY_GIFT_FORM: GiftForm = { amount: '', note: '', days: undefined };
 
 export interface Gift {
   member: MemberLookup;
@@ -22,16 +22,16 @@ export interface Gift {
   note: string;
 }
 
-export function giftOf(member: MemberLookup, typed: Typed, policy: TransferPolicy): Gift {
-  const amount = Number(typed.amount);
+export function giftOf(member: MemberLookup, form: GiftForm, policy: TransferPolicy): Gift {
+  const amount = Number(form.amount);
   const fee = Math.round((policy.feePct / 100) * amount);
   return {
     member,
     amount,
     fee,
     net: amount - fee,
-    days: typed.days ?? policy.defaultExpiryDays,
-    note: typed.note.trim(),
+    days: form.days ?? policy.defaultExpiryDays,
+    note: form.note.trim(),
   };
 }
 

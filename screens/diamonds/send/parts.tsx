@@ -5,7 +5,7 @@ import { LiveRegion } from '../../../platform/LiveRegion';
 import { c, type } from '../../../theme/tokens';
 
 /** Shows an error next to its field. */
-export function Warn({ text }: { text: string }) {
+export function FieldError({ text }: { text: string }) {
   return (
     <LiveRegion urgent style={styles.warn}>
       <Icon name="alert-circle" size={16} color={c.red} />

@@ -7,7 +7,7 @@ import { Icon } from '../../../platform/Icon';
 import { c, type } from '../../../theme/tokens';
 import { formatCount, useMoney } from '../../../utils/currency';
 import { withoutGaps } from '../../../utils/gaps';
-import { Warn } from '../send/parts';
+import { FieldError } from '../send/parts';
 import { dateOf, pillOf, statusDetail } from './status';
 
 interface TransferRowProps {
@@ -56,7 +56,7 @@ export function TransferRow({ transfer, busy, problem, onClaim, onCancel }: Tran
         <Badge label={pill.label.toUpperCase()} tone={pill.tone} />
         <Text style={styles.detail}>{statusDetail(transfer)}</Text>
       </View>
-      {problem && <Warn text={problem} />}
+      {problem && <FieldError text={problem} />}
       {busy ? (
         <LoadingState height={46} />
       ) : (

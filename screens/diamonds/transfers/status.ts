@@ -26,14 +26,14 @@ export function statusDetail(transfer: DiamondTransfer): string {
   const { state, direction, counterpartyName: name, archiveAt } = transfer;
   const amount = formatCount(transfer.amount);
   const isReceived = direction === 'received';
-  const returned = dateOf(transfer.returnedAt);
-  const archived = dateOf(transfer.archivedAt);
+  const returnedDate = dateOf(transfer.returnedAt);
+  const archivedDate = dateOf(transfer.archivedAt);
   switch (state) {
     case 'pending': {
-      const left = timeLeft(transfer.hoursLeft);
+      const timeLeftText = timeLeft(transfer.hoursLeft);
       return isReceived
-        ? `Claim within ${left} or it goes back to ${name}.`
-        : `Returns to you in ${left} if ${name} does not claim.`;
+        ? `Claim within ${timeLeftText} or it goes back to ${name}.`
+        : `Returns to you in ${timeLeftText} if ${name} does not claim.`;
     }
     case 'claimed':
       if (!isReceived) return `${name} claimed these on ${dateOf(transfer.claimedAt)}.`;
@@ -42,16 +42,16 @@ export function statusDetail(transfer: DiamondTransfer): string {
         : `You claimed these on ${dateOf(transfer.claimedAt)}.`;
     case 'archived':
       return isReceived
-        ? `Not used in time. ${formatCount(transfer.archivedAmount)} diamonds were archived on ${archived} — still yours to see, no longer spendable.`
-        : `${name} claimed these but did not use them. They were archived on ${archived}.`;
+        ? `Not used in time. ${formatCount(transfer.archivedAmount)} diamonds were archived on ${archivedDate} — still yours to see, no longer spendable.`
+        : `${name} claimed these but did not use them. They were archived on ${archivedDate}.`;
     case 'expired':
       return isReceived
         ? `Not claimed in time — returned to ${name}.`
-        : `${name} did not claim. All ${amount} came back to you on ${returned}.`;
+        : `${name} did not claim. All ${amount} came back to you on ${returnedDate}.`;
     case 'cancelled':
       return isReceived
         ? `${name} cancelled this transfer.`
-        : `You cancelled this. All ${amount} came back on ${returned}.`;
+        : `You cancelled this. All ${amount} came back on ${returnedDate}.`;
     default:
       return '';
   }

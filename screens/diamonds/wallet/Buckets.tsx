@@ -11,13 +11,13 @@ import { serverTime } from '../../../utils/time';
 interface BucketsProps {
   wallet: DiamondBalance;
   /** Undefined until it has loaded. */
-  redeemed: number | undefined;
+  redeemedCount: number | undefined;
 }
 
-export function Buckets({ wallet, redeemed }: BucketsProps) {
+export function Buckets({ wallet, redeemedCount }: BucketsProps) {
   const { earned, promo, promoExpiresAt, archived } = wallet;
-  const end = serverTime(promoExpiresAt);
-  const expiry = promo > 0 && !Number.isNaN(end) ? `Expires ${shortDate(end)}` : 'None';
+  const expiresAt = serverTime(promoExpiresAt);
+  const expiry = promo > 0 && !Number.isNaN(expiresAt) ? `Expires ${shortDate(expiresAt)}` : 'None';
   return (
     <Card>
       <View style={styles.row}>
@@ -34,7 +34,7 @@ export function Buckets({ wallet, redeemed }: BucketsProps) {
         <Bucket
           icon="pricetag-outline"
           label="Redeemed"
-          value={redeemed}
+          value={redeemedCount}
           tone={c.muted}
           note="All time"
         />

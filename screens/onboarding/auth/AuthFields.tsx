@@ -16,7 +16,7 @@ interface AuthFieldsProps {
 }
 
 export function AuthFields({ signIn, page, onSubmit }: AuthFieldsProps) {
-  const { form, tab, method, coded, problem, type } = signIn;
+  const { form, tab, method, isCodeSent, problem, changeField } = signIn;
   const [isVisible, setVisible] = useState(false);
   const isNew = tab === 'signup';
   const inputs = useRef<Partial<Record<FieldName, TextInput | null>>>({});
@@ -27,15 +27,15 @@ export function AuthFields({ signIn, page, onSubmit }: AuthFieldsProps) {
     if (problem?.field) showField(inputs.current[problem.field] ?? undefined, page.current);
   }, [problem, page]);
   useEffect(() => {
-    if (coded) showField(inputs.current.code ?? undefined, page.current);
-  }, [coded, page]);
+    if (isCodeSent) showField(inputs.current.code ?? undefined, page.current);
+  }, [isCodeSent, page]);
 
-  const input = (name: FieldName, next?: FieldName): Partial<ComponentProps<typeof Field>> => ({
+  const propsOf = (name: FieldName, next?: FieldName): Partial<ComponentProps<typeof Field>> => ({
     ref: (node) => {
       inputs.current[name] = node;
     },
     value: form[name],
-    onChangeText: (typed) => type(name, typed),
+    onChangeText: (value) => changeField(name, value),
     error: problem?.field === name ? problem.text : undefined,
     returnKeyType: next ? 'next' : 'go',
     submitBehavior: next ? 'submit' : 'blurAndSubmit',
@@ -48,32 +48,32 @@ export function AuthFields({ signIn, page, onSubmit }: AuthFieldsProps) {
     <>
       {isNew && (
         <Field
-          {...input('name', method)}
+          {...propsOf('name', method)}
           label={method === 'phone' ? 'Full name' : 'Your name'}
           icon="person-outline"
           placeholder="Enter your full name"
           autoCapitalize="words"
           autoComplete="name"
           maxLength={80}
-          editable={!coded}
+          editable={!isCodeSent}
         />
       )}
       {method === 'phone' ? (
         <Field
-          {...input('phone')}
-          onChangeText={(typed) => type('phone', numberIn(typed))}
+          {...propsOf('phone')}
+          onChangeText={(value) => changeField('phone', numberIn(value))}
           label="Phone number"
           icon="call-outline"
           prefix="+254"
           placeholder={EXAMPLE_PHONE}
           keyboardType="phone-pad"
           autoComplete="tel"
-          editable={!coded}
+          editable={!isCodeSent}
         />
       ) : (
         <>
           <Field
-            {...input('email', 'password')}
+            {...propsOf('email', 'password')}
             label={isNew ? 'Email' : 'Email or phone number'}
             icon="mail-outline"
             placeholder={isNew ? 'Enter your email address' : 'Enter your email or phone number'}
@@ -82,10 +82,10 @@ export function AuthFields({ signIn, page, onSubmit }: AuthFieldsProps) {
             autoCorrect={false}
             autoComplete={isNew ? 'email' : 'username'}
             maxLength={200}
-            editable={!coded}
+            editable={!isCodeSent}
           />
           <Field
-            {...input('password')}
+            {...propsOf('password')}
             label="Password"
             icon="lock-closed-outline"
             placeholder="Your password"
@@ -98,7 +98,9 @@ export function AuthFields({ signIn, page, onSubmit }: AuthFieldsProps) {
           />
         </>
       )}
-      {coded && <CodeField {...input('code')} label="Verification code" icon="keypad-outline" />}
+      {isCodeSent && (
+        <CodeField {...propsOf('code')} label="Verification code" icon="keypad-outline" />
+      )}
     </>
   );
 }

@@ -5,9 +5,9 @@ import { colors } from '../../../theme/colors';
 import { c, radius } from '../../../theme/tokens';
 
 const KINDS = {
-  notice: { icon: 'information-circle-outline', color: c.greenDark, ground: c.greenSoft },
-  problem: { icon: 'alert-circle-outline', color: colors.red, ground: c.redSoft },
-  terms: { icon: 'shield-checkmark-outline', color: c.greenDark, ground: c.greenSoft },
+  notice: { icon: 'information-circle-outline', color: c.greenDark, background: c.greenSoft },
+  problem: { icon: 'alert-circle-outline', color: colors.red, background: c.redSoft },
+  terms: { icon: 'shield-checkmark-outline', color: c.greenDark, background: c.greenSoft },
 } as const;
 
 interface BannerProps {
@@ -16,13 +16,13 @@ interface BannerProps {
   /**
    * Hides the banner but keeps its space, so that a second tap hits the same button as the first.
    */
-  blank?: boolean;
+  hidden?: boolean;
 }
 
-export function Banner({ kind, text, blank }: BannerProps) {
-  const { icon, color, ground } = KINDS[kind];
+export function Banner({ kind, text, hidden }: BannerProps) {
+  const { icon, color, background } = KINDS[kind];
   return (
-    <View style={[styles.banner, { backgroundColor: ground }, blank && styles.blank]}>
+    <View style={[styles.banner, { backgroundColor: background }, hidden && styles.blank]}>
       <Icon name={icon} size={18} color={color} />
       <Text style={[styles.text, { color }]}>{text}</Text>
     </View>

@@ -18,10 +18,10 @@ interface ResetSheetProps {
 
 /** Asks the server for a temporary password. What was typed stays when the sheet closes. */
 export function ResetSheet({ open, onClose }: ResetSheetProps) {
-  const [identifier, setIdentifier] = useState('');
+  const [typedLogin, setTypedLogin] = useState('');
   const [busy, setBusy] = useState(false);
   const [message, setMessage] = useState('');
-  const typed = identifier.trim();
+  const login = typedLogin.trim();
 
   function close() {
     if (busy) return;
@@ -30,14 +30,14 @@ export function ResetSheet({ open, onClose }: ResetSheetProps) {
   }
 
   async function submit() {
-    if (busy || typed.length < 3) return;
+    if (busy || login.length < 3) return;
     setBusy(true);
     setMessage('');
-    const words = await api.forgotPassword(typed).then(
+    const newMessage = await api.forgotPassword(login).then(
       (reply) => text(reply?.message) || refusalIn(reply, SENT) || SENT,
       (error: unknown) => thrownText(error, NOT_SENT),
     );
-    setMessage(words);
+    setMessage(newMessage);
     setBusy(false);
   }
 
@@ -52,9 +52,9 @@ export function ResetSheet({ open, onClose }: ResetSheetProps) {
         unlabelled
         icon="person-outline"
         placeholder="Phone number or email"
-        value={identifier}
+        value={typedLogin}
         onChangeText={(value) => {
-          setIdentifier(value);
+          setTypedLogin(value);
           setMessage('');
         }}
         keyboardType="email-address"
@@ -69,7 +69,7 @@ export function ResetSheet({ open, onClose }: ResetSheetProps) {
       <Button
         title="Send reset"
         busy={busy}
-        disabled={typed.length < 3}
+        disabled={login.length < 3}
         onPress={submit}
         style={styles.send}
       />

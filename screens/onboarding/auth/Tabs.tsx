@@ -7,18 +7,18 @@ const TABS: [Tab, string][] = [
   ['login', 'Log In'],
 ];
 
-export function Tabs({ chosen, onChoose }: { chosen: Tab; onChoose: (tab: Tab) => void }) {
+export function Tabs({ value, onChoose }: { value: Tab; onChoose: (tab: Tab) => void }) {
   return (
     <View style={styles.tabs} role="tablist">
       {TABS.map(([tab, title]) => (
         <Pressable
           key={tab}
           role="tab"
-          aria-selected={tab === chosen}
-          style={[styles.tab, tab === chosen && styles.chosen]}
+          aria-selected={tab === value}
+          style={[styles.tab, tab === value && styles.chosen]}
           onPress={() => onChoose(tab)}
         >
-          <Text style={[styles.text, tab === chosen && styles.textChosen]}>{title}</Text>
+          <Text style={[styles.text, tab === value && styles.textChosen]}>{title}</Text>
         </Pressable>
       ))}
     </View>

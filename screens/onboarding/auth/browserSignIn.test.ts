@@ -2,8 +2,8 @@ import { api } from '../../../api/backend';
 import { session } from '../../../api/session';
 import { secureStorage } from '../../../platform/secureStorage';
 import { auth } from '../../../services/auth';
-import { withBazelo } from './browserSignIn';
-import { comeBack } from './comeBack';
+import { tryBazelo } from './browserSignIn';
+import { completeSignIn } from './completeSignIn';
 
 const mockOpen = jest.fn();
 jest.mock('../../../platform/authBrowser', () => ({
@@ -23,7 +23,7 @@ it.each(['ours', undefined])(
     start.mockResolvedValue({ success: true, url: 'https://bazelo.test/sign-in' });
     mockOpen.mockResolvedValue({ type: 'success', url: 'https://backend.test/#access_token=t' });
     exchange.mockResolvedValue({ success: true, session_id });
-    expect(await withBazelo()).toBe('accepted');
+    expect(await tryBazelo()).toBe('accepted');
     expect(exchange).toHaveBeenCalledWith('t');
     expect(begin).toHaveBeenCalledWith(session_id);
   },
@@ -33,29 +33,29 @@ it.each(['http://bazelo.test/sign-in', 'javascript:alert(1)', 'intent://x', ''])
   'does not open "%s"',
   async (url) => {
     start.mockResolvedValue({ success: true, url });
-    expect(await withBazelo()).toEqual({ text: 'Bazelo sign-in is unavailable right now.' });
+    expect(await tryBazelo()).toEqual({ text: 'Bazelo sign-in is unavailable right now.' });
     expect(mockOpen).not.toHaveBeenCalled();
   },
 );
 
 it('a link that opens the app signs in only if this phone has just asked for it', async () => {
   const refresh = jest.spyOn(auth, 'refresh').mockResolvedValue();
-  const answer = 'https://backend.test/response#access_token=t';
+  const returnUrl = 'https://backend.test/response#access_token=t';
   start.mockResolvedValue({ success: true, url: 'https://bazelo.test/sign-in' });
   exchange.mockResolvedValue({ success: true });
-  await comeBack(answer);
+  await completeSignIn(returnUrl);
   // After a cancelled sign-in, the app no longer waits for the browser.
   mockOpen.mockResolvedValue({ type: 'cancel' });
-  await withBazelo();
-  await comeBack(answer);
-  const hour = Date.now() - 3_600_000;
-  await secureStorage.set('bazelo_asked', String(hour));
-  await comeBack(answer);
+  await tryBazelo();
+  await completeSignIn(returnUrl);
+  const hourAgo = Date.now() - 3_600_000;
+  await secureStorage.set('bazelo_asked', String(hourAgo));
+  await completeSignIn(returnUrl);
   expect(exchange).not.toHaveBeenCalled();
 
   await secureStorage.set('bazelo_asked', String(Date.now()));
-  await comeBack(answer);
-  await comeBack(answer);
+  await completeSignIn(returnUrl);
+  await completeSignIn(returnUrl);
   expect(exchange.mock.calls).toEqual([['t']]);
   expect(begin).toHaveBeenCalledWith(undefined);
   expect(refresh).toHaveBeenCalledTimes(1);

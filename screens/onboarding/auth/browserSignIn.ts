@@ -11,7 +11,7 @@ import { type Outcome, reasonIn } from './signInCalls';
 
 const UNAVAILABLE = 'Bazelo sign-in is unavailable right now.';
 
-export async function withGoogle(): Promise<Outcome> {
+export async function tryGoogle(): Promise<Outcome> {
   const result = await signInWithGoogle();
   if (result.ok) return 'accepted';
   return result.cancelled ? 'stopped' : { text: reasonIn(result.error, 'Google sign-in failed.') };
@@ -21,34 +21,34 @@ export async function withGoogle(): Promise<Outcome> {
  * Stores when the browser was opened. Android may close the app meanwhile, and the link that opens
  * it again doesn't say which phone has asked Bazelo for it.
  */
-const ASKED_AT = 'bazelo_asked';
-const LATEST_MS = 10 * 60_000;
+const ASKED_AT_KEY = 'bazelo_asked';
+const MAX_AGE_MS = 10 * 60_000;
 /** Whether this run of the app is waiting for the browser. */
-let isAwaited = false;
+let isBrowserOpen = false;
 
-export async function withBazelo(): Promise<Outcome> {
-  const start = requireSuccessOr(await api.bazeloStart(true, ''), UNAVAILABLE);
-  const url = text(start.url);
-  if (!mayOpen(url)) return { text: UNAVAILABLE };
-  isAwaited = true;
-  secureStorage.set(ASKED_AT, String(Date.now())).catch(() => undefined);
-  const end = await openAuthBrowser(url, `${BACKEND_ORIGIN}/`).finally(() => {
-    isAwaited = false;
-    secureStorage.remove(ASKED_AT).catch(() => undefined);
+export async function tryBazelo(): Promise<Outcome> {
+  const reply = requireSuccessOr(await api.bazeloStart(true, ''), UNAVAILABLE);
+  const url = text(reply.url);
+  if (!canOpen(url)) return { text: UNAVAILABLE };
+  isBrowserOpen = true;
+  secureStorage.set(ASKED_AT_KEY, String(Date.now())).catch(() => undefined);
+  const result = await openAuthBrowser(url, `${BACKEND_ORIGIN}/`).finally(() => {
+    isBrowserOpen = false;
+    secureStorage.remove(ASKED_AT_KEY).catch(() => undefined);
   });
-  if (end.type !== 'success' || !end.url) return { text: 'Bazelo sign-in was cancelled.' };
-  return exchangeToken(end.url);
+  if (result.type !== 'success' || !result.url) return { text: 'Bazelo sign-in was cancelled.' };
+  return exchangeToken(result.url);
 }
 
 /**
  * Signs in with a link that has opened the app again. It must come soon after this phone asked, or
  * anybody could send the member a link that signs them in to a stranger's account.
  */
-export async function takeLateBazelo(address: string): Promise<Outcome | undefined> {
-  if (isAwaited) return undefined;
-  const ago = Date.now() - Number(await secureStorage.get(ASKED_AT));
-  await secureStorage.remove(ASKED_AT);
-  return ago >= 0 && ago < LATEST_MS ? exchangeToken(address) : undefined;
+export async function resumeBazelo(address: string): Promise<Outcome | undefined> {
+  if (isBrowserOpen) return undefined;
+  const age = Date.now() - Number(await secureStorage.get(ASKED_AT_KEY));
+  await secureStorage.remove(ASKED_AT_KEY);
+  return age >= 0 && age < MAX_AGE_MS ? exchangeToken(address) : undefined;
 }
 
 async function exchangeToken(address: string): Promise<Outcome> {
@@ -61,7 +61,7 @@ async function exchangeToken(address: string): Promise<Outcome> {
 }
 
 /** Opens only encrypted pages, except from our own server, which may be on this machine. */
-function mayOpen(url: string): boolean {
+function canOpen(url: string): boolean {
   const origin = originOf(url);
   return Boolean(origin?.startsWith('https:') || (origin && origin === originOf(BACKEND_ORIGIN)));
 }

@@ -2,7 +2,7 @@ import { api } from '../../../api/backend';
 import { pendingReply } from '../../../api/fakeFetch';
 import { session } from '../../../api/session';
 import { auth } from '../../../services/auth';
-import { comeBack } from './comeBack';
+import { completeSignIn } from './completeSignIn';
 import { signInWithGoogle } from './google';
 
 const mockOpen = jest.fn();
@@ -13,14 +13,14 @@ jest.mock('../../../platform/random', () => ({ randomId: () => 'fresh' }));
 
 const call = jest.spyOn(api, 'call');
 const begin = jest.spyOn(session, 'begin').mockResolvedValue();
-const BACK = 'https://backend.test/response';
-const comesBack = (fragment: string) =>
-  mockOpen.mockResolvedValue({ type: 'success', url: `${BACK}${fragment}` });
+const RETURN_URL = 'https://backend.test/response';
+const returnWith = (fragment: string) =>
+  mockOpen.mockResolvedValue({ type: 'success', url: `${RETURN_URL}${fragment}` });
 
 beforeEach(() => jest.clearAllMocks());
 
 it('exchanges Google’s token for a session', async () => {
-  comesBack('#access_token=t%201&state=fresh');
+  returnWith('#access_token=t%201&state=fresh');
   call.mockResolvedValue({ success: true, session_id: 'ours', uid: 7 });
   expect(await signInWithGoogle()).toEqual({ ok: true, uid: 7, name: '' });
   const params = { access_token: 't 1' };
@@ -29,7 +29,7 @@ it('exchanges Google’s token for a session', async () => {
   expect(mockOpen).toHaveBeenCalledWith(
     'https://google.test/o/oauth2/auth?response_type=token&client_id=client%201' +
       '&redirect_uri=https%3A%2F%2Fbackend.test%2Fresponse&scope=openid%20profile%20email&state=fresh',
-    BACK,
+    RETURN_URL,
   );
 });
 
@@ -40,7 +40,7 @@ it.each([
   ['#access_token=t', 'no state'],
   ['#access_token=t&state=other', 'the state of another sign-in'],
 ])('exchanges nothing after "%s": %s', async (fragment) => {
-  comesBack(fragment);
+  returnWith(fragment);
   const error = 'Google did not return a token.';
   expect(await signInWithGoogle()).toEqual({ ok: false, error, cancelled: true });
   expect(call).not.toHaveBeenCalled();
@@ -55,7 +55,7 @@ it.each([
 });
 
 it('returns the server’s reason for a refusal', async () => {
-  comesBack('#access_token=t&state=fresh');
+  returnWith('#access_token=t&state=fresh');
   call.mockResolvedValue({ success: false, error: 'That account is closed.' });
   expect(await signInWithGoogle()).toEqual({ ok: false, error: 'That account is closed.' });
   expect(begin).not.toHaveBeenCalled();
@@ -64,19 +64,19 @@ it('returns the server’s reason for a refusal', async () => {
 it('a link that opens the app completes the sign-in once, if Android had closed the app', async () => {
   const refresh = jest.spyOn(auth, 'refresh').mockResolvedValue();
   call.mockResolvedValue({ success: true, session_id: 'ours' });
-  const answer = `${BACK}#access_token=t&state=fresh`;
-  const { promise, answer: leave } = pendingReply<{ type: string }>();
+  const returnUrl = `${RETURN_URL}#access_token=t&state=fresh`;
+  const { promise, answer: closeBrowser } = pendingReply<{ type: string }>();
   mockOpen.mockReturnValue(promise);
   const response = signInWithGoogle();
-  await comeBack(answer);
+  await completeSignIn(returnUrl);
   expect(call).not.toHaveBeenCalled();
   // After a restart, the app isn't waiting for the browser.
-  leave({ type: 'cancel' });
+  closeBrowser({ type: 'cancel' });
   await response;
-  await comeBack(`${BACK}#access_token=t&state=other`);
+  await completeSignIn(`${RETURN_URL}#access_token=t&state=other`);
   expect(call).not.toHaveBeenCalled();
-  await comeBack(answer);
-  await comeBack(answer);
+  await completeSignIn(returnUrl);
+  await completeSignIn(returnUrl);
   expect(call).toHaveBeenCalledTimes(1);
   expect(begin).toHaveBeenCalledWith('ours');
   expect(refresh).toHaveBeenCalledTimes(1);

@@ -23,49 +23,49 @@ const failureOf = (error: string, isCancelled = true): GoogleSignInResult => ({
 });
 
 /** Stores the state of a sign-in, because Android may close the app while the browser is open. */
-const STATE = 'google_state';
+const STATE_KEY = 'google_state';
 /** Whether this run of the app is waiting for the browser. */
-let isAwaited = false;
+let isBrowserOpen = false;
 
 /** Asks Google for a token in the browser, and exchanges it for a session. */
 export async function signInWithGoogle(): Promise<GoogleSignInResult> {
-  isAwaited = true;
+  isBrowserOpen = true;
   try {
     return await askGoogle();
   } finally {
-    isAwaited = false;
+    isBrowserOpen = false;
   }
 }
 
 async function askGoogle(): Promise<GoogleSignInResult> {
   const state = randomId();
-  secureStorage.set(STATE, state).catch(() => undefined);
-  const end = await openAuthBrowser(consentAddress(state), GOOGLE_REDIRECT_URI);
-  if (end.type === 'dismiss') {
-    const words =
+  secureStorage.set(STATE_KEY, state).catch(() => undefined);
+  const result = await openAuthBrowser(consentAddress(state), GOOGLE_REDIRECT_URI);
+  if (result.type === 'dismiss') {
+    const message =
       'Google could not return you to the app. Use your phone number to sign in for now.';
-    return failureOf(words, false);
+    return failureOf(message, false);
   }
-  if (end.type !== 'success' || !end.url) return failureOf('Google sign-in was cancelled.');
-  return exchangeToken(end.url, state);
+  if (result.type !== 'success' || !result.url) return failureOf('Google sign-in was cancelled.');
+  return exchangeToken(result.url, state);
 }
 
 /**
  * Signs in with a link that has opened the app again. Returns undefined if the link isn't from
  * Google, or if `signInWithGoogle` is still waiting for it.
  */
-export async function takeLateAnswer(address: string): Promise<GoogleSignInResult | undefined> {
-  const state = await secureStorage.get(STATE);
-  if (isAwaited || !state || fragmentOf(address).get('state') !== state) return undefined;
+export async function resumeGoogle(address: string): Promise<GoogleSignInResult | undefined> {
+  const state = await secureStorage.get(STATE_KEY);
+  if (isBrowserOpen || !state || fragmentOf(address).get('state') !== state) return undefined;
   return exchangeToken(address, state);
 }
 
 async function exchangeToken(address: string, state: string): Promise<GoogleSignInResult> {
-  secureStorage.remove(STATE).catch(() => undefined);
-  const answer = fragmentOf(address);
-  const token = answer.get('access_token');
+  secureStorage.remove(STATE_KEY).catch(() => undefined);
+  const fragment = fragmentOf(address);
+  const token = fragment.get('access_token');
   // Without our state, this phone didn't ask for the token.
-  if (!token || answer.get('state') !== state) return failureOf('Google did not return a token.');
+  if (!token || fragment.get('state') !== state) return failureOf('Google did not return a token.');
 
   const reply = await api.join('/api/auth/google-token', { access_token: token });
   if (reply?.success !== true || reply.error) {

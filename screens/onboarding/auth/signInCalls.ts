@@ -24,14 +24,15 @@ export interface Problem {
  * The result of a press. After 'accepted' and 'unclear', the session shows whether the member is
  * signed in. 'accepted' means that the code or token is used up and must not be sent again.
  */
-export type Outcome = 'signed-in' | 'accepted' | 'unclear' | 'stopped' | { sent: string } | Problem;
+export type Outcome =
+  'signed-in' | 'accepted' | 'unclear' | 'stopped' | { notice: string } | Problem;
 
 export const EXAMPLE_PHONE = '712 345 678';
 
 const NOT_SENT = 'We could not send the code. Try again.';
 const WRONG_CODE = 'That code was not right. Try again.';
-const shortCode = (): Problem => ({ text: 'Enter the 6-digit code we sent you.', field: 'code' });
-const shortPassword = (): Problem => ({
+const codeProblem = (): Problem => ({ text: 'Enter the 6-digit code we sent you.', field: 'code' });
+const passwordProblem = (): Problem => ({
   text: 'Choose a password of at least 8 characters.',
   field: 'password',
 });
@@ -64,7 +65,7 @@ export function refusalIn(reply: Reply | null, fallback: string): string | undef
   return refusal === undefined ? undefined : reasonIn(refusal, fallback);
 }
 
-function badName(name: string): Problem | undefined {
+function nameFieldProblem(name: string): Problem | undefined {
   const text = nameProblem(name);
   return text ? { text, field: 'name' } : undefined;
 }
@@ -77,17 +78,17 @@ export async function sendSmsCode({ phone, name }: Form, tab: Tab): Promise<Outc
   if (tab === 'signup' && !name.trim()) {
     return { text: 'Enter your name so merchants know who redeemed.', field: 'name' };
   }
-  const problem = tab === 'signup' && badName(name);
+  const problem = tab === 'signup' && nameFieldProblem(name);
   if (problem) return problem;
   const refusal = refusalIn(
     await api.sendOtp(`254${digits}`, tab).catch(throwUnreachable),
     NOT_SENT,
   );
-  return refusal ? { text: refusal } : { sent: `We sent a 6-digit code to +254 ${digits}.` };
+  return refusal ? { text: refusal } : { notice: `We sent a 6-digit code to +254 ${digits}.` };
 }
 
 export async function checkSmsCode({ phone, name, code }: Form, tab: Tab): Promise<Outcome> {
-  if (code.trim().length < 6) return shortCode();
+  if (code.trim().length < 6) return codeProblem();
   const isNew = tab === 'signup';
   const reply = await api
     .verifyOtp(`254${nineDigits(phone)}`, code.trim(), isNew, isNew ? name.trim() : undefined)
@@ -109,31 +110,31 @@ export async function logIn({ email, password }: Form): Promise<Outcome> {
 
 export async function sendEmailCode({ name, email, password }: Form): Promise<Outcome> {
   if (!email.trim()) return { text: 'Enter your email address.', field: 'email' };
-  if (password.length < 8) return shortPassword();
-  const problem = badName(name);
+  if (password.length < 8) return passwordProblem();
+  const problem = nameFieldProblem(name);
   if (problem) return problem;
   const refusal = refusalIn(await api.emailSendCode(email.trim(), 'signup'), NOT_SENT);
-  return refusal ? { text: refusal } : { sent: `We sent a 6-digit code to ${email.trim()}.` };
+  return refusal ? { text: refusal } : { notice: `We sent a 6-digit code to ${email.trim()}.` };
 }
 
 /**
  * The last address for which the server may have created an account, although the reply was lost.
  */
-let unsure: string | undefined;
+let unsureEmail: string | undefined;
 
 /** Call this after the phone has closed the app, as the code may have been checked before that. */
-export function goOnWith({ email }: Pick<Form, 'email'>): void {
-  unsure = email.trim();
+export function markUnsure({ email }: Pick<Form, 'email'>): void {
+  unsureEmail = email.trim();
 }
 
 export async function checkEmailCode(form: Form): Promise<Outcome> {
   const code = form.code.trim();
   const email = form.email.trim();
-  if (code.length < 6) return shortCode();
+  if (code.length < 6) return codeProblem();
   // The password is missing if the phone has closed the app since the code was sent.
-  if (form.password.length < 8) return shortPassword();
-  const wasUnsure = unsure === email;
-  unsure = email;
+  if (form.password.length < 8) return passwordProblem();
+  const wasUnsure = unsureEmail === email;
+  unsureEmail = email;
   const reply = await api.emailVerify(email, code, {
     password: form.password,
     name: form.name.trim() || undefined,
@@ -143,6 +144,6 @@ export async function checkEmailCode(form: Form): Promise<Outcome> {
   if (refusalOf(reply) === undefined) return outcome;
   // If the code has already created the account, it is used up, so log in instead.
   if (wasUnsure) return logIn(form).catch(() => outcome);
-  unsure = undefined;
+  unsureEmail = undefined;
   return outcome;
 }

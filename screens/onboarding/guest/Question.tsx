@@ -8,17 +8,17 @@ import { twoDigits } from '../../../utils/dates';
 import { Reward } from './Reward';
 import { COINS_EACH, type useGuestQuiz } from './useGuestQuiz';
 
-const HURRY = 5;
+const URGENT_SECONDS = 5;
 
 interface QuestionProps {
   quiz: ReturnType<typeof useGuestQuiz>;
   question: RoundQuestion;
-  place: number;
+  questionIndex: number;
 }
 
-export function Question({ quiz, question, place }: QuestionProps) {
+export function Question({ quiz, question, questionIndex }: QuestionProps) {
   const { questions, left, score, turn, answer } = quiz;
-  const isUrgent = left <= HURRY;
+  const isUrgent = left <= URGENT_SECONDS;
   useQuestion(question.text);
   return (
     <ScrollView contentContainerStyle={styles.page}>
@@ -30,7 +30,7 @@ export function Question({ quiz, question, place }: QuestionProps) {
       </View>
       <View style={styles.row}>
         <Text style={styles.place}>
-          Q {place + 1}/{questions.length}
+          Q {questionIndex + 1}/{questions.length}
         </Text>
         <Text
           role="timer"
@@ -41,9 +41,11 @@ export function Question({ quiz, question, place }: QuestionProps) {
         </Text>
       </View>
       <View style={styles.track}>
-        <View style={[styles.bar, { width: `${((place + 1) / questions.length) * 100}%` }]} />
+        <View
+          style={[styles.bar, { width: `${((questionIndex + 1) / questions.length) * 100}%` }]}
+        />
       </View>
-      {turn?.won && <Reward />}
+      {turn?.isCorrect && <Reward />}
       <View style={styles.card}>
         <Heading style={styles.question} level={1}>
           {question.text || 'Loading...'}

@@ -9,12 +9,12 @@ const RISEN = { y: -30 };
 
 /** Shows the coins for a right answer, which move up and then down out of view. */
 export function Reward() {
-  const [sinking, setSinking] = useState(false);
+  const [isSinking, setSinking] = useState(false);
   return (
     <Eased
       from={HIDDEN}
-      to={sinking ? HIDDEN : RISEN}
-      ms={sinking ? 300 : 200}
+      to={isSinking ? HIDDEN : RISEN}
+      ms={isSinking ? 300 : 200}
       onRest={() => setSinking(true)}
       style={styles.place}
     >

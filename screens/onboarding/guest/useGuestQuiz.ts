@@ -7,7 +7,7 @@ import { useCountdown } from '../../../member-frame/kit/useCountdown';
 import { idSent, record } from '../../../utils/json';
 import { serverNow } from '../../../utils/time';
 
-const SECONDS = 15;
+const SECONDS_EACH = 15;
 const PAUSE_MS = 1_200;
 const TIMED_OUT = -1;
 export const COINS_EACH = 10;
@@ -24,14 +24,14 @@ async function readQuestions(referralCode: string): Promise<RoundQuestion[]> {
 }
 
 interface Turn {
-  at: number;
+  index: number;
   endsAt: number | undefined;
   chosenId?: Id;
   correctId?: Id;
-  won?: boolean;
+  isCorrect?: boolean;
 }
 
-const newTurn = (at: number): Turn => ({ at, endsAt: serverNow() + SECONDS * 1000 });
+const newTurn = (index: number): Turn => ({ index, endsAt: serverNow() + SECONDS_EACH * 1000 });
 
 /** Plays the questions once. Each has a time limit and is checked by the server. */
 export function useGuestQuiz(referralCode: string, onEnd: (score: GuestScore) => void) {
@@ -40,54 +40,54 @@ export function useGuestQuiz(referralCode: string, onEnd: (score: GuestScore) =>
   const questions = load.data ?? [];
   const [turn, setTurn] = useState<Turn>();
   const [score, setScore] = useState(0);
-  const [submitting, setSubmitting] = useState(false);
-  const answered = useRef(-1);
-  const spent = useRef(0);
+  const [isSubmitting, setSubmitting] = useState(false);
+  const answeredIndex = useRef(-1);
+  const spentSeconds = useRef(0);
   const isOpen = useRef(false);
-  const move = useRef<ReturnType<typeof setTimeout>>(undefined);
+  const nextTimer = useRef<ReturnType<typeof setTimeout>>(undefined);
   const left = useCountdown(turn?.endsAt, () => answer(TIMED_OUT));
 
   useEffect(() => {
     isOpen.current = true;
     return () => {
       isOpen.current = false;
-      clearTimeout(move.current);
+      clearTimeout(nextTimer.current);
     };
   }, []);
 
   async function answer(answerId: Id) {
-    const question = turn && questions[turn.at];
-    if (!question || answered.current === turn.at) return;
-    answered.current = turn.at;
+    const question = turn && questions[turn.index];
+    if (!question || answeredIndex.current === turn.index) return;
+    answeredIndex.current = turn.index;
     const remaining = (turn.endsAt ?? 0) - serverNow();
-    spent.current += Math.min(SECONDS, Math.floor(SECONDS - remaining / 1000));
+    spentSeconds.current += Math.min(SECONDS_EACH, Math.floor(SECONDS_EACH - remaining / 1000));
     setTurn({ ...turn, endsAt: undefined, chosenId: answerId });
 
     // If a check fails, the answer doesn't count and the quiz continues.
     const checking = api.guestCheckAnswer(question.id, answerId);
     const reply = record(await checking.catch(() => undefined));
     if (!isOpen.current) return;
-    const hasWon = reply.correct === true;
-    const total = score + (hasWon ? 1 : 0);
-    setScore(total);
+    const isCorrect = reply.correct === true;
+    const newScore = score + (isCorrect ? 1 : 0);
+    setScore(newScore);
     setTurn({
-      at: turn.at,
+      index: turn.index,
       endsAt: undefined,
       chosenId: answerId,
       correctId: idSent(reply.correct_id) || undefined,
-      won: hasWon,
+      isCorrect,
     });
-    move.current = setTimeout(() => {
-      if (turn.at + 1 < questions.length) setTurn(newTurn(turn.at + 1));
-      else void submit(total);
+    nextTimer.current = setTimeout(() => {
+      if (turn.index + 1 < questions.length) setTurn(newTurn(turn.index + 1));
+      else void submit(newScore);
     }, PAUSE_MS);
   }
 
-  async function submit(total: number) {
+  async function submit(endScore: number) {
     setSubmitting(true);
-    await api.guestSubmit(total, questions.length, spent.current).catch(() => undefined);
+    await api.guestSubmit(endScore, questions.length, spentSeconds.current).catch(() => undefined);
     if (isOpen.current) {
-      onEnd({ score: total, total: questions.length, coins: total * COINS_EACH });
+      onEnd({ score: endScore, total: questions.length, coins: endScore * COINS_EACH });
     }
   }
 
@@ -97,7 +97,7 @@ export function useGuestQuiz(referralCode: string, onEnd: (score: GuestScore) =>
     turn,
     left,
     score,
-    submitting,
+    isSubmitting,
     start: () => setTurn(newTurn(0)),
     answer,
   };

@@ -3,7 +3,7 @@ import { Disc } from '../../../member-frame/kit/Disc';
 import { Icon, type IconName } from '../../../platform/Icon';
 import { colors } from '../../../theme/colors';
 
-const POINTS: readonly (readonly [icon: IconName, title: string, line: string])[] = [
+const POINTS: readonly (readonly [icon: IconName, title: string, text: string])[] = [
   [
     'checkmark',
     'Prove it once',
@@ -41,14 +41,14 @@ export function BrandPanel() {
         100% skill. 0% luck. Prove what you know, take on paid work, and get paid from funded
         escrow.
       </Text>
-      {POINTS.map(([icon, title, line]) => (
+      {POINTS.map(([icon, title, text]) => (
         <View key={title} style={styles.point}>
           <Disc size={40} radius={11} background={colors.greenBg}>
             <Icon name={icon} size={20} color={colors.greenVal} />
           </Disc>
           <View style={styles.words}>
             <Text style={styles.pointTitle}>{title}</Text>
-            <Text style={styles.pointLine}>{line}</Text>
+            <Text style={styles.pointLine}>{text}</Text>
           </View>
         </View>
       ))}

@@ -5,7 +5,7 @@ import { Button, Heading, Screen } from '../../../member-frame/kit';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { Mint } from '../../../member-frame/kit/palette';
 import { colors } from '../../../theme/colors';
-import { Quiz, QuizTile, Versus, Won } from './pictures';
+import { Quiz, QuizTile, Versus, WonCoin } from './pictures';
 
 type Handler = () => void;
 
@@ -16,10 +16,10 @@ interface WelcomeProps {
   onSkip?: Handler;
 }
 
-const nothing = () => {};
+const doNothing = () => {};
 
 export function WelcomeScreen({ onNext, onSignIn, onLogin, onSkip }: WelcomeProps) {
-  const signIn = onSignIn ?? onLogin ?? nothing;
+  const signIn = onSignIn ?? onLogin ?? doNothing;
   return (
     <Mint>
       <Screen
@@ -35,7 +35,7 @@ export function WelcomeScreen({ onNext, onSignIn, onLogin, onSkip }: WelcomeProp
         <View style={styles.picture}>
           <QuizTile />
         </View>
-        <Words
+        <TitleAndText
           title="Play, share & earn what you know"
           text="Build quizzes, challenge others, and earn rewards."
         />
@@ -57,9 +57,9 @@ interface ValueProps {
 }
 
 export const ValuePlayScreen = (props: ValueProps) => (
-  <Value
+  <ValueCard
     {...props}
-    place={0}
+    index={0}
     picture={<Quiz />}
     title="Quizzes for every interest"
     text="General knowledge, food, fashion, cars and more — there's always a new round to play."
@@ -67,9 +67,9 @@ export const ValuePlayScreen = (props: ValueProps) => (
 );
 
 export const ValueChallengeScreen = (props: ValueProps) => (
-  <Value
+  <ValueCard
     {...props}
-    place={1}
+    index={1}
     picture={<Versus />}
     title="Challenge & compete"
     text="Go head-to-head in live quiz battles, join teams and climb the leaderboard."
@@ -77,50 +77,50 @@ export const ValueChallengeScreen = (props: ValueProps) => (
 );
 
 export const ValueEarnScreen = (props: ValueProps) => (
-  <Value
+  <ValueCard
     {...props}
-    place={2}
-    picture={<Won />}
+    index={2}
+    picture={<WonCoin />}
     title="Earn rewards"
     text="Turn points into cash and withdraw straight to your wallet. Verified payouts in seconds."
-    action="Create my account"
+    buttonText="Create my account"
   />
 );
 
 interface CardProps extends ValueProps {
   /** The card's position among the three. */
-  place: number;
+  index: number;
   picture: ReactNode;
   title: string;
   text: string;
-  action?: string;
+  buttonText?: string;
 }
 
-function Value({ onNext, onBack, onSkip, place, picture, title, text, action }: CardProps) {
+function ValueCard({ onNext, onBack, onSkip, index, picture, title, text, buttonText }: CardProps) {
   const footer = (
     <>
       <View style={styles.dots} aria-hidden>
         {[0, 1, 2].map((dot) => (
-          <View key={dot} style={[styles.dot, dot === place && styles.current]} />
+          <View key={dot} style={[styles.dot, dot === index && styles.current]} />
         ))}
       </View>
-      <Button title={action ?? 'Next'} onPress={onNext} style={styles.main} />
+      <Button title={buttonText ?? 'Next'} onPress={onNext} style={styles.main} />
     </>
   );
   return (
     <Mint>
-      <Screen step={place} bodyStyle={styles.body} footer={footer}>
+      <Screen step={index} bodyStyle={styles.body} footer={footer}>
         <View style={styles.skip}>
-          <TextLink title="Skip" muted onPress={onSkip ?? onBack ?? nothing} />
+          <TextLink title="Skip" muted onPress={onSkip ?? onBack ?? doNothing} />
         </View>
         <View style={styles.picture}>{picture}</View>
-        <Words title={title} text={text} />
+        <TitleAndText title={title} text={text} />
       </Screen>
     </Mint>
   );
 }
 
-function Words({ title, text }: { title: string; text: string }) {
+function TitleAndText({ title, text }: { title: string; text: string }) {
   return (
     <>
       <Heading level={1} style={styles.title}>

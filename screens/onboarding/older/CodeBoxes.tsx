@@ -3,8 +3,8 @@ import { StyleSheet, TextInput, View } from 'react-native';
 import { colors } from '../../../theme/colors';
 import { digits as digitsIn, normalizeTyped } from '../../../utils/typed';
 
-const PLACES = [0, 1, 2, 3, 4, 5] as const;
-export const EMPTY_CODE: readonly string[] = PLACES.map(() => '');
+const INDEXES = [0, 1, 2, 3, 4, 5] as const;
+export const EMPTY_CODE: readonly string[] = INDEXES.map(() => '');
 
 interface CodeBoxesProps {
   digits: readonly string[];
@@ -19,50 +19,50 @@ interface CodeBoxesProps {
 /** Six boxes for the six digits of a code. */
 export function CodeBoxes({ digits, onChange, onFull, busy, focusFirst }: CodeBoxesProps) {
   const boxes = useRef<(TextInput | null)[]>([]);
-  const focus = (place: number) => boxes.current[place]?.focus();
+  const focus = (index: number) => boxes.current[index]?.focus();
   useImperativeHandle(focusFirst, () => () => focus(0));
-  const next = digits.indexOf('');
+  const nextIndex = digits.indexOf('');
 
-  function write(place: number, digit: string): readonly string[] {
-    const newDigits = digits.map((one, index) => (index === place ? digit : one));
+  function changeDigit(changedIndex: number, digit: string): readonly string[] {
+    const newDigits = digits.map((one, index) => (index === changedIndex ? digit : one));
     onChange(newDigits);
     return newDigits;
   }
 
-  function handleDigit(place: number, typed: string) {
-    const digit = digitsIn(normalizeTyped(typed)).slice(-1);
-    const newDigits = write(place, digit);
+  function handleDigit(index: number, text: string) {
+    const digit = digitsIn(normalizeTyped(text)).slice(-1);
+    const newDigits = changeDigit(index, digit);
     if (!digit) return;
-    if (place < 5) focus(place + 1);
+    if (index < 5) focus(index + 1);
     else if (!newDigits.includes('')) onFull(newDigits.join(''));
   }
 
-  function handleBackspace(place: number) {
-    if (place === 0 || digits[place]) return;
-    write(place - 1, '');
-    focus(place - 1);
+  function handleBackspace(index: number) {
+    if (index === 0 || digits[index]) return;
+    changeDigit(index - 1, '');
+    focus(index - 1);
   }
 
   return (
     <View style={styles.row}>
-      {PLACES.map((place) => (
+      {INDEXES.map((index) => (
         <TextInput
-          key={place}
+          key={index}
           ref={(box) => {
-            boxes.current[place] = box;
+            boxes.current[index] = box;
           }}
-          aria-label={`Digit ${place + 1} of 6`}
-          value={digits[place]}
-          onChangeText={(typed) => handleDigit(place, typed)}
+          aria-label={`Digit ${index + 1} of 6`}
+          value={digits[index]}
+          onChangeText={(text) => handleDigit(index, text)}
           onKeyPress={({ nativeEvent }) => {
-            if (nativeEvent.key === 'Backspace') handleBackspace(place);
+            if (nativeEvent.key === 'Backspace') handleBackspace(index);
           }}
           keyboardType="number-pad"
-          autoFocus={place === 0}
+          autoFocus={index === 0}
           selectTextOnFocus
           readOnly={busy}
           maxFontSizeMultiplier={1.2}
-          style={[styles.box, place === next && styles.next]}
+          style={[styles.box, index === nextIndex && styles.next]}
         />
       ))}
     </View>

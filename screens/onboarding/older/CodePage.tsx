@@ -11,21 +11,21 @@ interface CodePageProps {
   title: string;
   line: string;
   /** Bold text at the end of `line`. */
-  about?: string;
-  action: string;
+  boldEnd?: string;
+  buttonText: string;
   busy: boolean;
-  onAction: () => void;
+  onSubmit: () => void;
   onBack: () => void;
   children: ReactNode;
 }
 
 /** One step of signing in with a code. Its button stays visible. */
 export function CodePage(props: CodePageProps) {
-  const { title, line, about, action, busy, onAction, onBack, children } = props;
+  const { title, line, boldEnd, buttonText, busy, onSubmit, onBack, children } = props;
   return (
     <Mint>
       <FormPage
-        footer={<Button title={action} busy={busy} onPress={onAction} style={styles.main} />}
+        footer={<Button title={buttonText} busy={busy} onPress={onSubmit} style={styles.main} />}
       >
         <BackArrow onPress={onBack} />
         <Heading style={styles.title} level={1}>
@@ -33,7 +33,7 @@ export function CodePage(props: CodePageProps) {
         </Heading>
         <Text style={styles.line}>
           {line}
-          {about && <Text style={styles.about}>{about}</Text>}
+          {boldEnd && <Text style={styles.about}>{boldEnd}</Text>}
         </Text>
         {children}
       </FormPage>

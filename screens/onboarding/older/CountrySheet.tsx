@@ -5,12 +5,12 @@ import { COUNTRIES, type Country, flagOf } from './countries';
 
 interface CountrySheetProps {
   open: boolean;
-  chosen: Country;
+  selectedCountry: Country;
   onChoose: (country: Country) => void;
   onClose: () => void;
 }
 
-export function CountrySheet({ open, chosen, onChoose, onClose }: CountrySheetProps) {
+export function CountrySheet({ open, selectedCountry, onChoose, onClose }: CountrySheetProps) {
   return (
     <Sheet open={open} onClose={onClose} title="Select Country" dim={0.7} most="70%">
       <FlatList
@@ -18,7 +18,7 @@ export function CountrySheet({ open, chosen, onChoose, onClose }: CountrySheetPr
         keyExtractor={({ iso }) => iso}
         style={styles.list}
         renderItem={({ item }) => (
-          <Row country={item} chosen={item === chosen} onPress={() => onChoose(item)} />
+          <Row country={item} selected={item === selectedCountry} onPress={() => onChoose(item)} />
         )}
       />
       <Button title="Cancel" variant="secondary" onPress={onClose} style={styles.cancel} />
@@ -28,17 +28,17 @@ export function CountrySheet({ open, chosen, onChoose, onClose }: CountrySheetPr
 
 interface RowProps {
   country: Country;
-  chosen: boolean;
+  selected: boolean;
   onPress: () => void;
 }
 
-function Row({ country, chosen, onPress }: RowProps) {
+function Row({ country, selected, onPress }: RowProps) {
   return (
     <Pressable
       role="radio"
       aria-label={`${country.name}, +${country.code}`}
-      aria-checked={chosen}
-      style={[styles.row, chosen && styles.chosen]}
+      aria-checked={selected}
+      style={[styles.row, selected && styles.chosen]}
       onPress={onPress}
     >
       <Text style={styles.flag}>{flagOf(country)}</Text>
@@ -46,7 +46,7 @@ function Row({ country, chosen, onPress }: RowProps) {
         <Text style={styles.name}>{country.name}</Text>
         <Text style={styles.code}>+{country.code}</Text>
       </View>
-      {chosen && <Text style={styles.tick}>✓</Text>}
+      {selected && <Text style={styles.tick}>✓</Text>}
     </Pressable>
   );
 }

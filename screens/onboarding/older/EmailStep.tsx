@@ -7,8 +7,8 @@ import { StepPage, type StepProps } from '../steps/StepPage';
 
 /** Continues after any failure except a refusal. */
 export function OnboardingEmailScreen({ onNext }: Pick<StepProps, 'onNext'>) {
-  const [typed, setTyped] = useState('');
-  const email = typed.trim();
+  const [typedEmail, setTypedEmail] = useState('');
+  const email = typedEmail.trim();
   const { busy, run } = useAction(
     async () => {
       try {
@@ -27,14 +27,14 @@ export function OnboardingEmailScreen({ onNext }: Pick<StepProps, 'onNext'>) {
       title="Add your email"
       line="For account recovery & receipts. Optional."
       onLater={onNext}
-      saving={busy}
+      isSaving={busy}
       onContinue={submit}
     >
       <Field
         label="Email address"
         placeholder="amina@example.com"
-        value={typed}
-        onChangeText={setTyped}
+        value={typedEmail}
+        onChangeText={setTypedEmail}
         keyboardType="email-address"
         autoCapitalize="none"
         autoCorrect={false}

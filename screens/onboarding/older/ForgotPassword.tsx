@@ -20,14 +20,14 @@ interface ForgotPasswordProps {
 }
 
 export function ForgotPasswordScreen({ onBack, onLogin }: ForgotPasswordProps) {
-  const [typed, setTyped] = useState('');
+  const [typedLogin, setTypedLogin] = useState('');
   /** How the password was sent. Undefined until then. */
   const [sentVia, setSentVia] = useState<readonly unknown[]>();
   const send = useAction(
     async () => {
-      const identifier = typed.trim();
-      if (!identifier) throw new Error('Enter your phone number or email');
-      return requestPassword(identifier);
+      const login = typedLogin.trim();
+      if (!login) throw new Error('Enter your phone number or email');
+      return requestPassword(login);
     },
     { onDone: ({ sent_via }) => setSentVia(Array.isArray(sent_via) ? sent_via : []) },
   );
@@ -37,7 +37,7 @@ export function ForgotPasswordScreen({ onBack, onLogin }: ForgotPasswordProps) {
       <Mint>
         <FormPage step="sent">
           <View style={styles.gap} />
-          <Sign icon="checkmark" />
+          <IconDisc icon="checkmark" />
           <Heading style={[styles.title, styles.centred]} level={1}>
             Check your {sentVia.includes('email') ? 'inbox' : 'phone'}
           </Heading>
@@ -50,7 +50,7 @@ export function ForgotPasswordScreen({ onBack, onLogin }: ForgotPasswordProps) {
           <TextLink
             title="Didn't receive it? Try again"
             onPress={() => {
-              setTyped('');
+              setTypedLogin('');
               setSentVia(undefined);
             }}
           />
@@ -63,7 +63,7 @@ export function ForgotPasswordScreen({ onBack, onLogin }: ForgotPasswordProps) {
     <Mint>
       <FormPage step="form">
         <BackArrow onPress={onBack} />
-        <Sign icon="key-outline" />
+        <IconDisc icon="key-outline" />
         <Heading style={styles.title} level={1}>
           Forgot password?
         </Heading>
@@ -74,9 +74,9 @@ export function ForgotPasswordScreen({ onBack, onLogin }: ForgotPasswordProps) {
           label="Phone number or Email"
           icon="person-outline"
           placeholder="e.g. 0712 345 678 or jo@mail.ke"
-          value={typed}
+          value={typedLogin}
           onChangeText={(value) => {
-            setTyped(value);
+            setTypedLogin(value);
             send.clear();
           }}
           error={send.problem}
@@ -101,15 +101,15 @@ export function ForgotPasswordScreen({ onBack, onLogin }: ForgotPasswordProps) {
   );
 }
 
-async function requestPassword(identifier: string) {
+async function requestPassword(login: string) {
   try {
-    return await api.forgotPassword(identifier).then(requireSuccess);
+    return await api.forgotPassword(login).then(requireSuccess);
   } catch (error) {
     throw new Error(thrownText(error, 'Something went wrong. Try again.'));
   }
 }
 
-function Sign({ icon }: { icon: IconName }) {
+function IconDisc({ icon }: { icon: IconName }) {
   return (
     <Disc size={76} background={colors.greenBg} style={styles.sign}>
       <Icon name={icon} size={34} color={colors.greenVal} />

@@ -15,11 +15,11 @@ const INTERESTS = [
   ['Music', colors.greenDark],
 ] as const;
 
-const USUAL: readonly string[] = ['General', 'Food & Drinks', 'Fashion & Style', 'Music'];
+const DEFAULTS: readonly string[] = ['General', 'Food & Drinks', 'Fashion & Style', 'Music'];
 
 export function PickInterestsScreen({ onNext, onSkip }: Omit<StepProps, 'onBack'>) {
-  const [interests, setInterests] = useState(USUAL);
-  const { saving, save } = useSave(onNext);
+  const [interests, setInterests] = useState(DEFAULTS);
+  const { isSaving, save } = useSave(onNext);
   return (
     <StepPage
       label="Step 9 of 9"
@@ -27,8 +27,8 @@ export function PickInterestsScreen({ onNext, onSkip }: Omit<StepProps, 'onBack'
       title="What do you love?"
       line="Pick a few categories to personalise your feed."
       onSkip={onSkip}
-      action={`Continue · ${interests.length} picked`}
-      saving={saving}
+      buttonText={`Continue · ${interests.length} picked`}
+      isSaving={isSaving}
       onContinue={() => save({ preferred_categories: interests.join(',') })}
     >
       <View style={styles.tiles}>

@@ -12,7 +12,7 @@ import { Icon } from '../../../platform/Icon';
 import { PUBLIC_WEB_ORIGIN } from '../../../platform/settings';
 import { auth } from '../../../services/auth';
 import { colors } from '../../../theme/colors';
-import { withGoogle } from '../auth/browserSignIn';
+import { tryGoogle } from '../auth/browserSignIn';
 import type { Form, Outcome } from '../auth/signInCalls';
 import { useSignIn } from '../auth/useSignIn';
 import { BrandPanel, Wordmark } from './BrandPanel';
@@ -22,7 +22,7 @@ import { Problem } from './CodePage';
 const WIDE = 1020;
 
 /** The login is sent as typed, because the server decides what it matches. */
-async function byPassword({ email, password }: Form): Promise<Outcome> {
+async function tryPassword({ email, password }: Form): Promise<Outcome> {
   if (!email || !password) return { text: 'Email and password required' };
   await auth.login(email, password);
   return 'signed-in';
@@ -34,11 +34,11 @@ interface LoginProps {
 }
 
 export function LoginScreen({ onSignup, onForgotPassword }: LoginProps) {
-  const { form, busy, problem, type, start } = useSignIn('login');
+  const { form, busy, problem, changeField, start } = useSignIn('login');
   const [isVisible, setVisible] = useState(false);
-  const secret = useRef<TextInput>(null);
+  const passwordField = useRef<TextInput>(null);
   const isWide = usePageWidth() >= WIDE;
-  const logIn = () => start(byPassword, { failure: 'Wrong login or password' });
+  const logIn = () => start(tryPassword, { failure: 'Wrong login or password' });
   return (
     <Mint>
       <View style={styles.columns}>
@@ -63,7 +63,7 @@ export function LoginScreen({ onSignup, onForgotPassword }: LoginProps) {
               variant="secondary"
               icon="logo-google"
               onPress={() =>
-                start(withGoogle, { failure: 'Google sign-in failed', overtakes: true })
+                start(tryGoogle, { failure: 'Google sign-in failed', overtakes: true })
               }
               style={styles.google}
             />
@@ -77,7 +77,7 @@ export function LoginScreen({ onSignup, onForgotPassword }: LoginProps) {
               isWrong={Boolean(problem)}
               placeholder="Phone number or email"
               value={form.email}
-              onChangeText={(typed) => type('email', typed)}
+              onChangeText={(value) => changeField('email', value)}
               keyboardType="email-address"
               autoCapitalize="none"
               autoCorrect={false}
@@ -85,15 +85,15 @@ export function LoginScreen({ onSignup, onForgotPassword }: LoginProps) {
               maxLength={200}
               returnKeyType="next"
               submitBehavior="submit"
-              onSubmitEditing={() => secret.current?.focus()}
+              onSubmitEditing={() => passwordField.current?.focus()}
             />
             <Field
-              ref={secret}
+              ref={passwordField}
               label="Password"
               isWrong={Boolean(problem)}
               placeholder="Your password"
               value={form.password}
-              onChangeText={(typed) => type('password', typed)}
+              onChangeText={(value) => changeField('password', value)}
               secure={!isVisible}
               autoCapitalize="none"
               autoCorrect={false}

@@ -16,10 +16,10 @@ const CHANNELS = [
 
 export function OnboardingNotificationsScreen({ onNext, onSkip }: StepProps) {
   // The backend saves only `push`.
-  const [on, setOn] = useState({ push: true, sms: true, email: false });
+  const [settings, setSettings] = useState({ push: true, sms: true, email: false });
   const { busy, run } = useAction(
     async () => {
-      const { push } = on;
+      const { push } = settings;
       try {
         await api.saveOnboarding({ push_notifications_enabled: push });
         const token = push && (await registerForPushNotifications());
@@ -37,8 +37,8 @@ export function OnboardingNotificationsScreen({ onNext, onSkip }: StepProps) {
       title="Stay in the loop"
       line="Never miss a pool, prize or challenge."
       onSkip={onSkip}
-      action="Finish setup"
-      saving={busy}
+      buttonText="Finish setup"
+      isSaving={busy}
       onContinue={run}
     >
       <Mint>
@@ -50,9 +50,9 @@ export function OnboardingNotificationsScreen({ onNext, onSkip }: StepProps) {
             control={
               <Toggle
                 accessibilityLabel={title}
-                value={on[name]}
+                value={settings[name]}
                 color={colors.green}
-                onChange={(value) => setOn((previous) => ({ ...previous, [name]: value }))}
+                onChange={(value) => setSettings((previous) => ({ ...previous, [name]: value }))}
               />
             }
           />

@@ -9,7 +9,7 @@ import { EXAMPLE_PHONE } from '../auth/signInCalls';
 import { UNREACHABLE } from '../texts';
 import { CodePage, Problem } from './CodePage';
 import { CountrySheet } from './CountrySheet';
-import { flagOf, inGroups, KENYA, nationalNumber } from './countries';
+import { flagOf, groupDigits, KENYA, nationalNumberOf } from './countries';
 
 interface OTPPhoneProps {
   /** Called with the whole number, such as "254712345678". */
@@ -21,11 +21,11 @@ interface OTPPhoneProps {
 export function OTPPhoneScreen({ onVerify, onBack, onLogin }: OTPPhoneProps) {
   const [country, setCountry] = useState(KENYA);
   const [number, setNumber] = useState('');
-  const [choosing, setChoosing] = useState(false);
+  const [isChoosing, setChoosing] = useState(false);
   const send = useAction(
     async () => {
-      if (number.length < country.digits) {
-        throw new Error(`Enter a valid ${country.digits}-digit phone number`);
+      if (number.length < country.digitCount) {
+        throw new Error(`Enter a valid ${country.digitCount}-digit phone number`);
       }
       const phone = country.code + number;
       await sendCode(phone, 'signup');
@@ -38,9 +38,9 @@ export function OTPPhoneScreen({ onVerify, onBack, onLogin }: OTPPhoneProps) {
     <CodePage
       title="Enter your number"
       line="We'll send a verification code by SMS."
-      action="Send code"
+      buttonText="Send code"
       busy={send.busy}
-      onAction={send.run}
+      onSubmit={send.run}
       onBack={onBack}
     >
       <View style={styles.row}>
@@ -57,9 +57,9 @@ export function OTPPhoneScreen({ onVerify, onBack, onLogin }: OTPPhoneProps) {
           label="Phone number"
           unlabelled
           placeholder={EXAMPLE_PHONE}
-          value={inGroups(number)}
-          onChangeText={(typed) => {
-            setNumber(nationalNumber(typed, country));
+          value={groupDigits(number)}
+          onChangeText={(text) => {
+            setNumber(nationalNumberOf(text, country));
             send.clear();
           }}
           keyboardType="phone-pad"
@@ -78,8 +78,8 @@ export function OTPPhoneScreen({ onVerify, onBack, onLogin }: OTPPhoneProps) {
         </Text>
       </Pressable>
       <CountrySheet
-        open={choosing}
-        chosen={country}
+        open={isChoosing}
+        selectedCountry={country}
         onChoose={(newCountry) => {
           setCountry(newCountry);
           setNumber('');
@@ -98,8 +98,8 @@ export async function sendCode(phone: string, purpose: 'signup' | 'login'): Prom
     await api.sendOtp(phone, purpose).then(requireReply);
   } catch (error) {
     if (!(error instanceof Refused)) throw new Error(UNREACHABLE);
-    const tooMany = error.code === 'rate_limit_exceeded' && 'Too many attempts. Try again later.';
-    throw new Error(error.message || tooMany || '');
+    const limitText = error.code === 'rate_limit_exceeded' && 'Too many attempts. Try again later.';
+    throw new Error(error.message || limitText || '');
   }
 }
 

@@ -17,7 +17,7 @@ const SOURCES = [
 
 export function OnboardingReferralScreen({ onNext, onBack, onSkip }: StepProps) {
   const [source, setSource] = useState('');
-  const { saving, save } = useSave(onNext);
+  const { isSaving, save } = useSave(onNext);
   return (
     <StepPage
       label="Step 7 of 9"
@@ -26,15 +26,15 @@ export function OnboardingReferralScreen({ onNext, onBack, onSkip }: StepProps) 
       line="Help us understand our community."
       onBack={onBack}
       onSkip={onSkip}
-      saving={saving}
+      isSaving={isSaving}
       onContinue={() => save(source ? { referral_source: source } : undefined)}
     >
-      {SOURCES.map(([sign, title, value]) => (
+      {SOURCES.map(([emoji, title, value]) => (
         <Choice
           key={value}
-          mark={<Text style={styles.sign}>{sign}</Text>}
+          mark={<Text style={styles.sign}>{emoji}</Text>}
           title={title}
-          chosen={source === value}
+          selected={source === value}
           onPress={() => setSource(value)}
         />
       ))}

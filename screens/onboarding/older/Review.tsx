@@ -9,7 +9,7 @@ import { readProfile } from '../../../services/me';
 import { colors } from '../../../theme/colors';
 import { requireReply } from '../../../utils/reply';
 import { useSave } from '../steps/useSave';
-import { completeness, type ReviewRow, reviewRows } from './reviewRows';
+import { completenessOf, type ReviewRow, reviewRows } from './reviewRows';
 
 interface ReviewProps {
   onNext: () => void;
@@ -21,14 +21,14 @@ interface ReviewProps {
 
 export function OnboardingReviewScreen({ onNext, onBack, onEdit, onNavigate }: ReviewProps) {
   const profile = useAsync(async () => reviewRows(requireReply(await readProfile())), []);
-  const { saving, save } = useSave(onNext);
+  const { isSaving, save } = useSave(onNext);
   const rows = profile.data ?? [];
   const footer = (
     <View style={styles.footer}>
       <Button title="Back" variant="secondary" onPress={onBack} style={styles.button} />
       <Button
         title="Finish setup"
-        busy={saving}
+        busy={isSaving}
         disabled={profile.loading}
         onPress={() => save({ onboarding_completed: true })}
         style={[styles.button, styles.wide]}
@@ -51,7 +51,7 @@ export function OnboardingReviewScreen({ onNext, onBack, onEdit, onNavigate }: R
         ) : (
           <>
             <View accessible style={styles.ring}>
-              <Text style={styles.percent}>{profile.data ? completeness(rows) : 0}%</Text>
+              <Text style={styles.percent}>{profile.data ? completenessOf(rows) : 0}%</Text>
               <Text style={styles.small}>complete</Text>
             </View>
             {profile.loading && <LoadingState />}
@@ -59,7 +59,7 @@ export function OnboardingReviewScreen({ onNext, onBack, onEdit, onNavigate }: R
               <Row
                 key={row.label}
                 row={row}
-                edit={onEdit ?? (row.hosted ? undefined : onNavigate)}
+                onEdit={onEdit ?? (row.isExternal ? undefined : onNavigate)}
               />
             ))}
           </>
@@ -80,23 +80,23 @@ export function OnboardingReviewScreen({ onNext, onBack, onEdit, onNavigate }: R
 
 interface RowProps {
   row: ReviewRow;
-  edit: ((key: string) => void) | undefined;
+  onEdit: ((key: string) => void) | undefined;
 }
 
-function Row({ row: { label, value, icon, edit: key }, edit }: RowProps) {
+function Row({ row: { label, value, icon, stepKey }, onEdit }: RowProps) {
   return (
     <ListRow
       icon={icon}
       title={label}
       text={value || '-'}
       control={
-        key && edit ? (
+        stepKey && onEdit ? (
           <Pressable
             role="button"
             aria-label={`Edit ${label.toLowerCase()}`}
             hitSlop={8}
             style={styles.edit}
-            onPress={() => edit(key)}
+            onPress={() => onEdit(stepKey)}
           >
             <Icon name="pencil" size={18} color={colors.greenVal} />
           </Pressable>

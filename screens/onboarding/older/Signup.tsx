@@ -11,11 +11,11 @@ import { colors } from '../../../theme/colors';
 import { nameProblem } from '../../../utils/nameProblem';
 import { openSite } from '../openSite';
 
-const EMPTY = { name: '', email: '', password: '', again: '' };
+const EMPTY_FORM = { name: '', email: '', password: '', repeatedPassword: '' };
 
 /** The account is created on the website. */
 export function SignupScreen({ onLogin }: { onLogin: () => void }) {
-  const [form, setForm] = useState(EMPTY);
+  const [form, setForm] = useState(EMPTY_FORM);
   const [isVisible, setVisible] = useState(false);
   const [hasAgreed, setAgreed] = useState(false);
 
@@ -26,12 +26,12 @@ export function SignupScreen({ onLogin }: { onLogin: () => void }) {
     openSite(`/web/signup?name=${encodeURIComponent(name)}&login=${encodeURIComponent(email)}`);
   }
 
-  const field = (name: keyof typeof EMPTY) => ({
+  const fieldProps = (name: keyof typeof EMPTY_FORM) => ({
     value: form[name],
     onChangeText: (value: string) => setForm((previous) => ({ ...previous, [name]: value })),
     maxLength: 200,
   });
-  const secret = {
+  const passwordProps = {
     secure: !isVisible,
     autoCapitalize: 'none',
     autoComplete: 'new-password',
@@ -48,7 +48,7 @@ export function SignupScreen({ onLogin }: { onLogin: () => void }) {
         </Heading>
         <Text style={styles.line}>Join thousands of challengers and start earning!</Text>
         <Field
-          {...field('name')}
+          {...fieldProps('name')}
           error={nameProblem(form.name)}
           label="Full Name"
           placeholder="Enter your full name"
@@ -56,7 +56,7 @@ export function SignupScreen({ onLogin }: { onLogin: () => void }) {
           autoComplete="name"
         />
         <Field
-          {...field('email')}
+          {...fieldProps('email')}
           label="Email Address"
           placeholder="Enter your email"
           keyboardType="email-address"
@@ -65,8 +65,8 @@ export function SignupScreen({ onLogin }: { onLogin: () => void }) {
           autoComplete="email"
         />
         <Field
-          {...field('password')}
-          {...secret}
+          {...fieldProps('password')}
+          {...passwordProps}
           label="Password"
           placeholder="Create a password"
           right={
@@ -81,8 +81,8 @@ export function SignupScreen({ onLogin }: { onLogin: () => void }) {
           }
         />
         <Field
-          {...field('again')}
-          {...secret}
+          {...fieldProps('repeatedPassword')}
+          {...passwordProps}
           label="Confirm Password"
           placeholder="Confirm your password"
         />
@@ -126,9 +126,9 @@ export function SignupScreen({ onLogin }: { onLogin: () => void }) {
   );
 }
 
-function problemOf(form: typeof EMPTY, hasAgreed: boolean): string | undefined {
+function problemOf(form: typeof EMPTY_FORM, hasAgreed: boolean): string | undefined {
   if (!form.name || !form.email || !form.password) return 'All fields required';
-  if (form.password !== form.again) return 'Passwords do not match';
+  if (form.password !== form.repeatedPassword) return 'Passwords do not match';
   return hasAgreed ? nameProblem(form.name) : 'You must agree to the Terms';
 }
 

@@ -18,7 +18,7 @@ import { CodeBoxes, EMPTY_CODE } from './CodeBoxes';
 import { CodePage, Problem } from './CodePage';
 import { sendCode } from './PhoneNumber';
 
-const PAUSE_MS = 30_000;
+const RESEND_DELAY_MS = 30_000;
 
 interface OTPVerifyProps {
   /** The number that the code was sent to. */
@@ -32,7 +32,7 @@ interface OTPVerifyProps {
 export function OTPVerifyScreen(props: OTPVerifyProps) {
   const { phone, createAccount = true, onVerified, onBack } = props;
   const [digits, setDigits] = useState(EMPTY_CODE);
-  const [mayResendAt, setMayResendAt] = useState(() => serverNow() + PAUSE_MS);
+  const [mayResendAt, setMayResendAt] = useState(() => serverNow() + RESEND_DELAY_MS);
   const left = useCountdown(mayResendAt);
   const focusFirst = useRef<(() => void) | null>(null);
 
@@ -40,7 +40,7 @@ export function OTPVerifyScreen(props: OTPVerifyProps) {
     async (code: string) => {
       if (code.length < 6) throw new Error('Enter the 6-digit code');
       try {
-        return await handleVerify(phone, code, createAccount);
+        return await verifyCode(phone, code, createAccount);
       } catch (error) {
         setDigits(EMPTY_CODE);
         focusFirst.current?.();
@@ -51,12 +51,12 @@ export function OTPVerifyScreen(props: OTPVerifyProps) {
   );
   const resend = useAction(
     async () => {
-      setMayResendAt(serverNow() + PAUSE_MS);
+      setMayResendAt(serverNow() + RESEND_DELAY_MS);
       await sendCode(phone, createAccount ? 'signup' : 'login');
     },
     { failure: 'Failed to resend code' },
   );
-  const clear = () => {
+  const clearProblems = () => {
     verify.clear();
     resend.clear();
   };
@@ -65,17 +65,17 @@ export function OTPVerifyScreen(props: OTPVerifyProps) {
     <CodePage
       title="Enter the code"
       line="Code sent to "
-      about={phone}
-      action="Verify & continue"
+      boldEnd={phone}
+      buttonText="Verify & continue"
       busy={verify.busy}
-      onAction={() => verify.run(digits.join(''))}
+      onSubmit={() => verify.run(digits.join(''))}
       onBack={onBack}
     >
       <CodeBoxes
         digits={digits}
-        onChange={(typed) => {
-          setDigits(typed);
-          clear();
+        onChange={(newDigits) => {
+          setDigits(newDigits);
+          clearProblems();
         }}
         onFull={verify.run}
         busy={verify.busy}
@@ -87,7 +87,7 @@ export function OTPVerifyScreen(props: OTPVerifyProps) {
         disabled={left > 0}
         style={styles.resend}
         onPress={() => {
-          clear();
+          clearProblems();
           void resend.run();
         }}
       >
@@ -105,7 +105,7 @@ export function OTPVerifyScreen(props: OTPVerifyProps) {
   );
 }
 
-async function handleVerify(phone: string, code: string, createAccount: boolean): Promise<Reply> {
+async function verifyCode(phone: string, code: string, createAccount: boolean): Promise<Reply> {
   const reply = await api.verifyOtp(phone, code, createAccount).catch(() => null);
   const refusal = refusalIn(reply, 'That code was not right. Try again.');
   if (refusal !== undefined) throw new Error(refusal);

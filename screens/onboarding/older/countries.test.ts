@@ -1,13 +1,17 @@
-import { COUNTRIES, type Country, flagOf, inGroups, KENYA, nationalNumber } from './countries';
+import { COUNTRIES, type Country, flagOf, groupDigits, KENYA, nationalNumberOf } from './countries';
 
 const byName = (name: string) => COUNTRIES.find((country) => country.name === name) as Country;
 
 it('has complete data for every country', () => {
   expect(COUNTRIES).toHaveLength(81);
-  expect(COUNTRIES.filter(({ name, digits }) => !name || !digits)).toEqual([]);
+  expect(COUNTRIES.filter(({ name, digitCount }) => !name || !digitCount)).toEqual([]);
   expect(new Set(COUNTRIES.map(({ iso }) => iso)).size).toBe(81);
   expect(flagOf(KENYA)).toBe('🇰🇪');
-  expect(byName('Central African Republic')).toMatchObject({ iso: 'CF', code: '236', digits: 8 });
+  expect(byName('Central African Republic')).toMatchObject({
+    iso: 'CF',
+    code: '236',
+    digitCount: 8,
+  });
 });
 
 it.each([
@@ -22,5 +26,5 @@ it.each([
   ['Indonesia', '81234567890', '812 345 67890'],
   ['Kenya', '7123', '712 3'],
 ])('%s: writes %s as %s', (name, typed, number) => {
-  expect(inGroups(nationalNumber(typed, byName(name)))).toBe(number);
+  expect(groupDigits(nationalNumberOf(typed, byName(name)))).toBe(number);
 });

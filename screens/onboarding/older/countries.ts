@@ -5,7 +5,7 @@ export interface Country {
   /** The calling code, without "+". */
   code: string;
   /** How many digits a number has after the calling code. */
-  digits: number;
+  digitCount: number;
 }
 
 const TABLE = `
@@ -30,8 +30,8 @@ Argentina AR 54 10; Australia AU 61 9; New Zealand NZ 64 9`;
 const ROW = /^(.+) ([A-Z]{2}) (\d+) (\d+)$/;
 
 export const COUNTRIES: readonly Country[] = TABLE.split(';').map((row) => {
-  const [, name = '', iso = '', code = '', digits] = ROW.exec(row.trim()) ?? [];
-  return { name, iso, code, digits: Number(digits) };
+  const [, name = '', iso = '', code = '', digitCount] = ROW.exec(row.trim()) ?? [];
+  return { name, iso, code, digitCount: Number(digitCount) };
 });
 
 export const KENYA = COUNTRIES[0] as Country;
@@ -46,16 +46,16 @@ export const flagOf = ({ iso }: Country): string =>
  * Returns the number without its calling code or extra zeros. It removes them only if the number is
  * too long, because numbers in some countries start with a zero.
  */
-export function nationalNumber(typed: string, { code, digits }: Country): string {
-  let number = typed.replace(/\D/g, '');
-  while (number.length > digits) {
+export function nationalNumberOf(text: string, { code, digitCount }: Country): string {
+  let number = text.replace(/\D/g, '');
+  while (number.length > digitCount) {
     if (number.startsWith(code)) number = number.slice(code.length);
     else if (number.startsWith('0')) number = number.slice(1);
     else break;
   }
-  return number.slice(0, digits);
+  return number.slice(0, digitCount);
 }
 
 /** Writes a number as "712 345 678". */
-export const inGroups = (number: string): string =>
+export const groupDigits = (number: string): string =>
   [number.slice(0, 3), number.slice(3, 6), number.slice(6)].filter(Boolean).join(' ');

@@ -3,7 +3,7 @@ import { api } from '../../../api/backend';
 import { auth } from '../../../services/auth';
 import { OnboardingEmailScreen } from './EmailStep';
 import { OnboardingReviewScreen } from './Review';
-import { completeness, reviewRows } from './reviewRows';
+import { completenessOf, reviewRows } from './reviewRows';
 import { OTPVerifyScreen } from './VerifyCode';
 
 const verify = jest.spyOn(api, 'verifyOtp');
@@ -19,8 +19,8 @@ beforeEach(() => {
 });
 
 const press = (name: string) => act(async () => fireEvent.press(screen.getByText(name)));
-const box = (place: number) => screen.getByLabelText(`Digit ${place} of 6`);
-const code = () => [1, 2, 3, 4, 5, 6].map((place) => box(place).props.value).join('');
+const box = (position: number) => screen.getByLabelText(`Digit ${position} of 6`);
+const code = () => [1, 2, 3, 4, 5, 6].map((position) => box(position).props.value).join('');
 
 async function typeCode(typed: string) {
   for (const [index, digit] of [...typed].entries()) {
@@ -120,7 +120,7 @@ describe('the review', () => {
       'Top skills: ',
       'Location: Nakuru',
     ]);
-    expect(completeness(rows)).toBe(86);
+    expect(completenessOf(rows)).toBe(86);
     expect(reviewRows({})).toMatchObject([{ label: 'Profile', value: 'Complete' }]);
   });
 

@@ -19,14 +19,14 @@ function Picture({ tint, children }: PictureProps) {
   );
 }
 
-interface ChipProps {
+interface StickerProps {
   text: string;
   color: string;
   ink?: string;
   style: StyleProp<ViewStyle>;
 }
 
-const Sticker = ({ text, color, ink = colors.btnInk, style }: ChipProps) => (
+const Sticker = ({ text, color, ink = colors.btnInk, style }: StickerProps) => (
   <View style={[styles.chip, { backgroundColor: color }, style]}>
     <Text allowFontScaling={false} style={[styles.chipText, { color: ink }]}>
       {text}
@@ -34,7 +34,7 @@ const Sticker = ({ text, color, ink = colors.btnInk, style }: ChipProps) => (
   </View>
 );
 
-const Large = ({ text, style }: { text: string; style?: StyleProp<ViewStyle> }) => (
+const LargeTile = ({ text, style }: { text: string; style?: StyleProp<ViewStyle> }) => (
   <View style={[styles.tile, style]}>
     <Text allowFontScaling={false} style={styles.large}>
       {text}
@@ -44,7 +44,7 @@ const Large = ({ text, style }: { text: string; style?: StyleProp<ViewStyle> }) 
 
 export const QuizTile = () => (
   <Picture tint={colors.greenBg}>
-    <Large text="?" />
+    <LargeTile text="?" />
     <Sticker text="🎁 1/5" color={colors.greenVal} style={styles.topRight} />
     <Sticker text="● 250" color={colors.gold} ink={colors.text1} style={styles.lowLeft} />
   </Picture>
@@ -52,7 +52,7 @@ export const QuizTile = () => (
 
 export const Quiz = () => (
   <Picture tint={colors.greenBg}>
-    <Large text="?" />
+    <LargeTile text="?" />
     <View style={styles.options}>
       {['A', 'B', 'C', 'D'].map((letter) => (
         <View key={letter} style={[styles.option, letter === 'B' && styles.right]}>
@@ -71,18 +71,18 @@ export const Quiz = () => (
 export const Versus = () => (
   <Picture tint="rgba(255,107,92,0.10)">
     <View style={styles.pair}>
-      <Large text="A" style={[styles.round, { backgroundColor: colors.greenDark }]} />
+      <LargeTile text="A" style={[styles.round, { backgroundColor: colors.greenDark }]} />
       <View style={styles.versus}>
         <Text allowFontScaling={false} style={styles.chipText}>
           VS
         </Text>
       </View>
-      <Large text="Z" style={styles.round} />
+      <LargeTile text="Z" style={styles.round} />
     </View>
   </Picture>
 );
 
-export const Won = () => (
+export const WonCoin = () => (
   <Picture tint={colors.goldBg}>
     <Disc size={140} background={colors.gold}>
       <Text allowFontScaling={false} style={styles.coinText}>

@@ -6,9 +6,9 @@ export interface ReviewRow {
   value: string;
   icon: IconName;
   /** The key of the step that changes it. */
-  edit?: string;
+  stepKey?: string;
   /** The app has no such step. Only pages that pass `onEdit` can open it. */
-  hosted?: boolean;
+  isExternal?: boolean;
 }
 
 const SOCIALS = [
@@ -18,31 +18,31 @@ const SOCIALS = [
   ['X', 'social_x'],
 ] as const;
 
-const capital = (word: string) => word.charAt(0).toUpperCase() + word.slice(1);
+const capitalize = (word: string) => word.charAt(0).toUpperCase() + word.slice(1);
 
-const inWords = (value: unknown) => text(value).split('_').map(capital).join(' ');
+const toWords = (value: unknown) => text(value).split('_').map(capitalize).join(' ');
 
 const joinList = (value: unknown) => (Array.isArray(value) ? value.join(', ') : text(value));
 
 /** Returns what the member has entered about themselves. */
 export function reviewRows(profile: Wire): ReviewRow[] {
-  const names = `${text(profile.first_name)} ${text(profile.last_name)}`.trim();
+  const fullName = `${text(profile.first_name)} ${text(profile.last_name)}`.trim();
   const socials = SOCIALS.filter(([, field]) => profile[field])
     .map(([tag, field]) => `${tag}: ${text(profile[field])}`)
     .join(', ');
   const skills = profile.top_skills || profile.top_skill_names;
   const rows: (readonly [value: unknown, row: ReviewRow])[] = [
-    rowOf('Name', names || text(profile.name), 'person-outline', 'onboarding-name'),
-    hostedRow(
+    rowOf('Name', fullName || text(profile.name), 'person-outline', 'onboarding-name'),
+    externalRow(
       'Email',
       firstFilled(profile.email, profile.login),
       'mail-outline',
       'onboarding-email',
     ),
-    hostedRow('Phone', profile.phone, 'call-outline', 'otp-phone'),
+    externalRow('Phone', profile.phone, 'call-outline', 'otp-phone'),
     rowOf(
       'Gender',
-      capital(text(firstFilled(profile.user_gender, profile.gender))),
+      capitalize(text(firstFilled(profile.user_gender, profile.gender))),
       'people-outline',
       'onboarding-gender-main',
     ),
@@ -53,10 +53,10 @@ export function reviewRows(profile: Wire): ReviewRow[] {
       'school-outline',
       'onboarding-university-main',
     ),
-    hostedRow('Referral', profile.referral_source, 'gift-outline', 'onboarding-referral'),
+    externalRow('Referral', profile.referral_source, 'gift-outline', 'onboarding-referral'),
     rowOf(
       'Skill level',
-      inWords(profile.user_segment),
+      toWords(profile.user_segment),
       'bar-chart-outline',
       'onboarding-skill-level',
     ),
@@ -66,7 +66,7 @@ export function reviewRows(profile: Wire): ReviewRow[] {
         label: 'Top skills',
         value: joinList(skills),
         icon: 'ribbon-outline',
-        edit: 'onboarding-top-skills',
+        stepKey: 'onboarding-top-skills',
       },
     ],
     rowOf(
@@ -82,16 +82,16 @@ export function reviewRows(profile: Wire): ReviewRow[] {
     : [{ label: 'Profile', value: 'Complete', icon: 'checkmark-circle-outline' }];
 }
 
-function rowOf(label: string, value: unknown, icon: IconName, edit: string) {
-  return [value, { label, value: text(value), icon, edit }] as const;
+function rowOf(label: string, value: unknown, icon: IconName, stepKey: string) {
+  return [value, { label, value: text(value), icon, stepKey }] as const;
 }
 
-function hostedRow(label: string, value: unknown, icon: IconName, edit: string) {
-  return [value, { label, value: text(value), icon, edit, hosted: true }] as const;
+function externalRow(label: string, value: unknown, icon: IconName, stepKey: string) {
+  return [value, { label, value: text(value), icon, stepKey, isExternal: true }] as const;
 }
 
 /** Returns how many of the rows are filled in, in percent. */
-export function completeness(rows: readonly ReviewRow[]): number {
+export function completenessOf(rows: readonly ReviewRow[]): number {
   const count = rows.filter(({ value }) => value !== '' && value !== '-').length;
   return Math.round((count / Math.max(1, rows.length)) * 100);
 }

@@ -6,30 +6,30 @@ import { colors } from '../../../theme/colors';
 interface ChipItem {
   key: string | number;
   title: string;
-  chosen?: boolean;
+  selected?: boolean;
 }
 
 interface ChipListProps {
   items: readonly ChipItem[];
   onPress: (key: ChipItem['key']) => void;
   /** The icon on a selected chip. */
-  mark?: 'checkmark' | 'close';
+  icon?: 'checkmark' | 'close';
 }
 
-export function ChipList({ items, onPress, mark }: ChipListProps) {
+export function ChipList({ items, onPress, icon }: ChipListProps) {
   return (
     <View style={styles.list}>
-      {items.map(({ key, title, chosen = false }) => (
+      {items.map(({ key, title, selected = false }) => (
         <Pressable
           key={key}
           role="button"
-          aria-label={mark === 'close' ? `Remove ${title}` : title}
-          {...pressedState(chosen)}
-          style={[styles.chip, chosen && styles.chosen]}
+          aria-label={icon === 'close' ? `Remove ${title}` : title}
+          {...pressedState(selected)}
+          style={[styles.chip, selected && styles.chosen]}
           onPress={() => onPress(key)}
         >
-          <Text style={[styles.text, chosen && styles.textChosen]}>{title}</Text>
-          {chosen && mark && <Icon name={mark} size={15} color={colors.greenVal} />}
+          <Text style={[styles.text, selected && styles.textChosen]}>{title}</Text>
+          {selected && icon && <Icon name={icon} size={15} color={colors.greenVal} />}
         </Pressable>
       ))}
     </View>

@@ -7,18 +7,18 @@ interface ChoiceProps {
   mark?: ReactNode;
   title: string;
   text?: string;
-  chosen: boolean;
+  selected: boolean;
   onPress: () => void;
 }
 
 /** A radio button with a text. */
-export function Choice({ mark, title, text, chosen, onPress }: ChoiceProps) {
+export function Choice({ mark, title, text, selected, onPress }: ChoiceProps) {
   return (
     <Pressable
       role="radio"
       aria-label={[title, text].filter(Boolean).join(', ')}
-      aria-checked={chosen}
-      style={[styles.row, chosen && styles.chosen]}
+      aria-checked={selected}
+      style={[styles.row, selected && styles.chosen]}
       onPress={onPress}
     >
       {mark}
@@ -26,7 +26,7 @@ export function Choice({ mark, title, text, chosen, onPress }: ChoiceProps) {
         <Text style={styles.title}>{title}</Text>
         {text && <Text style={styles.text}>{text}</Text>}
       </View>
-      {chosen && <Text style={styles.tick}>✓</Text>}
+      {selected && <Text style={styles.tick}>✓</Text>}
     </Pressable>
   );
 }

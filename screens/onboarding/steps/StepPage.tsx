@@ -26,24 +26,24 @@ interface StepPageProps {
   /** Called by the link below the main button. */
   onLater?: () => void;
   /** The title of the main button. */
-  action?: string;
-  saving: boolean;
+  buttonText?: string;
+  isSaving: boolean;
   /** False while there is no answer. */
-  ready?: boolean;
+  isReady?: boolean;
   onContinue: () => void;
   children: ReactNode;
 }
 
 /** A page with one question about the member. */
 export function StepPage(props: StepPageProps) {
-  const { label, progress, title, line, onBack, onSkip, onLater, saving, ready = true } = props;
-  const { action = 'Continue' } = props;
+  const { label, progress, title, line, onBack, onSkip, onLater, isSaving, isReady = true } = props;
+  const { buttonText = 'Continue' } = props;
   const footer = (
     <>
       <Button
-        title={saving ? 'Saving...' : action}
-        busy={saving}
-        disabled={!ready}
+        title={isSaving ? 'Saving...' : buttonText}
+        busy={isSaving}
+        disabled={!isReady}
         onPress={props.onContinue}
         style={styles.main}
       />

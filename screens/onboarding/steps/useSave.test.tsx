@@ -4,7 +4,7 @@ import { useSave } from './useSave';
 
 const save = jest.spyOn(api, 'saveOnboarding');
 
-function step() {
+function renderStep() {
   let end = () => {};
   save.mockReturnValue(
     new Promise((_, failed) => {
@@ -16,7 +16,7 @@ function step() {
 }
 
 it('continues once, even if the answer could not be saved', async () => {
-  const { result, onNext, end } = step();
+  const { result, onNext, end } = renderStep();
   act(() => {
     void result.current.save({ city: 'Nakuru' });
     void result.current.save({ city: 'Nakuru' });
@@ -28,7 +28,7 @@ it('continues once, even if the answer could not be saved', async () => {
 });
 
 it('doesn’t open the next step if the member has left this one', async () => {
-  const { result, onNext, end, unmount } = step();
+  const { result, onNext, end, unmount } = renderStep();
   act(() => void result.current.save({ city: 'Nakuru' }));
   unmount();
   await end();

@@ -4,7 +4,7 @@ import { meStore } from '../../../services/me';
 
 /** Saves the member's answer and opens the next step, even if saving failed. */
 export function useSave(onNext: () => void) {
-  const { busy: saving, run } = useAction(
+  const { busy: isSaving, run } = useAction(
     async (answers: object) => {
       await api.saveOnboarding(answers).catch(() => undefined);
       void meStore.renew();
@@ -12,5 +12,5 @@ export function useSave(onNext: () => void) {
     { onDone: onNext },
   );
   const save = (answers?: object) => (answers ? run(answers) : onNext());
-  return { saving, save };
+  return { isSaving, save };
 }

@@ -6,11 +6,11 @@ import { text } from '../../../utils/json';
 import { Refused, requireSuccess } from '../../../utils/reply';
 import { UNREACHABLE } from '../texts';
 
-const PAUSE_MS = 350;
+const CHECK_DELAY_MS = 350;
 /** How long to wait before checking again without a connection. Each further wait is longer. */
-const AGAIN_MS = 2_000;
-const LONGEST_MS = 30_000;
-const SHORTEST = 3;
+const RETRY_MS = 2_000;
+const MAX_RETRY_MS = 30_000;
+const MIN_LENGTH = 3;
 const TAKEN = 'That username is not available.';
 
 interface Refusal {
@@ -26,67 +26,67 @@ export function useUsername(onDone: (username: string) => unknown) {
   const [status, setStatus] = useState<Status>('idle');
   const [error, setError] = useState('');
   const [loading, setLoading] = useState(true);
-  const [saving, setSaving] = useState(false);
-  const [maySkip, setMaySkip] = useState(false);
-  const pending = useRef<ReturnType<typeof setTimeout>>(undefined);
+  const [isSaving, setSaving] = useState(false);
+  const [canSkip, setCanSkip] = useState(false);
+  const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
   /** Counts the checks, so that a reply to an older one can be ignored. */
-  const checks = useRef(0);
-  const sending = useRef(false);
+  const checkCount = useRef(0);
+  const isSending = useRef(false);
 
   /** Throws if the name was saved but the member could not be loaded again. */
-  async function enter(username: string) {
+  async function enterApp(username: string) {
     await onDone(username);
     if (authStore.get().user?.username === '') throw new Error();
   }
 
-  const begin = useEffectEvent(async (isOpen: () => boolean) => {
+  const loadSuggestion = useEffectEvent(async (isOpen: () => boolean) => {
     try {
       const reply = await api.usernameSuggest();
       if (!isOpen()) return;
       if (reply?.already_set === true) {
-        await enter(text(reply.username));
+        await enterApp(text(reply.username));
       } else {
         const suggestion = text(reply?.username).trim();
         setValue(suggestion);
         setStatus(suggestion ? 'free' : 'idle');
-        setMaySkip(!suggestion);
+        setCanSkip(!suggestion);
       }
     } catch {
       if (!isOpen()) return;
       setError('We could not reach the server. Check your connection.');
-      setMaySkip(true);
+      setCanSkip(true);
     }
     if (isOpen()) setLoading(false);
   });
 
   useEffect(() => {
     let isOpen = true;
-    void begin(() => isOpen);
+    void loadSuggestion(() => isOpen);
     return () => {
       isOpen = false;
-      checks.current += 1;
-      clearTimeout(pending.current);
+      checkCount.current += 1;
+      clearTimeout(timer.current);
     };
   }, []);
 
   /** Cancels the next check, and ignores replies to earlier ones. */
   function dropChecks(): number {
-    clearTimeout(pending.current);
-    checks.current += 1;
-    return checks.current;
+    clearTimeout(timer.current);
+    checkCount.current += 1;
+    return checkCount.current;
   }
 
-  function type(typed: string) {
-    const cleaned = typed.replace(/^@+/, '').replace(/\s/g, '');
-    setValue(cleaned);
+  function changeValue(entry: string) {
+    const newValue = entry.replace(/^@+/, '').replace(/\s/g, '');
+    setValue(newValue);
     setError('');
-    clearTimeout(pending.current);
-    pending.current = setTimeout(() => check(cleaned), PAUSE_MS);
+    clearTimeout(timer.current);
+    timer.current = setTimeout(() => check(newValue), CHECK_DELAY_MS);
   }
 
-  async function check(username: string, retryMs = AGAIN_MS) {
+  async function check(username: string, retryMs = RETRY_MS) {
     const thisCheck = dropChecks();
-    if (username.length < SHORTEST) {
+    if (username.length < MIN_LENGTH) {
       setStatus('idle');
       return;
     }
@@ -98,11 +98,11 @@ export function useUsername(onDone: (username: string) => unknown) {
           : { error: inWords(text(reply?.error), TAKEN), suggestion: text(reply?.suggestion) },
       (): Status => 'idle',
     );
-    if (checks.current !== thisCheck) return;
+    if (checkCount.current !== thisCheck) return;
     setStatus(result);
     if (result === 'idle') {
-      const next = Math.min(2 * retryMs, LONGEST_MS);
-      pending.current = setTimeout(() => check(username, next), retryMs);
+      const next = Math.min(2 * retryMs, MAX_RETRY_MS);
+      timer.current = setTimeout(() => check(username, next), retryMs);
     }
   }
 
@@ -114,14 +114,14 @@ export function useUsername(onDone: (username: string) => unknown) {
   }
 
   async function save() {
-    if (sending.current) return;
-    sending.current = true;
+    if (isSending.current) return;
+    isSending.current = true;
     setSaving(true);
     setError('');
     try {
       const username = value.trim();
       const reply = requireSuccess(await api.usernameSet(username), TAKEN);
-      await enter(text(reply.username) || username);
+      await enterApp(text(reply.username) || username);
     } catch (error) {
       const refusal = error instanceof Refused ? error : undefined;
       setError(refusal?.message ?? UNREACHABLE);
@@ -131,10 +131,10 @@ export function useUsername(onDone: (username: string) => unknown) {
         setStatus({ error: '', suggestion });
       }
     }
-    sending.current = false;
+    isSending.current = false;
     setSaving(false);
   }
 
-  const isReady = status === 'free' && value.trim().length >= SHORTEST && !saving;
-  return { value, status, error, loading, saving, maySkip, ready: isReady, type, accept, save };
+  const canSave = status === 'free' && value.trim().length >= MIN_LENGTH && !isSaving;
+  return { value, status, error, loading, isSaving, canSkip, canSave, changeValue, accept, save };
 }

@@ -29,13 +29,13 @@ export function Help({ order, change, onCancelled, onNavigate }: HelpProps) {
       onDone: onCancelled,
       once: {
         name: `cancelling order ${orderId}`,
-        describe: () => [`your order from ${merchant.name}`, 'cancelled', returnText(order)],
+        describe: () => [`your order from ${merchant.name}`, 'cancelled', refundText(order)],
         isHarmless: true,
       },
     },
   );
   const cancel = () =>
-    bvAlert('Cancel this order?', returnText(order), [
+    bvAlert('Cancel this order?', refundText(order), [
       { text: 'Keep order', style: 'cancel' },
       { text: 'Cancel order', style: 'destructive', onPress: cancelling.run },
     ]);
@@ -77,7 +77,7 @@ export function Help({ order, change, onCancelled, onNavigate }: HelpProps) {
 }
 
 /** Returns what the member gets back if they cancel the order now. */
-function returnText({ state, amounts: { total, diamonds } }: Order): string {
+function refundText({ state, amounts: { total, diamonds } }: Order): string {
   if (state === 'pending_payment') return 'Nothing has been taken yet.';
   const gems = diamonds ? ` and your ${diamonds} diamonds back` : '';
   return `You get ${ksh(total)} back to your M-Pesa${gems}.`;

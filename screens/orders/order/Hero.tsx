@@ -7,55 +7,55 @@ import { lookUp } from '../../../utils/lookUp';
 import { hasEnded } from '../../../utils/orderStates';
 import { handoverText, unpaidText } from '../checkout';
 
-interface Words {
+interface StateTexts {
   icon: IconName;
   title: string;
-  line: (order: Order) => string;
+  textFor: (order: Order) => string;
 }
 
-const PAID: Words = {
+const PAID: StateTexts = {
   icon: 'checkmark-circle-outline',
   title: 'Order confirmed',
-  line: ({ merchant }) => `${merchant.name} has your order.`,
+  textFor: ({ merchant }) => `${merchant.name} has your order.`,
 };
 
-const UNANSWERED: Words = {
+const UNANSWERED: StateTexts = {
   icon: 'time-outline',
   title: 'Not accepted yet',
-  line: ({ merchant }) => `${merchant.name} hasn’t accepted your order yet.`,
+  textFor: ({ merchant }) => `${merchant.name} hasn’t accepted your order yet.`,
 };
 
-const STATES: Readonly<Record<string, Words | undefined>> = {
-  draft: { icon: 'card-outline', title: 'Payment not completed', line: unpaidText },
+const STATES: Readonly<Record<string, StateTexts | undefined>> = {
+  draft: { icon: 'card-outline', title: 'Payment not completed', textFor: unpaidText },
   pending_payment: {
     icon: 'phone-portrait-outline',
     title: 'Waiting for payment',
-    line: () => 'Approve the M-Pesa prompt on your phone.',
+    textFor: () => 'Approve the M-Pesa prompt on your phone.',
   },
   preparing: {
     icon: 'restaurant-outline',
     title: 'Being prepared',
-    line: ({ merchant }) => `${merchant.name} is getting your order ready.`,
+    textFor: ({ merchant }) => `${merchant.name} is getting your order ready.`,
   },
   ready: {
     icon: 'bag-check-outline',
     title: 'Ready for pickup',
-    line: () => 'Show your pickup code at the counter.',
+    textFor: () => 'Show your pickup code at the counter.',
   },
   collected: {
     icon: 'checkmark-done-outline',
     title: 'Collected',
-    line: () => 'Thanks for shopping with Brivano.',
+    textFor: () => 'Thanks for shopping with Brivano.',
   },
   cancelled: {
     icon: 'close-circle-outline',
     title: 'Cancelled',
-    line: () => 'This order was cancelled.',
+    textFor: () => 'This order was cancelled.',
   },
   review: {
     icon: 'hourglass-outline',
     title: 'Being checked',
-    line: () =>
+    textFor: () =>
       'Your payment arrived and Brivano support is checking one detail. You do not need to pay again.',
   },
 };
@@ -65,18 +65,18 @@ const BY_RIDER: typeof STATES = {
   ready: {
     icon: 'bicycle-outline',
     title: 'On its way',
-    line: () => 'Give your delivery code to the rider when you have your order.',
+    textFor: () => 'Give your delivery code to the rider when you have your order.',
   },
   collected: {
     icon: 'checkmark-done-outline',
     title: 'Delivered',
-    line: () => 'Thanks for shopping with Brivano.',
+    textFor: () => 'Thanks for shopping with Brivano.',
   },
 };
 
 const INKS: Readonly<Record<string, string | undefined>> = { cancelled: c.red, draft: c.muted };
 
-function wordsFor({ state, fulfilment, unanswered }: Order): Words {
+function textsFor({ state, fulfilment, unanswered }: Order): StateTexts {
   if (unanswered) return UNANSWERED;
   const states = fulfilment.mode === 'delivery' ? { ...STATES, ...BY_RIDER } : STATES;
   return lookUp(states, state) ?? PAID;
@@ -85,13 +85,13 @@ function wordsFor({ state, fulfilment, unanswered }: Order): Words {
 /** Shows the status of the order. */
 export function Hero({ order }: { order: Order }) {
   const { state } = order;
-  const { icon, title, line } = wordsFor(order);
+  const { icon, title, textFor } = textsFor(order);
   const handover = hasEnded(state) ? '' : handoverText(order);
   return (
     <Card tone={state === 'ready' ? 'good' : undefined} style={styles.hero}>
       <Icon name={icon} size={32} color={lookUp(INKS, state) ?? c.green} />
       <Heading style={type.h2}>{title}</Heading>
-      <Text style={styles.line}>{line(order)}</Text>
+      <Text style={styles.line}>{textFor(order)}</Text>
       {handover !== '' && <Text style={styles.handover}>{handover}</Text>}
     </Card>
   );

@@ -20,14 +20,14 @@ export function Timeline({ steps }: { steps: readonly TimelineStep[] }) {
 function Step({ step, isLast }: { step: TimelineStep; isLast: boolean }) {
   const { key, label, done, at } = step;
   const time = dayAndTime(at);
-  const hasEnded = key === 'cancelled';
+  const isCancelled = key === 'cancelled';
   return (
     <View style={styles.step}>
       <View style={styles.rail}>
         <Icon
-          name={done ? (hasEnded ? 'close-circle' : 'checkmark-circle') : 'ellipse-outline'}
+          name={done ? (isCancelled ? 'close-circle' : 'checkmark-circle') : 'ellipse-outline'}
           size={22}
-          color={done ? (hasEnded ? c.red : c.green) : c.muted}
+          color={done ? (isCancelled ? c.red : c.green) : c.muted}
         />
         {!isLast && <View style={[styles.line, done && styles.doneLine]} />}
       </View>

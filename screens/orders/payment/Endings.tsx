@@ -12,43 +12,43 @@ import { RefundBox } from '../RefundBox';
 
 export function UnderReview({ onOrder }: { onOrder: () => void }) {
   return (
-    <Ending
+    <PaymentResult
       icon="hourglass-outline"
       color={c.goldDark}
       title="We are checking your payment"
       text="Your payment arrived, but something needs a person to confirm. Brivano support will sort it out; you do not need to pay again."
     >
       <Button title="View order" onPress={onOrder} />
-    </Ending>
+    </PaymentResult>
   );
 }
 
-interface EndedProps {
+interface FailedPaymentProps {
   order: Order;
   onRetry: () => void;
   onShop: () => void;
 }
 
-export function Ended({ order, onRetry, onShop }: EndedProps) {
+export function FailedPayment({ order, onRetry, onShop }: FailedPaymentProps) {
   const { state, refund, payment } = order;
   const isCart = state === 'draft';
   // The shop may also have cancelled an order that was paid.
-  const untouched = !refund && !payment.paidAt ? 'Nothing was taken.' : undefined;
+  const nothingTaken = !refund && !payment.paidAt ? 'Nothing was taken.' : undefined;
   return (
-    <Ending
+    <PaymentResult
       icon="close-circle-outline"
       color={c.red}
       title={isCart ? 'Payment not completed' : 'Order cancelled'}
-      text={isCart ? unpaidText(order) : untouched}
+      text={isCart ? unpaidText(order) : nothingTaken}
     >
       {refund && <RefundBox refund={refund} payment={payment} />}
       {isCart && <Button title="Try again" onPress={onRetry} />}
       <Button title="Back to the shop" variant="secondary" onPress={onShop} />
-    </Ending>
+    </PaymentResult>
   );
 }
 
-interface EndingProps {
+interface PaymentResultProps {
   icon: IconName;
   color: string;
   title: string;
@@ -57,7 +57,7 @@ interface EndingProps {
 }
 
 /** Shows the result of a payment that has ended without an order. */
-export function Ending({ icon, color, title, text, children }: EndingProps) {
+export function PaymentResult({ icon, color, title, text, children }: PaymentResultProps) {
   return (
     <LiveRegion role="status" style={styles.ending}>
       <Icon name={icon} size={64} color={color} style={styles.centred} />

@@ -18,7 +18,7 @@ interface ResendProps {
    * Called with the server's message if it refuses another prompt because the order is no longer
    * possible.
    */
-  onRefused: (words: string) => void;
+  onRefused: (message: string) => void;
 }
 
 /**
@@ -29,16 +29,16 @@ export function Resend({ order, liveOrder, checkNow, onRefused }: ResendProps) {
   const { id, payment, updatesOptIn } = order;
   const { sentAt } = payment;
   const [endsAt] = useState(() => Math.min(serverNow(), serverTime(sentAt)) + LOCKED_S * 1000);
-  const counted = useCountdown(sentAt ? endsAt : undefined);
-  const left = sentAt ? counted : LOCKED_S;
+  const secondsLeft = useCountdown(sentAt ? endsAt : undefined);
+  const left = sentAt ? secondsLeft : LOCKED_S;
 
   const sending = useAction(
-    async (phone: string, withUpdates: boolean, before: string) => {
+    async (phone: string, withUpdates: boolean, previousSentAt: string) => {
       const key = currentIdempotencyKey();
       // The payment may have been made or refused since the last check. Then no new prompt is
       // needed.
       const latest = await checkNow();
-      if (latest?.state === 'pending_payment' && latest.payment.sentAt === before) {
+      if (latest?.state === 'pending_payment' && latest.payment.sentAt === previousSentAt) {
         const response = liveOrder.change(() =>
           withIdempotencyKey(key, () => orderApi.pay(id, phone, withUpdates)),
         );
@@ -53,10 +53,10 @@ export function Resend({ order, liveOrder, checkNow, onRefused }: ResendProps) {
       alert: 'Prompt not sent',
       once: {
         ...paidOnce(id),
-        async check(_phone, _withUpdates, before) {
+        async check(_phone, _withUpdates, previousSentAt) {
           // Without an earlier prompt to compare with, nobody can tell whether this one was sent.
-          const latest = before ? await checkNow() : undefined;
-          return latest && latest.payment.sentAt !== before ? 'sent' : undefined;
+          const latest = previousSentAt ? await checkNow() : undefined;
+          return latest && latest.payment.sentAt !== previousSentAt ? 'sent' : undefined;
         },
         // Before the reply comes, the member may have paid with the first prompt.
         isQuiet: true,

@@ -11,7 +11,7 @@ import { c, space, type } from '../../../theme/tokens';
 import { ksh } from '../../../utils/currency';
 import { NumberedSteps } from '../NumberedSteps';
 import type { LiveOrder } from '../useOrder';
-import { Ending } from './Endings';
+import { PaymentResult } from './Endings';
 import { Resend } from './Resend';
 
 interface WaitingProps {
@@ -27,7 +27,7 @@ export function Waiting({ order, liveOrder, checkNow, onStopped, onCart }: Waiti
   const { id, amounts, payment } = order;
   // Stored, so that members who leave the page and come back are still told not to approve the
   // prompt.
-  const [{ refusal }, refuse] = useFormDraft('refusal', (): { refusal?: string } => ({}));
+  const [{ refusal }, storeRefusal] = useFormDraft('refusal', (): { refusal?: string } => ({}));
   const checking = useAction(
     async () => {
       await liveOrder.read(() => orderApi.status(id, true));
@@ -46,7 +46,7 @@ export function Waiting({ order, liveOrder, checkNow, onStopped, onCart }: Waiti
       onDone: ({ state }) => state === 'draft' && (refusal === undefined ? onStopped() : onCart()),
     },
   );
-  const stop = () =>
+  const askToStop = () =>
     bvAlert(
       'Stop waiting for this payment?',
       'Your cart is kept. If you have already entered your PIN, the payment may still go through; if it does, the order goes ahead and you can cancel it for a full refund.',
@@ -55,7 +55,7 @@ export function Waiting({ order, liveOrder, checkNow, onStopped, onCart }: Waiti
         { text: 'Stop waiting', style: 'destructive', onPress: stopping.run },
       ],
     );
-  const check = (
+  const checkButton = (
     <Button
       title={checking.busy ? 'Checking…' : 'Check payment status'}
       variant={refusal === undefined ? 'primary' : 'secondary'}
@@ -65,15 +65,15 @@ export function Waiting({ order, liveOrder, checkNow, onStopped, onCart }: Waiti
   );
   if (refusal !== undefined) {
     return (
-      <Ending
+      <PaymentResult
         icon="alert-circle-outline"
         color={c.goldDark}
         title="Don’t approve the first prompt"
         text={refusal}
       >
         <Button title="Back to the cart" busy={stopping.busy} onPress={stopping.run} />
-        {check}
-      </Ending>
+        {checkButton}
+      </PaymentResult>
     );
   }
   return (
@@ -101,15 +101,15 @@ export function Waiting({ order, liveOrder, checkNow, onStopped, onCart }: Waiti
       </Card>
       <DiamondPanel order={order} />
       <View style={styles.actions}>
-        {check}
+        {checkButton}
         <Resend
           key={payment.sentAt}
           order={order}
           liveOrder={liveOrder}
           checkNow={checkNow}
-          onRefused={(words) => refuse({ refusal: words })}
+          onRefused={(message) => storeRefusal({ refusal: message })}
         />
-        <Button title="Cancel" variant="secondary" busy={stopping.busy} onPress={stop} />
+        <Button title="Cancel" variant="secondary" busy={stopping.busy} onPress={askToStop} />
       </View>
     </>
   );

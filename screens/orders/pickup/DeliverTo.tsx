@@ -11,7 +11,7 @@ import type { Position } from '../../../platform/types';
 import { c, space, type } from '../../../theme/tokens';
 import { ksh } from '../../../utils/currency';
 
-const NO_PLACE = {
+const LOCATION_PROBLEMS = {
   denied: 'Allow location access to use where you are, or pick up from the shop instead.',
   unavailable: 'Your location could not be found. Try again outside, or choose pickup.',
 };
@@ -23,13 +23,13 @@ interface DeliverToProps {
   area: Omit<SelectProps<string>, 'label' | 'options'>;
   place: { value: Position | undefined; onChange: (place: Position) => void };
   /** The fee shown is for the current choice. */
-  priced: boolean;
+  isPriced: boolean;
 }
 
 export function DeliverTo(props: DeliverToProps) {
-  const { order, options, address, area, place, priced } = props;
+  const { order, options, address, area, place, isPriced } = props;
   const { areaMode, areas, feeMode, perKm } = options;
-  const byArea = areaMode === 'areas';
+  const hasAreas = areaMode === 'areas';
   const { fee } = order.amounts;
   return (
     <Card>
@@ -42,7 +42,7 @@ export function DeliverTo(props: DeliverToProps) {
         placeholder="Building, street, floor or house number"
         aria-label="Delivery address"
       />
-      {byArea && (
+      {hasAreas && (
         <Select
           {...area}
           label="Area"
@@ -50,11 +50,11 @@ export function DeliverTo(props: DeliverToProps) {
           options={areas.map((name) => ({ value: name, label: name }))}
         />
       )}
-      {(!byArea || (feeMode === 'distance' && perKm > 0)) && (
+      {(!hasAreas || (feeMode === 'distance' && perKm > 0)) && (
         <Place {...place} distanceKm={order.fulfilment.distanceKm} />
       )}
       <Text style={styles.terms}>{termsOf(order.merchant.name, options)}</Text>
-      {priced && (place.value || area.value) && (
+      {isPriced && (place.value || area.value) && (
         <ValueRow label="Delivery fee" value={fee > 0 ? ksh(fee) : 'Free'} strong />
       )}
     </Card>
@@ -66,7 +66,7 @@ type PlaceProps = DeliverToProps['place'] & { distanceKm?: number };
 function Place({ value, onChange, distanceKm }: PlaceProps) {
   const locating = useAction(async () => {
     const { status, coords } = await getCoords(true);
-    if (!coords) throw new Error(NO_PLACE[status]);
+    if (!coords) throw new Error(LOCATION_PROBLEMS[status]);
     onChange(coords);
   });
   const title = value ? 'Location set · update' : 'Use my current location';
@@ -94,8 +94,8 @@ function Place({ value, onChange, distanceKm }: PlaceProps) {
 function termsOf(shop: string, { areaMode, areas, radiusKm, minOrder }: FulfilmentOptions) {
   const near = radiusKm ? `within ${radiusKm} km of the shop` : 'nearby';
   const where = areaMode === 'areas' ? `to ${areas.join(', ')}` : near;
-  const least = minOrder ? `, for orders of ${ksh(minOrder)} or more` : '';
-  return `${shop} delivers ${where}${least}. The shop delivers the order itself.`;
+  const minimumText = minOrder ? `, for orders of ${ksh(minOrder)} or more` : '';
+  return `${shop} delivers ${where}${minimumText}. The shop delivers the order itself.`;
 }
 
 const styles = StyleSheet.create({

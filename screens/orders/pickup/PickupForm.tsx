@@ -9,34 +9,35 @@ import { Button, Heading, Screen } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/forms/Field';
 import type { Pull } from '../../../member-frame/kit/useAsync';
 import { space, type } from '../../../theme/tokens';
-import { firstOf } from '../checkout';
+import { firstIssue } from '../checkout';
 import { DeliverTo } from './DeliverTo';
-import { noTime, Times } from './Times';
-import { type Offered, usePickupForm } from './usePickupForm';
+import { noTimeMessage, Times } from './Times';
+import { type PickupData, usePickupForm } from './usePickupForm';
 import { Ways } from './Ways';
 
 interface PickupFormProps {
-  offered: Offered;
-  read: () => Promise<Offered | undefined>;
+  pickupData: PickupData;
+  read: () => Promise<PickupData | undefined>;
   refresh: Pull;
   onDone: () => void;
   onBack: () => void;
 }
 
-export function PickupForm({ offered, read, refresh, onDone, onBack }: PickupFormProps) {
-  const { form, order, days, issues, quoting } = usePickupForm(offered, read, onDone);
+export function PickupForm({ pickupData, read, refresh, onDone, onBack }: PickupFormProps) {
+  const { form, order, days, issues, quoting } = usePickupForm(pickupData, read, onDone);
   const mode = form.field('mode');
   const isDelivery = mode.value === 'delivery';
-  const way = isDelivery ? 'Delivery' : 'Pickup';
+  const modeName = isDelivery ? 'Delivery' : 'Pickup';
   const { options } = order.fulfilment;
   const date = form.field('date');
   const slot = form.field('slot');
-  const [list, times] = [useRef<View>(null), useRef<View>(null)];
+  const [issuesView, timesView] = [useRef<View>(null), useRef<View>(null)];
   const missing =
-    firstOf(issues, list) ?? (slot.value === '' && { words: noTime(mode.value, days), at: times });
+    firstIssue(issues, issuesView) ??
+    (slot.value === '' && { words: noTimeMessage(mode.value, days), at: timesView });
   return (
     <Screen
-      title={way}
+      title={modeName}
       onBack={onBack}
       refresh={refresh}
       scrollRef={form.scrollRef}
@@ -52,7 +53,7 @@ export function PickupForm({ offered, read, refresh, onDone, onBack }: PickupFor
         </TotalBar>
       }
     >
-      <CheckoutSteps step={1} first={way} />
+      <CheckoutSteps step={1} first={modeName} />
       <Ways value={mode.value} options={options} onChange={mode.onChange} />
       {isDelivery && options ? (
         <DeliverTo
@@ -61,14 +62,14 @@ export function PickupForm({ offered, read, refresh, onDone, onBack }: PickupFor
           address={form.text('address')}
           area={form.field('area')}
           place={form.field('place')}
-          priced={issues.length === 0 && !quoting.loading && !quoting.error}
+          isPriced={issues.length === 0 && !quoting.loading && !quoting.error}
         />
       ) : (
-        <PickupCard order={atTheCounter(order)} />
+        <PickupCard order={shopDetailsOf(order)} />
       )}
-      <IssueList ref={list} issues={issues} />
+      <IssueList ref={issuesView} issues={issues} />
       <Times
-        ref={times}
+        ref={timesView}
         days={days}
         date={date.value}
         slot={slot.value}
@@ -114,7 +115,7 @@ export function PickupForm({ offered, read, refresh, onDone, onBack }: PickupFor
 }
 
 /** Only the shop's details, because the form already shows the member's choices. */
-const atTheCounter = ({ merchant, fulfilment }: Order) => ({
+const shopDetailsOf = ({ merchant, fulfilment }: Order) => ({
   merchant,
   fulfilment: { ...fulfilment, mode: 'pickup' as const, label: '', contactName: '', note: '' },
 });

@@ -9,7 +9,7 @@ import { dayLabel, slotLabel } from '../dayLabel';
 const NO_TIMES = 'No times are open right now. Try again later.';
 
 /** Returns the message to show until a time is chosen. */
-export const noTime = (mode: FulfilmentWay['mode'], days: readonly SlotDay[]) =>
+export const noTimeMessage = (mode: FulfilmentWay['mode'], days: readonly SlotDay[]) =>
   days.length === 0 ? NO_TIMES : `Choose a ${mode} time.`;
 
 interface TimesProps {
@@ -33,7 +33,7 @@ export function Times({ ref, days, date, slot, label, onChange }: TimesProps) {
           <Choice
             key={day.date}
             label={dayLabel(day.date)}
-            chosen={day === selectedDay}
+            selected={day === selectedDay}
             onPress={() => onChange(day.date, '')}
           />
         ))}
@@ -46,7 +46,7 @@ export function Times({ ref, days, date, slot, label, onChange }: TimesProps) {
               <Choice
                 key={option}
                 label={slotLabel(option)}
-                chosen={option === slot}
+                selected={option === slot}
                 onPress={() => onChange(date, option)}
               />
             ))}
@@ -59,20 +59,20 @@ export function Times({ ref, days, date, slot, label, onChange }: TimesProps) {
 
 interface ChoiceProps {
   label: string;
-  chosen: boolean;
+  selected: boolean;
   onPress: () => void;
 }
 
-function Choice({ label, chosen, onPress }: ChoiceProps) {
+function Choice({ label, selected, onPress }: ChoiceProps) {
   return (
     <Pressable
       role="radio"
-      aria-checked={chosen}
+      aria-checked={selected}
       aria-label={label}
       onPress={onPress}
-      style={({ pressed }) => [styles.choice, chosen && styles.chosen, pressed && styles.pressed]}
+      style={({ pressed }) => [styles.choice, selected && styles.chosen, pressed && styles.pressed]}
     >
-      <Text style={[styles.label, chosen && styles.chosenLabel]}>{label}</Text>
+      <Text style={[styles.label, selected && styles.chosenLabel]}>{label}</Text>
     </Pressable>
   );
 }

@@ -17,7 +17,7 @@ export function Ways({ value, options, onChange }: WaysProps) {
         icon="bag-handle-outline"
         title="Pickup"
         sub="Free"
-        on={value === 'pickup'}
+        selected={value === 'pickup'}
         disabledSub={options && !options.pickupAvailable ? 'Not offered' : undefined}
         onPress={() => onChange('pickup')}
       />
@@ -25,7 +25,7 @@ export function Ways({ value, options, onChange }: WaysProps) {
         icon="bicycle-outline"
         title="Delivery"
         sub={options ? feeText(options) : ''}
-        on={value === 'delivery'}
+        selected={value === 'delivery'}
         disabledSub={options?.available ? undefined : 'This shop does not deliver'}
         onPress={() => onChange('delivery')}
       />
@@ -43,28 +43,28 @@ interface MethodProps {
   icon: IconName;
   title: string;
   sub: string;
-  on: boolean;
+  selected: boolean;
   /** Why this option can't be chosen. */
   disabledSub?: string;
   onPress: () => void;
 }
 
-function Method({ icon, title, sub, on: isOn, disabledSub, onPress }: MethodProps) {
+function Method({ icon, title, sub, selected, disabledSub, onPress }: MethodProps) {
   const isOff = disabledSub !== undefined;
-  const words = disabledSub ?? sub;
+  const text = disabledSub ?? sub;
   return (
     <Pressable
       role="radio"
-      aria-checked={isOn}
+      aria-checked={selected}
       aria-disabled={isOff}
-      aria-label={`${title}, ${words}`}
+      aria-label={`${title}, ${text}`}
       disabled={isOff}
       onPress={onPress}
-      style={[styles.method, isOn && styles.on, isOff && styles.off]}
+      style={[styles.method, selected && styles.on, isOff && styles.off]}
     >
       <Icon name={icon} size={24} color={isOff ? c.muted : c.green} />
       <Text style={[styles.title, isOff && styles.muted]}>{title}</Text>
-      <Text style={[type.small, styles.sub]}>{words}</Text>
+      <Text style={[type.small, styles.sub]}>{text}</Text>
     </Pressable>
   );
 }

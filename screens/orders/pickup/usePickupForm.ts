@@ -13,13 +13,13 @@ import { localPhone } from '../../../utils/phone';
 import { sameContent } from '../../../utils/same';
 
 /** The cart, and the times that the shop offers for it. */
-export interface Offered {
+export interface PickupData {
   order: Order;
   days: SlotDay[];
 }
 
 /** The issues that can be fixed on this page. The next pages show the others. */
-const OURS: readonly string[] = [
+const FIXABLE: readonly string[] = [
   'no_delivery',
   'pickup_only',
   'delivery_only',
@@ -32,15 +32,15 @@ const OURS: readonly string[] = [
 
 /** Returns the form, and the order with the price for the current choices. */
 export function usePickupForm(
-  offered: Offered,
-  read: () => Promise<Offered | undefined>,
+  pickupData: PickupData,
+  read: () => Promise<PickupData | undefined>,
   onDone: () => void,
 ) {
-  const [{ order: saved, days }, setOffered] = useState(offered);
+  const [{ order: savedOrder, days }, setPickupData] = useState(pickupData);
 
   const form = useForm({
     name: 'pickup',
-    initial: valuesOf(offered),
+    initial: valuesOf(pickupData),
     check({ mode, address, contactName }) {
       const isDelivery = mode === 'delivery';
       return {
@@ -59,9 +59,9 @@ export function usePickupForm(
         contactPhone: values.contactPhone.trim(),
       };
       try {
-        return (await orderApi.setFulfilment(saved.id, choice)) ?? saved;
+        return (await orderApi.setFulfilment(savedOrder.id, choice)) ?? savedOrder;
       } catch (error) {
-        if (error instanceof OrderError && error.code === 'slot_expired') await offerTimes();
+        if (error instanceof OrderError && error.code === 'slot_expired') await reloadTimes();
         throw error;
       }
     },
@@ -69,10 +69,10 @@ export function usePickupForm(
   });
 
   /** Loads the times again after the chosen one has gone. Keeps what the member has typed. */
-  async function offerTimes(): Promise<void> {
+  async function reloadTimes(): Promise<void> {
     const latest = await read().catch(() => undefined);
     if (!latest) return;
-    setOffered(latest);
+    setPickupData(latest);
     form.field('date').onChange(latest.days[0]?.date ?? '');
     form.field('slot').onChange('');
   }
@@ -83,30 +83,30 @@ export function usePickupForm(
   const hasQuoted = useRef(false);
   const quoting = useAsync(async () => {
     const fulfilment = wayOf({ mode, area, place });
-    const savedWay = wayOf({ ...saved.fulfilment, place: placeOf(saved) });
+    const savedWay = wayOf({ ...savedOrder.fulfilment, place: placeOf(savedOrder) });
     // The server may store the last choice that it priced. So after the first request, send every
     // change, even back to the saved choice.
-    if (!hasQuoted.current && sameContent(fulfilment, savedWay)) return saved;
+    if (!hasQuoted.current && sameContent(fulfilment, savedWay)) return savedOrder;
     hasQuoted.current = true;
-    return orderApi.quoteFulfilment(saved.id, fulfilment);
-  }, [saved, mode, area, place]);
-  const order = quoting.data ?? saved;
+    return orderApi.quoteFulfilment(savedOrder.id, fulfilment);
+  }, [savedOrder, mode, area, place]);
+  const order = quoting.data ?? savedOrder;
   // If pricing fails, the issues are those of another choice. Ignore them, so that this one can be
   // saved.
-  const issues = quoting.error ? [] : order.issues.filter(({ code }) => OURS.includes(code));
+  const issues = quoting.error ? [] : order.issues.filter(({ code }) => FIXABLE.includes(code));
   return { form, order, days, issues, quoting };
 }
 
-function valuesOf({ order, days }: Offered) {
+function valuesOf({ order, days }: PickupData) {
   const { address, area, date, slot, contactName, contactPhone, note } = order.fulfilment;
-  const isOpen = days.some((day) => day.date === date && day.slots.includes(slot));
+  const isAvailable = days.some((day) => day.date === date && day.slots.includes(slot));
   return {
     mode: modeOf(order),
     address,
     area,
     place: placeOf(order),
-    date: isOpen ? date : (days[0]?.date ?? ''),
-    slot: isOpen ? slot : '',
+    date: isAvailable ? date : (days[0]?.date ?? ''),
+    slot: isAvailable ? slot : '',
     contactName,
     contactPhone: localPhone(contactPhone),
     note,
@@ -114,22 +114,22 @@ function valuesOf({ order, days }: Offered) {
 }
 
 /** Returns the saved choice, unless the shop no longer offers it. */
-function modeOf({ fulfilment: { mode, options } }: Offered['order']): FulfilmentWay['mode'] {
+function modeOf({ fulfilment: { mode, options } }: PickupData['order']): FulfilmentWay['mode'] {
   if (!options?.available) return 'pickup';
   return mode === 'delivery' || !options.pickupAvailable ? 'delivery' : 'pickup';
 }
 
-function placeOf({ fulfilment }: Offered['order']): Position | undefined {
+function placeOf({ fulfilment }: PickupData['order']): Position | undefined {
   const { latitude: lat, longitude: lng } = fulfilment;
   return lat === undefined || lng === undefined ? undefined : { lat, lng };
 }
 
-interface Chosen {
+interface PickupChoice {
   mode: FulfilmentWay['mode'];
   area: string;
   place?: Position;
 }
 
-function wayOf({ mode, area, place }: Chosen): FulfilmentWay {
+function wayOf({ mode, area, place }: PickupChoice): FulfilmentWay {
   return mode === 'pickup' ? { mode } : { mode, area, latitude: place?.lat, longitude: place?.lng };
 }

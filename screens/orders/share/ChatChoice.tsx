@@ -12,17 +12,17 @@ export const nameOf = ({ title, other }: Conversation): string =>
 
 interface ChatChoiceProps {
   chat: Conversation;
-  chosen: boolean;
+  selected: boolean;
   onPress: () => void;
 }
 
-export function ChatChoice({ chat, chosen, onPress }: ChatChoiceProps) {
+export function ChatChoice({ chat, selected, onPress }: ChatChoiceProps) {
   const { other, avatarUrl, memberCount, lastMessageAt } = chat;
   const name = nameOf(chat);
   return (
     <Pressable
       role="radio"
-      aria-checked={chosen}
+      aria-checked={selected}
       aria-label={name}
       onPress={onPress}
       style={({ pressed }) => [styles.row, pressed && styles.pressed]}
@@ -37,9 +37,9 @@ export function ChatChoice({ chat, chosen, onPress }: ChatChoiceProps) {
         </Text>
       </View>
       <Icon
-        name={chosen ? 'checkmark-circle' : 'ellipse-outline'}
+        name={selected ? 'checkmark-circle' : 'ellipse-outline'}
         size={24}
-        color={chosen ? c.green : c.muted}
+        color={selected ? c.green : c.muted}
       />
     </Pressable>
   );

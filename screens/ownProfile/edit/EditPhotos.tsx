@@ -12,11 +12,11 @@ interface EditPhotosProps {
   me: CommunityMe | undefined;
   photos: ReturnType<typeof usePhotos>;
   /** Whether the profile is still loading. */
-  waiting: boolean;
+  isLoading: boolean;
 }
 
-export function EditPhotos({ me, photos, waiting }: EditPhotosProps) {
-  const isOff = photos.busy || waiting;
+export function EditPhotos({ me, photos, isLoading }: EditPhotosProps) {
+  const isOff = photos.busy || isLoading;
   return (
     <Strip gap={10}>
       {(me?.photos ?? []).map((photo, index) => {

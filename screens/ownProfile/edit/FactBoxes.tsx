@@ -16,9 +16,9 @@ interface FactBoxesProps {
 
 /** Six short facts, two in a row if there is room. Each is changed in a sheet. */
 export function FactBoxes({ values, age, disabled, onEdit }: FactBoxesProps) {
-  const inPairs = useHasRoom(350);
+  const isPaired = useHasRoom(350);
   // Two boxes in a narrow row have no room for both icons and long words.
-  const hasIcons = useHasRoom(inPairs ? 400 : 0);
+  const hasIcons = useHasRoom(isPaired ? 400 : 0);
   const textOf = ({ key }: Fact) => {
     if (key === 'gender') return GENDERS.find(({ value }) => value === values.gender)?.label;
     if (key === 'dob') return longDate(values.dob) || values.dob || (age ? String(age) : '');
@@ -30,7 +30,7 @@ export function FactBoxes({ values, age, disabled, onEdit }: FactBoxesProps) {
         const { key, label, icon } = fact;
         const value = textOf(fact) || '—';
         return (
-          <View key={key} style={[styles.fact, inPairs && styles.half]}>
+          <View key={key} style={[styles.fact, isPaired && styles.half]}>
             <Text aria-hidden style={styles.label}>
               {label}
             </Text>

@@ -9,13 +9,13 @@ import { toggled } from '../../../utils/toggled';
 
 interface InterestChipsProps {
   catalogue: AsyncState<CommunityInterest[]>;
-  chosen: readonly string[];
+  labels: readonly string[];
   disabled: boolean;
-  onChange: (chosen: readonly string[]) => void;
+  onChange: (labels: readonly string[]) => void;
 }
 
 /** Interests that the member has selected stay, even if they aren't offered any more. */
-export function InterestChips({ catalogue, chosen, disabled, onChange }: InterestChipsProps) {
+export function InterestChips({ catalogue, labels, disabled, onChange }: InterestChipsProps) {
   const { data = [], loading, reload } = catalogue;
   if (data.length === 0) {
     if (loading) return <Text style={type.small}>Loading…</Text>;
@@ -28,7 +28,7 @@ export function InterestChips({ catalogue, chosen, disabled, onChange }: Interes
   return (
     <View style={styles.chips}>
       {data.map(({ id, label, emoji }) => {
-        const isOn = chosen.includes(label);
+        const isOn = labels.includes(label);
         return (
           <Touch
             key={id}
@@ -37,7 +37,7 @@ export function InterestChips({ catalogue, chosen, disabled, onChange }: Interes
             {...pressedState(isOn)}
             disabled={disabled}
             hitSlop={3}
-            onPress={() => onChange(toggled(chosen, label))}
+            onPress={() => onChange(toggled(labels, label))}
             style={[styles.chip, isOn && styles.on]}
           >
             <Text style={[styles.label, isOn && styles.onLabel]}>

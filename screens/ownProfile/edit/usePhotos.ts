@@ -3,10 +3,10 @@ import { showFailure } from '../../../member-frame/kit/showFailure';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { pickSmallPhoto } from '../../../platform/pickers';
 
-type Change = (next: (me: CommunityMe | undefined) => CommunityMe | undefined) => void;
+type UpdateMe = (next: (me: CommunityMe | undefined) => CommunityMe | undefined) => void;
 
 /** Adds and removes photos. Each change is saved immediately. */
-export function usePhotos(setMe: Change, readAgain: () => Promise<void>) {
+export function usePhotos(setMe: UpdateMe, readAgain: () => Promise<void>) {
   const adding = useAction(async () => {
     try {
       const image = await pickSmallPhoto({ longest: 1600, quality: 0.8 });
@@ -43,6 +43,6 @@ function withPhoto(me: CommunityMe, id: number, photos: string[]): CommunityMe {
 function withoutPhoto(me: CommunityMe, id: number): CommunityMe {
   const { photos = [], photoIds = [] } = me;
   const index = photoIds.indexOf(id);
-  const isOther = (_: unknown, at: number) => at !== index;
+  const isOther = (_: unknown, photoIndex: number) => photoIndex !== index;
   return { ...me, photos: photos.filter(isOther), photoIds: photoIds.filter(isOther) };
 }

@@ -9,7 +9,7 @@ import { meStore } from '../../../services/me';
 import { sameContent } from '../../../utils/same';
 import {
   birthdayProblem,
-  EMPTY,
+  EMPTY_VALUES,
   fieldsOf,
   nameProblems,
   type ProfileValues,
@@ -21,9 +21,9 @@ export function useProfileForm(onSaved: () => void) {
   const [me, setMe] = useState<CommunityMe>();
   /** Whether the form was filled. Later loads only update the photos. */
   const isFilled = useRef(false);
-  const reads = useRef({ started: 0, shown: 0 });
+  const readNumbers = useRef({ started: 0, shown: 0 });
   /** What the form was filled with, even on an earlier visit. Any other value was typed. */
-  const [before, setBefore] = useFormDraft('before', () => ({ values: EMPTY }), {
+  const [original, setOriginal] = useFormDraft('before', () => ({ values: EMPTY_VALUES }), {
     copy: 'profile before',
   });
   // Android may end the app while the member chooses a photo.
@@ -31,14 +31,14 @@ export function useProfileForm(onSaved: () => void) {
   const form = useForm({
     name: 'your profile',
     lasts,
-    initial: EMPTY,
-    check: (values) => nameProblems(values, before.values),
-    send,
+    initial: EMPTY_VALUES,
+    check: (values) => nameProblems(values, original.values),
+    send: saveProfile,
     onDone: onSaved,
   });
-  const rebase = useRebasedValues(before.values, (values) => values);
+  const rebase = useRebasedValues(original.values, (values) => values);
 
-  async function send(values: ProfileValues) {
+  async function saveProfile(values: ProfileValues) {
     try {
       const problem = birthdayProblem(values.dob);
       if (problem) throw new Error(problem);
@@ -55,22 +55,22 @@ export function useProfileForm(onSaved: () => void) {
 
   /** Loads the profile. If two loads overlap, the one that started later counts. */
   async function read(): Promise<void> {
-    const readNumber = ++reads.current.started;
+    const readNumber = ++readNumbers.current.started;
     const latest = await getMe();
-    if (readNumber < reads.current.shown) return;
-    reads.current.shown = readNumber;
+    if (readNumber < readNumbers.current.shown) return;
+    readNumbers.current.shown = readNumber;
     setMe(latest);
     if (isFilled.current) return;
     isFilled.current = true;
     const values = valuesOf(latest);
-    if (form.changed) form.accept(before.values, values);
+    if (form.changed) form.accept(original.values, values);
     else form.fill(values);
-    setBefore({ values });
+    setOriginal({ values });
   }
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: the profile loads once on each visit
   const load = useAsync(read, []);
   // When the member comes back, the form is filled before the profile has loaded.
-  const changed = !sameContent(form.values, before.values);
-  return { form, changed, me, setMe, load, readAgain: () => read().catch(() => undefined) };
+  const isChanged = !sameContent(form.values, original.values);
+  return { form, isChanged, me, setMe, load, readAgain: () => read().catch(() => undefined) };
 }

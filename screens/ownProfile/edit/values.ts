@@ -24,7 +24,7 @@ export interface ProfileValues {
   dob: string;
 }
 
-export const EMPTY: ProfileValues = {
+export const EMPTY_VALUES: ProfileValues = {
   name: '',
   bio: '',
   headline: '',
@@ -101,20 +101,20 @@ export function fieldsOf(values: ProfileValues, me: CommunityMe): Record<string,
       return [PARAMS[name][0], typeof value === 'string' ? value.trim() : value] as const;
     });
   const fields: Record<string, unknown> = Object.fromEntries(entries);
-  if ('show_location' in fields) fields.show_location = levelOf(values.showLocation, me);
+  if ('show_location' in fields) fields.show_location = locationLevelOf(values.showLocation, me);
   return fields;
 }
 
 /** A member who shows their location again gets back the level they had before. */
-function levelOf(isShown: boolean, { showLocation }: CommunityMe): string {
-  if (!isShown) return 'hidden';
+function locationLevelOf(isVisible: boolean, { showLocation }: CommunityMe): string {
+  if (!isVisible) return 'hidden';
   return !showLocation || showLocation === 'hidden' ? 'city' : showLocation;
 }
 
 /** Returns why the member can't choose these names. Names that they already have are fine. */
-export const nameProblems = ({ name, username }: ProfileValues, before: ProfileValues) => ({
-  name: name !== before.name && nameProblem(name),
-  username: username !== before.username && nameProblem(username),
+export const nameProblems = ({ name, username }: ProfileValues, original: ProfileValues) => ({
+  name: name !== original.name && nameProblem(name),
+  username: username !== original.username && nameProblem(username),
 });
 
 /** Returns why a date of birth can't be saved. */
@@ -124,8 +124,8 @@ export function birthdayProblem(dob: string, now = serverNow()): string | undefi
     return 'Write your date of birth as YYYY-MM-DD, for example 1998-03-25.';
   }
   const [year, ...monthAndDay] = toServerTime(now).slice(0, 10).split('-');
-  const latest = [Number(year) - 18, ...monthAndDay].join('-');
-  return dob > latest ? 'You must be 18 or older.' : undefined;
+  const latestBirthday = [Number(year) - 18, ...monthAndDay].join('-');
+  return dob > latestBirthday ? 'You must be 18 or older.' : undefined;
 }
 
 export const GENDERS = [

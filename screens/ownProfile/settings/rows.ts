@@ -25,7 +25,7 @@ export function nextChoice(name: ChoiceName, current: string | undefined): strin
 interface RowLook {
   icon: IconName;
   label: string;
-  line: string;
+  description: string;
 }
 
 export type SettingRow = RowLook &
@@ -38,7 +38,7 @@ export type SettingRow = RowLook &
 interface Group {
   icon: IconName;
   title: string;
-  line: string;
+  description: string;
   rows: SettingRow[];
 }
 
@@ -46,30 +46,30 @@ export const GROUPS: Group[] = [
   {
     icon: 'eye-outline',
     title: 'Privacy & Discovery',
-    line: 'Manage who can see you and how you appear.',
+    description: 'Manage who can see you and how you appear.',
     rows: [
       {
         icon: 'people-outline',
         label: 'Profile Visibility',
-        line: 'Who can see your profile',
+        description: 'Who can see your profile',
         choice: 'profileVisibility',
       },
       {
         icon: 'search-outline',
         label: 'Show Me In Discovery',
-        line: 'Appear in search and suggestions',
+        description: 'Appear in search and suggestions',
         toggle: 'showInDiscovery',
       },
       {
         icon: 'location-outline',
         label: 'Show My Location',
-        line: 'How much of your location others see',
+        description: 'How much of your location others see',
         choice: 'showLocation',
       },
       {
         icon: 'people-circle-outline',
         label: 'Show Online Status',
-        line: 'Let others see when you’re online',
+        description: 'Let others see when you’re online',
         toggle: 'showOnlineStatus',
       },
     ],
@@ -77,30 +77,30 @@ export const GROUPS: Group[] = [
   {
     icon: 'chatbubble-ellipses-outline',
     title: 'Messaging Preferences',
-    line: 'Choose who can message you and how you’re notified.',
+    description: 'Choose who can message you and how you’re notified.',
     rows: [
       {
         icon: 'people-outline',
         label: 'Who Can Message Me',
-        line: 'Control who can start a conversation',
+        description: 'Control who can start a conversation',
         choice: 'whoCanMessage',
       },
       {
         icon: 'notifications-outline',
         label: 'Message Notifications',
-        line: 'Get notified about new messages',
+        description: 'Get notified about new messages',
         choice: 'messageNotifications',
       },
       {
         icon: 'phone-portrait-outline',
         label: 'Push Notifications',
-        line: 'Messages, likes and more',
+        description: 'Messages, likes and more',
         toggle: 'pushNotifications',
       },
       {
         icon: 'mail-outline',
         label: 'Email Notifications',
-        line: 'Receive important updates by email',
+        description: 'Receive important updates by email',
         toggle: 'emailNotifications',
       },
     ],
@@ -108,18 +108,18 @@ export const GROUPS: Group[] = [
   {
     icon: 'shield-checkmark',
     title: 'Safety & Control',
-    line: 'Keep your experience safe and positive.',
+    description: 'Keep your experience safe and positive.',
     rows: [
       {
         icon: 'ban-outline',
         label: 'Blocked Users',
-        line: 'Manage people you’ve blocked',
+        description: 'Manage people you’ve blocked',
         to: 'community-blocked',
       },
       {
         icon: 'headset-outline',
         label: 'Help & Support',
-        line: 'Get help or contact our support team',
+        description: 'Get help or contact our support team',
         to: 'support-tickets',
       },
     ],
@@ -127,18 +127,18 @@ export const GROUPS: Group[] = [
   {
     icon: 'settings-outline',
     title: 'Account',
-    line: 'Manage your account and data.',
+    description: 'Manage your account and data.',
     rows: [
       {
         icon: 'download-outline',
         label: 'Request My Data',
-        line: 'Ask our team for a copy of your profile and activity',
+        description: 'Ask our team for a copy of your profile and activity',
         to: 'support-tickets',
       },
       {
         icon: 'trash-outline',
         label: 'Deactivate Account',
-        line: 'Take a break, or close your account for good.',
+        description: 'Take a break, or close your account for good.',
         to: 'danger-zone',
         danger: true,
       },

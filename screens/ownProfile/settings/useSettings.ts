@@ -11,48 +11,48 @@ import { useLocalCopy } from '../../../member-frame/kit/useLocalCopy';
 import { AccountStore } from '../../../services/accountStore';
 import { mayBeDone } from '../../../utils/failure';
 
-const last = new AccountStore<Promise<unknown>>(Promise.resolve());
+const lastCall = new AccountStore<Promise<unknown>>(Promise.resolve());
 
 /**
  * Runs one call after another, so that the member's last change wins. They continue even if the
  * member leaves the page.
  */
-function inTurn<T>(work: () => Promise<T>): Promise<T> {
+function runInTurn<T>(call: () => Promise<T>): Promise<T> {
   const sessionNumber = account.count();
-  const ownSave = last.get().then(() => {
+  const thisCall = lastCall.get().then(() => {
     if (account.count() !== sessionNumber) throw new AccountChanged();
-    return work();
+    return call();
   });
-  last.set(ownSave.catch(() => undefined));
-  return ownSave;
+  lastCall.set(thisCall.catch(() => undefined));
+  return thisCall;
 }
 
 /** Returns the settings with the changes that the server hasn't confirmed yet. */
 export function useSettings() {
-  const load = useAsync(() => inTurn(getPreferences), []);
-  const [stored, confirm] = useLocalCopy(load.data);
+  const load = useAsync(() => runInTurn(getPreferences), []);
+  const [confirmedSettings, confirmSettings] = useLocalCopy(load.data);
   const [changes, setChanges] = useState<readonly CommunityPreferences[]>([]);
   const settings: CommunityPreferences | undefined =
-    stored && Object.assign({}, stored, ...changes);
+    confirmedSettings && Object.assign({}, confirmedSettings, ...changes);
 
-  async function apply(change: CommunityPreferences): Promise<void> {
+  async function applyChange(change: CommunityPreferences): Promise<void> {
     if (!settings) return;
     setChanges((previous) => [...previous, change]);
     try {
-      const answer = await inTurn(() => updatePreferences(change));
+      const reply = await runInTurn(() => updatePreferences(change));
       // What the reply leaves out hasn't changed.
-      confirm((before) => ({ ...before, ...change, ...answer }));
+      confirmSettings((previous) => ({ ...previous, ...change, ...reply }));
     } catch (error) {
       if (!(error instanceof AccountChanged)) showFailure('Could not save', error);
       // If the reply was lost, the server may still have saved the change.
       if (mayBeDone(error)) {
-        await inTurn(getPreferences).then(
-          (newSettings) => confirm(() => newSettings),
+        await runInTurn(getPreferences).then(
+          (newSettings) => confirmSettings(() => newSettings),
           () => undefined,
         );
       }
     }
     setChanges((previous) => previous.filter((other) => other !== change));
   }
-  return { load, settings, apply };
+  return { load, settings, applyChange };
 }

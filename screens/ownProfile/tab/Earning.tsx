@@ -15,15 +15,15 @@ import type { Navigate } from '../../../utils/routes';
 
 /** What the member has earned, with links to earn more. Each figure loads separately. */
 export function Earning({ go }: { go: Navigate }) {
-  const quizzes = useCached('quizzes', quizRepository.stats, []);
-  const courses = useCached('courses', courseRepository.stats, []);
-  const redemptions = useCached('redeemed', diamondRepository.redemptionTotals, []);
+  const quizStats = useCached('quizzes', quizRepository.stats, []);
+  const courseStats = useCached('courses', courseRepository.stats, []);
+  const redemptionTotals = useCached('redeemed', diamondRepository.redemptionTotals, []);
   return (
     <View style={styles.earning}>
       <View style={styles.row}>
-        <EarnStat n={quizzes.data?.diamondsEarned} l="Diamonds earned" />
-        <EarnStat n={redemptions.data?.confirmedCount} l="Redemptions" />
-        <EarnStat n={courses.data?.lessonsDone} l="Lessons done" />
+        <EarnStat count={quizStats.data?.diamondsEarned} label="Diamonds earned" />
+        <EarnStat count={redemptionTotals.data?.confirmedCount} label="Redemptions" />
+        <EarnStat count={courseStats.data?.lessonsDone} label="Lessons done" />
       </View>
       <Certification go={go} />
       <View style={styles.row}>
@@ -51,13 +51,13 @@ export function Earning({ go }: { go: Navigate }) {
 }
 
 /** Shows a dash, not 0, for a figure that hasn't loaded. */
-function EarnStat({ n, l }: { n: number | undefined; l: string }) {
-  const figure = n === undefined ? '—' : formatCount(n);
+function EarnStat({ count, label }: { count: number | undefined; label: string }) {
+  const figure = count === undefined ? '—' : formatCount(count);
   return (
-    <View accessible aria-label={`${figure} ${l}`} style={styles.stat}>
+    <View accessible aria-label={`${figure} ${label}`} style={styles.stat}>
       <Text style={styles.figure}>{figure}</Text>
       <FitText size={11.5} lines={2} maxFontSizeMultiplier={1.1} style={styles.note}>
-        {l}
+        {label}
       </FitText>
     </View>
   );
@@ -69,17 +69,17 @@ function Certification({ go }: { go: Navigate }) {
   if (!data) return null;
   const isCertified = data.state === 'certified';
   const progress = `${data.courseProgressPct}% through the course`;
-  const line = isCertified ? 'You are a certified Bazelo Agent' : progress;
+  const status = isCertified ? 'You are a certified Bazelo Agent' : progress;
   return (
     <Card
-      accessibilityLabel={isCertified ? line : `Agent certification, ${progress}`}
+      accessibilityLabel={isCertified ? status : `Agent certification, ${progress}`}
       onPress={() => go(isCertified ? 'community-agent' : 'community-certification')}
       style={styles.certification}
     >
       {hasRoom && <Icon name="ribbon-outline" size={26} color={c.green} />}
       <View style={styles.words}>
         <Text style={type.h3}>Agent certification</Text>
-        <Text style={type.small}>{line}</Text>
+        <Text style={type.small}>{status}</Text>
       </View>
       <Badge
         label={isCertified ? 'Certified' : 'In progress'}

@@ -18,9 +18,9 @@ interface IdentityProps {
 
 /** The cover with the member's picture and name. */
 export function Identity({ me, account, onEdit }: IdentityProps) {
-  const avatar = useAvatar();
+  const uploading = useAvatar();
   const name = account?.name || me.name || '';
-  const line = [me.age, me.location].filter(Boolean).join(' • ');
+  const details = [me.age, me.location].filter(Boolean).join(' • ');
   return (
     <View>
       <Picture source={mediaSource(me.gallery?.[0] || me.photo)} style={styles.cover} />
@@ -40,13 +40,13 @@ export function Identity({ me, account, onEdit }: IdentityProps) {
           <Touch
             role="button"
             aria-label="Change profile photo"
-            aria-busy={avatar.busy}
-            disabled={avatar.busy}
+            aria-busy={uploading.busy}
+            disabled={uploading.busy}
             hitSlop={7}
-            onPress={() => void avatar.run()}
+            onPress={() => void uploading.run()}
             style={styles.camera}
           >
-            {avatar.busy ? (
+            {uploading.busy ? (
               <ActivityIndicator size={15} color={c.white} />
             ) : (
               <Icon name="camera" size={16} color={c.white} />
@@ -69,7 +69,7 @@ export function Identity({ me, account, onEdit }: IdentityProps) {
           {name} {me.verified && <Icon name="checkmark-circle" size={19} color={c.green} />}
         </Heading>
         {account?.handle ? <Text style={type.small}>{account.handle}</Text> : null}
-        {line ? <Text style={styles.line}>{line}</Text> : null}
+        {details ? <Text style={styles.line}>{details}</Text> : null}
         {me.headline ? <Text style={styles.line}>{me.headline}</Text> : null}
       </View>
     </View>

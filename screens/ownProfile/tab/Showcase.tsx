@@ -6,7 +6,7 @@ import { Icon } from '../../../platform/Icon';
 import { Picture } from '../../../platform/Picture';
 import { Touch } from '../../../platform/Touch';
 import { c, colorNamed, radius, space } from '../../../theme/tokens';
-import { badgeGlyph, Hex } from './Hex';
+import { badgeIcon, HexagonBadge } from './HexagonBadge';
 
 interface ShowcaseProps {
   me: CommunityMe;
@@ -39,7 +39,7 @@ export function Badges({ badges }: { badges: NonNullable<CommunityMe['badges']> 
   return (
     <Strip gap={10}>
       {badges.map(({ id, icon, label }) => (
-        <Hex key={id} color={c.green} icon={badgeGlyph(icon)} label={label} />
+        <HexagonBadge key={id} color={c.green} icon={badgeIcon(icon)} label={label} />
       ))}
     </Strip>
   );

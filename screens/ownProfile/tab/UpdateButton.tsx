@@ -15,16 +15,16 @@ import { compareVer } from '../../../utils/version';
 export function UpdateButton() {
   const { data } = useCached('version', api.appVersion, []);
   const { latest_version, apk_url } = record(data);
-  const latest = text(latest_version);
-  const isNewer = latest !== '' && compareVer(latest, APP_VERSION) > 0;
+  const latestVersion = text(latest_version);
+  const isNewer = latestVersion !== '' && compareVer(latestVersion, APP_VERSION) > 0;
   return (
     <View style={styles.update}>
       {!IS_PLAY_BUILD && (
         <Button
           variant="secondary"
           icon={isNewer ? 'arrow-down-circle-outline' : 'cloud-download-outline'}
-          title={isNewer ? `Update to v${latest}` : 'Download the latest version'}
-          accessibilityLabel={isNewer ? `Update available, version ${latest}` : undefined}
+          title={isNewer ? `Update to v${latestVersion}` : 'Download the latest version'}
+          accessibilityLabel={isNewer ? `Update available, version ${latestVersion}` : undefined}
           onPress={() => void openDownload(packageAddress(text(apk_url)))}
         />
       )}

@@ -13,11 +13,11 @@ export function useAvatar() {
       const image = await pickSmallPhoto({ longest: 800, quality: 0.7, square: true });
       if (!image) return;
       const reply = record(await api.uploadAvatar(image));
-      const address =
+      const url =
         text(record(reply.data).avatar_url) || text(record(record(reply.result).data).avatar_url);
-      if (!address) throw new Error(refusalOf(reply) || 'Could not update your photo.');
+      if (!url) throw new Error(refusalOf(reply) || 'Could not update your photo.');
       await meStore.refresh();
-      meStore.bumpAvatar(address);
+      meStore.bumpAvatar(url);
     } catch (error) {
       showFailure('Upload failed', error);
     }

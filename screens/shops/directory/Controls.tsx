@@ -8,24 +8,24 @@ import { HAS_MAP } from '../../../platform/settings';
 import { c, radius, space } from '../../../theme/tokens';
 import type { Search } from './search';
 
-type Look = 'list' | 'map';
+type DirectoryView = 'list' | 'map';
 
 interface ControlsProps {
   search: Search;
   onSearch: (search: Search) => void;
-  view: Look;
-  onView: (view: Look) => void;
+  view: DirectoryView;
+  onView: (view: DirectoryView) => void;
   categories?: readonly Category[];
 }
 
 /** The search field and filters, and the choice between list and map. */
 export function Controls({ search, onSearch, view, onView, categories }: ControlsProps) {
-  const { mode, typed, categoryId } = search;
+  const { mode, query, categoryId } = search;
   return (
     <View style={[styles.controls, !categories && styles.unchipped]}>
       <SearchField
-        value={typed}
-        onChange={(text) => onSearch({ ...search, typed: text })}
+        value={query}
+        onChange={(text) => onSearch({ ...search, query: text })}
         placeholder="Search shops, services or products"
       />
       <View style={styles.toggles}>
@@ -35,7 +35,7 @@ export function Controls({ search, onSearch, view, onView, categories }: Control
             { key: 'nearby', label: 'Nearby', icon: 'location-outline' },
             { key: 'browse', label: 'Browse', icon: 'grid-outline' },
           ]}
-          onChange={(chosen) => onSearch({ ...search, mode: chosen })}
+          onChange={(newMode) => onSearch({ ...search, mode: newMode })}
         />
         {HAS_MAP && (
           <Toggle
@@ -90,7 +90,7 @@ const filledFirst = (categories: readonly Category[]): Category[] => [
   ...categories.filter(({ merchantCount }) => merchantCount === 0),
 ];
 
-interface Half<Key> {
+interface ToggleOption<Key> {
   key: Key;
   label: string;
   icon: IconName;
@@ -99,12 +99,12 @@ interface Half<Key> {
 
 interface ToggleProps<Key> {
   value: Key;
-  options: readonly Half<Key>[];
+  options: readonly ToggleOption<Key>[];
   onChange: (key: Key) => void;
 }
 
 function Toggle<Key extends string>({ value, options, onChange }: ToggleProps<Key>) {
-  const withIcons = useHasRoom(360);
+  const hasIcons = useHasRoom(360);
   return (
     <View style={styles.toggle}>
       {options.map(({ key, label, icon, spokenLabel = label }) => {
@@ -118,7 +118,7 @@ function Toggle<Key extends string>({ value, options, onChange }: ToggleProps<Ke
             onPress={() => onChange(key)}
             style={[styles.half, isOn && styles.on]}
           >
-            {withIcons && <Icon name={icon} size={15} color={isOn ? c.white : c.textSoft} />}
+            {hasIcons && <Icon name={icon} size={15} color={isOn ? c.white : c.textSoft} />}
             <Text numberOfLines={1} style={[styles.label, isOn && styles.onLabel]}>
               {label}
             </Text>

@@ -14,7 +14,7 @@ interface DealsBannerProps {
 }
 
 export function DealsBanner({ deals = [], onExplore }: DealsBannerProps) {
-  const best = Math.max(0, ...deals.map(({ bestOffer }) => bestOffer?.discountAmountKes ?? 0));
+  const discount = Math.max(0, ...deals.map(({ bestOffer }) => bestOffer?.discountAmountKes ?? 0));
   return (
     <View style={styles.banner}>
       <View style={styles.words}>
@@ -33,9 +33,9 @@ export function DealsBanner({ deals = [], onExplore }: DealsBannerProps) {
           aria-label="A shared meal at a local restaurant"
           style={styles.picture}
         />
-        {best > 0 && (
+        {discount > 0 && (
           <Text maxFontSizeMultiplier={1} style={styles.best}>
-            {`Up to\nKSh ${best} off`}
+            {`Up to\nKSh ${discount} off`}
           </Text>
         )}
       </View>

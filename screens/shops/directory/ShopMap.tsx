@@ -11,7 +11,7 @@ import { Button, Card } from '../../../member-frame/kit';
 import { useLastDefined } from '../../../member-frame/kit/useLastDefined';
 import { Touch } from '../../../platform/Touch';
 import { c, radius, space, type } from '../../../theme/tokens';
-import { isWithin, type Placed, placed } from './area';
+import { isWithin, type PlacedShop, withPlace } from './area';
 
 interface ShopMapProps {
   /** The minimum height. */
@@ -27,7 +27,7 @@ interface ShopMapProps {
   area?: MapRegion;
   onArea: (area?: MapRegion) => void;
   /** Scrolls to the bottom of the map, which shows the selected shop or that none was found. */
-  onFoot: () => void;
+  scrollToEnd: () => void;
   onOpen: (merchant: Merchant) => void;
   onList: () => void;
 }
@@ -39,23 +39,23 @@ export function ShopMap(props: ShopMapProps) {
   // Keeps showing the last shops while others load.
   const shops = useLastDefined(props.shops) ?? [];
   const matches = dealsOnly ? shops.filter(({ bestOffer }) => bestOffer) : shops;
-  const pinnable = placed(matches);
-  const mapped = area ? pinnable.filter((shop) => isWithin(area, shop)) : pinnable;
-  const current = mapped.find(({ id }) => id === chosenId) ?? mapped[0];
-  const [first] = pinnable;
+  const pinnableShops = withPlace(matches);
+  const mappedShops = area ? pinnableShops.filter((shop) => isWithin(area, shop)) : pinnableShops;
+  const selectedShop = mappedShops.find(({ id }) => id === chosenId) ?? mappedShops[0];
+  const [first] = pinnableShops;
   if (!first) return <NoPlaces hasShops={matches.length > 0} onList={props.onList} />;
 
-  const unplaced = matches.length - pinnable.length;
+  const unplacedCount = matches.length - pinnableShops.length;
   const showAll = () => onArea(undefined);
   return (
     <View style={styles.fill}>
       <View style={[styles.frame, { minHeight: props.height }]}>
         <MerchantMap
-          merchants={mapped}
-          selectedId={current?.id}
+          merchants={mappedShops}
+          selectedId={selectedShop?.id}
           onSelect={(id) => {
             setChosenId(id);
-            props.onFoot();
+            props.scrollToEnd();
           }}
           glyphFor={glyphFor}
           onRegionChange={props.onRegion}
@@ -72,21 +72,21 @@ export function ShopMap(props: ShopMapProps) {
             }}
           />
         </View>
-        {current && (
+        {selectedShop && (
           <View style={styles.card}>
             <MerchantCard
-              merchant={current}
-              glyph={glyphFor(current)}
+              merchant={selectedShop}
+              glyph={glyphFor(selectedShop)}
               ctaLabel="View shop"
-              onPress={() => onOpen(current)}
+              onPress={() => onOpen(selectedShop)}
             />
           </View>
         )}
       </View>
       <View style={styles.line}>
         <Text style={[type.small, styles.count]}>
-          {mapped.length} on the map
-          {unplaced > 0 && ` · ${unplaced} online-only, in the list`}
+          {mappedShops.length} on the map
+          {unplacedCount > 0 && ` · ${unplacedCount} online-only, in the list`}
         </Text>
         {area && (
           <Touch role="button" hitSlop={12} onPress={showAll}>
@@ -94,8 +94,8 @@ export function ShopMap(props: ShopMapProps) {
           </Touch>
         )}
       </View>
-      {area && mapped.length === 0 && (
-        <View onLayout={props.onFoot}>
+      {area && mappedShops.length === 0 && (
+        <View onLayout={props.scrollToEnd}>
           <Card>
             <Text style={type.h3}>No merchants in this area.</Text>
             <Text style={[type.small, styles.text]}>
@@ -109,7 +109,7 @@ export function ShopMap(props: ShopMapProps) {
   );
 }
 
-const regionAround = ({ lat, lng }: Placed): MapRegion => ({ ...DEFAULT_REGION, lat, lng });
+const regionAround = ({ lat, lng }: PlacedShop): MapRegion => ({ ...DEFAULT_REGION, lat, lng });
 
 function NoPlaces({ hasShops, onList }: { hasShops: boolean; onList: () => void }) {
   return (

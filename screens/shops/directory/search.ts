@@ -1,9 +1,9 @@
 export interface Search {
   mode: 'nearby' | 'browse';
-  typed: string;
+  query: string;
   categoryId?: number;
   /** Only shops with an offer. */
   dealsOnly: boolean;
 }
 
-export const NO_SEARCH: Search = { mode: 'nearby', typed: '', dealsOnly: false };
+export const NO_SEARCH: Search = { mode: 'nearby', query: '', dealsOnly: false };

@@ -4,7 +4,7 @@ import { Button } from '../../../member-frame/kit';
 import { space, type } from '../../../theme/tokens';
 import { kes } from '../../../utils/currency';
 import type { Navigate } from '../../../utils/routes';
-import { useAdding } from '../parts/useAdding';
+import { useAddItem } from '../parts/useAddItem';
 
 /**
  * Shows the price, and a button to order the item. Online-only shops take no orders here, so their
@@ -13,7 +13,7 @@ import { useAdding } from '../parts/useAdding';
 export function Footer({ product, go }: { product: Product; go: Navigate }) {
   const { merchant, item, offer } = product;
   const merchantId = merchant.id;
-  const add = useAdding(go);
+  const addItem = useAddItem(go);
   return (
     <View style={styles.foot}>
       <View style={styles.sum}>
@@ -26,7 +26,7 @@ export function Footer({ product, go }: { product: Product; go: Navigate }) {
         <Button
           title="Add to cart"
           icon="cart-outline"
-          onPress={() => void add(item.id, item.name)}
+          onPress={() => void addItem(item.id, item.name)}
           style={styles.button}
         />
       ) : offer ? (

@@ -8,11 +8,11 @@ import { c, space, type } from '../../../theme/tokens';
 interface OfferCardProps {
   offer: Offer;
   /** Whether the shop has a counter. If not, the member sends the seller a reference. */
-  atCounter: boolean;
+  hasCounter: boolean;
   onPress: () => void;
 }
 
-export function OfferCard({ offer, atCounter, onPress }: OfferCardProps) {
+export function OfferCard({ offer, hasCounter, onPress }: OfferCardProps) {
   return (
     <Card tone="good">
       <View style={styles.line}>
@@ -25,7 +25,7 @@ export function OfferCard({ offer, atCounter, onPress }: OfferCardProps) {
       </Text>
       <Touch role="link" hitSlop={10} onPress={onPress} style={styles.link}>
         <Text style={styles.linkLabel}>
-          {atCounter ? 'Or use it at the counter' : 'How to use this offer'}
+          {hasCounter ? 'Or use it at the counter' : 'How to use this offer'}
         </Text>
       </Touch>
     </Card>

@@ -7,7 +7,7 @@ import { Picture } from '../../../platform/Picture';
 import { c, radius, space, type } from '../../../theme/tokens';
 import { kes } from '../../../utils/currency';
 
-export function Banner({ offer, ends }: { offer: Offer; ends?: string }) {
+export function Banner({ offer, endText }: { offer: Offer; endText?: string }) {
   const { itemName, discountAmountKes, item } = offer;
   return (
     <View style={styles.banner}>
@@ -17,10 +17,10 @@ export function Banner({ offer, ends }: { offer: Offer; ends?: string }) {
         <Heading level={1} numberOfLines={2}>
           {itemName}
         </Heading>
-        {ends && (
+        {endText && (
           <View style={styles.ends}>
             <Icon name="time-outline" size={14} color={c.goldDark} />
-            <Text style={styles.date}>{ends}</Text>
+            <Text style={styles.date}>{endText}</Text>
           </View>
         )}
       </View>

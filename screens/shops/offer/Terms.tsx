@@ -8,18 +8,18 @@ import { endsLabel, type OfferPage, placesLeft } from './page';
 
 export function HowTo({ page: { offer, merchant } }: { page: OfferPage }) {
   const { diamondCost, item } = offer;
-  const pay = item.priceKes > 0 ? ` and you pay ${stillToPay(offer)}` : '';
-  const used = `${diamondCost} diamonds are used${pay}`;
+  const payText = item.priceKes > 0 ? ` and you pay ${stillToPay(offer)}` : '';
+  const deduction = `${diamondCost} diamonds are used${payText}`;
   const steps: [IconName, string][] = merchant.isOnlineOnly
     ? [
         ['checkmark-circle-outline', 'Confirm the offer here'],
         ['link-outline', 'Send the seller your reference'],
-        ['diamond-outline', used],
+        ['diamond-outline', deduction],
       ]
     : [
         ['storefront-outline', 'Go to the shop'],
         ['scan-outline', 'Scan the QR code at the counter'],
-        ['diamond-outline', used],
+        ['diamond-outline', deduction],
       ];
   return (
     <Section title="How to use this offer">
@@ -39,8 +39,8 @@ export function HowTo({ page: { offer, merchant } }: { page: OfferPage }) {
 export function Terms({ page }: { page: OfferPage }) {
   const [isExpanded, setExpanded] = useState(false);
   const { offer } = page;
-  const limited = placesLeft(offer) !== undefined && 'While the offer lasts';
-  const summary = ['Once per member', endsLabel(offer), limited].filter(Boolean).join(' · ');
+  const limitText = placesLeft(offer) !== undefined && 'While the offer lasts';
+  const summary = ['Once per member', endsLabel(offer), limitText].filter(Boolean).join(' · ');
   return (
     <>
       <Pressable
@@ -71,14 +71,14 @@ export function Terms({ page }: { page: OfferPage }) {
 
 function termsOf({ offer, merchant }: OfferPage): string[] {
   const { diamondCost, item } = offer;
-  const ends = endsLabel(offer)?.replace('Ends', 'It ends on');
-  const pay =
+  const endText = endsLabel(offer)?.replace('Ends', 'It ends on');
+  const payText =
     item.priceKes > 0 ? `, and you pay ${stillToPay(offer)} to ${merchant.name} yourself` : '';
   return [
     'Each member can use this offer once.',
-    ...(ends ? [`${ends}, or earlier if every place is claimed.`] : []),
+    ...(endText ? [`${endText}, or earlier if every place is claimed.`] : []),
     `The ${diamondCost} diamonds come from your earned balance. Promotional diamonds cannot be used.`,
-    `Diamonds are deducted when you confirm${pay}.`,
+    `Diamonds are deducted when you confirm${payText}.`,
     'If the merchant does not honour it, report it from your redemption history and a moderator will review it.',
   ];
 }

@@ -11,17 +11,17 @@ import { type OfferPage, placesLeft, shortfallOf } from './page';
 interface UnlockProps {
   page: OfferPage;
   /** The section that tells how to earn more diamonds. */
-  earning: RefObject<View | null>;
+  earningView: RefObject<View | null>;
   onQuiz: () => void;
 }
 
 /** Shows what the offer costs, and how many diamonds the member has. */
-export function Unlock({ page, earning, onQuiz }: UnlockProps) {
+export function Unlock({ page, earningView, onQuiz }: UnlockProps) {
   const { offer, merchant, wallet, rate } = page;
   const shortfall = shortfallOf(page);
-  const seller = merchant.isOnlineOnly ? 'to the seller' : 'at the counter';
-  const perAnswer = rate.diamondsPerCorrectAnswer;
-  const answers = Math.ceil(shortfall / perAnswer);
+  const paymentPlace = merchant.isOnlineOnly ? 'to the seller' : 'at the counter';
+  const diamondsPerAnswer = rate.diamondsPerCorrectAnswer;
+  const answerCount = Math.ceil(shortfall / diamondsPerAnswer);
   return (
     <>
       <Card tone="good">
@@ -31,7 +31,7 @@ export function Unlock({ page, earning, onQuiz }: UnlockProps) {
         </View>
         {offer.item.priceKes > 0 && (
           <Text style={styles.text}>
-            You still pay {stillToPay(offer)} {seller}.
+            You still pay {stillToPay(offer)} {paymentPlace}.
           </Text>
         )}
         <Text style={styles.text}>
@@ -43,15 +43,15 @@ export function Unlock({ page, earning, onQuiz }: UnlockProps) {
             size={18}
             color={shortfall > 0 ? c.goldDark : c.green}
           />
-          <Text style={styles.strong}>{standing(shortfall, placesLeft(offer))}</Text>
+          <Text style={styles.strong}>{standingText(shortfall, placesLeft(offer))}</Text>
         </View>
       </Card>
       {shortfall > 0 && (
-        <View ref={earning}>
+        <View ref={earningView}>
           <Card>
             <Text style={[type.body, styles.quiz]}>
-              That is {answers} more correct quiz {answers === 1 ? 'answer' : 'answers'} — one
-              correct answer earns {pluralize(perAnswer, 'diamond')}.
+              That is {answerCount} more correct quiz {answerCount === 1 ? 'answer' : 'answers'} —
+              one correct answer earns {pluralize(diamondsPerAnswer, 'diamond')}.
             </Text>
             <Button title="Play a quiz" variant="secondary" onPress={onQuiz} />
           </Card>
@@ -61,7 +61,7 @@ export function Unlock({ page, earning, onQuiz }: UnlockProps) {
   );
 }
 
-function standing(shortfall: number, left?: number): string {
+function standingText(shortfall: number, left?: number): string {
   if (shortfall > 0) return `${pluralize(shortfall, 'more diamond')} needed`;
   return left === 0 ? 'All claimed' : 'You can use this offer';
 }

@@ -3,14 +3,14 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { Diamonds } from '../../../member-frame/kit';
 import { c, radius } from '../../../theme/tokens';
 import { ItemPhoto } from './ItemPhoto';
-import { Price, type Priced } from './Price';
+import { Price, type PricedItem } from './Price';
 
 const PHOTO = 120;
 
 interface ItemTileProps {
   name: string;
   photoUrl?: string;
-  price: Priced;
+  price: PricedItem;
   /** The shop's name, for lists with items of several shops. */
   shop?: string;
   /** The text for screen readers. */

@@ -3,14 +3,14 @@ import { type Item, memberPrice } from '../../../member-frame/data/merchants';
 import { c } from '../../../theme/tokens';
 import { kes } from '../../../utils/currency';
 
-export interface Priced extends Pick<Item, 'priceKes'> {
+export interface PricedItem extends Pick<Item, 'priceKes'> {
   vatInclusive?: boolean;
   /** The offer that sets the member price. */
   offer?: { memberPriceKes: number; discountAmountKes: number; diamondCost: number };
 }
 
 /** Shows the member price, and the regular price if it is different. */
-export function Price({ item, large }: { item: Priced; large?: boolean }) {
+export function Price({ item, large }: { item: PricedItem; large?: boolean }) {
   // The price is unknown if the shop doesn't list the item.
   if (item.priceKes <= 0) return null;
   return (

@@ -10,16 +10,16 @@ interface SellerRowProps {
   merchant: Merchant;
   label: string;
   /** Shown before the name. */
-  before?: string;
+  prefix?: string;
   /** Shows the address instead of the rating and category. */
-  withAddress?: boolean;
+  showsAddress?: boolean;
   onPress: () => void;
 }
 
 /** Shows the shop that sells an item or has an offer. */
-export function SellerRow({ merchant, label, before = '', withAddress, onPress }: SellerRowProps) {
+export function SellerRow({ merchant, label, prefix = '', showsAddress, onPress }: SellerRowProps) {
   const { name, rating, category, addressText } = merchant;
-  const more = withAddress
+  const details = showsAddress
     ? [addressText]
     : [rating !== undefined && `★ ${rating.toFixed(1)}`, category];
   return (
@@ -33,13 +33,13 @@ export function SellerRow({ merchant, label, before = '', withAddress, onPress }
       <View style={styles.words}>
         <View style={styles.line}>
           <Text numberOfLines={1} style={styles.name}>
-            {before}
+            {prefix}
             {name}
           </Text>
           <Checked on={merchant.verifiedOn} />
         </View>
         <Text numberOfLines={2} style={type.small}>
-          {[distanceText(merchant), ...more].filter(Boolean).join(' · ')}
+          {[distanceText(merchant), ...details].filter(Boolean).join(' · ')}
         </Text>
       </View>
       <Icon name="chevron-forward" size={18} color={c.muted} />

@@ -13,7 +13,7 @@ export function idIn(params: RouteParams, ...names: string[]): number | undefine
   return number(firstPresent(...names.map((name) => params[name]))) || undefined;
 }
 
-const GONE = new Set([
+const GONE_CODES = new Set([
   'offer_not_found',
   'item_not_found',
   'merchant_not_found',
@@ -28,7 +28,7 @@ const GONE = new Set([
 export const orGone = <T>(read: Promise<T>): Promise<T> =>
   read.catch((error: unknown) => {
     const code = messageOf(error);
-    throw GONE.has(code) ? new Gone(code) : error;
+    throw GONE_CODES.has(code) ? new Gone(code) : error;
   });
 
 /** Returns a date such as "5 Mar 2026", or the text as it was sent if it isn't a date. */

@@ -46,7 +46,7 @@ export function ReviewCard({ review }: { review: Review }) {
             role="button"
             aria-label={`Report the review by ${author}`}
             hitSlop={12}
-            onPress={() => report(review)}
+            onPress={() => reportReview(review)}
           >
             <Text style={styles.report}>Report</Text>
           </Touch>
@@ -56,8 +56,8 @@ export function ReviewCard({ review }: { review: Review }) {
   );
 }
 
-function report({ id }: Review): void {
-  const send = async () => {
+function reportReview({ id }: Review): void {
+  const sendReport = async () => {
     try {
       await socialRepository.reportReview(id);
       bvAlert('Reported', 'Thank you. A moderator will review it.');
@@ -70,7 +70,7 @@ function report({ id }: Review): void {
     'A moderator will look at it. The reviewer is not told who reported it.',
     [
       { text: 'Cancel', style: 'cancel' },
-      { text: 'Report', onPress: send },
+      { text: 'Report', onPress: sendReport },
     ],
   );
 }

@@ -9,7 +9,7 @@ import { CHECK_CONNECTION, messageOf } from '../../../utils/failure';
 import { pluralize } from '../../../utils/pluralize';
 import { truncate } from '../../../utils/typed';
 
-const LONGEST = 1_000;
+const MAX_LENGTH = 1_000;
 
 const REFUSALS = new Map([
   ['own_business', 'You cannot review your own business.'],
@@ -19,28 +19,34 @@ const REFUSALS = new Map([
 interface ReviewFormProps {
   merchantId: number;
   merchantName: string;
-  mine?: Review;
+  review?: Review;
   onDone: () => void;
   onCancel: () => void;
 }
 
-export function ReviewForm({ merchantId, merchantName, mine, onDone, onCancel }: ReviewFormProps) {
+export function ReviewForm({
+  merchantId,
+  merchantName,
+  review,
+  onDone,
+  onCancel,
+}: ReviewFormProps) {
   const [{ rating, body }, change, forget] = useFormDraft(
     `review of merchant ${merchantId}`,
-    () => ({ rating: mine?.rating ?? 0, body: mine?.body ?? '' }),
+    () => ({ rating: review?.rating ?? 0, body: review?.body ?? '' }),
     'sent',
   );
-  const leave = (go: () => void) => {
+  const leave = (callback: () => void) => {
     forget();
-    go();
+    callback();
   };
   const posting = useAction(
-    async (stars: number, words: string) => {
+    async (stars: number, text: string) => {
       try {
-        return (await socialRepository.submitReview(merchantId, stars, words)).review;
+        return (await socialRepository.submitReview(merchantId, stars, text)).review;
       } catch (error) {
-        const why = REFUSALS.get(messageOf(error));
-        throw why ? new Error(why) : error;
+        const reason = REFUSALS.get(messageOf(error));
+        throw reason ? new Error(reason) : error;
       }
     },
     {
@@ -51,9 +57,9 @@ export function ReviewForm({ merchantId, merchantName, mine, onDone, onCancel }:
       once: {
         name: `review of merchant ${merchantId}`,
         describe: () => [`your review of ${merchantName}`, 'posted'],
-        async check(stars, words) {
-          const { mine: posted } = await socialRepository.reviews(merchantId, { limit: 1 });
-          return posted?.rating === stars && posted.body === words ? posted : undefined;
+        async check(stars, text) {
+          const { mine: latest } = await socialRepository.reviews(merchantId, { limit: 1 });
+          return latest?.rating === stars && latest.body === text ? latest : undefined;
         },
         isHarmless: true,
       },
@@ -61,7 +67,7 @@ export function ReviewForm({ merchantId, merchantName, mine, onDone, onCancel }:
   );
   return (
     <Card>
-      <Text style={type.h3}>{mine ? 'Edit your review' : `Review ${merchantName}`}</Text>
+      <Text style={type.h3}>{review ? 'Edit your review' : `Review ${merchantName}`}</Text>
       <View style={styles.stars}>
         {[1, 2, 3, 4, 5].map((star) => (
           <Pressable
@@ -79,13 +85,13 @@ export function ReviewForm({ merchantId, merchantName, mine, onDone, onCancel }:
       <Input
         multiline
         value={body}
-        onChangeText={(typed) => change({ body: truncate(typed, LONGEST) })}
+        onChangeText={(value) => change({ body: truncate(value, MAX_LENGTH) })}
         placeholder="What was it like? (optional)"
         aria-label="What was it like? (optional)"
         style={styles.body}
       />
       <Text style={styles.count}>
-        {body.length}/{LONGEST}
+        {body.length}/{MAX_LENGTH}
       </Text>
       <Text style={type.small}>Your first name and last initial are shown with your review.</Text>
       <View style={styles.buttons}>

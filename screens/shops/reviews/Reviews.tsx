@@ -10,7 +10,7 @@ import { ReviewCard } from './ReviewCard';
 import { ReviewForm } from './ReviewForm';
 import { Summary } from './Summary';
 
-const PAGE = 6;
+const PAGE_SIZE = 6;
 const FAILED = 'Reviews could not load.';
 
 interface MerchantReviewsProps {
@@ -24,8 +24,8 @@ interface MerchantReviewsProps {
 export function MerchantReviews({ merchantId, merchantName, onChanged }: MerchantReviewsProps) {
   const [stars, setStars] = useState<number>();
   /** Not a dependency of the load, so that the reviews stay on the page if more can't be loaded. */
-  const limit = useRef(PAGE);
-  const [writing, setWriting] = useState(false);
+  const limit = useRef(PAGE_SIZE);
+  const [isWriting, setWriting] = useState(false);
   const reviews = useAsync(
     () => socialRepository.reviews(merchantId, { stars, limit: limit.current }),
     [merchantId, stars],
@@ -33,12 +33,12 @@ export function MerchantReviews({ merchantId, merchantName, onChanged }: Merchan
   const { data, error } = reviews;
   const ownReview = data?.mine;
 
-  function filter(pressed: number) {
-    setStars(pressed === stars ? undefined : pressed);
-    limit.current = PAGE;
+  function filterByStars(newStars: number) {
+    setStars(newStars === stars ? undefined : newStars);
+    limit.current = PAGE_SIZE;
   }
   function showMore(count: number) {
-    limit.current = count + PAGE;
+    limit.current = count + PAGE_SIZE;
     reviews.refresh();
   }
   function handlePosted() {
@@ -51,7 +51,7 @@ export function MerchantReviews({ merchantId, merchantName, onChanged }: Merchan
     <View>
       <View style={styles.head}>
         <Heading style={[type.h2, styles.title]}>Ratings & reviews</Heading>
-        {!writing && data?.canReview && (
+        {!isWriting && data?.canReview && (
           <Button
             title={ownReview ? 'Edit your review' : 'Write a review'}
             icon="pencil"
@@ -60,21 +60,21 @@ export function MerchantReviews({ merchantId, merchantName, onChanged }: Merchan
           />
         )}
       </View>
-      {writing && (
+      {isWriting && (
         <ReviewForm
           merchantId={merchantId}
           merchantName={merchantName}
-          mine={ownReview}
+          review={ownReview}
           onDone={handlePosted}
           onCancel={() => setWriting(false)}
         />
       )}
       {data ? (
         <>
-          <Summary summary={data.summary} stars={stars} onStars={filter} />
-          {ownReview?.state === 'hidden' && <Hidden />}
-          {stars !== undefined && <Filtered stars={stars} onAll={() => setStars(undefined)} />}
-          <Cards list={data} stars={stars} />
+          <Summary summary={data.summary} stars={stars} onStars={filterByStars} />
+          {ownReview?.state === 'hidden' && <HiddenNotice />}
+          {stars !== undefined && <FilterNotice stars={stars} onAll={() => setStars(undefined)} />}
+          <ReviewCards list={data} stars={stars} />
           {error && (
             <LiveRegionText urgent style={type.small}>
               {FAILED}
@@ -107,7 +107,7 @@ export function MerchantReviews({ merchantId, merchantName, onChanged }: Merchan
   );
 }
 
-function Cards({ list, stars }: { list: ReviewList; stars?: number }) {
+function ReviewCards({ list, stars }: { list: ReviewList; stars?: number }) {
   if (list.reviews.length > 0) {
     return (
       <View style={styles.cards}>
@@ -127,7 +127,7 @@ function Cards({ list, stars }: { list: ReviewList; stars?: number }) {
   );
 }
 
-function Filtered({ stars, onAll }: { stars: number; onAll: () => void }) {
+function FilterNotice({ stars, onAll }: { stars: number; onAll: () => void }) {
   return (
     <View style={styles.filtered}>
       <Text style={type.small}>Showing {stars}-star reviews</Text>
@@ -138,7 +138,7 @@ function Filtered({ stars, onAll }: { stars: number; onAll: () => void }) {
   );
 }
 
-function Hidden() {
+function HiddenNotice() {
   return (
     <Card tone="warn">
       <Text style={type.h3}>Your review is hidden</Text>

@@ -5,16 +5,16 @@ import { c } from '../../../theme/tokens';
 export function StarRow({ value, size }: { value: number; size: number }) {
   return (
     <View aria-hidden style={styles.row}>
-      {[1, 2, 3, 4, 5].map((place) => (
-        <Icon key={place} name={starAt(place, value)} size={size} color={c.orange} />
+      {[1, 2, 3, 4, 5].map((position) => (
+        <Icon key={position} name={starIcon(position, value)} size={size} color={c.orange} />
       ))}
     </View>
   );
 }
 
-function starAt(place: number, value: number): IconName {
-  if (value >= place) return 'star';
-  return value >= place - 0.5 ? 'star-half' : 'star-outline';
+function starIcon(position: number, value: number): IconName {
+  if (value >= position) return 'star';
+  return value >= position - 0.5 ? 'star-half' : 'star-outline';
 }
 
 const styles = StyleSheet.create({ row: { flexDirection: 'row', gap: 1 } });

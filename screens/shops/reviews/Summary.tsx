@@ -18,25 +18,25 @@ interface SummaryProps {
  */
 export function Summary({ summary, stars, onStars }: SummaryProps) {
   const { average, count, distribution } = summary;
-  const reviews = pluralize(count, 'review');
-  const label = count > 0 ? `Rated ${average} out of 5 from ${reviews}` : 'No reviews yet';
+  const countText = pluralize(count, 'review');
+  const label = count > 0 ? `Rated ${average} out of 5 from ${countText}` : 'No reviews yet';
   return (
     <Card style={styles.card}>
       <View accessible aria-label={label} style={styles.score}>
         <Text style={styles.average}>{average?.toFixed(1) ?? '–'}</Text>
         <StarRow value={average ?? 0} size={15} />
-        <Text style={type.tiny}>{reviews}</Text>
+        <Text style={type.tiny}>{countText}</Text>
       </View>
       <View style={styles.bars}>
         {[5, 4, 3, 2, 1].map((star) => {
-          const ratings = distribution[star] ?? 0;
+          const ratingCount = distribution[star] ?? 0;
           const isOn = star === stars;
-          const width = `${count > 0 ? Math.round((ratings / count) * 100) : 0}%` as const;
+          const width = `${count > 0 ? Math.round((ratingCount / count) * 100) : 0}%` as const;
           return (
             <Pressable
               key={star}
               role="button"
-              aria-label={`${star} stars, ${pluralize(ratings, 'review')}${isOn ? ', filtered' : ''}`}
+              aria-label={`${star} stars, ${pluralize(ratingCount, 'review')}${isOn ? ', filtered' : ''}`}
               onPress={() => onStars(star)}
               style={styles.line}
             >
@@ -45,7 +45,7 @@ export function Summary({ summary, stars, onStars }: SummaryProps) {
               <View style={styles.track}>
                 <View style={[styles.bar, { width }]} />
               </View>
-              <Text style={styles.given}>{ratings}</Text>
+              <Text style={styles.given}>{ratingCount}</Text>
             </Pressable>
           );
         })}

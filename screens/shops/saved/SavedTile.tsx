@@ -17,7 +17,7 @@ interface SavedTileProps {
 /** Shows an item that the member has saved, or whose offer they have saved. */
 export function SavedTile({ item, go, onUnsave }: SavedTileProps) {
   const { name, merchantId, merchantName, itemId, offer } = item;
-  const open = () => go('community-item', { itemId, merchantId });
+  const openItem = () => go('community-item', { itemId, merchantId });
   return (
     <ItemTile
       name={name}
@@ -25,7 +25,7 @@ export function SavedTile({ item, go, onUnsave }: SavedTileProps) {
       photoUrl={item.photoUrl}
       price={item}
       label={`${name} from ${merchantName}, KSh ${memberPrice({ item, offer })}`}
-      onPress={open}
+      onPress={openItem}
       corner={
         <Touch
           role="button"
@@ -44,7 +44,7 @@ export function SavedTile({ item, go, onUnsave }: SavedTileProps) {
           onPress={() => go('community-offer', { offerId: offer.id, merchantId })}
         />
       ) : (
-        <Button title="View" variant="secondary" onPress={open} />
+        <Button title="View" variant="secondary" onPress={openItem} />
       )}
     </ItemTile>
   );

@@ -1,7 +1,7 @@
 import type { SavedKind, SavedList } from '../../../member-frame/data/social';
-import type { Priced } from '../parts/Price';
+import type { PricedItem } from '../parts/Price';
 
-export interface Save {
+export interface SavedRef {
   kind: SavedKind;
   id: number;
 }
@@ -9,14 +9,14 @@ export interface Save {
 export interface SavedCard {
   key: string;
   /** What the member has saved: the item, its offers, or both. */
-  saves: Save[];
+  saves: SavedRef[];
   itemId: number;
   name: string;
   merchantId: number;
   merchantName: string;
   photoUrl?: string;
   priceKes: number;
-  offer?: NonNullable<Priced['offer']> & { id: number };
+  offer?: NonNullable<PricedItem['offer']> & { id: number };
 }
 
 /** Returns one card for each item, even if the member has saved both the item and its offer. */
@@ -24,17 +24,17 @@ export function toCards(saved?: SavedList): SavedCard[] {
   const { items = [], offers = [] } = saved ?? {};
   return [
     ...items.map(({ id, ...item }): SavedCard => {
-      const saves: Save[] = [{ kind: 'item', id }];
-      for (const offer of offers) if (offer.itemId === id) saves.push(saveOf(offer));
+      const saves: SavedRef[] = [{ kind: 'item', id }];
+      for (const offer of offers) if (offer.itemId === id) saves.push(savedRefOf(offer));
       return { ...item, key: `item:${id}`, saves, itemId: id };
     }),
     ...offers
       .filter(({ itemId }) => !items.some(({ id }) => id === itemId))
       .map((offer): SavedCard => {
         const { id, itemName: name, ...rest } = offer;
-        return { ...rest, key: `offer:${id}`, saves: [saveOf(offer)], name, offer };
+        return { ...rest, key: `offer:${id}`, saves: [savedRefOf(offer)], name, offer };
       }),
   ];
 }
 
-const saveOf = ({ id }: { id: number }): Save => ({ kind: 'offer', id });
+const savedRefOf = ({ id }: { id: number }): SavedRef => ({ kind: 'offer', id });

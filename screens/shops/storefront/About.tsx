@@ -16,7 +16,7 @@ interface AboutProps {
 
 export function About({ merchant, onChanged }: AboutProps) {
   const { id, name, about, hours, phone, addressText, isOnlineOnly } = merchant;
-  const checked = checkedOn(merchant);
+  const checkedDate = checkedOn(merchant);
   return (
     <>
       <Section title={`About ${name}`}>
@@ -25,10 +25,10 @@ export function About({ merchant, onChanged }: AboutProps) {
         </Text>
       </Section>
       <Card tone="good">
-        {checked && (
+        {checkedDate && (
           <View style={styles.line}>
             <Icon name="checkmark-circle" size={18} color={c.green} />
-            <Text style={type.body}>Checked {checked}</Text>
+            <Text style={type.body}>Checked {checkedDate}</Text>
           </View>
         )}
         <View style={styles.line}>

@@ -43,7 +43,7 @@ export const bestDiscount = ({ offers }: MerchantDetail): number =>
 export function FullHeader({ shop }: { shop: MerchantDetail }) {
   const { merchant } = shop;
   const { name, category, photoUrl, addressText } = merchant;
-  const best = bestDiscount(shop);
+  const discount = bestDiscount(shop);
   const height = usePictureHeight(150);
   return (
     <View style={styles.full}>
@@ -53,12 +53,12 @@ export function FullHeader({ shop }: { shop: MerchantDetail }) {
         style={[styles.cover, { height }]}
         fallback={<Icon name="storefront-outline" size={44} color={c.muted} />}
       />
-      {best > 0 && <Text style={styles.best}>Up to KSh {best} off</Text>}
+      {discount > 0 && <Text style={styles.best}>Up to KSh {discount} off</Text>}
       <View style={styles.bar}>
         <View style={styles.logo}>
           <Initials name={name} size={64} />
         </View>
-        <Save merchant={merchant} />
+        <SaveShopButton merchant={merchant} />
         <RoundButton icon="share-social-outline" label={`Share ${name}`} onPress={share} />
       </View>
       <Name merchant={merchant} />
@@ -85,16 +85,16 @@ interface CompactHeaderProps {
 }
 
 export function CompactHeader({ merchant, onInfo }: CompactHeaderProps) {
-  const line = [merchant.category, distanceText(merchant)].filter(Boolean).join(' · ');
+  const details = [merchant.category, distanceText(merchant)].filter(Boolean).join(' · ');
   return (
     <View style={styles.compact}>
       <Initials name={merchant.name} />
       <View style={styles.words}>
         <Name merchant={merchant} small />
-        <Text style={type.small}>{line}</Text>
+        <Text style={type.small}>{details}</Text>
         <Button title="Store info" variant="secondary" onPress={onInfo} style={styles.info} />
       </View>
-      <Save merchant={merchant} />
+      <SaveShopButton merchant={merchant} />
     </View>
   );
 }
@@ -110,25 +110,25 @@ function Name({ merchant, small }: { merchant: Merchant; small?: boolean }) {
   );
 }
 
-function Save({ merchant: { id, name, isSaved } }: { merchant: Merchant }) {
+function SaveShopButton({ merchant: { id, name, isSaved } }: { merchant: Merchant }) {
   return <SaveButton kind="merchant" id={id} saved={isSaved} label={name} bordered />;
 }
 
 function Meta({ merchant }: { merchant: Merchant }) {
   const { rating, ratingCount = 0, isOnlineOnly } = merchant;
-  const place = isOnlineOnly ? 'Online — order any time' : distanceText(merchant);
-  if (rating === undefined && !place) return null;
+  const placeText = isOnlineOnly ? 'Online — order any time' : distanceText(merchant);
+  if (rating === undefined && !placeText) return null;
   return (
     <View style={styles.line}>
       {rating !== undefined && (
         <>
           <Icon name="star" size={15} color={c.orange} />
           <Text style={styles.rating}>
-            {rating.toFixed(1)} ({pluralize(ratingCount, 'review')}){place && ' ·'}
+            {rating.toFixed(1)} ({pluralize(ratingCount, 'review')}){placeText && ' ·'}
           </Text>
         </>
       )}
-      {place !== '' && <Text style={styles.detail}>{place}</Text>}
+      {placeText !== '' && <Text style={styles.detail}>{placeText}</Text>}
     </View>
   );
 }

@@ -17,7 +17,7 @@ import { pluralize } from '../../../utils/pluralize';
 import type { Navigate } from '../../../utils/routes';
 import { ItemTile } from '../parts/ItemTile';
 import { AtCounter } from './AtCounter';
-import { type Filter, SORTS, search } from './filter';
+import { type Filter, rowsOf, SORTS } from './filter';
 
 export { NO_FILTER } from './filter';
 
@@ -35,7 +35,7 @@ interface ItemsProps {
 export function Items({ shop, load, filter, onFilter, onAdd, go, children }: ItemsProps) {
   const { merchant, items } = shop;
   const { q, offersOnly, sort } = filter;
-  const rows = search(shop, filter);
+  const rows = rowsOf(shop, filter);
   const { label, next } = SORTS[sort];
   const isRoomy = useHasRoom(600);
   return (
@@ -49,7 +49,7 @@ export function Items({ shop, load, filter, onFilter, onAdd, go, children }: Ite
           {children}
           <SearchField
             value={q}
-            onChange={(typed) => onFilter({ ...filter, q: typed })}
+            onChange={(value) => onFilter({ ...filter, q: value })}
             placeholder={`Search items in ${merchant.name}`}
           />
           <View style={styles.chips}>

@@ -12,8 +12,8 @@ import { space, type } from '../../../theme/tokens';
 import type { Navigate } from '../../../utils/routes';
 import { ItemTile } from '../parts/ItemTile';
 import { spacedPhone } from '../parts/shop';
-import { Action } from './Action';
 import { AtCounter } from './AtCounter';
+import { ContactButton } from './ContactButton';
 import { bestDiscount } from './Header';
 
 interface OverviewProps {
@@ -26,25 +26,25 @@ export function Overview({ shop, onBrowse, go }: OverviewProps) {
   const { merchant } = shop;
   const offers = shop.offers.filter(openOffer);
   const { phone, hours, isOnlineOnly } = merchant;
-  const best = bestDiscount(shop);
+  const discount = bestDiscount(shop);
   return (
     <>
       <View style={styles.actions}>
-        <Action
+        <ContactButton
           icon="call-outline"
           title="Call"
           note={phone ? spacedPhone(phone) : 'Not listed'}
-          onPress={() => call(merchant)}
+          onPress={() => callShop(merchant)}
         />
         {!isOnlineOnly && (
-          <Action
+          <ContactButton
             icon="navigate-outline"
             title="Directions"
             note="Open in maps"
             onPress={() => void openMaps(merchant)}
           />
         )}
-        <Action icon="time-outline" title="Hours" note={hours ?? 'Not listed'} />
+        <ContactButton icon="time-outline" title="Hours" note={hours ?? 'Not listed'} />
       </View>
       <Button title="Browse items" onPress={() => onBrowse(false)} />
       <Card tone="good" style={styles.savings}>
@@ -52,8 +52,8 @@ export function Overview({ shop, onBrowse, go }: OverviewProps) {
         <View style={styles.words}>
           <Text style={type.h3}>Bazelo member savings</Text>
           <Text style={type.body}>
-            {best > 0
-              ? `Save up to KSh ${best} with diamonds here`
+            {discount > 0
+              ? `Save up to KSh ${discount} with diamonds here`
               : 'This merchant has no live offers right now'}
           </Text>
         </View>
@@ -90,11 +90,11 @@ export function Overview({ shop, onBrowse, go }: OverviewProps) {
 
 function offerLabel(offer: MerchantDetail['offers'][number]): string {
   const { itemName, discountAmountKes, item, memberPriceKes, diamondCost } = offer;
-  const pay = item.priceKes > 0 ? `, pay KSh ${memberPriceKes}` : '';
-  return `${itemName}, KSh ${discountAmountKes} off${pay}, ${diamondCost} diamonds`;
+  const payText = item.priceKes > 0 ? `, pay KSh ${memberPriceKes}` : '';
+  return `${itemName}, KSh ${discountAmountKes} off${payText}, ${diamondCost} diamonds`;
 }
 
-function call({ name, phone }: Merchant): void {
+function callShop({ name, phone }: Merchant): void {
   if (!phone) {
     bvAlert('No phone number', 'This merchant has not listed a phone number.');
     return;
@@ -106,10 +106,10 @@ function call({ name, phone }: Merchant): void {
 }
 
 function openMaps({ name, addressText = '', lat, lng }: Merchant): Promise<boolean> {
-  const place = encodeURIComponent(`${name} ${addressText}`.trim());
-  const at = `${lat},${lng}`;
+  const query = encodeURIComponent(`${name} ${addressText}`.trim());
+  const position = `${lat},${lng}`;
   const isPlaced = lat !== undefined && lng !== undefined;
-  return openOutside(isPlaced ? `geo:${at}?q=${at}(${place})` : `geo:0,0?q=${place}`, {
+  return openOutside(isPlaced ? `geo:${position}?q=${position}(${query})` : `geo:0,0?q=${query}`, {
     title: 'Could not open maps',
     message: 'No map app is available on this device.',
   });

@@ -28,7 +28,7 @@ interface Row {
 }
 
 /** Returns the items that match the filter, each with the offer that sets its price. */
-export function search({ items, offers }: MerchantDetail, { q, offersOnly, sort }: Filter): Row[] {
+export function rowsOf({ items, offers }: MerchantDetail, { q, offersOnly, sort }: Filter): Row[] {
   const query = q.trim().toLowerCase();
   return items
     .map((item): Row => {

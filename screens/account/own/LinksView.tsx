@@ -1,9 +1,9 @@
 import { StyleSheet, Text } from 'react-native';
 import { Button, Card, Heading } from '../../../member-frame/kit';
 import { colors } from '../../../theme/colors';
-import type { View, ViewProps } from './views';
+import type { ViewKey, ViewProps } from './views';
 
-interface Lead {
+interface LinkCard {
   title: string;
   text: string;
   button?: string;
@@ -14,10 +14,10 @@ interface Lead {
     | 'danger-zone'
     | 'linked-accounts'
     | 'privacy-prefs';
-  isGrave?: boolean;
+  isDanger?: boolean;
 }
 
-const LEADS: Partial<Record<View, readonly Lead[]>> = {
+const LINK_CARDS: Partial<Record<ViewKey, readonly LinkCard[]>> = {
   notif: [
     {
       title: 'Notification settings',
@@ -44,7 +44,7 @@ const LEADS: Partial<Record<View, readonly Lead[]>> = {
       text: 'Withdraw what can be paid out first — closing does not trigger a payout. You will lose any money that is left, your diamonds and your Gold.',
       button: 'Request closure',
       to: 'danger-zone',
-      isGrave: true,
+      isDanger: true,
     },
   ],
   limits: [
@@ -82,13 +82,13 @@ const LEADS: Partial<Record<View, readonly Lead[]>> = {
 };
 
 /** Cards with links to the pages where the member can change these settings. */
-export const LeadView = ({ view, go }: Pick<ViewProps, 'go'> & { view: View }) =>
-  LEADS[view]?.map(({ title, text, button, to, isGrave }) => (
-    <Card key={title} tone={isGrave ? 'bad' : undefined} style={styles.card}>
+export const LinksView = ({ view, go }: Pick<ViewProps, 'go'> & { view: ViewKey }) =>
+  LINK_CARDS[view]?.map(({ title, text, button, to, isDanger }) => (
+    <Card key={title} tone={isDanger ? 'bad' : undefined} style={styles.card}>
       <Heading style={styles.title}>{title}</Heading>
       <Text style={styles.text}>{text}</Text>
       {button && to && (
-        <Button title={button} variant={isGrave ? 'danger' : 'secondary'} onPress={() => go(to)} />
+        <Button title={button} variant={isDanger ? 'danger' : 'secondary'} onPress={() => go(to)} />
       )}
     </Card>
   ));

@@ -6,18 +6,18 @@ import { mayBeDone, messageOf } from '../../utils/failure';
 import { Refused } from '../../utils/reply';
 
 /** `useAction` for calls that are refused with an error code, which the page may need. */
-export function useCoded<Args extends unknown[], T extends object, Entry extends Listed = never>(
+export function useCodedAction<
+  Args extends unknown[],
+  T extends object,
+  Entry extends Listed = never,
+>(
   work: (...args: Args) => Promise<T>,
   onDone: (reply: T, args: NoInfer<Args>) => void,
-  more: { once?: Once<Args, T, Entry>; draft?: { args: []; forget: () => void } } = {},
+  options: { once?: Once<Args, T, Entry>; draft?: { args: []; forget: () => void } } = {},
 ) {
   const [failure, setFailure] = useState<unknown>();
-  const {
-    lostArgs: waits,
-    problem,
-    ...action
-  } = useAction(work, {
-    ...more,
+  const { lostArgs, problem, ...action } = useAction(work, {
+    ...options,
     onDone,
     onRefused(error) {
       setFailure(error);
@@ -27,14 +27,14 @@ export function useCoded<Args extends unknown[], T extends object, Entry extends
   const code = messageOf(failure);
   // A refusal without a code isn't from the server. Its message tells how an earlier try ended.
   const hasMessage = failure instanceof Refused && failure.code === '';
-  const words = problem && (hasMessage ? code : errorText(code));
+  const message = problem && (hasMessage ? code : errorText(code));
   return {
     ...action,
     /** Set if the reply to an earlier try was lost, perhaps on an earlier visit. */
-    waits,
+    lostArgs,
     code,
-    problem: words,
+    problem: message,
     /** The same as `problem`, but `undefined` if the action may have been done. */
-    refusal: failure === undefined || mayBeDone(failure) ? undefined : words,
+    refusal: failure === undefined || mayBeDone(failure) ? undefined : message,
   };
 }

@@ -3,7 +3,7 @@ import { MaybeButton } from '../../../member-frame/kit';
 import { Icon, type IconName } from '../../../platform/Icon';
 import { c, radius } from '../../../theme/tokens';
 
-interface ActionProps {
+interface ContactButtonProps {
   icon: IconName;
   title: string;
   note: string;
@@ -11,7 +11,7 @@ interface ActionProps {
 }
 
 /** One of the buttons for contacting or visiting the shop, next to each other. */
-export function Action({ icon, title, note, onPress }: ActionProps) {
+export function ContactButton({ icon, title, note, onPress }: ContactButtonProps) {
   return (
     <View style={styles.place}>
       <MaybeButton

@@ -2,7 +2,7 @@ import { Button, EmptyState } from '../../member-frame/kit';
 import type { Navigate } from '../../utils/routes';
 
 /** Replaces the checkout if the member comes back to it after paying. */
-export function Placed({ orderId, onNavigate }: { orderId: number; onNavigate: Navigate }) {
+export function AlreadyPlaced({ orderId, onNavigate }: { orderId: number; onNavigate: Navigate }) {
   return (
     <EmptyState
       icon="bag-check-outline"

@@ -4,7 +4,7 @@ import { Icon } from '../../../platform/Icon';
 import { c, type } from '../../../theme/tokens';
 
 /** Shows that diamonds from other members can be claimed. */
-export function Incoming({ count, onPress }: { count: number; onPress: () => void }) {
+export function IncomingNotice({ count, onPress }: { count: number; onPress: () => void }) {
   return (
     <Card tone="good" onPress={onPress} style={styles.card}>
       <Icon name="gift-outline" size={24} color={c.greenDark} />

@@ -6,14 +6,14 @@ import { lookUp } from '../../../utils/lookUp';
 
 const SIZE = 62;
 
-interface HexProps {
+interface HexagonBadgeProps {
   color: string;
   icon: IconName;
   label: string;
 }
 
 /** A badge in the shape of a hexagon. */
-export function Hex({ color, icon, label }: HexProps) {
+export function HexagonBadge({ color, icon, label }: HexagonBadgeProps) {
   return (
     <View accessible aria-label={label} style={styles.badge}>
       <View style={styles.shape}>
@@ -40,7 +40,7 @@ const GLYPHS: Readonly<Record<string, IconName | undefined>> = {
 };
 
 /** Returns the icon for the server's name of a badge. */
-export function badgeGlyph(icon = ''): IconName {
+export function badgeIcon(icon = ''): IconName {
   return lookUp(GLYPHS, icon) ?? 'ribbon';
 }
 

@@ -1,5 +1,5 @@
 import { text } from '../../../utils/json';
 
 /** Returns the first email address. Members without one have a phone number as their login. */
-export const addressIn = (...logins: unknown[]): string =>
+export const emailIn = (...logins: unknown[]): string =>
   logins.map((login) => text(login)).find((login) => login.includes('@')) ?? '';

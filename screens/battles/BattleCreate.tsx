@@ -22,9 +22,9 @@ export default function BattleCreateScreen(props: Props) {
   const { params, onNavigate, onForward, onBack } = props;
   const { fmtWalletUSD } = useMoney();
   const categories = useAsync(readQuizCategories, []);
-  const [category, setCategory] = useState<number>();
+  const [categoryId, setCategoryId] = useState<number>();
   const [wager, setWager] = useState(number(params.wager));
-  const [isMissing, setMissing] = useState(false);
+  const [isCategoryMissing, setCategoryMissing] = useState(false);
   const creating = useAction(createBattle, {
     failure: 'Failed to create battle',
     onRefused: (error, [battle]) => offerTopUpIfShort(error, battle.wager, onNavigate),
@@ -45,20 +45,20 @@ export default function BattleCreateScreen(props: Props) {
   });
   const choose = <T,>(set: (value: T) => void, value: T) => {
     set(value);
-    setMissing(false);
+    setCategoryMissing(false);
     creating.clear();
   };
-  const create = () => {
-    if (!category) return setMissing(true);
-    if (wager === 0) return void creating.run({ category, wager });
+  const askToCreate = () => {
+    if (!categoryId) return setCategoryMissing(true);
+    if (wager === 0) return void creating.run({ category: categoryId, wager });
     const stake = fmtWalletUSD(wager);
     const terms = `You pay ${stake} from My Deposits as soon as someone accepts. ${DAY_TO_PLAY}`;
     bvAlert(`Play for ${stake}?`, terms, [
       { text: 'Cancel', style: 'cancel' },
-      { text: 'Create Battle', onPress: () => creating.run({ category, wager }) },
+      { text: 'Create Battle', onPress: () => creating.run({ category: categoryId, wager }) },
     ]);
   };
-  const problem = isMissing ? 'Select a category' : creating.problem;
+  const problem = isCategoryMissing ? 'Select a category' : creating.problem;
   return (
     <MintPage
       title="Create Battle"
@@ -72,7 +72,7 @@ export default function BattleCreateScreen(props: Props) {
             <Button
               title={wager === 0 ? 'Create Free Battle' : `Create Battle — ${fmtWalletUSD(wager)}`}
               busy={creating.busy}
-              onPress={create}
+              onPress={askToCreate}
             />
           </>
         )
@@ -88,8 +88,8 @@ export default function BattleCreateScreen(props: Props) {
                 <Chip
                   key={id}
                   label={name}
-                  selected={id === category}
-                  onPress={() => choose(setCategory, id)}
+                  selected={id === categoryId}
+                  onPress={() => choose(setCategoryId, id)}
                 />
               ))}
             </View>

@@ -56,8 +56,8 @@ export default function BattlePlayScreen({ params, onNavigate: go, onBack }: Pro
       <PlayRound round={round} onNavigate={go} />
       {wager > 0 && <Text style={styles.fee}>{`$ ${wager} entryFee`}</Text>}
       <Versus
-        own={side(own, 'You', isOver && outcome === 'won')}
-        other={side(other, 'Opponent', isOver && outcome === 'lost')}
+        own={toPlayer(own, 'You', isOver && outcome === 'won')}
+        other={toPlayer(other, 'Opponent', isOver && outcome === 'lost')}
       />
       <Banner battle={battle} />
       <Card>
@@ -73,8 +73,8 @@ export default function BattlePlayScreen({ params, onNavigate: go, onBack }: Pro
   );
 }
 
-function side({ name, score }: Battle['own'], otherwise: string, isWinner: boolean) {
-  const label = name || otherwise;
+function toPlayer({ name, score }: Battle['own'], fallback: string, isWinner: boolean) {
+  const label = name || fallback;
   return {
     name: label,
     sign: Array.from(label)[0],
@@ -83,46 +83,48 @@ function side({ name, score }: Battle['own'], otherwise: string, isWinner: boole
   };
 }
 
-interface News {
-  sign: string;
+interface BannerContent {
+  emoji: string;
   title: string;
   line?: string;
   color?: string;
 }
 
-const ENDED: Record<Outcome, News> = {
-  won: { sign: '🏆', title: 'You Won!', color: colors.greenVal },
-  tie: { sign: '🤝', title: "It's a Tie!", color: colors.goldVal },
-  lost: { sign: '😭', title: 'You Lost', color: colors.red },
+const ENDED_BANNERS: Record<Outcome, BannerContent> = {
+  won: { emoji: '🏆', title: 'You Won!', color: colors.greenVal },
+  tie: { emoji: '🤝', title: "It's a Tie!", color: colors.goldVal },
+  lost: { emoji: '😭', title: 'You Lost', color: colors.red },
 };
 
-const RUNNING: Readonly<Record<string, News | undefined>> = {
+const RUNNING_BANNERS: Readonly<Record<string, BannerContent | undefined>> = {
   accepted: {
-    sign: '⚔',
+    emoji: '⚔',
     title: 'Battle Accepted',
     line: 'Waiting for both players to play their quiz round.',
   },
   in_progress: {
-    sign: '⏰',
+    emoji: '⏰',
     title: 'In Progress',
     line: 'Complete your quiz to see the result.',
   },
 };
 
-const SENT: News = {
-  sign: '💌',
+const SENT_BANNER: BannerContent = {
+  emoji: '💌',
   title: 'Challenge Sent',
   line: 'Waiting for opponent to accept.',
 };
 
 function Banner({ battle }: { battle: Battle }) {
   const { isOver, outcome, wager, winnings, state } = battle;
-  const { sign, title, line, color } = isOver ? ENDED[outcome] : (lookUp(RUNNING, state) ?? SENT);
+  const { emoji, title, line, color } = isOver
+    ? ENDED_BANNERS[outcome]
+    : (lookUp(RUNNING_BANNERS, state) ?? SENT_BANNER);
   const hasPrize = isOver && outcome === 'won' && wager > 0;
   return (
     <Card style={[styles.banner, color && { borderWidth: 1, borderColor: `${color}40` }]}>
       <Text aria-hidden allowFontScaling={false} style={styles.sign}>
-        {sign}
+        {emoji}
       </Text>
       <Heading style={[styles.title, color && { color }]}>{title}</Heading>
       {line && <Text style={styles.line}>{line}</Text>}

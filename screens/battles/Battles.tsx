@@ -26,7 +26,7 @@ import type { Navigate, ScreenProps } from '../../utils/routes';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 
-const RECENT = 5;
+const MAX_RECENT = 5;
 
 /** Battles between two members: new challenges, running battles and the last results. */
 export default function BattlesScreen({ onNavigate: go, onBack }: Props) {
@@ -42,7 +42,7 @@ export default function BattlesScreen({ onNavigate: go, onBack }: Props) {
         <Button title="Quick match" onPress={() => go('battles-create')} />
       </Card>
       <Async load={load}>
-        {(battles) => <Lists battles={battles} onNavigate={go} onAnswered={load.reload} />}
+        {(battles) => <BattleLists battles={battles} onNavigate={go} onAnswered={load.reload} />}
       </Async>
       <Row style={styles.buttons}>
         <Button
@@ -57,15 +57,15 @@ export default function BattlesScreen({ onNavigate: go, onBack }: Props) {
   );
 }
 
-interface ListsProps {
+interface BattleListsProps {
   battles: Battles;
   onNavigate: Navigate;
   onAnswered: () => void;
 }
 
-function Lists({ battles, onNavigate: go, onAnswered }: ListsProps) {
+function BattleLists({ battles, onNavigate: go, onAnswered }: BattleListsProps) {
   const { tally, received, active, completed } = battles;
-  const open = ({ id }: Battle) => go('battle-play', { battleId: id });
+  const openBattle = ({ id }: Battle) => go('battle-play', { battleId: id });
   return (
     <>
       <Figures
@@ -90,21 +90,21 @@ function Lists({ battles, onNavigate: go, onAnswered }: ListsProps) {
               battle={battle}
               line={titleOf(battle)}
               badge={spaced(battle.state)}
-              onPress={() => open(battle)}
+              onPress={() => openBattle(battle)}
             />
           ))}
         </Section>
       )}
       {completed.length > 0 && (
         <Section cards title="Recent">
-          {completed.slice(0, RECENT).map((battle) => (
+          {completed.slice(0, MAX_RECENT).map((battle) => (
             <BattleRow
               key={battle.id}
               battle={battle}
               line={battle.category}
-              badge={ENDED[battle.outcome]}
+              badge={OUTCOME_NAMES[battle.outcome]}
               isGolden={battle.outcome === 'tie'}
-              onPress={() => open(battle)}
+              onPress={() => openBattle(battle)}
             />
           ))}
         </Section>
@@ -113,7 +113,7 @@ function Lists({ battles, onNavigate: go, onAnswered }: ListsProps) {
   );
 }
 
-const ENDED: Record<Outcome, string> = { won: 'Won', tie: 'Tie', lost: 'Lost' };
+const OUTCOME_NAMES: Record<Outcome, string> = { won: 'Won', tie: 'Tie', lost: 'Lost' };
 
 const titleOf = ({ category, wager }: Battle): string => `${category} · $ ${wager}`;
 
@@ -127,22 +127,22 @@ function Challenge({ battle, onNavigate: go, onAnswered }: ChallengeProps) {
   const { id, challenger, wager } = battle;
   const { fmtWalletUSD } = useMoney();
   const answering = useAction(
-    async (isYes: boolean) => {
-      throwIfRefused(await (isYes ? api.acceptBattle(id) : api.declineBattle(id)));
+    async (isAccepted: boolean) => {
+      throwIfRefused(await (isAccepted ? api.acceptBattle(id) : api.declineBattle(id)));
       return true;
     },
     {
       alert: 'Error',
-      onRefused: (error, [isYes]) => isYes && offerTopUpIfShort(error, wager, go),
+      onRefused: (error, [isAccepted]) => isAccepted && offerTopUpIfShort(error, wager, go),
       once: {
         name: `battle ${id}`,
         describe: () => [`your reply to ${challenger}`, 'sent'],
-        check: async (isYes) => {
+        check: async (isAccepted) => {
           const { received, active, completed } = await readBattles();
           const isThisBattle = (one: Battle) => one.id === id;
           if (received.some(isThisBattle)) return NOTHING_DONE;
           // The challenge may have ended without a reply, and then no battle follows.
-          return !isYes || [...active, ...completed].some(isThisBattle) || undefined;
+          return !isAccepted || [...active, ...completed].some(isThisBattle) || undefined;
         },
       },
       onDone: onAnswered,

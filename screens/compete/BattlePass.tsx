@@ -18,15 +18,15 @@ import { xpOf } from './pass/xp';
 export default function SeasonBattlepassScreen({
   onNavigate: go,
 }: Pick<ScreenProps, 'onNavigate'>) {
-  const xp = useAsync(async () => xpOf(await readDashboard()), []);
+  const load = useAsync(async () => xpOf(await readDashboard()), []);
   return (
-    <MintPage refresh={pullToRefresh(xp)}>
+    <MintPage refresh={pullToRefresh(load)}>
       <Headline
         symbol="🏅"
         title="Season Battle Pass"
         text="Earn XP from quizzes, pools & challenges to unlock rewards"
       />
-      <Async load={xp} loadingText="Loading XP data..." failed={{ retry: 'Retry' }}>
+      <Async load={load} loadingText="Loading XP data..." failed={{ retry: 'Retry' }}>
         {(progress) => (
           <>
             <Level {...progress} />
@@ -38,8 +38,8 @@ export default function SeasonBattlepassScreen({
               />
               <Button title="Play Now" onPress={() => go('explore')} />
             </Card>
-            <Premium onBought={xp.reload} />
-            <RewardTrack level={progress.level} onClaimed={xp.reload} />
+            <Premium onBought={load.reload} />
+            <RewardTrack level={progress.level} onClaimed={load.reload} />
           </>
         )}
       </Async>
@@ -47,17 +47,17 @@ export default function SeasonBattlepassScreen({
   );
 }
 
-function Level({ level, title, xp, next, percent }: ReturnType<typeof xpOf>) {
+function Level({ level, title, xp, nextXp, percent }: ReturnType<typeof xpOf>) {
   return (
     <Card tone="good">
       <Row style={styles.head}>
         <Text style={styles.level}>{`LVL ${level}`}</Text>
-        <Text style={styles.text}>{`${xp} / ${next} XP`}</Text>
+        <Text style={styles.text}>{`${xp} / ${nextXp} XP`}</Text>
       </Row>
       <Progress pct={percent} accessibilityLabel="Progress to the next level" />
       <Row style={styles.head}>
         <Text style={styles.title}>{title}</Text>
-        {next > xp && <Text style={styles.text}>{`${next - xp} XP to next level`}</Text>}
+        {nextXp > xp && <Text style={styles.text}>{`${nextXp - xp} XP to next level`}</Text>}
       </Row>
     </Card>
   );
@@ -71,7 +71,7 @@ function Premium({ onBought }: { onBought: () => void }) {
     once: { name: 'premium pass', describe: () => ['your Premium Pass', 'bought'] },
     onDone: onBought,
   });
-  const ask = () =>
+  const askToBuy = () =>
     bvAlert(
       'Upgrade to Premium Pass?',
       'We can’t show the price here. You pay as soon as you press “Upgrade”.',
@@ -85,7 +85,7 @@ function Premium({ onBought }: { onBought: () => void }) {
       <Heading style={styles.title}>Upgrade to Premium Pass</Heading>
       <Text style={styles.text}>Unlock exclusive rewards + 2x XP boost</Text>
       {buying.lostArgs && <Text style={[styles.text, styles.upgrade]}>{buying.problem}</Text>}
-      <Button title="Upgrade" busy={buying.busy} onPress={ask} style={styles.upgrade} />
+      <Button title="Upgrade" busy={buying.busy} onPress={askToBuy} style={styles.upgrade} />
     </Card>
   );
 }

@@ -58,17 +58,17 @@ export default function CategoryLeaderboardScreen({
 }
 
 /** The places on the podium, from left to right. */
-const STEPS = [1, 0, 2];
+const PODIUM_ORDER = [1, 0, 2];
 
 function Podium({ leaders }: { leaders: readonly CategoryLeader[] }) {
   return (
     <Card style={styles.podium}>
-      {STEPS.map((at) => {
-        const { initial, name, diamonds, plays } = leaders[at] as CategoryLeader;
-        const size = at === 0 ? 68 : 52;
-        const color = MEDAL_COLORS[at];
+      {PODIUM_ORDER.map((index) => {
+        const { initial, name, diamonds, plays } = leaders[index] as CategoryLeader;
+        const size = index === 0 ? 68 : 52;
+        const color = MEDAL_COLORS[index];
         return (
-          <View key={at} style={styles.step}>
+          <View key={index} style={styles.step}>
             <View
               aria-hidden
               style={[styles.disc, { width: size, height: size, backgroundColor: color }]}
@@ -82,7 +82,7 @@ function Podium({ leaders }: { leaders: readonly CategoryLeader[] }) {
             </FitText>
             <Text style={styles.diamonds}>{`💎 ${formatWhole(diamonds)}`}</Text>
             <Text style={styles.plays}>{pluralize(plays, 'play')}</Text>
-            <Text style={[styles.place, { color }]}>{`#${at + 1}`}</Text>
+            <Text style={[styles.place, { color }]}>{`#${index + 1}`}</Text>
           </View>
         );
       })}

@@ -33,8 +33,8 @@ interface CompeteProps extends Pick<ScreenProps, 'onNavigate'> {
 
 /** Games against other members, in five views that share their data. */
 export default function CompeteScreen({ initialView, onNavigate: go }: CompeteProps) {
-  const [{ view }, change] = useFormDraft('view', () => ({ view: initialView }));
-  const setView = (chosen: View) => change({ view: chosen });
+  const [{ view }, saveView] = useFormDraft('view', () => ({ view: initialView }));
+  const setView = (newView: View) => saveView({ view: newView });
   const [payment, setPayment] = useState<Payment>();
   const hub = useHub();
   const { title, line } = VIEWS.find(({ key }) => key === view) ?? VIEWS[0];
@@ -54,9 +54,9 @@ export default function CompeteScreen({ initialView, onNavigate: go }: CompetePr
 }
 
 function chipsFor({ pools, cups }: HubData) {
-  const filling = pools.data?.filter(isFilling).length;
+  const fillingCount = pools.data?.filter(isFilling).length;
   const notes: Partial<Record<View, string | undefined>> = {
-    Pools: filling ? String(filling) : undefined,
+    Pools: fillingCount ? String(fillingCount) : undefined,
     Tournament: cups.data?.[0]?.isLive ? 'Live' : undefined,
   };
   return VIEWS.map(({ key, label }) => ({ key, label, note: notes[key] }));

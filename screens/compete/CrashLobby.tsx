@@ -23,13 +23,13 @@ import type { ScreenProps } from '../../utils/routes';
 import { Crashers } from './crash/Crashers';
 import { CurveTable } from './crash/CurveTable';
 import { readCrashers, readCurve, startCrash } from './crash/game';
-import { money } from './crash/look';
+import { formatMoney } from './crash/look';
 
 const USUAL_STAKE = 0.5;
 
 const SECOND_STAKE = 'If you start again, you may pay a second stake.';
 
-const chipLabel = (stake: number) => (Number.isInteger(stake) ? `$${stake}` : money(stake));
+const chipLabel = (stake: number) => (Number.isInteger(stake) ? `$${stake}` : formatMoney(stake));
 
 /** Where a crash game starts: the stake, what it can pay, and the rules. */
 export default function CrashLobbyScreen({
@@ -42,14 +42,14 @@ export default function CrashLobbyScreen({
   );
   const balance = useBalance();
   const games = useAllUnfinished(crashGames);
-  const ladder = useAsync(readCurve, []);
+  const curveLoad = useAsync(readCurve, []);
   const crashers = useAsync(readCrashers, []);
   const starting = useAction(startCrash, {
     alert: 'Error',
     failure: 'Could not start',
     once: {
       name: 'crash game',
-      describe: (amount) => [`your crash game for ${money(amount)}`, 'started'],
+      describe: (amount) => [`your crash game for ${formatMoney(amount)}`, 'started'],
       retryHint: SECOND_STAKE,
       open: 'Play',
     },
@@ -63,40 +63,40 @@ export default function CrashLobbyScreen({
   const mayBePaid =
     lostStake === stake || games.some((game) => game.phase === 'waiting' && game.stake === stake);
 
-  const page = {
+  const pageProps = {
     title: 'Crash Quiz',
     line: 'Answer correctly, climb the multiplier, and cash out before you crash.',
     onBack,
     backLabel: '‹ Back',
   };
-  const { data: curve } = ladder;
+  const { data: curve } = curveLoad;
   if (balance.loading || !curve) {
-    const { error, reload } = reloadTogether(ladder, crashers);
+    const { error, reload } = reloadTogether(curveLoad, crashers);
     return (
-      <MintPage {...page}>
+      <MintPage {...pageProps}>
         {error ? <ErrorState code={error} onRetry={reload} /> : <LoadingState />}
       </MintPage>
     );
   }
 
-  const top = curve.at(-1) ?? 0;
-  const most = money(stake * top);
+  const topMultiplier = curve.at(-1) ?? 0;
+  const maxPayout = formatMoney(stake * topMultiplier);
   const startGame = () => {
     // If the balance isn't known, or the stake may be paid already, the server decides.
     if (balance.cashKnown && balance.cash < stake && !mayBePaid) {
-      bvAlert('Low Balance', `You need ${money(stake)} to play. Top up your wallet.`);
+      bvAlert('Low Balance', `You need ${formatMoney(stake)} to play. Top up your wallet.`);
       return;
     }
     void starting.run(stake);
   };
 
   return (
-    <MintPage {...page}>
+    <MintPage {...pageProps}>
       <CrashGames go={go} />
       {lostStake !== undefined && (
         <Notice
           tone="orange"
-          text={`You may have paid ${money(lostStake)} for a game. The connection was lost before it started. ${SECOND_STAKE}`}
+          text={`You may have paid ${formatMoney(lostStake)} for a game. The connection was lost before it started. ${SECOND_STAKE}`}
         />
       )}
       <Card tone="good">
@@ -121,18 +121,18 @@ export default function CrashLobbyScreen({
           </Text>
         </Row>
         <Button
-          title={`Stake ${money(stake)} & play →`}
-          accessibilityLabel={`Stake ${money(stake)} and play. Maximum payout ${most}. A wrong answer loses the stake.`}
+          title={`Stake ${formatMoney(stake)} & play →`}
+          accessibilityLabel={`Stake ${formatMoney(stake)} and play. Maximum payout ${maxPayout}. A wrong answer loses the stake.`}
           busy={starting.busy}
           onPress={startGame}
         />
-        <Text style={styles.most}>{`Maximum payout at this stake: ${most}`}</Text>
+        <Text style={styles.most}>{`Maximum payout at this stake: ${maxPayout}`}</Text>
         <LockedRest dollars={stake} wallets={toSubWallets(balance.wallets)} />
       </Card>
 
       <Card>
         <Heading style={styles.heading}>Your stake</Heading>
-        <Text style={styles.payout}>{`Win up to ${most} · ${top}x`}</Text>
+        <Text style={styles.payout}>{`Win up to ${maxPayout} · ${topMultiplier}x`}</Text>
         <View style={styles.chips}>
           {CRASH_STAKES.map((option) => (
             <Chip
@@ -145,7 +145,7 @@ export default function CrashLobbyScreen({
         </View>
       </Card>
 
-      <Rules top={top} questions={curve.length} />
+      <Rules topMultiplier={topMultiplier} questionCount={curve.length} />
       <CurveTable curve={curve} stake={stake} />
       <Loaded load={crashers} failed="Today’s top crashers could not be loaded.">
         {(players) => <Crashers crashers={players} />}
@@ -155,25 +155,28 @@ export default function CrashLobbyScreen({
   );
 }
 
-function Rules({ top, questions }: { top: number; questions: number }) {
-  const [least, most] = [Math.min(...CRASH_STAKES), Math.max(...CRASH_STAKES)];
+function Rules({ topMultiplier, questionCount }: { topMultiplier: number; questionCount: number }) {
+  const [minStake, maxStake] = [Math.min(...CRASH_STAKES), Math.max(...CRASH_STAKES)];
   const rules = [
-    ['Set your stake.', `Pick how much to risk — from ${money(least)} up to ${money(most)}.`],
+    [
+      'Set your stake.',
+      `Pick how much to risk — from ${formatMoney(minStake)} up to ${formatMoney(maxStake)}.`,
+    ],
     ['Answer to climb.', 'Each correct answer bumps your multiplier up the curve.'],
     ['Cash out anytime.', 'Lock in your payout before greed gets you.'],
     [
       'One wrong = crash.',
-      `A wrong answer ends the round and you lose the stake. Max win is ${top}x over ${questions} questions.`,
+      `A wrong answer ends the round and you lose the stake. Max win is ${topMultiplier}x over ${questionCount} questions.`,
     ],
   ];
   return (
     <Card>
       <Heading style={styles.heading}>How it works</Heading>
-      {rules.map(([title, words], index) => (
+      {rules.map(([title, text], index) => (
         <Row key={title} style={styles.rule}>
           <Text style={styles.number}>{index + 1}</Text>
           <Text style={[styles.text, styles.grow]}>
-            <Text style={styles.lead}>{title}</Text> {words}
+            <Text style={styles.lead}>{title}</Text> {text}
           </Text>
         </Row>
       ))}

@@ -8,15 +8,15 @@ import { idSent, number } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
 import { CrashedView, CrashFlash } from './crash/Crashed';
 import { DecidingView } from './crash/Deciding';
-import { money } from './crash/look';
+import { formatMoney } from './crash/look';
 import { QuestionView } from './crash/Question';
 import { useRun } from './crash/useRun';
 
-type Ways = Pick<ScreenProps, 'onForward' | 'onBack' | 'onBalanceChange'>;
-type Props = Ways & Pick<ScreenProps, 'params' | 'restored'>;
+type Handlers = Pick<ScreenProps, 'onForward' | 'onBack' | 'onBalanceChange'>;
+type Props = Handlers & Pick<ScreenProps, 'params' | 'restored'>;
 
 /** One game of the crash quiz, from its first question until the member banks or crashes. */
-export default function CrashPlayScreen({ params, restored, ...ways }: Props) {
+export default function CrashPlayScreen({ params, restored, ...handlers }: Props) {
   const [game] = useState(() => {
     const id = idSent(params.gameId);
     const savedGame = crashGames.find(id);
@@ -24,15 +24,15 @@ export default function CrashPlayScreen({ params, restored, ...ways }: Props) {
     if (savedGame || restored) return savedGame;
     return newGame(id, number(params.stake, 0.5), params.questions);
   });
-  if (game) return <Playing game={game} {...ways} />;
+  if (game) return <Game game={game} {...handlers} />;
   return (
     <MintPage centred>
-      <Ended onBack={ways.onBack} />
+      <GameOver onBack={handlers.onBack} />
     </MintPage>
   );
 }
 
-const Ended = ({ onBack }: Pick<ScreenProps, 'onBack'>) => (
+const GameOver = ({ onBack }: Pick<ScreenProps, 'onBack'>) => (
   <EmptyState
     emoji="🚀"
     title="This game is over"
@@ -41,21 +41,21 @@ const Ended = ({ onBack }: Pick<ScreenProps, 'onBack'>) => (
   />
 );
 
-function Playing({ game, onForward, onBack, onBalanceChange }: Ways & { game: CrashGame }) {
+function Game({ game, onForward, onBack, onBalanceChange }: Handlers & { game: CrashGame }) {
   const run = useRun(game);
-  const { phase, place, stake, worth, isUnheard } = run;
+  const { phase, place: questionNumber, stake, worth, isReplyLost } = run;
   const mayBeBanked = run.lost.includes('bank');
   const isCrashed = phase === 'crashed' && !mayBeBanked;
-  const isDeciding = isUnheard || phase === 'deciding';
+  const isDeciding = isReplyLost || phase === 'deciding';
   const isEnded = phase === 'crashed' ? mayBeBanked : isDeciding && isStuck(run);
-  const isMissing = phase === 'question' && !run.question && place > 1;
-  const isAsked = !isDeciding && (phase === 'question' || phase === 'answered');
-  const step = `${isUnheard ? 'unheard' : isAsked ? 'question' : phase} ${place}`;
+  const isQuestionMissing = phase === 'question' && !run.question && questionNumber > 1;
+  const hasQuestion = !isDeciding && (phase === 'question' || phase === 'answered');
+  const step = `${isReplyLost ? 'unheard' : hasQuestion ? 'question' : phase} ${questionNumber}`;
   useEffectWhen(isCrashed, onBalanceChange);
   useEffectWhen(phase === 'banked', () => {
     onBalanceChange();
-    const { multiplier } = rungFor(place);
-    const result = { multiplier, amount: worth, questionsAnswered: place, stake };
+    const { multiplier } = rungFor(questionNumber);
+    const result = { multiplier, amount: worth, questionsAnswered: questionNumber, stake };
     onForward('crash-result', { cashed: true, ...result });
   });
   return (
@@ -64,16 +64,16 @@ function Playing({ game, onForward, onBack, onBalanceChange }: Ways & { game: Cr
         // Each step starts at the top, because a question's time runs as soon as it is shown.
         key={step}
         step={step}
-        centred={isCrashed || isEnded || isMissing || phase === 'waiting'}
+        centred={isCrashed || isEnded || isQuestionMissing || phase === 'waiting'}
       >
-        {isEnded && <Ended onBack={onBack} />}
+        {isEnded && <GameOver onBack={onBack} />}
         {isDeciding && !isEnded && <DecidingView run={run} />}
-        {isAsked && !isMissing && <QuestionView run={run} />}
-        {isMissing && (
+        {hasQuestion && !isQuestionMissing && <QuestionView run={run} />}
+        {isQuestionMissing && (
           <EmptyState
             emoji="📡"
             title="The next question didn’t arrive"
-            hint={`You pushed, but the question was lost on the way. Without a right answer to it, you can’t bank your ${money(stake)}.`}
+            hint={`You pushed, but the question was lost on the way. Without a right answer to it, you can’t bank your ${formatMoney(stake)}.`}
             action={<Button title="Back to Lobby" onPress={onBack} />}
           />
         )}
@@ -81,15 +81,15 @@ function Playing({ game, onForward, onBack, onBalanceChange }: Ways & { game: Cr
           <EmptyState
             emoji="⏰"
             title="Time’s up!"
-            hint={`You haven’t answered the first question, so your ${money(stake)} isn’t lost yet. Start again with the same stake within a minute to see the question again. You won’t pay twice.`}
+            hint={`You haven’t answered the first question, so your ${formatMoney(stake)} isn’t lost yet. Start again with the same stake within a minute to see the question again. You won’t pay twice.`}
             action={<Button title="Play Again" onPress={() => onForward('crash', { stake })} />}
           />
         )}
         {isCrashed && (
           <CrashedView
-            place={place}
+            questionNumber={questionNumber}
             stake={stake}
-            onAgain={() => onForward('crash')}
+            onPlayAgain={() => onForward('crash')}
             onBack={onBack}
           />
         )}

@@ -9,7 +9,7 @@ import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { number } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
-import { decimals, money } from './crash/look';
+import { formatDecimals, formatMoney } from './crash/look';
 
 const POP = { tension: 60, friction: 7 };
 
@@ -20,7 +20,7 @@ export default function CrashResultScreen(props: CrashResultProps) {
   const { params, onNavigate, onForward } = props;
   const isCashedOut = params.cashed === true;
   const [multiplier, amount] = [number(params.multiplier), number(params.amount)];
-  const [answered, stake] = [number(params.questionsAnswered), number(params.stake, 0.5)];
+  const [answeredCount, stake] = [number(params.questionsAnswered), number(params.stake, 0.5)];
   const profit = isCashedOut ? amount - stake : -stake;
   const isGain = profit >= 0;
   const tone = isGain ? colors.greenVal : colors.red;
@@ -30,11 +30,11 @@ export default function CrashResultScreen(props: CrashResultProps) {
     const content = isCashedOut
       ? {
           title: 'Crash Quiz Win!',
-          message: `I just banked ${money(amount)} on Crash Quiz (${multiplier}x multiplier after ${answered} questions)! Can you beat my streak? Play at ${ownLink()}`,
+          message: `I just banked ${formatMoney(amount)} on Crash Quiz (${multiplier}x multiplier after ${answeredCount} questions)! Can you beat my streak? Play at ${ownLink()}`,
         }
       : {
           title: 'Crash Quiz',
-          message: `I crashed at Q${answered} on Crash Quiz! Think you can do better? Play at ${ownLink()}`,
+          message: `I crashed at Q${answeredCount} on Crash Quiz! Think you can do better? Play at ${ownLink()}`,
         };
     offerToShare(content);
   };
@@ -52,7 +52,7 @@ export default function CrashResultScreen(props: CrashResultProps) {
           <Card tone={isCashedOut ? 'good' : 'bad'} style={styles.card}>
             <Text style={styles.label}>{isCashedOut ? 'YOU WON' : 'YOU LOST'}</Text>
             <Text style={[styles.amount, { color: ink }]}>
-              {isCashedOut ? money(amount) : `-${money(stake)}`}
+              {isCashedOut ? formatMoney(amount) : `-${formatMoney(stake)}`}
             </Text>
             {isCashedOut && (
               <Text style={[styles.multiplier, { color: ink }]}>{`${multiplier}x multiplier`}</Text>
@@ -61,11 +61,11 @@ export default function CrashResultScreen(props: CrashResultProps) {
           <Eased from={{ y: 30 }} to={{}} ms={400}>
             <Figures
               figures={[
-                { label: 'Questions', value: answered },
+                { label: 'Questions', value: answeredCount },
                 { label: 'Highest Mult', value: `${multiplier}x`, color: tone },
                 {
                   label: 'Profit/Loss',
-                  value: `${isGain ? '+' : '-'}${decimals(Math.abs(profit))}`,
+                  value: `${isGain ? '+' : '-'}${formatDecimals(Math.abs(profit))}`,
                   color: tone,
                 },
               ]}

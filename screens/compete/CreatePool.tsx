@@ -14,7 +14,7 @@ import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
 import { paidOut } from '../../utils/prizes';
 import type { ScreenProps } from '../../utils/routes';
-import { Created } from './squad/Created';
+import { NewSquad } from './squad/NewSquad';
 
 /** What each player pays, in US dollars. */
 const TIERS = [
@@ -35,7 +35,7 @@ export default function CreatePoolScreen({
 }: Pick<ScreenProps, 'onNavigate' | 'onForward' | 'onBack'>) {
   const categories = useAsync(readQuizCategories, []);
   const [terms, setTerms] = useFormDraft('squad', () => ({ categoryId: 0, fee: 50, size: 3 }));
-  const [isMissing, setMissing] = useState(false);
+  const [isCategoryMissing, setCategoryMissing] = useState(false);
   const [newSquad, setNewSquad] = useState<MadeSquad>();
   const creating = useSquadCreation({
     failure: 'Failed to create pool',
@@ -46,20 +46,20 @@ export default function CreatePoolScreen({
     },
     onDone: setNewSquad,
   });
-  if (newSquad) return <Created squad={newSquad} onForward={onForward} />;
+  if (newSquad) return <NewSquad squad={newSquad} onForward={onForward} />;
 
   const { fee, size } = terms;
-  const change = (changes: Partial<typeof terms>) => {
+  const changeTerms = (changes: Partial<typeof terms>) => {
     setTerms(changes);
-    setMissing(false);
+    setCategoryMissing(false);
     creating.clear();
   };
-  const create = () => {
+  const createPool = () => {
     const categoryId = terms.categoryId || categories.data?.[0]?.id;
-    setMissing(!categoryId);
+    setCategoryMissing(!categoryId);
     if (categoryId) askToCreate('squad pool', fee, () => creating.run({ fee, size, categoryId }));
   };
-  const problem = isMissing ? 'Select a category' : creating.problem;
+  const problem = isCategoryMissing ? 'Select a category' : creating.problem;
   return (
     <MintPage
       title="Create Pool"
@@ -71,7 +71,7 @@ export default function CreatePoolScreen({
               {problem}
             </LiveRegionText>
           )}
-          <Button title="Create Pool" busy={creating.busy} onPress={create} />
+          <Button title="Create Pool" busy={creating.busy} onPress={createPool} />
         </>
       }
     >
@@ -79,7 +79,7 @@ export default function CreatePoolScreen({
         <QuizCategoryChips
           categories={categories}
           value={terms.categoryId}
-          onChange={(categoryId) => change({ categoryId })}
+          onChange={(categoryId) => changeTerms({ categoryId })}
         />
       </Section>
       <Section title="Entry Fee (Tier)">
@@ -92,7 +92,7 @@ export default function CreatePoolScreen({
                 role="radio"
                 aria-checked={isChosen}
                 aria-label={`$ ${tier.fee}, ${tier.name}`}
-                onPress={() => change({ fee: tier.fee })}
+                onPress={() => changeTerms({ fee: tier.fee })}
                 style={[styles.tier, isChosen && { borderWidth: 2, borderColor: tier.rim }]}
               >
                 <Text style={[styles.fee, isChosen && { color: tier.ink }]}>{`$ ${tier.fee}`}</Text>
@@ -106,7 +106,7 @@ export default function CreatePoolScreen({
         <Chips
           value={`${size}`}
           options={SIZES}
-          onChange={(key) => change({ size: Number(key) })}
+          onChange={(key) => changeTerms({ size: Number(key) })}
         />
       </Section>
       <Card>

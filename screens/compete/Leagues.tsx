@@ -20,9 +20,9 @@ const RELEGATED = 2;
 type Zone = 'promotion' | 'safe' | 'demotion';
 
 /** Returns the zone of a place in the league. Nobody goes down from a small league. */
-function zoneOf(place: number, players: number): Zone {
-  if (place <= PROMOTED) return 'promotion';
-  return players > PROMOTED + RELEGATED && place > players - RELEGATED ? 'demotion' : 'safe';
+function zoneOf(rank: number, playerCount: number): Zone {
+  if (rank <= PROMOTED) return 'promotion';
+  return playerCount > PROMOTED + RELEGATED && rank > playerCount - RELEGATED ? 'demotion' : 'safe';
 }
 
 const ZONES = {

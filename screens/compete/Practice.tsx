@@ -17,7 +17,7 @@ import type { ScreenProps } from '../../utils/routes';
 /** In Silver. */
 const PRICE = 1_000;
 
-const POINTS = [
+const RULES = [
   'Each play costs 1,000 Silver',
   '10 questions per play (same format as real quiz)',
   'No real money — Silver is practice-only',
@@ -68,22 +68,22 @@ export default function PracticeScreen({
       />
       <Async load={silver}>
         {(balance) => {
-          const plays = Math.floor(balance / PRICE);
+          const left = Math.floor(balance / PRICE);
           return (
             <>
               <Card tone="good" style={styles.balance}>
                 <Text style={styles.text}>Silver Balance</Text>
                 <Text style={styles.silver}>{`🪙 ${formatWhole(balance)}`}</Text>
-                <Text style={styles.text}>{`${pluralize(plays, 'practice play')} remaining`}</Text>
+                <Text style={styles.text}>{`${pluralize(left, 'practice play')} remaining`}</Text>
               </Card>
               <Button
-                title={plays > 0 ? 'Practice Play (1,000 Silver)' : 'No Silver Left'}
+                title={left > 0 ? 'Practice Play (1,000 Silver)' : 'No Silver Left'}
                 busy={starting.busy}
-                disabled={plays === 0}
+                disabled={left === 0}
                 onPress={() => starting.run()}
                 style={styles.play}
               />
-              {plays === 0 && (
+              {left === 0 && (
                 <Card tone="warn">
                   <Heading style={styles.heading}>Ready for real play?</Heading>
                   <Text style={styles.text}>Top up cash and play Solo to earn Diamonds!</Text>
@@ -94,11 +94,11 @@ export default function PracticeScreen({
                   />
                 </Card>
               )}
-              <Lines title="How Practice Works" lines={POINTS.map((point) => `• ${point}`)} />
+              <Lines title="How Practice Works" lines={RULES.map((point) => `• ${point}`)} />
               <Lines
                 title="Your earning path"
                 lines={[
-                  plays > 0 ? `🔴 Practice plays (${plays} left)` : '✅ Practice plays (done!)',
+                  left > 0 ? `🔴 Practice plays (${left} left)` : '✅ Practice plays (done!)',
                   ...NEXT_STEPS.map((step) => `➡️ ${step}`),
                 ]}
               />

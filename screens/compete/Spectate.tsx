@@ -68,7 +68,7 @@ export default function SpectateScreen({
         />
       )}
       {shows?.map((show) => (
-        <Show
+        <ShowCard
           key={show.id}
           show={show}
           onPress={() => go('live-quiz-room', { quiz_id: show.id })}
@@ -85,9 +85,9 @@ const readListing = (): Promise<Listing> =>
     (error: unknown) => ({ problem: messageOf(error) || 'Could not load live games' }),
   );
 
-function Show({ show, onPress }: { show: RunningShow; onPress: () => void }) {
-  const { category, host, players, question, questions, watching, prize } = show;
-  const progress = questions > 0 ? Math.round((question / questions) * 100) : 0;
+function ShowCard({ show, onPress }: { show: RunningShow; onPress: () => void }) {
+  const { category, host, players, question, questions: total, watching, prize } = show;
+  const progress = total > 0 ? Math.round((question / total) * 100) : 0;
   return (
     <Card onPress={onPress}>
       <Row style={styles.head}>
@@ -95,7 +95,7 @@ function Show({ show, onPress }: { show: RunningShow; onPress: () => void }) {
         <Text style={styles.soft}>{`${watching} watching`}</Text>
       </Row>
       <Text style={styles.category}>{category}</Text>
-      <Text style={styles.soft}>{`Question ${question}/${questions}`}</Text>
+      <Text style={styles.soft}>{`Question ${question}/${total}`}</Text>
       <Progress pct={progress} accessibilityLabel="Questions so far" />
       <Row style={styles.host}>
         <LetterDisc name={host} symbol={host ? undefined : ' '} color={colors.greenVal} size={34} />

@@ -23,7 +23,7 @@ const STATES = new Map([
 export default function SquadBattleScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
   const battles = useCached('squad-battles', readSquadBattles, []);
   const squads = useAsync(listSquads, []);
-  const challenge = () => {
+  const challengeSquad = () => {
     // If the squads could not be loaded, the member may still have one.
     if (squads.data?.length === 0) {
       bvAlert('No Squad', 'Create or join a squad first to start a squad battle.');
@@ -47,13 +47,13 @@ export default function SquadBattleScreen({ onBack }: Pick<ScreenProps, 'onBack'
           title="Squad vs Squad"
           text="Challenge a rival squad. Your crew's combined score vs theirs. Winner takes the pot."
         />
-        <Button title="Challenge a Squad" disabled={squads.loading} onPress={challenge} />
+        <Button title="Challenge a Squad" disabled={squads.loading} onPress={challengeSquad} />
       </Card>
       <Async
         load={battles}
         empty={{ emoji: '🛡️', title: 'No squad battles yet. Be the first to challenge!' }}
       >
-        {(all) => all.map((battle) => <Battle key={battle.id} battle={battle} />)}
+        {(squadBattles) => squadBattles.map((battle) => <Battle key={battle.id} battle={battle} />)}
       </Async>
     </MintPage>
   );

@@ -59,14 +59,14 @@ export default function WeeklyChallengeScreen({
             />
             {leaders.length > 0 && (
               <Section title="Leaderboard">
-                {leaders.map(({ userId, name, rank: place, score }, index) => (
+                {leaders.map(({ userId, name, rank: leaderRank, score }, index) => (
                   <BoardRow
                     // biome-ignore lint/suspicious/noArrayIndexKey: a board may leave out ids
                     key={index}
-                    place={`#${place}`}
-                    placeColor={MEDAL_COLORS[place - 1]}
+                    place={`#${leaderRank}`}
+                    placeColor={MEDAL_COLORS[leaderRank - 1]}
                     name={name}
-                    color={MEDAL_COLORS[place - 1] ?? colors.greenVal}
+                    color={MEDAL_COLORS[leaderRank - 1] ?? colors.greenVal}
                     value={formatWhole(score)}
                     onPress={userId ? () => go('user-profile', { userId }) : undefined}
                   />

@@ -49,11 +49,11 @@ async function press(name: RegExp, role = 'button') {
 }
 const choose = (name: RegExp) => press(name, 'radio');
 
-const question = (place: number) => ({
-  text: `Question ${place}`,
+const question = (questionNumber: number) => ({
+  text: `Question ${questionNumber}`,
   answers: [
-    { id: `yes-${place}`, text: 'Yes' },
-    { id: `no-${place}`, text: 'No' },
+    { id: `yes-${questionNumber}`, text: 'Yes' },
+    { id: `no-${questionNumber}`, text: 'No' },
   ],
 });
 

@@ -28,14 +28,14 @@ const join = jest.spyOn(api, 'joinSquadByCode');
 const read = jest.spyOn(api, 'getSquadData');
 const create = jest.spyOn(api, 'createSquad');
 const squads = jest.spyOn(api, 'getSquads');
-const moment = jest.spyOn(api, 'getPoolSyncState');
+const readState = jest.spyOn(api, 'getPoolSyncState');
 
 beforeEach(() => {
   for (const mock of [bvAlert, join, read, create, ...Object.values(frame)]) {
     jest.mocked(mock).mockReset();
   }
   squads.mockResolvedValue({ success: true, squads: [] });
-  moment.mockResolvedValue({ success: false });
+  readState.mockResolvedValue({ success: false });
 });
 
 test('joins an invited member only after they agree, and keeps the code after a refusal', async () => {
@@ -155,7 +155,7 @@ test('opens the round after a start without a reply, and invites nobody after th
   jest.useFakeTimers();
   read.mockResolvedValue({ success: true, invite_code: 'SQ-1A', members: [] });
   jest.spyOn(api, 'startSquad').mockImplementation(async () => {
-    moment.mockResolvedValue({ success: true, state: 'countdown', countdown: 9 });
+    readState.mockResolvedValue({ success: true, state: 'countdown', countdown: 9 });
     throw new Unconfirmed('Lost');
   });
   render(<SquadPoolInviteScreen {...frame} params={{ squadId: 7 }} />);
@@ -167,7 +167,7 @@ test('opens the round after a start without a reply, and invites nobody after th
   expect(jest.mocked(bvAlert).mock.calls.map(([title]) => title)).toEqual(['Started!']);
   screen.unmount();
   jest.useRealTimers();
-  moment.mockResolvedValue({ success: true, state: 'completed' });
+  readState.mockResolvedValue({ success: true, state: 'completed' });
   render(<SquadPoolInviteScreen {...frame} params={{ squadId: 7 }} />);
   await settle();
   screen.getByRole('button', { name: 'See Results' });
@@ -183,7 +183,7 @@ test('doesn’t open a squad’s round because another squad has started', async
   await press('Start Squad Pool');
   await act(() => jest.advanceTimersByTimeAsync(3_000));
   screen.unmount();
-  moment.mockImplementation(async (id) => ({
+  readState.mockImplementation(async (id) => ({
     success: id === 7,
     state: 'countdown',
     countdown: 9,
@@ -269,13 +269,13 @@ test.each([
 test.each([
   [
     { levelCode: 'L3', diamonds: 750 },
-    { level: 3, title: 'Learner', next: 1_000, percent: 38 },
+    { level: 3, title: 'Learner', nextXp: 1_000, percent: 38 },
   ],
-  [{ coins: 40 }, { level: 0, title: 'Beginner', xp: 40, next: 100, percent: 40 }],
-  [{ levelCode: 'L12' }, { title: 'Master', next: 9_100, percent: 0 }],
+  [{ coins: 40 }, { level: 0, title: 'Beginner', xp: 40, nextXp: 100, percent: 40 }],
+  [{ levelCode: 'L12' }, { title: 'Master', nextXp: 9_100, percent: 0 }],
   [
     { level: '2', diamonds: 900 },
-    { next: 600, percent: 100 },
+    { nextXp: 600, percent: 100 },
   ],
 ])('the XP of %j', (dashboard, expected) => {
   const none = { level: '', levelCode: '', diamonds: 0, coins: 0 };

@@ -17,9 +17,9 @@ import { Emblem } from './Emblem';
 
 type Props = Pick<ScreenProps, 'onForward' | 'onBack'>;
 
-const SHORTEST = 3;
-const LONGEST = 30;
-const MEMBERS = 20;
+const MIN_LENGTH = 3;
+const MAX_LENGTH = 30;
+const MAX_MEMBERS = 20;
 
 /** Creates a team. Its members can then invite others with its code. */
 export default function CreateTeamScreen({ onForward, onBack }: Props) {
@@ -28,8 +28,8 @@ export default function CreateTeamScreen({ onForward, onBack }: Props) {
     isOpen: true,
   }));
   const creating = useAction(
-    async (team: string, isPublic: boolean) => {
-      const reply = await api.createTeam(team, undefined, isPublic, !isPublic, MEMBERS);
+    async (teamName: string, isPublic: boolean) => {
+      const reply = await api.createTeam(teamName, undefined, isPublic, !isPublic, MAX_MEMBERS);
       return number(requireReply(reply).team_id);
     },
     {
@@ -48,8 +48,8 @@ export default function CreateTeamScreen({ onForward, onBack }: Props) {
       onDone: (teamId) => onForward('team-detail', { teamId }),
     },
   );
-  const create = () => {
-    if (name.trim().length >= SHORTEST) creating.run(name.trim(), isOpen);
+  const createTeam = () => {
+    if (name.trim().length >= MIN_LENGTH) creating.run(name.trim(), isOpen);
     else bvAlert('Error', 'Team name must be at least 3 characters');
   };
   return (
@@ -60,7 +60,7 @@ export default function CreateTeamScreen({ onForward, onBack }: Props) {
         <Button
           title={creating.busy ? 'Creating...' : 'Create team'}
           busy={creating.busy}
-          onPress={create}
+          onPress={createTeam}
         />
       }
     >
@@ -72,8 +72,8 @@ export default function CreateTeamScreen({ onForward, onBack }: Props) {
         label="Team name"
         placeholder="e.g. Nairobi Lions"
         value={name}
-        onChangeText={(typed) => change({ name: typed })}
-        maxLength={LONGEST}
+        onChangeText={(text) => change({ name: text })}
+        maxLength={MAX_LENGTH}
         style={styles.name}
       />
       <Section title="Privacy">

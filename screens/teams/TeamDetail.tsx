@@ -57,7 +57,7 @@ interface TeamContentProps {
 }
 
 function TeamContent({ detail, onChange, onBack }: TeamContentProps) {
-  const { team, members, pending, challenge, isMember, isAdmin } = detail;
+  const { team, members, pending: joinRequests, challenge, isMember, isAdmin } = detail;
   return (
     <>
       <View style={[styles.hero, { backgroundColor: team.color ?? colors.purpleSub }]}>
@@ -72,7 +72,7 @@ function TeamContent({ detail, onChange, onBack }: TeamContentProps) {
             style={styles.line}
           >{`Rank #${team.rank || '—'} · ${pluralize(team.members, 'member')}`}</Text>
         </View>
-        <Standing detail={detail} onChange={onChange} onBack={onBack} />
+        <MembershipButton detail={detail} onChange={onChange} onBack={onBack} />
       </Row>
       <Figures
         figures={[
@@ -114,9 +114,9 @@ function TeamContent({ detail, onChange, onBack }: TeamContentProps) {
           />
         ))}
       </Section>
-      {pending.length > 0 && (
+      {joinRequests.length > 0 && (
         <Section title="Pending Requests">
-          {pending.map(({ id, name }) => (
+          {joinRequests.map(({ id, name }) => (
             <JoinRequest key={id} id={id} name={name} teamId={team.id} onChange={onChange} />
           ))}
         </Section>
@@ -126,7 +126,7 @@ function TeamContent({ detail, onChange, onBack }: TeamContentProps) {
 }
 
 /** The button that joins, leaves or disbands the team. */
-function Standing({ detail, onChange, onBack }: TeamContentProps) {
+function MembershipButton({ detail, onChange, onBack }: TeamContentProps) {
   const { team, isMember, isLeader } = detail;
   const joining = useAction((id: number) => api.joinTeam(id).then(requireReply), {
     alert: 'Error',
@@ -200,11 +200,11 @@ function Member({ member, teamId, canKick, onChange }: MemberProps) {
     once: {
       name: `member ${id} out of team ${teamId}`,
       describe: () => [name, 'removed'],
-      check: async () => ((await isIn(teamId, id)) ? NOTHING_DONE : {}),
+      check: async () => ((await isMemberOf(teamId, id)) ? NOTHING_DONE : {}),
     },
     onDone: onChange,
   });
-  const ask = () => confirm('Kick Member', `Remove ${name}?`, 'Kick', () => kicking.run());
+  const askToKick = () => confirm('Kick Member', `Remove ${name}?`, 'Kick', () => kicking.run());
   return (
     <Row style={styles.member}>
       <View style={[styles.dot, { backgroundColor: lookUp(DOTS, role) ?? colors.purpleSub }]} />
@@ -219,14 +219,14 @@ function Member({ member, teamId, canKick, onChange }: MemberProps) {
           variant="danger"
           accessibilityLabel={`Kick ${name}`}
           busy={kicking.busy}
-          onPress={ask}
+          onPress={askToKick}
         />
       )}
     </Row>
   );
 }
 
-const isIn = async (teamId: number, userId: number): Promise<boolean> =>
+const isMemberOf = async (teamId: number, userId: number): Promise<boolean> =>
   (await readTeam(teamId))?.members.some(({ id }) => id === userId) ?? false;
 
 interface JoinRequestProps {
@@ -242,7 +242,7 @@ function JoinRequest({ id, name, teamId, onChange }: JoinRequestProps) {
     once: {
       name: `member ${id} into team ${teamId}`,
       describe: () => [`${name}’s request`, 'approved'],
-      check: async () => ((await isIn(teamId, id)) ? {} : NOTHING_DONE),
+      check: async () => ((await isMemberOf(teamId, id)) ? {} : NOTHING_DONE),
     },
     onDone: onChange,
   });

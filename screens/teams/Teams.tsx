@@ -18,17 +18,17 @@ import { Emblem } from './Emblem';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 
-const isCode = (typed: string): boolean =>
-  typed.length >= 4 && typed.length <= 8 && typed === typed.toUpperCase();
+const isCode = (text: string): boolean =>
+  text.length >= 4 && text.length <= 8 && text === text.toUpperCase();
 
 /** The best teams, with a search and a way to join a team by its code. */
 export default function TeamsListScreen({ onNavigate: go, onBack }: Props) {
-  const [typed, setTyped] = useState('');
+  const [typedText, setTypedText] = useState('');
   const query = useRef('');
   const load = useAsync(() => readTeams(query.current), [], { staysShown: true });
   const ownId = load.data?.ownId;
-  const open = (teamId: number) => go('team-detail', { teamId });
-  const search = (newQuery: string) => {
+  const openTeam = (teamId: number) => go('team-detail', { teamId });
+  const searchFor = (newQuery: string) => {
     query.current = newQuery;
     load.reload();
   };
@@ -44,15 +44,15 @@ export default function TeamsListScreen({ onNavigate: go, onBack }: Props) {
       open: 'See the team',
     },
     onDone: ({ team_id: id }) => {
-      if (id) open(number(id));
+      if (id) openTeam(number(id));
     },
   });
-  const join = () => {
-    const code = typed.trim();
+  const joinTeam = () => {
+    const code = typedText.trim();
     if (code) joining.run(code);
   };
   const refresh = () => {
-    query.current = typed;
+    query.current = typedText;
     load.refresh();
   };
   const hasRows = !load.loading && Boolean(load.data?.teams.length);
@@ -63,7 +63,7 @@ export default function TeamsListScreen({ onNavigate: go, onBack }: Props) {
       right={
         load.data &&
         (ownId ? (
-          <Button title="My Team" variant="secondary" onPress={() => open(ownId)} />
+          <Button title="My Team" variant="secondary" onPress={() => openTeam(ownId)} />
         ) : (
           <Button title="+ Create" onPress={() => go('create-team')} />
         ))
@@ -73,32 +73,32 @@ export default function TeamsListScreen({ onNavigate: go, onBack }: Props) {
       <Row style={styles.search}>
         <View style={styles.grow}>
           <SearchField
-            value={typed}
-            onChange={setTyped}
+            value={typedText}
+            onChange={setTypedText}
             placeholder="Search or enter team code"
-            onSubmit={() => search(typed)}
+            onSubmit={() => searchFor(typedText)}
           />
         </View>
-        {isCode(typed) ? (
-          <Button title="Join" busy={joining.busy} onPress={join} />
+        {isCode(typedText) ? (
+          <Button title="Join" busy={joining.busy} onPress={joinTeam} />
         ) : (
           <Button
             title="🔍"
             accessibilityLabel="Search"
             variant="secondary"
-            onPress={() => search(typed)}
+            onPress={() => searchFor(typedText)}
           />
         )}
       </Row>
       <Heading style={styles.caption}>TOP TEAMS</Heading>
       <Async
-        load={{ ...load, data: load.data?.teams, reload: () => search('') }}
+        load={{ ...load, data: load.data?.teams, reload: () => searchFor('') }}
         failed={{ text: inWords(load.error, 'Could not load teams'), retry: 'Retry' }}
         empty={{ emoji: '👥', title: 'No teams found' }}
       >
         {(teams) =>
           teams.map((team, index) => (
-            <TeamCard key={team.id} team={team} place={index} onPress={() => open(team.id)} />
+            <TeamCard key={team.id} team={team} index={index} onPress={() => openTeam(team.id)} />
           ))
         }
       </Async>
@@ -108,11 +108,11 @@ export default function TeamsListScreen({ onNavigate: go, onBack }: Props) {
 
 const RANK_COLORS = [colors.goldVal, colors.text3, colors.orange];
 
-function TeamCard({ team, place, onPress }: { team: Team; place: number; onPress: () => void }) {
-  const isFirst = place === 0;
+function TeamCard({ team, index, onPress }: { team: Team; index: number; onPress: () => void }) {
+  const isFirst = index === 0;
   return (
     <Card onPress={onPress} style={[styles.team, isFirst && styles.first]}>
-      <Text style={[styles.place, { color: RANK_COLORS[place] ?? colors.text3 }]}>{place + 1}</Text>
+      <Text style={[styles.place, { color: RANK_COLORS[index] ?? colors.text3 }]}>{index + 1}</Text>
       <Emblem team={team} />
       <View style={styles.grow}>
         <Text numberOfLines={2} style={styles.name}>

@@ -42,11 +42,11 @@ const FORMATS: Options = [
 ];
 
 /** The number of players in a round robin, where everyone plays against everyone. */
-const ALL_MEET = 8;
+const ROUND_ROBIN_SIZE = 8;
 
-const EMPTY = { name: '', categoryId: 0, difficulty: 'mixed', format: 'single_elim' };
+const EMPTY_FORM = { name: '', categoryId: 0, difficulty: 'mixed', format: 'single_elim' };
 
-const check = ({ name }: { name: string }) => ({
+const validate = ({ name }: { name: string }) => ({
   name: !name.trim() && 'Tournament name is required',
 });
 
@@ -58,8 +58,8 @@ export default function CreateTournamentScreen(props: Props) {
   const categories = useAsync(readQuizCategories, []);
   const form = useForm({
     name: 'tournament',
-    initial: { ...EMPTY, fee: number(params.fee), size: number(params.size, 16) },
-    check,
+    initial: { ...EMPTY_FORM, fee: number(params.fee), size: number(params.size, 16) },
+    check: validate,
     send: async (values) => {
       const categoryId = values.categoryId || categories.data?.[0]?.id;
       if (!categoryId) throw new Error('Select a category');
@@ -81,10 +81,10 @@ export default function CreateTournamentScreen(props: Props) {
       ]),
   });
   const { fee, difficulty, format, size, categoryId } = form.values;
-  const players = format === 'round_robin' ? Math.min(size, ALL_MEET) : size;
+  const players = format === 'round_robin' ? Math.min(size, ROUND_ROBIN_SIZE) : size;
   const create = () => {
     if (fee === 0) form.submit();
-    else if (!form.show(check(form.values))) askToCreate('cup', fee, form.submit, NO_JOINING);
+    else if (!form.show(validate(form.values))) askToCreate('cup', fee, form.submit, NO_JOINING);
   };
   return (
     <MintPage
@@ -148,7 +148,7 @@ export default function CreateTournamentScreen(props: Props) {
         )}
         <Line label="Players" value={`Up to ${size}`} />
         <Line label="Format" value={FORMATS.find(({ key }) => key === format)?.label ?? ''} />
-        <Line label="Registration" value="Opens immediately (3 days)" good />
+        <Line label="Registration" value="Opens immediately (3 days)" isGood />
       </Card>
     </MintPage>
   );
@@ -170,11 +170,11 @@ function Choice({ label, ...chips }: ChoiceProps) {
   );
 }
 
-function Line({ label, value, good }: { label: string; value: string; good?: boolean }) {
+function Line({ label, value, isGood }: { label: string; value: string; isGood?: boolean }) {
   return (
     <Row style={styles.line}>
       <Text style={styles.name}>{label}</Text>
-      <Text style={[styles.value, good && styles.good]}>{value}</Text>
+      <Text style={[styles.value, isGood && styles.good]}>{value}</Text>
     </Row>
   );
 }

@@ -48,7 +48,7 @@ export default function TournamentBracketScreen(props: Props) {
                 </Card>
               )}
               {bracket.state === 'registration' && (
-                <Leave
+                <LeaveButton
                   id={id}
                   onLeft={() => {
                     onBalanceChange();
@@ -60,13 +60,13 @@ export default function TournamentBracketScreen(props: Props) {
           )}
         </Async>
       ) : (
-        <NotYet />
+        <NoBracket />
       )}
     </MintPage>
   );
 }
 
-const NotYet = () => (
+const NoBracket = () => (
   <EmptyState
     emoji="🏅"
     title="Bracket not generated yet. Check back when the tournament starts!"
@@ -74,17 +74,17 @@ const NotYet = () => (
 );
 
 function Rounds({ bracket: { rounds, current, state } }: { bracket: Bracket }) {
-  const [chosen, setChosen] = useState(current);
+  const [selectedNumber, setSelectedNumber] = useState(current);
   // Selects the current round when the tournament starts. After that, the member chooses.
-  if (!chosen && current) setChosen(current);
-  const round = rounds.find((one) => one.number === chosen);
+  if (!selectedNumber && current) setSelectedNumber(current);
+  const round = rounds.find((one) => one.number === selectedNumber);
   return (
     <>
       {rounds.length > 0 && (
         <Chips
-          value={`${chosen}`}
+          value={`${selectedNumber}`}
           options={rounds.map((one) => ({ key: `${one.number}`, label: one.name }))}
-          onChange={(key) => setChosen(Number(key))}
+          onChange={(key) => setSelectedNumber(Number(key))}
         />
       )}
       {round && (
@@ -95,7 +95,7 @@ function Rounds({ bracket: { rounds, current, state } }: { bracket: Bracket }) {
           ))}
         </>
       )}
-      {!round && state !== 'registration' && <NotYet />}
+      {!round && state !== 'registration' && <NoBracket />}
     </>
   );
 }
@@ -104,14 +104,14 @@ function MatchCard({ match: { players, isPlayed } }: { match: Match }) {
   const [first, second] = players;
   return (
     <Card style={isPlayed && first.isWinner && styles.won}>
-      <Side player={first} isPlayed={isPlayed} />
+      <PlayerRow player={first} isPlayed={isPlayed} />
       <View style={styles.rule} />
-      <Side player={second} isPlayed={isPlayed} />
+      <PlayerRow player={second} isPlayed={isPlayed} />
     </Card>
   );
 }
 
-function Side({ player, isPlayed }: { player: Player; isPlayed: boolean }) {
+function PlayerRow({ player, isPlayed }: { player: Player; isPlayed: boolean }) {
   const { name, score, isWinner } = player;
   const isBeaten = isPlayed && !isWinner;
   return (
@@ -127,7 +127,7 @@ function Side({ player, isPlayed }: { player: Player; isPlayed: boolean }) {
   );
 }
 
-function Leave({ id, onLeft }: { id: number; onLeft: () => void }) {
+function LeaveButton({ id, onLeft }: { id: number; onLeft: () => void }) {
   const leaving = useAction(() => api.unregisterTournament(id).then(requireSuccess), {
     alert: 'Error',
     failure: 'Could not unregister',
@@ -135,8 +135,8 @@ function Leave({ id, onLeft }: { id: number; onLeft: () => void }) {
       name: `left cup ${id}`,
       describe: () => ['your place in the tournament', 'cancelled'],
       check: async () => {
-        const booked = await readBooked();
-        const mayBeIn = booked.some((one) => one.id === id || typeof one.id === 'string');
+        const bookedCups = await readBooked();
+        const mayBeIn = bookedCups.some((one) => one.id === id || typeof one.id === 'string');
         if (mayBeIn) return undefined;
         // The list leaves out tournaments that have started.
         const bracket = await api.getTournamentBracket(id);
@@ -148,12 +148,14 @@ function Leave({ id, onLeft }: { id: number; onLeft: () => void }) {
       onLeft();
     },
   });
-  const ask = () =>
+  const askToLeave = () =>
     bvAlert('Leave Tournament', 'Are you sure you want to unregister?', [
       { text: 'Cancel', style: 'cancel' },
       { text: 'Unregister', style: 'destructive', onPress: () => leaving.run() },
     ]);
-  return <Button title="Leave Tournament" variant="danger" busy={leaving.busy} onPress={ask} />;
+  return (
+    <Button title="Leave Tournament" variant="danger" busy={leaving.busy} onPress={askToLeave} />
+  );
 }
 
 const styles = StyleSheet.create({

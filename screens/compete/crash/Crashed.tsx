@@ -5,38 +5,38 @@ import { Eased } from '../../../platform/Eased';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 import { rungFor } from '../../../utils/crashLadder';
-import { money, worthAt, zoneAt } from './look';
+import { formatMoney, worthAt, zoneAt } from './look';
 
 const FLASH_MS = 600;
 /** From this question on, the member could have banked about the stake or more. */
 const REGRET_FROM = 8;
 
 interface CrashedProps {
-  place: number;
+  questionNumber: number;
   stake: number;
-  onAgain: () => void;
+  onPlayAgain: () => void;
   onBack: () => void;
 }
 
-export function CrashedView({ place, stake, onAgain, onBack }: CrashedProps) {
-  const missed = place - 1;
+export function CrashedView({ questionNumber, stake, onPlayAgain, onBack }: CrashedProps) {
+  const missedQuestion = questionNumber - 1;
   return (
     <>
-      <Headline symbol="💥" title="CRASHED!" text={`at Q${place}`} />
+      <Headline symbol="💥" title="CRASHED!" text={`at Q${questionNumber}`} />
       <Card tone="bad" style={styles.card}>
         <Text style={styles.label}>LOST</Text>
-        <Text style={styles.lost}>{`-${money(stake)}`}</Text>
-        <Text style={[styles.multiplier, { color: zoneAt(place).ink }]}>
-          {`Multiplier was ${rungFor(place).multiplier}x`}
+        <Text style={styles.lost}>{`-${formatMoney(stake)}`}</Text>
+        <Text style={[styles.multiplier, { color: zoneAt(questionNumber).ink }]}>
+          {`Multiplier was ${rungFor(questionNumber).multiplier}x`}
         </Text>
       </Card>
-      {place >= REGRET_FROM && (
+      {questionNumber >= REGRET_FROM && (
         <Text style={styles.missed}>
-          {`You could have cashed out at Q${missed} for ${money(worthAt(missed, stake))}`}
+          {`You could have cashed out at Q${missedQuestion} for ${formatMoney(worthAt(missedQuestion, stake))}`}
         </Text>
       )}
       <View style={styles.ways}>
-        <Button title="Play Again" onPress={onAgain} />
+        <Button title="Play Again" onPress={onPlayAgain} />
         <Button title="Back to Lobby" variant="secondary" onPress={onBack} />
       </View>
     </>

@@ -2,10 +2,10 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Card, Heading, Row } from '../../../member-frame/kit';
 import { colors } from '../../../theme/colors';
 import { firstFilled, number, text, type Wire } from '../../../utils/json';
-import { money } from './look';
+import { formatMoney } from './look';
 
-const MOST_SHOWN = 4;
-const MEDALS = 3;
+const MAX_SHOWN = 4;
+const MEDAL_COUNT = 3;
 /** The stake from which a payout is worked out if the server doesn't send it. */
 const USUAL_STAKE = 0.5;
 
@@ -15,14 +15,14 @@ export function Crashers({ crashers }: { crashers: readonly Wire[] }) {
     <Card>
       <Heading style={styles.heading}>🔥 Top crashers today</Heading>
       {crashers.length === 0 && <Text style={styles.line}>Nobody has cashed out yet today.</Text>}
-      {crashers.slice(0, MOST_SHOWN).map((crasher, index) => {
-        const place = text(firstFilled(crasher.rank, index + 1));
+      {crashers.slice(0, MAX_SHOWN).map((crasher, index) => {
+        const rank = text(firstFilled(crasher.rank, index + 1));
         const name = text(crasher.name);
         const multiplier = firstFilled(crasher.mult, crasher.multiplier);
-        const medal = index < MEDALS ? colors.goldVal : colors.text3;
+        const medal = index < MEDAL_COUNT ? colors.goldVal : colors.text3;
         return (
-          <Row key={`${place} ${name}`} style={styles.row}>
-            <Text style={[styles.place, { color: text(crasher.rankColor) || medal }]}>{place}</Text>
+          <Row key={`${rank} ${name}`} style={styles.row}>
+            <Text style={[styles.place, { color: text(crasher.rankColor) || medal }]}>{rank}</Text>
             <View style={[styles.disc, { backgroundColor: text(crasher.bg) || colors.greenVal }]}>
               <Text allowFontScaling={false} style={styles.initial}>
                 {text(crasher.initial) || [...name][0] || 'U'}
@@ -37,7 +37,7 @@ export function Crashers({ crashers }: { crashers: readonly Wire[] }) {
               )}
             </View>
             <Text style={styles.won}>
-              {text(crasher.won) || `+${money(number(multiplier, 1) * USUAL_STAKE)}`}
+              {text(crasher.won) || `+${formatMoney(number(multiplier, 1) * USUAL_STAKE)}`}
             </Text>
           </Row>
         );

@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Card, Heading, Row } from '../../../member-frame/kit';
 import { colors } from '../../../theme/colors';
-import { money, zoneOf } from './look';
+import { formatMoney, zoneOf } from './look';
 
 /** The columns, each with its share of the width. */
 const COLUMNS = { Q: 0.65, MULTIPLIER: 1.25, PAYOUT: 1, ZONE: 1.5 };
@@ -16,23 +16,23 @@ export function CurveTable({ curve, stake }: CurveTableProps) {
   return (
     <Card>
       <Heading style={styles.heading}>Multiplier curve</Heading>
-      <Text style={styles.on}>{`Payout on ${money(stake)}`}</Text>
+      <Text style={styles.on}>{`Payout on ${formatMoney(stake)}`}</Text>
       <Row style={styles.row}>
-        {Object.entries(COLUMNS).map(([head, flex]) => (
-          <Text key={head} maxFontSizeMultiplier={1.1} style={[styles.head, { flex }]}>
-            {head}
+        {Object.entries(COLUMNS).map(([title, flex]) => (
+          <Text key={title} maxFontSizeMultiplier={1.1} style={[styles.head, { flex }]}>
+            {title}
           </Text>
         ))}
       </Row>
       {curve.map((multiplier, index) => {
         const { label, color, ink } = zoneOf(multiplier);
-        const times = `${multiplier.toFixed(multiplier < 10 ? 1 : 0)}x`;
+        const multiplierText = `${multiplier.toFixed(multiplier < 10 ? 1 : 0)}x`;
         return (
           // biome-ignore lint/suspicious/noArrayIndexKey: the index identifies the question
           <Row key={index} style={styles.row}>
             <Text style={[styles.cell, styles.place]}>{`Q${index + 1}`}</Text>
-            <Text style={[styles.cell, styles.times, { color: ink }]}>{times}</Text>
-            <Text style={[styles.cell, styles.payout]}>{money(stake * multiplier)}</Text>
+            <Text style={[styles.cell, styles.times, { color: ink }]}>{multiplierText}</Text>
+            <Text style={[styles.cell, styles.payout]}>{formatMoney(stake * multiplier)}</Text>
             <View style={styles.zone}>
               <View style={[styles.dot, { backgroundColor: color }]} />
               <Text numberOfLines={1} maxFontSizeMultiplier={1.2} style={{ color: ink }}>

@@ -6,7 +6,7 @@ import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 import { CRASH_LADDER, rungFor } from '../../../utils/crashLadder';
 import { LossCurveChart } from './LossCurve';
-import { money, worthAt, zoneAt } from './look';
+import { formatMoney, worthAt, zoneAt } from './look';
 import { Dots, ToneBadge } from './Pieces';
 import type { Run } from './useRun';
 
@@ -14,49 +14,49 @@ const POP = { tension: 60, friction: 6 };
 
 /** Lets the member bank or push after a right answer, or after an answer whose reply was lost. */
 export function DecidingView({ run }: { run: Run }) {
-  const { place, stake, worth, isUnheard, isMoving, isBanking, isPushing } = run;
-  const zone = zoneAt(place);
-  const next = place + 1;
-  const nextZone = zoneAt(next);
+  const { place: questionNumber, stake, worth, isReplyLost, isSending, isBanking, isPushing } = run;
+  const zone = zoneAt(questionNumber);
+  const nextNumber = questionNumber + 1;
+  const nextZone = zoneAt(nextNumber);
   return (
     <Eased from={{ scale: 0, opacity: 0 }} to={{}} ms={400} spring={POP}>
-      {isUnheard ? (
+      {isReplyLost ? (
         <Headline
           symbol="📡"
           title="Connection lost"
-          text={`We can’t tell whether your answer to Q${place} was right. If it was right, “Bank” ends the game and pays you ${money(worthAt(place, stake))}. If you push, the next question may not reach you, and you can lose your stake.`}
+          text={`We can’t tell whether your answer to Q${questionNumber} was right. If it was right, “Bank” ends the game and pays you ${formatMoney(worthAt(questionNumber, stake))}. If you push, the next question may not reach you, and you can lose your stake.`}
         />
       ) : (
         <>
-          <Headline symbol="✅" title="CORRECT!" text={`Q${place} answered correctly`} />
+          <Headline symbol="✅" title="CORRECT!" text={`Q${questionNumber} answered correctly`} />
           <Card style={styles.value}>
             <Text style={styles.label}>YOUR CURRENT VALUE</Text>
             <Text style={[styles.multiplier, { color: zone.ink }]}>
-              {`${rungFor(place).multiplier}x`}
+              {`${rungFor(questionNumber).multiplier}x`}
             </Text>
-            <Text style={styles.worth}>{money(worth)}</Text>
+            <Text style={styles.worth}>{formatMoney(worth)}</Text>
             <ToneBadge tone={zone} />
           </Card>
         </>
       )}
       <Button
-        title={isUnheard ? '💰 Bank' : `💰 Bank ${money(worth)}`}
+        title={isReplyLost ? '💰 Bank' : `💰 Bank ${formatMoney(worth)}`}
         busy={isBanking}
-        disabled={isMoving}
+        disabled={isSending}
         onPress={run.bank}
       />
       <Text style={styles.hint}>Secure your winnings</Text>
-      {place < CRASH_LADDER.length && (
+      {questionNumber < CRASH_LADDER.length && (
         <>
           <Button
             variant="secondary"
-            title={`😈 Push for ${rungFor(next).multiplier}x (${money(worthAt(next, stake))})`}
+            title={`😈 Push for ${rungFor(nextNumber).multiplier}x (${formatMoney(worthAt(nextNumber, stake))})`}
             busy={isPushing}
-            disabled={isMoving}
+            disabled={isSending}
             onPress={run.push}
           />
           <Text style={styles.hint}>
-            {isUnheard
+            {isReplyLost
               ? 'If you push, you can only bank after another right answer.'
               : 'Risk it for more!'}
           </Text>
@@ -65,8 +65,11 @@ export function DecidingView({ run }: { run: Run }) {
           </View>
         </>
       )}
-      <LossCurveChart currentQ={place} />
-      <Dots count={CRASH_LADDER.length} answered={isUnheard ? place - 1 : place} />
+      <LossCurveChart currentQuestion={questionNumber} />
+      <Dots
+        count={CRASH_LADDER.length}
+        answeredCount={isReplyLost ? questionNumber - 1 : questionNumber}
+      />
     </Eased>
   );
 }

@@ -9,7 +9,7 @@ import { zoneAt } from './look';
 const WIDTH = 320;
 const HEIGHT = 140;
 const LAST = CRASH_LADDER.length;
-const EVEN = 8;
+const BREAK_EVEN = 8;
 
 const xFor = (question: number): number => 36 + ((question - 1) / (LAST - 1)) * 272;
 
@@ -20,27 +20,27 @@ const yFor = (multiplier: number): number =>
 const pointOf = (question: number): string =>
   `${xFor(question).toFixed(1)} ${yFor(rungFor(question).multiplier).toFixed(1)}`;
 
-const LEVEL = yFor(1).toFixed(1);
+const EVEN_Y = yFor(1).toFixed(1);
 
-function pathFrom(from: number, to: number): string {
+function pathBetween(from: number, to: number): string {
   const points = Array.from({ length: to - from + 1 }, (_, index) => pointOf(from + index));
   return `M${points.join(' L')}`;
 }
 
 /** Returns the area between a part of the curve and the level at which the stake comes back. */
 const areaOf = (from: number, to: number): string =>
-  `${pathFrom(from, to)} L${xFor(to).toFixed(1)} ${LEVEL} L${xFor(from).toFixed(1)} ${LEVEL} Z`;
+  `${pathBetween(from, to)} L${xFor(to).toFixed(1)} ${EVEN_Y} L${xFor(from).toFixed(1)} ${EVEN_Y} Z`;
 
-function circle(question: number): string {
+function circleAt(question: number): string {
   const [x, y] = [xFor(question), yFor(rungFor(question).multiplier)];
   return `M${x - 5} ${y} a5 5 0 1 0 10 0 a5 5 0 1 0 -10 0`;
 }
 
-const LOSS = { line: pathFrom(1, EVEN), area: areaOf(1, EVEN) };
-const PROFIT = { line: pathFrom(EVEN, LAST), area: areaOf(EVEN, LAST) };
+const LOSS = { line: pathBetween(1, BREAK_EVEN), area: areaOf(1, BREAK_EVEN) };
+const PROFIT = { line: pathBetween(BREAK_EVEN, LAST), area: areaOf(BREAK_EVEN, LAST) };
 
 /** Each word, the question that it is centred over, and its colour. */
-const ZONE_WORDS = [
+const ZONE_LABELS = [
   ['LOSS', 4, colors.red],
   ['PROFIT', 12, colors.greenVal],
   ['GREED', 18, colors.purpleSub],
@@ -48,30 +48,39 @@ const ZONE_WORDS = [
 
 interface LossCurveProps {
   /** The question to mark. */
-  currentQ: number;
+  currentQuestion: number;
 }
 
 /** What each question of a game is worth, and which one the member has reached. */
-export function LossCurveChart({ currentQ }: LossCurveProps) {
+export function LossCurveChart({ currentQuestion }: LossCurveProps) {
   const scale = Math.min(1, (usePageWidth() - 2 * space.lg) / WIDTH);
-  const place = Math.min(currentQ, LAST);
-  const { multiplier } = rungFor(place);
+  const markedQuestion = Math.min(currentQuestion, LAST);
+  const { multiplier } = rungFor(markedQuestion);
   return (
     <View
       accessible
       role="img"
-      aria-label={`Multiplier curve: question ${place} is worth ${multiplier}x`}
+      aria-label={`Multiplier curve: question ${markedQuestion} is worth ${multiplier}x`}
       style={[styles.chart, { transform: [{ scale }] }]}
     >
       <Svg width={WIDTH} height={HEIGHT} viewBox={`0 0 ${WIDTH} ${HEIGHT}`}>
         <Path d={LOSS.area} fill={colors.red} fillOpacity={0.12} />
         <Path d={PROFIT.area} fill={colors.green} fillOpacity={0.12} />
-        <Path d={`M36 ${LEVEL} H308`} stroke={colors.border} strokeDasharray="4 4" />
+        <Path d={`M36 ${EVEN_Y} H308`} stroke={colors.border} strokeDasharray="4 4" />
         <Path d={LOSS.line} fill="none" stroke={colors.red} strokeWidth={2} />
         <Path d={PROFIT.line} fill="none" stroke={colors.green} strokeWidth={2} />
-        <Path d={circle(EVEN)} fill="none" stroke={colors.gold} strokeWidth={2} />
-        <Path d={`M${pointOf(place)} V${LEVEL}`} stroke={colors.border} strokeDasharray="3 3" />
-        <Path d={circle(place)} fill={zoneAt(place).color} stroke={colors.bg0} strokeWidth={2} />
+        <Path d={circleAt(BREAK_EVEN)} fill="none" stroke={colors.gold} strokeWidth={2} />
+        <Path
+          d={`M${pointOf(markedQuestion)} V${EVEN_Y}`}
+          stroke={colors.border}
+          strokeDasharray="3 3"
+        />
+        <Path
+          d={circleAt(markedQuestion)}
+          fill={zoneAt(markedQuestion).color}
+          stroke={colors.bg0}
+          strokeWidth={2}
+        />
       </Svg>
       {[1, 0.1, 10, 50].map((level) => (
         <Text
@@ -82,29 +91,29 @@ export function LossCurveChart({ currentQ }: LossCurveProps) {
           {level < 10 ? `${level.toFixed(1)}x` : `${level}x`}
         </Text>
       ))}
-      {[1, EVEN, 14, LAST].map((question) => (
-        <Word key={question} text={`Q${question}`} over={question} top={127} />
+      {[1, BREAK_EVEN, 14, LAST].map((question) => (
+        <ChartLabel key={question} text={`Q${question}`} question={question} top={127} />
       ))}
-      {ZONE_WORDS.map(([text, over, color]) => (
-        <Word key={text} text={text} over={over} top={13} color={color} />
+      {ZONE_LABELS.map(([text, question, color]) => (
+        <ChartLabel key={text} text={text} question={question} top={13} color={color} />
       ))}
     </View>
   );
 }
 
-interface WordProps {
+interface ChartLabelProps {
   text: string;
-  over: number;
+  question: number;
   top: number;
   color?: string;
 }
 
-function Word({ text, over, top, color }: WordProps) {
-  const zone = color && { color, fontWeight: '700' as const };
+function ChartLabel({ text, question, top, color }: ChartLabelProps) {
+  const zoneStyle = color && { color, fontWeight: '700' as const };
   return (
     <Text
       allowFontScaling={false}
-      style={[styles.word, styles.centred, { left: xFor(over) - 25, top }, zone]}
+      style={[styles.word, styles.centred, { left: xFor(question) - 25, top }, zoneStyle]}
     >
       {text}
     </Text>

@@ -17,13 +17,13 @@ export function ToneBadge({ tone, label = tone.label }: { tone: Tone; label?: st
 interface DotsProps {
   count: number;
   /** How many questions are answered. */
-  answered: number;
+  answeredCount: number;
   /** Marks the next question instead of the last answered one. */
   isNext?: boolean;
 }
 
 /** The progress of a game, with a dot for each question. */
-export function Dots({ count, answered, isNext }: DotsProps) {
+export function Dots({ count, answeredCount, isNext }: DotsProps) {
   return (
     <View aria-hidden style={styles.dots}>
       {Array.from({ length: count }, (_, index) => index + 1).map((question) => (
@@ -31,9 +31,9 @@ export function Dots({ count, answered, isNext }: DotsProps) {
           key={question}
           style={[
             styles.dot,
-            question <= answered && { backgroundColor: zoneAt(question).color },
-            isNext && question === answered + 1 && styles.next,
-            !isNext && question === answered && styles.reached,
+            question <= answeredCount && { backgroundColor: zoneAt(question).color },
+            isNext && question === answeredCount + 1 && styles.next,
+            !isNext && question === answeredCount && styles.reached,
           ]}
         />
       ))}

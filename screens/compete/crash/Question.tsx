@@ -9,7 +9,7 @@ import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 import { CRASH_LADDER, rungFor } from '../../../utils/crashLadder';
 import { LossCurveChart } from './LossCurve';
-import { getDifficulty, getTimerColor, money, worthAt, zoneAt } from './look';
+import { formatMoney, getDifficulty, getTimerColor, worthAt, zoneAt } from './look';
 import { Dots, ToneBadge } from './Pieces';
 import type { Run } from './useRun';
 
@@ -17,21 +17,21 @@ const LAST_SECONDS = 3;
 const BEAT_MS = 300;
 
 export function QuestionView({ run }: { run: Run }) {
-  const { place, stake, question, chosen, endsAt, refused } = run;
-  const zone = zoneAt(place);
-  const { multiplier, seconds } = rungFor(place);
-  const shownDots = Math.min(CRASH_LADDER.length, Math.max(place + 3, 10));
+  const { place: questionNumber, stake, question, chosen, endsAt, refused } = run;
+  const zone = zoneAt(questionNumber);
+  const { multiplier, seconds } = rungFor(questionNumber);
+  const dotCount = Math.min(CRASH_LADDER.length, Math.max(questionNumber + 3, 10));
   return (
     <>
       <Row style={styles.bar}>
-        <Text style={styles.place}>{`Q${place} / ${CRASH_LADDER.length}`}</Text>
+        <Text style={styles.place}>{`Q${questionNumber} / ${CRASH_LADDER.length}`}</Text>
         <ToneBadge tone={zone} />
-        <ToneBadge tone={getDifficulty(place)} />
+        <ToneBadge tone={getDifficulty(questionNumber)} />
         <Text style={[styles.multiplier, { color: zone.ink }]}>{`${multiplier}x`}</Text>
       </Row>
-      {question && <Countdown endsAt={endsAt} seconds={seconds} onEnd={run.timeUp} />}
+      {question && <Countdown endsAt={endsAt} seconds={seconds} onEnd={run.onTimeUp} />}
       <Text style={[styles.worth, { color: zone.ink }]}>
-        {`Cashout: ${money(worthAt(place, stake))}`}
+        {`Cashout: ${formatMoney(worthAt(questionNumber, stake))}`}
       </Text>
       <Card>
         <Heading level={1} style={styles.question}>
@@ -51,8 +51,8 @@ export function QuestionView({ run }: { run: Run }) {
           onAnswer={run.answer}
         />
       )}
-      <LossCurveChart currentQ={place} />
-      <Dots count={shownDots} answered={place - 1} isNext />
+      <LossCurveChart currentQuestion={questionNumber} />
+      <Dots count={dotCount} answeredCount={questionNumber - 1} isNext />
     </>
   );
 }
@@ -67,16 +67,16 @@ interface CountdownProps {
 /** A component of its own, so that the page isn't rendered every second. */
 function Countdown({ endsAt, seconds, onEnd }: CountdownProps) {
   const left = useCountdown(endsAt, onEnd);
-  const [isUp, setIsUp] = useState(false);
+  const [isLarge, setIsLarge] = useState(false);
   const { color, ink } = getTimerColor(left);
   const isBeating = endsAt !== undefined && left <= LAST_SECONDS;
   // A question that was opened again has no time to show.
   if (endsAt === undefined && left === 0) return null;
   return (
     <Eased
-      to={{ scale: isBeating && !isUp ? 1.15 : 1 }}
+      to={{ scale: isBeating && !isLarge ? 1.15 : 1 }}
       ms={BEAT_MS}
-      onRest={() => setIsUp(isBeating && !isUp)}
+      onRest={() => setIsLarge(isBeating && !isLarge)}
       style={styles.time}
     >
       <View style={styles.grow}>

@@ -5,16 +5,16 @@ import { dice } from '../../../local-server/testWorld';
 import { crashGames, isStuck, keepGame, newGame } from '../../../member-frame/data/crashGames';
 import { Unconfirmed } from '../../../utils/failure';
 import type { Reply } from '../../../utils/reply';
-import { answer, bank, begin, push } from './moves';
+import { bankGame, pushGame, sendAnswer, startCountdown } from './moves';
 
 /**
  * Random stories of a member who answers every question of a crash game right, on a bad connection.
  * If one goes wrong, the test prints it.
  */
 
-const question = (place: number) => ({
-  text: `Question ${place}`,
-  answers: [{ id: place, text: 'Yes' }],
+const question = (questionNumber: number) => ({
+  text: `Question ${questionNumber}`,
+  answers: [{ id: questionNumber, text: 'Yes' }],
 });
 
 const NO: Reply = { success: false, error: 'Not possible.' };
@@ -71,11 +71,15 @@ async function playStory(seed: number): Promise<string | undefined> {
   for (let step = 0; step < 12; step += 1) {
     const game = crashGames.find(seed);
     if (!game || game.phase === 'banked' || game.phase === 'crashed' || isStuck(game)) break;
-    begin(game);
+    startCountdown(game);
     const isAsked = game.phase === 'question' && game.question;
     const move = isAsked ? 'answer' : roll(3) ? 'push' : 'bank';
     story.push(`${move} at question ${game.place}`);
-    const moving = isAsked ? answer(game, game.place) : move === 'push' ? push(game) : bank(game);
+    const moving = isAsked
+      ? sendAnswer(game, game.place)
+      : move === 'push'
+        ? pushGame(game)
+        : bankGame(game);
     await moving.catch(() => undefined);
   }
   const { phase, lost = [] } = crashGames.find(seed) ?? {};

@@ -25,10 +25,10 @@ export async function startCrash(stake: number) {
   const askedAt = Date.now();
   // Each start has its own idempotency key. With an old key, the server would repeat its old reply,
   // and the time for that question may be over.
-  const start = withIdempotencyKey(randomId(), () =>
+  const response = withIdempotencyKey(randomId(), () =>
     api.call('/api/crash/start', { stake_usd: stake }),
   );
-  const reply: Wire = requireSuccess(await start, 'Could not start');
+  const reply: Wire = requireSuccess(await response, 'Could not start');
   dropEnded();
   const { questions } = reply;
   const gameId = idSent(reply.game_id);
@@ -42,8 +42,10 @@ export async function startCrash(stake: number) {
 }
 
 /** Returns when the server's time for a question ends. */
-const endOf = (place: number, askedAt: number): number =>
-  serverNow() - Math.max(0, Date.now() - askedAt - DELIVERY_MS) + rungFor(place).seconds * 1000;
+const endOf = (questionNumber: number, askedAt: number): number =>
+  serverNow() -
+  Math.max(0, Date.now() - askedAt - DELIVERY_MS) +
+  rungFor(questionNumber).seconds * 1000;
 
 const questionIn = (data: unknown): RoundQuestion | undefined =>
   isRecord(data) ? toQuestions([data])[0] : undefined;
@@ -53,7 +55,7 @@ export async function answerCrash(gameId: Id, answerId: Id) {
   // A refusal is not a verdict, so the game doesn't change.
   const verdict: Wire = isRecord(reply) && 'correct' in reply ? reply : requireReply(reply);
   return {
-    correct: verdict.correct === true,
+    isCorrect: verdict.correct === true,
     /** In US dollars. 0 if the server didn't send it. */
     worth: number(verdict.cashout_amount),
     next: questionIn(verdict.next_question),
@@ -61,10 +63,10 @@ export async function answerCrash(gameId: Id, answerId: Id) {
 }
 
 /** Requests the question with this number. */
-export async function pushCrash(gameId: Id, place: number) {
+export async function pushCrash(gameId: Id, questionNumber: number) {
   const askedAt = Date.now();
   const reply: Wire = requireReply(await api.crashPush(gameId));
-  const endsAt = reply.opens_again === true ? endOf(place, askedAt) : undefined;
+  const endsAt = reply.opens_again === true ? endOf(questionNumber, askedAt) : undefined;
   if (endsAt && endsAt < serverNow()) {
     throw new Unconfirmed('Your question came too late. Push again, and you get the full time.');
   }

@@ -50,10 +50,10 @@ export function getTimerColor(seconds: number): Tone {
 }
 
 /** Returns two decimals. Half a cent is rounded up, as in the server's payouts. */
-export const decimals = (dollars: number): string =>
+export const formatDecimals = (dollars: number): string =>
   (Math.round(Number((dollars * 100).toFixed(6))) / 100).toFixed(2);
 
-export const money = (dollars: number): string => `$${decimals(dollars)}`;
+export const formatMoney = (dollars: number): string => `$${formatDecimals(dollars)}`;
 
 export const worthAt = (question: number, stake: number): number =>
   stake * rungFor(question).multiplier;

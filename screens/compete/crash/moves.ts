@@ -28,10 +28,10 @@ import { worthAt } from './look';
  */
 
 /** Returns the name under which the game's requests are sent, one at a time. */
-export const sendingAs = (game: CrashGame): string => `crash game ${game.id}`;
+export const requestNameOf = (game: CrashGame): string => `crash game ${game.id}`;
 
 const runAlone = (game: CrashGame, work: () => Promise<void>): Promise<void> =>
-  inFlight.send(unfinishedWork.requestName(sendingAs(game)), work);
+  inFlight.send(unfinishedWork.requestName(requestNameOf(game)), work);
 
 function change({ id }: CrashGame, changes: Partial<CrashGame>): void {
   const latest = crashGames.find(id);
@@ -46,37 +46,46 @@ const isRefusal = (error: unknown): boolean =>
  * Returns the changes that show a question. Its time starts now, unless the server has said when it
  * ends.
  */
-const showing = (question: RoundQuestion | undefined, place: number, endsAt?: number) => ({
+const changesFor = (
+  question: RoundQuestion | undefined,
+  questionNumber: number,
+  endsAt?: number,
+) => ({
   phase: 'question' as const,
   question,
-  place,
-  endsAt: endsAt ?? serverNow() + rungFor(place).seconds * 1000,
+  place: questionNumber,
+  endsAt: endsAt ?? serverNow() + rungFor(questionNumber).seconds * 1000,
   next: undefined,
   chosen: undefined,
   refused: [],
 });
 
-export function begin(game: CrashGame): void {
-  const { phase, question, place, endsAt, refused } = game;
+export function startCountdown(game: CrashGame): void {
+  const { phase, question, place: questionNumber, endsAt, refused } = game;
   // A question that was opened again after a refusal has no countdown.
   const isNew = phase === 'question' && !endsAt && refused.length === 0;
-  if (isNew && question) keepGame({ ...game, ...showing(question, place) });
+  if (isNew && question) keepGame({ ...game, ...changesFor(question, questionNumber) });
 }
 
-export const runOut = (game: CrashGame): void =>
+export const runOutOfTime = (game: CrashGame): void =>
   change(game, {
     phase: game.place === 1 && serverNow() < game.opensUntil ? 'waiting' : 'crashed',
   });
 
-export const answer = (game: CrashGame, chosen: Id): Promise<void> =>
+export const sendAnswer = (game: CrashGame, answerId: Id): Promise<void> =>
   runAlone(game, async () => {
-    const { id, place, stake, refused } = game;
-    change(game, { phase: 'answered', chosen, endsAt: undefined, refused: [] });
+    const { id, place: questionNumber, stake, refused } = game;
+    change(game, { phase: 'answered', chosen: answerId, endsAt: undefined, refused: [] });
     try {
-      const { correct, worth, next } = await answerCrash(id, chosen);
+      const { isCorrect, worth, next } = await answerCrash(id, answerId);
       // A wrong answer doesn't show whether the game was banked before.
-      if (!correct) return change(game, { phase: 'crashed' });
-      change(game, { phase: 'deciding', worth: worth || worthAt(place, stake), next, lost: [] });
+      if (!isCorrect) return change(game, { phase: 'crashed' });
+      change(game, {
+        phase: 'deciding',
+        worth: worth || worthAt(questionNumber, stake),
+        next,
+        lost: [],
+      });
     } catch (error) {
       // The page then says “Connection lost”, and its buttons find out whether the answer was
       // right.
@@ -95,18 +104,21 @@ export const answer = (game: CrashGame, chosen: Id): Promise<void> =>
     }
   });
 
-export const push = (game: CrashGame): Promise<void> =>
+export const pushGame = (game: CrashGame): Promise<void> =>
   runAlone(game, async () => {
-    const { id, place, phase, question, lost } = game;
-    const next = game.next ?? game.questions[place];
+    const { id, place: questionNumber, phase, question, lost } = game;
+    const next = game.next ?? game.questions[questionNumber];
     try {
-      const reply = await pushCrash(id, place + 1);
+      const reply = await pushCrash(id, questionNumber + 1);
       // If the next question didn't come, show none: the server would take an answer to the old one
       // as the answer to the next.
-      const up = reply.question ?? next;
+      const latest = reply.question ?? next;
       // If the same question comes again, the lost answer never arrived.
-      const isSame = phase === 'answered' && up !== undefined && up.text === question?.text;
-      change(game, { ...showing(up, isSame ? place : place + 1, reply.endsAt), lost: [] });
+      const isSame = phase === 'answered' && latest !== undefined && latest.text === question?.text;
+      change(game, {
+        ...changesFor(latest, isSame ? questionNumber : questionNumber + 1, reply.endsAt),
+        lost: [],
+      });
     } catch (error) {
       if (isResultUnknown(error)) {
         change(game, { lost: [...lost, 'push'] });
@@ -114,12 +126,15 @@ export const push = (game: CrashGame): Promise<void> =>
       }
       // An earlier push arrived, and the phone already has its question. Or the game was banked.
       if (isRefusal(error) && lost.includes('push') && next) {
-        change(game, { ...showing(next, place + 1), lost: lost.filter((move) => move === 'bank') });
-      } else refuse(game, 'push', error);
+        change(game, {
+          ...changesFor(next, questionNumber + 1),
+          lost: lost.filter((move) => move === 'bank'),
+        });
+      } else handleRefusal(game, 'push', error);
     }
   });
 
-export const bank = (game: CrashGame): Promise<void> =>
+export const bankGame = (game: CrashGame): Promise<void> =>
   runAlone(game, async () => {
     const { id, lost } = game;
     try {
@@ -129,21 +144,21 @@ export const bank = (game: CrashGame): Promise<void> =>
         change(game, { lost: [...lost, 'bank'] });
         throw new Unconfirmed(`The connection was lost. ${MAY_BE_BANKED}`);
       }
-      const isPerhaps = error instanceof Refused && (lost.includes('bank') || mayBeEnded(game));
-      const why = isPerhaps ? new Refused('', `${messageOf(error)} ${MAY_BE_BANKED}`) : error;
-      refuse(game, 'bank', why);
+      const mayBeBanked = error instanceof Refused && (lost.includes('bank') || mayBeEnded(game));
+      const reason = mayBeBanked ? new Refused('', `${messageOf(error)} ${MAY_BE_BANKED}`) : error;
+      handleRefusal(game, 'bank', reason);
     }
   });
 
-function refuse(game: CrashGame, move: Move, error: unknown): never {
+function handleRefusal(game: CrashGame, move: Move, error: unknown): never {
   if (!isRefusal(error)) throw error;
   const { phase, place, lost } = game;
   // If the member was away for long and can't bank the game, it is over.
-  const isLeft = move === 'bank' && mayBeEnded(game);
-  const refused: Move[] = [...game.refused, ...(isLeft ? (['bank', 'push'] as const) : [move])];
+  const isOver = move === 'bank' && mayBeEnded(game);
+  const refused: Move[] = [...game.refused, ...(isOver ? (['bank', 'push'] as const) : [move])];
   // If neither move is possible, the answer may never have arrived, so the member can choose again.
   const canReopen =
-    phase === 'answered' && isStuck({ refused, place }) && !isLeft && !lost.includes('bank');
+    phase === 'answered' && isStuck({ refused, place }) && !isOver && !lost.includes('bank');
   change(game, { refused, ...(canReopen && { phase: 'question', chosen: undefined }) });
   throw error;
 }

@@ -4,37 +4,44 @@ import { type CrashGame, crashGames } from '../../../member-frame/data/crashGame
 import { useAction } from '../../../member-frame/kit/useAction';
 import { useIsSending } from '../../../member-frame/kit/useLostRequest';
 import { useUnfinished } from '../../../services/unfinishedItems';
-import { answer, bank, begin, push, runOut, sendingAs } from './moves';
+import {
+  bankGame,
+  pushGame,
+  requestNameOf,
+  runOutOfTime,
+  sendAnswer,
+  startCountdown,
+} from './moves';
 
 /**
  * Returns a crash game and its moves. The phone counts down, and the server marks the answers and
  * pays.
  */
-export function useRun(atFirst: CrashGame) {
-  const game = useUnfinished(crashGames, atFirst.id) ?? atFirst;
+export function useRun(firstGame: CrashGame) {
+  const game = useUnfinished(crashGames, firstGame.id) ?? firstGame;
   // Before the first paint, so that no wrong time is visible for a moment.
-  useLayoutEffect(() => begin(atFirst), [atFirst]);
-  const answering = useAction(answer, { alert: 'Error', failure: 'Failed to submit answer' });
-  const pushing = useAction(push, { alert: 'Error', failure: 'Failed to continue' });
-  const banking = useAction(bank, {
+  useLayoutEffect(() => startCountdown(firstGame), [firstGame]);
+  const answering = useAction(sendAnswer, { alert: 'Error', failure: 'Failed to submit answer' });
+  const pushing = useAction(pushGame, { alert: 'Error', failure: 'Failed to continue' });
+  const banking = useAction(bankGame, {
     alert: { refused: 'Not cashed out', failed: 'Error' },
     failure: 'Failed to cash out',
   });
   // The request may be from an earlier visit to the page.
-  const isMoving = useIsSending(sendingAs(game));
+  const isSending = useIsSending(requestNameOf(game));
   const isPushing = pushing.busy;
   const isBanking = banking.busy;
   return {
     ...game,
     /** The reply to the answer was lost. */
-    isUnheard: game.phase === 'answered' && (!isMoving || isPushing || isBanking),
-    isMoving,
+    isReplyLost: game.phase === 'answered' && (!isSending || isPushing || isBanking),
+    isSending,
     isPushing,
     isBanking,
-    answer: (answerId: Id) => void (isMoving || answering.run(game, answerId)),
-    timeUp: () => runOut(game),
-    push: () => void (isMoving || pushing.run(game)),
-    bank: () => void (isMoving || banking.run(game)),
+    answer: (answerId: Id) => void (isSending || answering.run(game, answerId)),
+    onTimeUp: () => runOutOfTime(game),
+    push: () => void (isSending || pushing.run(game)),
+    bank: () => void (isSending || banking.run(game)),
   };
 }
 

@@ -36,7 +36,7 @@ export default function BoardView({ hub }: ViewProps) {
 function rankingOf(entries: readonly BoardEntry[], uid: number | undefined) {
   const index = entries.findIndex(({ userId }) => userId === uid);
   const ownEntry = entries[index];
-  const above = entries[index - 1];
+  const entryAbove = entries[index - 1];
   if (!ownEntry) {
     return {
       rank: '—',
@@ -47,17 +47,17 @@ function rankingOf(entries: readonly BoardEntry[], uid: number | undefined) {
     };
   }
   const rank = `#${index + 1}`;
-  const best = entries[0]?.score ?? 0;
+  const bestScore = entries[0]?.score ?? 0;
   return {
     rank,
     score: String(ownEntry.score),
-    line: above
+    line: entryAbove
       ? `You are ${rank} of ${entries.length} taskers this week.`
       : 'You are leading this board.',
-    gap: above
-      ? `${above.score - ownEntry.score} correct behind ${above.name || 'Member'}`
+    gap: entryAbove
+      ? `${entryAbove.score - ownEntry.score} correct behind ${entryAbove.name || 'Member'}`
       : 'Nobody above you on this board.',
-    percent: best > 0 ? Math.round((ownEntry.score / best) * 100) : 0,
+    percent: bestScore > 0 ? Math.round((ownEntry.score / bestScore) * 100) : 0,
   };
 }
 
@@ -85,10 +85,10 @@ function Ranking({ rank, score, line, gap, percent }: ReturnType<typeof rankingO
 }
 
 /** How many rows show at first. More would keep members with slow phones waiting. */
-const AT_FIRST = 50;
+const FIRST_ROWS = 50;
 
 function Entries({ entries, uid }: { entries: readonly BoardEntry[]; uid: number | undefined }) {
-  const [isWhole, setWhole] = useState(false);
+  const [isExpanded, setExpanded] = useState(false);
   if (entries.length === 0) {
     return <Text style={styles.line}>Nobody has finished a round in the last seven days.</Text>;
   }
@@ -100,7 +100,7 @@ function Entries({ entries, uid }: { entries: readonly BoardEntry[]; uid: number
         <Text style={styles.small}>Score</Text>
       </Row>
       {entries
-        .slice(0, isWhole ? undefined : AT_FIRST)
+        .slice(0, isExpanded ? undefined : FIRST_ROWS)
         .map(({ userId, name, plays, score }, index) => {
           const isOwn = userId === uid;
           return (
@@ -117,8 +117,8 @@ function Entries({ entries, uid }: { entries: readonly BoardEntry[]; uid: number
             />
           );
         })}
-      {!isWhole && entries.length > AT_FIRST && (
-        <TextLink title={`Show all ${entries.length}`} onPress={() => setWhole(true)} />
+      {!isExpanded && entries.length > FIRST_ROWS && (
+        <TextLink title={`Show all ${entries.length}`} onPress={() => setExpanded(true)} />
       )}
     </>
   );

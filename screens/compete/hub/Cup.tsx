@@ -30,7 +30,7 @@ export default function CupView({ hub, onNavigate: go }: ViewProps) {
                 <Prizes {...cup} />
               </Section>
             )}
-            <HostCup onCreate={(cup) => go('create-tournament', cup)} />
+            <HostCup onCreate={(newCup) => go('create-tournament', newCup)} />
           </>
         ) : (
           <Card>
@@ -53,7 +53,7 @@ const CUP_STATE_LABELS: Readonly<Record<string, string | undefined>> = {
   completed: 'Finished',
 };
 
-const standingIn = ({ placement, standing }: Cup): string =>
+const standingOf = ({ placement, standing }: Cup): string =>
   placement > 0 ? `#${placement}` : (lookUp(CUP_STATE_LABELS, standing) ?? 'Not entered');
 
 const openBracket = (go: Navigate, { id, name }: Cup) =>
@@ -77,7 +77,7 @@ function CupCard({ cup, onNavigate: go }: { cup: Cup; onNavigate: Navigate }) {
         stats={[
           { label: 'Entrants', value: players },
           { label: 'Prize pool', value: fmtWalletUSD(prize), color: colors.greenVal },
-          { label: 'You', value: standingIn(cup) },
+          { label: 'You', value: standingOf(cup) },
           { label: 'Entry', value: fmtWalletUSD(fee) },
         ]}
       />
@@ -98,7 +98,7 @@ function OwnCups({ cups, onNavigate: go }: { cups: readonly Cup[]; onNavigate: N
           <ListRow
             key={cup.id || cup.name}
             title={cup.name}
-            text={[cup.state, standingIn(cup)].filter(Boolean).join(' · ')}
+            text={[cup.state, standingOf(cup)].filter(Boolean).join(' · ')}
             last={index === cups.length - 1}
             onPress={cup.id ? () => openBracket(go, cup) : undefined}
           />

@@ -13,22 +13,22 @@ import { colors } from '../../../theme/colors';
 import { radius, space } from '../../../theme/tokens';
 import { useMoney } from '../../../utils/currency';
 import { pluralize } from '../../../utils/pluralize';
-import { money } from '../crash/look';
+import { formatMoney } from '../crash/look';
 import { HistoryTable, toResult } from './pieces';
 import type { HubData } from './useHub';
 import type { ViewProps } from './views';
 
 /** One against one: what a stake can win, and how the member has done so far. */
 export default function DuelView({ hub, onNavigate: go }: ViewProps) {
-  const [{ stake }, setChosen] = useFormDraft<{ stake: number }>('duel', () => ({ stake: 10 }));
-  const post = () => go('battles-create', { wager: stake });
+  const [{ stake }, saveStake] = useFormDraft<{ stake: number }>('duel', () => ({ stake: 10 }));
+  const postDuel = () => go('battles-create', { wager: stake });
   return (
     <>
       <Match
         stake={stake}
         cut={hub.cut}
-        onChange={(chosen) => setChosen({ stake: chosen })}
-        onPost={post}
+        onChange={(newStake) => saveStake({ stake: newStake })}
+        onPost={postDuel}
       />
       <TwoColumns>
         <Card>
@@ -38,14 +38,19 @@ export default function DuelView({ hub, onNavigate: go }: ViewProps) {
             you do, and the winner takes both stakes minus the platform cut.
           </Text>
           <ValueRow label="Stake" value={stakeText(stake)} />
-          <Button title="Post a duel" variant="secondary" onPress={post} style={styles.button} />
+          <Button
+            title="Post a duel"
+            variant="secondary"
+            onPress={postDuel}
+            style={styles.button}
+          />
           <Text style={styles.text}>
             Your stake is held only once someone accepts — until then nothing leaves your wallet.
           </Text>
         </Card>
         <Teams teams={hub.teams} />
       </TwoColumns>
-      <Played battles={hub.battles} />
+      <DuelRecord battles={hub.battles} />
     </>
   );
 }
@@ -76,7 +81,7 @@ function Match({ stake, cut, onChange, onPost }: MatchProps) {
           <Stake
             key={option}
             stake={option}
-            chosen={option === stake}
+            selected={option === stake}
             onPress={() => onChange(option)}
           />
         ))}
@@ -86,7 +91,7 @@ function Match({ stake, cut, onChange, onPost }: MatchProps) {
           { label: 'Questions', value: 10, note: 'The same for both of you' },
           {
             label: 'Winner takes',
-            value: money(stake * 2 * (1 - cut)),
+            value: formatMoney(stake * 2 * (1 - cut)),
             note: `Both stakes, minus the ${Math.round(cut * 100)}% cut`,
             color: colors.greenVal,
           },
@@ -102,23 +107,23 @@ function Match({ stake, cut, onChange, onPost }: MatchProps) {
   );
 }
 
-const stakeText = (stake: number): string => (stake > 0 ? money(stake) : 'Free');
+const stakeText = (stake: number): string => (stake > 0 ? formatMoney(stake) : 'Free');
 
 interface StakeProps {
   stake: number;
-  chosen: boolean;
+  selected: boolean;
   onPress: () => void;
 }
 
-function Stake({ stake, chosen, onPress }: StakeProps) {
+function Stake({ stake, selected, onPress }: StakeProps) {
   return (
     <Pressable
       role="radio"
-      aria-checked={chosen}
+      aria-checked={selected}
       onPress={onPress}
-      style={({ pressed }) => [styles.stake, chosen && styles.chosen, pressed && styles.pressed]}
+      style={({ pressed }) => [styles.stake, selected && styles.chosen, pressed && styles.pressed]}
     >
-      <Text style={[styles.amount, chosen && styles.strong]}>{stakeText(stake)}</Text>
+      <Text style={[styles.amount, selected && styles.strong]}>{stakeText(stake)}</Text>
     </Pressable>
   );
 }
@@ -149,13 +154,13 @@ function Teams({ teams }: Pick<HubData, 'teams'>) {
 }
 
 function TeamRow({ team: { name, members, rank, wins, winRate } }: { team: Team }) {
-  const others = `You + ${Math.max(0, members - 1)}`;
+  const membersText = `You + ${Math.max(0, members - 1)}`;
   return (
     <Row style={styles.team}>
       <Initials name={name} size={40} />
       <View style={styles.words}>
         <Text style={styles.name}>{name || 'My team'}</Text>
-        <Text style={styles.small}>{rank ? `${others} · ranked #${rank}` : others}</Text>
+        <Text style={styles.small}>{rank ? `${membersText} · ranked #${rank}` : membersText}</Text>
       </View>
       <View>
         <Text style={styles.wins}>{wins}</Text>
@@ -165,14 +170,14 @@ function TeamRow({ team: { name, members, rank, wins, winRate } }: { team: Team 
   );
 }
 
-function Played({ battles }: Pick<HubData, 'battles'>) {
+function DuelRecord({ battles }: Pick<HubData, 'battles'>) {
   const money = useMoney();
   return (
     <Section title="Your duel record">
       <Loaded load={battles} failed="Could not load your duels.">
         {({ tally, completed }) => (
           <>
-            <StatsGrid stats={recordOf(tally)} />
+            <StatsGrid stats={toStats(tally)} />
             {completed.length > 0 ? (
               <HistoryTable results={completed.map((battle) => toResult(battle, money))} />
             ) : (
@@ -188,7 +193,7 @@ function Played({ battles }: Pick<HubData, 'battles'>) {
 }
 
 /** Shows a dash, not 0, for a figure that the server left out. */
-const recordOf = ({ total, wins, losses, ties }: Tally) => [
+const toStats = ({ total, wins, losses, ties }: Tally) => [
   { label: 'Tested', value: total ?? '—' },
   { label: 'Won', value: wins ?? '—' },
   { label: 'Lost', value: losses ?? '—' },

@@ -12,18 +12,18 @@ import { StatsGrid } from '../../../member-frame/kit/mint/hub';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 import { paidOut, splitPot } from '../../../utils/prizes';
-import { money } from '../crash/look';
+import { formatMoney } from '../crash/look';
 
 const FEES = CUP_FEES.map((value) => ({ key: value, label: cupFeeText(value) }));
 const SIZES = CUP_SIZES.map((value) => ({ key: value, label: String(value) }));
 
 /** Shows what a cup would pay, and opens the page that creates it. */
 export function HostCup({ onCreate }: { onCreate: (cup: { fee: number; size: number }) => void }) {
-  const [cup, setChosen] = useFormDraft('cup', () => ({ fee: 0, size: 16 }));
+  const [cup, changeCup] = useFormDraft('cup', () => ({ fee: 0, size: 16 }));
   const { fee, size } = cup;
-  const choose = (name: string) => (value: number) => setChosen({ [name]: value });
-  const gross = fee * size;
-  const pool = paidOut(gross);
+  const setField = (name: string) => (value: number) => changeCup({ [name]: value });
+  const totalFees = fee * size;
+  const prizePool = paidOut(totalFees);
   return (
     <Section cards title="Host a tournament">
       <Card>
@@ -36,20 +36,20 @@ export function HostCup({ onCreate }: { onCreate: (cup: { fee: number; size: num
           label="Entry per tasker"
           options={FEES}
           value={fee}
-          onChange={choose('fee')}
+          onChange={setField('fee')}
         />
-        <PillSelector label="Field size" options={SIZES} value={size} onChange={choose('size')} />
+        <PillSelector label="Field size" options={SIZES} value={size} onChange={setField('size')} />
         <StatsGrid
           stats={[
             {
               label: 'Prize pool',
-              value: money(pool),
+              value: formatMoney(prizePool),
               note: 'for the top three, if all places are taken',
             },
-            { label: 'Field', value: size, note: `entries at ${money(fee)}` },
+            { label: 'Field', value: size, note: `entries at ${formatMoney(fee)}` },
             {
               label: 'Winner takes',
-              value: money(splitPot(pool)[0] ?? 0),
+              value: formatMoney(splitPot(prizePool)[0] ?? 0),
               note: '50% of the pool',
               color: colors.greenVal,
             },
@@ -58,7 +58,7 @@ export function HostCup({ onCreate }: { onCreate: (cup: { fee: number; size: num
         <Button title="Create cup" onPress={() => onCreate(cup)} />
         <Text style={styles.note}>
           {fee > 0
-            ? `Brivano keeps 20% of ${money(gross)} to run the cup. You pay your own entry.`
+            ? `Brivano keeps 20% of ${formatMoney(totalFees)} to run the cup. You pay your own entry.`
             : 'A free cup costs nothing and has no prizes.'}
         </Text>
       </Card>

@@ -7,7 +7,7 @@ import { Modes } from './overview/Modes';
 import { statsOf } from './overview/stats';
 import { PoolRow } from './PoolRow';
 import { HistoryTable, toResult } from './pieces';
-import { fillOf, isFilling, NO_POOLS, NOT_READ, sizeOf } from './pool';
+import { isFilling, joinedTextOf, NO_POOLS, NOT_READ, sizeOf } from './pool';
 import type { ViewProps } from './views';
 
 const SHOWN_POOLS = 3;
@@ -37,15 +37,15 @@ function FillingPools({ hub, onPay, onNavigate }: ViewProps) {
   return (
     <Async load={hub.pools} failed={NOT_READ}>
       {(pools) => {
-        const filling = pools.filter(isFilling).slice(0, SHOWN_POOLS);
-        if (filling.length === 0) return <EmptyState {...NO_POOLS} />;
-        return filling.map((pool) => (
+        const fillingPools = pools.filter(isFilling).slice(0, SHOWN_POOLS);
+        if (fillingPools.length === 0) return <EmptyState {...NO_POOLS} />;
+        return fillingPools.map((pool) => (
           <PoolRow
             key={pool.id}
             pool={pool}
             chip={sizeOf(pool)}
-            line={`${entryOf(pool, fmtWalletUSD)} entry · ${sizeOf(pool)} · ${fillOf(pool)}`}
-            under="prize pool"
+            line={`${entryOf(pool, fmtWalletUSD)} entry · ${sizeOf(pool)} · ${joinedTextOf(pool)}`}
+            caption="prize pool"
             onPay={onPay}
             onNavigate={onNavigate}
           />
@@ -57,11 +57,11 @@ function FillingPools({ hub, onPay, onNavigate }: ViewProps) {
 
 function LastResults({ hub }: ViewProps) {
   const money = useMoney();
-  const last = hub.battles.data?.completed.slice(0, SHOWN_RESULTS) ?? [];
-  if (last.length === 0) return null;
-  const results = last.map((battle) => {
-    const { what, when, ...result } = toResult(battle, money);
-    return { ...result, what: `Duel vs ${what} · ${when}` };
+  const lastBattles = hub.battles.data?.completed.slice(0, SHOWN_RESULTS) ?? [];
+  if (lastBattles.length === 0) return null;
+  const results = lastBattles.map((battle) => {
+    const { title, score, ...result } = toResult(battle, money);
+    return { ...result, title: `Duel vs ${title} · ${score}` };
   });
   return (
     <Section cards title="Last five results">

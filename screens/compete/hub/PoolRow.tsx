@@ -14,12 +14,12 @@ import { useAction } from '../../../member-frame/kit/useAction';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 import { useMoney } from '../../../utils/currency';
-import { fillOf, type PoolState, sizeOf, stateOf } from './pool';
+import { joinedTextOf, type PoolState, sizeOf, stateOf } from './pool';
 import type { ViewProps } from './views';
 
 const TONES: Record<PoolState, Tone> = { Filling: 'good', Starting: 'warn', Finished: 'quiet' };
 
-const BARS: Record<PoolState, string> = {
+const BAR_COLORS: Record<PoolState, string> = {
   Filling: colors.green,
   Starting: colors.gold,
   Finished: colors.text3,
@@ -31,17 +31,17 @@ interface PoolRowProps extends Pick<ViewProps, 'onPay' | 'onNavigate'> {
   chip: string;
   line: string;
   /** Shown below the prize. */
-  under: string;
+  caption: string;
   /** Shows below the bar how many have joined, if `line` doesn't say so. */
-  fill?: boolean;
+  hasFillText?: boolean;
 }
 
 /** A pool, and what the member can do with it now. */
-export function PoolRow({ pool, chip, line, under, fill, ...ways }: PoolRowProps) {
+export function PoolRow({ pool, chip, line, caption, hasFillText, ...handlers }: PoolRowProps) {
   const { fmtWalletUSD } = useMoney();
   const { name, cap, players, prize, fee, isJoined } = pool;
   const state = stateOf(pool);
-  const [title, onPress, busy] = useStep(pool, ways);
+  const [title, onPress, busy] = usePoolAction(pool, handlers);
   return (
     <Card tone={isJoined ? 'good' : undefined}>
       <Row style={styles.head}>
@@ -51,16 +51,16 @@ export function PoolRow({ pool, chip, line, under, fill, ...ways }: PoolRowProps
         </View>
         <View style={styles.end}>
           <Text style={styles.prize}>{fmtWalletUSD(prize)}</Text>
-          <Text style={styles.line}>{under}</Text>
+          <Text style={styles.line}>{caption}</Text>
         </View>
       </Row>
       <Text style={[styles.line, styles.closing]}>{line}</Text>
       <Progress
         pct={cap > 0 ? (players / cap) * 100 : 0}
-        tone={BARS[state]}
-        accessibilityLabel={fill ? undefined : fillOf(pool)}
+        tone={BAR_COLORS[state]}
+        accessibilityLabel={hasFillText ? undefined : joinedTextOf(pool)}
       />
-      {fill && <Text style={styles.fill}>{fillOf(pool)}</Text>}
+      {hasFillText && <Text style={styles.fill}>{joinedTextOf(pool)}</Text>}
       {isJoined && state !== 'Finished' && (
         <Text style={styles.joined}>
           You are in.{' '}
@@ -84,16 +84,16 @@ export function PoolRow({ pool, chip, line, under, fill, ...ways }: PoolRowProps
   );
 }
 
-type Ways = Pick<ViewProps, 'onPay' | 'onNavigate'>;
+type Handlers = Pick<ViewProps, 'onPay' | 'onNavigate'>;
 
 /** Returns the text of the button, what it does (if anything), and whether it is busy. */
-function useStep(
+function usePoolAction(
   pool: QuizPool,
-  { onPay, onNavigate: go }: Ways,
+  { onPay, onNavigate: go }: Handlers,
 ): [string, (() => void)?, boolean?] {
   const { fmtWalletUSD } = useMoney();
   const { id, fee, isJoined } = pool;
-  const play = () => go('pool-play', { poolId: id, entryFee: fee });
+  const openPool = () => go('pool-play', { poolId: id, entryFee: fee });
   /** The price on the sheet. It can be newer than the one in the row. */
   const sheetPrice = useRef(0);
   const joining = useAction((poolId: number) => joinPool(poolId, sheetPrice.current), {
@@ -101,9 +101,9 @@ function useStep(
     failure: 'Could not join this pool',
     once: { ...poolEntry(pool), open: 'See the pool' },
     onRefused: (error) => offerTopUpIfShort(error, sheetPrice.current, go),
-    onDone: play,
+    onDone: openPool,
   });
-  const review = (latest: QuizPool & { fee: number }) => {
+  const showPayment = (latest: QuizPool & { fee: number }) => {
     sheetPrice.current = latest.fee;
     const entry = entryOf(latest, fmtWalletUSD);
     onPay({
@@ -113,7 +113,7 @@ function useStep(
         { label: 'Entry', value: entry },
         ...(latest.startTime ? [{ label: 'Starts', value: latest.startTime }] : []),
         { label: 'Taskers', value: sizeOf(latest) },
-        { label: 'Joined so far', value: fillOf(latest) },
+        { label: 'Joined so far', value: joinedTextOf(latest) },
         { label: 'Prize pool', value: fmtWalletUSD(latest.prize) },
         { label: 'Top three take', value: '50% · 30% · 20%' },
       ],
@@ -123,19 +123,19 @@ function useStep(
     });
   };
   // The early-bird price may have ended since the list was loaded, so load the pool again first.
-  const reviewing = useAction(() => readPricedPool(id), {
+  const checkingPrice = useAction(() => readPricedPool(id), {
     alert: 'Could not join',
-    onDone: review,
+    onDone: showPayment,
   });
 
   const state = stateOf(pool);
   if (state === 'Finished') return ['See result', () => go('pool-results', { poolId: id })];
-  if (state === 'Starting') return isJoined ? ['Play Now', play] : ['Locked'];
+  if (state === 'Starting') return isJoined ? ['Play Now', openPool] : ['Locked'];
   // Members can cancel their booking on that page.
   if (isJoined) return ['See your booking', () => go('pools')];
   if (pool.state === 'upcoming') return ['Opens Soon'];
-  const join = fee === undefined ? 'Try again' : `Join ${fmtWalletUSD(fee)}`;
-  return [join, () => void reviewing.run(), reviewing.busy || joining.busy];
+  const joinTitle = fee === undefined ? 'Try again' : `Join ${fmtWalletUSD(fee)}`;
+  return [joinTitle, () => void checkingPrice.run(), checkingPrice.busy || joining.busy];
 }
 
 const styles = StyleSheet.create({

@@ -4,16 +4,16 @@ import { StatsGrid, TwoColumns } from '../../../member-frame/kit/mint/hub';
 import { Notice } from '../../../member-frame/kit/Notice';
 import { colors } from '../../../theme/colors';
 import { splitPot } from '../../../utils/prizes';
-import { money } from '../crash/look';
+import { formatMoney } from '../crash/look';
 import { OwnSquads } from '../squad/OwnSquads';
 import { CreateSquad } from './pools/CreateSquad';
 import { JoinByCode } from './pools/JoinByCode';
 import { PoolList } from './pools/PoolList';
 import type { ViewProps } from './views';
 
-const EXAMPLE = 12;
+const EXAMPLE_POOL = 12;
 
-const PLACES = ['First', 'Second', 'Third'];
+const RANK_NAMES = ['First', 'Second', 'Third'];
 
 export default function PoolsView({ hub, onPay, onNavigate }: ViewProps) {
   return (
@@ -24,10 +24,10 @@ export default function PoolsView({ hub, onPay, onNavigate }: ViewProps) {
           Ties are broken by total answer time, so speed only matters when accuracy is equal.
         </Text>
         <StatsGrid
-          stats={splitPot(EXAMPLE).map((share, index) => ({
-            label: PLACES[index] ?? '',
-            value: `${Math.round((share / EXAMPLE) * 100)}%`,
-            note: `${money(share)} of a ${money(EXAMPLE)} pool`,
+          stats={splitPot(EXAMPLE_POOL).map((share, index) => ({
+            label: RANK_NAMES[index] ?? '',
+            value: `${Math.round((share / EXAMPLE_POOL) * 100)}%`,
+            note: `${formatMoney(share)} of a ${formatMoney(EXAMPLE_POOL)} pool`,
           }))}
         />
       </Section>

@@ -14,8 +14,8 @@ interface Result {
   /** "Won" */
   result: string;
   tone: Tone;
-  what: string;
-  when?: string;
+  title: string;
+  score?: string;
   /** "+$1.80" */
   delta: string;
 }
@@ -23,14 +23,14 @@ interface Result {
 export function HistoryTable({ results }: { results: readonly Result[] }) {
   return (
     <Card style={styles.table}>
-      {results.map(({ id, result, tone, what, when, delta }, index) => (
+      {results.map(({ id, result, tone, title, score, delta }, index) => (
         <Row key={id} style={[styles.result, index > 0 && styles.ruled]}>
           <View>
             <StatusPill dot={false} tone={tone} label={result} />
           </View>
           <View style={styles.words}>
-            <Text style={styles.what}>{what}</Text>
-            {when && <Text style={styles.when}>{when}</Text>}
+            <Text style={styles.title}>{title}</Text>
+            {score && <Text style={styles.score}>{score}</Text>}
           </View>
           <Text style={[styles.delta, { color: INK[tone] }]}>{delta}</Text>
         </Row>
@@ -41,7 +41,7 @@ export function HistoryTable({ results }: { results: readonly Result[] }) {
 
 const INK: Partial<Record<Tone, string>> = { good: colors.greenVal, bad: colors.red };
 
-const ENDED: Record<Outcome, Pick<Result, 'result' | 'tone'>> = {
+const OUTCOMES: Record<Outcome, Pick<Result, 'result' | 'tone'>> = {
   won: { result: 'Won', tone: 'good' },
   lost: { result: 'Lost', tone: 'bad' },
   tie: { result: 'Drawn', tone: 'quiet' },
@@ -57,9 +57,9 @@ export function toResult(battle: Battle, { fmtWalletUSD }: Money): Result {
   };
   return {
     id,
-    ...ENDED[outcome],
-    what: other.name || 'Opponent',
-    when: `${own.score ?? 0} – ${other.score ?? 0}`,
+    ...OUTCOMES[outcome],
+    title: other.name || 'Opponent',
+    score: `${own.score ?? 0} – ${other.score ?? 0}`,
     delta: deltas[outcome],
   };
 }
@@ -69,7 +69,7 @@ const styles = StyleSheet.create({
   result: { gap: 10, minHeight: 54, paddingVertical: space.sm },
   ruled: { borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: colors.border },
   words: { flex: 1, minWidth: 0 },
-  what: { fontSize: 14, fontWeight: '700', color: colors.text1 },
-  when: { marginTop: 1, fontSize: 13, color: colors.text2 },
+  title: { fontSize: 14, fontWeight: '700', color: colors.text1 },
+  score: { marginTop: 1, fontSize: 13, color: colors.text2 },
   delta: { fontSize: 14, fontWeight: '800', color: colors.text2 },
 });

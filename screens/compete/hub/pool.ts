@@ -14,10 +14,10 @@ export const isFilling = ({ state, cap, players }: QuizPool): boolean =>
 
 export const sizeOf = ({ cap }: QuizPool): string => (cap > 0 ? `${cap} taskers` : 'No cap');
 
-export const fillOf = ({ cap, players }: QuizPool): string =>
+export const joinedTextOf = ({ cap, players }: QuizPool): string =>
   cap > 0 ? `${players} of ${cap} joined` : `${players} joined`;
 
-export function closingOf(pool: QuizPool): string {
+export function statusOf(pool: QuizPool): string {
   const { cap, players, startTime } = pool;
   const state = stateOf(pool);
   if (state === 'Starting') return 'Locked — round is being created';

@@ -226,14 +226,17 @@ test('counts streaks, and shows this month’s shillings as dollars', () => {
     '2026-07-29',
     '2026-07-28',
   ];
-  const past = [1, 1, 2, 1, 1, 1].map((rank, index) => ({
+  const history = [1, 1, 2, 1, 1, 1].map((rank, index) => ({
     rank,
     date: dates[index] ?? '',
     won: 130,
   }));
   const money = { fmtWalletUSD: String, fromLocal: (amount: number) => amount / 130 };
   const none = { loading: false, data: undefined };
-  const stats = statsOf({ past: { ...none, data: past }, battles: none } as never, money as never);
+  const stats = statsOf(
+    { history: { ...none, data: history }, battles: none } as never,
+    money as never,
+  );
   expect(stats.map(({ value }) => value)).toEqual([6, '—', 3, '2']);
   expect(stats[0]?.note).toBe('6 finished in the top three');
 });

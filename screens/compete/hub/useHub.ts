@@ -17,7 +17,7 @@ const USUAL_CUT = 0.2;
 export function useHub() {
   // Members pay the prices in this list, so it is never shown from the cache.
   const pools = useAsync(readPools, [], { staysShown: true });
-  const past = useCached('past pools', readPastPools, []);
+  const history = useCached('past pools', readPastPools, []);
   const battles = useCached('battles', readBattles, []);
   /** The member's own team. Empty if they have none. */
   const teams = useCached('team', readOwnTeam, []);
@@ -28,10 +28,10 @@ export function useHub() {
   const categories = useCached('categories', readQuizCategories, []);
   /** The member's own squads. */
   const squads = useCached('squads', readSquads, []);
-  const pull = pullToRefresh(pools, past, battles, teams, cut, board, cups, categories, squads);
+  const pull = pullToRefresh(pools, history, battles, teams, cut, board, cups, categories, squads);
   return {
     pools,
-    past,
+    history,
     battles,
     teams,
     board,

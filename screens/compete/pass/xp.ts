@@ -17,22 +17,22 @@ const TITLES = [
 
 /** Returns the member's XP and how far the next level is. Diamonds count as XP. */
 export function xpOf({
-  level: name,
+  level: levelName,
   levelCode,
   diamonds,
   coins,
 }: Pick<Dashboard, 'level' | 'levelCode' | 'diamonds' | 'coins'>) {
-  const level = number(levelCode ? levelCode.replace('L', '') : name);
+  const level = number(levelCode ? levelCode.replace('L', '') : levelName);
   const xp = diamonds || coins;
-  const next = 50 * (level + 1) * (level + 2);
-  const floor = level > 0 ? 50 * level * (level + 1) : 0;
-  const percent = next > floor ? Math.round(((xp - floor) / (next - floor)) * 100) : 0;
+  const nextXp = 50 * (level + 1) * (level + 2);
+  const levelXp = level > 0 ? 50 * level * (level + 1) : 0;
+  const percent = nextXp > levelXp ? Math.round(((xp - levelXp) / (nextXp - levelXp)) * 100) : 0;
   return {
     level,
     title: TITLES[Math.min(level, TITLES.length - 1)] ?? 'Legend',
     xp,
     /** The XP at which the next level begins. */
-    next,
+    nextXp,
     percent: Math.max(0, Math.min(100, percent)),
   };
 }

@@ -29,9 +29,9 @@ interface EntranceProps {
 }
 
 /** Creates a squad or joins one. Both take money, so the member is asked each time. */
-export function Entrance({ code: invited, fee, onNavigate, onForward: forward }: EntranceProps) {
-  const [{ code }, change] = useFormDraft('code', () => ({ code: invited }));
-  const [isMissing, setMissing] = useState(false);
+export function Entrance({ code: firstCode, fee, onNavigate, onForward: forward }: EntranceProps) {
+  const [{ code }, change] = useFormDraft('code', () => ({ code: firstCode }));
+  const [hasNoCode, setHasNoCode] = useState(false);
   const squads = useCached('squads', readSquads, []);
   const creating = useSquadCreation({
     failure: 'Could not create squad',
@@ -42,7 +42,7 @@ export function Entrance({ code: invited, fee, onNavigate, onForward: forward }:
       bvAlert('Squad Created!', newCode && `Invite code: ${newCode}`);
     },
   });
-  const knownFee = code === invited ? fee : 0;
+  const knownFee = code === firstCode ? fee : 0;
   const joining = useJoining({
     fee: knownFee,
     failure: 'Could not join',
@@ -50,24 +50,24 @@ export function Entrance({ code: invited, fee, onNavigate, onForward: forward }:
     onDone: (entry) => {
       if (!entry.id) return;
       forward('squad-pool-invite', { squadId: entry.id });
-      const words = `You are now in the squad. ${paidSentence(entry)} You can cancel until it starts.`;
-      bvAlert('Joined!', words);
+      const message = `You are now in the squad. ${paidSentence(entry)} You can cancel until it starts.`;
+      bvAlert('Joined!', message);
     },
     go: onNavigate,
     forward,
   });
-  const clear = () => {
-    setMissing(false);
+  const clearProblems = () => {
+    setHasNoCode(false);
     creating.clear();
     joining.clear();
   };
   const askToJoin = (inviteCode: string) => {
-    clear();
+    clearProblems();
     if (inviteCode.trim()) joining.run(inviteCode);
-    else setMissing(true);
+    else setHasNoCode(true);
   };
-  useEffectWhen(invited, () => askToJoin(invited));
-  const problem = isMissing ? 'Enter an invite code first' : (creating.problem ?? joining.problem);
+  useEffectWhen(firstCode, () => askToJoin(firstCode));
+  const problem = hasNoCode ? 'Enter an invite code first' : (creating.problem ?? joining.problem);
   return (
     <SquadPage fee={code ? knownFee : TERMS.fee}>
       {problem && <Notice tone="red" text={problem} />}
@@ -76,7 +76,7 @@ export function Entrance({ code: invited, fee, onNavigate, onForward: forward }:
         busy={creating.busy}
         disabled={joining.busy}
         onPress={() => {
-          clear();
+          clearProblems();
           askToCreate('squad pool', TERMS.fee, () => creating.run(TERMS));
         }}
         style={styles.create}
@@ -93,7 +93,7 @@ export function Entrance({ code: invited, fee, onNavigate, onForward: forward }:
           editable={!joining.busy}
           onChangeText={(typed) => {
             change({ code: typed });
-            clear();
+            clearProblems();
           }}
         />
         <Button

@@ -13,7 +13,7 @@ import { bvAlert } from '../../../services/alert';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 import type { Forward, Navigate } from '../../../utils/routes';
-import { money } from '../crash/look';
+import { formatMoney } from '../crash/look';
 import { InviteCode } from './InviteCode';
 import { shareInvite } from './invite';
 import { Places } from './Places';
@@ -30,13 +30,13 @@ interface SquadProps {
   onForward: Forward;
 }
 
-const LOOK_MS = 4_000;
+const PAUSE_MS = 4_000;
 
 /** A squad that the member has joined, before and after its round. */
 export function JoinedSquad(props: SquadProps) {
   const { squadId, code: previousCode, onNavigate: go, onForward: forward } = props;
-  const read = () => readOwnSquad(squadId);
-  const load = useAsync(read, [squadId], { staysShown: true });
+  const readSquad = () => readOwnSquad(squadId);
+  const load = useAsync(readSquad, [squadId], { staysShown: true });
   const booking = useAsync(() => readPool(squadId), [squadId]);
   const fee = booking.data?.fee ?? props.fee;
   const [data, change] = useLocalCopy(load.data);
@@ -44,10 +44,10 @@ export function JoinedSquad(props: SquadProps) {
   const isRunning = data?.state === 'active';
   const isOver = Boolean(data && isPlayed(data));
   // The round starts as soon as the squad is full.
-  usePolling(read, {
+  usePolling(readSquad, {
     onReply: (latest) => change(() => latest),
     on: Boolean(data && !isRunning && !isOver),
-    pause: LOOK_MS,
+    pause: PAUSE_MS,
   });
   // Replaces this page, because Back would only lead to the round again.
   useEffectWhen(isRunning, () => forward('pool-play', { poolId: squadId }));
@@ -61,7 +61,7 @@ export function JoinedSquad(props: SquadProps) {
     fee: fee || undefined,
     left: () => change(() => null),
   });
-  if (data === null) return <NotIn code={previousCode} fee={fee} onNavigate={go} />;
+  if (data === null) return <NotMember code={previousCode} fee={fee} onNavigate={go} />;
   const code = data?.code || previousCode;
   return (
     <SquadPage fee={fee} refresh={pullToRefresh(load)}>
@@ -75,7 +75,7 @@ export function JoinedSquad(props: SquadProps) {
         />
       ) : (
         <>
-          <Rewards />
+          <InviteRewards />
           <Button
             title="Start Squad Pool"
             busy={starting.busy}
@@ -87,7 +87,7 @@ export function JoinedSquad(props: SquadProps) {
       {(data?.state || booking.data?.state) === 'open' && (
         <TextLink
           muted
-          title={`Cancel your booking and get ${fee ? money(fee) : 'your entry'} back`}
+          title={`Cancel your booking and get ${fee ? formatMoney(fee) : 'your entry'} back`}
           disabled={leaving.busy}
           onPress={leaving.ask}
         />
@@ -101,7 +101,7 @@ export function JoinedSquad(props: SquadProps) {
  * Shown if the member has left the squad, or the squad never started. They have their entry back,
  * and can neither start nor save the squad.
  */
-function NotIn({ code, fee, onNavigate: go }: Pick<SquadProps, 'code' | 'fee' | 'onNavigate'>) {
+function NotMember({ code, fee, onNavigate: go }: Pick<SquadProps, 'code' | 'fee' | 'onNavigate'>) {
   return (
     <SquadPage>
       <EmptyState
@@ -146,7 +146,7 @@ const REWARDS = [
   '10 friends = 20% off next entry',
 ];
 
-function Rewards() {
+function InviteRewards() {
   return (
     <Card>
       <Heading style={styles.heading}>Invite Rewards (pool-locked)</Heading>

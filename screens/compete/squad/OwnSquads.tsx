@@ -3,7 +3,7 @@ import type { SquadPool } from '../../../member-frame/data/squads';
 import { Card, Section } from '../../../member-frame/kit';
 import { ListRow } from '../../../member-frame/kit/ListRow';
 import type { Navigate } from '../../../utils/routes';
-import { money } from '../crash/look';
+import { formatMoney } from '../crash/look';
 
 interface OwnSquadsProps {
   /** Undefined until the squads are known. */
@@ -15,17 +15,17 @@ interface OwnSquadsProps {
  * The squads that the member has paid for and that haven't played yet. Their pages invite friends.
  */
 export function OwnSquads({ squads = [], onNavigate: go }: OwnSquadsProps) {
-  const waiting = squads.filter((squad) => squad.id > 0 && !isPlayed(squad));
-  if (waiting.length === 0) return null;
+  const openSquads = squads.filter((squad) => squad.id > 0 && !isPlayed(squad));
+  if (openSquads.length === 0) return null;
   return (
     <Section cards title="Your squads">
       <Card>
-        {waiting.map(({ id, name, code, fee }, index) => (
+        {openSquads.map(({ id, name, code, fee }, index) => (
           <ListRow
             key={id}
             title={name || 'Squad Pool'}
-            text={[code, fee && `${money(fee)} entry`].filter(Boolean).join(' · ')}
-            last={index === waiting.length - 1}
+            text={[code, fee && `${formatMoney(fee)} entry`].filter(Boolean).join(' · ')}
+            last={index === openSquads.length - 1}
             onPress={() => go('squad-pool-invite', { squadId: id })}
           />
         ))}

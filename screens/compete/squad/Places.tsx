@@ -14,9 +14,9 @@ const STATUS = {
 
 /** The members of a squad, and how many more can join. */
 export function Places({ places }: { places: readonly SquadPlace[] }) {
-  const joined = places.filter(({ status }) => status === 'joined').length;
+  const joinedCount = places.filter(({ status }) => status === 'joined').length;
   return (
-    <Section title={`Squad Members (${joined}/${places.length || USUAL_SIZE})`} cards>
+    <Section title={`Squad Members (${joinedCount}/${places.length || USUAL_SIZE})`} cards>
       <Card>
         {places.map(({ name, status }, index) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: the index identifies the place

@@ -11,10 +11,10 @@ import { LONGEST } from '../../../utils/longest';
 /** Saves the squad as a group, with a name that the member chooses. */
 export function SaveGroup({ squadId }: { squadId: number }) {
   const [name, setName] = useState('');
-  const [isMissing, setMissing] = useState(false);
+  const [isNameMissing, setNameMissing] = useState(false);
   const saving = useAction(() => saveGroup(squadId, name.trim()), {
     failure: 'Could not save',
-    onDone: (saved) => bvAlert('Saved!', `Group "${saved}" saved.`),
+    onDone: (savedName) => bvAlert('Saved!', `Group "${savedName}" saved.`),
   });
   return (
     <Section title="Save This Group" cards>
@@ -26,10 +26,10 @@ export function SaveGroup({ squadId }: { squadId: number }) {
           maxLength={LONGEST.name}
           style={styles.name}
           value={name}
-          error={isMissing ? 'Enter a name for this group' : saving.problem}
-          onChangeText={(typed) => {
-            setName(typed);
-            setMissing(false);
+          error={isNameMissing ? 'Enter a name for this group' : saving.problem}
+          onChangeText={(text) => {
+            setName(text);
+            setNameMissing(false);
             saving.clear();
           }}
         />
@@ -37,7 +37,7 @@ export function SaveGroup({ squadId }: { squadId: number }) {
           title="Save"
           variant="secondary"
           busy={saving.busy}
-          onPress={() => (name.trim() ? saving.run() : setMissing(true))}
+          onPress={() => (name.trim() ? saving.run() : setNameMissing(true))}
           style={styles.save}
         />
       </Card>

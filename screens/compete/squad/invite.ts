@@ -5,7 +5,7 @@ import { segment } from '../../../utils/url';
 /**
  * Shares the code and a link that contains it. If `squadId` is 0, the picture is the general one.
  */
-export function shareInvite(words: string, code: string, squadId: number): void {
+export function shareInvite(invitation: string, code: string, squadId: number): void {
   const link = code && `\n${ownLink(`/squad/join/${segment(code)}`)}`;
-  offerToShare({ message: `${words} Code: ${code}${link}`, url: shareCard('squad', squadId) });
+  offerToShare({ message: `${invitation} Code: ${code}${link}`, url: shareCard('squad', squadId) });
 }

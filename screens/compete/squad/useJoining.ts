@@ -7,14 +7,14 @@ import {
 import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
 import type { Forward, Navigate } from '../../../utils/routes';
-import { money } from '../crash/look';
+import { formatMoney } from '../crash/look';
 
 const FORFEIT = 'If you miss the round, you can lose your entry.';
 
 /** For a squad whose fee isn't known. The server only sends it to members of the squad. */
-const UNKNOWN = `You pay the entry from My Deposits as soon as you join. The host chose the amount, between ${money(LEAST_FEE)} and $200. Ask the person who invited you how much it is before you join.`;
+const UNKNOWN_FEE = `You pay the entry from My Deposits as soon as you join. The host chose the amount, between ${formatMoney(LEAST_FEE)} and $200. Ask the person who invited you how much it is before you join.`;
 
-interface Joining {
+interface JoiningOptions {
   /** In US dollars; 0 while it isn't known. */
   fee?: number;
   failure: string;
@@ -26,17 +26,17 @@ interface Joining {
 }
 
 /** Joins a squad with its code. This costs money, so the member is asked each time. */
-export function useJoining({ fee = 0, go, forward, onDone, ...telling }: Joining) {
+export function useJoining({ fee = 0, go, forward, onDone, ...options }: JoiningOptions) {
   const { busy, problem, clear, run } = useSquadJoining({
-    ...telling,
+    ...options,
     fee,
     go,
     onDone: (entry, [code]) => onDone(entry, code),
   });
-  const ask = (code: string) => {
-    const price = fee > 0 && money(fee);
-    const words = price ? `Your entry of ${price} leaves My Deposits right away.` : UNKNOWN;
-    bvAlert('Join this squad pool?', `${words}\n\n${FORFEIT}`, [
+  const askToJoin = (code: string) => {
+    const price = fee > 0 && formatMoney(fee);
+    const terms = price ? `Your entry of ${price} leaves My Deposits right away.` : UNKNOWN_FEE;
+    bvAlert('Join this squad pool?', `${terms}\n\n${FORFEIT}`, [
       { text: 'Cancel', style: 'cancel' },
       { text: price ? `Pay ${price} & Join` : 'Pay & Join', onPress: () => run(code) },
     ]);
@@ -44,7 +44,10 @@ export function useJoining({ fee = 0, go, forward, onDone, ...telling }: Joining
   // Members who are already in the squad go straight to it, without the question about money.
   const finding = useAction(
     async (code: string) => ({ code, id: await findSquad(code).catch(() => 0) }),
-    { onDone: ({ code, id }) => (id ? forward('squad-pool-invite', { squadId: id }) : ask(code)) },
+    {
+      onDone: ({ code, id }) =>
+        id ? forward('squad-pool-invite', { squadId: id }) : askToJoin(code),
+    },
   );
   return {
     busy: finding.busy || busy,
@@ -56,4 +59,4 @@ export function useJoining({ fee = 0, go, forward, onDone, ...telling }: Joining
 
 /** Returns a sentence about what the member has paid. */
 export const paidSentence = ({ paid }: SquadEntry): string =>
-  `${paid === undefined ? 'The entry' : money(paid)} has left My Deposits.`;
+  `${paid === undefined ? 'The entry' : formatMoney(paid)} has left My Deposits.`;

@@ -6,7 +6,7 @@ import { colors } from '../../../../theme/colors';
 import { type Hex, tintOf } from '../../../../theme/palettes';
 import { bp, radius, space } from '../../../../theme/tokens';
 import { CRASH_STAKES, TOP_MULTIPLIER } from '../../../../utils/crashLadder';
-import { money } from '../../crash/look';
+import { formatMoney } from '../../crash/look';
 import { isFilling } from '../pool';
 import type { HubData } from '../useHub';
 import type { ViewProps } from '../views';
@@ -67,7 +67,7 @@ export function Modes({ hub, onShow, onNavigate: go }: ViewProps) {
       icon: '🎲',
       color: colors.red,
       ink: colors.red,
-      stake: `${money(Math.min(...CRASH_STAKES))} – ${money(Math.max(...CRASH_STAKES))} entry`,
+      stake: `${formatMoney(Math.min(...CRASH_STAKES))} – ${formatMoney(Math.max(...CRASH_STAKES))} entry`,
       text: `Answer, bank or push. Every correct answer raises the multiplier and a wrong one ends the run at zero. The curve runs to twenty questions and tops out at ${TOP_MULTIPLIER}×.`,
       button: 'Play crash quiz',
       note: 'Solo mode',

@@ -17,36 +17,39 @@ function longestStreak(pools: readonly PastPool[]): number {
   return longest;
 }
 
-export function statsOf({ past, battles }: Pick<HubData, 'past' | 'battles'>, money: Money) {
-  const pools = past.data;
+export function statsOf({ history, battles }: Pick<HubData, 'history' | 'battles'>, money: Money) {
+  const pools = history.data;
   const { total, wins, winRate } = battles.data?.tally ?? {};
   const month = kenyanTime(serverNow()).slice(0, YEAR_AND_MONTH);
-  const won = pools
+  const wonAmount = pools
     ?.filter(({ date }) => date.startsWith(month))
     .reduce((sum, pool) => sum + pool.won, 0);
-  const topThree = pools?.filter(({ rank }) => rank > 0 && rank <= 3).length;
-  const rate = total ? ` · ${Math.round(winRate ?? 0)}% win rate` : '';
-  const unread = (load: { loading: boolean }) => (load.loading ? '' : 'Could not load');
+  const topThreeCount = pools?.filter(({ rank }) => rank > 0 && rank <= 3).length;
+  const rateText = total ? ` · ${Math.round(winRate ?? 0)}% win rate` : '';
+  const failureNote = (load: { loading: boolean }) => (load.loading ? '' : 'Could not load');
   return [
     {
       label: 'Pools tested',
-      value: pools?.length ?? placeholderFor(past),
-      note: pools ? `${topThree} finished in the top three` : unread(past),
+      value: pools?.length ?? placeholderFor(history),
+      note: pools ? `${topThreeCount} finished in the top three` : failureNote(history),
     },
     {
       label: 'Duels won',
       value: wins ?? placeholderFor(battles),
-      note: total === undefined ? unread(battles) : `Of ${total}${rate}`,
+      note: total === undefined ? failureNote(battles) : `Of ${total}${rateText}`,
       color: colors.greenVal,
     },
     {
       label: 'Best streak',
-      value: pools ? longestStreak(pools) : placeholderFor(past),
+      value: pools ? longestStreak(pools) : placeholderFor(history),
       note: 'Consecutive paid rounds won',
     },
     {
       label: 'Won this month',
-      value: won === undefined ? placeholderFor(past) : money.fmtWalletUSD(money.fromLocal(won)),
+      value:
+        wonAmount === undefined
+          ? placeholderFor(history)
+          : money.fmtWalletUSD(money.fromLocal(wonAmount)),
       note: 'Into Pool Winnings',
       color: colors.goldVal,
     },

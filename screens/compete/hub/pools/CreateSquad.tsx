@@ -6,12 +6,12 @@ import { PillSelector } from '../../../../member-frame/kit/forms/PillSelector';
 import { useFormDraft } from '../../../../member-frame/kit/forms/useFormDraft';
 import { colors } from '../../../../theme/colors';
 import { paidOut, splitPot } from '../../../../utils/prizes';
-import { money } from '../../crash/look';
+import { formatMoney } from '../../crash/look';
 import type { HubData } from '../useHub';
 import type { ViewProps } from '../views';
 import { SquadNotice } from './SquadNotice';
 
-const BUILT_IN = [
+const BUILT_IN_TOPICS = [
   'General knowledge',
   'Science & nature',
   'World geography',
@@ -22,12 +22,12 @@ const BUILT_IN = [
   'History',
 ].map((name) => ({ id: undefined, name }));
 
-const FEES = SQUAD_FEES.map((value) => ({ key: value, label: money(value) }));
+const FEES = SQUAD_FEES.map((value) => ({ key: value, label: formatMoney(value) }));
 const SIZES = [5, 10].map((value) => ({ key: value, label: String(value) }));
 const ACCESS = ['Invite only', 'Open to all'].map((value) => ({ key: value, label: value }));
 
 const BY_CODE = 'Anyone with the code can join. The pool doesn’t appear in any list.';
-const LESS = 'The prizes can be smaller if someone misses the round.';
+const SMALLER_PRIZES = 'The prizes can be smaller if someone misses the round.';
 
 interface CreateSquadProps extends Pick<ViewProps, 'onPay' | 'onNavigate'> {
   categories: HubData['categories'];
@@ -41,11 +41,11 @@ export function CreateSquad({ categories, onPay, onNavigate }: CreateSquadProps)
     access: 'Invite only',
     made: undefined as MadeSquad | undefined,
   }));
-  const choose = (choice: { topic?: string; fee?: number; size?: number }) =>
+  const changeTerms = (choice: { topic?: string; fee?: number; size?: number }) =>
     setForm({ ...choice, made: undefined });
   const loadedTopics = (categories.data ?? []).filter(({ id, name }) => id && name);
-  const topics = loadedTopics.length > 0 ? loadedTopics : BUILT_IN;
-  const selected = topics.find(({ name }) => name === topic) ?? topics[0];
+  const topics = loadedTopics.length > 0 ? loadedTopics : BUILT_IN_TOPICS;
+  const selectedTopic = topics.find(({ name }) => name === topic) ?? topics[0];
   const creating = useSquadCreation({
     alert: 'Error',
     failure: 'Failed to create pool',
@@ -59,22 +59,22 @@ export function CreateSquad({ categories, onPay, onNavigate }: CreateSquadProps)
   });
 
   const prize = paidOut(fee * size);
-  const shares = splitPot(prize).map(money).join(' · ');
-  const review = () =>
+  const shares = splitPot(prize).map(formatMoney).join(' · ');
+  const showPayment = () =>
     onPay({
       title: 'Review your pool',
       lines: [
-        { label: 'Topic', value: selected?.name ?? '' },
-        { label: 'Entry each', value: money(fee) },
+        { label: 'Topic', value: selectedTopic?.name ?? '' },
+        { label: 'Entry each', value: formatMoney(fee) },
         { label: 'Taskers', value: String(size) },
         { label: 'Access', value: access },
-        { label: 'You pay now', value: money(fee) },
-        { label: 'Prize if it fills', value: money(prize) },
+        { label: 'You pay now', value: formatMoney(fee) },
+        { label: 'Prize if it fills', value: formatMoney(prize) },
         { label: 'Top three take', value: shares },
       ],
-      note: `You are a paying entrant like everyone else, so your entry is taken now. The pool starts once ${size} taskers have paid in. Winnings are paid to Pool Winnings when the round settles. ${LESS} ${BY_CODE}`,
-      button: `Create pool for ${money(fee)}`,
-      pay: () => creating.run({ fee, size, categoryId: selected?.id }),
+      note: `You are a paying entrant like everyone else, so your entry is taken now. The pool starts once ${size} taskers have paid in. Winnings are paid to Pool Winnings when the round settles. ${SMALLER_PRIZES} ${BY_CODE}`,
+      button: `Create pool for ${formatMoney(fee)}`,
+      pay: () => creating.run({ fee, size, categoryId: selectedTopic?.id }),
     });
 
   return (
@@ -88,22 +88,22 @@ export function CreateSquad({ categories, onPay, onNavigate }: CreateSquadProps)
         <LoadingState height={40} />
       ) : (
         <Chips
-          value={selected?.name ?? ''}
+          value={selectedTopic?.name ?? ''}
           options={topics.map(({ name }) => ({ key: name, label: name }))}
-          onChange={(name) => choose({ topic: name })}
+          onChange={(name) => changeTerms({ topic: name })}
         />
       )}
       <PillSelector
         label="Entry each"
         options={FEES}
         value={fee}
-        onChange={(value) => choose({ fee: value })}
+        onChange={(value) => changeTerms({ fee: value })}
       />
       <PillSelector
         label="Taskers"
         options={SIZES}
         value={size}
-        onChange={(value) => choose({ size: value })}
+        onChange={(value) => changeTerms({ size: value })}
       />
       <PillSelector
         label="Access"
@@ -113,18 +113,18 @@ export function CreateSquad({ categories, onPay, onNavigate }: CreateSquadProps)
       />
       <Text style={styles.text}>{BY_CODE}</Text>
       <Text style={styles.text}>Prize pool if it fills</Text>
-      <Text style={styles.prize}>{money(prize)}</Text>
+      <Text style={styles.prize}>{formatMoney(prize)}</Text>
       <Text style={styles.text}>
-        {`Top three take ${shares}. Paid to Pool Winnings the moment the round settles. ${LESS}`}
+        {`Top three take ${shares}. Paid to Pool Winnings the moment the round settles. ${SMALLER_PRIZES}`}
       </Text>
       <Button
-        title={buttonFor(creating.busy, newSquad)}
+        title={buttonTitleFor(creating.busy, newSquad)}
         disabled={Boolean(newSquad) || categories.loading}
         busy={creating.busy}
-        onPress={review}
+        onPress={showPayment}
       />
       {newSquad ? (
-        <SquadNotice squadId={newSquad.id} {...wordsFor(newSquad)} onNavigate={onNavigate} />
+        <SquadNotice squadId={newSquad.id} {...noticeFor(newSquad)} onNavigate={onNavigate} />
       ) : (
         <Text style={styles.note}>You will review the details before anything is charged.</Text>
       )}
@@ -132,16 +132,16 @@ export function CreateSquad({ categories, onPay, onNavigate }: CreateSquadProps)
   );
 }
 
-function wordsFor({ code, size }: MadeSquad) {
+function noticeFor({ code, size }: MadeSquad) {
   if (!code) return { text: 'Pool created.' };
   return {
     text: 'Pool created. Your invite code is',
     code,
-    more: `— share it and the pool starts once ${size} taskers have paid in.`,
+    textAfter: `— share it and the pool starts once ${size} taskers have paid in.`,
   };
 }
 
-function buttonFor(busy: boolean, newSquad: MadeSquad | undefined): string {
+function buttonTitleFor(busy: boolean, newSquad: MadeSquad | undefined): string {
   if (busy) return 'Creating...';
   return newSquad ? 'Pool created ✓' : 'Review & create pool →';
 }

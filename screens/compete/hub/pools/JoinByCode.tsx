@@ -9,8 +9,8 @@ import type { ViewProps } from '../views';
 import { SquadNotice } from './SquadNotice';
 
 const EXAMPLE = 'SQ-7F3A09CD';
-const LONGEST = 16;
-const SHORTEST = 4;
+const MAX_LENGTH = 16;
+const MIN_LENGTH = 4;
 
 interface JoinByCodeProps extends Pick<ViewProps, 'onNavigate'> {
   onJoined: () => void;
@@ -30,12 +30,12 @@ export function JoinByCode({ onJoined, onNavigate }: JoinByCodeProps) {
     go: onNavigate,
     forward: onNavigate,
   });
-  const type = (typed: string) => {
+  const changeCode = (text: string) => {
     joining.clear();
-    const cleaned = typed.toUpperCase().replace(/[^A-Z\d-]/g, '');
-    setForm({ code: cleaned.slice(0, LONGEST), entry: undefined });
+    const cleaned = text.toUpperCase().replace(/[^A-Z\d-]/g, '');
+    setForm({ code: cleaned.slice(0, MAX_LENGTH), entry: undefined });
   };
-  const join = () => {
+  const joinSquad = () => {
     setForm({ entry: undefined });
     joining.run(code);
   };
@@ -50,7 +50,7 @@ export function JoinByCode({ onJoined, onNavigate }: JoinByCodeProps) {
         label="Invite code"
         unlabelled
         value={code}
-        onChangeText={type}
+        onChangeText={changeCode}
         placeholder={EXAMPLE}
         autoCapitalize="characters"
         autoCorrect={false}
@@ -59,9 +59,9 @@ export function JoinByCode({ onJoined, onNavigate }: JoinByCodeProps) {
       />
       <Button
         title={joining.busy ? 'Joining…' : 'Join'}
-        disabled={code.length < SHORTEST}
+        disabled={code.length < MIN_LENGTH}
         busy={joining.busy}
-        onPress={join}
+        onPress={joinSquad}
         style={styles.button}
       />
       {entry && (

@@ -4,7 +4,7 @@ import { Chips } from '../../../../member-frame/kit/Chips';
 import { useFormDraft } from '../../../../member-frame/kit/forms/useFormDraft';
 import { useMoney } from '../../../../utils/currency';
 import { PoolRow } from '../PoolRow';
-import { closingOf, NO_POOLS, NOT_READ, type PoolState, sizeOf, stateOf } from '../pool';
+import { NO_POOLS, NOT_READ, type PoolState, sizeOf, stateOf, statusOf } from '../pool';
 import type { ViewProps } from '../views';
 
 const TABS: readonly { key: PoolState; label: string }[] = [
@@ -19,15 +19,15 @@ export function PoolList({ hub, onPay, onNavigate }: Omit<ViewProps, 'onShow'>) 
   return (
     <Async load={hub.pools} failed={NOT_READ}>
       {(pools) => {
-        const inTab = (state: PoolState) => pools.filter((pool) => stateOf(pool) === state);
-        const tabPools = inTab(tab);
+        const poolsIn = (state: PoolState) => pools.filter((pool) => stateOf(pool) === state);
+        const tabPools = poolsIn(tab);
         return (
           <>
             <Chips
               value={tab}
               options={TABS.map(({ key, label }) => ({
                 key,
-                label: `${label} (${inTab(key).length})`,
+                label: `${label} (${poolsIn(key).length})`,
               }))}
               onChange={(key) => setTab({ tab: key })}
             />
@@ -36,9 +36,9 @@ export function PoolList({ hub, onPay, onNavigate }: Omit<ViewProps, 'onShow'>) 
                 key={pool.id}
                 pool={pool}
                 chip={tab}
-                line={`${sizeOf(pool)} · ${closingOf(pool)}`}
-                under={`${entryOf(pool, fmtWalletUSD)} entry`}
-                fill
+                line={`${sizeOf(pool)} · ${statusOf(pool)}`}
+                caption={`${entryOf(pool, fmtWalletUSD)} entry`}
+                hasFillText
                 onPay={onPay}
                 onNavigate={onNavigate}
               />

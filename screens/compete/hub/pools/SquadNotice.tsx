@@ -12,18 +12,18 @@ interface SquadNoticeProps extends Pick<ViewProps, 'onNavigate'> {
   /** The code for inviting friends. */
   code?: string;
   /** Shown after the code. */
-  more?: string;
+  textAfter?: string;
 }
 
 /** Says that the entry to a squad is paid, and leads to the squad. */
 export function SquadNotice(props: SquadNoticeProps) {
-  const { squadId, text, code, more, onNavigate: go } = props;
+  const { squadId, text, code, textAfter, onNavigate: go } = props;
   return (
     <LiveRegion role="status" style={styles.notice}>
       <Text selectable style={styles.text}>
         {text}
         {code && <Text style={styles.code}>{` ${code} `}</Text>}
-        {more}
+        {textAfter}
       </Text>
       {squadId > 0 && (
         <TextLink title="Go to your squad →" onPress={() => go('squad-pool-invite', { squadId })} />

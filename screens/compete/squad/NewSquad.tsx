@@ -9,7 +9,7 @@ import { InviteCode } from './InviteCode';
 import { shareInvite } from './invite';
 
 /** A squad that was just created and paid for, with its code. */
-export function Created({ squad, onForward: forward }: { squad: MadeSquad; onForward: Forward }) {
+export function NewSquad({ squad, onForward: forward }: { squad: MadeSquad; onForward: Forward }) {
   const { id, code, fee, size } = squad;
   return (
     <MintPage

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { potOf } from '../local-server/areas/wallet';
-import { haveChatted } from '../local-server/testChat';
+import { addChat } from '../local-server/testChat';
 import { answerAlert, expect, onTop, pick, press, test } from './app';
 import { sessionOf } from './page';
 
@@ -96,7 +96,7 @@ test('counts a friend who joined with the link for the chat bonus, and pays it o
     referral_code,
   });
   const friends = world.state.earn.invites.filter(({ by }) => by === MEMBER);
-  for (const { userId } of friends.slice(-3)) haveChatted(world, MEMBER, userId, 5);
+  for (const { userId } of friends.slice(-3)) addChat(world, MEMBER, userId, 5);
 
   await app.show('community-earn');
   await press(page, 'Claim');

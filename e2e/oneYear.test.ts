@@ -5,7 +5,7 @@ import { certificationById } from '../local-server/areas/exams/sittings';
 import { balance, type Purse, unitOf } from '../local-server/areas/money';
 import { handOver, orderById } from '../local-server/areas/orders/life';
 import type { Order } from '../local-server/areas/orders/state';
-import { approve } from '../local-server/areas/tasks/decisions';
+import { approveWork } from '../local-server/areas/tasks/decisions';
 import { questionsFor } from '../local-server/areas/tasks/questions';
 import { cashOf } from '../local-server/areas/wallet';
 import { withdrawableOf } from '../local-server/areas/withdrawals';
@@ -155,7 +155,7 @@ test('keeps all accounts balanced while a member joins, learns, earns, spends an
     await press(page, 'Submit for review');
     await answerAlert(page, /submitted for review/, 'OK');
     const work = world.state.tasks.activities.find(({ userId }) => userId === me);
-    if (work) approve(world, work);
+    if (work) approveWork(world, work);
   });
 
   await test.step('plays and wins', async () => {

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { balanceOf } from '../local-server/areas/diamonds';
 import { balance } from '../local-server/areas/money';
 import { openDays } from '../local-server/areas/orders/fulfilment';
-import { cancel, catchUp, orderById } from '../local-server/areas/orders/life';
+import { cancelOrder, orderById, updateOrder } from '../local-server/areas/orders/life';
 import type { World } from '../local-server/kernel/world';
 import { type App, expect, onTop, openScreen, press, quiet, test } from './app';
 
@@ -240,8 +240,8 @@ test('does not say that nothing was taken if the shop cancels an order that was 
 }) => {
   const { world } = local.server;
   await payFrom(app, page, world, '0712 345 678');
-  catchUp(world, orderById(world, CART));
-  cancel(world, catchUp(world, orderById(world, CART)), 'shop', 'Sold out');
+  updateOrder(world, orderById(world, CART));
+  cancelOrder(world, updateOrder(world, orderById(world, CART)), 'shop', 'Sold out');
   await pass(app, page, 3_000);
   await expect(onTop(page).getByText('Order cancelled')).toBeVisible();
   await expect(onTop(page).getByText('KSh 1,310 will be sent back')).toBeVisible();

@@ -1,6 +1,6 @@
 import { sum } from '../local-server/areas/diamonds';
 import { movesOf } from '../local-server/areas/money';
-import { judge, startPractice } from '../local-server/areas/rounds/attempts';
+import { judgeRound, startPractice } from '../local-server/areas/rounds/attempts';
 import { answerAlert, expect, onTop, press, test } from './app';
 
 const MEMBER = 11;
@@ -96,7 +96,7 @@ test('names the price of a practice round before it is charged, even after a los
   const { world } = local.server;
   await app.local({ plain: true });
   // The first practice round of a day is free.
-  judge(world, startPractice(world, MEMBER), new Map());
+  judgeRound(world, startPractice(world, MEMBER), new Map());
   const silver = () => sum(world, MEMBER, 'silver');
   const before = silver();
   await app.signIn();

@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
 import { sum } from '../local-server/areas/diamonds';
 import { invitesOf } from '../local-server/areas/referrals';
-import { judge, startPractice } from '../local-server/areas/rounds/attempts';
+import { judgeRound, startPractice } from '../local-server/areas/rounds/attempts';
 import { expect, openPage, press, test } from './app';
 import { sessionOf } from './page';
 
@@ -83,7 +83,7 @@ test('signs a member up by SMS, and rewards the friend who sent the link once', 
   expect(await countRewards()).toBe(before);
   const newcomer = world.state.accounts.accounts.at(-1)?.id ?? 0;
   const round = startPractice(world, newcomer);
-  judge(world, round, new Map(round.asked.map(({ id, right }) => [id, right])));
+  judgeRound(world, round, new Map(round.asked.map(({ id, right }) => [id, right])));
   expect(await countRewards()).toBe(before + 1);
 
   await page.evaluate(() => localStorage.clear());
@@ -130,7 +130,7 @@ test('gives Gold to a member who joins with a gift link and plays, and to the se
   const newcomer = world.state.accounts.accounts.at(-1)?.id ?? 0;
   const start = gold(newcomer);
   const round = startPractice(world, newcomer);
-  judge(world, round, new Map([[1, 1]]));
+  judgeRound(world, round, new Map([[1, 1]]));
   await openPage(page);
   // The gift, and the reward for a friend who plays.
   await expect.poll(() => gold(12)).toBeGreaterThanOrEqual(before + 100);

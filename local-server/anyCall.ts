@@ -5,7 +5,7 @@ import * as http from './kernel/http';
 /** For tests that call every route of every area, including new ones. */
 
 /** Method and path, then who may call the route. Chat routes need a chat token. */
-export type Route = [key: string, by: string];
+export type Route = [key: string, access: string];
 
 export const allRoutes = (): Route[] =>
   findAreas(join(__dirname, 'areas')).flatMap(({ routes = {}, pages = {} }) => [
@@ -14,17 +14,19 @@ export const allRoutes = (): Route[] =>
   ]);
 
 /** For each param, the function that reads it, and the allowed choices if it has any. */
-export const reads = new Map<unknown, [reader: string, choices: unknown]>();
+export const paramReaders = new Map<unknown, [reader: string, choices: unknown]>();
 
 type Readers = Record<string, (...args: unknown[]) => unknown>;
 
-/** Wraps the readers of `kernel/params`, so that `reads` notes every param that a route reads. */
-export function watched(readers: Readers): Readers {
+/**
+ * Wraps the readers of `kernel/params`, so that `paramReaders` notes every param that a route reads.
+ */
+export function watchReaders(readers: Readers): Readers {
   const entries = Object.entries(readers).map(([reader, read]) => [
     reader,
-    (params: unknown, name: unknown, ...more: unknown[]) => {
-      reads.set(name, [reader, more[0]]);
-      return read(params, name, ...more);
+    (params: unknown, name: unknown, ...options: unknown[]) => {
+      paramReaders.set(name, [reader, options[0]]);
+      return read(params, name, ...options);
     },
   ]);
   return Object.fromEntries(entries);

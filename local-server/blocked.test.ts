@@ -1,6 +1,6 @@
 /** @jest-environment node */
 import { isRecord, record } from '../utils/json';
-import { allRoutes, drawParams, type Route, reads } from './anyCall';
+import { allRoutes, drawParams, paramReaders, type Route } from './anyCall';
 import { accountById } from './areas/accounts';
 import { post as write } from './areas/chat/messages';
 import { addDiamonds } from './areas/diamonds';
@@ -12,14 +12,14 @@ import { post, send, sessionOf, signInAs } from './testClient';
 jest.mock('./kernel/params', () =>
   jest
     .requireActual<typeof import('./anyCall')>('./anyCall')
-    .watched(jest.requireActual('./kernel/params')),
+    .watchReaders(jest.requireActual('./kernel/params')),
 );
 
 /** Two members with nothing in common. Each has a word that is only in their own name and texts. */
 const BLOCKER = { id: 11, login: 'member', word: 'zuhura' };
 const BLOCKED = { id: 17, login: 'verify', word: 'tumaini' };
 
-type Side = typeof BLOCKER;
+type TestMember = typeof BLOCKER;
 
 /** In these replies, the blocker may see whom they blocked. */
 const OWN_BLOCKS = [
@@ -47,13 +47,13 @@ afterEach(async () => {
   await server.stop();
 });
 
-const accountOf = ({ id }: Side): Account => accountById(server.world, id) as Account;
+const accountOf = ({ id }: TestMember): Account => accountById(server.world, id) as Account;
 
 /**
  * Makes a member the author of everything that members without a login did. One event keeps another
  * host, so that both members can discuss it.
  */
-function addHistory({ id }: Side): void {
+function addHistory({ id }: TestMember): void {
   const { chat: _, accounts: __, ...state } = server.world.state;
   for (const [entry, path] of recordsIn(state)) {
     // A company's own profile belongs to no member.
@@ -65,14 +65,18 @@ function addHistory({ id }: Side): void {
   Object.assign(state.events.list[0] ?? {}, { hostId: 101 });
 }
 
-function name(side: Side): void {
-  const { word } = side;
-  Object.assign(accountOf(side), { name: `${word} B`, username: `${word}_b`, avatar: `/${word}` });
+function setName(member: TestMember): void {
+  const { word } = member;
+  Object.assign(accountOf(member), {
+    name: `${word} B`,
+    username: `${word}_b`,
+    avatar: `/${word}`,
+  });
 }
 
-function sign(side: Side): void {
-  const { id, word } = side;
-  name(side);
+function addWord(member: TestMember): void {
+  const { id, word } = member;
+  setName(member);
   for (const [entry] of recordsIn(server.world.state)) {
     for (const [key, value] of Object.entries(entry)) {
       const isTheirs = Object.keys(entry).some((field) => MAKER.test(field) && entry[field] === id);
@@ -84,23 +88,23 @@ function sign(side: Side): void {
 }
 
 /** Joins the discussion of an event that is open to everyone, and writes a message there. */
-async function joinDiscussion(side: Side): Promise<void> {
+async function joinDiscussion(member: TestMember): Promise<void> {
   const { world } = server;
-  const ask = await signInAs(server, side.login);
+  const ask = await signInAs(server, member.login);
   const [event] = world.state.events.list;
   const { data } = await ask(`/api/v1/community/event/${event?.id}/discussion`);
   const conversationId = Number(record(data).conversationId);
   const draft = {
     conversationId,
-    clientMessageId: side.word,
+    clientMessageId: member.word,
     type: 'text',
-    body: side.word,
+    body: member.word,
   } as const;
-  await write(world, accountOf(side), draft);
+  await write(world, accountOf(member), draft);
 }
 
 /** Returns the ids of everything that involves a member: the newest of each kind. */
-function thingsOf({ id }: Side): number[] {
+function idsOf({ id }: TestMember): number[] {
   const kinds = new Map<string, number>();
   for (const [entry, path] of recordsIn(server.world.state)) {
     if (!Object.values(entry).includes(id)) continue;
@@ -115,13 +119,13 @@ function thingsOf({ id }: Side): number[] {
  * Calls every route as each of the two members, with the ids of the other one. Returns the routes
  * whose replies showed the other member.
  */
-async function meetings(isBlocked: boolean): Promise<string[]> {
+async function findLeaks(isBlocked: boolean): Promise<string[]> {
   server = await startLocalServer({ port: 0, print: () => undefined });
   const { world } = server;
   addHistory(BLOCKER);
-  sign(BLOCKER);
-  sign(BLOCKED);
-  for (const side of [BLOCKER, BLOCKED]) await joinDiscussion(side);
+  addWord(BLOCKER);
+  addWord(BLOCKED);
+  for (const member of [BLOCKER, BLOCKED]) await joinDiscussion(member);
   addDiamonds(world, BLOCKED.id, 1_000, 'Enough to send some');
   const tokens: Record<string, string> = {};
   for (const { login } of [BLOCKER, BLOCKED]) {
@@ -141,22 +145,22 @@ async function meetings(isBlocked: boolean): Promise<string[]> {
   });
 
   async function ask(
-    [key, by]: Route,
-    me: Side,
-    other: Side,
+    [key, access]: Route,
+    me: TestMember,
+    other: TestMember,
     id: number,
     text: string,
     turn: number,
   ) {
     // Undo what the last call may have done: some sign out, change the name or remove the block.
-    name(me);
+    setName(me);
     world.state.limits = {};
     world.state.accounts.sessions = { ...before.accounts.sessions };
     world.state.chat.tokens = { ...before.chat.tokens };
     world.state.chat.blocks = isBlocked ? [{ by: BLOCKER.id, who: BLOCKED.id }] : [];
     const pick = (from: readonly unknown[]) => from[turn % from.length];
     draw = (name) => {
-      const [reader = '', choices] = reads.get(name) ?? [];
+      const [reader = '', choices] = paramReaders.get(name) ?? [];
       if (['offset', 'limit', 'page'].includes(name)) return undefined;
       if (reader === 'choiceParam') return pick([...(choices as unknown[]), 'all']);
       if (/text/i.test(reader)) return text;
@@ -165,7 +169,7 @@ async function meetings(isBlocked: boolean): Promise<string[]> {
       return id;
     };
     const [method = '', pattern = ''] = key.split(' ');
-    const token = tokens[by === 'chat' ? `${me.login} chat` : me.login];
+    const token = tokens[access === 'chat' ? `${me.login} chat` : me.login];
     const path = pattern.replace(/:\w+/g, String(id));
     const body = method === 'GET' ? undefined : '{}';
     const reply = await readBody(await send(server, path, body, token, {}, method));
@@ -176,11 +180,11 @@ async function meetings(isBlocked: boolean): Promise<string[]> {
     [BLOCKED, BLOCKER],
     [BLOCKER, BLOCKED],
   ] as const) {
-    const things = thingsOf(other);
+    const ids = idsOf(other);
     const { email, phone } = accountOf(other);
     const words = `Habari ${me.word}`;
     const texts = ['', email, phone, words];
-    for (const route of allRoutes().filter(([, by]) => by !== 'staff')) {
+    for (const route of allRoutes().filter(([, access]) => access !== 'staff')) {
       hasId = route[0].includes(':');
       hasParams = false;
       await ask(route, me, other, other.id, '', 0);
@@ -188,19 +192,19 @@ async function meetings(isBlocked: boolean): Promise<string[]> {
         await ask(route, me, other, other.id, texts[turn >> 2] ?? '', turn);
       }
       if (!hasId) continue;
-      for (const [turn, id] of things.entries()) await ask(route, me, other, id, words, turn);
+      for (const [turn, id] of ids.entries()) await ask(route, me, other, id, words, turn);
     }
   }
   return [...matches].sort();
 }
 
 test('no route shows a blocked member and their blocker to each other', async () => {
-  const routes = await meetings(true);
+  const routes = await findLeaks(true);
   expect(routes.filter((route) => !OWN_BLOCKS.includes(route))).toEqual([]);
 });
 
 test('the same calls show members to each other if neither has blocked the other', async () => {
-  const routes = await meetings(false);
+  const routes = await findLeaks(false);
   const expected = [
     'member POST /api/v1/community/notifications',
     'verify GET /api/v1/chat/conversations/:id/members',

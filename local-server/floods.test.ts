@@ -11,7 +11,8 @@ beforeEach(() => {
   server = quietWorld();
 });
 
-const asPest = (path: string, params: object, parts = {}) => server.ask(PEST, path, params, parts);
+const asPest = (path: string, params: object, pathParams = {}) =>
+  server.ask(PEST, path, params, pathParams);
 
 /** What one member can do to another for free, each time a little differently. */
 const PRANKS: Record<string, (time: number) => unknown> = {
@@ -23,14 +24,14 @@ const PRANKS: Record<string, (time: number) => unknown> = {
       questions: [{ topic: 'Science', stake: 'Free', friend: 'Wanjiku Kamau' }],
     }),
   'replies in a discussion': (time) => {
-    const own = server.world.state.discussions.find(({ userId }) => userId === VICTIM);
-    return asPest('/discussion/reply', { thread_id: own?.id, body: `Hm ${time}` });
+    const discussion = server.world.state.discussions.find(({ userId }) => userId === VICTIM);
+    return asPest('/discussion/reply', { thread_id: discussion?.id, body: `Hm ${time}` });
   },
   'anonymous messages': (time) =>
     asPest('/api/spills/:token/send', { message: `Boo ${time}` }, { token: 'tell-wanjiku' }),
   'diamonds that are taken back': (time) => {
-    const sending = { idempotency_key: `${time}`, amount: 5, recipient_id: VICTIM };
-    const { id } = record(asPest('/api/v1/diamonds/send', sending).transfer);
+    const transfer = { idempotency_key: `${time}`, amount: 5, recipient_id: VICTIM };
+    const { id } = record(asPest('/api/v1/diamonds/send', transfer).transfer);
     return asPest('/api/v1/diamonds/cancel', { transfer_id: id });
   },
   'a new name for each follow': (time) => {

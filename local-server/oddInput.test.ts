@@ -1,7 +1,7 @@
 /** @jest-environment node */
 import crypto from 'node:crypto';
 import { record } from '../utils/json';
-import { allRoutes, drawParams, type Route, reads } from './anyCall';
+import { allRoutes, drawParams, paramReaders, type Route } from './anyCall';
 import type { State } from './kernel/world';
 import { type LocalServer, startLocalServer } from './start';
 import { post, send, sessionOf } from './testClient';
@@ -42,7 +42,7 @@ const GOOD: Record<string, Record<string, unknown>> = {
 jest.mock('./kernel/params', () =>
   jest
     .requireActual<typeof import('./anyCall')>('./anyCall')
-    .watched(jest.requireActual('./kernel/params')),
+    .watchReaders(jest.requireActual('./kernel/params')),
 );
 
 const routes = allRoutes();
@@ -88,8 +88,8 @@ afterAll(async () => {
 });
 
 /** Returns a value that a route will probably accept, as JSON. */
-function usual(name: string): string {
-  const [reader = '', choices] = reads.get(name) ?? [];
+function usualValue(name: string): string {
+  const [reader = '', choices] = paramReaders.get(name) ?? [];
   if (reader === 'choiceParam') return JSON.stringify(pickFrom(choices as unknown[]));
   if (/text|secret/i.test(reader)) return JSON.stringify(pickFrom(TEXTS));
   if (!reader && pickFrom([true, false])) return String(pickFrom(OTHERS));
@@ -103,14 +103,14 @@ function usual(name: string): string {
  * Calls a route, and returns the params that it read with their values. Throws if the server
  * failed.
  */
-async function call([key, by]: Route, preset: Record<string, string> = {}) {
+async function call([key, access]: Route, preset: Record<string, string> = {}) {
   const { state } = server.world;
   state.limits = {};
   state.accounts.sessions = { ...before.accounts.sessions };
   state.chat.tokens = { ...before.chat.tokens };
   const params: Record<string, string> = {};
   const valueFor = (name: string): string => {
-    params[name] = preset[name] ?? usual(name);
+    params[name] = preset[name] ?? usualValue(name);
     return params[name];
   };
   presetNames = Object.keys(preset);
@@ -120,7 +120,7 @@ async function call([key, by]: Route, preset: Record<string, string> = {}) {
     encodeURIComponent(valueFor(name).replaceAll('"', '')),
   );
   const body = method === 'GET' ? undefined : '{}';
-  const reply = await send(server, path, body, tokens[by] ?? tokens.member, {}, method);
+  const reply = await send(server, path, body, tokens[access] ?? tokens.member, {}, method);
   reply.resume();
   if (Number(reply.statusCode) < 500) return params;
   const why = failures.mock.lastCall?.at(-1);

@@ -27,19 +27,19 @@ async function once(id: string, path: string, body: string, session = token) {
   return { cookie, body: record(JSON.parse((await readBody(reply)).toString())) };
 }
 
-const gifts = () => server.world.state.gifts.length;
+const giftCount = () => server.world.state.gifts.length;
 
 test('a repeated call gets the first reply, and acts only once', async () => {
-  const before = gifts();
+  const before = giftCount();
   const together = await Promise.all([once('a', SEND, gift), once('a', SEND, gift)]);
   const later = await once('a', SEND, gift);
   expect(together[0].body).toMatchObject({ result: { success: true } });
   expect([together[1], later]).toEqual([together[0], together[0]]);
-  expect(gifts()).toBe(before + 1);
+  expect(giftCount()).toBe(before + 1);
 
   await once('a', SEND, gift, await sessionOf(server, 'member'));
   await once('b', SEND, gift);
-  expect(gifts()).toBe(before + 3);
+  expect(giftCount()).toBe(before + 3);
 });
 
 test('a repeated sign-in opens the same session', async () => {
@@ -61,7 +61,7 @@ test('the chat service acts only once on a repeated call too', async () => {
 });
 
 test('an incomplete call is ignored, whether its connection closed or hangs', async () => {
-  const before = gifts();
+  const before = giftCount();
   const headers = {
     'Content-Type': 'application/json',
     'Content-Length': gift.length,
@@ -78,18 +78,18 @@ test('an incomplete call is ignored, whether its connection closed or hangs', as
     if (id === 'closed') half.destroy();
     expect((await once(id, SEND, gift)).body).toMatchObject({ result: { success: true } });
   }
-  expect(gifts()).toBe(before + 2);
+  expect(giftCount()).toBe(before + 2);
   expect(failures).not.toHaveBeenCalled();
 });
 
 test('a repeated call gets the reply that was lost the first time', async () => {
-  const before = gifts();
+  const before = giftCount();
   const faults: Wire[] = [{ path: SEND, times: 1, drop: 'answer' }];
   await send(server, '/_local', JSON.stringify({ faults })).then((reply) => reply.resume());
   await expect(once('cut', SEND, gift)).rejects.toThrow('socket hang up');
-  expect(gifts()).toBe(before + 1);
+  expect(giftCount()).toBe(before + 1);
   expect((await once('cut', SEND, gift)).body).toMatchObject({ result: { success: true } });
-  expect(gifts()).toBe(before + 1);
+  expect(giftCount()).toBe(before + 1);
 });
 
 test('a refused call can be repeated with the same key once the reason is gone', async () => {
@@ -102,26 +102,26 @@ test('a refused call can be repeated with the same key once the reason is gone',
 
 test('a compressed refusal is recognised as a refusal too', async () => {
   const merchant = await sessionOf(server, 'merchant');
-  const turn = async (action: string, more = {}) => {
+  const changeOrder = async (action: string, more = {}) => {
     const body = JSON.stringify({ params: { order_id: 7005, action, ...more } });
     const path = '/api/v1/community/merchant/me/order/action';
     const headers = { 'Idempotency-Key': action, 'Accept-Encoding': 'gzip' };
     const packed = await readBody(await send(server, path, body, merchant, headers));
     return record(JSON.parse(gunzipSync(packed).toString())).result;
   };
-  expect(await turn('ready')).toMatchObject({ error: 'wrong_state' });
-  await turn('accept');
-  await turn('preparing', { eta_minutes: 5 });
-  expect(await turn('ready')).toMatchObject({ success: true });
+  expect(await changeOrder('ready')).toMatchObject({ error: 'wrong_state' });
+  await changeOrder('accept');
+  await changeOrder('preparing', { eta_minutes: 5 });
+  expect(await changeOrder('ready')).toMatchObject({ success: true });
 });
 
 test('the plain server does not recognise repeated calls, and accepts ids only as numbers', async () => {
-  const control = (orders: Wire) => send(server, '/_local', JSON.stringify(orders));
+  const control = (commands: Wire) => send(server, '/_local', JSON.stringify(commands));
   (await control({ plain: true })).resume();
-  const before = gifts();
+  const before = giftCount();
   const replies = [await once('p', SEND, gift), await once('p', SEND, gift)];
   expect(replies[1]?.body).toMatchObject({ result: { success: true } });
-  expect(gifts()).toBe(before + 2);
+  expect(giftCount()).toBe(before + 2);
   const odd = gift.replace('9401', '"9401"');
   expect((await once('q', SEND, odd)).body).toMatchObject({ result: { success: false } });
   const inPath = await once('r', '/api/surveys/9801', '{}');

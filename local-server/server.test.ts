@@ -154,19 +154,19 @@ test('the state is saved after each call that changed it, even if the call was a
   const ask = await signInAs(server, 'member');
   // The first call does what has come due.
   await ask('/api/wallet/balance');
-  const saved = jest.spyOn(server.world, 'saved');
+  const save = jest.spyOn(server.world, 'save');
   await ask('/api/wallet/balance');
-  expect(saved.mock.calls).toEqual([[false]]);
+  expect(save.mock.calls).toEqual([[false]]);
   const { payment_id } = await ask('/wallet/topup', { amount: 130, phone: '0712345678' });
   // The payment arrives at the second check.
   for (const _ of [1, 2]) await ask('/wallet/topup/status', { payment_id });
-  expect(saved).toHaveBeenLastCalledWith(true);
+  expect(save).toHaveBeenLastCalledWith(true);
   const body = JSON.stringify({ params: { city: 'Kitale' } });
   const token = await sessionOf(server, 'member');
   const reply = await send(server, '/api/profile/update', body, token, { 'Idempotency-Key': 'k1' });
   reply.resume();
-  expect(saved).toHaveBeenLastCalledWith(true);
-  saved.mockRestore();
+  expect(save).toHaveBeenLastCalledWith(true);
+  save.mockRestore();
 });
 
 test('lists every call with the access that it needs', async () => {

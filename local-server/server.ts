@@ -7,11 +7,11 @@ import { type Fault, Faults } from './kernel/faults';
 import { cookieOf, HttpFailure, readJson, sendJson, tokenOf } from './kernel/http';
 import { pictureRoutes } from './kernel/pictures';
 import { isPlain, setPlain } from './kernel/plain';
-import { idOf, Repeats } from './kernel/repeats';
+import { callIdOf, Repeats } from './kernel/repeats';
 import {
   accessTo,
   type Call,
-  type HttpRun,
+  type HttpRoute,
   Refusal,
   RouteFinder,
   type RpcRoute,
@@ -28,7 +28,7 @@ const OPEN_PATH = '/web/static/';
  */
 const LONGEST_IDLE_MS = 10 * 60_000;
 
-const HUNG_UP = ['ECONNRESET', 'ERR_STREAM_PREMATURE_CLOSE'];
+const HANG_UP_CODES = ['ECONNRESET', 'ERR_STREAM_PREMATURE_CLOSE'];
 
 interface ServerOptions {
   world: World;
@@ -36,23 +36,26 @@ interface ServerOptions {
   /** The folder of the exported app. If undefined, the server has only its routes. */
   app?: string;
   /** Handles everything in a `POST /_local` except faults. */
-  steer(orders: Wire): void;
+  runTestCommands(commands: Wire): void;
 }
 
-export function createLocalServer({ world, areas, app, steer }: ServerOptions): Server {
+export function createLocalServer({ world, areas, app, runTestCommands }: ServerOptions): Server {
   const faults = new Faults();
   const repeats = new Repeats();
-  const rpc = new RouteFinder<RpcRoute>(areas.map(({ routes = {} }) => routes));
-  const http = new RouteFinder<HttpRun>([pictureRoutes, ...areas.map(({ pages = {} }) => pages)]);
-  const pages = app ? new StaticApp(app) : undefined;
+  const rpcRoutes = new RouteFinder<RpcRoute>(areas.map(({ routes = {} }) => routes));
+  const httpRoutes = new RouteFinder<HttpRoute>([
+    pictureRoutes,
+    ...areas.map(({ pages = {} }) => pages),
+  ]);
+  const staticApp = app ? new StaticApp(app) : undefined;
 
   async function answer(request: IncomingMessage, response: ServerResponse): Promise<void> {
     // The app takes the current time from this header.
     response.setHeader('Date', new Date(world.now()).toUTCString());
     const method = request.method ?? 'GET';
     const path = (request.url ?? '/').split('?')[0] ?? '/';
-    const isOpen = path.startsWith(OPEN_PATH) || allowOrigin(request, response);
-    if (!isOpen) throw new HttpFailure(403, 'This page is not allowed to call the server.');
+    const isAllowed = path.startsWith(OPEN_PATH) || allowOrigin(request, response);
+    if (!isAllowed) throw new HttpFailure(403, 'This page is not allowed to call the server.');
     if (method === 'OPTIONS') {
       response.writeHead(204).end();
       return;
@@ -63,24 +66,26 @@ export function createLocalServer({ world, areas, app, steer }: ServerOptions): 
       return;
     }
     if (path === '/_local' && method === 'POST') {
-      const orders = await readJson(request);
+      const commands = await readJson(request);
       const { unmet } = faults;
-      if (orders.faults || orders.reset) faults.order(orders.faults);
-      if (orders.plain !== undefined || orders.reset) setPlain(orders.plain === true);
+      if (commands.faults || commands.reset) faults.replace(commands.faults);
+      if (commands.plain !== undefined || commands.reset) setPlain(commands.plain === true);
       // Otherwise, a browser would repeat a lost call on each connection that is still open.
       if (isPlain()) server.closeIdleConnections();
-      steer(orders);
+      runTestCommands(commands);
       sendJson(response, 200, { ok: true, unmet });
       return;
     }
-    const fault = faults.take(path, idOf(request));
+    const fault = faults.take(path, callIdOf(request));
     if (fault && (await applyFault(fault, request, response))) return;
     await repeats.once(request, response, () =>
-      act(method, path, request, response).catch((error) => fail(error, request, response)),
+      runRoute(method, path, request, response).catch((error) =>
+        sendFailure(error, request, response),
+      ),
     );
   }
 
-  async function act(
+  async function runRoute(
     method: string,
     path: string,
     request: IncomingMessage,
@@ -91,18 +96,18 @@ export function createLocalServer({ world, areas, app, steer }: ServerOptions): 
     // Write the state now if this call may have changed it. The app sends an idempotency key with
     // every change, and new records, such as a payment that has arrived, raise `lastId`. Smaller
     // changes are written with the next one.
-    const save = () => world.saved(Boolean(idOf(request)) || world.state.lastId !== lastId);
-    const page = http.find(`${method} ${path}`);
-    if (page) {
-      await page.route({ ...call, pathParams: page.pathParams }, request, response);
-      void save();
+    const saveState = () => world.save(Boolean(callIdOf(request)) || world.state.lastId !== lastId);
+    const httpMatch = httpRoutes.find(`${method} ${path}`);
+    if (httpMatch) {
+      await httpMatch.route({ ...call, pathParams: httpMatch.pathParams }, request, response);
+      void saveState();
       return;
     }
     if (method === 'POST') {
-      const match = rpc.find(path);
-      const access = accessTo(path, match?.route);
-      if (isRefused(access, call, response)) return;
-      if (!match) {
+      const rpcMatch = rpcRoutes.find(path);
+      const access = accessTo(path, rpcMatch?.route);
+      if (refuseWithoutAccess(access, call, response)) return;
+      if (!rpcMatch) {
         sendError(response, 404, 'werkzeug.exceptions.NotFound', 'There is no such route.');
         return;
       }
@@ -110,39 +115,40 @@ export function createLocalServer({ world, areas, app, steer }: ServerOptions): 
       // Check again: while the body arrived, the session may have ended or the caller's record may
       // have been replaced.
       const newCall = callOf(world, request, response);
-      if (isRefused(access, newCall, response)) return;
+      if (refuseWithoutAccess(access, newCall, response)) return;
       catchUp(areas, world);
       const result = await resultOf(
-        match.route,
-        { ...newCall, pathParams: match.pathParams },
+        rpcMatch.route,
+        { ...newCall, pathParams: rpcMatch.pathParams },
         record(body.params),
       );
       // Save before replying: a payment that a member has seen must not be lost if the process
       // ends.
-      await save();
+      await saveState();
       sendResult(response, result);
       return;
     }
-    if (!pages || (method !== 'GET' && method !== 'HEAD')) throw new HttpFailure(404, 'Not found');
-    pages.serve(path, request, response);
+    if (!staticApp || (method !== 'GET' && method !== 'HEAD'))
+      throw new HttpFailure(404, 'Not found');
+    staticApp.serve(path, request, response);
   }
 
   const server = createServer((request, response) => {
     // On a reused connection, a browser automatically repeats a call that got no reply.
     if (isPlain()) response.shouldKeepAlive = false;
-    answer(request, response).catch((error) => fail(error, request, response));
+    answer(request, response).catch((error) => sendFailure(error, request, response));
   });
   server.keepAliveTimeout = LONGEST_IDLE_MS;
   return server;
 }
 
-function fail(
+function sendFailure(
   error: NodeJS.ErrnoException,
   request: IncomingMessage,
   response: ServerResponse,
 ): void {
   request.resume();
-  const hasHungUp = HUNG_UP.includes(error.code ?? '');
+  const hasHungUp = HANG_UP_CODES.includes(error.code ?? '');
   if (response.headersSent || hasHungUp) {
     response.destroy();
     return;
@@ -174,7 +180,7 @@ async function applyFault(
 }
 
 /** Refuses callers without access, and returns whether it did. */
-function isRefused(
+function refuseWithoutAccess(
   access: RpcRoute['access'],
   { caller }: Call,
   response: ServerResponse,
@@ -194,8 +200,8 @@ async function resultOf(route: RpcRoute, call: Call, params: Wire): Promise<unkn
     return await route.run(call, params);
   } catch (error) {
     if (!(error instanceof Refusal)) throw error;
-    const { code, message, more } = error;
-    return { success: false, error: code, ...(message && { message }), ...more };
+    const { code, message, details } = error;
+    return { success: false, error: code, ...(message && { message }), ...details };
   }
 }
 
@@ -213,10 +219,10 @@ function callOf(world: World, request: IncomingMessage, response: ServerResponse
     setSession(newToken) {
       // Another tab may have signed in a different account.
       if (!newToken && cookieOf(request) !== token) return;
-      const life = newToken ? SESSION_MS / 1000 : 0;
+      const maxAge = newToken ? SESSION_MS / 1000 : 0;
       response.setHeader(
         'Set-Cookie',
-        `session_id=${newToken ?? ''}; Path=/; Max-Age=${life}; HttpOnly; SameSite=Lax`,
+        `session_id=${newToken ?? ''}; Path=/; Max-Age=${maxAge}; HttpOnly; SameSite=Lax`,
       );
     },
   };

@@ -38,46 +38,46 @@ export async function startLocalServer(options: StartOptions): Promise<LocalServ
   const file = new StateFile(stateFile, codeVersion(), () => world.state);
   const areas = findAreas(join(__dirname, 'areas'));
   const folder = openFolder(stateFile && join(dirname(stateFile), 'files'));
-  const stored = fresh ? undefined : file.load();
+  const savedRun = fresh ? undefined : file.load();
   const world: World = {
-    state: stored?.isCurrent ? stored.state : seedState(areas, Date.now(), stored?.state),
+    state: savedRun?.isCurrent ? savedRun.state : seedState(areas, Date.now(), savedRun?.state),
     folder,
     now,
-    saved: (isChanged) => file.saved(isChanged),
+    save: (isChanged) => file.save(isChanged),
     print,
-    push: (...news) => line.push(...news),
-    online: (userId) => line.online(userId),
+    push: (...event) => chatLine.push(...event),
+    isOnline: (userId) => chatLine.online(userId),
   };
   tidyFolder(folder, world.state);
   const server = createLocalServer({
     world,
     areas,
     app,
-    steer(orders) {
-      if (orders.reset) {
+    runTestCommands(commands) {
+      if (commands.reset) {
         world.state = seedState(areas, Date.now());
         tidyFolder(folder, world.state);
       }
-      world.state.aheadMs += number(orders.advanceMs);
-      for (const area of areas) area.steer?.(world, orders);
-      if (orders.chat || orders.reset) line.steer(record(orders.chat));
+      world.state.aheadMs += number(commands.advanceMs);
+      for (const area of areas) area.runTestCommands?.(world, commands);
+      if (commands.chat || commands.reset) chatLine.steer(record(commands.chat));
     },
   });
-  const line = openChatLine(server, world);
-  if (lively) world.push = withAnswers(world, line.push);
+  const chatLine = openChatLine(server, world);
+  if (lively) world.push = withAnswers(world, chatLine.push);
   await new Promise<void>((done, failed) => {
     server.once('error', failed);
     server.listen(port, host, done);
   });
-  const { port: actual } = server.address() as AddressInfo;
+  const { port: actualPort } = server.address() as AddressInfo;
   return {
     world,
-    url: `http://${host === '0.0.0.0' ? 'localhost' : host}:${actual}`,
+    url: `http://${host === '0.0.0.0' ? 'localhost' : host}:${actualPort}`,
     async stop() {
-      line.close();
+      chatLine.close();
       server.closeAllConnections();
       await new Promise((done) => server.close(done));
-      await file.saved();
+      await file.save();
       if (!stateFile) rmSync(folder, { recursive: true, force: true });
     },
   };

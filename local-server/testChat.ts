@@ -4,14 +4,14 @@ import { newId } from './kernel/ids';
 import type { Account, World } from './kernel/world';
 
 /** Adds a chat in which two members have each written `eachWay` messages. */
-export function haveChatted(world: World, one: number, other: number, eachWay: number): void {
-  const { id: conversationId } = openDirect(world, accountById(world, one) as Account, other);
+export function addChat(world: World, userId: number, otherId: number, eachWay: number): void {
+  const { id: conversationId } = openDirect(world, accountById(world, userId) as Account, otherId);
   for (let index = 0; index < 2 * eachWay; index += 1) {
     const id = newId(world);
     world.state.chat.messages.push({
       id,
       conversationId,
-      senderId: index % 2 ? one : other,
+      senderId: index % 2 ? userId : otherId,
       clientMessageId: String(id),
       type: 'text',
       body: 'Habari',

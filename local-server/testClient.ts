@@ -14,14 +14,14 @@ export function send(
   path: string,
   body?: string,
   token = '',
-  more: Record<string, string> = {},
+  moreHeaders: Record<string, string> = {},
   method = body === undefined ? 'GET' : 'POST',
 ) {
   return new Promise<IncomingMessage>((done, failed) => {
     const headers = {
       'Content-Type': 'application/json',
       Authorization: `Bearer ${token}`,
-      ...more,
+      ...moreHeaders,
     };
     request(server.url + path, { method, headers }, done)
       .on('error', failed)
@@ -58,7 +58,7 @@ export function askWith(server: LocalServer, token: string): Ask {
  * Expects the work to take less processor time than this. Unlike real time, it is the same on a
  * busy machine.
  */
-export async function within<T>(ms: number, work: () => T | Promise<T>): Promise<T> {
+export async function expectWithin<T>(ms: number, work: () => T | Promise<T>): Promise<T> {
   const before = process.cpuUsage();
   const result = await work();
   expect(process.cpuUsage(before).user / 1_000).toBeLessThan(ms);

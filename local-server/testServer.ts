@@ -4,7 +4,7 @@ import { type Ask, post, signInAs } from './testClient';
 /** 10 am in Kenya. */
 const MONDAY_MORNING = Date.UTC(2026, 0, 5, 7);
 
-type Served<Login extends string> = Record<Login, Ask> & {
+type TestServer<Login extends string> = Record<Login, Ask> & {
   server: LocalServer;
   /** What the server has printed. */
   printed: string[];
@@ -13,18 +13,18 @@ type Served<Login extends string> = Record<Login, Ask> & {
 };
 
 /** Starts a new server for each test: `const { server, member } = newServer('member');` */
-export const newServer = <Login extends string>(...logins: Login[]): Served<Login> =>
+export const newServer = <Login extends string>(...logins: Login[]): TestServer<Login> =>
   serveAround(beforeEach, afterEach, logins);
 
 /** Starts one server for all tests of the file. */
-export const oneServer = <Login extends string>(...logins: Login[]): Served<Login> =>
+export const oneServer = <Login extends string>(...logins: Login[]): TestServer<Login> =>
   serveAround(beforeAll, afterAll, logins);
 
 function serveAround<Login extends string>(
   before: jest.Lifecycle,
   after: jest.Lifecycle,
   logins: Login[],
-): Served<Login> {
+): TestServer<Login> {
   const server = {} as LocalServer;
   const printed: string[] = [];
   const asks: Record<string, Ask> = {};
@@ -32,9 +32,9 @@ function serveAround<Login extends string>(
     printed.length = 0;
     // Some things happen at midnight or every quarter of an hour, so tests always start at the same
     // time.
-    const real = Date.now;
-    const ahead = MONDAY_MORNING - real();
-    jest.spyOn(Date, 'now').mockImplementation(() => real() + ahead);
+    const realNow = Date.now;
+    const aheadMs = MONDAY_MORNING - realNow();
+    jest.spyOn(Date, 'now').mockImplementation(() => realNow() + aheadMs);
     Object.assign(server, await startLocalServer({ port: 0, print: (line) => printed.push(line) }));
     const signIn = async (login: Login) => {
       asks[login] = await signInAs(server, login);
@@ -50,5 +50,5 @@ function serveAround<Login extends string>(
     (path, params) => (asks[login] as Ask)(path, params),
   ]);
   const pass = (advanceMs: number) => post(server, '/_local', JSON.stringify({ advanceMs }));
-  return { server, printed, pass, ...Object.fromEntries(members) } as Served<Login>;
+  return { server, printed, pass, ...Object.fromEntries(members) } as TestServer<Login>;
 }

@@ -26,13 +26,14 @@ export function quietWorld(now = Date.UTC(2026, 0, 5)) {
     },
     ask(userId: number, path: string, params: object = {}, pathParams: PathParams = {}): Wire {
       try {
-        return record(atOnce(run(userId, path, params, pathParams)));
+        return record(requireNoPromise(run(userId, path, params, pathParams)));
       } catch (refusal) {
-        return refused(refusal);
+        return refusalReply(refusal);
       }
     },
     /** Calls a route that returns a plain list. */
-    list: (userId: number, path: string): Wire[] => records(atOnce(run(userId, path, {}))),
+    list: (userId: number, path: string): Wire[] =>
+      records(requireNoPromise(run(userId, path, {}))),
     /** Calls a route that returns a promise. */
     async askAndWait(
       userId: number,
@@ -43,7 +44,7 @@ export function quietWorld(now = Date.UTC(2026, 0, 5)) {
       try {
         return record(await run(userId, path, params, pathParams));
       } catch (refusal) {
-        return refused(refusal);
+        return refusalReply(refusal);
       }
     },
   };
@@ -53,13 +54,13 @@ export function quietWorld(now = Date.UTC(2026, 0, 5)) {
  * Throws for a promise. It would look like an empty reply, so a test that expects one would always
  * pass.
  */
-function atOnce(reply: unknown): unknown {
+function requireNoPromise(reply: unknown): unknown {
   if (reply instanceof Promise) throw new Error('This route returns a promise: use askAndWait.');
   return reply;
 }
 
-function refused(refusal: unknown): Wire {
-  if (refusal instanceof Refusal) return { error: refusal.code, ...refusal.more };
+function refusalReply(refusal: unknown): Wire {
+  if (refusal instanceof Refusal) return { error: refusal.code, ...refusal.details };
   throw refusal;
 }
 

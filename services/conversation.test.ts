@@ -1,7 +1,7 @@
 /** @jest-environment node */
 import { AppState } from 'react-native';
 import { type LocalServer, startLocalServer } from '../local-server/start';
-import { haveChatted } from '../local-server/testChat';
+import { addChat } from '../local-server/testChat';
 import { post } from '../local-server/testClient';
 import { pause } from '../utils/pause';
 import { type Phone, phone, until } from './testing/phone';
@@ -317,7 +317,7 @@ test('sends a text once if the phone ends the app while it is being sent', async
 test('loads all missed messages, not only the newest page', async () => {
   const allMessages = () =>
     server.world.state.chat.messages.filter((one) => `${one.conversationId}` === CHAT);
-  haveChatted(server.world, WANJIKU, 12, 30);
+  addChat(server.world, WANJIKU, 12, 30);
   const { talk } = open(wanjiku);
   const ids = () => talk.get().messages.map(({ id }) => id);
   await until(() => !talk.get().loading);

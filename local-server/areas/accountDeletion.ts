@@ -17,12 +17,12 @@ import { rememberFormer } from './former';
 import { leaveShops } from './market/merchants';
 import { dropPapers } from './market/papers';
 import { balance, type Purse, shillings } from './money';
-import { earningsOf, LEAST, payoutsOf } from './payouts';
+import { earningsOf, MIN_PAYOUT, payoutsOf } from './payouts';
 import { errandOf } from './peerTasks';
 import { deleteClipsOf } from './studio/clips';
 import { dropTickets } from './support';
 import { leaveTasks } from './tasks/life';
-import { leaveAll } from './teams/team';
+import { leaveTeams } from './teams/team';
 import { cashOf, usd } from './wallet';
 import { mayWithdraw, withdrawableOf, withdrawalsOf } from './withdrawals';
 
@@ -77,7 +77,7 @@ function reasonToStay(world: World, { id }: Account): string | undefined {
       'A payout to you is on its way. Wait until it has arrived.',
     ],
     [
-      shops.some((shop) => earningsOf(world, shop.id) >= LEAST),
+      shops.some((shop) => earningsOf(world, shop.id) >= MIN_PAYOUT),
       'Your shop has earnings. Withdraw them first.',
     ],
     [
@@ -142,7 +142,7 @@ function lostWith(world: World, { id }: Account): string {
   const cash = cashOf(world, id) - withdrawableOf(world, id);
   const earned = shopsOf(world, id)
     .map((shop) => earningsOf(world, shop.id))
-    .filter((amount) => amount < LEAST)
+    .filter((amount) => amount < MIN_PAYOUT)
     .reduce((sum, amount) => sum + amount, 0);
   return [cash > 0 && usd(cash), earned > 0 && shillings(earned)].filter(Boolean).join(' and ');
 }
@@ -180,7 +180,7 @@ function eraseAccount(world: World, account: Account): void {
   delete switches[id];
   delete talentPool[id];
   unlink(world, id);
-  leaveAll(world, id);
+  leaveTeams(world, id);
   leaveGroups(world, account);
   leaveTasks(world, id);
   leaveEvents(world, id);

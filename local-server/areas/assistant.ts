@@ -1,7 +1,7 @@
 import { dayAndMonth } from '../../utils/dates';
 import { records, text, type Wire } from '../../utils/json';
 import { area } from '../kernel/area';
-import { limit } from '../kernel/limits';
+import { limitTries } from '../kernel/limits';
 import { requiredText } from '../kernel/params';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
@@ -47,7 +47,7 @@ const TOPICS: Topic[] = [
   {
     about: /send|transfer|gift/i,
     answer: () =>
-      `You can send ${POLICY.least} to ${POLICY.most} diamonds at a time, up to ${POLICY.daily} a day. You get back what your friend doesn’t claim in time.`,
+      `You can send ${POLICY.minAmount} to ${POLICY.maxAmount} diamonds at a time, up to ${POLICY.dailyMax} a day. You get back what your friend doesn’t claim in time.`,
   },
   {
     about: /diamond|earn|quiz/i,
@@ -102,7 +102,7 @@ const routes: RpcRoutes = {
   '/api/v1/assistant/ask': member(({ world, caller }, params) => {
     const question = requiredText(params, 'question', 600);
     if (!world.state.assistant.on) throw new Refusal('not_available');
-    limit(world, `ask ${caller.id}`, 20);
+    limitTries(world, `ask ${caller.id}`, 20);
     const topic = topicOf(question) ?? (FOLLOW_UP.test(question) ? lastTopic(params) : undefined);
     const answer = topic
       ? topic.answer(world)
@@ -114,7 +114,7 @@ const routes: RpcRoutes = {
 export default area({
   seed: () => ({ assistant: { on: true } }),
   routes,
-  steer({ state }, orders) {
-    if (orders.assistant !== undefined) state.assistant.on = orders.assistant === true;
+  runTestCommands({ state }, commands) {
+    if (commands.assistant !== undefined) state.assistant.on = commands.assistant === true;
   },
 });

@@ -3,8 +3,8 @@ import { number, record, records } from '../../utils/json';
 import { startLocalServer } from '../start';
 import { post, sessionOf } from '../testClient';
 import { quietWorld } from '../testWorld';
-import { enter, openContest, seatOf } from './pools/contest';
-import { play } from './rounds';
+import { enterContest, openContest, seatOf } from './pools/contest';
+import { playRound } from './rounds';
 import { addCash } from './wallet';
 
 const ANNE = 11;
@@ -24,9 +24,9 @@ test('the weekly league counts only paid rounds, and starts again on Monday', ()
   const players = number(record(before.meta).participants);
   // The fifth of January 2026 is a Monday.
   expect(before.meta).toMatchObject({ days_left: 7, your_score: 0 });
-  play(server.world, ANNE, 'kenya', 0, 10);
+  playRound(server.world, ANNE, 'kenya', 0, 10);
   expect(league()).toEqual(before);
-  play(server.world, ANNE, 'kenya', 50, 10);
+  playRound(server.world, ANNE, 'kenya', 50, 10);
   expect(league().meta).toMatchObject({ participants: players + 1, your_rank: 1, your_score: 10 });
   expect(records(league().leaderboard)[0]).toMatchObject({ user_id: ANNE, rank: 1, plays: 1 });
   server.pass(6 * DAY);
@@ -38,7 +38,7 @@ test('the weekly league counts only paid rounds, and starts again on Monday', ()
 test('a pool that was played for money counts for the weekly league', () => {
   const { world } = server;
   const pool = openContest(world, { name: 'Ours', fee: 100, startsAt: world.now() + 60_000 });
-  enter(world, pool, ANNE);
+  enterContest(world, pool, ANNE);
   for (const { id, right } of pool.asked.slice(0, 4)) {
     Object.assign(seatOf(pool, ANNE)?.given ?? {}, { [id]: { answer: right, after: 1_000 } });
   }
@@ -52,7 +52,7 @@ test('the weekly leaderboard includes its viewer, however low they rank', async 
     const others = local.world.state.accounts.accounts.filter(({ id }) => id !== ANNE);
     for (const { id } of [...others, { id: ANNE }]) {
       addCash(local.world, id, 'deposit', 50, 'Top-up');
-      play(local.world, id, 'kenya', 50, id === ANNE ? 1 : 9);
+      playRound(local.world, id, 'kenya', 50, id === ANNE ? 1 : 9);
     }
     const token = await sessionOf(local, 'member');
     const board = async (params: object) =>
@@ -69,7 +69,7 @@ test('the weekly leaderboard includes its viewer, however low they rank', async 
 test('the leaderboard of a category ranks members by the diamonds that they won in it', () => {
   const leaders = (category_name: string) =>
     records(server.ask(ANNE, '/api/leaderboard/category', { category_name, limit: 20 }).leaders);
-  play(server.world, ANNE, 'kenya', 200, 10);
+  playRound(server.world, ANNE, 'kenya', 200, 10);
   expect(leaders('Kenyan History')[0]).toMatchObject({ plays: 1, perfect: 1, diamonds: 48 });
   expect(leaders('All').length).toBeGreaterThan(leaders('Kenyan History').length);
   expect(leaders('No such category')).toEqual([]);

@@ -5,7 +5,7 @@ import { type MemberCall, member, type RpcRoutes } from '../kernel/routes';
 import type { Account, World } from '../kernel/world';
 import { type Finished, finishedBy, rightIn, winRate } from './careers/finished';
 import { boardName, mayRank } from './people/members';
-import { play } from './rounds';
+import { playRound } from './rounds';
 import { addCash } from './wallet';
 
 const LEADERS = 20;
@@ -130,7 +130,7 @@ const past = PLAYED.map(
     (world) => agoSince(kenyanMidnight(mondayOf(world)), world.now(), hours),
     (world) => {
       addCash(world, userId, 'deposit', 50, 'M-Pesa top-up');
-      play(world, userId, category, 50, right);
+      playRound(world, userId, category, 50, right);
     },
   ],
 );

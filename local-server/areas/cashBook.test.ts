@@ -7,7 +7,7 @@ import { cashBookOf } from './cashBook';
 import { addDiamonds, balanceOf, sum } from './diamonds';
 import { balance, type Purse } from './money';
 import { attemptOf } from './rounds/attempts';
-import { addCash, paidIn, spendCash } from './wallet';
+import { addCash, paidCents, spendCash } from './wallet';
 
 const PLAYERS = [11, 12];
 const PHONES = ['0712345678', '0712345001', '0712345002', '0712345003', '0712345005'];
@@ -137,7 +137,7 @@ test('after thousands of steps on several phones, all balances agree', () => {
           prompt.state === 'paid' &&
           !paidBefore.has(prompt.id),
       )
-      .reduce((total, { about }) => total + paidIn(number(record(about).shillings)), 0);
+      .reduce((total, { about }) => total + paidCents(number(record(about).shillings)), 0);
     const parts = Object.entries(record(wallet.wallets)).filter(([name]) =>
       name.endsWith('_wallet'),
     );

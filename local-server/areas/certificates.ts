@@ -1,7 +1,7 @@
 import { longDate } from '../../utils/dates';
 import { kenyanDate } from '../../utils/time';
 import { area } from '../kernel/area';
-import type { HttpRun } from '../kernel/routes';
+import type { HttpRoute } from '../kernel/routes';
 import type { World } from '../kernel/world';
 import { accountById, hasLeft } from './accounts';
 import { provenSkill } from './careers';
@@ -19,7 +19,7 @@ const day = (ms: number) => longDate(kenyanDate(ms));
 
 /** Makes a public page on which anyone can check a certificate. */
 const certificatePage =
-  (find: (world: World, code: string | undefined) => Certificate | undefined): HttpRun =>
+  (find: (world: World, code: string | undefined) => Certificate | undefined): HttpRoute =>
   ({ world, pathParams }, _request, response) => {
     const certificate = find(world, pathParams.code);
     if (!certificate || hasLeft(world, certificate.userId)) {

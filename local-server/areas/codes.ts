@@ -1,6 +1,6 @@
 import { area } from '../kernel/area';
 import { HOUR } from '../kernel/days';
-import { forgetTries, limit } from '../kernel/limits';
+import { forgetTries, limitTries } from '../kernel/limits';
 import { Refusal } from '../kernel/routes';
 import { digest, sixDigits } from '../kernel/secrets';
 import type { World } from '../kernel/world';
@@ -34,7 +34,7 @@ declare module '../kernel/world' {
  * the limit doesn't show whether an account exists.
  */
 export const countCode = (world: World, address: string): void =>
-  limit(world, `code for ${address}`, SENDS);
+  limitTries(world, `code for ${address}`, SENDS);
 
 /**
  * Sends a new code to a phone number ("254…") or an email address. Older codes for the same purpose
@@ -81,7 +81,7 @@ export function spendCode(
   const { codes } = world.state;
   const key = `${purpose} ${address}`;
   const guesses = `guess at ${address}`;
-  limit(world, guesses, TRIES_AN_HOUR, HOUR, 'Too many wrong codes. Try again in an hour.');
+  limitTries(world, guesses, TRIES_AN_HOUR, HOUR, 'Too many wrong codes. Try again in an hour.');
   const code = codes[key];
   if (!code || code.endsAt < world.now() || code.tries >= TRIES) {
     delete codes[key];

@@ -4,7 +4,7 @@ import { signInAs } from '../testClient';
 import { newServer } from '../testServer';
 import { sum } from './diamonds';
 import { attemptOf } from './rounds/attempts';
-import { welcome } from './signup';
+import { signUpMember } from './signup';
 import { addCash } from './wallet';
 
 const { server, pass, verify: player } = newServer('verify');
@@ -89,7 +89,7 @@ test('only the first answer to a boss question counts', async () => {
 });
 
 test('new members get Silver and Gold, and see a message about the Gold until they close it', async () => {
-  const { id } = welcome(server.world, { name: 'Zawadi' });
+  const { id } = signUpMember(server.world, { name: 'Zawadi' });
   expect([sum(server.world, id, 'silver'), sum(server.world, id, 'promo')]).toEqual([3_000, 50]);
   const newcomer = await signInAs(server, 'new');
   const popup = async () => (await newcomer('/api/dashboard')).show_signup_popup;

@@ -12,7 +12,7 @@ import { bestStreak, canClaimDaily, streakOf } from './daily';
 import { balanceOf, sum } from './diamonds';
 import { eventBonus } from './megaEvents';
 import { type Attempt, attemptOf, judgedRounds } from './rounds/attempts';
-import { type Config, codeOf, configById, isThereFor } from './rounds/configs';
+import { type Config, codeOf, configById, isVisibleTo } from './rounds/configs';
 import { SIGN_UP_GOLD } from './signup';
 import { cashOf, FLOORS, POTS, potOf } from './wallet';
 import { withdrawableOf } from './withdrawals';
@@ -43,7 +43,7 @@ const categoryOf = (world: World, { configId }: Attempt): string =>
  * Returns the fields that link to a quiz. There is no page for the daily round and deleted quizzes.
  */
 const pageOf = (config: Config | undefined, userId: number) =>
-  isThereFor(userId, config)
+  isVisibleTo(userId, config)
     ? { config_id: config.id, ...extraFields({ category_code: codeOf(config) }) }
     : { config_id: 0 };
 

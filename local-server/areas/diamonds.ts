@@ -1,6 +1,6 @@
 import { toServerTime } from '../../utils/time';
 import { area } from '../kernel/area';
-import { DAY, timeToKeep } from '../kernel/days';
+import { DAY, timeWithZone } from '../kernel/days';
 import { newId } from '../kernel/ids';
 import { pageParams } from '../kernel/params';
 import { extraFields, isPlain } from '../kernel/plain';
@@ -261,7 +261,7 @@ function warnOfExpiry(world: World, kind: Bucket, describe: Ending): void {
     for (const entry of ending) entry.told = true;
     const sum = ending.reduce((total, { left }) => total + left, 0);
     const first = Math.min(...ending.map(({ endsAt = 0 }) => endsAt));
-    const [title, words, url] = describe(sum, timeToKeep(first));
+    const [title, words, url] = describe(sum, timeWithZone(first));
     notify(world, userId, 'diamond', title, words, { url });
   }
 }

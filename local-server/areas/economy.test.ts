@@ -1,12 +1,12 @@
 /** @jest-environment node */
 import { number, record, records, type Wire } from '../../utils/json';
 import { type LocalServer, startLocalServer } from '../start';
-import { haveChatted } from '../testChat';
+import { addChat } from '../testChat';
 import { type Ask, post, send as request, signInAs } from '../testClient';
 import { addDiamonds, balanceOf, sum, takeDiamonds } from './diamonds';
 import { poolOf } from './market/pool';
 import { balance } from './money';
-import { reverse } from './redemptions';
+import { reverseRedemption } from './redemptions';
 
 const DAY = 24 * 3600_000;
 const [MEMBER, FRIEND] = [11, 12];
@@ -134,7 +134,7 @@ it('pays the shop for the diamonds from its offer balance, and takes the money b
   // 60 diamonds at KSh 1.30.
   expect([shop() - before, poolOf(world, 2) - pool]).toEqual([7_800, -60]);
   const redemption = world.state.redemptions.made.at(-1);
-  for (const _ of 'twice') if (redemption) reverse(world, redemption);
+  for (const _ of 'twice') if (redemption) reverseRedemption(world, redemption);
   expect([shop(), poolOf(world, 2)]).toEqual([before, pool]);
 });
 
@@ -235,11 +235,11 @@ it('pays the chat bonus once, when both sides of three chats wrote enough', asyn
   const cash = async () => number((await member('/api/wallet/balance')).balance);
   const before = await cash();
   expect(await claim()).toMatchObject({ error: 'not_ready' });
-  for (const friendId of [101, 103, 104]) haveChatted(server.world, MEMBER, friendId, 5);
+  for (const friendId of [101, 103, 104]) addChat(server.world, MEMBER, friendId, 5);
   // The last message was the member's fifth to this friend.
   server.world.state.chat.messages.pop();
   expect(await claim()).toMatchObject({ error: 'not_ready' });
-  haveChatted(server.world, MEMBER, 104, 1);
+  addChat(server.world, MEMBER, 104, 1);
   const replies = await Promise.all([claim(), claim()]);
   expect(replies.map((reply) => reply.error ?? 'paid')).toEqual(['paid', 'already_paid']);
   expect(await cash()).toBe(before + 5);

@@ -1,7 +1,7 @@
 import { area } from '../kernel/area';
 import { DAY } from '../kernel/days';
-import { limit } from '../kernel/limits';
-import { emailIn, requiredText, secretParam } from '../kernel/params';
+import { limitTries } from '../kernel/limits';
+import { requiredText, secretParam, validEmail } from '../kernel/params';
 import {
   type HttpRoutes,
   type MemberCall,
@@ -47,7 +47,7 @@ export function dropEmailLinks({ state }: World, userId: number, but?: string): 
 
 export function sendLink({ world, caller, origin }: MemberCall, email: string): void {
   const { emailLinks } = world.state;
-  limit(world, `link for ${caller.id}`, 5);
+  limitTries(world, `link for ${caller.id}`, 5);
   const token = newToken();
   // Only the address that the member entered last can be confirmed.
   dropEmailLinks(world, caller.id, email);
@@ -88,7 +88,7 @@ const routes: RpcRoutes = {
   // The old address stays until the link in the email to the new one is opened.
   '/api/account/change-email': member((call, params) => {
     const { world, caller } = call;
-    const email = emailIn(requiredText(params, 'new_email', 200));
+    const email = validEmail(requiredText(params, 'new_email', 200));
     provePassword(world, caller, secretParam(params, 'password'));
     if (email === caller.email) throw new Refusal('This is already your email address.');
     if (accountByLogin(world, email)) {

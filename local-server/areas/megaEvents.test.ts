@@ -3,7 +3,7 @@ import { record, records } from '../../utils/json';
 import { quietWorld } from '../testWorld';
 import { sum } from './diamonds';
 import { eventBonus } from './megaEvents';
-import { judge, startPractice } from './rounds/attempts';
+import { judgeRound, startPractice } from './rounds/attempts';
 
 const [ANNE, BEN] = [11, 12];
 const HOUR = 3_600_000;
@@ -26,7 +26,7 @@ function eventful() {
       id,
       index < right ? answer : 0,
     ]);
-    return judge(world, attempt, new Map(answers as [number, number][]));
+    return judgeRound(world, attempt, new Map(answers as [number, number][]));
   };
   return { ...server, flash, mega, play };
 }

@@ -45,7 +45,7 @@ function begin(world: World, userId: number, purchase: number, { earnings }: Pur
 }
 
 const prompts = addPayments<Purchase>('membership', {
-  paid(world, { userId, id, about }) {
+  onPaid(world, { userId, id, about }) {
     // The member may have paid with earnings before they approved the prompt.
     refuseSecond(world, userId);
     begin(world, userId, id, about);
@@ -110,8 +110,8 @@ const routes: RpcRoutes = {
     const amount = Math.max(1, Math.round(((PRICE - earnings) * PLAN.price_kes) / PRICE));
     const charge = { phone, amount, about: { earnings } };
     const prompt = open
-      ? prompts.askAgain(world, caller.id, open.id, charge)
-      : prompts.ask(world, caller.id, { ...charge, what: `${PLAN.name} membership` });
+      ? prompts.resendPrompt(world, caller.id, open.id, charge)
+      : prompts.sendPrompt(world, caller.id, { ...charge, what: `${PLAN.name} membership` });
     return {
       ok: true,
       membership_id: prompt.id,

@@ -48,7 +48,7 @@ declare module '../kernel/world' {
 }
 
 const gift = addPayments<{ missionId: number }>('mission', {
-  paid(world, { userId, amount, about }) {
+  onPaid(world, { userId, amount, about }) {
     const mission = missionById(world, about.missionId);
     refuseClosed(world, mission);
     give(world, mission, userId, amount);
@@ -238,7 +238,7 @@ const routes: RpcRoutes = {
     if (params.acknowledged !== true) {
       throw new Refusal('not_acknowledged', 'Read what you need to know before giving.');
     }
-    const { id, phone } = gift.ask(world, caller.id, {
+    const { id, phone } = gift.sendPrompt(world, caller.id, {
       phone: textParam(params, 'phone', LONGEST.phone),
       amount: shillings(params.amount_kes, SMALLEST_GIFT),
       what: mission.title,

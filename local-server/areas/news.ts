@@ -103,7 +103,7 @@ const routes: RpcRoutes = {
     const matches = news
       .filter(({ category }) => !blog || category === blog.name)
       .filter(({ title, teaser }) => `${title} ${teaser}`.toLowerCase().includes(search));
-    const { page, pages, rows: articles } = pageOf(params, matches, PAGE);
+    const { page, pageCount, rows: articles } = pageOf(params, matches, PAGE);
     const isStart = !search && !blog && page === 1;
     const [latest] = news;
     return {
@@ -116,7 +116,7 @@ const routes: RpcRoutes = {
         .slice(0, 3)
         .map(articleReply),
       page,
-      total_pages: pages,
+      total_pages: pageCount,
     };
   }),
 

@@ -48,7 +48,7 @@ const SWITCHES = [
 ] as const;
 
 /** The types that the older inbox uses, and the pages that notifications open there. */
-const OLDER: Record<NotificationKind, { type: string; url?: string }> = {
+const TYPES: Record<NotificationKind, { type: string; url?: string }> = {
   diamond: { type: 'reward', url: '/community-wallet' },
   offer: { type: 'gift', url: '/community-merchants' },
   redemption: { type: 'order', url: '/community-history' },
@@ -110,11 +110,12 @@ export function notify(
   kind: NotificationKind,
   title: string,
   body = '',
-  more: Pick<Notification, 'dueAt' | 'about' | 'url' | 'by'> = {},
+  options: Pick<Notification, 'dueAt' | 'about' | 'url' | 'by'> = {},
 ): void {
   const id = newId(world);
   const at = world.now();
-  world.state.notifications.list.push({ id, userId, kind, title, body, at, read: false, ...more });
+  const notification = { id, userId, kind, title, body, at, read: false, ...options };
+  world.state.notifications.list.push(notification);
 }
 
 /**
@@ -123,10 +124,10 @@ export function notify(
  */
 export function notifyOnce(...args: Parameters<typeof notify>): void {
   const [world, userId, , title, body = ''] = args;
-  const isWaiting = allOf(world, userId).some(
+  const hasUnread = notificationsOf(world, userId).some(
     (entry) => !entry.read && entry.title === title && entry.body === body,
   );
-  if (!isWaiting) notify(...args);
+  if (!hasUnread) notify(...args);
 }
 
 /** Marks notifications with this title as read, because the member has seen the news elsewhere. */
@@ -137,14 +138,14 @@ export function markRead(world: World, userId: number, title: string): void {
 }
 
 /** Deletes notifications about something that no longer exists. */
-export const takeBack = (
+export const deleteNotifications = (
   world: World,
   userId: number,
   isGone: (entry: Notification) => boolean,
-): void => remove(world, allOf(world, userId).filter(isGone));
+): void => remove(world, notificationsOf(world, userId).filter(isGone));
 
 /** Removes the deadline from notifications about a record, because somebody has acted on it. */
-export function stopClock({ state }: World, subjectId: number): void {
+export function removeDeadline({ state }: World, subjectId: number): void {
   for (const entry of state.notifications.list) if (entry.about === subjectId) delete entry.dueAt;
 }
 
@@ -152,7 +153,7 @@ export function stopClock({ state }: World, subjectId: number): void {
  * The switches for each kind. Notifications of other kinds, such as payouts and decisions on work,
  * always arrive.
  */
-const BY: Partial<Record<NotificationKind, readonly NoticeSwitch[]>> = {
+const KIND_SWITCHES: Partial<Record<NotificationKind, readonly NoticeSwitch[]>> = {
   quiz: ['inapp_quiz_results'],
   certification: ['inapp_achievements', 'notif_badges'],
   follow: ['inapp_friend_activity'],
@@ -175,34 +176,35 @@ function inboxOf(world: World, userId: number): Notification[] {
   };
   const isShown = ({ kind, by }: Notification) =>
     by?.length === 0 ||
-    (!hidden.includes(kind) && (by ?? BY[kind] ?? []).every((name) => switches[name] !== false));
+    (!hidden.includes(kind) &&
+      (by ?? KIND_SWITCHES[kind] ?? []).every((name) => switches[name] !== false));
   return list
     .filter((entry) => entry.userId === userId && isShown(entry))
     .sort((a, b) => b.at - a.at || b.id - a.id);
 }
 
 /** The real backend sends all other kinds as `system`. */
-const hasSwitch = (kind: NotificationKind): boolean => SWITCHES.some(([agreed]) => agreed === kind);
+const hasSwitch = (kind: NotificationKind): boolean => SWITCHES.some(([name]) => name === kind);
 
 function inboxReply(world: World, userId: number) {
   const notifications = inboxOf(world, userId).map((entry) => {
     const { id, title, body, at, read, url } = entry;
     const kind = hasSwitch(entry.kind) ? entry.kind : 'system';
-    const more = extraFields({ kind: entry.kind, url });
-    return { id, kind, title, body, created_at: toServerTime(at), read, ...more };
+    const extras = extraFields({ kind: entry.kind, url });
+    return { id, kind, title, body, created_at: toServerTime(at), read, ...extras };
   });
   return { success: true, notifications };
 }
 
 /** Returns all of the member's notifications. The older inbox ignores what is turned off. */
-const allOf = ({ state }: World, userId: number): Notification[] =>
+const notificationsOf = ({ state }: World, userId: number): Notification[] =>
   state.notifications.list
     .filter((entry) => entry.userId === userId)
     .sort((a, b) => b.at - a.at || b.id - a.id);
 
-function toOlder(notification: Notification, now: number) {
+function olderReply(notification: Notification, now: number) {
   const { id, kind, title, body, at, read, dueAt } = notification;
-  const { type, url } = { ...OLDER[kind], ...(notification.url && { url: notification.url }) };
+  const { type, url } = { ...TYPES[kind], ...(notification.url && { url: notification.url }) };
   const isDue = dueAt !== undefined && dueAt > now;
   return {
     id,
@@ -219,7 +221,7 @@ function toOlder(notification: Notification, now: number) {
 }
 
 function ownNotification(world: World, userId: number, id: number): Notification {
-  const notification = allOf(world, userId).find((entry) => entry.id === id);
+  const notification = notificationsOf(world, userId).find((entry) => entry.id === id);
   if (!notification) throw new Refusal('not_found', 'This notification is no longer available.');
   return notification;
 }
@@ -271,8 +273,8 @@ const routes: RpcRoutes = {
 
   '/notifications/dropdown': member(({ world, caller }, params) => {
     const { limit } = pageParams(params, 20);
-    const newest = allOf(world, caller.id).slice(0, Math.min(limit, 100));
-    return { success: true, notifications: newest.map((entry) => toOlder(entry, world.now())) };
+    const newest = notificationsOf(world, caller.id).slice(0, Math.min(limit, 100));
+    return { success: true, notifications: newest.map((entry) => olderReply(entry, world.now())) };
   }),
 
   '/notifications/mark-read': member(({ world, caller }, params) => {
@@ -281,7 +283,7 @@ const routes: RpcRoutes = {
   }),
 
   '/notifications/mark-all-read': member(({ world, caller }) => {
-    for (const entry of allOf(world, caller.id)) entry.read = true;
+    for (const entry of notificationsOf(world, caller.id)) entry.read = true;
     return { success: true };
   }),
 
@@ -289,22 +291,22 @@ const routes: RpcRoutes = {
     const id = idParam(params, 'notification_id');
     remove(
       world,
-      allOf(world, caller.id).filter((entry) => entry.id === id),
+      notificationsOf(world, caller.id).filter((entry) => entry.id === id),
     );
-    const unread = allOf(world, caller.id).filter(({ read }) => !read);
+    const unread = notificationsOf(world, caller.id).filter(({ read }) => !read);
     return { success: true, unread_count: unread.length };
   }),
 
   '/notifications/delete-read': member(({ world, caller }) => {
     remove(
       world,
-      allOf(world, caller.id).filter(({ read }) => read),
+      notificationsOf(world, caller.id).filter(({ read }) => read),
     );
     return { success: true };
   }),
 };
 
-const notice = (
+const pastNotice = (
   daysAgo: number,
   kind: NotificationKind,
   title: string,
@@ -318,16 +320,16 @@ const notice = (
 export default area({
   seed: () => ({ notifications: { list: [], off: [] } }),
   past: [
-    notice(3, 'system', 'New sign-in', 'Your account was opened on another phone.'),
-    notice(2.5, 'quiz', 'New quiz: Counties of Kenya', 'One diamond for every right answer.'),
-    notice(2, 'course', 'Your next lesson is waiting', 'Setting a fair price'),
+    pastNotice(3, 'system', 'New sign-in', 'Your account was opened on another phone.'),
+    pastNotice(2.5, 'quiz', 'New quiz: Counties of Kenya', 'One diamond for every right answer.'),
+    pastNotice(2, 'course', 'Your next lesson is waiting', 'Setting a fair price'),
     [
       1,
       ({ state }) => {
         for (const notice of state.notifications.list) notice.read = true;
       },
     ],
-    notice(
+    pastNotice(
       0.8,
       'offer',
       'KSh 400 off at Nyota Hair & Beauty',

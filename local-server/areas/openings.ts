@@ -42,12 +42,12 @@ function opensApp({ id }: Account, day: number, daysAgo: number): boolean {
 
 export default area({
   seed: () => ({ openings: { members: {}, days: {} } }),
-  past: Array.from({ length: MONTH }, (_, ago) => [
-    ago + 1,
+  past: Array.from({ length: MONTH }, (_, daysAgo) => [
+    daysAgo + 1,
     (world) => {
       const users = world.state.accounts.accounts.filter(({ joinedAt }) => joinedAt <= world.now());
       const day = kenyanDay(world.now());
-      for (const account of users) if (opensApp(account, day, ago)) noteOpening(world, account);
+      for (const account of users) if (opensApp(account, day, daysAgo)) noteOpening(world, account);
     },
   ]),
 });

@@ -1,7 +1,7 @@
 import { list, type Wire } from '../../utils/json';
 import { area } from '../kernel/area';
 import { kenyanClock } from '../kernel/days';
-import { choiceParam, nameIn, textParam } from '../kernel/params';
+import { choiceParam, textParam, validName } from '../kernel/params';
 import { extraFields } from '../kernel/plain';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { Account, World } from '../kernel/world';
@@ -28,15 +28,15 @@ const TEXTS = [
   'city',
 ];
 const LINKS = ['social_tiktok', 'social_instagram', 'social_x'];
-const LONGEST = 500;
+const MAX_LENGTH = 500;
 const CATEGORIES_SHOWN = 8;
 const ATTEMPTS_SHOWN = 5;
 
 /** Returns which parts of their profile a member has filled in. */
-function filledIn(world: World, { id, name, email, referralCode, profile }: Account) {
+function completenessOf(world: World, { id, name, email, referralCode, profile }: Account) {
   const { social_tiktok, social_instagram, social_x } = profile;
   const { gender, education } = profileOf(world, id);
-  const has = {
+  const checks = {
     has_name: Boolean(name),
     has_email: Boolean(email),
     has_gender: Boolean(gender),
@@ -44,15 +44,15 @@ function filledIn(world: World, { id, name, email, referralCode, profile }: Acco
     has_university: Boolean(education),
     has_referral: Boolean(referralCode),
   };
-  const total = Object.keys(has).length;
-  const done = Object.values(has).filter(Boolean).length;
-  return { ...has, done, total, percent: Math.round((done / total) * 100) };
+  const total = Object.keys(checks).length;
+  const done = Object.values(checks).filter(Boolean).length;
+  return { ...checks, done, total, percent: Math.round((done / total) * 100) };
 }
 
 /** Returns the profile fields among the params. Others are ignored. */
 function profileFields(params: Wire): Account['profile'] {
   const fields: Account['profile'] = {};
-  for (const name of TEXTS) if (name in params) fields[name] = textParam(params, name, LONGEST);
+  for (const name of TEXTS) if (name in params) fields[name] = textParam(params, name, MAX_LENGTH);
   for (const name of LINKS) if (name in params) fields[name] = linkParam(params, name);
   if ('top_skill_ids' in params) {
     const ids = list(params.top_skill_ids);
@@ -77,7 +77,7 @@ function topSkills({ profile }: Account): string[] {
   return ids.flatMap((id) => CATEGORIES[id - 1] ?? []);
 }
 
-const deliveredBy = (world: World, id: number) =>
+const deliveredTasks = (world: World, id: number) =>
   world.state.tasks.activities.filter(
     ({ userId, state }) => userId === id && (state === 'paid' || state === 'auto_approved'),
   );
@@ -87,7 +87,7 @@ function statsOf(world: World, { id }: Account) {
   const quizzes = finishedBy(world, id);
   const { level, name } = levelOf(quizzes);
   const { follows } = world.state.people;
-  const withdrawn = withdrawalsOf(world, id).filter(({ sent }) => sent);
+  const payouts = withdrawalsOf(world, id).filter(({ sent }) => sent);
   return {
     level,
     level_name: name,
@@ -118,8 +118,8 @@ function statsOf(world: World, { id }: Account) {
       icon: '🏅',
       description: badge.assessment_name,
     })),
-    tasks_delivered: deliveredBy(world, id).length,
-    total_withdrawn: withdrawn.reduce((total, withdrawal) => total + amountOf(withdrawal), 0) / 100,
+    tasks_delivered: deliveredTasks(world, id).length,
+    total_withdrawn: payouts.reduce((total, withdrawal) => total + amountOf(withdrawal), 0) / 100,
   };
 }
 
@@ -137,7 +137,7 @@ const routes: RpcRoutes = {
     onboarding_completed: caller.onboarded,
     must_reset_password: caller.mustResetPassword,
     username: caller.username,
-    ...filledIn(world, caller),
+    ...completenessOf(world, caller),
   })),
 
   '/api/profile/me': member(({ world, caller }) => {
@@ -171,12 +171,12 @@ const routes: RpcRoutes = {
   }),
 
   '/api/community/member-stats': member(({ world, caller }) => {
-    const delivered = deliveredBy(world, caller.id);
+    const tasks = deliveredTasks(world, caller.id);
     return {
       success: true,
-      profile_strength: filledIn(world, caller).percent,
-      total_jobs: delivered.length,
-      avg_rating: ratingOf(delivered),
+      profile_strength: completenessOf(world, caller).percent,
+      total_jobs: tasks.length,
+      avg_rating: ratingOf(tasks),
       badges_held: profileBadges(world, caller.id).map(({ name }) => ({ name })),
     };
   }),
@@ -187,11 +187,12 @@ const routes: RpcRoutes = {
     const first = fields.first_name ?? caller.profile.first_name ?? '';
     const last = fields.last_name ?? caller.profile.last_name ?? '';
     const name = `${first} ${last}`.trim();
-    if (name !== caller.name && (fields.first_name || fields.last_name)) caller.name = nameIn(name);
+    if (name !== caller.name && (fields.first_name || fields.last_name))
+      caller.name = validName(name);
     if (typeof fields.city === 'string') caller.city = cityFrom(world, caller, fields.city);
     if (params.onboarding_completed === true) caller.onboarded = true;
-    const push = params.push_notifications_enabled;
-    if (typeof push === 'boolean') setSwitches(world, caller.id, { comm_push_enabled: push });
+    const hasPush = params.push_notifications_enabled;
+    if (typeof hasPush === 'boolean') setSwitches(world, caller.id, { comm_push_enabled: hasPush });
     Object.assign(caller.profile, fields);
     Object.assign(profileOf(world, caller.id), publicProfile);
     return { success: true };

@@ -14,15 +14,21 @@ let cashBefore: number;
 let trouble: Error | undefined;
 
 const ticket = addPayments<{ seat: number }>('test ticket', {
-  paid(to, { userId, about }) {
+  onPaid(to, { userId, about }) {
     addCash(to, userId, 'deposit', about.seat, 'Ticket');
     if (trouble) throw trouble;
   },
-  failed: (to, { userId }) => addCash(to, userId, 'deposit', -1, 'No ticket'),
+  onFailed: (to, { userId }) => addCash(to, userId, 'deposit', -1, 'No ticket'),
 });
 
 const ask = (phone: string, key?: string) =>
-  ticket.ask(world, MEMBER, { phone, amount: 390, what: 'a ticket', about: { seat: 7 }, key });
+  ticket.sendPrompt(world, MEMBER, {
+    phone,
+    amount: 390,
+    what: 'a ticket',
+    about: { seat: 7 },
+    key,
+  });
 const check = (id: number) => ticket.check(world, MEMBER, id);
 const gained = () => cashOf(world, MEMBER) - cashBefore;
 
@@ -59,7 +65,11 @@ test('a prompt that nobody answers ends automatically, and can be sent again', (
   expect(check(id).state).toBe('pending');
   world.now = () => now() + 5 * 60_000;
   expect(check(id)).toMatchObject({ state: 'failed', reason: 'expired' });
-  expect(ticket.askAgain(world, MEMBER, id)).toMatchObject({ id, state: 'pending', message: '' });
+  expect(ticket.resendPrompt(world, MEMBER, id)).toMatchObject({
+    id,
+    state: 'pending',
+    message: '',
+  });
   expect(check(id).state).toBe('pending');
   expect(ticket.cancel(world, MEMBER, id)).toMatchObject({ state: 'failed', reason: 'cancelled' });
 });
@@ -70,7 +80,7 @@ test('each idempotency key has one prompt, and only its payer can check it', () 
   expect(ask('0712345678', 'k').id).toBe(id);
   expect(ask('0712345678').id).not.toBe(id);
   check(id);
-  expect(ticket.askAgain(world, MEMBER, id).state).toBe('paid');
+  expect(ticket.resendPrompt(world, MEMBER, id).state).toBe('paid');
   expect(ask('0712345678', 'k').state).toBe('paid');
   expect(gained()).toBe(7);
   expect(() => ticket.check(world, FRIEND, id)).toThrow(Refusal);

@@ -2,7 +2,7 @@ import { kenyanPhone } from '../../utils/phone';
 import { area } from '../kernel/area';
 import { HOUR } from '../kernel/days';
 import { newId } from '../kernel/ids';
-import { limit } from '../kernel/limits';
+import { limitTries } from '../kernel/limits';
 import { Refusal } from '../kernel/routes';
 import { codeFor } from '../kernel/secrets';
 import type { State, World } from '../kernel/world';
@@ -32,7 +32,7 @@ interface Charge<About> {
   amount: number;
   /** What the phone shows beside the amount. */
   what: string;
-  /** What `paid` needs to know about the purchase. */
+  /** What `onPaid` needs to know about the purchase. */
   about: About;
   /** Asking again with the same key returns the first prompt instead of sending a new one. */
   key?: string;
@@ -58,8 +58,8 @@ interface Handlers<About> {
    * Gives the member what they bought. If this throws a `Refusal`, the payment fails and the money
    * goes back. After any other error nothing has changed, and the next check tries again.
    */
-  paid(world: World, prompt: Prompt<About>): void;
-  failed?(world: World, prompt: Prompt<About>): void;
+  onPaid(world: World, prompt: Prompt<About>): void;
+  onFailed?(world: World, prompt: Prompt<About>): void;
   /**
    * Returns the page that a notification about the payment opens. By default, this is the wallet.
    */
@@ -76,7 +76,7 @@ declare module '../kernel/world' {
  * The `check` function of each kind of payment. The state is plain data, so it only has their
  * names.
  */
-const kinds = new Map<string, (world: World, userId: number, id: number) => unknown>();
+const checkByKind = new Map<string, (world: World, userId: number, id: number) => unknown>();
 
 const endingOf = ({ phone }: Prompt) => ENDINGS[phone.slice(-3)];
 
@@ -93,23 +93,23 @@ const isOpen = (prompt: Prompt): boolean =>
  * heard of because the reply was lost.
  */
 function completePayments(world: World): void {
-  const due = world.state.prompts.filter(
+  const duePrompts = world.state.prompts.filter(
     (prompt) => isOpen(prompt) && world.now() >= prompt.sentAt + ANSWER_MS,
   );
-  for (const { kind, userId, id } of due) kinds.get(kind)?.(world, userId, id);
+  for (const { kind, userId, id } of duePrompts) checkByKind.get(kind)?.(world, userId, id);
 }
 
 /**
  * Defines something that members pay for by M-Pesa:
  *
- *     const ticket = payable<{ eventId: number }>('ticket', {
+ *     const ticket = addPayments<{ eventId: number }>('ticket', {
  *       paid: (world, { userId, about }) => admit(world, userId, about.eventId),
  *     });
  *
- * `ticket.ask` sends the prompt to a phone, and `ticket.check` tells whether it was paid.
+ * `ticket.sendPrompt` sends the prompt to a phone, and `ticket.check` tells whether it was paid.
  */
 export function addPayments<About extends object>(kind: string, handlers: Handlers<About>) {
-  if (kinds.has(kind)) throw new Error(`Two areas take payments for "${kind}"`);
+  if (checkByKind.has(kind)) throw new Error(`Two areas take payments for "${kind}"`);
 
   function ownPrompt(world: World, userId: number, id: number): Prompt<About> {
     const prompt = world.state.prompts.find((one) => one.id === id && one.kind === kind);
@@ -121,41 +121,41 @@ export function addPayments<About extends object>(kind: string, handlers: Handle
 
   type Ending = Pick<Prompt, 'state'> & Partial<Prompt<About>>;
 
-  function finish(world: World, prompt: Prompt<About>, ending: Ending): void {
+  function applyEnding(world: World, prompt: Prompt<About>, ending: Ending): void {
     Object.assign(prompt, ending, { endedAt: world.now() });
-    if (prompt.state === 'paid') handlers.paid(world, prompt);
-    else handlers.failed?.(world, prompt);
+    if (prompt.state === 'paid') handlers.onPaid(world, prompt);
+    else handlers.onFailed?.(world, prompt);
   }
 
   /**
-   * Runs `finish` on a copy of the state first, so that nothing changes if it throws. The copy
+   * Runs `applyEnding` on a copy of the state first, so that nothing changes if it throws. The copy
    * can't replace the state, because the caller still changes objects in it.
    */
-  function end(world: World, prompt: Prompt<About>, ending: Ending): void {
+  function endPayment(world: World, prompt: Prompt<About>, ending: Ending): void {
     if (!world.isSeeding) {
       // Faster than `structuredClone`, above all in tests.
       const state: State = JSON.parse(JSON.stringify(world.state));
       const copy: World = { ...world, state, print() {}, push() {} };
-      finish(copy, ownPrompt(copy, prompt.userId, prompt.id), ending);
+      applyEnding(copy, ownPrompt(copy, prompt.userId, prompt.id), ending);
     }
-    finish(world, prompt, ending);
+    applyEnding(world, prompt, ending);
   }
 
-  function pay(world: World, prompt: Prompt<About>): void {
+  function confirmPayment(world: World, prompt: Prompt<About>): void {
     try {
       if (hasLeft(world, prompt.userId)) throw new Refusal('This account was deleted.');
-      end(world, prompt, { state: 'paid', message: '', receipt: receiptOf(prompt.id) });
+      endPayment(world, prompt, { state: 'paid', message: '', receipt: receiptOf(prompt.id) });
     } catch (error) {
       if (!(error instanceof Refusal)) throw error;
       const words = error.message || 'That can no longer be bought.';
       const message = `${words} Your money is on its way back.`;
-      end(world, prompt, failure('refused', message));
+      endPayment(world, prompt, failure('refused', message));
       const { userId, amount, what, about } = prompt;
       if (hasLeft(world, userId)) return;
       // Members who approve a prompt late have left the page that would tell them.
-      const sum = `${shillings(amount)} for ${what}.`;
+      const cost = `${shillings(amount)} for ${what}.`;
       const url = handlers.page?.(about);
-      notify(world, userId, 'money', 'Your money is on its way back', `${sum} ${words}`, { url });
+      notify(world, userId, 'money', 'Your money is on its way back', `${cost} ${words}`, { url });
     }
   }
 
@@ -167,7 +167,7 @@ export function addPayments<About extends object>(kind: string, handlers: Handle
       ),
 
     /** Sends a prompt to a phone. */
-    ask(world: World, userId: number, charge: Charge<About>): Prompt<About> {
+    sendPrompt(world: World, userId: number, charge: Charge<About>): Prompt<About> {
       const { key, amount } = charge;
       const existing = world.state.prompts.find(
         (one) => key && one.key === key && one.kind === kind && one.userId === userId,
@@ -189,12 +189,12 @@ export function addPayments<About extends object>(kind: string, handlers: Handle
         sentAt: world.now(),
       };
       world.state.prompts.push(prompt);
-      send(world, prompt);
+      printPrompt(world, prompt);
       return prompt;
     },
 
     /** Sends the prompt again, with these changes. Does nothing if it was already paid. */
-    askAgain(
+    resendPrompt(
       world: World,
       userId: number,
       id: number,
@@ -208,7 +208,7 @@ export function addPayments<About extends object>(kind: string, handlers: Handle
       Object.assign(prompt, changes, { phone, state: 'pending', message: '', checks: 0, sentAt });
       delete prompt.reason;
       delete prompt.endedAt;
-      send(world, prompt);
+      printPrompt(world, prompt);
       return prompt;
     },
 
@@ -221,17 +221,17 @@ export function addPayments<About extends object>(kind: string, handlers: Handle
       const ending = endingOf(prompt);
       if (prompt.state === 'paid') return prompt;
       if (ending === 'late') {
-        if (isOpen(prompt) && world.now() >= prompt.sentAt + LATE_MS) pay(world, prompt);
+        if (isOpen(prompt) && world.now() >= prompt.sentAt + LATE_MS) confirmPayment(world, prompt);
         return prompt;
       }
       if (prompt.state !== 'pending') return prompt;
       prompt.checks += 1;
       const age = world.now() - prompt.sentAt;
       if (ending !== 'silent' && (prompt.checks > 1 || age >= ANSWER_MS)) {
-        if (ending) end(world, prompt, failure(...ending));
-        else pay(world, prompt);
+        if (ending) endPayment(world, prompt, failure(...ending));
+        else confirmPayment(world, prompt);
       } else if (age >= LIFE_MS) {
-        end(world, prompt, failure('expired', 'The payment was not approved in time.'));
+        endPayment(world, prompt, failure('expired', 'The payment was not approved in time.'));
       }
       return prompt;
     },
@@ -240,18 +240,18 @@ export function addPayments<About extends object>(kind: string, handlers: Handle
     cancel(world: World, userId: number, id: number): Prompt<About> {
       const prompt = ownPrompt(world, userId, id);
       if (prompt.state === 'pending') {
-        end(world, prompt, failure('cancelled', 'The payment was cancelled.'));
+        endPayment(world, prompt, failure('cancelled', 'The payment was cancelled.'));
       }
       return prompt;
     },
   };
-  kinds.set(kind, payments.check);
+  checkByKind.set(kind, payments.check);
   return payments;
 }
 
 /** The phone can belong to somebody else, who may approve a prompt just to be left alone. */
 const countPrompt = (world: World, userId: number): void =>
-  limit(
+  limitTries(
     world,
     `prompts for ${userId}`,
     20,
@@ -259,8 +259,8 @@ const countPrompt = (world: World, userId: number): void =>
     'You have asked for many M-Pesa prompts. Try again in an hour.',
   );
 
-export function payingPhone(typed: string): string {
-  const phone = kenyanPhone(typed);
+export function payingPhone(input: string): string {
+  const phone = kenyanPhone(input);
   if (phone) return phone;
   throw new Refusal('invalid_phone', 'Enter an M-Pesa number, such as 0712 345 678.');
 }
@@ -274,7 +274,7 @@ const failure = (reason: Reason, message: string) =>
  */
 export const receiptOf = (id: number): string => `S${codeFor(`receipt ${id}`, 9)}`;
 
-function send(world: World, { phone, amount, what }: Prompt): void {
+function printPrompt(world: World, { phone, amount, what }: Prompt): void {
   world.print(`M-Pesa prompt to +${phone}: KSh ${amount} for ${what}`);
 }
 

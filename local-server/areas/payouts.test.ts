@@ -42,20 +42,20 @@ test.each([
   ['001', 'refused', 0],
   ['002', 'lost', 6 * 60_000],
   ['005', 'late', 2 * 60_000],
-])('a payout to a number that ends in %s is %s', async (ending, what, ms) => {
+])('a payout to a number that ends in %s is %s', async (ending, outcome, ms) => {
   shop.payoutPhone = `254712000${ending}`;
   const before = earned();
   const reply = await withdraw(500);
-  if (what === 'refused') {
+  if (outcome === 'refused') {
     expect(reply).toMatchObject({ error: 'payout_failed' });
   } else {
     expect(reply).toMatchObject({ sent: false, payout: { pending_kes: 500 } });
     expect(earned()).toBe(before - 500);
     await pass(ms);
   }
-  const state = what === 'late' ? 'paid' : 'failed';
+  const state = outcome === 'late' ? 'paid' : 'failed';
   expect(await read()).toMatchObject({ pending_kes: 0, withdrawals: [{ state }, {}, {}] });
-  expect(earned()).toBe(what === 'late' ? before - 500 : before);
+  expect(earned()).toBe(outcome === 'late' ? before - 500 : before);
   const { id } = server.world.state.payouts.at(-1) ?? {};
   expect(balance(server.world, `payout ${id}`)).toBe(0);
 });
@@ -63,7 +63,7 @@ test.each([
 test('a new payout number needs its own code, and payouts then wait for a day', async () => {
   const start = (phone: string) => owner(`${ME}/payout/number/start`, { phone });
   const confirm = (typed?: string) => owner(`${ME}/payout/number/confirm`, { code: typed });
-  const old = shop.payoutPhone;
+  const oldPhone = shop.payoutPhone;
   expect(await start('22345 6789')).toMatchObject({ error: 'invalid_phone' });
   expect(await start('0722 000 111')).toMatchObject({ sent_to: '•••• 111' });
   const first = code();
@@ -71,11 +71,11 @@ test('a new payout number needs its own code, and payouts then wait for a day', 
   await start('+254 733 000 222');
   const second = code();
   if (first !== second) expect(await confirm(first)).toMatchObject({ success: false });
-  expect(shop.payoutPhone).toBe(old);
+  expect(shop.payoutPhone).toBe(oldPhone);
 
   expect(await confirm(second)).toMatchObject({ payout_phone_masked: '•••• 222' });
   expect(printed.filter((line) => line.includes('has changed'))).toEqual([
-    expect.stringContaining(`+${old}`),
+    expect.stringContaining(`+${oldPhone}`),
     expect.stringContaining('+254733000222'),
   ]);
   expect(await confirm(second)).toMatchObject({ success: false });

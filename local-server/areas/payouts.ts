@@ -27,7 +27,7 @@ declare module '../kernel/world' {
   }
 }
 
-export const LEAST = 100;
+export const MIN_PAYOUT = 100;
 const CENTS = 100;
 const HOLD_MS = DAY;
 
@@ -45,14 +45,14 @@ const ENDINGS: Record<string, { state: 'paid' | 'failed'; afterMs: number }> = {
 const AT_ONCE = { state: 'paid', afterMs: 0 } as const;
 
 /** Ends the pending payouts that M-Pesa has sent or refused by now. */
-function hearOfSent(world: World): void {
+function finishPayouts(world: World): void {
   for (const payout of world.state.payouts) {
     const { state, afterMs } = ENDINGS[payout.phone.slice(-3)] ?? AT_ONCE;
     if (payout.state !== 'pending' || world.now() < payout.at + afterMs) continue;
     const { id, merchantId, amount } = payout;
     payout.state = state;
-    const payoutPurse = state === 'paid' ? 'outside kes' : (`shop ${merchantId}` as const);
-    move(world, `payout ${id}`, payoutPurse, amount * CENTS, `Payout ${id}`);
+    const targetPurse = state === 'paid' ? 'outside kes' : (`shop ${merchantId}` as const);
+    move(world, `payout ${id}`, targetPurse, amount * CENTS, `Payout ${id}`);
     const merchant = merchantById(world, merchantId);
     if (state === 'paid' || afterMs === 0 || !merchant) continue;
     const body = `M-Pesa could not send ${shillings(amount)}. The money is back in your balance.`;
@@ -71,7 +71,7 @@ export const earningsOf = (world: World, merchantId: number): number =>
 export const heldUntil = (world: World, { payoutHeldUntil = 0 }: Merchant): number | undefined =>
   payoutHeldUntil > world.now() ? payoutHeldUntil : undefined;
 
-export function withdraw(world: World, merchant: Merchant, amount: number): Payout {
+export function withdrawEarnings(world: World, merchant: Merchant, amount: number): Payout {
   const max = Math.floor(earningsOf(world, merchant.id));
   if (heldUntil(world, merchant)) {
     throw new Refusal('hold', 'Payouts are paused for 24 hours after you change the number.');
@@ -80,8 +80,8 @@ export function withdraw(world: World, merchant: Merchant, amount: number): Payo
     throw new Refusal('paused', 'Your shop is paused by Brivano. Contact support to withdraw.');
   }
   if (!merchant.payoutPhone) throw new Refusal('no_number', 'Add a payout number first.');
-  if (!Number.isInteger(amount) || amount < LEAST) {
-    throw new Refusal('invalid_amount', `The smallest M-Pesa payout is ${shillings(LEAST)}.`);
+  if (!Number.isInteger(amount) || amount < MIN_PAYOUT) {
+    throw new Refusal('invalid_amount', `The smallest M-Pesa payout is ${shillings(MIN_PAYOUT)}.`);
   }
   if (amount > max) {
     throw new Refusal('balance', `You can withdraw up to ${shillings(max)}.`);
@@ -96,25 +96,25 @@ export function withdraw(world: World, merchant: Merchant, amount: number): Payo
   };
   move(world, `shop ${merchant.id}`, `payout ${payout.id}`, amount * CENTS, `Payout ${payout.id}`);
   world.state.payouts.push(payout);
-  hearOfSent(world);
+  finishPayouts(world);
   return payout;
 }
 
 export const receiptFor = ({ id, state }: Payout): string =>
   state === 'paid' ? receiptOf(id) : '';
 
-const codeFor = ({ id }: Merchant) => `payout of ${id}` as const;
+const codePurpose = ({ id }: Merchant) => `payout of ${id}` as const;
 
 /**
  * Sends a code to the new payout number. The number only changes once `confirmNumber` gets this
  * code.
  */
-export function askForNumber(world: World, merchant: Merchant, typed: string): string {
-  const phone = payingPhone(typed);
+export function requestNumberChange(world: World, merchant: Merchant, input: string): string {
+  const phone = payingPhone(input);
   if (phone === merchant.payoutPhone) {
     throw new Refusal('same_number', 'Your earnings already go to this number.');
   }
-  sendCode(world, codeFor(merchant), phone);
+  sendCode(world, codePurpose(merchant), phone);
   merchant.nextPayoutPhone = phone;
   return phone;
 }
@@ -125,7 +125,7 @@ export function askForNumber(world: World, merchant: Merchant, typed: string): s
  */
 export function confirmNumber(world: World, merchant: Merchant, code: string): void {
   const { payoutPhone, nextPayoutPhone } = merchant;
-  spendCode(world, codeFor(merchant), nextPayoutPhone ?? '', code);
+  spendCode(world, codePurpose(merchant), nextPayoutPhone ?? '', code);
   Object.assign(merchant, {
     payoutPhone: nextPayoutPhone,
     nextPayoutPhone: undefined,
@@ -133,18 +133,18 @@ export function confirmNumber(world: World, merchant: Merchant, code: string): v
   });
   const words = `The payout number of ${merchant.name} has changed. Payouts start again in 24 hours. If you didn’t change it, contact Brivano support.`;
   for (const phone of [payoutPhone, nextPayoutPhone]) if (phone) sendText(world, phone, words);
-  const wait = 'Payouts start again in 24 hours.';
-  tellOwner(world, merchant, 'merchant-earnings', 'Payout number changed', wait);
+  const body = 'Payouts start again in 24 hours.';
+  tellOwner(world, merchant, 'merchant-earnings', 'Payout number changed', body);
 }
 
 /** A past payout of the shop that a seeded member runs. */
 const pastPayout = (daysAgo: number, amount: number): Past => [
   daysAgo,
-  (world) => void withdraw(world, merchantById(world, 1) as Merchant, amount),
+  (world) => void withdrawEarnings(world, merchantById(world, 1) as Merchant, amount),
 ];
 
 export default area({
   seed: () => ({ payouts: [] }),
   past: [pastPayout(27, 1_500), pastPayout(6, 2_000)],
-  catchUp: hearOfSent,
+  catchUp: finishPayouts,
 });

@@ -24,7 +24,7 @@ const stateFor = (userId: number, id: number) =>
 
 const diamonds = (userId: number) => sum(server.world, userId, 'earned');
 
-function post(coin_reward: number): Wire {
+function postTask(coin_reward: number): Wire {
   const task = { name: 'Read my letter', description: 'One page', task_type: 'other' };
   return ask(POSTER, '/community-tasks/create', { ...task, coin_reward });
 }
@@ -33,9 +33,9 @@ test('diamonds are held when a task is posted, and go to the helper', () => {
   const [posterHad, helperHad] = [diamonds(POSTER), diamonds(HELPER)];
   // Gold is part of the sum in the header, but can't pay for tasks.
   addDiamonds(server.world, POSTER, 500, 'Test', { bucket: 'promo' });
-  expect(post(posterHad + 1).error).toContain('Diamonds');
-  expect(post(9).error).toBeTruthy();
-  const id = Number(post(100).task_id);
+  expect(postTask(posterHad + 1).error).toContain('Diamonds');
+  expect(postTask(9).error).toBeTruthy();
+  const id = Number(postTask(100).task_id);
   expect(diamonds(POSTER)).toBe(posterHad - 100);
 
   expect(act(POSTER, 'apply', id).error).toBeTruthy();
@@ -67,7 +67,7 @@ test('the diamonds that a helper earned do not expire, even if the poster had to
   const expiry = { endsAt: server.world.now() + 100_000 };
   addDiamonds(server.world, POSTER, 100, 'From a friend', expiry);
   const before = diamonds(HELPER);
-  const id = Number(post(100).task_id);
+  const id = Number(postTask(100).task_id);
   act(HELPER, 'apply', id);
   server.pass(DAY);
   act(POSTER, 'approve', id);
@@ -80,7 +80,7 @@ test('the diamonds that a helper earned do not expire, even if the poster had to
 
 test('a cancelled task gives the diamonds back', () => {
   const before = diamonds(POSTER);
-  const id = Number(post(50).task_id);
+  const id = Number(postTask(50).task_id);
   expect(act(OTHER, 'cancel', id).error).toBeTruthy();
   expect(act(POSTER, 'cancel', id)).toEqual({ success: true });
   expect(act(POSTER, 'cancel', id).error).toBeTruthy();
@@ -90,7 +90,7 @@ test('a cancelled task gives the diamonds back', () => {
 test('refunded diamonds can be used for as long as before', () => {
   addDiamonds(server.world, POSTER, 100, 'From a friend', { endsAt: server.world.now() + 2 * DAY });
   const others = diamonds(POSTER) - 100;
-  const id = Number(post(100).task_id);
+  const id = Number(postTask(100).task_id);
   server.pass(3 * DAY);
   act(POSTER, 'cancel', id);
   for (const left of [100, 0]) {
@@ -106,7 +106,7 @@ describe('a disputed task', () => {
 
   beforeEach(() => {
     for (const userId of [POSTER, HELPER]) before[userId] = diamonds(userId);
-    id = Number(post(31).task_id);
+    id = Number(postTask(31).task_id);
     act(HELPER, 'apply', id);
     server.pass(60_000);
   });
@@ -156,7 +156,7 @@ describe('a disputed task', () => {
   });
 
   test('cannot be decided by staff who are part of it', () => {
-    const taskId = Number(post(31).task_id);
+    const taskId = Number(postTask(31).task_id);
     act(STAFF, 'apply', taskId);
     server.pass(60_000);
     act(POSTER, 'dispute', taskId, { reason: 'Nothing came' });
@@ -169,13 +169,13 @@ describe('a disputed task', () => {
 });
 
 test('bots submit their work, and pay members who have helped them', () => {
-  const theirs = diamonds(HELPER);
-  const id = Number(post(50).task_id);
+  const before = diamonds(HELPER);
+  const id = Number(postTask(50).task_id);
   act(OTHER, 'apply', id);
-  const ofBot = server.world.state.peerTasks.find(({ posterId }) => posterId === OTHER);
-  act(HELPER, 'apply', Number(ofBot?.id));
+  const botTask = server.world.state.peerTasks.find(({ posterId }) => posterId === OTHER);
+  act(HELPER, 'apply', Number(botTask?.id));
   server.pass(10 * 60_000);
   expect(stateFor(POSTER, id)).toMatchObject({ state: 'submitted' });
-  expect(stateFor(HELPER, Number(ofBot?.id))).toMatchObject({ state: 'completed' });
-  expect(diamonds(HELPER)).toBe(theirs + Number(ofBot?.coins));
+  expect(stateFor(HELPER, Number(botTask?.id))).toMatchObject({ state: 'completed' });
+  expect(diamonds(HELPER)).toBe(before + Number(botTask?.coins));
 });

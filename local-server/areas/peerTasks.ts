@@ -12,10 +12,10 @@ import { isBlocked } from './chat/blocks';
 import { addDiamonds, balanceOf, handOver, type Paid, payDiamonds } from './diamonds';
 import { notify } from './notifications';
 import { nameFor, reachableMember } from './people/members';
-import { dropWaiting, report } from './reports';
+import { addReport, dropReports } from './reports';
 
-const LEAST_COINS = 10;
-const MOST_COINS = 100_000;
+const MIN_COINS = 10;
+const MAX_COINS = 100_000;
 
 /**
  * The app has no page to choose a helper or to submit work, so tasks move on automatically. If the
@@ -66,7 +66,10 @@ function taskIn({ world, caller, pathParams }: MemberCall): PeerTask {
   return task;
 }
 
-function post(world: World, draft: Omit<PeerTask, 'held' | 'postedAt' | 'state' | 'applications'>) {
+function postTask(
+  world: World,
+  draft: Omit<PeerTask, 'held' | 'postedAt' | 'state' | 'applications'>,
+) {
   const { posterId, coins, name } = draft;
   const { earned } = balanceOf(world, posterId);
   const held = payDiamonds(world, posterId, coins, `Task: ${name}`, {
@@ -80,12 +83,12 @@ function post(world: World, draft: Omit<PeerTask, 'held' | 'postedAt' | 'state' 
   return task;
 }
 
-function giveBack(world: World, { posterId, postedAt }: PeerTask, paid: Paid[], why: string): void {
-  handOver(world, paid, posterId, why, { heldMs: world.now() - postedAt });
+function refund(world: World, { posterId, postedAt }: PeerTask, parts: Paid[], why: string): void {
+  handOver(world, parts, posterId, why, { heldMs: world.now() - postedAt });
 }
 
-function cancel(world: World, task: PeerTask): void {
-  giveBack(world, task, task.held, `Task cancelled: ${task.name}`);
+function cancelTask(world: World, task: PeerTask): void {
+  refund(world, task, task.held, `Task cancelled: ${task.name}`);
   Object.assign(task, { state: 'cancelled', held: [] });
 }
 
@@ -99,10 +102,10 @@ function tellMember(
   { id, name }: PeerTask,
   title: string,
   body = name,
-  more: Parameters<typeof notify>[5] = {},
+  options: Parameters<typeof notify>[5] = {},
 ): void {
   const url = `/community-task-detail?taskId=${id}`;
-  notify(world, userId, 'peer_task', title, body, { url, ...more });
+  notify(world, userId, 'peer_task', title, body, { url, ...options });
 }
 
 const tellBoth = (world: World, task: PeerTask, title: string, words: string): void => {
@@ -113,15 +116,15 @@ const tellBoth = (world: World, task: PeerTask, title: string, words: string): v
 
 /** Returns the name of a task that still holds diamonds from this member. */
 export function errandOf({ state }: World, userId: number): string | undefined {
-  const errand = state.peerTasks.find((one) => one.posterId === userId && one.held.length > 0);
-  return errand && `Community task: ${errand.name}`;
+  const task = state.peerTasks.find((one) => one.posterId === userId && one.held.length > 0);
+  return task && `Community task: ${task.name}`;
 }
 
 /**
  * Completes a task and pays the helper. These diamonds don't expire, even if the poster's would
  * have.
  */
-function approve(world: World, task: PeerTask, helperId: number): void {
+function approveTask(world: World, task: PeerTask, helperId: number): void {
   addDiamonds(world, helperId, task.coins, `Task completed: ${task.name}`, { type: 'earn_task' });
   Object.assign(task, { state: 'completed', held: [] });
   tellMember(world, helperId, task, `You earned ${task.coins} diamonds`);
@@ -131,53 +134,55 @@ function approve(world: World, task: PeerTask, helperId: number): void {
 export function endDispute(world: World, id: number, ownerId: number): void {
   const task = byId(world.state.peerTasks, id);
   if (task?.state !== 'disputed' || task.helperId === undefined) return;
-  const [to, end] =
-    ownerId === task.helperId ? ['the helper', approve] : ['the member who posted it', cancel];
-  end(world, task, task.helperId);
-  tellBoth(world, task, 'The dispute is over', `the ${task.coins} diamonds went to ${to}.`);
+  const [winner, endTask] =
+    ownerId === task.helperId
+      ? ['the helper', approveTask]
+      : ['the member who posted it', cancelTask];
+  endTask(world, task, task.helperId);
+  tellBoth(world, task, 'The dispute is over', `the ${task.coins} diamonds went to ${winner}.`);
 }
 
 /**
  * Gives each task to the first applicant, and moves on tasks that are due, because there are no
  * timers.
  */
-function settle(world: World): void {
+function updateTasks(world: World): void {
   for (const task of world.state.peerTasks) {
     const { id, posterId, helperId, state } = task;
-    if (state === 'open' || isGiven(task)) moveOn(world, task);
+    if (state === 'open' || hasHelper(task)) updateTask(world, task);
     else if (state === 'disputed' && hasLeft(world, helperId ?? 0)) {
       endDispute(world, id, posterId);
-      dropWaiting(world, 'task', id);
+      dropReports(world, 'task', id);
     }
   }
 }
 
-function moveOn(world: World, task: PeerTask): void {
+function updateTask(world: World, task: PeerTask): void {
   if (task.helperId !== undefined && hasLeft(world, task.helperId)) {
     // The next applicant gets the task, or the poster can cancel it.
     task.state = 'open';
     delete task.helperId;
   }
   const { helperId, posterId } = task;
-  const first = task.applications.find(({ userId }) =>
+  const applicant = task.applications.find(({ userId }) =>
     helperId === undefined ? reachableMember(world, userId, posterId) : userId === helperId,
   );
-  if (!first) return;
-  const steps = Math.floor((world.now() - first.at) / STEP_MS);
-  const last = isBot(first.userId) ? STEPS.length : STEPS_OF_MEMBERS;
-  const state = STEPS[Math.min(steps, last) - 1];
+  if (!applicant) return;
+  const stepCount = Math.floor((world.now() - applicant.at) / STEP_MS);
+  const lastStep = isBot(applicant.userId) ? STEPS.length : STEPS_OF_MEMBERS;
+  const state = STEPS[Math.min(stepCount, lastStep) - 1];
   if (!state) return;
-  const helper = nameOf(world, first.userId);
+  const helper = nameOf(world, applicant.userId);
   if (helperId === undefined) {
-    tellMember(world, first.userId, task, 'The task is yours');
+    tellMember(world, applicant.userId, task, 'The task is yours');
     const words = `${task.name}: when the work is done, choose “Approve & Pay”.`;
     tellMember(world, posterId, task, `${helper} is your helper now`, words);
   }
   if (state === 'submitted' && task.state !== state) {
     tellMember(world, posterId, task, `${helper} has finished your task`);
   }
-  Object.assign(task, { state, helperId: first.userId });
-  if (isBot(posterId) && steps > STEPS.length) approve(world, task, first.userId);
+  Object.assign(task, { state, helperId: applicant.userId });
+  if (isBot(posterId) && stepCount > STEPS.length) approveTask(world, task, applicant.userId);
 }
 
 /**
@@ -202,9 +207,9 @@ function escrowOf({ state }: PeerTask): string {
   return state === 'cancelled' ? 'refunded' : 'held';
 }
 
-const isGiven = ({ state }: PeerTask): boolean => STEPS.some((step) => step === state);
+const hasHelper = ({ state }: PeerTask): boolean => STEPS.some((step) => step === state);
 
-const isUnderWay = (task: PeerTask): boolean => isGiven(task) && task.state !== 'assigned';
+const isUnderWay = (task: PeerTask): boolean => hasHelper(task) && task.state !== 'assigned';
 
 function taskReply(world: World, viewer: Account, task: PeerTask) {
   const { state, helperId } = task;
@@ -250,9 +255,9 @@ const routes: RpcRoutes = {
 
   '/community-tasks/create': member(({ world, caller }, params) => {
     const coins = idParam(params, 'coin_reward');
-    if (coins < LEAST_COINS) throw new Refusal(`Minimum reward is ${LEAST_COINS} coins`);
-    if (coins > MOST_COINS) throw new Refusal(`Maximum reward is ${MOST_COINS} coins`);
-    const task = post(world, {
+    if (coins < MIN_COINS) throw new Refusal(`Minimum reward is ${MIN_COINS} coins`);
+    if (coins > MAX_COINS) throw new Refusal(`Maximum reward is ${MAX_COINS} coins`);
+    const task = postTask(world, {
       id: newId(world),
       posterId: caller.id,
       name: requiredText(params, 'name', LONGEST.line),
@@ -302,7 +307,7 @@ const routes: RpcRoutes = {
     if (caller.id !== task.posterId || !isUnderWay(task) || helperId === undefined) {
       throw new Refusal('You can’t do that with this task now.');
     }
-    approve(world, task, helperId);
+    approveTask(world, task, helperId);
     return { success: true };
   }),
 
@@ -314,7 +319,7 @@ const routes: RpcRoutes = {
     task.state = 'disputed';
     const { id: subjectId, name: words, posterId, helperId = 0 } = task;
     const ratedId = caller.id === posterId ? helperId : posterId;
-    report(world, { by: caller.id, kind: 'task', subjectId, about: ratedId, words, reason });
+    addReport(world, { by: caller.id, kind: 'task', subjectId, about: ratedId, words, reason });
     tellBoth(
       world,
       task,
@@ -327,7 +332,7 @@ const routes: RpcRoutes = {
   '/community-tasks/:id/cancel': member((call) => {
     const task = taskIn(call);
     refuseUnless(call.caller.id === task.posterId && task.state === 'open');
-    cancel(call.world, task);
+    cancelTask(call.world, task);
     return { success: true };
   }),
 };
@@ -380,7 +385,7 @@ const past: Past[] = [
     (world) => {
       for (const [index, [posterId, name, description, type, coins]] of SEEDS.entries()) {
         addDiamonds(world, posterId, coins, 'Help for another member', { type: 'earn_task' });
-        post(world, { id: FIRST_ID + index, posterId, name, description, type, coins });
+        postTask(world, { id: FIRST_ID + index, posterId, name, description, type, coins });
       }
     },
   ],
@@ -392,7 +397,7 @@ const past: Past[] = [
       last?.applications.push({ id: 9790, userId: 12, message, at: world.now() });
     },
   ],
-  [0.9, settle],
+  [0.9, updateTasks],
 ];
 
-export default area({ seed: () => ({ peerTasks: [] }), past, routes, catchUp: settle });
+export default area({ seed: () => ({ peerTasks: [] }), past, routes, catchUp: updateTasks });

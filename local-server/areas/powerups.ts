@@ -14,7 +14,7 @@ interface Powerup {
   /** In earned diamonds. */
   price: number;
   /** The message when it is used. */
-  told: string;
+  message: string;
 }
 
 export const POWERUPS: readonly Powerup[] = [
@@ -24,7 +24,7 @@ export const POWERUPS: readonly Powerup[] = [
     name: 'Extra life',
     about: 'Adds a right answer in a solo round. You can’t win the jackpot with it.',
     price: 15,
-    told: 'You got one more right answer.',
+    message: 'You got one more right answer.',
   },
   {
     id: 2,
@@ -32,7 +32,7 @@ export const POWERUPS: readonly Powerup[] = [
     name: 'Skip',
     about: 'Skips a question in a solo round. Your streak continues.',
     price: 10,
-    told: 'Question skipped.',
+    message: 'Question skipped.',
   },
 ];
 
@@ -53,13 +53,13 @@ export function addPowerups(world: World, userId: number, code: string, count: n
 
 const stockOf = (world: World, userId: number): Stock => world.state.powerups[userId] ?? {};
 
-const MOST = 10;
+const MAX_COUNT = 10;
 
 export function buyPowerup(world: World, userId: number, id: number, count = 1): Powerup {
   const powerup = POWERUPS.find((one) => one.id === id);
   if (!powerup) throw new Refusal('This power-up was not found.');
-  if (!Number.isInteger(count) || count < 1 || count > MOST) {
-    throw new Refusal(`Buy between 1 and ${MOST}.`);
+  if (!Number.isInteger(count) || count < 1 || count > MAX_COUNT) {
+    throw new Refusal(`Buy between 1 and ${MAX_COUNT}.`);
   }
   payDiamonds(world, userId, powerup.price * count, `Power-up: ${powerup.name}`, {
     type: 'redeem_catalog',
@@ -99,17 +99,17 @@ const routes: RpcRoutes = {
   '/api/powerups/use': member(({ world, caller }, params) => {
     const powerup = POWERUPS.find(({ code }) => code === textParam(params, 'powerup_code'));
     if (!powerup) throw new Refusal('This power-up was not found.');
-    const { code, told } = powerup;
+    const { code, message } = powerup;
     const round = openRound(world, caller.id, idParam(params, 'attempt_id'));
     if (!round) throw new Refusal('This round is over.');
-    const used = round.powerups ?? {};
+    const usedPowerups = round.powerups ?? {};
     // Each power-up works once in a round. A repeated call means that the first reply was lost.
-    if (isPlain() || used[code] === undefined) {
+    if (isPlain() || usedPowerups[code] === undefined) {
       if (!stockOf(world, caller.id)[code]) throw new Refusal('You have none of these left.');
       addPowerups(world, caller.id, code, -1);
-      round.powerups = { ...used, [code]: numberParam(params, 'question_index') ?? 0 };
+      round.powerups = { ...usedPowerups, [code]: numberParam(params, 'question_index') ?? 0 };
     }
-    return { success: true, description: told };
+    return { success: true, description: message };
   }),
 };
 

@@ -8,7 +8,7 @@ import { ranking } from './boards';
 import { categoriesOf, type Finished, finishedBy, wonOf } from './careers/finished';
 import { isBlocked } from './chat/blocks';
 import { wornBy } from './coinShop';
-import { setFollow, suggestedTo } from './people/follows';
+import { setFollow, suggestFor } from './people/follows';
 import { follows, isHidden, maySee, nameFor } from './people/members';
 import { allows } from './preferences/switches';
 
@@ -41,11 +41,11 @@ function visibleMember(world: World, id: number, viewerId: number): Account {
  * Returns who follows a member (`by`), or whom the member follows (`who`). Leaves out members that
  * the viewer may not see.
  */
-function circleOf(world: World, userId: number, side: 'by' | 'who', viewerId: number): Account[] {
-  const other = side === 'by' ? 'who' : 'by';
+function circleOf(world: World, userId: number, role: 'by' | 'who', viewerId: number): Account[] {
+  const otherRole = role === 'by' ? 'who' : 'by';
   return world.state.people.follows
-    .filter((entry) => entry[other] === userId && maySee(world, entry[side], viewerId))
-    .flatMap((entry) => accountById(world, entry[side]) ?? [])
+    .filter((entry) => entry[otherRole] === userId && maySee(world, entry[role], viewerId))
+    .flatMap((entry) => accountById(world, entry[role]) ?? [])
     .reverse();
 }
 
@@ -55,10 +55,10 @@ const toPerson = (world: World, account: Account, viewerId: number) => ({
   follower_count: circleOf(world, account.id, 'by', viewerId).length,
 });
 
-const circle = (name: 'followers' | 'following', side: 'by' | 'who') =>
+const circleRoute = (name: 'followers' | 'following', role: 'by' | 'who') =>
   member(({ world, caller, pathParams }, params) => {
     const { id } = visibleMember(world, Number(pathParams.id), caller.id);
-    const people = circleOf(world, id, side, caller.id);
+    const people = circleOf(world, id, role, caller.id);
     return {
       success: true,
       total: people.length,
@@ -73,8 +73,8 @@ const circle = (name: 'followers' | 'following', side: 'by' | 'who') =>
  * Returns the subjects in which a member has passed quizzes. The level is the number of passed
  * quizzes.
  */
-const skillsIn = (played: readonly Finished[]) =>
-  categoriesOf(played)
+const skillsIn = (playedQuizzes: readonly Finished[]) =>
+  categoriesOf(playedQuizzes)
     .map(({ name, quizzes }) => ({ name, level: wonOf(quizzes) }))
     .filter(({ level }) => level > 0)
     .sort((a, b) => b.level - a.level);
@@ -83,7 +83,7 @@ const routes: RpcRoutes = {
   '/api/profile/:id': member(({ world, caller, pathParams }) => {
     const account = visibleMember(world, Number(pathParams.id), caller.id);
     const showsQuizzes = account === caller || allows(world, account.id, 'quiz_history');
-    const played = finishedBy(world, account.id).filter(
+    const playedQuizzes = finishedBy(world, account.id).filter(
       ({ isSecret }) => account === caller || !isSecret,
     );
     const index = ranking(world, caller.id).findIndex((player) => player.account === account);
@@ -93,8 +93,8 @@ const routes: RpcRoutes = {
       handle: account.username && `@${account.username}`,
       rank: index < 0 ? undefined : index + 1,
       ...(showsQuizzes && {
-        quiz_count: played.length,
-        top_skills: skillsIn(played),
+        quiz_count: playedQuizzes.length,
+        top_skills: skillsIn(playedQuizzes),
       }),
       ...extraFields({ cosmetics: wornBy(world, account.id) }),
     };
@@ -115,13 +115,13 @@ const routes: RpcRoutes = {
 
   '/follow/suggestions': member(({ world, caller }) => ({
     success: true,
-    suggestions: suggestedTo(world, caller.id, SUGGESTED).map(({ account }) =>
+    suggestions: suggestFor(world, caller.id, SUGGESTED).map(({ account }) =>
       toPerson(world, account, caller.id),
     ),
   })),
 
-  '/api/followers/:id': circle('followers', 'by'),
-  '/api/following/:id': circle('following', 'who'),
+  '/api/followers/:id': circleRoute('followers', 'by'),
+  '/api/following/:id': circleRoute('following', 'who'),
 
   '/api/endorsements/:id': member(({ world, caller, pathParams }) => {
     const { id } = visibleMember(world, Number(pathParams.id), caller.id);

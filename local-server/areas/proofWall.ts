@@ -38,20 +38,22 @@ const routes: RpcRoutes = {
     const cents = Math.round((numberParam(params, 'amount') ?? 0) * 100);
     const message = requiredText(params, 'message', 500);
     const { proofs } = world.state;
-    const paid = withdrawalsOf(world, caller.id).filter(
+    const payouts = withdrawalsOf(world, caller.id).filter(
       (one) => one.sent && amountOf(one) === cents,
     );
-    if (paid.length === 0) throw new Refusal('We found no payout of this amount.');
-    const fresh = paid.find(({ id }) => proofs.every(({ withdrawalId }) => withdrawalId !== id));
-    if (!fresh) throw new Refusal('This payout is already on the Proof Wall.');
+    if (payouts.length === 0) throw new Refusal('We found no payout of this amount.');
+    const payout = payouts.find(({ id }) =>
+      proofs.every(({ withdrawalId }) => withdrawalId !== id),
+    );
+    if (!payout) throw new Refusal('This payout is already on the Proof Wall.');
     const id = newId(world);
-    proofs.push({ id, userId: caller.id, withdrawalId: fresh.id, message, at: world.now() });
+    proofs.push({ id, userId: caller.id, withdrawalId: payout.id, message, at: world.now() });
     return { success: true };
   }),
 
   '/api/proof-wall': member(({ world, caller }) => {
     const withdrawals = sentWithdrawals(world);
-    const paid = new Map(withdrawals.map((one) => [one.id, netOf(one)]));
+    const netAmounts = new Map(withdrawals.map((one) => [one.id, netOf(one)]));
     const cents = withdrawals.reduce((total, one) => total + amountOf(one), 0);
     return {
       success: true,
@@ -62,7 +64,7 @@ const routes: RpcRoutes = {
         .map(({ userId, withdrawalId, message, at }) => ({
           display_name: nameFor(world, userId, caller.id),
           challenge_name: message,
-          amount: (paid.get(withdrawalId) ?? 0) / 100,
+          amount: (netAmounts.get(withdrawalId) ?? 0) / 100,
           time_ago: roundedAgo(at, world.now()),
         })),
       stats: { total_kes_paid: (cents * SHILLINGS_A_DOLLAR) / 100 },

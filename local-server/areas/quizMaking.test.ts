@@ -72,9 +72,9 @@ test.each([
 
 test('the quiz generator writes as many questions as requested, each with one right answer', () => {
   const { ask } = setUp();
-  const wish = { topic: 'Rivers of Kenya', category_id: 2, num_questions: 20, difficulty: 'easy' };
-  const generated = records(ask(11, '/quiz/ai-generate/run', wish).questions);
-  expect(generated).toHaveLength(20);
-  const right = generated.map((one) => records(one.answers).filter(({ is_correct }) => is_correct));
+  const form = { topic: 'Rivers of Kenya', category_id: 2, num_questions: 20, difficulty: 'easy' };
+  const rows = records(ask(11, '/quiz/ai-generate/run', form).questions);
+  expect(rows).toHaveLength(20);
+  const right = rows.map((one) => records(one.answers).filter(({ is_correct }) => is_correct));
   expect(right.every(({ length }) => length === 1)).toBe(true);
 });

@@ -12,7 +12,7 @@ import { CATEGORIES, type Question } from './rounds/bank';
 /** Quizzes that members write, or have written for them. */
 
 const LEVELS = ['easy', 'medium', 'hard'];
-const [FEWEST, MOST] = [1, 50];
+const [MIN_QUESTIONS, MAX_QUESTIONS] = [1, 50];
 /** Staff have no page for reviewing quizzes, so each is published automatically after this time. */
 const REVIEW_MS = 10 * 60_000;
 
@@ -23,21 +23,21 @@ function categoryOf(id: number) {
 }
 
 /** Returns a question with the right answer first, as in `rounds/bank`. */
-function toQuestion(data: unknown, at: number): Question {
+function toQuestion(data: unknown, index: number): Question {
   const wire = isRecord(data) ? data : {};
   const title = text(wire.title).trim();
   const answers = records(wire.answers).filter((answer) => text(answer.text).trim());
-  const right = answers.filter(({ is_correct }) => is_correct === true);
+  const rightAnswers = answers.filter(({ is_correct }) => is_correct === true);
   const texts = [title, ...answers.map((answer) => text(answer.text).trim())];
-  if (!title || answers.length < 2 || answers.length > 4 || right.length !== 1) {
+  if (!title || answers.length < 2 || answers.length > 4 || rightAnswers.length !== 1) {
     throw new Refusal(
-      `Question ${at + 1} needs a text, two to four answers, and exactly one right answer.`,
+      `Question ${index + 1} needs a text, two to four answers, and exactly one right answer.`,
     );
   }
   if (texts.some(({ length }) => length > LONGEST.comment)) {
-    throw new Refusal(`Question ${at + 1} is too long.`);
+    throw new Refusal(`Question ${index + 1} is too long.`);
   }
-  const sorted = [...right, ...answers.filter((answer) => answer !== right[0])];
+  const sorted = [...rightAnswers, ...answers.filter((answer) => answer !== rightAnswers[0])];
   return [title, ...sorted.map((answer) => text(answer.text).trim())] as unknown as Question;
 }
 
@@ -64,7 +64,7 @@ function ownQuiz(world: World, userId: number, params: Wire) {
 const routes: RpcRoutes = {
   '/quiz/create/submit': member(({ world, caller }, params) => {
     const { questions: data } = params;
-    if (!Array.isArray(data) || data.length < FEWEST || data.length > MOST) {
+    if (!Array.isArray(data) || data.length < MIN_QUESTIONS || data.length > MAX_QUESTIONS) {
       throw new Refusal('A quiz has up to 50 questions.');
     }
     const quiz = { makerId: caller.id, ...aboutParams(params), questions: data.map(toQuestion) };

@@ -68,15 +68,15 @@ function tipsPage(now: number, params: Wire) {
     date: shortDateWithYear(now - (index + 1) * 7 * DAY),
     visits: 240 - index * 35,
   }));
-  const [featured, ...rest] = tips;
-  const { page, pages, rows } = pageOf(params, rest, TIPS_A_PAGE);
+  const [featured, ...otherTips] = tips;
+  const { page, pageCount, rows } = pageOf(params, otherTips, TIPS_A_PAGE);
   return {
     success: true,
     featured: page === 1 ? featured : undefined,
     tips: rows,
     popular: tips.slice(0, 3),
     page,
-    total_pages: pages,
+    total_pages: pageCount,
   };
 }
 
@@ -133,21 +133,21 @@ const STORIES = [
   },
 ];
 
-const EARNED = ['pool', 'task', 'creator'] as const;
+const EARNING_POTS = ['pool', 'task', 'creator'] as const;
 
-function storyOf(world: World, { userId, ...told }: (typeof STORIES)[number], at: number) {
+function storyOf(world: World, { userId, ...story }: (typeof STORIES)[number], index: number) {
   const account = accountById(world, userId);
-  const cents = EARNED.flatMap((pot) => movesOf(world, purseOf(userId, pot)))
+  const cents = EARNING_POTS.flatMap((pot) => movesOf(world, purseOf(userId, pot)))
     .filter(({ amount }) => amount > 0)
     .reduce((sum, { amount }) => sum + amount, 0);
   return {
-    id: at + 1,
-    is_featured: at === 0,
+    id: index + 1,
+    is_featured: index === 0,
     user_name: account?.name ?? 'Member',
     user_avatar: account?.avatar ?? '',
     current_tier: tierProgress(taskersOf(world, userId)).name,
     days_on_platform: Math.floor((world.now() - (account?.joinedAt ?? world.now())) / DAY),
-    ...told,
+    ...story,
     total_earned_kes: inShillings(cents),
     quizzes_played: finishedBy(world, userId).length,
     badges_earned: world.state.badges.held.filter((one) => one.userId === userId).length,

@@ -1,7 +1,7 @@
 import { toServerTime } from '../../utils/time';
 import { area, type Past } from '../kernel/area';
 import { newId } from '../kernel/ids';
-import { limit } from '../kernel/limits';
+import { limitTries } from '../kernel/limits';
 import { choiceParam, idParam, pageParams, requiredText, textParam } from '../kernel/params';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import { digest, newToken } from '../kernel/secrets';
@@ -95,14 +95,14 @@ function checkScan(world: World, userId: number, merchantId: number, token: stri
 
 /**
  * Returns whether staff are still checking an order in which the member used this offer. Only
- * orders paid before `other` count.
+ * orders paid before `laterOrder` count.
  */
-const isPaidFor = (world: World, buyer: Account, offer: Offer, other?: Order): boolean =>
+const isPaidFor = (world: World, buyer: Account, offer: Offer, laterOrder?: Order): boolean =>
   world.state.orders.some(
     ({ userId, state, bill, steps }) =>
       userId === buyer.id &&
       state === 'review' &&
-      (steps.paid ?? 0) < (other?.steps.paid ?? Number.POSITIVE_INFINITY) &&
+      (steps.paid ?? 0) < (laterOrder?.steps.paid ?? Number.POSITIVE_INFINITY) &&
       bill?.lines.some(({ offerId, discount }) => offerId === offer.id && discount > 0),
   );
 
@@ -122,8 +122,8 @@ export function offerProblem(
   const confirmed = world.state.redemptions.made.filter(
     (one) => one.offerId === offer.id && one.state === 'confirmed',
   );
-  const hasIt = confirmed.some((one) => one.userId === buyer.id);
-  if (hasIt || isPaidFor(world, buyer, offer, order)) return 'already_redeemed';
+  const hasRedeemed = confirmed.some((one) => one.userId === buyer.id);
+  if (hasRedeemed || isPaidFor(world, buyer, offer, order)) return 'already_redeemed';
   if (buyer.phone && confirmed.some((one) => one.phone === buyer.phone)) {
     return 'phone_already_redeemed';
   }
@@ -146,7 +146,7 @@ function redeemReply(world: World, redemption: Redemption) {
 }
 
 /** Takes the member's diamonds and gives the discount, which the shop's offer balance pays for. */
-export function redeem(
+export function redeemOffer(
   world: World,
   buyer: Account,
   merchant: Merchant,
@@ -157,11 +157,12 @@ export function redeem(
   const itemName = item?.name ?? '';
   const parts = takeDiamonds(world, buyer.id, offer.diamonds, `${itemName}, ${merchant.name}`);
   offer.redeemed += 1;
-  const used = { kind: 'redemption', diamonds: -offer.diamonds, offerId: offer.id } as const;
-  const paused = () => offersOf(world, merchant.id).filter(({ outOfFunds }) => outOfFunds).length;
-  const before = paused();
-  changePool(world, merchant.id, used);
-  if (paused() > before) {
+  const change = { kind: 'redemption', diamonds: -offer.diamonds, offerId: offer.id } as const;
+  const countPaused = () =>
+    offersOf(world, merchant.id).filter(({ outOfFunds }) => outOfFunds).length;
+  const pausedBefore = countPaused();
+  changePool(world, merchant.id, change);
+  if (countPaused() > pausedBefore) {
     const words = 'Offers that it no longer covers are paused until you top it up.';
     tellOwner(world, merchant, 'merchant-offer-topup', 'Your offer balance ran out', words);
   }
@@ -204,16 +205,16 @@ export function payDiscount(world: World, redemption: Redemption): void {
 }
 
 /** Reverses a discount. The diamonds go back to the member and to the shop's offer balance. */
-export function reverse(world: World, redemption: Redemption): void {
+export function reverseRedemption(world: World, redemption: Redemption): void {
   if (redemption.state === 'reversed') return;
   redemption.state = 'reversed';
   const { merchantId, offerId, itemName, merchantName, paid = 0 } = redemption;
   // A shop that has already withdrawn the money keeps it, and doesn't get its diamonds back.
-  const isGone = balance(world, `shop ${merchantId}`) < paid;
-  if (paid > 0 && !isGone) {
+  const isWithdrawn = balance(world, `shop ${merchantId}`) < paid;
+  if (paid > 0 && !isWithdrawn) {
     move(world, `shop ${merchantId}`, 'outside kes', paid, `Discount taken back: ${itemName}`);
   }
-  const diamonds = isGone ? 0 : redemption.diamonds;
+  const diamonds = isWithdrawn ? 0 : redemption.diamonds;
   const why = `Given back: ${itemName}, ${merchantName}`;
   returnDiamonds(world, redemption.userId, redemption.parts, why, redemption.at);
   const offer = offerById(world, offerId);
@@ -226,7 +227,7 @@ export function reverse(world: World, redemption: Redemption): void {
 const routes: RpcRoutes = {
   '/api/v1/community/scan': member(({ world, caller }, params) => {
     const code = requiredText(params, 'qr_payload');
-    limit(world, `scan ${caller.id}`, 30);
+    limitTries(world, `scan ${caller.id}`, 30);
     const shop = world.state.market.merchants.find((one) => one.counterCode === code);
     if (!shop) throw new Refusal('unknown_code');
     const merchant = listedMerchant(world, shop.id);
@@ -266,23 +267,23 @@ const routes: RpcRoutes = {
     if (problem) throw new Refusal(problem);
     const merchant = listedMerchant(world, offer.merchantId);
     if (!merchant.isOnlineOnly) checkScan(world, caller.id, merchant.id, token);
-    const redemption = redeem(world, caller, merchant, offer, key);
+    const redemption = redeemOffer(world, caller, merchant, offer, key);
     payDiscount(world, redemption);
-    const paid = (discountOf(redemption) / 100).toFixed(2);
-    const words = `Take ${shillings(redemption.saved)} off ${redemption.itemName} for ${caller.name}. KSh ${paid} of it has moved from the shop’s offer balance to its earnings.`;
+    const paidText = (discountOf(redemption) / 100).toFixed(2);
+    const words = `Take ${shillings(redemption.saved)} off ${redemption.itemName} for ${caller.name}. KSh ${paidText} of it has moved from the shop’s offer balance to its earnings.`;
     tellTeam(world, merchant, 'system', 'Discount to give', words);
     return redeemReply(world, redemption);
   }),
 
   '/api/v1/community/redemptions': member(({ world, caller }, params) => {
-    const { offset, limit: most } = pageParams(params, 20);
+    const { offset, limit } = pageParams(params, 20);
     const ownRedemptions = world.state.redemptions.made
       .filter((one) => one.userId === caller.id)
       .sort((a, b) => b.at - a.at || b.id - a.id);
     const confirmed = ownRedemptions.filter((one) => one.state === 'confirmed');
     return {
       success: true,
-      redemptions: ownRedemptions.slice(offset, offset + most).map((redemption) => ({
+      redemptions: ownRedemptions.slice(offset, offset + limit).map((redemption) => ({
         id: redemption.id,
         merchant_name: redemption.merchantName,
         item_name: redemption.itemName,
@@ -355,7 +356,7 @@ const past = REDEEMED.map(
       if (isBot(buyer.id)) {
         addDiamonds(world, buyer.id, offer.diamonds, 'Quizzes', { type: 'earn_quiz' });
       }
-      payDiscount(world, redeem(world, buyer, merchant, offer, `seed ${offerId}`));
+      payDiscount(world, redeemOffer(world, buyer, merchant, offer, `seed ${offerId}`));
     },
   ],
 );
@@ -364,7 +365,7 @@ export default area({
   seed: () => ({ redemptions: { made: [], reports: [], scans: [] } }),
   past: [
     ...past,
-    [7, (world) => reverse(world, world.state.redemptions.made.at(-1) as Redemption)],
+    [7, (world) => reverseRedemption(world, world.state.redemptions.made.at(-1) as Redemption)],
   ],
   routes,
 });

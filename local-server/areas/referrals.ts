@@ -37,8 +37,8 @@ export function rememberInvite(world: World, inviterId: number, userId: number):
 
 export function joinByCode(world: World, referralCode: string, userId: number): void {
   const code = referralCode.toUpperCase();
-  const friend = world.state.accounts.accounts.find((one) => one.referralCode === code);
-  if (friend) rememberInvite(world, friend.id, userId);
+  const inviter = world.state.accounts.accounts.find((one) => one.referralCode === code);
+  if (inviter) rememberInvite(world, inviter.id, userId);
 }
 
 export function payReward(world: World, invite: Invite): void {
@@ -77,19 +77,19 @@ export function hasPlayed(world: World, userId: number): boolean {
 export const invitesOf = ({ state }: World, userId: number): Invite[] =>
   state.earn.invites.filter(({ by }) => by === userId);
 
-const earnedBy = (world: World, userId: number): number =>
+const rewardTotal = (world: World, userId: number): number =>
   REWARD * invitesOf(world, userId).filter(({ paidAt }) => paidAt).length;
 
 const routes: RpcRoutes = {
   '/affiliate/stats': member(({ world, caller, origin }) => {
     const invites = invitesOf(world, caller.id);
-    const paid = invites.filter(({ paidAt }) => paidAt);
+    const paidInvites = invites.filter(({ paidAt }) => paidAt);
     return {
       success: true,
       referral_url: inviteLink(origin, caller),
       referral_code: caller.referralCode,
       signup_count: invites.length,
-      tested_count: paid.length,
+      tested_count: paidInvites.length,
       invited: invites.map(({ userId, at, paidAt }) => ({
         who: nameFor(world, userId, caller.id, 'Member'),
         when: shortDate(at),
@@ -98,8 +98,8 @@ const routes: RpcRoutes = {
         kind: paidAt ? 'ok' : 'wait',
       })),
       stats: {
-        total_earned: earnedBy(world, caller.id),
-        pending: REWARD * (invites.length - paid.length),
+        total_earned: rewardTotal(world, caller.id),
+        pending: REWARD * (invites.length - paidInvites.length),
         total_commissions: invites.length,
       },
     };

@@ -5,7 +5,7 @@ import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import { digest } from '../kernel/secrets';
 import { endOtherSessions } from './accounts';
 
-type Names = readonly (readonly [sign: RegExp, name: string])[];
+type Names = readonly (readonly [pattern: RegExp, name: string])[];
 
 /** Many browsers also name others in their user agent, so the first match is the right one. */
 const BROWSERS: Names = [
@@ -31,8 +31,8 @@ const TYPES: Names = [
   [/windows|mac os|linux/i, 'desktop'],
 ];
 
-const nameIn = (names: Names, agent: string, other: string): string =>
-  names.find(([sign]) => sign.test(agent))?.[1] ?? other;
+const nameIn = (names: Names, agent: string, fallback: string): string =>
+  names.find(([pattern]) => pattern.test(agent))?.[1] ?? fallback;
 
 const routes: RpcRoutes = {
   '/settings/sessions': member(({ world, caller, token }) => {

@@ -92,15 +92,15 @@ const BAZELO = {
   url: 'https://bazelo.example',
 };
 
-function shops(world: World) {
+function listShops(world: World) {
   const { merchants, categories } = world.state.market;
-  const category = new Map(categories.map(({ id, name }) => [id, name]));
+  const categoryNames = new Map(categories.map(({ id, name }) => [id, name]));
   return merchants
     .filter((merchant) => isListed(world, merchant))
     .map((merchant) => ({
       id: merchant.id,
       name: merchant.name,
-      category: category.get(merchant.categoryId) ?? '',
+      category: categoryNames.get(merchant.categoryId) ?? '',
       image: coverOf(merchant),
       address: merchant.isOnlineOnly || hidesPlace(merchant) ? '' : addressOf(merchant),
       offers: liveOffers(world, merchant.id).length,
@@ -108,9 +108,9 @@ function shops(world: World) {
     }));
 }
 
-function items(world: World, kind: 'product' | 'service') {
+function listItems(world: World, kind: 'product' | 'service') {
   const sellers = new Map(
-    shops(world)
+    listShops(world)
       .filter(({ category }) => SERVICES.includes(category) === (kind === 'service'))
       .map((shop) => [shop.id, shop]),
   );
@@ -130,9 +130,9 @@ function items(world: World, kind: 'product' | 'service') {
   });
 }
 
-function badges(world: World, caller: Account) {
+function listBadges(world: World, caller: Account) {
   const { courses } = world.state.learning;
-  const finished = courses.filter(({ id }) => hasFinished(world, caller.id, id));
+  const finishedCourses = courses.filter(({ id }) => hasFinished(world, caller.id, id));
   return [
     ...(caller.verified
       ? [{ badgeId: 99, name: 'Verified member', category: 'Trust', level: '' }]
@@ -140,14 +140,14 @@ function badges(world: World, caller: Account) {
     ...profileBadges(world, caller.id).map(({ id, name, category, level }) => {
       return { badgeId: id, name, category, level };
     }),
-    ...finished.map(({ id, name, topic }) => {
+    ...finishedCourses.map(({ id, name, topic }) => {
       return { badgeId: 100 + id, name, category: topic, level: 'Course finished' };
     }),
   ];
 }
 
 /** Makes a route for a list. The search finds any text in its rows. */
-const listOf = (key: string, rows: (call: MemberCall, params: Wire) => object[]) =>
+const listRoute = (key: string, rows: (call: MemberCall, params: Wire) => object[]) =>
   community((call, params) => {
     const { limit } = pageParams(params, 30);
     const query = textParam(params, 'q', 200).trim().toLowerCase();
@@ -160,11 +160,11 @@ const listOf = (key: string, rows: (call: MemberCall, params: Wire) => object[])
 const PATH = '/api/v1/community';
 
 const routes: RpcRoutes = {
-  [`${PATH}/share/merchants`]: listOf('merchants', ({ world }) => shops(world)),
-  [`${PATH}/merchant-items`]: listOf('items', ({ world }, params) =>
-    items(world, choiceParam(params, 'kind', ['product', 'service'])),
+  [`${PATH}/share/merchants`]: listRoute('merchants', ({ world }) => listShops(world)),
+  [`${PATH}/merchant-items`]: listRoute('items', ({ world }, params) =>
+    listItems(world, choiceParam(params, 'kind', ['product', 'service'])),
   ),
-  [`${PATH}/tasks`]: listOf('tasks', ({ world, caller }) =>
+  [`${PATH}/tasks`]: listRoute('tasks', ({ world, caller }) =>
     openPeerTasks(world, caller).map(({ id, name, type, coins, applications }) => ({
       id,
       name,
@@ -174,7 +174,7 @@ const routes: RpcRoutes = {
       applicants: applications.length,
     })),
   ),
-  [`${PATH}/quizzes`]: listOf('quizzes', ({ world, caller }, { scope }) =>
+  [`${PATH}/quizzes`]: listRoute('quizzes', ({ world, caller }, { scope }) =>
     world.state.friendQuizzes
       // A challenge is only for its two players.
       .filter(
@@ -187,10 +187,10 @@ const routes: RpcRoutes = {
         return { id, title, token, plays: plays.length, creator };
       }),
   ),
-  [`${PATH}/my-badges`]: listOf('badges', ({ world, caller }) => badges(world, caller)),
-  [`${PATH}/socials`]: listOf('socials', () => SOCIALS),
-  [`${PATH}/bazelo-app`]: listOf('apps', () => [BAZELO]),
-  [`${PATH}/membership-plans`]: listOf('plans', () =>
+  [`${PATH}/my-badges`]: listRoute('badges', ({ world, caller }) => listBadges(world, caller)),
+  [`${PATH}/socials`]: listRoute('socials', () => SOCIALS),
+  [`${PATH}/bazelo-app`]: listRoute('apps', () => [BAZELO]),
+  [`${PATH}/membership-plans`]: listRoute('plans', () =>
     TIERS.filter((tier) => !tier.is_free).map(({ name, price_kes, features }, index) => ({
       id: index + 1,
       name,
@@ -199,7 +199,7 @@ const routes: RpcRoutes = {
       about: features.join(', '),
     })),
   ),
-  [`${PATH}/jobs`]: listOf('jobs', ({ world }) =>
+  [`${PATH}/jobs`]: listRoute('jobs', ({ world }) =>
     JOBS.map(({ daysAgo, ...job }) => ({
       ...job,
       // This time stays the same all day.

@@ -10,10 +10,10 @@ import { requireSeat, seatOf } from './chat/conversations';
 import { post } from './chat/messages';
 
 /** Members may earn a commission if somebody buys what they recommended. */
-const PAID = ['product', 'merchant', 'service', 'brivano_plus'] as const;
+const PAID_KINDS = ['product', 'merchant', 'service', 'brivano_plus'] as const;
 
 const KINDS = [
-  ...PAID,
+  ...PAID_KINDS,
   ...(['course', 'gift', 'job', 'task', 'event', 'quiz', 'bazelo_app', 'community'] as const),
   ...(['group', 'badge', 'profile', 'location', 'mission', 'follow_us'] as const),
 ] as const;
@@ -35,7 +35,7 @@ declare module '../kernel/world' {
   }
 }
 
-function save(world: World, caller: Account, params: Wire) {
+function saveShare(world: World, caller: Account, params: Wire) {
   const kind = choiceParam(params, 'share_type', KINDS);
   // The app sends only this id as a text.
   const conversationId = idFrom(params.conversation_id);
@@ -70,20 +70,22 @@ function cardOf(kind: Share['kind'], card: Wire) {
     priceLabel: textParam(card, 'price_label', 60) || undefined,
     cta: textParam(card, 'cta', 40) || undefined,
     route: textParam(card, 'route', 500) || undefined,
-    commission: PAID.some((paid) => paid === kind),
+    commission: PAID_KINDS.some((paid) => paid === kind),
   };
 }
 
 const routes: RpcRoutes = {
-  '/api/v1/community/share': community(({ world, caller }, params) => save(world, caller, params)),
+  '/api/v1/community/share': community(({ world, caller }, params) =>
+    saveShare(world, caller, params),
+  ),
 
   '/api/v1/community/share/recent': community(({ world, caller }, params) => {
     const { limit } = pageParams(params, 5);
     const ownShares = world.state.shares.filter(({ by }) => by === caller.id).reverse();
-    const seen = new Set<string>();
+    const seenKeys = new Set<string>();
     const recent = ownShares.filter(({ kind, target }) => {
-      const thing = `${kind} ${target}`;
-      return !seen.has(thing) && seen.add(thing);
+      const key = `${kind} ${target}`;
+      return !seenKeys.has(key) && seenKeys.add(key);
     });
     return {
       recent: recent
@@ -97,7 +99,7 @@ const routes: RpcRoutes = {
 function recommendShop(world: World): void {
   const kevin = accountById(world, 103);
   if (!kevin) return;
-  const { shareId, card } = save(world, kevin, {
+  const { shareId, card } = saveShare(world, kevin, {
     share_type: 'merchant',
     conversation_id: 4003,
     target_id: 10,

@@ -6,7 +6,7 @@ import { post, send } from '../testClient';
 import { newServer } from '../testServer';
 import { grant } from './consent/providers';
 import { invitesOf } from './referrals';
-import { judge, startPractice } from './rounds/attempts';
+import { judgeRound, startPractice } from './rounds/attempts';
 
 const { server, pass, printed } = newServer();
 
@@ -158,7 +158,7 @@ it('rewards a new member and the friend who invited them, after the first round'
   expect(countRewards()).toBe(before);
   for (let round = 0; round < 2; round += 1) {
     const attempt = startPractice(server.world, id);
-    judge(server.world, attempt, new Map([[1, 1]]));
+    judgeRound(server.world, attempt, new Map([[1, 1]]));
     await ask('/api/otp/send', { phone: NUMBER, purpose: 'login' });
     expect(countRewards()).toBe(before + 1);
   }
@@ -168,8 +168,8 @@ it('remembers who invited a member who signs up by email or through another serv
   const referral_code = 'karibu12';
   const email = 'zawadi@example.com';
   await ask('/api/auth/email/send-code', { email });
-  const typed = { email, code: lastWord(), password: 'mpya 2027', referral_code };
-  const byEmail = await ask('/api/auth/email/verify', typed);
+  const signUpParams = { email, code: lastWord(), password: 'mpya 2027', referral_code };
+  const byEmail = await ask('/api/auth/email/verify', signUpParams);
   const person = { name: 'Achieng', email: 'achieng@example.com' };
   const access_token = grant(server.world, 'google', person);
   const byGoogle = await ask('/api/auth/google-token', { access_token, referral_code });
@@ -180,8 +180,8 @@ it('remembers who invited a member who signs up by email or through another serv
 it('does not use the email address as the name of a member who entered none', async () => {
   const email = 'achieng.atieno1987@example.com';
   await ask('/api/auth/email/send-code', { email });
-  const typed = { email, code: lastWord(), password: 'mpya 2027' };
-  const { session_id } = await ask('/api/auth/email/verify', typed);
+  const signUpParams = { email, code: lastWord(), password: 'mpya 2027' };
+  const { session_id } = await ask('/api/auth/email/verify', signUpParams);
   const askAsMember = (path: string) => ask(path, {}, text(session_id));
   expect(await askAsMember('/web/session/get_session_info')).toMatchObject({ name: 'Member' });
   expect((await askAsMember('/api/username/suggest')).username).toMatch(/^member/);
@@ -262,8 +262,8 @@ describe('usernames', () => {
     ['a'.repeat(21), undefined],
   ])('refuse %s', async (username, suggestion) => {
     const password = 'karibu2026';
-    const entered = await ask('/api/mobile/auth/login', { login: 'new@example.com', password });
-    const session = text(entered.session_id);
+    const login = await ask('/api/mobile/auth/login', { login: 'new@example.com', password });
+    const session = text(login.session_id);
     const reply = await ask('/api/username/set', { username }, session);
     expect(reply).toMatchObject({ success: false });
     expect(reply.suggestion).toBe(suggestion);

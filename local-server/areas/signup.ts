@@ -3,8 +3,8 @@ import { nameProblem } from '../../utils/nameProblem';
 import { kenyanPhone } from '../../utils/phone';
 import { area, type Past } from '../kernel/area';
 import { DAY } from '../kernel/days';
-import { limit } from '../kernel/limits';
-import { emailIn, requiredText, secretParam, textParam } from '../kernel/params';
+import { limitTries } from '../kernel/limits';
+import { requiredText, secretParam, textParam, validEmail } from '../kernel/params';
 import { extraFields, isPlain } from '../kernel/plain';
 import {
   anyone,
@@ -37,7 +37,7 @@ function phoneParam(params: Wire): string {
 }
 
 function emailParam(params: Wire): string {
-  return emailIn(requiredText(params, 'email', 200));
+  return validEmail(requiredText(params, 'email', 200));
 }
 
 /**
@@ -45,7 +45,7 @@ function emailParam(params: Wire): string {
  * don't get it again. Remembers who invited the member. The agreed calls say so only for a sign-up
  * by SMS.
  */
-export function welcome(
+export function signUpMember(
   world: World,
   details: Partial<Account> & { name: string },
   params: Wire = {},
@@ -82,7 +82,7 @@ function giveGold(world: World, userId: number): void {
 
 /** Sends a temporary password. Doesn't reveal whether the account exists. */
 function sendTemporaryPassword(world: World, identifier: string): void {
-  limit(world, `reset of ${triesOf(world, identifier)}`, 5, 15 * 60_000);
+  limitTries(world, `reset of ${triesOf(world, identifier)}`, 5, 15 * 60_000);
   // Always hash a password: it takes time, which would reveal whether the account exists.
   const password = easyPassword();
   const hash = hashPassword(password);
@@ -98,9 +98,9 @@ function sendTemporaryPassword(world: World, identifier: string): void {
  * settings. The address is the member's only after they open the link, so its real owner can still
  * sign up with it.
  */
-function addEmail(call: MemberCall, typed: string): void {
+function addEmail(call: MemberCall, input: string): void {
   const { world, caller } = call;
-  const email = emailIn(typed);
+  const email = validEmail(input);
   const owner = accountByLogin(world, email);
   if (owner === caller) return;
   if (owner) throw new Refusal('Another account uses this email address.');
@@ -112,9 +112,9 @@ function addEmail(call: MemberCall, typed: string): void {
  * Signs a member in after a code. The agreed reply has only the session, and the app asks for the
  * account with it.
  */
-function letIn(call: Call, account: Account) {
-  const { success, session_id, ...more } = signIn(call, account);
-  return { success, session_id, ...extraFields(more) };
+function signInAfterCode(call: Call, account: Account) {
+  const { success, session_id, ...details } = signIn(call, account);
+  return { success, session_id, ...extraFields(details) };
 }
 
 const routes: RpcRoutes = {
@@ -137,13 +137,13 @@ const routes: RpcRoutes = {
     // signed in. A code sent by email proves only the email address: the number may belong to
     // another member now.
     const existing = accountByLogin(world, email ?? phone);
-    if (existing) return { ...letIn(call, existing), uid: existing.id };
+    if (existing) return { ...signInAfterCode(call, existing), uid: existing.id };
     if (!isNew) {
       throw new Refusal('We found no account with that number. Sign up to create one.');
     }
-    const proven = email ? { email, emailVerified: true } : { phone };
-    const account = welcome(world, { name, ...proven }, params);
-    return { ...letIn(call, account), uid: account.id };
+    const contact = email ? { email, emailVerified: true } : { phone };
+    const account = signUpMember(world, { name, ...contact }, params);
+    return { ...signInAfterCode(call, account), uid: account.id };
   }),
 
   // Only the email address of the account gets the code. Otherwise, anyone could have the code for
@@ -176,11 +176,12 @@ const routes: RpcRoutes = {
     const existing = accountByLogin(world, email);
     if (existing) {
       // For example, the reply to the first sign-up was lost.
-      if (!isPlain() && passwordMatches(password, existing.password)) return letIn(call, existing);
+      if (!isPlain() && passwordMatches(password, existing.password))
+        return signInAfterCode(call, existing);
       throw new Refusal('There is already an account with this email. Log in instead.');
     }
     const account = { name, email, password: hashPassword(password), emailVerified: true };
-    return letIn(call, welcome(world, account, isPlain() ? {} : params));
+    return signInAfterCode(call, signUpMember(world, account, isPlain() ? {} : params));
   }),
 
   '/api/auth/forgot-password': anyone(({ world }, params) => {
@@ -209,8 +210,8 @@ const routes: RpcRoutes = {
     if (password.length < 6) {
       throw new Refusal('Password must be at least 6 characters');
     }
-    const old = [caller.password, caller.temporary?.hash];
-    if (old.some((hash) => hash && passwordMatches(password, hash))) {
+    const oldHashes = [caller.password, caller.temporary?.hash];
+    if (oldHashes.some((hash) => hash && passwordMatches(password, hash))) {
       throw new Refusal('Choose a password that you have not used before.');
     }
     caller.password = hashPassword(password);

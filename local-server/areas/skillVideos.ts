@@ -9,10 +9,10 @@ import { addDiamonds } from './diamonds';
 import { configById } from './rounds/configs';
 
 /** How many videos a member can be paid for each day. */
-const DAILY = 5;
+const MAX_A_DAY = 5;
 const XP = 10;
 /** How much of a video has to be watched. It is a little less than 90%, because the app rounds. */
-const ENOUGH = 0.89;
+const MIN_SHARE = 0.89;
 
 interface Watch {
   id: number;
@@ -55,18 +55,18 @@ type Video = (typeof VIDEOS)[number];
 const finishedVideos = (world: World, userId: number): Watch[] =>
   world.state.watches.filter((watch) => watch.userId === userId && watch.paid !== undefined);
 
-const today = (world: World, userId: number): Watch[] =>
+const watchedToday = (world: World, userId: number): Watch[] =>
   finishedVideos(world, userId).filter(
     ({ startedAt, paidAt = startedAt }) => kenyanDay(paidAt) === kenyanDay(world.now()),
   );
 
-const isFirst = (world: World, userId: number, { id }: Video): boolean =>
+const isFirstWatch = (world: World, userId: number, { id }: Video): boolean =>
   finishedVideos(world, userId).every(({ videoId }) => videoId !== id);
 
 const rewardOf = (world: World, userId: number, video: Video): number =>
-  video.coins + (isFirst(world, userId, video) ? video.bonus : 0);
+  video.coins + (isFirstWatch(world, userId, video) ? video.bonus : 0);
 
-const toWire = (world: World, userId: number, video: Video) => ({
+const videoReply = (world: World, userId: number, video: Video) => ({
   id: video.id,
   name: video.name,
   category_name: video.category,
@@ -74,7 +74,7 @@ const toWire = (world: World, userId: number, video: Video) => ({
   coins_reward: video.coins,
   first_watch_bonus: video.bonus,
   total_reward: rewardOf(world, userId, video),
-  is_first_watch: isFirst(world, userId, video),
+  is_first_watch: isFirstWatch(world, userId, video),
   video_duration: video.seconds,
   skill_level: video.level,
 });
@@ -86,12 +86,12 @@ function videoOf(id: number): Video {
 }
 
 /** Throws if the member can't be paid for this video today. */
-function needRoom(world: World, userId: number, videoId: number): void {
-  const watched = today(world, userId);
-  if (watched.some((one) => one.videoId === videoId)) {
+function checkDailyLimit(world: World, userId: number, videoId: number): void {
+  const watches = watchedToday(world, userId);
+  if (watches.some((one) => one.videoId === videoId)) {
     throw new Refusal('You have already watched this video today.');
   }
-  if (watched.length >= DAILY) {
+  if (watches.length >= MAX_A_DAY) {
     throw new Refusal('You have reached your daily limit. Come back tomorrow!');
   }
 }
@@ -99,18 +99,18 @@ function needRoom(world: World, userId: number, videoId: number): void {
 const routes: RpcRoutes = {
   '/learn/stats': member(({ world, caller }, params) => {
     const category = CATEGORIES[(numberParam(params, 'category') ?? 0) - 1];
-    const done = finishedVideos(world, caller.id);
-    const left = Math.max(0, DAILY - today(world, caller.id).length);
-    const rows = (videos: Video[]) => videos.map((video) => toWire(world, caller.id, video));
+    const watches = finishedVideos(world, caller.id);
+    const left = Math.max(0, MAX_A_DAY - watchedToday(world, caller.id).length);
+    const rows = (videos: Video[]) => videos.map((video) => videoReply(world, caller.id, video));
     return {
       success: true,
       remaining_watches: left,
-      daily_limit: DAILY,
+      daily_limit: MAX_A_DAY,
       limit_reached: left === 0,
       stats: {
-        total_coins_earned: done.reduce((sum, { paid = 0 }) => sum + paid, 0),
-        total_videos_watched: done.length,
-        total_xp_earned: done.length * XP,
+        total_coins_earned: watches.reduce((sum, { paid = 0 }) => sum + paid, 0),
+        total_videos_watched: watches.length,
+        total_xp_earned: watches.length * XP,
       },
       featured_videos: rows(VIDEOS.slice(0, 1)),
       categories: CATEGORIES.map((name, index) => ({ id: index + 1, name })),
@@ -123,9 +123,11 @@ const routes: RpcRoutes = {
     const quiz = configById(world, video.quizId);
     return {
       success: true,
-      video: toWire(world, caller.id, video),
-      already_watched_today: today(world, caller.id).some(({ videoId }) => videoId === video.id),
-      is_first_watch: isFirst(world, caller.id, video),
+      video: videoReply(world, caller.id, video),
+      already_watched_today: watchedToday(world, caller.id).some(
+        ({ videoId }) => videoId === video.id,
+      ),
+      is_first_watch: isFirstWatch(world, caller.id, video),
       potential_reward: rewardOf(world, caller.id, video),
       related_quizzes: quiz ? [{ id: quiz.id, name: quiz.name }] : [],
     };
@@ -133,7 +135,7 @@ const routes: RpcRoutes = {
 
   '/learn/start': member(({ world, caller }, params) => {
     const video = videoOf(idParam(params, 'video_id'));
-    needRoom(world, caller.id, video.id);
+    checkDailyLimit(world, caller.id, video.id);
     const id = newId(world);
     const startedAt = world.now();
     world.state.watches.push({ id, userId: caller.id, videoId: video.id, startedAt });
@@ -146,8 +148,8 @@ const routes: RpcRoutes = {
       throw new Refusal('We could not find this video. Start it again.');
     if (watch.paid === undefined || isPlain()) {
       const video = videoOf(watch.videoId);
-      needRoom(world, caller.id, video.id);
-      if (world.now() - watch.startedAt < video.seconds * 1_000 * ENOUGH) {
+      checkDailyLimit(world, caller.id, video.id);
+      if (world.now() - watch.startedAt < video.seconds * 1_000 * MIN_SHARE) {
         throw new Refusal('Watch at least 90% of the video to earn your reward.');
       }
       const reward = rewardOf(world, caller.id, video);

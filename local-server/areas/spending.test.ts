@@ -17,7 +17,7 @@ const sumOf = (rows: Wire[]) => rows.reduce((sum, { amount }) => sum + number(am
  * How a step changed the balances of the member who made it. Balances that are left out must not
  * change.
  */
-interface Moved {
+interface BalanceChange {
   cash?: number;
   coins?: number;
   silver?: number;
@@ -45,7 +45,7 @@ test('whatever members buy, claim and play, all pages show the same balances', (
   const purchases: number[] = [];
 
   /** After a step that returns undefined, only the ledgers are checked. */
-  const steps: ((id: number) => Moved | undefined)[] = [
+  const steps: ((id: number) => BalanceChange | undefined)[] = [
     (id) => {
       const { id: reward_id, price } = anyOf(id, '/api/coin-shop/items');
       return ask(id, '/coin-shop/redeem', { reward_id }).success ? { coins: -number(price) } : {};
@@ -81,13 +81,13 @@ test('whatever members buy, claim and play, all pages show the same balances', (
     (id) => {
       const box = anyOf(id, '/gift-box/pending', 'boxes');
       if (!box.id) return {};
-      const parts = { id: String(box.id) };
-      const reply = ask(id, '/gift-box/open/:id', {}, parts);
-      expect(ask(id, '/gift-box/open/:id', {}, parts)).toEqual(reply);
+      const pathParams = { id: String(box.id) };
+      const reply = ask(id, '/gift-box/open/:id', {}, pathParams);
+      expect(ask(id, '/gift-box/open/:id', {}, pathParams)).toEqual(reply);
       const other = MEMBERS.find((member) => member !== id) ?? 0;
-      expect(ask(other, '/gift-box/claim/:id', {}, parts)).toHaveProperty('error');
+      expect(ask(other, '/gift-box/claim/:id', {}, pathParams)).toHaveProperty('error');
       if (roll(2)) return {};
-      for (const _ of 'two') ask(id, '/gift-box/claim/:id', {}, parts);
+      for (const _ of 'two') ask(id, '/gift-box/claim/:id', {}, pathParams);
       return { cash: cents(reply.prize) };
     },
     (id) => {
@@ -122,17 +122,17 @@ test('whatever members buy, claim and play, all pages show the same balances', (
     pass(roll(12) ? roll(9_000) : roll(DAY));
     const id = pick(MEMBERS);
     const before = MEMBERS.map(figures);
-    const moved = pick(steps)(id);
+    const change = pick(steps)(id);
     for (const [index, member] of MEMBERS.entries()) {
       const current = figures(member);
-      const { cash = 0, coins = 0, silver = 0 } = (member === id && moved) || {};
+      const { cash = 0, coins = 0, silver = 0 } = (member === id && change) || {};
       const previous = before[index] ?? current;
       const expected = {
         cash: previous.cash + cash,
         coins: previous.coins + coins,
         silver: previous.silver + silver,
       };
-      if (member !== id || moved) expect(current).toEqual(expected);
+      if (member !== id || change) expect(current).toEqual(expected);
       if (step % 50) continue;
       const transactions = (path: string) =>
         [0, 200, 400, 600, 800].flatMap((offset) =>
@@ -142,6 +142,6 @@ test('whatever members buy, claim and play, all pages show the same balances', (
       expect(cents(sumOf(transactions('/api/wallet/transactions')))).toBe(current.cash);
     }
   }
-  const over = world.state.pools.list.filter(({ settled }) => settled);
-  expect(over.filter(({ id }) => balance(world, `pot ${id}`) !== 0)).toEqual([]);
+  const settledPools = world.state.pools.list.filter(({ settled }) => settled);
+  expect(settledPools.filter(({ id }) => balance(world, `pot ${id}`) !== 0)).toEqual([]);
 });

@@ -11,17 +11,17 @@ import type { World } from '../kernel/world';
 import { isBlocked } from './chat/blocks';
 import { nameFor } from './people/members';
 import {
-  begin,
   type Contest,
-  enter,
+  enterContest,
   guestsOf,
   isOver,
   isWaiting,
   openContest,
   phaseOf,
   seatOf,
+  startContest,
 } from './pools/contest';
-import { botName, needCash } from './pools/pot';
+import { botName, requireCash } from './pools/pot';
 import { addPowerups } from './powerups';
 import { drawQuestions } from './rounds/attempts';
 import { CATEGORIES } from './rounds/bank';
@@ -63,7 +63,7 @@ function squadFor({ world, caller }: MemberCall, id: number): [Squad, Contest] {
   return [squad, contest];
 }
 
-function create({ world, caller }: MemberCall, params: Wire): Squad {
+function createSquad({ world, caller }: MemberCall, params: Wire): Squad {
   const fee = numberParam(params, 'entry_fee') ?? 0;
   const size = numberParam(params, 'required_members') ?? 0;
   const categoryId = idParam(params, 'category_id');
@@ -71,7 +71,7 @@ function create({ world, caller }: MemberCall, params: Wire): Squad {
   if (!FEES.includes(fee)) throw new Refusal('This entry fee is not available.');
   if (!SIZES.includes(size)) throw new Refusal('This squad size is not available.');
   if (categoryId && !category) throw new Refusal('This category was not found.');
-  needCash(world, 'Pool', caller.id, fee * 100);
+  requireCash(world, 'Pool', caller.id, fee * 100);
   const squad: Squad = { id: newId(world), code: `SQ-${newCode()}`, groups: {} };
   const contest = openContest(world, {
     id: squad.id,
@@ -82,12 +82,12 @@ function create({ world, caller }: MemberCall, params: Wire): Squad {
     hostId: caller.id,
     ...(category && { asked: drawQuestions(category.questions) }),
   });
-  enter(world, contest, caller.id);
+  enterContest(world, contest, caller.id);
   world.state.squadPools.push(squad);
   return squad;
 }
 
-function join({ world, caller, pathParams }: MemberCall): Squad {
+function joinSquad({ world, caller, pathParams }: MemberCall): Squad {
   const code = pathParams.code?.trim().toUpperCase();
   const squad = world.state.squadPools.find((one) => one.code === code);
   const contest = squad && contestOf(world, squad);
@@ -99,12 +99,12 @@ function join({ world, caller, pathParams }: MemberCall): Squad {
   }
   if (phaseOf(contest, world.now()) !== 'open')
     throw new Refusal('This squad has already started.');
-  enter(world, contest, caller.id);
+  enterContest(world, contest, caller.id);
   return squad;
 }
 
 /** Gives the host a power-up if a friend has played. */
-function reward(world: World, squad: Squad, contest: Contest): void {
+function rewardHost(world: World, squad: Squad, contest: Contest): void {
   const { hostId } = contest;
   squad.isRewarded = true;
   if (hostId && guestsOf(contest).length > 0) addPowerups(world, hostId, 'skip', 1);
@@ -116,15 +116,15 @@ function reward(world: World, squad: Squad, contest: Contest): void {
  */
 function placesOf(world: World, contest: Contest, viewerId: number): Wire[] {
   const { id, seats, size = 0 } = contest;
-  const taken = seats.map(({ userId, name }) => ({
+  const takenPlaces = seats.map(({ userId, name }) => ({
     name: userId ? nameFor(world, userId, viewerId) : name,
     status: 'joined',
   }));
-  const isNear = !isWaiting(contest);
-  const free = Array.from({ length: size - seats.length }, (_, index) =>
-    isNear ? { name: botName(id, index), status: 'pending' } : { name: '', status: 'empty' },
+  const isStarting = !isWaiting(contest);
+  const freePlaces = Array.from({ length: size - seats.length }, (_, index) =>
+    isStarting ? { name: botName(id, index), status: 'pending' } : { name: '', status: 'empty' },
   );
-  return [...taken, ...free];
+  return [...takenPlaces, ...freePlaces];
 }
 
 /**
@@ -135,11 +135,11 @@ const isHost = ({ seats }: Contest, userId: number): boolean => seats[0]?.userId
 
 const routes: RpcRoutes = {
   '/squad/create/submit': member((call, params) => {
-    const { id, code } = create(call, params);
+    const { id, code } = createSquad(call, params);
     return { success: true, squad_id: id, invite_code: code };
   }),
 
-  '/squad/join/:code/submit': member((call) => ({ success: true, squad_id: join(call).id })),
+  '/squad/join/:code/submit': member((call) => ({ success: true, squad_id: joinSquad(call).id })),
 
   '/squad/join-code': member((call, params) => {
     const { world, caller } = call;
@@ -166,7 +166,7 @@ const routes: RpcRoutes = {
         'The round starts when the squad is full, or when its host starts it. Until then, you can cancel your booking and get your entry back.',
       );
     }
-    begin(world, contest);
+    startContest(world, contest);
     return { success: true };
   }),
 
@@ -223,7 +223,7 @@ export default area({
     for (const squad of world.state.squadPools) {
       const contest = contestOf(world, squad);
       if (!contest) continue;
-      if (contest.settled && !squad.isRewarded) reward(world, squad, contest);
+      if (contest.settled && !squad.isRewarded) rewardHost(world, squad, contest);
     }
   },
 });

@@ -16,21 +16,21 @@ test('however members play, repeat and leave, each game takes one stake and each
 
   const squad = (id: number, path: string) =>
     ask(id, path, {}, { id: `${pick(squadPools.slice(-4)).id}` });
-  const inGame = (id: number, what: string, more = {}) => {
+  const playCrash = (id: number, action: string, more = {}) => {
     const game = crash.findLast(({ userId }) => userId === id);
     // Sometimes it is another member's game.
     const target = roll(9) ? game : pick(crash);
-    return ask(id, `/api/crash/${what}`, { game_id: target?.id, ...more });
+    return ask(id, `/api/crash/${action}`, { game_id: target?.id, ...more });
   };
   const steps: ((id: number) => unknown)[] = [
     (id) => ask(id, '/api/crash/start', { stake_usd: pick(CRASH_STAKES) }),
     (id) => {
       const { place = 1, asked = [] } = crash.findLast(({ userId }) => userId === id) ?? {};
       const answer = roll(9) ? asked[place - 1]?.right : 1 + roll(4);
-      return inGame(id, 'answer', { answer_id: place * 10 + (answer ?? 1) });
+      return playCrash(id, 'answer', { answer_id: place * 10 + (answer ?? 1) });
     },
-    (id) => inGame(id, 'push'),
-    (id) => roll(3) || inGame(id, 'cashout'),
+    (id) => playCrash(id, 'push'),
+    (id) => roll(3) || playCrash(id, 'cashout'),
     (id) => ask(id, '/squad/create/submit', { entry_fee: pick([0.5, 2, 20]), required_members: 3 }),
     (id) => ask(id, '/squad/join/:code/submit', {}, { code: pick(squadPools.slice(-4)).code }),
     (id) => squad(id, '/squad/:id/start'),

@@ -7,14 +7,14 @@ const FRIEND = 12;
 const MINUTE = 60_000;
 
 function openRoom() {
-  const world = quietWorld();
-  const reply = world.ask(HOST, '/study-rooms/create', { name: 'Chemistry', max_participants: 2 });
-  const parts = { id: String(reply.room_id) };
+  const server = quietWorld();
+  const reply = server.ask(HOST, '/study-rooms/create', { name: 'Chemistry', max_participants: 2 });
+  const pathParams = { id: String(reply.room_id) };
   const callRoom =
     (id: string) =>
     (userId: number, path: string, params: object = {}) =>
-      world.ask(userId, path.replace('#', ':id'), params, { id });
-  return { ...world, at: callRoom, room: callRoom(parts.id) };
+      server.ask(userId, path.replace('#', ':id'), params, { id });
+  return { ...server, at: callRoom, room: callRoom(pathParams.id) };
 }
 
 const texts = (reply: { messages?: unknown }) =>

@@ -3,7 +3,7 @@ import { LONGEST } from '../../utils/longest';
 import { area } from '../kernel/area';
 import { DAY } from '../kernel/days';
 import { byId, newId } from '../kernel/ids';
-import { nameIn, numberParam, pathId, requiredText, textParam } from '../kernel/params';
+import { numberParam, pathId, requiredText, textParam, validName } from '../kernel/params';
 import { extraFields } from '../kernel/plain';
 import { type MemberCall, member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
@@ -42,7 +42,7 @@ declare module '../kernel/world' {
 /** A room has no pages, so it only shows the last messages. */
 const MOST_SHOWN = 200;
 
-const MOST = { least: 2, usual: 20, highest: 50 };
+const SIZE = { least: 2, usual: 20, highest: 50 };
 
 /** How long a bot waits before it answers. */
 const ANSWER_MS = 8_000;
@@ -53,7 +53,7 @@ const ANSWERS = [
   'Same here. Ten more minutes, then a break?',
 ];
 
-type Viewed = Pick<MemberCall, 'world' | 'caller'>;
+type Viewer = Pick<MemberCall, 'world' | 'caller'>;
 
 const isClosed = (world: World, { closesAt }: StudyRoom): boolean =>
   closesAt !== undefined && closesAt <= world.now();
@@ -76,13 +76,13 @@ function ownRoom(call: MemberCall): StudyRoom {
   return room;
 }
 
-const membersFor = ({ world, caller }: Viewed, { members }: StudyRoom): number[] =>
+const membersFor = ({ world, caller }: Viewer, { members }: StudyRoom): number[] =>
   members.filter((id) => !isBlocked(world, id, caller.id));
 
-const participants = (call: Viewed, room: StudyRoom): Wire[] =>
+const participants = (call: Viewer, room: StudyRoom): Wire[] =>
   membersFor(call, room).map((id) => ({ name: nameFor(call.world, id, call.caller.id) }));
 
-function messageReply({ world, caller }: Viewed, { id, userId, text, notice }: Message): Wire {
+function messageReply({ world, caller }: Viewer, { id, userId, text, notice }: Message): Wire {
   const name = nameFor(world, userId, caller.id);
   return {
     id,
@@ -94,7 +94,7 @@ function messageReply({ world, caller }: Viewed, { id, userId, text, notice }: M
 }
 
 /** Returns the messages after an id, if the caller is a member of the room. */
-function messagesFor(call: Viewed, { members, messages }: StudyRoom, after = 0): Wire[] {
+function messagesFor(call: Viewer, { members, messages }: StudyRoom, after = 0): Wire[] {
   const { world, caller } = call;
   if (!members.includes(caller.id)) return [];
   return messages
@@ -103,21 +103,26 @@ function messagesFor(call: Viewed, { members, messages }: StudyRoom, after = 0):
     .map((message) => messageReply(call, message));
 }
 
-function post(world: World, room: StudyRoom, userId: number, content: Partial<Message>): Message {
+function postMessage(
+  world: World,
+  room: StudyRoom,
+  userId: number,
+  content: Partial<Message>,
+): Message {
   const message = { id: newId(world), userId, at: world.now(), ...content };
   room.messages.push(message);
   return message;
 }
 
 /** Lets a bot answer a member, unless somebody else was faster. */
-function answer(world: World, room: StudyRoom): void {
+function answerAsBot(world: World, room: StudyRoom): void {
   const last = room.messages.at(-1);
   const bot = room.members.find((id) => isBot(id) && last && !isBlocked(world, id, last.userId));
   if (!bot || !last?.text || isBot(last.userId) || world.now() - last.at < ANSWER_MS) return;
-  post(world, room, bot, { text: ANSWERS[room.messages.length % ANSWERS.length] });
+  postMessage(world, room, bot, { text: ANSWERS[room.messages.length % ANSWERS.length] });
 }
 
-function roomReply(call: Viewed, room: StudyRoom): Wire {
+function roomReply(call: Viewer, room: StudyRoom): Wire {
   return {
     id: room.id,
     name: room.name,
@@ -129,22 +134,22 @@ function roomReply(call: Viewed, room: StudyRoom): Wire {
 const routes: RpcRoutes = {
   '/api/study-rooms/list': member((call) => {
     const { world, caller } = call;
-    const open = world.state.studyRooms.filter(
+    const openRooms = world.state.studyRooms.filter(
       (room) => !isClosed(world, room) && !isBlocked(world, room.hostId, caller.id),
     );
     const isOwn = ({ members }: StudyRoom) => members.includes(caller.id);
     return {
       success: true,
-      my_rooms: open.filter(isOwn).map((room) => roomReply(call, room)),
-      rooms: open.filter((room) => !isOwn(room)).map((room) => roomReply(call, room)),
+      my_rooms: openRooms.filter(isOwn).map((room) => roomReply(call, room)),
+      rooms: openRooms.filter((room) => !isOwn(room)).map((room) => roomReply(call, room)),
     };
   }),
 
   '/study-rooms/create': member(({ world, caller }, params) => {
-    const name = nameIn(requiredText(params, 'name', LONGEST.name), true);
-    const max = Math.trunc(numberParam(params, 'max_participants') ?? MOST.usual);
-    if (max < MOST.least || max > MOST.highest) {
-      throw new Refusal(`A room has places for ${MOST.least} to ${MOST.highest} members.`);
+    const name = validName(requiredText(params, 'name', LONGEST.name), true);
+    const max = Math.trunc(numberParam(params, 'max_participants') ?? SIZE.usual);
+    if (max < SIZE.least || max > SIZE.highest) {
+      throw new Refusal(`A room has places for ${SIZE.least} to ${SIZE.highest} members.`);
     }
     const room = {
       id: newId(world),
@@ -165,7 +170,7 @@ const routes: RpcRoutes = {
     if (room.members.includes(caller.id)) return { success: true };
     if (room.members.length >= room.most) throw new Refusal('This study room is full.');
     room.members.push(caller.id);
-    post(world, room, caller.id, { notice: 'joined' });
+    postMessage(world, room, caller.id, { notice: 'joined' });
     if (room.lastsMs) room.closesAt ??= world.now() + room.lastsMs;
     return { success: true };
   }),
@@ -176,7 +181,7 @@ const routes: RpcRoutes = {
     if (room.hostId === caller.id) throw new Refusal('The host can’t leave the room.');
     if (!room.members.includes(caller.id)) return { success: true };
     room.members = room.members.filter((id) => id !== caller.id);
-    post(world, room, caller.id, { notice: 'left' });
+    postMessage(world, room, caller.id, { notice: 'left' });
     return { success: true };
   }),
 
@@ -205,7 +210,7 @@ const routes: RpcRoutes = {
   '/study-rooms/:id/message': member((call, params) => {
     const room = ownRoom(call);
     const text = requiredText(params, 'content', LONGEST.message);
-    const message = post(call.world, room, call.caller.id, { text });
+    const message = postMessage(call.world, room, call.caller.id, { text });
     return { success: true, message: messageReply(call, message) };
   }),
 };
@@ -266,7 +271,7 @@ export default area({
     })),
   }),
   catchUp(world) {
-    for (const room of world.state.studyRooms) answer(world, room);
+    for (const room of world.state.studyRooms) answerAsBot(world, room);
   },
   routes,
 });

@@ -1,9 +1,9 @@
 import { area } from '../kernel/area';
 import { DAY, HOUR, kenyanClock } from '../kernel/days';
 import { newId } from '../kernel/ids';
-import { limit } from '../kernel/limits';
+import { limitTries } from '../kernel/limits';
 import { choiceParam, idParam, requiredText } from '../kernel/params';
-import { dropPicture, keepPicture } from '../kernel/pictures';
+import { dropPicture, savePicture } from '../kernel/pictures';
 import { extraFields } from '../kernel/plain';
 import { type MemberCall, member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
@@ -38,12 +38,12 @@ export function dropTickets(world: World, userId: number): void {
   world.state.tickets = tickets.filter(({ by }) => by !== userId);
 }
 
-function seeds(now: number): Ticket[] {
-  const plain = { screenshot: '', messages: [] };
+function seedTickets(now: number): Ticket[] {
+  const defaults = { screenshot: '', messages: [] };
   return [
     {
       ...{
-        ...plain,
+        ...defaults,
         id: 9101,
         by: 11,
         category: 'payment',
@@ -61,13 +61,13 @@ function seeds(now: number): Ticket[] {
       ],
     },
     {
-      ...{ ...plain, id: 9102, by: 11, category: 'feature', priority: 'low', state: 'closed' },
+      ...{ ...defaults, id: 9102, by: 11, category: 'feature', priority: 'low', state: 'closed' },
       title: 'Quizzes in Kiswahili',
       description: 'It would be good to play in Kiswahili too.',
       at: now - 20 * DAY,
     },
     {
-      ...{ ...plain, id: 9103, by: 14, category: 'account', priority: 'medium', state: 'open' },
+      ...{ ...defaults, id: 9103, by: 14, category: 'account', priority: 'medium', state: 'open' },
       title: 'New phone for the shop',
       description: 'Can two of us be signed in at the counter at the same time?',
       at: now - DAY,
@@ -75,7 +75,7 @@ function seeds(now: number): Ticket[] {
   ];
 }
 
-const toWire = ({ id, title, description, category, priority, state, at }: Ticket) => ({
+const ticketReply = ({ id, title, description, category, priority, state, at }: Ticket) => ({
   ...{ id, name: title, description, category, priority, state },
   created: kenyanClock(at),
 });
@@ -92,7 +92,7 @@ const routes: RpcRoutes = {
     tickets: world.state.tickets
       .filter(({ by }) => by === caller.id)
       .sort((a, b) => b.at - a.at)
-      .map(toWire),
+      .map(ticketReply),
   })),
 
   '/api/support/tickets/create': member(({ world, caller }, params) => {
@@ -102,9 +102,15 @@ const routes: RpcRoutes = {
       category: choiceParam(params, 'category', CATEGORIES),
       priority: choiceParam(params, 'priority', PRIORITIES),
     };
-    limit(world, `tickets of ${caller.id}`, 10, HOUR, 'That is a lot of tickets. Try again later.');
+    limitTries(
+      world,
+      `tickets of ${caller.id}`,
+      10,
+      HOUR,
+      'That is a lot of tickets. Try again later.',
+    );
     const { screenshot_b64: photo } = params;
-    const screenshot = photo ? keepPicture(world, photo) : '';
+    const screenshot = photo ? savePicture(world, photo) : '';
     const id = newId(world);
     const at = world.now();
     world.state.tickets.push({
@@ -128,7 +134,7 @@ const routes: RpcRoutes = {
     const ticket = ownTicket(call, Number(call.pathParams.id));
     return {
       success: true,
-      ticket: toWire(ticket),
+      ticket: ticketReply(ticket),
       messages: [...ticket.messages].reverse().map(({ id, text, at, isMember }) => ({
         id,
         author: isMember ? call.caller.name : 'Brivano Support',
@@ -163,4 +169,4 @@ function catchUp(world: World): void {
   }
 }
 
-export default area({ seed: (now) => ({ tickets: seeds(now) }), routes, catchUp });
+export default area({ seed: (now) => ({ tickets: seedTickets(now) }), routes, catchUp });

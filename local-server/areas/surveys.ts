@@ -84,7 +84,7 @@ function surveyFor({ pathParams }: MemberCall): Survey {
 const hasAnswered = ({ world, caller }: MemberCall, { id }: Survey): boolean =>
   world.state.surveyAnswers.some(({ surveyId, userId }) => surveyId === id && userId === caller.id);
 
-const row = (call: MemberCall, survey: Survey) => ({
+const surveyRow = (call: MemberCall, survey: Survey) => ({
   id: survey.id,
   title: survey.title,
   description: survey.about,
@@ -98,7 +98,7 @@ const routes: RpcRoutes = {
   '/api/surveys': member((call, params) => {
     const filter = textParam(params, 'type');
     const surveys = SURVEYS.filter(({ type }) => !filter || type === filter);
-    return { success: true, surveys: surveys.map((survey) => row(call, survey)) };
+    return { success: true, surveys: surveys.map((survey) => surveyRow(call, survey)) };
   }),
 
   '/api/surveys/:id': member((call) => {
@@ -106,7 +106,7 @@ const routes: RpcRoutes = {
     const questions = survey.questions.map(([question, ...options], index) => {
       return { id: index + 1, text: question, options };
     });
-    return { success: true, survey: { ...row(call, survey), ...extraFields({ questions }) } };
+    return { success: true, survey: { ...surveyRow(call, survey), ...extraFields({ questions }) } };
   }),
 
   '/surveys/:id/submit': member((call, params) => {
@@ -118,10 +118,10 @@ const routes: RpcRoutes = {
       return { success: true };
     }
     const answers = record(params.answers);
-    const isWhole = survey.questions.every(([, ...options], index) =>
+    const isComplete = survey.questions.every(([, ...options], index) =>
       options.includes(text(answers[index + 1])),
     );
-    if (!isWhole) throw new Refusal('Please answer every question.');
+    if (!isComplete) throw new Refusal('Please answer every question.');
     world.state.surveyAnswers.push({ surveyId: survey.id, userId: caller.id });
     addDiamonds(world, caller.id, survey.reward, `Survey: ${survey.title}`, {
       bucket: 'promo',

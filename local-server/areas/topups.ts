@@ -6,10 +6,10 @@ import { extraFields, isPlain } from '../kernel/plain';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
 import { addPayments } from './payments';
-import { addCash, cashOf, inShillings, paidIn } from './wallet';
+import { addCash, cashOf, inShillings, paidCents } from './wallet';
 
-const LEAST = 10;
-const MOST = 250_000;
+const MIN_TOPUP = 10;
+const MAX_TOPUP = 250_000;
 
 /** Returns the fee that M-Pesa adds, in shillings. */
 const chargeFor = (amount: number) => (amount >= 200 ? 5 : 0);
@@ -21,15 +21,15 @@ interface TopUp {
 }
 
 const topUp = addPayments<TopUp>('topup', {
-  paid: (world, { userId, about }) =>
-    addCash(world, userId, 'deposit', paidIn(about.shillings), 'M-Pesa top-up'),
+  onPaid: (world, { userId, about }) =>
+    addCash(world, userId, 'deposit', paidCents(about.shillings), 'M-Pesa top-up'),
 });
 
 /**
  * Returns an earlier prompt for the same phone and amount, if the app seems to have lost the reply
  * to it.
  */
-const unheard = (world: World, userId: number, phone: string, shillings: number) =>
+const lostPrompt = (world: World, userId: number, phone: string, shillings: number) =>
   topUp
     .of(world, userId)
     .find(
@@ -46,15 +46,15 @@ const STATUS = { pending: 'pending', paid: 'done', failed: 'failed' } as const;
 const routes: RpcRoutes = {
   '/wallet/topup': member(({ world, caller }, params) => {
     const amount = numberParam(params, 'amount') ?? 0;
-    if (!Number.isInteger(amount) || amount < LEAST || amount > MOST) {
-      throw new Refusal(`Choose a whole amount from KSh ${LEAST} to KSh ${MOST}.`);
+    if (!Number.isInteger(amount) || amount < MIN_TOPUP || amount > MAX_TOPUP) {
+      throw new Refusal(`Choose a whole amount from KSh ${MIN_TOPUP} to KSh ${MAX_TOPUP}.`);
     }
     const phone = kenyanPhone(requiredText(params, 'phone', 40));
     if (!phone) throw new Refusal('Enter an M-Pesa number, such as 0712 345 678.');
     const fee = chargeFor(amount);
     const prompt =
-      (!isPlain() && unheard(world, caller.id, phone, amount)) ||
-      topUp.ask(world, caller.id, {
+      (!isPlain() && lostPrompt(world, caller.id, phone, amount)) ||
+      topUp.sendPrompt(world, caller.id, {
         phone,
         amount: amount + fee,
         what: 'your Brivano balance',
@@ -71,7 +71,7 @@ const routes: RpcRoutes = {
   }),
 
   '/api/payment/retry': member(({ world, caller }, params) => {
-    const { id } = topUp.askAgain(world, caller.id, idParam(params, 'payment_id'));
+    const { id } = topUp.resendPrompt(world, caller.id, idParam(params, 'payment_id'));
     return { success: true, ...extraFields({ payment_id: id }) };
   }),
 

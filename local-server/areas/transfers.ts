@@ -24,13 +24,13 @@ import {
   type Transfer,
   takeDiamonds,
 } from './diamonds';
-import { notify, stopClock, takeBack } from './notifications';
+import { deleteNotifications, notify, removeDeadline } from './notifications';
 import { countLookup, reachableMember } from './people/members';
 
 export const POLICY = {
-  least: 5,
-  most: 500,
-  daily: 1_000,
+  minAmount: 5,
+  maxAmount: 500,
+  dailyMax: 1_000,
   feePct: 5,
   windowDays: 7,
   windows: [1, 3, 7, 14, 30],
@@ -47,7 +47,7 @@ function remainingToday(world: World, userId: number): number {
     .filter((one) => one.fromId === userId && one.state !== 'cancelled')
     .filter((one) => kenyanDay(one.createdAt) === today)
     .reduce((total, one) => total + one.amount, 0);
-  return Math.max(0, POLICY.daily - sentToday);
+  return Math.max(0, POLICY.dailyMax - sentToday);
 }
 
 /** Finds a member by their complete email address or phone number. */
@@ -60,7 +60,7 @@ function findMember(world: World, sender: Account, query: string): Account | und
   );
 }
 
-function recipient(world: World, sender: Account, person: Account | undefined): Account {
+function requireRecipient(world: World, sender: Account, person: Account | undefined): Account {
   if (!person || !reachableMember(world, person.id, sender.id))
     throw new Refusal('member_not_found');
   if (person.id === sender.id) throw new Refusal('self_transfer');
@@ -70,7 +70,7 @@ function recipient(world: World, sender: Account, person: Account | undefined): 
 
 const DIRECTIONS = ['all', 'received', 'sent'] as const;
 
-export interface Sending {
+interface TransferDetails {
   amount: number;
   key: string;
   note: string;
@@ -80,8 +80,13 @@ export interface Sending {
 /**
  * Takes the diamonds from the sender at once, and holds them until the other member claims them.
  */
-function sendDiamonds(world: World, from: Account, receiver: Account, sending: Sending): Transfer {
-  const { amount, key, note, days } = sending;
+function sendDiamonds(
+  world: World,
+  from: Account,
+  receiver: Account,
+  details: TransferDetails,
+): Transfer {
+  const { amount, key, note, days } = details;
   const now = world.now();
   const parts = takeDiamonds(world, from.id, amount, `Sent to ${receiver.name}`);
   const transfer: Transfer = {
@@ -154,12 +159,12 @@ function pendingTransfer(
   world: World,
   id: number,
   userId: number,
-  side: 'fromId' | 'toId',
+  role: 'fromId' | 'toId',
 ): Transfer {
   settle(world);
   const transfer = world.state.diamonds.transfers.find((one) => one.id === id);
   if (!transfer) throw new Refusal('transfer_not_found');
-  if (transfer[side] !== userId) throw new Refusal('not_your_transfer');
+  if (transfer[role] !== userId) throw new Refusal('not_your_transfer');
   if (transfer.state === 'expired') throw new Refusal('transfer_expired');
   if (transfer.state !== 'pending') throw new Refusal('transfer_not_pending');
   return transfer;
@@ -174,8 +179,8 @@ const routes: RpcRoutes = {
     return {
       success: true,
       enabled: true,
-      min_amount: POLICY.least,
-      max_amount: POLICY.most,
+      min_amount: POLICY.minAmount,
+      max_amount: POLICY.maxAmount,
       fee_pct: POLICY.feePct,
       default_expiry_days: POLICY.windowDays,
       max_expiry_days: Math.max(...POLICY.windows),
@@ -189,7 +194,7 @@ const routes: RpcRoutes = {
 
   '/api/v1/diamonds/lookup': member(({ world, caller }, params) => {
     const query = requiredText(params, 'query', 200);
-    const person = recipient(world, caller, findMember(world, caller, query));
+    const person = requireRecipient(world, caller, findMember(world, caller, query));
     const byEmail = query.includes('@');
     const [name = '', host = ''] = person.email.split('@');
     return {
@@ -227,10 +232,10 @@ const routes: RpcRoutes = {
     if (existing) return reply(existing);
 
     const person = toId ? accountById(world, toId) : findMember(world, caller, query);
-    const receiver = recipient(world, caller, person);
+    const receiver = requireRecipient(world, caller, person);
     if (!Number.isInteger(amount)) throw new Refusal('invalid_params', 'Send whole diamonds.');
-    if (amount < POLICY.least) throw new Refusal('below_minimum');
-    if (amount > POLICY.most) throw new Refusal('above_maximum');
+    if (amount < POLICY.minAmount) throw new Refusal('below_minimum');
+    if (amount > POLICY.maxAmount) throw new Refusal('above_maximum');
     if (amount > remainingToday(world, caller.id)) throw new Refusal('daily_cap_reached');
     if (!POLICY.windows.some((window) => window === days)) throw new Refusal('invalid_expiry');
     return reply(sendDiamonds(world, caller, receiver, { amount, key, note, days }));
@@ -238,7 +243,7 @@ const routes: RpcRoutes = {
 
   '/api/v1/diamonds/transfers': member(({ world, caller }, params) => {
     const direction = params.direction ? choiceParam(params, 'direction', DIRECTIONS) : 'all';
-    const { offset, limit: most } = pageParams(params, 50);
+    const { offset, limit } = pageParams(params, 50);
     settle(world);
     const ownTransfers = world.state.diamonds.transfers
       .filter(
@@ -247,7 +252,7 @@ const routes: RpcRoutes = {
           (direction !== 'sent' && toId === caller.id),
       )
       .sort((a, b) => b.createdAt - a.createdAt || b.id - a.id);
-    const page = ownTransfers.slice(offset, offset + most);
+    const page = ownTransfers.slice(offset, offset + limit);
     return {
       success: true,
       transfers: page.map((transfer) => transferReply(world, caller.id, transfer)),
@@ -262,7 +267,7 @@ const routes: RpcRoutes = {
     const lot = { endsAt, transferId: transfer.id };
     addDiamonds(world, caller.id, claimed, `From ${from}`, lot);
     Object.assign(transfer, { state: 'claimed', claimedAt: world.now() });
-    stopClock(world, transfer.id);
+    removeDeadline(world, transfer.id);
     return {
       success: true,
       transfer: transferReply(world, caller.id, transfer),
@@ -275,7 +280,7 @@ const routes: RpcRoutes = {
     const transfer = pendingTransfer(world, idParam(params, 'transfer_id'), caller.id, 'fromId');
     returnDiamonds(world, caller.id, transfer.parts, 'Transfer cancelled', transfer.createdAt);
     Object.assign(transfer, { state: 'cancelled', returnedAt: world.now() });
-    takeBack(world, transfer.toId, ({ about }) => about === transfer.id);
+    deleteNotifications(world, transfer.toId, ({ about }) => about === transfer.id);
     return {
       success: true,
       transfer: transferReply(world, caller.id, transfer),
@@ -286,9 +291,9 @@ const routes: RpcRoutes = {
 };
 
 /** A gift that the first account can claim. */
-function gift(world: World): void {
-  const sending = { amount: 20, key: 'seed', note: 'For the tickets. Asante!', days: 7 };
-  sendDiamonds(world, sampleAccount(world, 'friend'), sampleAccount(world, 'member'), sending);
+function sendSampleGift(world: World): void {
+  const details = { amount: 20, key: 'seed', note: 'For the tickets. Asante!', days: 7 };
+  sendDiamonds(world, sampleAccount(world, 'friend'), sampleAccount(world, 'member'), details);
 }
 
-export default area({ past: [[0.3, gift]], routes });
+export default area({ past: [[0.3, sendSampleGift]], routes });

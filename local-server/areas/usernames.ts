@@ -1,9 +1,9 @@
 import { area } from '../kernel/area';
-import { nameIn, requiredText } from '../kernel/params';
+import { requiredText, validName } from '../kernel/params';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { Account, World } from '../kernel/world';
 
-const FORM = /^[A-Za-z0-9_]{3,20}$/;
+const PATTERN = /^[A-Za-z0-9_]{3,20}$/;
 
 function isTaken(world: World, username: string, caller: Account): boolean {
   const lowercase = username.toLowerCase();
@@ -13,8 +13,8 @@ function isTaken(world: World, username: string, caller: Account): boolean {
 }
 
 /** Returns a free username that is similar to a name or to a taken username. */
-function suggestion(world: World, from: string, caller: Account): string {
-  const stem = from
+function suggestName(world: World, name: string, caller: Account): string {
+  const stem = name
     .normalize('NFD')
     .replace(/[^A-Za-z0-9_ ]/g, '')
     .trim()
@@ -30,14 +30,14 @@ function suggestion(world: World, from: string, caller: Account): string {
 }
 
 /** Throws if this member can't have a username. */
-export function refuseUnfit(world: World, username: string, caller: Account): void {
-  const refuse = (words: string, more = {}) => {
-    throw new Refusal(words, words, more);
+export function checkUsername(world: World, username: string, caller: Account): void {
+  const refuse = (words: string, details = {}) => {
+    throw new Refusal(words, words, details);
   };
-  if (!FORM.test(username)) refuse('Use 3–20 characters: letters, numbers and underscore.');
-  nameIn(username);
+  if (!PATTERN.test(username)) refuse('Use 3–20 characters: letters, numbers and underscore.');
+  validName(username);
   if (isTaken(world, username, caller)) {
-    refuse(`@${username} is already taken.`, { suggestion: suggestion(world, username, caller) });
+    refuse(`@${username} is already taken.`, { suggestion: suggestName(world, username, caller) });
   }
 }
 
@@ -45,17 +45,17 @@ const routes: RpcRoutes = {
   '/api/username/suggest': member(({ world, caller }) =>
     caller.username
       ? { success: true, already_set: true, username: caller.username }
-      : { success: true, already_set: false, username: suggestion(world, caller.name, caller) },
+      : { success: true, already_set: false, username: suggestName(world, caller.name, caller) },
   ),
 
   '/api/username/check': member(({ world, caller }, params) => {
-    refuseUnfit(world, requiredText(params, 'username', 100), caller);
+    checkUsername(world, requiredText(params, 'username', 100), caller);
     return { success: true, available: true };
   }),
 
   '/api/username/set': member(({ world, caller }, params) => {
     const username = requiredText(params, 'username', 100);
-    refuseUnfit(world, username, caller);
+    checkUsername(world, username, caller);
     caller.username = username;
     // This is the last step of the sign-up.
     caller.onboarded = true;

@@ -34,13 +34,13 @@ export function countVisit(world: World, userId: number, merchant: Merchant, ite
 
 /** Returns the visits from `fromDay` to the day before `toDay`. */
 export function visitsTo(world: World, merchant: Merchant, fromDay: number, toDay: number) {
-  const those = world.state.visits.filter(
+  const visits = world.state.visits.filter(
     ({ merchantId, day }) => merchantId === merchant.id && day >= fromDay && day < toDay,
   );
-  const sum = (counted: Visits[]) => counted.reduce((total, { count }) => total + count, 0);
+  const sum = (rows: Visits[]) => rows.reduce((total, { count }) => total + count, 0);
   return {
-    store: sum(those.filter(({ itemId }) => itemId === 0)),
-    items: sum(those.filter(({ itemId }) => itemId !== 0)),
+    store: sum(visits.filter(({ itemId }) => itemId === 0)),
+    items: sum(visits.filter(({ itemId }) => itemId !== 0)),
   };
 }
 
@@ -55,7 +55,7 @@ const SEEDED_SHOP = 1;
 /** Returns visits of the last weeks to the shop of a seeded member. */
 function seedVisits(now: number): Visits[] {
   const today = kenyanDay(now);
-  return Array.from({ length: 60 }, (_, ago) => today - ago).flatMap((day) =>
+  return Array.from({ length: 60 }, (_, daysAgo) => today - daysAgo).flatMap((day) =>
     [0, 101, 102].map((itemId, index) => ({
       merchantId: SEEDED_SHOP,
       itemId,

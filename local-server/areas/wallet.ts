@@ -58,7 +58,7 @@ export const inShillings = (cents: number): number =>
 /**
  * Converts a payment in shillings to cents, rounded down so that it is never more than was paid.
  */
-export const paidIn = (shillings: number): number =>
+export const paidCents = (shillings: number): number =>
   Math.floor((shillings * 100) / SHILLINGS_A_DOLLAR);
 
 /** Converts earned shillings to cents, rounded up so that the member sees all of them. */
@@ -74,7 +74,7 @@ interface Part {
  * Splits a sum into parts, taken from these pots in this order. If the pots hold less, so do the
  * parts.
  */
-export function drawnFrom(
+export function splitAmount(
   pots: readonly Pot[],
   cents: number,
   amountIn: (pot: Pot) => number,
@@ -88,7 +88,7 @@ export function drawnFrom(
 }
 
 /** Makes one payment from several pots. */
-export function payFrom(
+export function payFromPots(
   world: World,
   userId: number,
   parts: readonly Part[],
@@ -111,8 +111,8 @@ export function spendCash(world: World, userId: number, cents: number, why: stri
   if (cashOf(world, userId) < cents) {
     throw new Refusal('insufficient_balance', 'There is not enough money for that.');
   }
-  const parts = drawnFrom(POTS, cents, (pot) => potOf(world, userId, pot));
-  payFrom(world, userId, parts, 'fees usd', why);
+  const parts = splitAmount(POTS, cents, (pot) => potOf(world, userId, pot));
+  payFromPots(world, userId, parts, 'fees usd', why);
   return parts;
 }
 

@@ -1,8 +1,8 @@
 import type { ServerResponse } from 'node:http';
 import { area } from '../kernel/area';
-import type { HttpRoutes, HttpRun } from '../kernel/routes';
+import type { HttpRoute, HttpRoutes } from '../kernel/routes';
 
-const WAY = 'open your profile, tap its gear and choose “Help & Support”';
+const SUPPORT_STEPS = 'open your profile, tap its gear and choose “Help & Support”';
 
 /** Stands in for the public website, whose pages the app shows. */
 const PAGES: Record<string, [title: string, ...texts: string[]]> = {
@@ -14,7 +14,7 @@ const PAGES: Record<string, [title: string, ...texts: string[]]> = {
   ],
   support: [
     'Support',
-    `To raise a ticket, ${WAY}. Our answers come there too.`,
+    `To raise a ticket, ${SUPPORT_STEPS}. Our answers come there too.`,
     'We never ask for your password, your M-Pesa PIN or a code that we sent you.',
   ],
   terms: ['Terms of Service', 'The terms of service are on this page of the public website.'],
@@ -23,7 +23,7 @@ const PAGES: Record<string, [title: string, ...texts: string[]]> = {
     'Responsible Gaming',
     'Play for fun, and only with what you can spare. You can exclude yourself from paid play in the app at any time.',
   ],
-  contact: ['Contact Us', `Write to us from the app: ${WAY}.`],
+  contact: ['Contact Us', `Write to us from the app: ${SUPPORT_STEPS}.`],
   'cookie-policy': ['Cookie Policy', 'The cookie policy is on this page of the public website.'],
   'terms-and-conditions': [
     'Terms & Conditions',
@@ -40,13 +40,13 @@ const STYLE =
   'body{margin:0 auto;max-width:640px;padding:20px;font:16px/1.6 system-ui,sans-serif;color:#0b1f16;background:#f6fcf9}' +
   'h1{font-size:24px;line-height:1.25}footer{margin-top:32px;font-size:13px;color:#5b7a68}';
 
-const escaped = (text: string) => text.replace(/&/g, '&amp;').replace(/</g, '&lt;');
+const escapeHtml = (text: string) => text.replace(/&/g, '&amp;').replace(/</g, '&lt;');
 
 /**
  * Shows a page of the public website. The `body` is HTML, so it must not have texts from members.
  */
 export function showPage(response: ServerResponse, title: string, body: string): void {
-  const name = escaped(title);
+  const name = escapeHtml(title);
   response.writeHead(200, { 'Content-Type': 'text/html; charset=utf-8' });
   response.end(
     `<!doctype html><html lang="en"><meta name="viewport" content="width=device-width"><title>${name}</title>` +
@@ -56,15 +56,15 @@ export function showPage(response: ServerResponse, title: string, body: string):
 
 /** Shows a page of plain text, which members may have written. */
 export const showTexts = (response: ServerResponse, [title = '', ...texts]: readonly string[]) =>
-  showPage(response, title, texts.map((text) => `<p>${escaped(text)}</p>`).join(''));
+  showPage(response, title, texts.map((text) => `<p>${escapeHtml(text)}</p>`).join(''));
 
-const show =
-  (texts: readonly string[]): HttpRun =>
+const textPage =
+  (texts: readonly string[]): HttpRoute =>
   (_call, _request, response) =>
     showTexts(response, texts);
 
 const pages: HttpRoutes = Object.fromEntries(
-  Object.entries(PAGES).map(([path, texts]) => [`GET /${path}`, show(texts)]),
+  Object.entries(PAGES).map(([path, texts]) => [`GET /${path}`, textPage(texts)]),
 );
 
 export default area({ pages });

@@ -1,9 +1,9 @@
 import { area } from '../kernel/area';
-import type { HttpRun } from '../kernel/routes';
+import type { HttpRoute } from '../kernel/routes';
 import { configById } from './rounds/configs';
 
 /** Draws the picture of a finished round for its share link, like the public website. */
-const show: HttpRun = ({ world, pathParams }, _request, response) => {
+const showRound: HttpRoute = ({ world, pathParams }, _request, response) => {
   const round = world.state.rounds.attempts.find(({ id }) => String(id) === pathParams.token);
   if (!round?.result) {
     response.writeHead(404).end();
@@ -21,7 +21,7 @@ const show: HttpRun = ({ world, pathParams }, _request, response) => {
 };
 
 /** Draws the preview picture of a shared link, such as to a quiz, a dare or a gift. */
-const showPlain: HttpRun = (_call, _request, response) => {
+const showPlain: HttpRoute = (_call, _request, response) => {
   response.writeHead(200, { 'Content-Type': 'image/svg+xml; charset=utf-8' });
   response.end(
     '<svg xmlns="http://www.w3.org/2000/svg" width="600" height="315"><rect width="600" height="315" ' +
@@ -31,5 +31,5 @@ const showPlain: HttpRun = (_call, _request, response) => {
 };
 
 export default area({
-  pages: { 'GET /share/card/image/:token': show, 'GET /share/card/:kind/:name': showPlain },
+  pages: { 'GET /share/card/image/:token': showRound, 'GET /share/card/:kind/:name': showPlain },
 });

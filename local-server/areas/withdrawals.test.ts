@@ -3,7 +3,7 @@ import { number, record, records } from '../../utils/json';
 import { newServer } from '../testServer';
 import { addDiamonds, balanceOf } from './diamonds';
 import { balance } from './money';
-import { enter, openContest } from './pools/contest';
+import { enterContest, openContest } from './pools/contest';
 import { addCash } from './wallet';
 
 const MEMBER = 11;
@@ -94,7 +94,7 @@ test('a prompt whose reply was lost is not sent a second time', async () => {
 test('members who paid for a pool can withdraw once it has started', async () => {
   const { world } = server;
   const startsAt = world.now() + 60_000;
-  enter(world, openContest(world, { name: 'Test Pool', fee: 100, startsAt }), MEMBER);
+  enterContest(world, openContest(world, { name: 'Test Pool', fee: 100, startsAt }), MEMBER);
   expect(await withdraw(1)).toMatchObject({ paywall: true });
   await pass(60_000);
   expect(await withdraw(1)).toMatchObject({ success: true });

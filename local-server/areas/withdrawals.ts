@@ -22,14 +22,14 @@ import { paidTournaments } from './tournaments/tournament';
 import {
   addCash,
   cashOf,
-  drawnFrom,
   FLOORS,
   FLOORS_REPLY,
   POTS,
   type Pot,
-  payFrom,
+  payFromPots,
   potOf,
   potsReply,
+  splitAmount,
   usd,
 } from './wallet';
 
@@ -114,7 +114,7 @@ export const mayWithdraw = (world: World, userId: number): boolean =>
  * Returns how much of a pot can be withdrawn. Prizes need a paid game first, even after
  * Self-Exclusion.
  */
-function openIn(world: World, userId: number, pot: Pot): number {
+function availableIn(world: World, userId: number, pot: Pot): number {
   const cash = potOf(world, userId, pot);
   const isHeld = pot === 'pool' && paidPlays(world, userId) === 0;
   return isHeld || cash < FLOORS[pot] ? 0 : cash;
@@ -122,7 +122,7 @@ function openIn(world: World, userId: number, pot: Pot): number {
 
 /** Returns how much a member can withdraw, in cents, once `mayWithdraw` allows it. */
 export const withdrawableOf = (world: World, userId: number): number =>
-  POTS.reduce((total, pot) => total + openIn(world, userId, pot), 0);
+  POTS.reduce((total, pot) => total + availableIn(world, userId, pot), 0);
 
 const partOf = (pot: Pot, amount: number): Part => ({
   pot,
@@ -140,8 +140,8 @@ function partsOf(world: World, userId: number, source: Pot | undefined, cents: n
   if (source && potOf(world, userId, source) < FLOORS[source]) {
     throw new Refusal(`This wallet unlocks at ${usd(FLOORS[source])}.`);
   }
-  const withdrawable = (pot: Pot) => openIn(world, userId, pot);
-  const parts = drawnFrom(source ? [source] : POTS, cents, withdrawable).map(({ pot, amount }) =>
+  const withdrawable = (pot: Pot) => availableIn(world, userId, pot);
+  const parts = splitAmount(source ? [source] : POTS, cents, withdrawable).map(({ pot, amount }) =>
     partOf(pot, amount),
   );
   const max = sum(parts, 'amount');
@@ -164,8 +164,8 @@ function partsIn({ world, caller }: MemberCall, params: Parameters<typeof number
   return partsOf(world, caller.id, source, cents);
 }
 
-function mobileTo(world: World, userId: number, typed: string): string {
-  const phone = payingPhone(typed);
+function checkPayoutPhone(world: World, userId: number, input: string): string {
+  const phone = payingPhone(input);
   const locked = lockedPhone(world, userId);
   if (locked && locked !== phone) {
     throw new Refusal(
@@ -181,7 +181,7 @@ export const referenceOf = ({ id }: Pick<Withdrawal, 'id'>): string => `W${id}`;
 function withdraw(world: World, request: Omit<Withdrawal, 'id' | 'at' | 'sent'>): Withdrawal {
   const { userId, destination, parts } = request;
   const id = newId(world);
-  payFrom(world, userId, parts, `withdrawal ${id}`, `Withdrawal to ${destination}`);
+  payFromPots(world, userId, parts, `withdrawal ${id}`, `Withdrawal to ${destination}`);
   const withdrawal = { ...request, id, at: world.now(), sent: false };
   world.state.withdrawals.push(withdrawal);
   sendDue(world);
@@ -208,7 +208,7 @@ export const amountOf = ({ parts }: Pick<Withdrawal, 'parts'>): number => sum(pa
 
 const maskAccount = (account: string) => `•••• ${account.slice(-4)}`;
 
-const isKnown = (
+const isKnownDestination = (
   world: World,
   { userId, method, to }: Pick<Withdrawal, 'userId' | 'method' | 'to'>,
 ) => withdrawalsOf(world, userId).some((one) => one.method === method && one.to === to);
@@ -268,7 +268,7 @@ const routes: RpcRoutes = {
     let to: string;
     let destination: string;
     if (method === 'mobile') {
-      to = mobileTo(world, caller.id, textParam(params, 'phone', 40));
+      to = checkPayoutPhone(world, caller.id, textParam(params, 'phone', 40));
       destination = maskedPhone(to);
     } else if (method === 'bank') {
       const bank = requiredText(params, 'bank_name', 100);
@@ -281,7 +281,7 @@ const routes: RpcRoutes = {
       destination = to;
     }
     const request = { userId: caller.id, method, to, destination, parts };
-    const isNew = !isKnown(world, request);
+    const isNew = !isKnownDestination(world, request);
     const withdrawal = withdraw(world, request);
     tellOfPayout(world, caller, amountOf(request), destination, isNew);
     const isManual = method !== 'mobile';

@@ -24,7 +24,7 @@ export interface Area {
   /** Does what has come due since the last call, for things that happen without a call. */
   catchUp?(world: World): void;
   /** Handles the area's part of a test's `POST /_local`. */
-  steer?(world: World, orders: Wire): void;
+  runTestCommands?(world: World, commands: Wire): void;
 }
 
 /**
@@ -72,10 +72,10 @@ export const silentWorld = (state: State, now: World['now'], folder = ''): World
   state,
   folder,
   now,
-  saved: async () => {},
+  save: async () => {},
   print() {},
   push() {},
-  online: () => false,
+  isOnline: () => false,
 });
 
 export function seedState(areas: Area[], now: number, before: Partial<State> = {}): State {

@@ -28,8 +28,8 @@ export const kenyanMidnight = (day: number): number => day * DAY - 3 * HOUR;
  * times keep their order.
  */
 export function agoSince(start: number, now: number, hours: number): number {
-  const passed = now - start;
-  return now - (passed * hours * HOUR) / (passed + hours * HOUR);
+  const elapsed = now - start;
+  return now - (elapsed * hours * HOUR) / (elapsed + hours * HOUR);
 }
 
 /** Members are told the day on which something ends, so it lasts until the end of that day. */
@@ -39,7 +39,7 @@ export const endOfDay = (ms: number): number => kenyanMidnight(kenyanDay(ms) + 1
 export const weekdayOf = (day: number): number => (day + 3) % 7;
 
 /** Reads a time that was typed in Kenya ("2026-03-05T08:00"). Returns NaN if it isn't valid. */
-export const typedTime = (typed: string): number => serverTime(`${typed}Z`) - 3 * HOUR;
+export const parseKenyanTime = (text: string): number => serverTime(`${text}Z`) - 3 * HOUR;
 
 export const kenyanMonth = (ms: number): string => kenyanTime(ms).slice(0, 7);
 
@@ -54,4 +54,4 @@ export const kenyanClock = (ms: number): string =>
   });
 
 /** "5 Jan, 14:05 EAT", for deadlines and starts: members abroad have another time. */
-export const timeToKeep = (ms: number): string => `${kenyanClock(ms)} EAT`;
+export const timeWithZone = (ms: number): string => `${kenyanClock(ms)} EAT`;

@@ -20,25 +20,25 @@ export interface Fault {
 }
 
 /** "*" doesn't match these paths, so that tests can still sign in and load the app's files. */
-const SPARED = [
+const SPARED_PATHS = [
   ...['/api/mobile/auth/login', '/web/session/', '/api/profile/completeness'],
   ...['/_expo/', '/assets/'],
 ];
 
 export class Faults {
   private faults: Fault[] = [];
-  private readonly met = new Set<Fault>();
+  private readonly usedFaults = new Set<Fault>();
   /** The faults of calls whose reply was dropped, by idempotency key. */
-  private readonly cut = new Map<string, Fault>();
+  private readonly droppedCalls = new Map<string, Fault>();
 
   /** The paths of the faults that no call has met yet. */
   get unmet(): string[] {
-    return this.faults.filter((fault) => !this.met.has(fault)).map(({ path }) => path);
+    return this.faults.filter((fault) => !this.usedFaults.has(fault)).map(({ path }) => path);
   }
 
   /** Replaces all faults. Calls whose reply was dropped before can now be repeated. */
-  order(value: unknown): void {
-    this.cut.clear();
+  replace(value: unknown): void {
+    this.droppedCalls.clear();
     this.faults = records(value).filter(
       (fault): fault is Fault & Wire => typeof fault.path === 'string',
     );
@@ -48,21 +48,21 @@ export class Faults {
    * Returns the fault for this call, and counts it as used. Replies to calls without an idempotency
    * key are never dropped.
    */
-  take(path: string, id?: string): Fault | undefined {
-    const before = id && this.cut.get(id);
-    if (before) return before.drop === 'answers' ? before : undefined;
+  take(path: string, callId?: string): Fault | undefined {
+    const earlierFault = callId && this.droppedCalls.get(callId);
+    if (earlierFault) return earlierFault.drop === 'answers' ? earlierFault : undefined;
     const fault = this.faults.find((one) => one.times !== 0 && covers(one.path, path));
-    const isCut = typeof fault?.drop === 'string';
-    if (isCut && !id) return undefined;
+    const isReplyDropped = typeof fault?.drop === 'string';
+    if (isReplyDropped && !callId) return undefined;
     if (fault?.times !== undefined) fault.times -= 1;
-    if (fault) this.met.add(fault);
-    if (isCut && id) this.cut.set(id, fault);
+    if (fault) this.usedFaults.add(fault);
+    if (isReplyDropped && callId) this.droppedCalls.set(callId, fault);
     return fault;
   }
 }
 
 function covers(pattern: string, path: string): boolean {
-  if (pattern === '*') return !SPARED.some((start) => path.startsWith(start));
+  if (pattern === '*') return !SPARED_PATHS.some((start) => path.startsWith(start));
   if (!pattern.includes('*')) return pattern === path;
   const parts = pattern.split('*').map((part) => part.replace(/[.+?^${}()|[\]\\]/g, '\\$&'));
   return new RegExp(`^${parts.join('.*')}$`).test(path);

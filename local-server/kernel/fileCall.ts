@@ -16,12 +16,12 @@ export async function readFileCall(
   request: IncomingMessage,
   field: string,
   path: string,
-  largest: number,
+  maxSize: number,
 ): Promise<Wire> {
   if (!hasJson(request)) throw new HttpFailure(415, 'The body must be JSON.');
   const rest = { text: '' };
   try {
-    await pipeline(fileIn(request, field, rest), limitSize(largest), createWriteStream(path));
+    await pipeline(fileIn(request, field, rest), limitSize(maxSize), createWriteStream(path));
   } catch (error) {
     throw request.complete ? error : new HttpFailure(400, 'The connection was cut.');
   }
@@ -37,14 +37,14 @@ export async function readFileCall(
 /** Yields the bytes of the file piece by piece, and collects the rest of the body in `rest`. */
 async function* fileIn(request: IncomingMessage, field: string, rest: { text: string }) {
   // Quotes inside a JSON string have a backslash before them, so only the param itself matches.
-  const opening = new RegExp(`(?<!\\\\)"${field}"\\s*:\\s*"`);
+  const paramStart = new RegExp(`(?<!\\\\)"${field}"\\s*:\\s*"`);
   let state: 'before' | 'inside' | 'after' = 'before';
   let remainder = '';
   for await (const piece of request) {
     let text = (piece as Buffer).toString('latin1');
     if (state === 'before') {
       rest.text += text;
-      const match = opening.exec(rest.text);
+      const match = paramStart.exec(rest.text);
       if (match) {
         const start = match.index + match[0].length;
         text = rest.text.slice(start);
@@ -55,9 +55,9 @@ async function* fileIn(request: IncomingMessage, field: string, rest: { text: st
     if (state === 'inside') {
       const end = text.indexOf('"');
       const base64 = remainder + (end < 0 ? text : text.slice(0, end));
-      const whole = end < 0 ? base64.length - (base64.length % 4) : base64.length;
-      remainder = base64.slice(whole);
-      yield bytesOf(base64.slice(0, whole));
+      const usableLength = end < 0 ? base64.length - (base64.length % 4) : base64.length;
+      remainder = base64.slice(usableLength);
+      yield bytesOf(base64.slice(0, usableLength));
       if (end >= 0) {
         rest.text += text.slice(end);
         state = 'after';
@@ -73,12 +73,12 @@ function bytesOf(base64: string): Buffer {
   return bytes;
 }
 
-function limitSize(largest: number) {
+function limitSize(maxSize: number) {
   return async function* (pieces: AsyncIterable<Buffer>) {
     let size = 0;
     for await (const piece of pieces) {
       size += piece.length;
-      if (size > largest) throw new HttpFailure(413, 'That file is too large.');
+      if (size > maxSize) throw new HttpFailure(413, 'That file is too large.');
       yield piece;
     }
   };

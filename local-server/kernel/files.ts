@@ -42,7 +42,7 @@ export async function serveFile(
     'Content-Disposition': INLINE_TYPES.test(type) ? 'inline' : 'attachment',
     'Cache-Control': 'private, no-store',
   };
-  const part = openPart(size, headers, request, response);
+  const part = sendFileHeaders(size, headers, request, response);
   // Players close the connection early when they have enough.
   if (part) await pipeline(createReadStream(path, part), response).catch(() => undefined);
 }
@@ -51,7 +51,7 @@ export async function serveFile(
  * Sends the headers for a file, or for the part that is asked for. Returns the first and last byte
  * to send, or undefined if that part doesn't exist.
  */
-export function openPart(
+export function sendFileHeaders(
   size: number,
   headers: OutgoingHttpHeaders,
   request: IncomingMessage,

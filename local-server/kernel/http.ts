@@ -3,7 +3,7 @@ import { gzipSync } from 'node:zlib';
 import { isRecord, type Wire } from '../../utils/json';
 
 /** Files are sent as base64 in the params: at most four documents of 8 MB. */
-export const LARGEST_BODY = 48 * 1024 * 1024;
+export const MAX_BODY = 48 * 1024 * 1024;
 
 export class HttpFailure extends Error {
   constructor(
@@ -14,13 +14,13 @@ export class HttpFailure extends Error {
   }
 }
 
-export async function readBody(request: IncomingMessage, largest = LARGEST_BODY): Promise<Buffer> {
+export async function readBody(request: IncomingMessage, maxSize = MAX_BODY): Promise<Buffer> {
   const pieces: Buffer[] = [];
   let size = 0;
   // Keep the connection open if the body is too large, so that the caller can read the reply.
   for await (const piece of request.iterator({ destroyOnReturn: false })) {
     size += (piece as Buffer).length;
-    if (size > largest) throw new HttpFailure(413, 'That is too large.');
+    if (size > maxSize) throw new HttpFailure(413, 'That is too large.');
     pieces.push(piece as Buffer);
   }
   return Buffer.concat(pieces);
@@ -48,10 +48,10 @@ export function hasJson(request: IncomingMessage): boolean {
 
 export async function readJson(request: IncomingMessage): Promise<Wire> {
   if (!hasJson(request)) throw new HttpFailure(415, 'The body must be JSON.');
-  const body = await readBody(request);
+  const bytes = await readBody(request);
   try {
-    const parsed: unknown = JSON.parse(body.toString('utf8') || '{}');
-    if (isRecord(parsed)) return parsed;
+    const body: unknown = JSON.parse(bytes.toString('utf8') || '{}');
+    if (isRecord(body)) return body;
   } catch {
     // Reported below, like JSON that is not an object.
   }
@@ -59,7 +59,7 @@ export async function readJson(request: IncomingMessage): Promise<Wire> {
 }
 
 /** Shorter texts get longer when they are compressed. */
-const SMALLEST_COMPRESSED = 250;
+const MIN_COMPRESSED = 250;
 
 export const takesGzip = ({ headers }: IncomingMessage): boolean =>
   /\bgzip\b/.test(String(headers['accept-encoding']));
@@ -67,11 +67,11 @@ export const takesGzip = ({ headers }: IncomingMessage): boolean =>
 export function sendJson(response: ServerResponse, status: number, body: unknown): void {
   response.statusCode = status;
   response.setHeader('Content-Type', 'application/json; charset=utf-8');
-  const plain = JSON.stringify(body);
-  if (plain.length < SMALLEST_COMPRESSED || !takesGzip(response.req)) {
-    response.end(plain);
+  const json = JSON.stringify(body);
+  if (json.length < MIN_COMPRESSED || !takesGzip(response.req)) {
+    response.end(json);
     return;
   }
   response.setHeader('Content-Encoding', 'gzip');
-  response.end(gzipSync(plain));
+  response.end(gzipSync(json));
 }

@@ -1,8 +1,8 @@
-import { grouped } from './ids';
+import { finderByOwner } from './ids';
 
 test('each entry is read once, and entries that are added or removed later are noticed', () => {
   const looks = jest.fn();
-  const inShop = grouped<{ id: number; shop: number }>(({ id, shop }) => {
+  const inShop = finderByOwner<{ id: number; shop: number }>(({ id, shop }) => {
     looks(id);
     return shop;
   });

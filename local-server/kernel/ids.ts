@@ -12,14 +12,14 @@ export function newId(world: World): number {
 type Listed = { id: number };
 
 /** The last known index of each id in a list: long lists are searched thousands of times. */
-const places = new WeakMap<readonly Listed[], Map<number, number>>();
+const indexesByList = new WeakMap<readonly Listed[], Map<number, number>>();
 
 export function byId<T extends Listed>(list: readonly T[], id: number): T | undefined {
-  const candidate = list[places.get(list)?.get(id) ?? -1];
+  const candidate = list[indexesByList.get(list)?.get(id) ?? -1];
   if (candidate?.id === id) return candidate;
-  const newPlaces = new Map(list.map((entry, index) => [entry.id, index]));
-  places.set(list, newPlaces);
-  return list[newPlaces.get(id) ?? -1];
+  const newIndexes = new Map(list.map((entry, index) => [entry.id, index]));
+  indexesByList.set(list, newIndexes);
+  return list[newIndexes.get(id) ?? -1];
 }
 
 /**
@@ -27,19 +27,19 @@ export function byId<T extends Listed>(list: readonly T[], id: number): T | unde
  * whole list each time. Use it only for lists that grow at the end, and whose entries never change
  * owner.
  */
-export function grouped<T extends Listed>(ownerOf: (entry: T) => number) {
-  const byList = new WeakMap<readonly T[], { count: number; groups: Map<number, T[]> }>();
+export function finderByOwner<T extends Listed>(ownerOf: (entry: T) => number) {
+  const caches = new WeakMap<readonly T[], { count: number; groups: Map<number, T[]> }>();
   return (list: readonly T[], owner: number): readonly T[] => {
-    let index = byList.get(list);
-    if (!index || index.count > list.length) index = { count: 0, groups: new Map() };
-    byList.set(list, index);
-    for (; index.count < list.length; index.count++) {
-      const entry = list[index.count] as T;
+    let cache = caches.get(list);
+    if (!cache || cache.count > list.length) cache = { count: 0, groups: new Map() };
+    caches.set(list, cache);
+    for (; cache.count < list.length; cache.count++) {
+      const entry = list[cache.count] as T;
       const entryOwner = ownerOf(entry);
-      const group = index.groups.get(entryOwner);
+      const group = cache.groups.get(entryOwner);
       if (group) group.push(entry);
-      else index.groups.set(entryOwner, [entry]);
+      else cache.groups.set(entryOwner, [entry]);
     }
-    return index.groups.get(owner) ?? [];
+    return cache.groups.get(owner) ?? [];
   };
 }

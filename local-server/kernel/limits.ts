@@ -9,13 +9,19 @@ const keyOf = (action: string): string => `try ${action}`;
  * Throws if something was tried too often, so that nobody can guess codes or addresses by trying
  * many.
  */
-export function limit(world: World, action: string, max: number, ms = 60_000, words = ''): void {
+export function limitTries(
+  world: World,
+  action: string,
+  max: number,
+  ms = 60_000,
+  message = '',
+): void {
   const { limits } = world.state;
   const now = world.now();
   for (const [key, tries] of Object.entries(limits)) if (tries.until < now) delete limits[key];
   const key = keyOf(action);
   const { count, until } = limits[key] ?? { count: 0, until: now + ms };
-  if (count >= max) throw new Refusal(words || 'rate_limit_exceeded', words);
+  if (count >= max) throw new Refusal(message || 'rate_limit_exceeded', message);
   limits[key] = { count: count + 1, until };
 }
 

@@ -13,23 +13,23 @@ import { Refusal } from './routes';
 /** Names, titles, questions and options have one line, even if a caller sends more. */
 const HAS_ONE_LINE = /(?:name|title|question|option(?:_[ab])?)$/;
 
-export function textParam(params: Wire, name: string, longest: number = LONGEST.text): string {
+export function textParam(params: Wire, name: string, maxLength: number = LONGEST.text): string {
   const value = params[name];
   if (value === undefined || value === null) return '';
   if (typeof value !== 'string') throw new Refusal('invalid_params', `"${name}" must be a text.`);
-  if (value.length > longest) {
-    const most = longest.toLocaleString('en');
-    throw new Refusal('too_long', `That text is too long. It can have up to ${most} characters.`);
+  if (value.length > maxLength) {
+    const max = maxLength.toLocaleString('en');
+    throw new Refusal('too_long', `That text is too long. It can have up to ${max} characters.`);
   }
-  const typed = HAS_ONE_LINE.test(name)
+  const text = HAS_ONE_LINE.test(name)
     ? value.replace(/[\n\v\f\r\u0085\u2028\u2029]+/g, ' ')
     : value;
-  return typed.trim();
+  return text.trim();
 }
 
 /** Reads a text that must not be missing or empty. */
-export function requiredText(params: Wire, name: string, longest: number = LONGEST.text): string {
-  const value = textParam(params, name, longest);
+export function requiredText(params: Wire, name: string, maxLength: number = LONGEST.text): string {
+  const value = textParam(params, name, maxLength);
   if (!value) throw new Refusal('invalid_params', `"${name}" is required.`);
   return value;
 }
@@ -45,18 +45,18 @@ export function secretParam(params: Wire, name: string): string {
 export function numberParam(params: Wire, name: string): number | undefined {
   const value = params[name];
   if (value === undefined || value === null || value === '') return undefined;
-  const read = typeof value === 'string' ? Number(value) : value;
-  if (typeof read !== 'number' || !Number.isFinite(read)) {
+  const result = typeof value === 'string' ? Number(value) : value;
+  if (typeof result !== 'number' || !Number.isFinite(result)) {
     throw new Refusal('invalid_params', `"${name}" must be a number.`);
   }
-  return read;
+  return result;
 }
 
 /** Reads an id. Returns 0 if it is missing: nothing has this id. */
 export function idParam(params: Wire, name: string): number {
   const value = numberParam(params, name) ?? 0;
-  const isOdd = isPlain() && typeof params[name] === 'string';
-  if (isOdd || !Number.isInteger(value))
+  const isWrongType = isPlain() && typeof params[name] === 'string';
+  if (isWrongType || !Number.isInteger(value))
     throw new Refusal('invalid_params', `"${name}" must be an id.`);
   return value;
 }
@@ -66,18 +66,18 @@ export const pathId = ({ id }: Readonly<Record<string, string>>): number =>
   idParam({ id: Number(id) }, 'id');
 
 /** Reads which part of a list is wanted: where it starts, and how many entries it has. */
-export function pageParams(params: Wire, usual: number): { offset: number; limit: number } {
-  const limit = Math.trunc(numberParam(params, 'limit') ?? usual);
+export function pageParams(params: Wire, defaultLimit: number): { offset: number; limit: number } {
+  const limit = Math.trunc(numberParam(params, 'limit') ?? defaultLimit);
   const offset = Math.trunc(numberParam(params, 'offset') ?? 0);
   return { offset: Math.max(0, offset), limit: Math.min(Math.max(1, limit), 200) };
 }
 
 /** Returns a page of a list by its number, starting at 1. */
-export function pageOf<T>(params: Wire, rows: readonly T[], usual: number) {
-  const { limit } = pageParams(params, usual);
+export function pageOf<T>(params: Wire, rows: readonly T[], defaultLimit: number) {
+  const { limit } = pageParams(params, defaultLimit);
   const page = Math.max(1, Math.trunc(numberParam(params, 'page') ?? 1));
-  const pages = Math.max(1, Math.ceil(rows.length / limit));
-  return { page, pages, rows: rows.slice((page - 1) * limit, page * limit) };
+  const pageCount = Math.max(1, Math.ceil(rows.length / limit));
+  return { page, pageCount, rows: rows.slice((page - 1) * limit, page * limit) };
 }
 
 /** Reads a text that must be one of `choices`. */
@@ -94,14 +94,14 @@ export function choiceParam<T extends string>(
 }
 
 /** Returns a name that others will see. Throws if it could pass for our staff. */
-export function nameIn(typed: string, isGroup = false): string {
-  const problem = nameProblem(typed, isGroup);
+export function validName(name: string, isGroup = false): string {
+  const problem = nameProblem(name, isGroup);
   if (problem) throw new Refusal(problem, problem);
-  return typed;
+  return name;
 }
 
-export function emailIn(typed: string): string {
-  const email = typed.toLowerCase();
+export function validEmail(text: string): string {
+  const email = text.toLowerCase();
   if (!isEmail(email)) throw new Refusal('That email address does not look right.');
   return email;
 }

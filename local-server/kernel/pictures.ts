@@ -7,9 +7,9 @@ import type { World } from './world';
 
 const FOLDER = join(__dirname, '..', 'pictures');
 /** In bytes. Everybody who sees a picture pays for the download. The app sends much less. */
-const LARGEST = 2 * 1024 * 1024;
+const MAX_BYTES = 2 * 1024 * 1024;
 /** In pixels. */
-const LONGEST_SIDE = 2_000;
+const MAX_SIDE = 2_000;
 
 /** Recognised by their first bytes, because the name of a file can be wrong. */
 const KINDS: [type: string, ending: string, start: string][] = [
@@ -33,14 +33,14 @@ export function pictureSize(data: Buffer): { width: number; height: number } | u
     return { width: data.readUInt16LE(6), height: data.readUInt16LE(8) };
   }
   if (data.length < 4 || data.readUInt16BE(0) !== 0xffd8) return undefined;
-  let at = 2;
-  while (at + 9 < data.length) {
-    const marker = data.readUInt16BE(at);
+  let offset = 2;
+  while (offset + 9 < data.length) {
+    const marker = data.readUInt16BE(offset);
     const isFrame = marker >= 0xffc0 && marker <= 0xffcf;
     if (isFrame && ![0xffc4, 0xffc8, 0xffcc].includes(marker)) {
-      return { width: data.readUInt16BE(at + 7), height: data.readUInt16BE(at + 5) };
+      return { width: data.readUInt16BE(offset + 7), height: data.readUInt16BE(offset + 5) };
     }
-    at += 2 + data.readUInt16BE(at + 2);
+    offset += 2 + data.readUInt16BE(offset + 2);
   }
   return undefined;
 }
@@ -49,14 +49,14 @@ export function pictureSize(data: Buffer): { width: number; height: number } | u
  * Saves a picture that a member sent as base64, and deletes the one that it replaces. Returns the
  * path under which it is served.
  */
-export function keepPicture(world: World, image: unknown, previous = ''): string {
+export function savePicture(world: World, image: unknown, previous = ''): string {
   if (typeof image !== 'string' || !image) throw new Refusal('invalid_params', 'Choose a picture.');
   const data = Buffer.from(image.replace(/^data:[^,]*,/, ''), 'base64');
-  if (data.length > LARGEST) throw new Refusal('too_long', 'That picture is too large.');
+  if (data.length > MAX_BYTES) throw new Refusal('too_long', 'That picture is too large.');
   const kind = kindOf(data.toString('hex', 0, 4));
   if (!kind) throw new Refusal('invalid_params', 'That file is not a picture.');
   const { width = 0, height = 0 } = pictureSize(data) ?? {};
-  if (Math.max(width, height) > LONGEST_SIDE) {
+  if (Math.max(width, height) > MAX_SIDE) {
     throw new Refusal('too_long', 'That picture has more than 2,000 pixels on one side.');
   }
   const name = `${newToken()}.${kind[1]}`;

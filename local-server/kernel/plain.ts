@@ -6,8 +6,8 @@ let isOn = false;
  */
 export const isPlain = (): boolean => isOn;
 
-export function setPlain(on: boolean): void {
-  isOn = on;
+export function setPlain(isPlainNow: boolean): void {
+  isOn = isPlainNow;
 }
 
 /** Fields that the real backend may not send: `{ id, ...extraFields({ is_mine }) }`. */

@@ -8,7 +8,7 @@ import { isPlain } from './plain';
 const KEPT_MS = 7 * DAY;
 
 /** The id by which a repeated call is recognised. */
-export const idOf = ({ headers }: IncomingMessage) => headers['idempotency-key']?.toString();
+export const callIdOf = ({ headers }: IncomingMessage) => headers['idempotency-key']?.toString();
 
 interface Reply {
   status: number;
@@ -16,7 +16,7 @@ interface Reply {
   body: unknown;
 }
 
-interface First {
+interface FirstCall {
   request: IncomingMessage;
   /** Undefined if nothing was done: a repeated call may then do it. */
   reply: Promise<Reply | undefined>;
@@ -27,14 +27,14 @@ interface First {
  * repeated call gets the first reply, waiting for it if needed, and does nothing else.
  */
 export class Repeats {
-  private readonly calls = new Map<string, First>();
+  private readonly calls = new Map<string, FirstCall>();
 
   async once(
     request: IncomingMessage,
     response: ServerResponse,
     answer: () => Promise<void>,
   ): Promise<void> {
-    const id = idOf(request);
+    const id = callIdOf(request);
     if (!id || isPlain()) return answer();
     const key = [id, tokenOf(request), request.method, request.url].join(' ');
     for (let first = this.calls.get(key); first; first = this.calls.get(key)) {

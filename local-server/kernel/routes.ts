@@ -50,7 +50,7 @@ export const accessTo = (path: string, route?: RpcRoute): RpcRoute['access'] =>
 /**
  * A plain HTTP route ("GET /media/:name"), which reads the request and writes the response itself.
  */
-export interface HttpRun {
+export interface HttpRoute {
   (call: Call, request: IncomingMessage, response: ServerResponse): void | Promise<void>;
   /** By default, everybody who knows the address can open it. */
   access?: 'member';
@@ -59,8 +59,8 @@ export interface HttpRun {
 /** A plain HTTP route for signed-in members. */
 export const membersOnly = (
   run: (call: MemberCall, ...http: [IncomingMessage, ServerResponse]) => Promise<void>,
-): HttpRun =>
-  Object.assign<HttpRun, Pick<HttpRun, 'access'>>(
+): HttpRoute =>
+  Object.assign<HttpRoute, Pick<HttpRoute, 'access'>>(
     (call, ...http) => {
       if (!call.caller) throw new HttpFailure(401, 'Sign in first.');
       return run(call as MemberCall, ...http);
@@ -68,7 +68,7 @@ export const membersOnly = (
     { access: 'member' },
   );
 
-export type HttpRoutes = Record<string, HttpRun>;
+export type HttpRoutes = Record<string, HttpRoute>;
 
 /**
  * Throw this to refuse a call. Most routes then reply with `success: false`, the code in `error`,
@@ -78,7 +78,7 @@ export class Refusal extends Error {
   constructor(
     readonly code: string,
     message = '',
-    readonly more: Record<string, unknown> = {},
+    readonly details: Record<string, unknown> = {},
   ) {
     super(message);
   }
@@ -91,11 +91,11 @@ export class RouteFinder<T> {
 
   /** Throws if two areas have a route for the same path, so the server doesn't start. */
   constructor(areas: Record<string, T>[]) {
-    const claimed = new Set<string>();
+    const shapes = new Set<string>();
     for (const [path, route] of areas.flatMap((routes) => Object.entries(routes))) {
       const shape = path.replace(/:\w+/g, ':');
-      if (claimed.has(shape)) throw new Error(`Two routes for ${path}`);
-      claimed.add(shape);
+      if (shapes.has(shape)) throw new Error(`Two routes for ${path}`);
+      shapes.add(shape);
       if (shape === path) this.exact.set(path, route);
       else this.patterns.push({ parts: path.split('/'), route });
     }

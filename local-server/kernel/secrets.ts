@@ -17,13 +17,13 @@ export const sixDigits = (): string => String(randomInt(1_000_000)).padStart(6, 
 /** Eight characters that members can send each other. */
 export const newCode = (): string => randomBytes(4).toString('hex').toUpperCase();
 
-const EASY = 'abcdefghjkmnpqrstuvwxyz23456789';
+const EASY_CHARACTERS = 'abcdefghjkmnpqrstuvwxyz23456789';
 
 /**
  * A password that a member copies from a message by hand, so it has no characters that look alike.
  */
 export const easyPassword = (): string =>
-  Array.from({ length: 10 }, () => EASY[randomInt(EASY.length)]).join('');
+  Array.from({ length: 10 }, () => EASY_CHARACTERS[randomInt(EASY_CHARACTERS.length)]).join('');
 
 /**
  * Only digests of tokens and codes are saved, so nobody can sign in with what is in the state file.

@@ -24,7 +24,7 @@ interface Page {
   packed: Buffer;
   /** Browsers send this to ask whether their copy is still current. */
   tag: string;
-  changed: number;
+  changedAt: number;
 }
 
 /** Serves the exported app. Paths that aren't files open the app, which reads them as links. */
@@ -63,13 +63,13 @@ export class StaticApp {
   }
 
   private read(file: string): Page {
-    const changed = statSync(file).mtimeMs;
+    const changedAt = statSync(file).mtimeMs;
     const cached = this.pages.get(file);
-    if (cached?.changed === changed) return cached;
+    if (cached?.changedAt === changedAt) return cached;
     const plain = readFileSync(file);
     const type = TYPES[extname(file)] ?? 'application/octet-stream';
     const tag = `W/"${createHash('sha256').update(plain).digest('base64url')}"`;
-    const page = { type, plain, packed: gzipSync(plain), tag, changed };
+    const page = { type, plain, packed: gzipSync(plain), tag, changedAt };
     this.pages.set(file, page);
     return page;
   }

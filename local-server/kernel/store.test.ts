@@ -25,7 +25,7 @@ const WRITER = `
   (async () => {
     for (;;) {
       state.first = ++state.last;
-      await file.saved();
+      await file.save();
       process.stdout.write(state.last + ' ');
     }
   })();`;
@@ -76,11 +76,11 @@ test('the state can be saved again after a failure', async () => {
   const blocked = join(folder, 'taken');
   const file = new StateFile(join(blocked, 'state.json'), 'v1', () => state);
   writeFileSync(blocked, '');
-  await expect(file.saved()).rejects.toThrow();
+  await expect(file.save()).rejects.toThrow();
   expect(complaint).toHaveBeenCalled();
   rmSync(blocked);
   mkdirSync(blocked);
-  await file.saved();
+  await file.save();
   expect(statSync(join(blocked, 'state.json')).size).toBeGreaterThan(0);
   complaint.mockRestore();
 });
@@ -89,10 +89,10 @@ test('many callers at once cause only one write', async () => {
   const state = { first: 1, ballast: '', last: 1 };
   const current = jest.fn(() => state);
   const file = new StateFile(join(folder, 'busy.json'), 'v1', current);
-  const ask = () => Promise.all(Array.from({ length: 100 }, () => file.saved()));
+  const ask = () => Promise.all(Array.from({ length: 100 }, () => file.save()));
   await ask();
   expect(current).toHaveBeenCalledTimes(1);
-  const first = file.saved();
+  const first = file.save();
   await Promise.resolve();
   await Promise.resolve();
   state.last = 2;
@@ -105,11 +105,11 @@ test('callers who changed nothing cause no write, but wait for the changes of ot
   const state = { first: 1, ballast: '', last: 1 };
   const current = jest.fn(() => state);
   const file = new StateFile(join(folder, 'read.json'), 'v1', current);
-  await file.saved(false);
+  await file.save(false);
   expect(current).not.toHaveBeenCalled();
   state.last = 2;
-  void file.saved();
-  await file.saved(false);
+  void file.save();
+  await file.save(false);
   expect(current).toHaveBeenCalledTimes(1);
   expect(new StateFile<Tally>(join(folder, 'read.json'), 'v1', current).load()?.state.last).toBe(2);
 });

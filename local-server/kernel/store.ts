@@ -9,17 +9,17 @@ import { isRecord, record, type Wire } from '../../utils/json';
  * part of one.
  */
 export class StateFile<T> {
-  private written = '';
+  private writtenText = '';
   /** The last write that was requested, and whether it hasn't started yet. */
-  private writing: Promise<void> = Promise.resolve();
-  private isWaiting = false;
+  private lastWrite: Promise<void> = Promise.resolve();
+  private isQueued = false;
 
   constructor(
     /** If undefined, the state is only in memory. */
     private readonly path: string | undefined,
     /** Identifies the code that wrote the state. */
     private readonly version: string,
-    private readonly current: () => T,
+    private readonly getState: () => T,
   ) {}
 
   /**
@@ -27,8 +27,8 @@ export class StateFile<T> {
    */
   load(): { state: T; isCurrent: boolean } | undefined {
     if (!this.path || !existsSync(this.path)) return undefined;
-    this.written = readFileSync(this.path, 'utf8');
-    const { version, state } = recordIn(this.written);
+    this.writtenText = readFileSync(this.path, 'utf8');
+    const { version, state } = recordIn(this.writtenText);
     if (!isRecord(state)) {
       throw new Error(`${this.path} is damaged. To start afresh: npm start -- --fresh`);
     }
@@ -40,34 +40,34 @@ export class StateFile<T> {
    * go into the next one together. With `isChanged` false, it only waits for the write that is
    * under way.
    */
-  saved(isChanged = true): Promise<void> {
+  save(isChanged = true): Promise<void> {
     const { path } = this;
     if (!path) return Promise.resolve();
-    if (!isChanged) return this.writing.catch(() => undefined);
-    if (this.isWaiting) return this.writing;
-    this.isWaiting = true;
-    this.writing = this.writing.catch(() => undefined).then(() => this.write(path));
+    if (!isChanged) return this.lastWrite.catch(() => undefined);
+    if (this.isQueued) return this.lastWrite;
+    this.isQueued = true;
+    this.lastWrite = this.lastWrite.catch(() => undefined).then(() => this.write(path));
     // Some callers don't wait for the write.
-    this.writing.catch((error) => console.error('[state] could not be saved:', error));
-    return this.writing;
+    this.lastWrite.catch((error) => console.error('[state] could not be saved:', error));
+    return this.lastWrite;
   }
 
   private async write(path: string): Promise<void> {
-    this.isWaiting = false;
-    const text = JSON.stringify({ version: this.version, state: this.current() });
-    if (text === this.written) return;
+    this.isQueued = false;
+    const text = JSON.stringify({ version: this.version, state: this.getState() });
+    if (text === this.writtenText) return;
     mkdirSync(dirname(path), { recursive: true });
-    const aside = `${path}.new`;
+    const newPath = `${path}.new`;
     // Only its owner can read the file, because it has private messages and phone numbers.
-    const file = await open(aside, 'w', 0o600);
+    const file = await open(newPath, 'w', 0o600);
     try {
       await file.writeFile(text);
       await file.sync();
     } finally {
       await file.close();
     }
-    await rename(aside, path);
-    this.written = text;
+    await rename(newPath, path);
+    this.writtenText = text;
   }
 }
 

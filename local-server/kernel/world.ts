@@ -26,11 +26,11 @@ export interface World {
   /** Milliseconds since the epoch. Tests can move it forward. */
   now(): number;
   /** Resolves when the current state is on disk. */
-  saved(isChanged?: boolean): Promise<void>;
+  save(isChanged?: boolean): Promise<void>;
   /** Prints a line in the console, such as a code that a real server would send by SMS or email. */
   print(line: string): void;
   /** Sends an event to every open connection of a member. */
   push(userId: number, event: string, payload: unknown): void;
   /** Returns whether a member has a connection open. */
-  online(userId: number): boolean;
+  isOnline(userId: number): boolean;
 }

@@ -2,7 +2,7 @@ import { kenyanPhone } from '../../../utils/phone';
 import { area } from '../../kernel/area';
 import { DAY } from '../../kernel/days';
 import { byId, newId } from '../../kernel/ids';
-import { forgetTries, limit } from '../../kernel/limits';
+import { forgetTries, limitTries } from '../../kernel/limits';
 import { requiredText, secretParam } from '../../kernel/params';
 import { isPlain } from '../../kernel/plain';
 import {
@@ -198,7 +198,7 @@ function findByPassword(world: World, login: string, password: string): Account 
  */
 export function checkPassword(world: World, login: string, password: string): Account {
   const tries = `login ${triesOf(world, login)}`;
-  limit(world, tries, TRIES, 60_000, TOO_MANY);
+  limitTries(world, tries, TRIES, 60_000, TOO_MANY);
   const account = findByPassword(world, login, password);
   if (!account) throw new Refusal('Wrong email address or password.');
   forgetTries(world, tries);
@@ -214,7 +214,7 @@ const NO_PASSWORD =
  */
 export function provePassword(world: World, account: Account, typed: string): void {
   const tries = `password of ${account.id}`;
-  limit(world, tries, TRIES, 60_000, TOO_MANY);
+  limitTries(world, tries, TRIES, 60_000, TOO_MANY);
   if (!passwordMatches(typed, account.password)) {
     throw new Refusal(account.password ? 'Wrong password.' : NO_PASSWORD);
   }
@@ -260,7 +260,7 @@ const routes: RpcRoutes = {
     }
     if (newPassword.length < 6) throw new Refusal('Password must be at least 6 characters.');
     const tries = `password of ${caller.id}`;
-    limit(world, tries, TRIES, 60_000, TOO_MANY);
+    limitTries(world, tries, TRIES, 60_000, TOO_MANY);
     // Members can also type the temporary password here, because this page asks for it.
     if (passwordMatches(current, caller.password) || isTemporary(world, caller, current)) {
       if (newPassword === current)

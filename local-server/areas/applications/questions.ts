@@ -1,6 +1,6 @@
 import { isRecord, number, record, text, type Wire } from '../../../utils/json';
 import { isTime, WEEKDAYS } from '../../../utils/week';
-import { dropPicture, keepPicture } from '../../kernel/pictures';
+import { dropPicture, savePicture } from '../../kernel/pictures';
 import type { World } from '../../kernel/world';
 import { keepPaper } from '../market/papers';
 import type { Hours, OpenDay, PaperName } from '../market/state';
@@ -142,12 +142,12 @@ function takePictures(world: World, application: Application, values: Wire): voi
   for (const name of ['cover', 'logo']) {
     const upload = values[name];
     if (!isRecord(upload)) continue;
-    const picture = keepPicture(world, upload.data);
+    const picture = savePicture(world, upload.data);
     drop(world, application, files[name]);
     files[name] = picture;
   }
   if (!Array.isArray(values.photos)) return;
-  const pictures = values.photos.slice(0, 6).map((photo) => keepPicture(world, record(photo).data));
+  const pictures = values.photos.slice(0, 6).map((photo) => savePicture(world, record(photo).data));
   for (const old of photos.splice(0, photos.length, ...pictures)) {
     drop(world, application, old);
   }

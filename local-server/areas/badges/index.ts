@@ -6,7 +6,7 @@ import { isPlain } from '../../kernel/plain';
 import { member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { addDiamonds, balanceOf, payDiamonds } from '../diamonds';
-import { chosenIn, type Paper, paperOf, rightIn, shownPaper } from '../quizzes/paper';
+import { answersParam, countRightAnswers, type Paper, paperOf, shownPaper } from '../quizzes/paper';
 import { bankOf } from './bank';
 
 const QUESTIONS = 40;
@@ -140,7 +140,7 @@ function judge(world: World, assessment: Assessment, choices: Map<number, number
     return assessment.result;
   }
   const { userId, badgeId, orders } = assessment;
-  const correct = rightIn(orders, choices);
+  const correct = countRightAnswers(orders, choices);
   const passed = (correct / orders.length) * 100 >= badgeById(badgeId).passing_score;
   const at = world.now();
   assessment.result = { correct, passed, at };
@@ -189,7 +189,7 @@ const routes: RpcRoutes = {
     const id = idParam(params, 'attempt_id');
     const assessment = world.state.badges.assessments.find((one) => one.id === id);
     if (assessment?.userId !== caller.id) throw new Refusal('We could not find that attempt.');
-    const { correct, passed } = judge(world, assessment, chosenIn(params));
+    const { correct, passed } = judge(world, assessment, answersParam(params));
     return { success: true, correct, total: assessment.orders.length, passed };
   }),
 };

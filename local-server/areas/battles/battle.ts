@@ -6,22 +6,22 @@ import { isBot } from '../accounts/seeds';
 import type { Session } from '../accounts/state';
 import { isBlocked } from '../chat/blocks';
 import { isExcluded } from '../exclusion';
-import { notify, takeBack } from '../notifications';
+import { deleteNotifications, notify } from '../notifications';
 import { nameFor } from '../people/members';
-import { needCash, payBetter, payIn, prizeOf } from '../pools/pot';
+import { payEntry, payWinner, prizeOf, requireCash } from '../pools/pot';
 import { allows } from '../preferences/switches';
 import { CATEGORIES } from '../rounds/bank';
 import {
   callToPlay,
-  drawnScore,
   isTimeOver,
   owesRound,
+  randomScore,
   scoreIn,
   TIME_TO_PLAY,
   UNPLAYED,
   whyOnlyFree,
 } from '../rounds/shared';
-import { playsBy } from '../tournaments/tournament';
+import { hasPaidEntry } from '../tournaments/tournament';
 import { addCash, potOf as cashIn, usd } from '../wallet';
 
 /** Two members answer the same questions, for free or for money. */
@@ -97,7 +97,7 @@ function refusalFor(
   const busy =
     stake > 0 &&
     userIds.findLast(
-      (id) => owesRound(world, id, category) || playsBy(world, id, category, endsAt),
+      (id) => owesRound(world, id, category) || hasPaidEntry(world, id, category, endsAt),
     );
   if (!busy) return whyOnlyFree(stake);
   const who = busy === userIds.at(-1) ? 'You still have' : 'The other player still has';
@@ -116,7 +116,7 @@ export function openBattle(world: World, opening: Opening): Battle {
   const id = opening.id ?? newId(world);
   const battle: Battle = { id, madeAt: world.now(), scores: [0, 0], ...opening };
   refuse(refusalFor(world, battle, [battle.makerId]));
-  needCash(world, 'Battle', battle.makerId, battle.stake);
+  requireCash(world, 'Battle', battle.makerId, battle.stake);
   world.state.battles.list.push(battle);
   if (opening.offeredTo) invite(world, battle, opening.offeredTo);
   return battle;
@@ -137,12 +137,12 @@ export function accept(world: World, battle: Battle, userId: number): void {
   if (battle.opponentId) throw new Refusal('Somebody else has accepted this challenge.');
   const { stake, makerId } = battle;
   refuse(refusalFor(world, battle, [makerId, userId]));
-  for (const id of [makerId, userId]) needCash(world, 'Battle', id, stake);
-  for (const id of [makerId, userId]) payIn(world, 'Battle', gameOf(battle), id, stake);
+  for (const id of [makerId, userId]) requireCash(world, 'Battle', id, stake);
+  for (const id of [makerId, userId]) payEntry(world, 'Battle', gameOf(battle), id, stake);
   battle.opponentId = userId;
   const players = [makerId, userId].filter((id) => !isBot(id));
   if (players.length < 2) {
-    battle.rival = { playsAt: world.now() + RIVAL_PLAYS_MS, score: drawnScore() };
+    battle.rival = { playsAt: world.now() + RIVAL_PLAYS_MS, score: randomScore() };
   }
   battle.roundId = callToPlay(world, 'Your battle has started', battle.category, players, {
     page: `/battle-play?battleId=${battle.id}`,
@@ -162,7 +162,7 @@ function callOff(world: World, battle: Battle, title: string): void {
   // Removes the notification about the challenge, which no longer exists.
   if (offeredTo) {
     const invited = invitation(world, battle, offeredTo);
-    takeBack(world, offeredTo, ({ title }) => title === invited);
+    deleteNotifications(world, offeredTo, ({ title }) => title === invited);
   }
   const note = battle.stake > 0 ? ' Nothing was taken from My Deposits.' : '';
   notify(world, battle.makerId, 'quiz', title, `${battle.category}.${note}`, PAGE);
@@ -177,7 +177,7 @@ export function scoreOf(world: World, { rival, roundId = 0 }: Battle, userId = 0
 export function settle(world: World, battle: Battle): void {
   battle.settled = true;
   const { makerId, opponentId = 0 } = battle;
-  payBetter(world, 'Battle', gameOf(battle), [makerId, opponentId], winnerOf(battle));
+  payWinner(world, 'Battle', gameOf(battle), [makerId, opponentId], winnerOf(battle));
 }
 
 function tellPlayers(world: World, battle: Battle): void {

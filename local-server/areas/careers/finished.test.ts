@@ -1,7 +1,7 @@
 /** @jest-environment node */
 import { record } from '../../../utils/json';
 import { quietWorld } from '../../testWorld';
-import { play } from '../rounds';
+import { playRound } from '../rounds';
 import { finishedBy } from './finished';
 
 const [ANNE, BEN] = [11, 12];
@@ -31,7 +31,7 @@ test('all pages agree on what a member has played, and a new quiz counts on each
   const before = readFigures();
   for (const same of Object.values(before)) expect(new Set<unknown>(same).size).toBe(1);
 
-  play(server.world, ANNE, 'kenya', 0, 10);
+  playRound(server.world, ANNE, 'kenya', 0, 10);
   const { attempt_id } = server.ask(ANNE, '/api/v1/community/quiz/start', { category_id: 1 });
   server.ask(ANNE, '/api/v1/community/quiz/submit', { attempt_id, answers: [] });
   const after = readFigures();

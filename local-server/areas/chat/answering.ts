@@ -30,7 +30,7 @@ export function withAnswers(world: World, push: World['push']): World['push'] {
   };
   return (userId, event, payload) => {
     push(userId, event, payload);
-    if (userId !== FRIEND || event !== 'chat:message:new' || world.online(FRIEND)) return;
+    if (userId !== FRIEND || event !== 'chat:message:new' || world.isOnline(FRIEND)) return;
     const { messageId, conversationId, senderId } = record(payload);
     if (senderId === FRIEND) return;
     const id = Number(conversationId);

@@ -7,7 +7,7 @@ import { digest } from '../../kernel/secrets';
 import type { World } from '../../kernel/world';
 import { accountById, nameOf } from '../accounts';
 import { countLookup, discoverableMembers, publicDetails } from '../people/members';
-import { report } from '../reports';
+import { addReport } from '../reports';
 import { isBlocked } from './blocks';
 import { messagesOf, otherIn, seatOf, summary } from './conversations';
 import { visibleMessage } from './messages';
@@ -100,7 +100,7 @@ export function reportMessage(world: World, userId: number, body: Wire) {
   const { senderId } = message;
   const reason = textParam(body, 'reason', 1_000);
   const words = summary(message);
-  return report(world, { by: userId, kind, subjectId, about: senderId, words, reason });
+  return addReport(world, { by: userId, kind, subjectId, about: senderId, words, reason });
 }
 
 /** Reports a member. The backend's own route also accepts reports about other things. */
@@ -110,7 +110,7 @@ export function reportMember(world: World, userId: number, params: Wire): void {
     throw new Refusal('not_found', 'That member could not be found.');
   }
   const reason = textParam(params, 'reason', 1_000);
-  report(world, { by: userId, kind: 'member', subjectId, about: subjectId, words: '', reason });
+  addReport(world, { by: userId, kind: 'member', subjectId, about: subjectId, words: '', reason });
 }
 
 /** Registers a phone for push notifications. It belongs to the member who registered it last. */

@@ -1,6 +1,6 @@
 import { firstPresent, text } from '../../../utils/json';
 import { newId } from '../../kernel/ids';
-import { nameIn } from '../../kernel/params';
+import { validName } from '../../kernel/params';
 import { isPlain } from '../../kernel/plain';
 import { Refusal } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
@@ -113,7 +113,7 @@ export function openDirect(world: World, caller: Account, userId: number): Conve
 function titleFrom(typed: string): string {
   if (!typed) throw new Refusal('invalid_params', 'Give the group a name.');
   if (typed.length > LONGEST_TITLE) throw new Refusal('too_long', 'That name is too long.');
-  return nameIn(typed, true);
+  return validName(typed, true);
 }
 
 export function createGroup(

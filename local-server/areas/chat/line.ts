@@ -2,7 +2,7 @@ import type { Server } from 'node:http';
 import { type Socket, Server as SocketServer } from 'socket.io';
 import { idFrom, list, number, record, text, type Wire } from '../../../utils/json';
 import { pause } from '../../../utils/pause';
-import { LARGEST_BODY } from '../../kernel/http';
+import { MAX_BODY } from '../../kernel/http';
 import { Refusal } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
 import { chatCaller } from './identity';
@@ -25,7 +25,7 @@ const TYPING_MS = 8_000;
 interface ChatLine {
   steer(trouble: Wire): void;
   push: World['push'];
-  online: World['online'];
+  online: World['isOnline'];
   close(): void;
 }
 
@@ -39,7 +39,7 @@ export function openChatLine(server: Server, world: World): ChatLine {
     serveClient: false,
     // A larger message closes the connection. The limit is high, so that a long text is refused
     // with a reason instead.
-    maxHttpBufferSize: LARGEST_BODY,
+    maxHttpBufferSize: MAX_BODY,
   });
   io.attach(server);
   const lines = new Map<Socket, number>();
@@ -105,7 +105,7 @@ export function openChatLine(server: Server, world: World): ChatLine {
         if (!sender) return;
         quietly(() => {
           run(sender.id, idFrom(record(payload)[field]));
-          void world.saved();
+          void world.save();
         });
       });
     mark('chat:message:read', 'conversationId', (me, id) => markRead(world, me, id));

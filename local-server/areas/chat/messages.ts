@@ -103,7 +103,7 @@ export async function post(world: World, sender: Account, draft: Draft): Promise
       senderId === sender.id && clientMessageId === draft.clientMessageId,
   );
   if (same && !isPlain()) {
-    await world.saved();
+    await world.save();
     return same;
   }
   refuseBlocked(world, conversation, sender.id);
@@ -120,7 +120,7 @@ export async function post(world: World, sender: Account, draft: Draft): Promise
   world.state.chat.messages.push(message);
   // Answering a request accepts it.
   if (isPendingFor(conversation, sender.id)) delete conversation.request;
-  await world.saved();
+  await world.save();
   for (const userId of [sender.id, ...audience(world, conversation, sender.id)]) {
     const copy = {
       ...messageView(world, message, userId),
@@ -172,7 +172,7 @@ export async function page(
   );
   const messages = older.slice(-limit).reverse();
   const data = messages.map((message) => messageView(world, message, userId));
-  await world.saved();
+  await world.save();
   return { data, meta: { nextBefore: older.length > messages.length ? data.at(-1)?.id : null } };
 }
 
@@ -248,7 +248,7 @@ export async function deleteForEveryone(world: World, userId: number, id: number
     throw new Refusal('forbidden', 'You can only delete your own messages for everyone.');
   }
   world.state.chat.messages = world.state.chat.messages.filter((one) => one !== message);
-  await world.saved();
+  await world.save();
   if (message.attachment) await dropFile(world, message.attachment.file);
   for (const { userId: member } of conversation.seats) {
     const mark = { conversationId: conversation.id, messageId: id };

@@ -1,13 +1,13 @@
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import { idFrom, list, number, type Wire } from '../../../utils/json';
-import { openPart } from '../../kernel/files';
+import { sendFileHeaders } from '../../kernel/files';
 import { bearerOf, hasJson, readJson, sendJson } from '../../kernel/http';
 import { idParam, requiredText, textParam } from '../../kernel/params';
-import { keepPicture } from '../../kernel/pictures';
+import { savePicture } from '../../kernel/pictures';
 import { extraFields } from '../../kernel/plain';
 import {
+  type HttpRoute,
   type HttpRoutes,
-  type HttpRun,
   member,
   Refusal,
   type RpcRoutes,
@@ -70,7 +70,7 @@ const STATUS: Record<string, number> = {
 };
 
 /** Makes a route of the chat service. Its result is the `data` of the reply. */
-const chat = (run: (call: ChatCall) => unknown): HttpRun =>
+const chat = (run: (call: ChatCall) => unknown): HttpRoute =>
   reply(async (call) => ({ data: (await run(call)) ?? null }));
 
 function requireAccount(world: World, request: IncomingMessage): Account {
@@ -79,8 +79,8 @@ function requireAccount(world: World, request: IncomingMessage): Account {
   return me;
 }
 
-function reply(run: (call: ChatCall) => Promise<object | undefined>): HttpRun {
-  const answer: HttpRun = async ({ world, pathParams }, request, response) => {
+function reply(run: (call: ChatCall) => Promise<object | undefined>): HttpRoute {
+  const answer: HttpRoute = async ({ world, pathParams }, request, response) => {
     try {
       requireAccount(world, request);
       const body = request.method !== 'GET' && hasJson(request) ? await readJson(request) : {};
@@ -95,7 +95,7 @@ function reply(run: (call: ChatCall) => Promise<object | undefined>): HttpRun {
         response,
       });
       if (!result) return;
-      if (request.method !== 'GET') await world.saved();
+      if (request.method !== 'GET') await world.save();
       sendJson(response, 200, result);
     } catch (error) {
       if (!(error instanceof Refusal)) throw error;
@@ -159,7 +159,7 @@ export const chatRoutes: HttpRoutes = {
     const attachment = message && visibleMessage(world, me.id, message.id).message.attachment;
     if (!attachment) throw new Refusal('not_found', 'This file is no longer available.');
     const data = await readAttachment(world, attachment);
-    const part = openPart(data.length, fileHeaders(attachment), request, response);
+    const part = sendFileHeaders(data.length, fileHeaders(attachment), request, response);
     if (part) response.end(data.subarray(part.start, part.end + 1));
     return undefined;
   }),
@@ -209,7 +209,7 @@ export const backendRoutes: RpcRoutes = {
   })),
   '/api/v1/community/sticker/upload': member(({ world }, params) => ({
     success: true,
-    data: { url: keepPicture(world, params.image) },
+    data: { url: savePicture(world, params.image) },
   })),
   '/api/users/search': member(({ world, caller }, params) =>
     findMembers(world, caller.id, textParam(params, 'query', 100)),

@@ -1,9 +1,9 @@
 import { area } from '../../kernel/area';
 import { requiredText } from '../../kernel/params';
 import { extraFields, isPlain } from '../../kernel/plain';
-import { anyone, type HttpRun, Refusal, type RpcRoutes } from '../../kernel/routes';
+import { anyone, type HttpRoute, Refusal, type RpcRoutes } from '../../kernel/routes';
 import { signIn } from '../accounts';
-import { welcome } from '../signup';
+import { signUpMember } from '../signup';
 import { LINKED_PATH, linkingPages, linkingRoutes } from './linking';
 import { escaped, sendPage } from './page';
 import { grant, isClaimed, openedBy, PROVIDERS, type Provider, spendGrant } from './providers';
@@ -16,7 +16,7 @@ const ANDROID_PACKAGE = 'ke.brivano.app';
  * for that service, and sends the browser back with a token. For the app, the token is in the part
  * of the address that browsers don't send to servers. For linking an account, the server gets it.
  */
-function consentPage(provider: Provider): HttpRun {
+function consentPage(provider: Provider): HttpRoute {
   return (call, request, response) => {
     const url = new URL(request.url ?? '/', call.origin);
     const linkedUrl = call.origin + LINKED_PATH;
@@ -68,7 +68,7 @@ const exchange = (provider: Provider) =>
     let account = openedBy(world, provider, email);
     if (!account) {
       const extras = isPlain() ? {} : params;
-      account = welcome(world, { name, email, emailVerified: true }, extras);
+      account = signUpMember(world, { name, email, emailVerified: true }, extras);
       world.state.links.push({ userId: account.id, provider, email });
     }
     const { success, uid, session_id, ...more } = signIn(call, account);
@@ -111,7 +111,7 @@ const pages = {
   [`GET ${PROVIDERS.google.consent}`]: consentPage('google'),
   [`GET ${PROVIDERS.bazelo.consent}`]: consentPage('bazelo'),
   [`GET ${RETURN_PATH}`]: ((_call, _request, response) =>
-    sendPage(response, 200, RETURN_PAGE)) satisfies HttpRun,
+    sendPage(response, 200, RETURN_PAGE)) satisfies HttpRoute,
 };
 
 export default area({ seed: () => ({ grants: {}, links: [], linkings: {} }), routes, pages });

@@ -4,7 +4,7 @@ import { coverOf, merchantById } from '../market';
 import { itemCode, itemState, stockState } from '../market/listings';
 import { shownOffer } from '../market/offers';
 import type { Item, Offer } from '../market/state';
-import { offerStand } from '../workspace/offerReply';
+import { shopOfferState } from '../workspace/offerReply';
 
 export const cents = (shillings: number): number => Math.round(shillings * 100) / 100;
 
@@ -43,7 +43,7 @@ export function listingRow(world: World, item: Item) {
 
 const offerReply = (world: World, { price }: Item, offer: Offer) => ({
   id: offer.id,
-  state: offerStand(world, offer),
+  state: shopOfferState(world, offer),
   discount_amount_kes: offer.discount,
   // Null while the price is too low for the offer.
   offer_price: price > offer.discount ? cents(price - offer.discount) : null,

@@ -1,5 +1,5 @@
 import type { Wire } from '../../../utils/json';
-import { countsIn } from '../../kernel/filters';
+import { countByFilter } from '../../kernel/filters';
 import { choiceParam, idParam, textParam } from '../../kernel/params';
 import { Refusal, type RpcRoutes, staff } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
@@ -48,7 +48,7 @@ function listings(world: World, params: Wire) {
   const { total, first } = firstOf(matches, filters, params, orders[sort]);
   return {
     success: true,
-    counts: countsIn(matches, filters),
+    counts: countByFilter(matches, filters),
     total,
     listings: first.map((item) => listingRow(world, item)),
   };

@@ -1,7 +1,7 @@
 /** @jest-environment node */
 import { list, record, records } from '../../../utils/json';
 import { byId } from '../../kernel/ids';
-import { within } from '../../testClient';
+import { expectWithin } from '../../testClient';
 import { quietWorld } from '../../testWorld';
 import { blankMerchant } from '../market/blank';
 
@@ -146,9 +146,9 @@ test('finding one of 5,000 shops is fast', async () => {
     }
   }
   const filter = { q: 'duka 1049', status: 'active', sort: 'listings' };
-  const matches = await within(1_000, () => staff('/merchants', filter));
+  const matches = await expectWithin(1_000, () => staff('/merchants', filter));
   expect(matches).toMatchObject({ total: 100, counts: { all: 5_016 } });
   expect(list(matches.merchants)).toHaveLength(100);
-  const unfiltered = await within(1_000, () => staff('/merchants'));
+  const unfiltered = await expectWithin(1_000, () => staff('/merchants'));
   expect(unfiltered.total).toBeGreaterThan(list(unfiltered.merchants).length);
 });

@@ -1,6 +1,6 @@
 import { list, record, text, type Wire } from '../../../utils/json';
 import { kenyanDate, toServerTime } from '../../../utils/time';
-import { countsIn, type Filters } from '../../kernel/filters';
+import { countByFilter, type Filters } from '../../kernel/filters';
 import { choiceParam, idParam, textParam } from '../../kernel/params';
 import { extraFields } from '../../kernel/plain';
 import { Refusal, type RpcRoutes, staff } from '../../kernel/routes';
@@ -30,7 +30,7 @@ import {
   type MerchantState,
   type Paper,
 } from '../market/state';
-import { tellOfPlace } from '../orders/due';
+import { tellOfAddress } from '../orders/due';
 import { noteActivity } from './activity';
 import { listingRow } from './listingReply';
 import { firstOf } from './lists';
@@ -137,7 +137,7 @@ function merchants(world: World, params: Wire) {
   return {
     success: true,
     // The page shows these counts at its top, whatever is searched for.
-    counts: countsIn(shops, FILTERS),
+    counts: countByFilter(shops, FILTERS),
     total,
     merchants: first.map((merchant) => merchantRow(world, merchant)),
   };
@@ -172,7 +172,7 @@ export const merchantRoutes: RpcRoutes = {
     const edited = params.merchant_id === undefined ? undefined : merchantOf(world, params);
     const before = edited && shownAddress(edited);
     const { merchant, created } = saveMerchant(world, params, edited);
-    if (before !== undefined) tellOfPlace(world, merchant, before);
+    if (before !== undefined) tellOfAddress(world, merchant, before);
     noteActivity(world, caller, created ? 'merchant_created' : 'merchant_edited', [
       'merchant',
       merchant,

@@ -1,6 +1,6 @@
 /** @jest-environment node */
 import { record, records, type Wire } from '../../../utils/json';
-import { signInAs, within } from '../../testClient';
+import { expectWithin, signInAs } from '../../testClient';
 import { newServer } from '../../testServer';
 import { balance } from '../money';
 import { orderById } from '../orders/life';
@@ -127,7 +127,7 @@ test('10,000 orders of 5,000 shops are searched within a second', async () => {
   for (let id = 30_000; id < 40_000; id += 1) {
     orders.push({ ...model, id, merchantId: 20_000 + (id % 5_000), createdAt: id });
   }
-  const search = (params: object) => within(1_000, () => ask('/orders', params));
+  const search = (params: object) => expectWithin(1_000, () => ask('/orders', params));
   const unfiltered = await search({ sort: 'oldest' });
   expect(unfiltered.total).toBeGreaterThan(10_000);
   expect(records(unfiltered.orders)[0]).toMatchObject({ number: 'BV30000' });

@@ -1,6 +1,6 @@
 import type { Wire } from '../../../utils/json';
 import { hasEnded, type OrderState } from '../../../utils/orderStates';
-import { countsIn, type Filters } from '../../kernel/filters';
+import { countByFilter, type Filters } from '../../kernel/filters';
 import { choiceParam, idParam, requiredText, textParam } from '../../kernel/params';
 import { type RpcRoutes, staff } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
@@ -9,19 +9,19 @@ import { merchantById } from '../market';
 import { billOf } from '../orders/bill';
 import { delayOf } from '../orders/due';
 import {
-  cancel,
-  catchUp,
+  approveOrder,
+  cancelOrder,
   handOver,
   isPurchase,
   makeReady,
   merchantOf,
   numberOf,
   orderById,
-  prepare,
+  prepareOrder,
   recordRefund,
-  resolve,
   sharesOf,
   tellShop,
+  updateOrder,
 } from '../orders/life';
 import { orderReply } from '../orders/reply';
 import type { Order } from '../orders/state';
@@ -64,12 +64,12 @@ const filtersIn = (world: World): Filters<Order> => ({
 type Act = (world: World, order: Order, params: Wire, staffId: number) => void;
 
 const ACTS = {
-  preparing: (world, order) => prepare(world, order),
+  preparing: (world, order) => prepareOrder(world, order),
   ready: makeReady,
   collected: (world, order, params) => handOver(world, order, requiredText(params, 'code', 20)),
-  resolve,
+  resolve: approveOrder,
   cancel: (world, order, params) =>
-    cancel(world, order, 'staff', requiredText(params, 'reason', 200)),
+    cancelOrder(world, order, 'staff', requiredText(params, 'reason', 200)),
   refunded: (world, order, params, staffId) =>
     recordRefund(world, order, requiredText(params, 'reference', 200), staffId),
 } satisfies Record<string, Act>;
@@ -102,12 +102,12 @@ const actionsOn = (order: Order): Action[] => [
 /** Returns the orders that members have placed, brought up to date. Carts are private. */
 export function placedOrders(world: World): Order[] {
   const placed = () => world.state.orders.filter(({ state }) => state !== 'draft');
-  for (const order of placed()) if (!hasEnded(order.state)) catchUp(world, order);
+  for (const order of placed()) if (!hasEnded(order.state)) updateOrder(world, order);
   return placed();
 }
 
 function placedOrder(world: World, params: Wire): Order {
-  const order = catchUp(world, orderById(world, idParam(params, 'order_id')));
+  const order = updateOrder(world, orderById(world, idParam(params, 'order_id')));
   return order.state === 'draft' ? orderById(world, 0) : order;
 }
 
@@ -175,7 +175,7 @@ export const orderRoutes: RpcRoutes = {
     );
     return {
       success: true,
-      counts: countsIn(matches, filters),
+      counts: countByFilter(matches, filters),
       total,
       summary: salesIn(world, scopeParam(params), orders),
       orders: first.map((order) => staffReply(world, order)),

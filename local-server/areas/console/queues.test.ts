@@ -2,7 +2,7 @@
 import { record, records, type Wire } from '../../../utils/json';
 import { DAY, HOUR, kenyanDay } from '../../kernel/days';
 import type { Account } from '../../kernel/world';
-import { signInAs, within } from '../../testClient';
+import { expectWithin, signInAs } from '../../testClient';
 import { newServer } from '../../testServer';
 import { accountById } from '../accounts';
 import { reportMessage } from '../chat/contacts';
@@ -240,7 +240,7 @@ test('a member is found among 20,000, and cleared flags stay cleared', async () 
   const other = { ...accounts[0], name: 'Baraka Maina', email: '', phone: '' } as Account;
   for (let id = 50_000; id < 70_000; id += 1) accounts.push({ ...other, id });
   const search = (params: object) =>
-    within(1_000, () => ask('/users', { filter: 'all', ...params }));
+    expectWithin(1_000, () => ask('/users', { filter: 'all', ...params }));
   expect((await search({})).total).toBeGreaterThan(20_000);
   for (const q of ['wanjiku k', 'MEMBER@', '0700000011', '+254 700 000011']) {
     expect(await search({ q })).toMatchObject({ total: 1, users: [{ id: 11 }] });

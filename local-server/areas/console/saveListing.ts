@@ -1,7 +1,7 @@
 import { list, record, type Wire } from '../../../utils/json';
 import { serverTime } from '../../../utils/time';
 import { idParam, numberParam, requiredText, textParam } from '../../kernel/params';
-import { isSamePicture, keepPicture } from '../../kernel/pictures';
+import { isSamePicture, savePicture } from '../../kernel/pictures';
 import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { itemById, merchantById } from '../market';
@@ -91,7 +91,7 @@ function changesIn(world: World, params: Wire, item: Item | undefined) {
       ...(has('unit') && { unit: textParam(params, 'unit', 40) }),
       ...(has('description') && { description: textParam(params, 'description', 500) }),
     },
-    photos: photos.map((file) => keepPicture(world, record(file).data)),
+    photos: photos.map((file) => savePicture(world, record(file).data)),
   };
 }
 

@@ -2,7 +2,7 @@ import { isRecord, type Wire } from '../../../utils/json';
 import { kenyanPhone } from '../../../utils/phone';
 import { isEmail } from '../../../utils/typed';
 import { idParam, numberParam, requiredText, textParam } from '../../kernel/params';
-import { keepPicture } from '../../kernel/pictures';
+import { savePicture } from '../../kernel/pictures';
 import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { newMerchant, placeIn } from '../market/merchants';
@@ -24,7 +24,7 @@ export function saveMerchant(world: World, params: Wire, edited: Merchant | unde
     ...paperIn(world, params, 'registration'),
     ...paperIn(world, params, 'kra'),
   };
-  const photo = isRecord(params.photo) ? keepPicture(world, params.photo.data) : '';
+  const photo = isRecord(params.photo) ? savePicture(world, params.photo.data) : '';
 
   const merchant = existing ?? newMerchant(world);
   if (ref && !existing) merchant.adminRef = ref;

@@ -7,7 +7,7 @@ import { merchantById } from '../market';
 import { changesIn } from '../market/changes';
 import { decideChange, shownAddress } from '../market/merchants';
 import type { StoreChange } from '../market/state';
-import { tellOfPlace } from '../orders/due';
+import { tellOfAddress } from '../orders/due';
 import { noteActivity } from './activity';
 
 function requestReply(world: World, change: StoreChange) {
@@ -48,7 +48,7 @@ export const storeChangeRoutes: RpcRoutes = {
     if (!isGood && !note) throw new Refusal('invalid_params', 'Tell the owner why.');
     const before = shownAddress(merchant);
     decideChange(world, change, isGood, note);
-    tellOfPlace(world, merchant, before);
+    tellOfAddress(world, merchant, before);
     const activity = isGood ? 'Store change approved' : 'Store change rejected';
     noteActivity(world, caller, activity, ['merchant', merchant]);
     return { success: true };

@@ -2,8 +2,8 @@ import type { Wire } from '../../../utils/json';
 import { LONGEST } from '../../../utils/longest';
 import { area } from '../../kernel/area';
 import { byId, newId } from '../../kernel/ids';
-import { choiceParam, idParam, nameIn, requiredText, textParam } from '../../kernel/params';
-import { keepPicture } from '../../kernel/pictures';
+import { choiceParam, idParam, requiredText, textParam, validName } from '../../kernel/params';
+import { savePicture } from '../../kernel/pictures';
 import { extraFields } from '../../kernel/plain';
 import { anyone, type Call, member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import { linkToken } from '../../kernel/secrets';
@@ -115,10 +115,10 @@ const routes: RpcRoutes = {
       throw new Refusal('You sent this dare yourself. Only your friend can answer it.');
     }
     const isAccepted = choiceParam(params, 'action', ACTIONS) === 'accept';
-    const name = nameIn(requiredText(params, 'responder_name', LONGEST.nickname));
+    const name = validName(requiredText(params, 'responder_name', LONGEST.nickname));
     if (dare.answer) throw new Refusal('This dare was already answered.');
     const proof =
-      isAccepted && params.proof_b64 ? keepPicture(call.world, params.proof_b64) : undefined;
+      isAccepted && params.proof_b64 ? savePicture(call.world, params.proof_b64) : undefined;
     dare.answer = { isAccepted, name, ...(proof && { proof }) };
     const title = isAccepted ? `${name} accepted your dare` : `${name} passed on your dare`;
     const text = byId(CARDS, dare.cardId)?.text;

@@ -1,6 +1,6 @@
 import { kenyanMonth } from '../../kernel/days';
 import { newId } from '../../kernel/ids';
-import { dropPicture, keepPicture } from '../../kernel/pictures';
+import { dropPicture, savePicture } from '../../kernel/pictures';
 import { Refusal } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
 import { notify } from '../notifications';
@@ -57,7 +57,7 @@ export function claimPost(
     userId: caller.id,
     platform,
     postUrl,
-    screenshot: keepPicture(world, screenshot),
+    screenshot: savePicture(world, screenshot),
     state: 'submitted',
     amount: 0,
     reason: '',

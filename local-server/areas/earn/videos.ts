@@ -1,5 +1,5 @@
 import { byId, newId } from '../../kernel/ids';
-import { keepPicture } from '../../kernel/pictures';
+import { savePicture } from '../../kernel/pictures';
 import { Refusal } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
 import { notify } from '../notifications';
@@ -118,7 +118,7 @@ export function claimViews(world: World, caller: Account, clipId: number, screen
   if (video?.state !== 'approved' || !['none', 'rejected'].includes(video.viewsState)) {
     throw new Refusal('wrong_state', 'You can’t send a view count for this video now.');
   }
-  video.screenshot = keepPicture(world, screenshot, video.screenshot);
+  video.screenshot = savePicture(world, screenshot, video.screenshot);
   Object.assign(video, { id: newId(world), viewsState: 'submitted', reason: '' });
   return reply({ id: clipId, name: video.title }, video);
 }

@@ -4,7 +4,7 @@ import { HOUR } from '../../kernel/days';
 import { community } from '../../kernel/envelope';
 import { newId } from '../../kernel/ids';
 import { choiceParam, pageParams, textParam } from '../../kernel/params';
-import { dropPicture, keepPicture } from '../../kernel/pictures';
+import { dropPicture, savePicture } from '../../kernel/pictures';
 import { extraFields } from '../../kernel/plain';
 import { anyone, type MemberCall, Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
@@ -258,7 +258,7 @@ const routes: RpcRoutes = {
       id: newId(world),
       eventId: event.id,
       userId: caller.id,
-      url: keepPicture(world, params.image),
+      url: savePicture(world, params.image),
       caption,
       likedBy: [],
     };

@@ -6,7 +6,7 @@ import { addDiamonds } from '../diamonds';
 import { isExcluded } from '../exclusion';
 import { notify, quoted } from '../notifications';
 import { countChallenge, nameFor, reachableMember } from '../people/members';
-import { needCash, payBetter, prizeOf } from '../pools/pot';
+import { payWinner, prizeOf, requireCash } from '../pools/pot';
 import { allows } from '../preferences/switches';
 import { drawQuestions } from '../rounds/attempts';
 import { usd } from '../wallet';
@@ -45,7 +45,7 @@ export function challenge(world: World, maker: Account, title: string, params: W
   countChallenge(world, maker.id, friend.id);
   const topic = text(params.topic);
   const questions = questionsAbout(topic);
-  needCash(world, 'Challenge', maker.id, stake);
+  requireCash(world, 'Challenge', maker.id, stake);
   const endsAt = world.now() + LASTS;
   const duel: Duel = { friendId: friend.id, topic, endsAt, stake, paidBy: [] };
   const quiz = addQuiz(world, { makerId: maker.id, title, questions, duel });
@@ -138,7 +138,7 @@ function endIfOver(world: World, quiz: FriendQuiz, duel: Duel): void {
   const better = isPlayed && makerScore > friendScore ? makerId : duel.friendId;
   const winnerId = isPlayed && makerScore !== friendScore ? better : undefined;
   const played = { id: quiz.id, name: title, stake: duel.stake };
-  payBetter(world, 'Challenge', played, duel.paidBy, winnerId);
+  payWinner(world, 'Challenge', played, duel.paidBy, winnerId);
   if (!isPlayed) {
     const why = isTimeOver
       ? 'you did not both play within 48 hours.'

@@ -1,14 +1,14 @@
 import { isRecord, list, type Wire } from '../../../utils/json';
 import { LONGEST } from '../../../utils/longest';
 import { area, type Past } from '../../kernel/area';
-import { nameIn, requiredText, textParam } from '../../kernel/params';
+import { requiredText, textParam, validName } from '../../kernel/params';
 import { extraFields } from '../../kernel/plain';
 import { anyone, type Call, member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { accountById } from '../accounts';
 import { hasBlocked, isBlocked } from '../chat/blocks';
 import { nameFor } from '../people/members';
-import { needCash } from '../pools/pot';
+import { requireCash } from '../pools/pot';
 import { challenge, endChallenges, standingOf } from './challenge';
 import {
   addQuiz,
@@ -131,10 +131,10 @@ const routes: RpcRoutes = {
 
   '/friend-quiz/:token/submit': anyone((call, params) => {
     const quiz = quizFor(call, call.pathParams.token ?? '');
-    const name = nameIn(requiredText(params, 'player_name', LONGEST.nickname));
+    const name = validName(requiredText(params, 'player_name', LONGEST.nickname));
     const player = { userId: call.caller?.id, name };
     const due = dueFrom(quiz, player.userId);
-    needCash(call.world, 'Challenge', player.userId ?? 0, due);
+    requireCash(call.world, 'Challenge', player.userId ?? 0, due);
     const newPlay = play(call.world, quiz, player, params.answers);
     if (due && player.userId) payStake(call.world, quiz, player.userId);
     const isCounted = countedIn(quiz).includes(newPlay);

@@ -1,6 +1,6 @@
 import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
-import { payIn } from '../pools/pot';
+import { payEntry } from '../pools/pot';
 import type { FriendQuiz } from './quiz';
 
 /** The money of a challenge between friends, held until both have played. */
@@ -25,6 +25,6 @@ export const dueFrom = ({ duel }: FriendQuiz, userId = 0): number =>
 
 export function payStake(world: World, { id, title, duel }: FriendQuiz, userId: number): void {
   if (!duel?.stake) return;
-  payIn(world, 'Challenge', { id, name: title }, userId, duel.stake);
+  payEntry(world, 'Challenge', { id, name: title }, userId, duel.stake);
   duel.paidBy.push(userId);
 }

@@ -20,7 +20,7 @@ import {
   payDiamonds,
   settle,
 } from '../diamonds';
-import { notify, stopClock } from '../notifications';
+import { notify, removeDeadline } from '../notifications';
 import { reachableMember } from '../people/members';
 import { CATEGORIES, GIFTS, NOTICE } from './catalogue';
 
@@ -159,7 +159,7 @@ function claim(world: World, caller: Account, id: number) {
   if (send.state === 'expired')
     throw new Refusal('wrong_state', 'This gift was not claimed in time.');
   send.state = 'claimed';
-  stopClock(world, send.id);
+  removeDeadline(world, send.id);
   const { name } = giftById(send.giftId);
   handTo(world, send, caller.id, `${name} from ${nameOf(world, send.fromId)}`);
   notify(world, send.fromId, 'diamond', `${caller.name} claimed your gift`, name, GIFTS_ON);

@@ -4,7 +4,7 @@ import type { IncomingMessage, ServerResponse } from 'node:http';
 import { join } from 'node:path';
 import { Readable } from 'node:stream';
 import { pipeline } from 'node:stream/promises';
-import { openPart } from '../../kernel/files';
+import { sendFileHeaders } from '../../kernel/files';
 import { pdfOf } from './pdf';
 import { tuneOf } from './tune';
 
@@ -138,7 +138,7 @@ export async function sendLessonFile(
 ): Promise<void> {
   const { type, more = 0 }: LessonFile = LESSON_FILES[name];
   const headers = { 'Content-Type': type, 'Cache-Control': 'private, no-store' };
-  const part = openPart(sizeOf(name), headers, request, response);
+  const part = sendFileHeaders(sizeOf(name), headers, request, response);
   if (!part) return;
   const pieces = cut([makeOnce(name).bytes, ...emptyBox(more)], part);
   // Closing the lesson closes the connection early.

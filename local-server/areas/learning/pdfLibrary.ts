@@ -1,12 +1,12 @@
 import { readFileSync } from 'node:fs';
 import { gzipSync } from 'node:zlib';
-import type { HttpRun } from '../../kernel/routes';
+import type { HttpRoute } from '../../kernel/routes';
 
 /** Old phones have old browsers, which need this build. */
 const LIBRARY = 'pdfjs-dist/legacy/build/';
 
 /** Serves a script of the library that shows PDFs. Pages of any origin may load it. */
-function script(name: string): HttpRun {
+function script(name: string): HttpRoute {
   let packed: Buffer | undefined;
   return (_call, _request, response) => {
     packed ??= gzipSync(readFileSync(require.resolve(`${LIBRARY}${name}`)));

@@ -1,6 +1,6 @@
 import type { Wire } from '../../../utils/json';
 import { area } from '../../kernel/area';
-import { DAY, HOUR, kenyanDay, kenyanMidnight, timeToKeep } from '../../kernel/days';
+import { DAY, HOUR, kenyanDay, kenyanMidnight, timeWithZone } from '../../kernel/days';
 import { byId } from '../../kernel/ids';
 import { choiceParam, idParam } from '../../kernel/params';
 import { type MemberCall, member, Refusal, type RpcRoutes } from '../../kernel/routes';
@@ -64,7 +64,7 @@ function row(world: World, show: Show, viewerId: number): Wire {
     name: show.name,
     host_name: show.hostId ? nameFor(world, show.hostId, viewerId, 'Brivano') : 'Brivano',
     platform: 'In the app',
-    scheduled_time: timeToKeep(show.startsAt),
+    scheduled_time: timeWithZone(show.startsAt),
     participant_count: show.seats.length,
     question_count: show.asked.length,
     current_question: show.turns.length,

@@ -1,4 +1,4 @@
-import { HOUR, timeToKeep } from '../../kernel/days';
+import { HOUR, timeWithZone } from '../../kernel/days';
 import { newId } from '../../kernel/ids';
 import { isPlain } from '../../kernel/plain';
 import { Refusal } from '../../kernel/routes';
@@ -161,7 +161,7 @@ function callHost(world: World, show: Show, hostId: number): void {
   const { id, name, startsAt } = show;
   if (show.calledFor === startsAt || world.now() < startsAt - CALL_MS) return;
   show.calledFor = startsAt;
-  const words = `It starts on ${timeToKeep(startsAt)}.`;
+  const words = `It starts on ${timeWithZone(startsAt)}.`;
   notify(world, hostId, 'quiz', `Go live with ${name}`, words, {
     url: `/live-quiz-host?quizId=${id}`,
     by: [],

@@ -1,5 +1,5 @@
 import type { Filters } from '../../kernel/filters';
-import { grouped, newId } from '../../kernel/ids';
+import { finderByOwner, newId } from '../../kernel/ids';
 import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { blankItem } from './blank';
@@ -22,7 +22,7 @@ export const ITEM_UNITS = ['piece', 'pack', 'kg', 'litre', 'plate', 'bunch', 'se
 
 export const itemCode = ({ id }: Item): string => `L${String(id).padStart(5, '0')}`;
 
-const byMerchant = grouped<Item>(({ merchantId }) => merchantId);
+const byMerchant = finderByOwner<Item>(({ merchantId }) => merchantId);
 
 export const itemsOf = (world: World, merchantId: number): readonly Item[] =>
   byMerchant(world.state.market.items, merchantId);

@@ -1,4 +1,4 @@
-import { byId, grouped, newId } from '../../kernel/ids';
+import { byId, finderByOwner, newId } from '../../kernel/ids';
 import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import type { Item, Offer } from './state';
@@ -8,8 +8,8 @@ export const DIAMOND_KES = 1.3;
 
 export type OfferState = 'draft' | 'scheduled' | 'active' | 'paused' | 'ended';
 
-const byItem = grouped<Offer>(({ itemId }) => itemId);
-const byMerchant = grouped<Offer>(({ merchantId }) => merchantId);
+const byItem = finderByOwner<Offer>(({ itemId }) => itemId);
+const byMerchant = finderByOwner<Offer>(({ merchantId }) => merchantId);
 
 export const offersOn = (world: World, { id }: Item): readonly Offer[] =>
   byItem(world.state.market.offers, id);

@@ -1,7 +1,7 @@
 import { pluralize } from '../../../utils/pluralize';
 import { toServerTime } from '../../../utils/time';
-import { byId, grouped, newId } from '../../kernel/ids';
-import { limit as limitTries } from '../../kernel/limits';
+import { byId, finderByOwner, newId } from '../../kernel/ids';
+import { limitTries } from '../../kernel/limits';
 import { idParam, numberParam, pageParams, textParam } from '../../kernel/params';
 import { extraFields } from '../../kernel/plain';
 import { member, Refusal, type RpcRoutes } from '../../kernel/routes';
@@ -9,12 +9,12 @@ import type { World } from '../../kernel/world';
 import { isBlocked } from '../chat/blocks';
 import { quoted } from '../notifications';
 import { nameFor } from '../people/members';
-import { report } from '../reports';
+import { addReport } from '../reports';
 import { shopOf, tellOwner } from './merchants';
 import { listedMerchant, shownMerchant } from './shops';
 import type { Merchant, Review } from './state';
 
-const reviewsOf = grouped<Review>(({ merchantId }) => merchantId);
+const reviewsOf = finderByOwner<Review>(({ merchantId }) => merchantId);
 
 export function ratingOf(world: World, merchantId: number) {
   const stars = reviewsOf(world.state.market.reviews, merchantId)
@@ -130,7 +130,14 @@ export const reviewRoutes: RpcRoutes = {
     if (!review) throw new Refusal('not_found', 'That review is no longer available.');
     const { id: subjectId, userId, rating, body } = review;
     const words = body || `${rating} of 5 stars`;
-    report(world, { by: caller.id, kind: 'review', subjectId, about: userId, words, reason: '' });
+    addReport(world, {
+      by: caller.id,
+      kind: 'review',
+      subjectId,
+      about: userId,
+      words,
+      reason: '',
+    });
     return { success: true };
   }),
 };

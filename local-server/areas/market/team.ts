@@ -1,7 +1,7 @@
 import { kenyanPhone } from '../../../utils/phone';
 import { HOUR } from '../../kernel/days';
 import { newId } from '../../kernel/ids';
-import { limit } from '../../kernel/limits';
+import { limitTries } from '../../kernel/limits';
 import { Refusal } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
 import { sendText } from '../codes';
@@ -27,7 +27,7 @@ export function invite(world: World, merchant: Merchant, caller: Account, typed:
   const phone = kenyanPhone(typed);
   if (!phone) throw new Refusal('invalid_phone', 'Enter a phone number, such as 0712 345 678.');
   const message = 'You have sent many invitations. Try again in an hour.';
-  limit(world, `invite to ${merchant.id}`, INVITATIONS_AN_HOUR, HOUR, message);
+  limitTries(world, `invite to ${merchant.id}`, INVITATIONS_AN_HOUR, HOUR, message);
   const person = holderOf(world, phone);
   if (!person || !reachableMember(world, person.id, caller.id)) {
     throw new Refusal('no_account', 'No Brivano account has that number. Ask them to join first.');

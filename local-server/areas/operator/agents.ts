@@ -29,8 +29,8 @@ const memberWith = ({ state }: World, phone: string) =>
  */
 function agentsOf(world: World) {
   const { agents, dropped } = world.state.operator;
-  const joined = agents.flatMap(({ phone }) => memberWith(world, phone)?.id ?? []);
-  const hosts = [...new Set([...joined, ...hostIds(world)])]
+  const joinedIds = agents.flatMap(({ phone }) => memberWith(world, phone)?.id ?? []);
+  const hosts = [...new Set([...joinedIds, ...hostIds(world)])]
     .flatMap((id) => accountById(world, id) ?? [])
     .filter(({ deletedAt }) => !deletedAt)
     .map((account) => ({
@@ -39,22 +39,22 @@ function agentsOf(world: World) {
       code: account.referralCode,
       phone: kenyanPhone(account.phone) ?? '',
       status: dropped.includes(account.id) ? 'dropped' : 'active',
-      ...broughtBy(world, account.id),
+      ...hostFigures(world, account.id),
     }));
-  const waiting = agents
+  const pendingAgents = agents
     .filter(({ phone }) => !memberWith(world, phone))
     .map(({ id, name, code, phone }) => ({
       ...{ id, name, code, phone },
       status: dropped.includes(id) ? 'dropped' : 'active',
       ...{ referrals: 0, signups: 0, paid: 0, total_earned: 0 },
     }));
-  return [...waiting, ...hosts];
+  return [...pendingAgents, ...hosts];
 }
 
-function broughtBy(world: World, userId: number) {
+function hostFigures(world: World, userId: number) {
   const { players, rake } = hostOf(world, userId);
-  const joined = invitesOf(world, userId).length;
-  return { referrals: joined, signups: joined, paid: players.length, total_earned: rake };
+  const joinedCount = invitesOf(world, userId).length;
+  return { referrals: joinedCount, signups: joinedCount, paid: players.length, total_earned: rake };
 }
 
 /** Tells a host about a change to their share. Agents who haven't joined can't be told. */

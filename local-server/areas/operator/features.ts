@@ -6,13 +6,13 @@ const chapters = CHAPTERS.map(({ epics, ...chapter }, index) => ({
   id: index + 1,
   ...chapter,
   epic_count: epics.length,
-  feature_count: epics.reduce((all, { features }) => all + features.length, 0),
-  epics: epics.map(({ name, features }, at) => ({
-    id: (index + 1) * 100 + at + 1,
+  feature_count: epics.reduce((sum, { features }) => sum + features.length, 0),
+  epics: epics.map(({ name, features }, epicIndex) => ({
+    id: (index + 1) * 100 + epicIndex + 1,
     name,
     feature_count: features.length,
     features: features.map((feature, featureIndex) => ({
-      id: (index + 1) * 10_000 + (at + 1) * 100 + featureIndex + 1,
+      id: (index + 1) * 10_000 + (epicIndex + 1) * 100 + featureIndex + 1,
       ...featureReply(feature),
     })),
   })),
@@ -50,7 +50,7 @@ export const featureRoutes: RpcRoutes = {
   '/api/spec/search': staff((_, params) => {
     const query = textParam(params, 'query', 200).toLowerCase();
     const results = allFeatures.filter(({ name, journey_id, epic }) =>
-      [name, journey_id, epic].some((words) => words?.toLowerCase().includes(query)),
+      [name, journey_id, epic].some((text) => text?.toLowerCase().includes(query)),
     );
     return { success: true, results: query ? results : [] };
   }),

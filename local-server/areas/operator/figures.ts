@@ -17,12 +17,12 @@ const finishedRounds = ({ state }: World) =>
 
 /** In cents. */
 function stakesOf(world: World) {
-  const paid = finishedRounds(world).filter(({ fee }) => fee > 0);
-  const jackpots = sumOf(paid, ({ result }) => result.jackpot);
+  const paidRounds = finishedRounds(world).filter(({ fee }) => fee > 0);
+  const jackpots = sumOf(paidRounds, ({ result }) => result.jackpot);
   // A diamond is worth a cent.
-  const payouts = jackpots + sumOf(paid, ({ result }) => result.diamonds);
-  const stakes = sumOf(paid, ({ fee }) => fee);
-  return { paid, jackpots, payouts, stakes, percent: rounded((100 * payouts) / stakes) };
+  const payouts = jackpots + sumOf(paidRounds, ({ result }) => result.diamonds);
+  const stakes = sumOf(paidRounds, ({ fee }) => fee);
+  return { paidRounds, jackpots, payouts, stakes, percent: rounded((100 * payouts) / stakes) };
 }
 
 export function operations(world: World) {
@@ -31,11 +31,11 @@ export function operations(world: World) {
   const accounts = members(world);
   const invited = new Set(earn.invites.map(({ userId }) => userId));
   const joinedCount = accounts.filter(({ id }) => invited.has(id)).length;
-  const { paid, stakes, jackpots } = stakesOf(world);
-  const players = new Set(paid.map(({ userId }) => userId)).size;
-  const countAt = (cents: number) => paid.filter(({ fee }) => fee === cents).length;
-  const tooSmall = accounts.flatMap(({ id }) =>
-    POTS.map((pot) => ({ held: potOf(world, id, pot), floor: FLOORS[pot] })),
+  const { paidRounds, stakes, jackpots } = stakesOf(world);
+  const playerCount = new Set(paidRounds.map(({ userId }) => userId)).size;
+  const countAt = (cents: number) => paidRounds.filter(({ fee }) => fee === cents).length;
+  const pots = accounts.flatMap(({ id }) =>
+    POTS.map((pot) => ({ balance: potOf(world, id, pot), floor: FLOORS[pot] })),
   );
   return {
     success: true,
@@ -47,10 +47,10 @@ export function operations(world: World) {
       direct_paid: accounts.length - joinedCount,
     },
     plays: {
-      total_paid: paid.length,
-      today_paid: paid.filter(({ result }) => kenyanDay(result.at) === today).length,
-      paying_users: players,
-      plays_per_paying_user: rounded(paid.length / players),
+      total_paid: paidRounds.length,
+      today_paid: paidRounds.filter(({ result }) => kenyanDay(result.at) === today).length,
+      paying_users: playerCount,
+      plays_per_paying_user: rounded(paidRounds.length / playerCount),
       tier_50: countAt(50),
       tier_100: countAt(100),
       tier_200: countAt(200),
@@ -62,7 +62,7 @@ export function operations(world: World) {
       net: dollars(stakes - jackpots),
     },
     // Members can't withdraw this yet.
-    trapped_wallet: dollars(sumOf(tooSmall, ({ held, floor }) => (held < floor ? held : 0))),
+    trapped_wallet: dollars(sumOf(pots, ({ balance, floor }) => (balance < floor ? balance : 0))),
     gifts: {
       sent: gifts.length,
       claimed: gifts.filter(({ state }) => state === 'claimed').length,
@@ -110,13 +110,13 @@ export function coinEconomy(world: World) {
     };
   };
   const [faucet, sink] = [flow(1), flow(-1)];
-  const spent = (isKind: (entry: Entry) => boolean) =>
+  const sumSpent = (isKind: (entry: Entry) => boolean) =>
     sumOf(entries, (entry) => (entry.amount < 0 && isKind(entry) ? -entry.amount : 0));
   const rounds = finishedRounds(world);
-  const share = Math.round((100 * promo) / balance);
+  const percent = Math.round((100 * promo) / balance);
   return {
     success: true,
-    alerts: share > 15 ? [{ level: 'warning', msg: `Gold is ${share}% of all diamonds.` }] : [],
+    alerts: percent > 15 ? [{ level: 'warning', msg: `Gold is ${percent}% of all diamonds.` }] : [],
     circulation: {
       total_balance: balance,
       total_earned: balance - promo,
@@ -132,12 +132,12 @@ export function coinEconomy(world: World) {
       total_plays: rounds.length,
     },
     redemptions: {
-      catalog: spent(({ type }) => type === 'redeem_catalog'),
-      cash: spent(({ type }) => type === 'redeem_cash'),
+      catalog: sumSpent(({ type }) => type === 'redeem_catalog'),
+      cash: sumSpent(({ type }) => type === 'redeem_cash'),
       voucher: sumOf(world.state.redemptions.made, ({ state, diamonds }) =>
         state === 'confirmed' ? diamonds : 0,
       ),
-      expired: spent(({ type }) => type === undefined),
+      expired: sumSpent(({ type }) => type === undefined),
     },
     faucet_sink_ratio: sink.week > 0 ? rounded(faucet.week / sink.week) : 'N/A',
   };

@@ -5,7 +5,7 @@ import { type Ask, signInAs } from '../../testClient';
 import { newServer } from '../../testServer';
 import { accountById, members } from '../accounts';
 import { balanceOf } from '../diamonds';
-import { play } from '../rounds';
+import { playRound } from '../rounds';
 import { addCash } from '../wallet';
 
 const { server, staff } = newServer('staff');
@@ -46,7 +46,7 @@ test('the figures count the members, their paid rounds and their diamonds', asyn
   const before = await staff('/admin/ops');
   expect(before.signups).toMatchObject({ total: accounts.length });
   addCash(world, 11, 'deposit', 50, 'Top-up');
-  play(world, 11, 'kenya', 50, 10);
+  playRound(world, 11, 'kenya', 50, 10);
   const { plays, burn } = record(before) as Record<string, Wire>;
   expect(await staff('/admin/ops')).toMatchObject({
     plays: { total_paid: number(plays?.total_paid) + 1, tier_50: number(plays?.tier_50) + 1 },

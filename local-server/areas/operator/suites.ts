@@ -8,7 +8,7 @@ import type { World } from '../../kernel/world';
 import { SUITES } from './steps';
 
 const STATUSES = ['pass', 'fail', 'skip'] as const;
-const LARGEST = 20 * 1024 * 1024;
+const MAX_BYTES = 20 * 1024 * 1024;
 
 export interface Mark {
   userId: number;
@@ -23,11 +23,11 @@ export interface Mark {
 const suites = SUITES.map(({ chapters, ...suite }, index) => ({
   id: index + 1,
   ...suite,
-  chapters: chapters.map(({ name, steps }, at) => ({
-    id: (index + 1) * 100 + at + 1,
+  chapters: chapters.map(({ name, steps }, chapterIndex) => ({
+    id: (index + 1) * 100 + chapterIndex + 1,
     name,
     steps: steps.map(([instruction, expected, critical], stepIndex) => ({
-      id: (index + 1) * 10_000 + (at + 1) * 100 + stepIndex + 1,
+      id: (index + 1) * 10_000 + (chapterIndex + 1) * 100 + stepIndex + 1,
       instruction,
       expected,
       is_critical: critical === 'critical',
@@ -41,9 +41,9 @@ function suiteById(id: number) {
   return suite;
 }
 
-function keepFile(world: World, base64: unknown): string {
+function saveFile(world: World, base64: unknown): string {
   if (typeof base64 !== 'string' || !base64) return '';
-  if (base64Size(base64) > LARGEST) throw new Refusal('That file is too large.');
+  if (base64Size(base64) > MAX_BYTES) throw new Refusal('That file is too large.');
   const name = `${newToken()}.attachment`;
   writeFileSync(join(world.folder, name), Buffer.from(base64, 'base64'), { mode: 0o600 });
   return name;
@@ -77,17 +77,17 @@ export const suiteRoutes: RpcRoutes = {
       throw new Refusal('We could not find that step.');
     }
     const { operator } = world.state;
-    const earlier = operator.marks.find(
+    const earlierMark = operator.marks.find(
       (mark) => mark.userId === caller.id && mark.suiteId === suiteId && mark.stepId === stepId,
     );
-    const file = keepFile(world, params.screenshot_b64);
+    const file = saveFile(world, params.screenshot_b64);
     // A page that was opened again doesn't have the file and saves without it, so the old file is
     // kept.
-    if (file && earlier?.file) rmSync(join(world.folder, earlier.file), { force: true });
+    if (file && earlierMark?.file) rmSync(join(world.folder, earlierMark.file), { force: true });
     const mark = { userId: caller.id, suiteId, stepId, status, notes };
     operator.marks = [
-      ...operator.marks.filter((one) => one !== earlier),
-      { ...mark, file: file || earlier?.file || '' },
+      ...operator.marks.filter((one) => one !== earlierMark),
+      { ...mark, file: file || earlierMark?.file || '' },
     ];
     return { success: true };
   }),

@@ -8,7 +8,7 @@ import { isListed } from '../market/merchants';
 import { poolOf } from '../market/pool';
 import type { Item, Merchant } from '../market/state';
 import { offerProblem } from '../redemptions';
-import { feeOf, isOpen, SLOT_GONE, wayIssue } from './fulfilment';
+import { deliveryFeeOf, fulfilmentIssue, hasOpenSlot, SLOT_GONE } from './fulfilment';
 import type { Bill, BilledLine, Line, Order } from './state';
 
 const VAT = 0.16;
@@ -21,26 +21,26 @@ export const withVat = (item: Item, price: number): number =>
  * Returns what an order costs: the bill that the member was asked to pay, or else today's prices.
  */
 export function billOf(world: World, order: Order): Bill {
-  return order.bill ?? price(world, order);
+  return order.bill ?? calculateBill(world, order);
 }
 
-function price(world: World, order: Order): Bill {
+function calculateBill(world: World, order: Order): Bill {
   const merchant = merchantById(world, order.merchantId) as Merchant;
   // The shop's offer balance may cover each member price alone, but not all of them together.
   let funds = poolOf(world, merchant.id);
-  const sold = order.lines.flatMap((orderLine) => {
+  const soldItems = order.lines.flatMap((orderLine) => {
     const item = itemById(world, orderLine.itemId);
     if (!item) return [];
     const line = billLine(world, order, item, orderLine, funds);
     funds -= line.diamonds;
     return { item, line };
   });
-  const lines = sold.map(({ line }) => line);
-  const sum = (read: (line: BilledLine) => number) =>
-    lines.reduce((total, line) => total + read(line), 0);
-  const taxed = sold.filter(({ item }) => item.vatOnTop);
-  const vat = Math.round(taxed.reduce((total, { line }) => total + line.total, 0) * VAT);
-  const fee = feeOf(merchant, order.fulfilment);
+  const lines = soldItems.map(({ line }) => line);
+  const sum = (amountOf: (line: BilledLine) => number) =>
+    lines.reduce((total, line) => total + amountOf(line), 0);
+  const taxedItems = soldItems.filter(({ item }) => item.vatOnTop);
+  const vat = Math.round(taxedItems.reduce((total, { line }) => total + line.total, 0) * VAT);
+  const fee = deliveryFeeOf(merchant, order.fulfilment);
   return {
     lines,
     regular: sum(({ regular, qty }) => regular * qty),
@@ -62,9 +62,9 @@ function billLine(world: World, order: Order, item: Item, line: Line, funds: num
     (offerProblem(world, customer, offer, order) ??
       (offer.diamonds > funds ? 'pool_exhausted' : undefined));
   const isUsed = problem === 'already_redeemed' || problem === 'phone_already_redeemed';
-  const available = problem ? undefined : offer;
-  const applied = line.useOffer ? available : undefined;
-  const discount = applied ? Math.min(applied.discount, item.price) : 0;
+  const availableOffer = problem ? undefined : offer;
+  const appliedOffer = line.useOffer ? availableOffer : undefined;
+  const discount = appliedOffer ? Math.min(appliedOffer.discount, item.price) : 0;
   return {
     ...line,
     name: item.name,
@@ -73,9 +73,9 @@ function billLine(world: World, order: Order, item: Item, line: Line, funds: num
     regular: item.price,
     discount,
     total: item.price * line.qty - discount,
-    diamonds: applied?.diamonds ?? 0,
-    offerId: available?.id,
-    offerNote: isUsed ? 'used' : available && !applied ? 'declined' : undefined,
+    diamonds: appliedOffer?.diamonds ?? 0,
+    offerId: availableOffer?.id,
+    offerNote: isUsed ? 'used' : availableOffer && !appliedOffer ? 'declined' : undefined,
   };
 }
 
@@ -108,11 +108,11 @@ export function cartIssues(world: World, order: Order): Issue[] {
     issues.push({ code: 'hours', message });
   }
   const { earned, promo } = balanceOf(world, order.userId);
-  const short = diamonds - earned;
-  if (short > 0) {
-    const missingDiamonds = `${short} more earned diamond${short === 1 ? '' : 's'}`;
-    const bonus = promo > 0 ? ' You can’t use Gold (bonus diamonds) in shops.' : '';
-    const message = `You need ${missingDiamonds} for the member prices.${bonus} Turn off a member price to continue.`;
+  const missingCount = diamonds - earned;
+  if (missingCount > 0) {
+    const missingText = `${missingCount} more earned diamond${missingCount === 1 ? '' : 's'}`;
+    const goldNote = promo > 0 ? ' You can’t use Gold (bonus diamonds) in shops.' : '';
+    const message = `You need ${missingText} for the member prices.${goldNote} Turn off a member price to continue.`;
     issues.push({ code: 'diamonds', message });
   }
   return issues;
@@ -125,7 +125,7 @@ export function checkoutIssues(world: World, order: Order): Issue[] {
   const { regular, saving, lines } = billOf(world, order);
   if (lines.length === 0) issues.push({ code: 'empty', message: 'Your cart is empty.' });
   const merchant = merchantById(world, merchantId) as Merchant;
-  const issue = wayIssue(merchant, fulfilment, regular - saving);
+  const issue = fulfilmentIssue(merchant, fulfilment, regular - saving);
   if (issue) issues.push({ code: issue[0], message: issue[1] });
   for (const { itemId, name } of lines) {
     const item = itemById(world, itemId);
@@ -134,7 +134,7 @@ export function checkoutIssues(world: World, order: Order): Issue[] {
     const message = `${name} can only be ${isByRider ? 'collected' : 'delivered'}.`;
     issues.push({ code: 'item_way', message });
   }
-  if (!isOpen(world, order)) {
+  if (!hasOpenSlot(world, order)) {
     const message = fulfilment.slot ? SLOT_GONE : 'Choose a day and a time.';
     issues.push({ code: 'slot', message });
   }

@@ -128,11 +128,11 @@ test('the member is told why an order was refused, and whom to contact while it 
   const act = (order_id: number, action: string, more = {}) =>
     shop(`${SHOP}/order/action`, { order_id, action, ...more });
 
-  const refused = await readyToPay();
-  await payOrder(refused);
-  expect(await note(refused)).toBe('');
-  await act(refused, 'cant_fulfil', { reason: 'too_busy', note: 'Pole” Pole!' });
-  expect(await note(refused)).toMatch(/too many orders.* Pole!$/);
+  const refusedId = await readyToPay();
+  await payOrder(refusedId);
+  expect(await note(refusedId)).toBe('');
+  await act(refusedId, 'cant_fulfil', { reason: 'too_busy', note: 'Pole” Pole!' });
+  expect(await note(refusedId)).toMatch(/too many orders.* Pole!$/);
   const notified = async () =>
     records((await member('/api/v1/community/notifications')).notifications)[0]?.body;
   // Otherwise, the shop could write in our name.
@@ -140,21 +140,21 @@ test('the member is told why an order was refused, and whom to contact while it 
     /is cancelled\. The shop’s reason: “[^”]* Pole’ Pole!” Your money/,
   );
 
-  const stopped = await readyToPay();
-  await payOrder(stopped);
+  const stoppedId = await readyToPay();
+  await payOrder(stoppedId);
   const reason = 'The shop has closed';
-  await staff(`${STAFF}/order/action`, { order_id: stopped, action: 'cancel', reason });
-  expect(await note(stopped)).toBe(`Our reason: ${reason}`);
+  await staff(`${STAFF}/order/action`, { order_id: stoppedId, action: 'cancel', reason });
+  expect(await note(stoppedId)).toBe(`Our reason: ${reason}`);
   expect(await notified()).toContain(`is cancelled. ${reason}.`);
 
-  const prepared = await readyToPay();
-  await payOrder(prepared);
-  await act(prepared, 'accept');
-  await act(prepared, 'preparing', { eta_minutes: 30 });
-  expect(await note(prepared)).toMatch(/Call the shop/);
-  expect(await cancel(prepared)).toMatchObject({ error: 'cannot_cancel' });
+  const preparedId = await readyToPay();
+  await payOrder(preparedId);
+  await act(preparedId, 'accept');
+  await act(preparedId, 'preparing', { eta_minutes: 30 });
+  expect(await note(preparedId)).toMatch(/Call the shop/);
+  expect(await cancel(preparedId)).toMatchObject({ error: 'cannot_cancel' });
   Object.assign(merchantById(server.world, 1) ?? {}, { hidesPhone: true });
-  expect(await note(prepared)).toMatch(/Contact Brivano support/);
+  expect(await note(preparedId)).toMatch(/Contact Brivano support/);
 });
 
 test('a shop can withdraw the full amount that its order shows', async () => {

@@ -6,7 +6,7 @@ import { isSold, orderableStock } from '../market/listings';
 import type { Merchant } from '../market/state';
 import type { Bill, Line, Order } from './state';
 
-const MOST = 99;
+const MAX_QTY = 99;
 
 export const cartAt = (world: World, userId: number, merchantId: number): Order | undefined =>
   world.state.orders.find(
@@ -76,16 +76,16 @@ export function setQty(world: World, line: Line, qty: number): void {
   line.qty = qty;
 }
 
-function checkQty(qty: number, stock = MOST): void {
+function checkQty(qty: number, stock = MAX_QTY): void {
   if (qty < 1) throw new Refusal('invalid_params', 'Choose at least one.');
   if (stock === 0) throw new Refusal('out_of_stock', 'This item is sold out.');
   if (qty > stock) throw new Refusal('out_of_stock', `You can order up to ${stock}.`);
 }
 
 /** Returns the order that has the items now: they may have moved to a later cart. */
-export function nowIn(world: World, order: Order): Order {
+export function orderWithItems(world: World, order: Order): Order {
   const later = order.joined && byId(world.state.orders, order.joined);
-  return later ? nowIn(world, later) : order;
+  return later ? orderWithItems(world, later) : order;
 }
 
 /**
@@ -93,39 +93,39 @@ export function nowIn(world: World, order: Order): Order {
  * since, the items move there. The old order is kept, because its payment can still arrive.
  */
 export function backToCart(world: World, order: Order): void {
-  const newer = cartAt(world, order.userId, order.merchantId);
+  const newerCart = cartAt(world, order.userId, order.merchantId);
   order.state = 'draft';
   delete order.bill;
-  if (!newer) return;
-  putInto(newer, order.lines);
-  if (!newer.fulfilment.slot) newer.fulfilment = { ...order.fulfilment };
-  newer.promptId = order.promptId;
-  Object.assign(order, { lines: [], joined: newer.id });
+  if (!newerCart) return;
+  addLines(newerCart, order.lines);
+  if (!newerCart.fulfilment.slot) newerCart.fulfilment = { ...order.fulfilment };
+  newerCart.promptId = order.promptId;
+  Object.assign(order, { lines: [], joined: newerCart.id });
 }
 
-function putInto(cart: Order, lines: readonly Line[]): void {
+function addLines(cart: Order, lines: readonly Line[]): void {
   for (const line of lines) {
     const existing = cart.lines.find(({ itemId }) => itemId === line.itemId);
-    if (existing) existing.qty = Math.min(MOST, existing.qty + line.qty);
+    if (existing) existing.qty = Math.min(MAX_QTY, existing.qty + line.qty);
     else cart.lines.push(line);
   }
   cart.termsAccepted = false;
 }
 
 /** Removes items from the cart that were paid for after all. */
-function takeOut(world: World, order: Order, paid: readonly Line[]): void {
-  const cart = nowIn(world, order);
+function removePaidLines(world: World, order: Order, paidLines: readonly Line[]): void {
+  const cart = orderWithItems(world, order);
   delete order.joined;
   if (cart === order || cart.state !== 'draft') return;
-  cart.lines = without(cart.lines, paid);
+  cart.lines = without(cart.lines, paidLines);
   if (cart.promptId === order.promptId) delete cart.promptId;
 }
 
 const without = (lines: readonly Line[], removed: readonly Line[]): Line[] =>
   lines
     .map((line) => {
-      const gone = removed.find(({ itemId }) => itemId === line.itemId)?.qty ?? 0;
-      return { ...line, qty: line.qty - gone };
+      const removedQty = removed.find(({ itemId }) => itemId === line.itemId)?.qty ?? 0;
+      return { ...line, qty: line.qty - removedQty };
     })
     .filter(({ qty }) => qty > 0);
 
@@ -133,19 +133,19 @@ const without = (lines: readonly Line[], removed: readonly Line[]): Line[] =>
  * Call this when an earlier prompt was paid after the order had changed. Items that the payment
  * doesn't cover stay in a cart.
  */
-export function keepNew(world: World, order: Order, { lines }: Bill): void {
-  takeOut(world, order, lines);
-  const more = without(order.lines, lines);
+export function keepUnpaidLines(world: World, order: Order, { lines }: Bill): void {
+  removePaidLines(world, order, lines);
+  const unpaidLines = without(order.lines, lines);
   order.lines = lines.map(({ id, itemId, qty, useOffer }) => ({ id, itemId, qty, useOffer }));
-  if (more.length === 0) return;
-  const newer = cartAt(world, order.userId, order.merchantId);
-  if (newer) {
-    putInto(newer, more);
+  if (unpaidLines.length === 0) return;
+  const newerCart = cartAt(world, order.userId, order.merchantId);
+  if (newerCart) {
+    addLines(newerCart, unpaidLines);
     return;
   }
-  const cart = { ...structuredClone(order), id: newId(world), lines: more, termsAccepted: false };
+  const cart = { ...structuredClone(order), id: newId(world), termsAccepted: false };
   delete cart.promptId;
   delete cart.bill;
-  Object.assign(cart, { state: 'draft', steps: {}, code: '' });
+  Object.assign(cart, { lines: unpaidLines, state: 'draft', steps: {}, code: '' });
   world.state.orders.push(cart);
 }

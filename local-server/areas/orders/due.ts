@@ -3,7 +3,7 @@ import type { World } from '../../kernel/world';
 import { isOpenDuring } from '../market/hours';
 import { shownAddress } from '../market/merchants';
 import type { Hours, Merchant } from '../market/state';
-import { endOf, slotLabel } from './fulfilment';
+import { slotEnd, slotLabel } from './fulfilment';
 import { memberCanCancel, merchantOf, numberOf, tellMember, tellShop } from './life';
 import type { Order } from './state';
 
@@ -18,12 +18,12 @@ const isOwed = ({ state }: Order): boolean =>
  * or it wasn't handed over within a day of its time.
  */
 export function delayOf(world: World, order: Order): Order['toldOf'] {
-  const since = world.now() - endOf(order.fulfilment);
-  if (order.state === 'review') return since > 0 ? 'check' : undefined;
+  const lateMs = world.now() - slotEnd(order.fulfilment);
+  if (order.state === 'review') return lateMs > 0 ? 'check' : undefined;
   // If nobody has the shop's account, its orders are prepared automatically.
   if (!isOwed(order) || !merchantOf(world, order).ownerId) return undefined;
-  if (order.state === 'paid' && !order.steps.accepted) return since > 0 ? 'answer' : undefined;
-  return since > DAY ? 'handover' : undefined;
+  if (order.state === 'paid' && !order.steps.accepted) return lateMs > 0 ? 'answer' : undefined;
+  return lateMs > DAY ? 'handover' : undefined;
 }
 
 /** Tells the member once about each delay, and also the shop if it has to do something. */
@@ -59,14 +59,14 @@ export const dueWhileClosed = (world: World, merchant: Merchant): Order[] =>
     (order) =>
       order.merchantId === merchant.id &&
       isOwed(order) &&
-      endOf(order.fulfilment) > world.now() &&
+      slotEnd(order.fulfilment) > world.now() &&
       isClosedFor(order.fulfilment, merchant.hours),
   );
 
 /** Notifies customers who would otherwise go to the shop's old address. */
-export function tellOfPlace(world: World, merchant: Merchant, before: string): void {
+export function tellOfAddress(world: World, merchant: Merchant, oldAddress: string): void {
   const address = shownAddress(merchant);
-  if (address === before) return;
+  if (address === oldAddress) return;
   for (const order of world.state.orders) {
     if (order.merchantId !== merchant.id || !isOwed(order)) continue;
     if (order.fulfilment.mode !== 'pickup') continue;
@@ -76,13 +76,13 @@ export function tellOfPlace(world: World, merchant: Merchant, before: string): v
 }
 
 /** Notifies customers if the shop is now closed at the time when their order is due. */
-export function tellOfHours(world: World, merchant: Merchant, before: Hours): void {
+export function tellOfHours(world: World, merchant: Merchant, oldHours: Hours): void {
   for (const order of dueWhileClosed(world, merchant)) {
-    if (isClosedFor(order.fulfilment, before)) continue;
-    const due = `${merchant.name} is now closed when order ${numberOf(order)} is due (${slotLabel(order.fulfilment)}).`;
+    if (isClosedFor(order.fulfilment, oldHours)) continue;
+    const problem = `${merchant.name} is now closed when order ${numberOf(order)} is due (${slotLabel(order.fulfilment)}).`;
     const advice = memberCanCancel(order)
       ? 'Agree on another time with the shop, or cancel it to get your money back.'
       : 'Ask the shop when you can get it.';
-    tellMember(world, order, 'The shop has new hours', `${due} ${advice}`);
+    tellMember(world, order, 'The shop has new hours', `${problem} ${advice}`);
   }
 }

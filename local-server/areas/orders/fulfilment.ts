@@ -13,45 +13,45 @@ const LEFT_MS = 30 * MINUTE;
 
 type Goods = Pick<Order, 'merchantId' | 'lines'>;
 
-export const endOf = ({ date, slot }: Pick<Fulfilment, 'date' | 'slot'>): number =>
+export const slotEnd = ({ date, slot }: Pick<Fulfilment, 'date' | 'slot'>): number =>
   Date.parse(`${date}T${slot.slice(-5)}:00+03:00`);
 
 /** How long the shop needs until the last item is ready. */
-function preparationOf(world: World, { prepMinutes }: Merchant, { lines }: Goods): number {
-  const usual = prepMinutes || USUAL_MINUTES;
-  const minutes = lines.map(({ itemId }) => itemById(world, itemId)?.prepMinutes ?? usual);
-  return Math.max(...(minutes.length > 0 ? minutes : [usual])) * MINUTE;
+function preparationMs(world: World, { prepMinutes }: Merchant, { lines }: Goods): number {
+  const usualMinutes = prepMinutes || USUAL_MINUTES;
+  const minutes = lines.map(({ itemId }) => itemById(world, itemId)?.prepMinutes ?? usualMinutes);
+  return Math.max(...(minutes.length > 0 ? minutes : [usualMinutes])) * MINUTE;
 }
 
 /** Returns the time slots of the next seven days in which the shop can hand over the order. */
 export function openDays(world: World, order: Goods): { date: string; slots: string[] }[] {
   const merchant = merchantById(world, order.merchantId) as Merchant;
-  const ready = world.now() + preparationOf(world, merchant, order);
+  const readyAt = world.now() + preparationMs(world, merchant, order);
   const today = kenyanDay(world.now());
   return [0, 1, 2, 3, 4, 5, 6]
-    .map((after) => {
-      const date = kenyanDate(kenyanMidnight(today + after));
+    .map((daysAhead) => {
+      const date = kenyanDate(kenyanMidnight(today + daysAhead));
       const slots = windowsOn(
         merchant.hours,
-        today + after,
-        after === 0 ? merchant.cutoffMinutes : 0,
+        today + daysAhead,
+        daysAhead === 0 ? merchant.cutoffMinutes : 0,
       );
       // The current slot counts too, if enough of it is left to collect the order.
-      return { date, slots: slots.filter((slot) => endOf({ date, slot }) - ready >= LEFT_MS) };
+      return { date, slots: slots.filter((slot) => slotEnd({ date, slot }) - readyAt >= LEFT_MS) };
     })
     .filter(({ slots }) => slots.length > 0);
 }
 
-export const isOpen = (world: World, order: Order): boolean =>
-  isOpenAt(world, order, order.fulfilment.date, order.fulfilment.slot);
+export const hasOpenSlot = (world: World, order: Order): boolean =>
+  isSlotOpen(world, order, order.fulfilment.date, order.fulfilment.slot);
 
-const isOpenAt = (world: World, order: Goods, date: string, slot: string): boolean =>
+const isSlotOpen = (world: World, order: Goods, date: string, slot: string): boolean =>
   openDays(world, order).some((day) => day.date === date && day.slots.includes(slot));
 
 export const SLOT_GONE = 'That time is no longer available. Choose another one.';
 
 export function checkSlot(world: World, order: Goods, date: string, slot: string): void {
-  if (isOpenAt(world, order, date, slot)) return;
+  if (isSlotOpen(world, order, date, slot)) return;
   throw new Refusal('slot_expired', SLOT_GONE);
 }
 
@@ -67,7 +67,7 @@ export function distanceOf(merchant: Merchant, { mode, at }: Fulfilment): number
   return mode === 'delivery' && at ? distanceTo(at, merchant) : undefined;
 }
 
-export function feeOf(merchant: Merchant, fulfilment: Fulfilment): number {
+export function deliveryFeeOf(merchant: Merchant, fulfilment: Fulfilment): number {
   const { delivers, delivery } = merchant;
   if (fulfilment.mode !== 'delivery' || !delivers || delivery.feeMode === 'free') return 0;
   if (delivery.feeMode === 'flat') return Math.round(delivery.flatFee);
@@ -79,10 +79,10 @@ export function feeOf(merchant: Merchant, fulfilment: Fulfilment): number {
  * Returns why the shop can't hand over the order in the chosen way: a code and a text for the
  * member.
  */
-export function wayIssue(
+export function fulfilmentIssue(
   merchant: Merchant,
   fulfilment: Fulfilment,
-  goods: number,
+  goodsTotal: number,
 ): [code: string, message: string] | undefined {
   const { delivers, delivery, name } = merchant;
   if (fulfilment.mode === 'pickup') {
@@ -90,27 +90,27 @@ export function wayIssue(
     return ['no_pickup', `${name} doesn’t offer pickup. Choose delivery.`];
   }
   if (!delivers) return ['no_delivery', `${name} does not deliver. Choose pickup.`];
-  if (goods < delivery.minOrder) {
+  if (goodsTotal < delivery.minOrder) {
     return [
       'min_order',
       `${name} delivers orders of KSh ${delivery.minOrder.toLocaleString('en-KE')} or more.`,
     ];
   }
-  const byArea = delivery.areaMode === 'areas';
-  if (byArea && !fulfilment.area) {
+  const isByArea = delivery.areaMode === 'areas';
+  if (isByArea && !fulfilment.area) {
     return ['area_missing', 'Choose the area to deliver to.'];
   }
-  if (byArea && !delivery.areas.includes(fulfilment.area)) {
+  if (isByArea && !delivery.areas.includes(fulfilment.area)) {
     return ['out_of_area', `${name} does not deliver to that area.`];
   }
   const distance = distanceOf(merchant, fulfilment);
   if (distance === undefined) {
-    const isNeeded = !byArea || delivery.feeMode === 'distance';
+    const isNeeded = !isByArea || delivery.feeMode === 'distance';
     return isNeeded
       ? ['location_missing', 'Set your location, so that the shop knows how far away you are.']
       : undefined;
   }
-  if (!byArea && distance > delivery.radiusKm) {
+  if (!isByArea && distance > delivery.radiusKm) {
     return ['out_of_area', `${name} delivers within ${delivery.radiusKm} km of the shop.`];
   }
   return undefined;

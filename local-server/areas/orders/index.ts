@@ -14,10 +14,10 @@ import {
 import type { World } from '../../kernel/world';
 import { listedMerchant, merchantById } from '../market';
 import { billOf, cartIssues, checkoutIssues, type Issue } from './bill';
-import { addToCart, cartAt, emptyCart, nowIn, setQty } from './cart';
+import { addToCart, cartAt, emptyCart, orderWithItems, setQty } from './cart';
 import { tellOfDelays } from './due';
 import { checkSlot, openDays } from './fulfilment';
-import { cancel, catchUp, numberOf, orderById, pay, stopPaying } from './life';
+import { cancelOrder, numberOf, orderById, payOrder, stopPaying, updateOrder } from './life';
 import { orderReply } from './reply';
 import { pastOrders } from './seeds';
 import type { Fulfilment, Line, Order } from './state';
@@ -31,7 +31,7 @@ const TABS: Record<string, (state: OrderState) => boolean> = {
 function ownOrder(world: World, userId: number, id: number): Order {
   const order = orderById(world, id);
   if (order.userId !== userId) orderById(world, 0);
-  return nowIn(world, order.joined ? catchUp(world, order) : order);
+  return orderWithItems(world, order.joined ? updateOrder(world, order) : order);
 }
 
 function ownCart(world: World, userId: number, id: number): Order {
@@ -59,11 +59,11 @@ type Change = (world: World, order: Order, params: Wire, call: MemberCall) => vo
 /**
  * Makes a route that changes one of the member's orders. A refusal contains the order as it is now.
  */
-function onOrder(change: Change): RpcRoute {
+function orderRoute(change: Change): RpcRoute {
   return member((call, params) => {
     const { world, caller } = call;
     const id = idParam(params, 'order_id');
-    catchUp(world, ownOrder(world, caller.id, id));
+    updateOrder(world, ownOrder(world, caller.id, id));
     const currentOrder = () => ownOrder(world, caller.id, id);
     try {
       change(world, currentOrder(), params, call);
@@ -78,25 +78,25 @@ function onOrder(change: Change): RpcRoute {
   });
 }
 
-function wayOf(params: Wire): Partial<Fulfilment> {
+function fulfilmentParams(params: Wire): Partial<Fulfilment> {
   const mode = choiceParam(params, 'mode', ['pickup', 'delivery'] as const);
   if (mode === 'pickup') return { mode };
   const [lat, lng] = [numberParam(params, 'latitude'), numberParam(params, 'longitude')];
-  const at = lat === undefined || lng === undefined ? undefined : { lat, lng };
-  return { mode, area: textParam(params, 'area', 100), at };
+  const position = lat === undefined || lng === undefined ? undefined : { lat, lng };
+  return { mode, area: textParam(params, 'area', 100), at: position };
 }
 
 function setFulfilment(world: World, order: Order, params: Wire): void {
   ownCart(world, order.userId, order.id);
-  const fulfilment = wayOf(params);
+  const fulfilment = fulfilmentParams(params);
   const [date, slot] = [textParam(params, 'date', 10), textParam(params, 'slot', 20)];
   checkSlot(world, order, date, slot);
   const contactName = textParam(params, 'contact_name', 80);
-  const typed = textParam(params, 'contact_phone', 30);
-  const contactPhone = kenyanPhone(typed) ?? '';
+  const phone = textParam(params, 'contact_phone', 30);
+  const contactPhone = kenyanPhone(phone) ?? '';
   const address = textParam(params, 'address', 200);
   if (!contactName) throw new Refusal('contact_missing', 'Add a name.');
-  if (typed && !contactPhone) {
+  if (phone && !contactPhone) {
     throw new Refusal('invalid_phone', 'Enter a phone number, such as 0712 345 678.');
   }
   if (fulfilment.mode === 'delivery' && !address) {
@@ -107,13 +107,13 @@ function setFulfilment(world: World, order: Order, params: Wire): void {
   if (fulfilment.mode === 'delivery') order.fulfilment.address = address;
 }
 
-function reorder(world: World, old: Order, call: MemberCall): Order {
+function reorder(world: World, oldOrder: Order, call: MemberCall): Order {
   let cart: Order | undefined;
   let problem = new Refusal('empty', 'This order is empty.');
   const missing: Line[] = [];
-  for (const line of old.lines) {
+  for (const line of oldOrder.lines) {
     const { itemId, qty } = line;
-    const existing = cartAt(world, call.caller.id, old.merchantId)?.lines.find(
+    const existing = cartAt(world, call.caller.id, oldOrder.merchantId)?.lines.find(
       (line) => line.itemId === itemId,
     );
     try {
@@ -135,7 +135,7 @@ function reorder(world: World, old: Order, call: MemberCall): Order {
   return cart;
 }
 
-const choose = onOrder(setFulfilment);
+const fulfilmentRoute = orderRoute(setFulfilment);
 
 const routes: RpcRoutes = {
   '/api/v1/community/orders/carts': member(({ world, caller }) => {
@@ -156,7 +156,7 @@ const routes: RpcRoutes = {
   '/api/v1/community/orders/cart': member(({ world, caller }, params) => {
     const merchantId = idParam(params, 'merchant_id');
     const cartBefore = cartAt(world, caller.id, merchantId);
-    if (cartBefore) catchUp(world, cartBefore);
+    if (cartBefore) updateOrder(world, cartBefore);
     const cart = cartAt(world, caller.id, merchantId);
     return cartReply(world, cart ?? emptyCart(world, caller, listedMerchant(world, merchantId)));
   }),
@@ -197,44 +197,45 @@ const routes: RpcRoutes = {
 
   '/api/v1/community/orders/fulfilment': member((call, params) => {
     const { world, caller } = call;
-    if (params.date !== undefined) return choose.run(call, params);
+    if (params.date !== undefined) return fulfilmentRoute.run(call, params);
     // Without a date, the app only wants to know the price.
     const cart = ownCart(world, caller.id, idParam(params, 'order_id'));
-    return checkoutReply(world, { ...cart, fulfilment: { ...cart.fulfilment, ...wayOf(params) } });
+    const fulfilment = { ...cart.fulfilment, ...fulfilmentParams(params) };
+    return checkoutReply(world, { ...cart, fulfilment });
   }),
 
-  '/api/v1/community/orders/review': onOrder((_world, order, params) => {
+  '/api/v1/community/orders/review': orderRoute((_world, order, params) => {
     if (params.accept_terms === undefined || order.state !== 'draft') return;
     order.termsAccepted = params.accept_terms === true;
   }),
 
-  '/api/v1/community/orders/pay': onOrder((world, order, params) => {
+  '/api/v1/community/orders/pay': orderRoute((world, order, params) => {
     order.updatesOptIn = params.updates_opt_in === true;
-    pay(world, order, textParam(params, 'phone', 30));
+    payOrder(world, order, textParam(params, 'phone', 30));
   }),
 
-  '/api/v1/community/orders/status': onOrder((world, order, { check }) => {
+  '/api/v1/community/orders/status': orderRoute((world, order, { check }) => {
     // `check` asks M-Pesa at once, so it counts as one more check.
-    if (check === true) catchUp(world, order);
+    if (check === true) updateOrder(world, order);
   }),
-  '/api/v1/community/orders/get': onOrder(() => {}),
-  '/api/v1/community/orders/cancel-payment': onOrder(stopPaying),
+  '/api/v1/community/orders/get': orderRoute(() => {}),
+  '/api/v1/community/orders/cancel-payment': orderRoute(stopPaying),
 
-  '/api/v1/community/orders/cancel': onOrder((world, order, params) =>
-    cancel(world, order, 'member', textParam(params, 'reason', 200)),
+  '/api/v1/community/orders/cancel': orderRoute((world, order, params) =>
+    cancelOrder(world, order, 'member', textParam(params, 'reason', 200)),
   ),
 
   '/api/v1/community/orders/reorder': member((call, params) => {
     const { world, caller } = call;
-    const old = ownOrder(world, caller.id, idParam(params, 'order_id'));
-    return cartReply(world, reorder(world, old, call));
+    const oldOrder = ownOrder(world, caller.id, idParam(params, 'order_id'));
+    return cartReply(world, reorder(world, oldOrder, call));
   }),
 
   '/api/v1/community/orders': member(({ world, caller }, params) => {
     const tab = choiceParam(params, 'tab', ['active', 'completed', 'cancelled'] as const);
     const query = textParam(params, 'q', 100).toLowerCase();
     const ownOrders = () => world.state.orders.filter(({ userId }) => userId === caller.id);
-    for (const order of ownOrders()) catchUp(world, order);
+    for (const order of ownOrders()) updateOrder(world, order);
     const inTab = (name: string) => ownOrders().filter(({ state }) => TABS[name]?.(state));
     const matches = inTab(tab).filter((order) =>
       `${numberOf(order)} ${merchantById(world, order.merchantId)?.name}`

@@ -4,7 +4,7 @@ import { sameContent } from '../../../utils/same';
 import { kenyanTime } from '../../../utils/time';
 import { kenyanClock } from '../../kernel/days';
 import { byId } from '../../kernel/ids';
-import { limit } from '../../kernel/limits';
+import { limitTries } from '../../kernel/limits';
 import { Refusal } from '../../kernel/routes';
 import { sixDigits } from '../../kernel/secrets';
 import type { Account, World } from '../../kernel/world';
@@ -18,10 +18,16 @@ import type { Merchant } from '../market/state';
 import { move, shillings } from '../money';
 import { notify, quoted } from '../notifications';
 import { addPayments } from '../payments';
-import { discountOf, offerProblem, payDiscount, redeem, reverse } from '../redemptions';
+import {
+  discountOf,
+  offerProblem,
+  payDiscount,
+  redeemOffer,
+  reverseRedemption,
+} from '../redemptions';
 import { billOf, cartIssues, checkoutIssues } from './bill';
-import { backToCart, keepNew, nowIn } from './cart';
-import { endOf } from './fulfilment';
+import { backToCart, keepUnpaidLines, orderWithItems } from './cart';
+import { slotEnd } from './fulfilment';
 import type { Bill, Order, Step } from './state';
 
 /** Brivano's share of what a shop sells. */
@@ -67,7 +73,7 @@ const pageOf = (orderId: number): string => `/community-order?orderId=${orderId}
 
 const payment = addPayments<Purchase>('order', {
   page: ({ orderId }) => pageOf(orderId),
-  paid(world, { id, amount, phone, about }) {
+  onPaid(world, { id, amount, phone, about }) {
     const order = orderById(world, about.orderId);
     if (order.steps.paid) throw new Refusal('already_paid', 'This order is already paid for.');
     move(world, 'outside kes', purseOf(order), amount * CENTS, `Order ${numberOf(order)}`);
@@ -77,7 +83,7 @@ const payment = addPayments<Purchase>('order', {
       order.state !== 'cancelled' && !sameContent(billOf(world, order), about.bill);
     if (hasChanged) {
       order.state = 'review';
-      keepNew(world, order, about.bill);
+      keepUnpaidLines(world, order, about.bill);
     }
     // The member may have approved an earlier prompt, not the latest.
     order.promptId = id;
@@ -95,14 +101,14 @@ const payment = addPayments<Purchase>('order', {
     const doubt = hasChanged
       ? 'The member changed the cart before the payment arrived.'
       : doubtOf(world, order, phone);
-    if (!doubt) return confirm(world, order);
+    if (!doubt) return confirmOrder(world, order);
     order.state = 'review';
     order.reviewReason = doubt;
     takeStock(world, order);
     const words = `The money for order ${numberOf(order)} has arrived. We are checking one detail. You do not need to pay again.`;
     tellMember(world, order, 'Your payment is being checked', words);
   },
-  failed(world, { about }) {
+  onFailed(world, { about }) {
     const order = orderById(world, about.orderId);
     if (order.state === 'pending_payment') backToCart(world, order);
   },
@@ -135,7 +141,7 @@ const offersOf = (world: World, order: Order) =>
   );
 
 /** Gives a paid order to the shop: takes the diamonds for it, and reserves its items. */
-function confirm(world: World, order: Order): void {
+function confirmOrder(world: World, order: Order): void {
   const merchant = merchantOf(world, order);
   const customer = accountById(world, order.userId) as Account;
   let diamonds = 0;
@@ -144,7 +150,7 @@ function confirm(world: World, order: Order): void {
     // diamonds.
     if (offerProblem(world, customer, offer, order)) continue;
     const key = `order ${order.id} offer ${offer.id}`;
-    order.redemptionIds.push(redeem(world, customer, merchant, offer, key).id);
+    order.redemptionIds.push(redeemOffer(world, customer, merchant, offer, key).id);
     diamonds += offer.diamonds;
   }
   order.bill = { ...billOf(world, order), diamonds };
@@ -164,11 +170,11 @@ function takeStock(world: World, order: Order): void {
     const item = itemById(world, line.itemId);
     if (item?.stock === undefined) continue;
     const { taken = 0 } = line;
-    const more = Math.min(line.qty - taken, item.stock);
-    line.taken = taken + more;
-    const ranLow = runsLow(item);
-    item.stock -= more;
-    if (ranLow || !runsLow(item)) continue;
+    const units = Math.min(line.qty - taken, item.stock);
+    line.taken = taken + units;
+    const wasLow = runsLow(item);
+    item.stock -= units;
+    if (wasLow || !runsLow(item)) continue;
     const page = `merchant-listing?itemId=${item.id}` as const;
     tellOwner(
       world,
@@ -206,16 +212,16 @@ export function tellShop(
 }
 
 /** Sends the payment prompt. While it is pending, another press sends the same prompt again. */
-export function pay(world: World, order: Order, phone: string): void {
+export function payOrder(world: World, order: Order, phone: string): void {
   if (order.state === 'pending_payment' && order.promptId) {
     const prompt = world.state.prompts.find(({ id }) => id === order.promptId);
     if (prompt?.phone === kenyanPhone(phone)) {
-      refuseGone(world, order);
-      payment.askAgain(world, order.userId, order.promptId);
+      checkStillValid(world, order);
+      payment.resendPrompt(world, order.userId, order.promptId);
       return;
     }
     stopPaying(world, order);
-    pay(world, nowIn(world, order), phone);
+    payOrder(world, orderWithItems(world, order), phone);
     return;
   }
   if (order.state !== 'draft') throw new Refusal('not_a_cart', 'This order is already placed.');
@@ -227,7 +233,7 @@ export function pay(world: World, order: Order, phone: string): void {
     const message = `The price has changed. You now pay ${priceText(bill)}.`;
     throw new Refusal('price_changed', message);
   }
-  const prompt = payment.ask(world, order.userId, {
+  const prompt = payment.sendPrompt(world, order.userId, {
     phone,
     amount: bill.total,
     what: `order ${numberOf(order)} at ${merchantOf(world, order).name}`,
@@ -239,7 +245,7 @@ export function pay(world: World, order: Order, phone: string): void {
 /**
  * Throws if the order can no longer be fulfilled as agreed: its payment would have to be refunded.
  */
-function refuseGone(world: World, order: Order): void {
+function checkStillValid(world: World, order: Order): void {
   const [issue] = cartIssues(world, order);
   if (issue) throw new Refusal(issue.code, issue.message);
   if (!hasLostOffer(world, order)) return;
@@ -252,22 +258,22 @@ const priceText = ({ total, diamonds }: Bill): string =>
   `${shillings(total)}${diamonds ? ` and ${diamonds} diamonds` : ''}`;
 
 /** Updates an order with what has happened since the last check, and returns it. */
-export function catchUp(world: World, { id, ...last }: Order): Order {
-  if (last.promptId && !last.steps.paid) payment.check(world, last.userId, last.promptId);
+export function updateOrder(world: World, { id, userId, promptId, steps: { paid } }: Order): Order {
+  if (promptId && !paid) payment.check(world, userId, promptId);
   const order = orderById(world, id);
   const { fulfilment, steps } = order;
   // If nobody has the shop's account, its orders are prepared automatically.
   if (merchantOf(world, order).ownerId) return order;
-  const since = (at = 0) => world.now() - at;
-  if (order.state === 'paid' && since(steps.paid) >= SHOP_MS) prepare(world, order);
-  else if (order.state === 'preparing' && since(steps.preparing) >= SHOP_MS)
+  const msSince = (at = 0) => world.now() - at;
+  if (order.state === 'paid' && msSince(steps.paid) >= SHOP_MS) prepareOrder(world, order);
+  else if (order.state === 'preparing' && msSince(steps.preparing) >= SHOP_MS)
     makeReady(world, order);
   else if (
     order.state === 'ready' &&
     // Members need the code until their time slot is over.
-    since(Math.max(steps.ready ?? 0, endOf(fulfilment))) >= COLLECT_MS
+    msSince(Math.max(steps.ready ?? 0, slotEnd(fulfilment))) >= COLLECT_MS
   ) {
-    complete(world, order);
+    completeOrder(world, order);
   }
   return order;
 }
@@ -279,7 +285,7 @@ export function stopPaying(world: World, order: Order): void {
   payment.cancel(world, order.userId, order.promptId);
 }
 
-function step(world: World, order: Order, from: OrderState[], to: Step & OrderState): void {
+function setState(world: World, order: Order, from: OrderState[], to: Step & OrderState): void {
   if (!from.includes(order.state)) {
     throw new Refusal('wrong_state', 'The order has changed since you opened it. Check it again.');
   }
@@ -288,7 +294,7 @@ function step(world: World, order: Order, from: OrderState[], to: Step & OrderSt
 }
 
 /** Records that the shop will prepare the order. */
-export function accept(world: World, order: Order): void {
+export function acceptOrder(world: World, order: Order): void {
   if (order.state !== 'paid' || order.steps.accepted) {
     throw new Refusal('wrong_state', 'The order has changed since you opened it. Check it again.');
   }
@@ -297,8 +303,8 @@ export function accept(world: World, order: Order): void {
   tellMember(world, order, 'Order accepted', `${name} has accepted your order ${numberOf(order)}.`);
 }
 
-export function prepare(world: World, order: Order, minutes?: number): void {
-  step(world, order, ['paid'], 'preparing');
+export function prepareOrder(world: World, order: Order, minutes?: number): void {
+  setState(world, order, ['paid'], 'preparing');
   order.steps.accepted ??= world.now();
   if (minutes) order.readyEta = world.now() + minutes * 60_000;
   const eta = order.readyEta
@@ -313,7 +319,7 @@ export function prepare(world: World, order: Order, minutes?: number): void {
  * no data left.
  */
 export function makeReady(world: World, order: Order): void {
-  step(world, order, ['preparing'], 'ready');
+  setState(world, order, ['preparing'], 'ready');
   const [title, words] =
     order.fulfilment.mode === 'delivery'
       ? ['Order on its way', 'is on its way. Once you have it, give the rider this code:']
@@ -328,17 +334,17 @@ export function makeReady(world: World, order: Order): void {
  */
 export function handOver(world: World, order: Order, code: string): void {
   if (order.state === 'ready') {
-    const tooMany = 'Too many wrong codes. Try again in ten minutes.';
-    limit(world, `handover ${order.id}`, 5, 10 * 60_000, tooMany);
+    const message = 'Too many wrong codes. Try again in ten minutes.';
+    limitTries(world, `handover ${order.id}`, 5, 10 * 60_000, message);
     if (code.replace(/\s/g, '') !== order.code) {
       throw new Refusal('wrong_code', 'That code does not belong to this order.');
     }
   }
-  complete(world, order);
+  completeOrder(world, order);
 }
 
-function complete(world: World, order: Order): void {
-  step(world, order, ['ready'], 'collected');
+function completeOrder(world: World, order: Order): void {
+  setState(world, order, ['ready'], 'collected');
   const { fee, sale } = sharesOf(world, order);
   const why = `Order ${numberOf(order)}`;
   move(world, purseOf(order), `shop ${order.merchantId}`, sale, why);
@@ -368,7 +374,7 @@ export const memberCanCancel = ({ state, toldOf }: Order): boolean =>
   state === 'pending_payment' || state === 'paid' || (state === 'review' && toldOf === 'check');
 
 /** Cancels an order. If it was paid, the refund is due until staff have sent it. */
-export function cancel(
+export function cancelOrder(
   world: World,
   order: Order,
   by: 'member' | 'shop' | 'staff',
@@ -390,7 +396,7 @@ export function cancel(
   if (order.steps.paid) order.refund = { amount: billOf(world, order).total };
   order.reviewReason = '';
   returnStock(world, order);
-  for (const redemption of redemptionsOf(world, order)) reverse(world, redemption);
+  for (const redemption of redemptionsOf(world, order)) reverseRedemption(world, redemption);
   order.bill = withoutDiamonds(billOf(world, order));
   const sentence = reason.replace(/[^.!?]$/, '$&.');
   const why = {
@@ -398,8 +404,8 @@ export function cancel(
     shop: ` The shop’s reason: ${quoted(sentence)}`,
     staff: ` ${sentence}`,
   }[by];
-  const back = order.refund ? ' Your money is on its way back to your M-Pesa.' : '';
-  const body = `Order ${numberOf(order)} is cancelled.${why}${back}`;
+  const refundNote = order.refund ? ' Your money is on its way back to your M-Pesa.' : '';
+  const body = `Order ${numberOf(order)} is cancelled.${why}${refundNote}`;
   tellMember(world, order, 'Order cancelled', body);
   // The shop doesn't know about an order until its payment is confirmed.
   if (previousState === 'pending_payment' || previousState === 'review') return;
@@ -417,11 +423,11 @@ const withoutDiamonds = (bill: Bill): Bill => ({
 });
 
 /** Approves an order after staff have checked its payment. */
-export function resolve(world: World, order: Order): void {
+export function approveOrder(world: World, order: Order): void {
   if (order.state !== 'review') {
     throw new Refusal('wrong_state', 'This order no longer needs a check.');
   }
-  if (endOf(order.fulfilment) < world.now()) {
+  if (slotEnd(order.fulfilment) < world.now()) {
     throw new Refusal(
       'too_late',
       'The pickup or delivery time has passed. Cancel the order and send the money back.',
@@ -437,7 +443,7 @@ export function resolve(world: World, order: Order): void {
     throw new Refusal('no_diamonds', words);
   }
   order.reviewReason = '';
-  confirm(world, order);
+  confirmOrder(world, order);
 }
 
 /** Records that staff have sent a refund by M-Pesa. Throws if another one was already recorded. */
@@ -453,9 +459,9 @@ export function recordRefund(world: World, order: Order, reference: string, staf
       : ' Did you send it too? Ask M-Pesa to reverse yours.';
     throw new Refusal('wrong_state', message + question);
   }
-  const other = world.state.orders.find((one) => isSame(one.refund?.reference));
-  if (other) {
-    const words = `This is the M-Pesa reference of the refund for ${numberOf(other)}. Each refund has its own.`;
+  const otherOrder = world.state.orders.find((one) => isSame(one.refund?.reference));
+  if (otherOrder) {
+    const words = `This is the M-Pesa reference of the refund for ${numberOf(otherOrder)}. Each refund has its own.`;
     throw new Refusal('reference_used', words);
   }
   const why = `Refund of ${numberOf(order)}`;

@@ -9,16 +9,16 @@ import { itemById, merchantById } from '../market';
 import { changePool, poolOf } from '../market/pool';
 import type { Merchant } from '../market/state';
 import { balance } from '../money';
-import { endOf } from './fulfilment';
+import { slotEnd } from './fulfilment';
 import {
-  cancel,
-  catchUp,
+  approveOrder,
+  cancelOrder,
   handOver,
   makeReady,
   orderById,
-  prepare,
+  prepareOrder,
   recordRefund,
-  resolve,
+  updateOrder,
 } from './life';
 import type { Order } from './state';
 
@@ -79,7 +79,7 @@ test("the shop is paid only when it enters the code of the member's order", asyn
   expect(purse(`order ${order.id}`)).toBe(195_000);
   expect(earned()).toBe(before - RIBS_DIAMONDS);
 
-  prepare(world, order, 20);
+  prepareOrder(world, order, 20);
   makeReady(world, order);
   const reply = record((await orders('/get', { order_id: order.id })).order);
   expect(reply.pickup_code).toMatch(/^\d{6}$/);
@@ -125,12 +125,12 @@ test('cancelling an order returns the diamonds at once, and the money when staff
 });
 
 test('after a failed payment, the items move to the newer cart, and its terms must be accepted again', async () => {
-  const old = await readyToPay();
-  await orders('/pay', { order_id: old, phone: '0712345001', updates_opt_in: false });
+  const oldId = await readyToPay();
+  await orders('/pay', { order_id: oldId, phone: '0712345001', updates_opt_in: false });
   await orders('/cart/add', { item_id: 502 });
   const order_id = await readyToPay(1);
-  for (const _ of [1, 2]) await orders('/status', { order_id: old });
-  const joined = {
+  for (const _ of [1, 2]) await orders('/status', { order_id: oldId });
+  const mergedCart = {
     id: order_id,
     state: 'draft',
     payment: { message: 'The payment was cancelled on the phone.' },
@@ -141,8 +141,8 @@ test('after a failed payment, the items move to the newer cart, and its terms mu
     issues: [{ code: 'terms' }],
   };
   // A page that still shows the old order gets the newer cart too.
-  for (const id of [order_id, old]) {
-    expect(await orders('/review', { order_id: id })).toMatchObject({ order: joined });
+  for (const id of [order_id, oldId]) {
+    expect(await orders('/review', { order_id: id })).toMatchObject({ order: mergedCart });
   }
   const { carts } = await orders('/carts', {});
   expect(records(carts).filter(({ merchant_id }) => merchant_id === SHOP)).toHaveLength(1);
@@ -216,7 +216,7 @@ test('a payment for an order that has changed waits for staff, who can approve i
   // Nobody else can buy them in the meantime.
   expect(ribs.stock).toBe(1);
   const order = orderById(server.world, order_id);
-  const proceed = () => resolve(server.world, order);
+  const proceed = () => approveOrder(server.world, order);
   expect(proceed).toThrow(`The member has 0 of the ${RIBS_DIAMONDS} diamonds`);
   expect(order).toMatchObject({ state: 'review', reviewReason: expect.stringMatching('diamonds') });
   addDiamonds(server.world, MEMBER, RIBS_DIAMONDS, 'Earned');
@@ -224,7 +224,7 @@ test('a payment for an order that has changed waits for staff, who can approve i
   expect(order).toMatchObject({ state: 'paid', bill: { total: 1_950, diamonds: RIBS_DIAMONDS } });
   expect(earned()).toBe(0);
   expect(ribs.stock).toBe(1);
-  cancel(server.world, order, 'staff', 'Test');
+  cancelOrder(server.world, order, 'staff', 'Test');
   expect(order.refund?.amount).toBe(1_950);
   expect(ribs.stock).toBe(3);
 });
@@ -232,9 +232,9 @@ test('a payment for an order that has changed waits for staff, who can approve i
 test('a member price can only be used once, even while staff are checking the payment', async () => {
   const { world } = server;
   // This phone number belongs to somebody else.
-  const waiting = await paidOrder('0712345004');
-  expect(waiting).toMatchObject({ state: 'review', bill: { saving: 250 } });
-  const [{ offerId = 0 } = {}] = waiting.bill?.lines ?? [];
+  const order = await paidOrder('0712345004');
+  expect(order).toMatchObject({ state: 'review', bill: { saving: 250 } });
+  const [{ offerId = 0 } = {}] = order.bill?.lines ?? [];
   const { counterCode } = merchantById(world, SHOP) ?? {};
   const { scan_token } = await member('/api/v1/community/scan', { qr_payload: counterCode });
   const use = { offer_id: offerId, idempotency_key: 'k', scan_token };
@@ -244,12 +244,12 @@ test('a member price can only be used once, even while staff are checking the pa
   });
   expect(await paidOrder()).toMatchObject({ state: 'paid', bill: { saving: 0 } });
   const before = earned();
-  resolve(world, waiting);
+  approveOrder(world, order);
   expect(earned()).toBe(before - RIBS_DIAMONDS);
 });
 
 describe('a payment that is approved after the member gave up', () => {
-  async function approvedAfter(path: string, meanwhile?: () => Promise<unknown>) {
+  async function payAfter(path: string, meanwhile?: () => Promise<unknown>) {
     const order_id = await readyToPay();
     await orders('/pay', { order_id, phone: '0712345005', updates_opt_in: true });
     await orders(path, { order_id });
@@ -264,12 +264,12 @@ describe('a payment that is approved after the member gave up', () => {
 
   test('places the order if the cart has not changed', async () => {
     const before = earned();
-    expect(await approvedAfter('/cancel-payment')).toMatchObject({ state: 'paid' });
+    expect(await payAfter('/cancel-payment')).toMatchObject({ state: 'paid' });
     expect(earned()).toBe(before - RIBS_DIAMONDS);
   });
 
   test('places the order for the chosen time, even if a cart could no longer have that time', async () => {
-    const reply = await approvedAfter('/cancel-payment', async () => {
+    const reply = await payAfter('/cancel-payment', async () => {
       Object.assign(itemById(server.world, RIBS) ?? {}, { prepMinutes: 7 * 24 * 60 });
       const { order } = await orders('/cart', { merchant_id: SHOP });
       expect(order).toMatchObject({ fulfilment: { date: '', slot: '' } });
@@ -279,9 +279,7 @@ describe('a payment that is approved after the member gave up', () => {
   });
 
   test('waits for staff if the cart has changed, and leaves the new items in a cart', async () => {
-    const reply = await approvedAfter('/cancel-payment', () =>
-      orders('/cart/add', { item_id: 502 }),
-    );
+    const reply = await payAfter('/cancel-payment', () => orders('/cart/add', { item_id: 502 }));
     expect(reply).toMatchObject({ state: 'review', lines: [{ item_id: RIBS, qty: 2 }] });
     // No open page tells the member where the money is, so a notification does.
     const { notifications } = await member('/api/v1/community/notifications', {});
@@ -293,23 +291,23 @@ describe('a payment that is approved after the member gave up', () => {
   test.each([[['0712345005']], [['0712345005', '0722345002']]])(
     'waits for staff if the items are now in another cart, and removes them from it: %j',
     async (phones) => {
-      const old = await readyToPay();
-      for (const phone of phones) await orders('/pay', { order_id: old, phone });
+      const oldId = await readyToPay();
+      for (const phone of phones) await orders('/pay', { order_id: oldId, phone });
       await orders('/cart/add', { item_id: 502 });
-      await orders('/cancel-payment', { order_id: old });
+      await orders('/cancel-payment', { order_id: oldId });
       const cart = async () => record((await orders('/cart', { merchant_id: SHOP })).order);
       expect(await cart()).toMatchObject({ lines: { length: 2 } });
       await pass(60_000);
       expect(await cart()).toMatchObject({ lines: [{ item_id: 502 }], payment: { state: 'none' } });
-      expect(await orders('/get', { order_id: old })).toMatchObject({
-        order: { id: old, state: 'review', lines: [{ item_id: RIBS, qty: 2 }] },
+      expect(await orders('/get', { order_id: oldId })).toMatchObject({
+        order: { id: oldId, state: 'review', lines: [{ item_id: RIBS, qty: 2 }] },
       });
-      expect(purse(`order ${old}`)).toBe(195_000);
+      expect(purse(`order ${oldId}`)).toBe(195_000);
     },
   );
 
   test('leaves the new items in a cart, even while another prompt asks for all of them', async () => {
-    const reply = await approvedAfter('/cancel-payment', async () => {
+    const reply = await payAfter('/cancel-payment', async () => {
       await orders('/cart/add', { item_id: RIBS });
       const { order } = await orders('/cart/add', { item_id: 502 });
       const second = await orders('/pay', { order_id: record(order).id, phone: '0722345002' });
@@ -347,7 +345,7 @@ describe('a payment that is approved after the member gave up', () => {
 
   test('is refunded if the order was cancelled', async () => {
     const before = earned();
-    const reply = await approvedAfter('/cancel');
+    const reply = await payAfter('/cancel');
     expect(reply).toMatchObject({ state: 'cancelled', refund: { state: 'due', amount: 1_950 } });
     expect(earned()).toBe(before);
   });
@@ -362,7 +360,7 @@ test('a shop without an owner prepares an order automatically, and keeps it unti
   expect(await later(0)).toMatchObject({ state: 'paid' });
   expect(await later(20_000)).toMatchObject({ state: 'preparing' });
   expect((await later(20_000)).pickup_code).toMatch(/^\d{6}$/);
-  const left = endOf(fulfilment) - server.world.now();
+  const left = slotEnd(fulfilment) - server.world.now();
   expect((await later(left)).pickup_code).toMatch(/^\d{6}$/);
   expect(await later(15 * 60_000)).toMatchObject({ state: 'collected', pickup_code: '' });
 });
@@ -370,13 +368,13 @@ test('a shop without an owner prepares an order automatically, and keeps it unti
 test('wrong codes do not stop an order from being handed over automatically', async () => {
   const order = await paidOrder();
   const { world } = server;
-  prepare(world, order);
+  prepareOrder(world, order);
   makeReady(world, order);
-  await pass(endOf(order.fulfilment) + 20 * 60_000 - world.now());
+  await pass(slotEnd(order.fulfilment) + 20 * 60_000 - world.now());
   for (let tries = 0; tries < 6; tries += 1) {
     expect(() => handOver(world, order, 'wrong')).toThrow();
   }
-  expect(catchUp(world, order).state).toBe('collected');
+  expect(updateOrder(world, order).state).toBe('collected');
   expect(purse(`order ${order.id}`)).toBe(0);
 });
 

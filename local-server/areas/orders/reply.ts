@@ -9,7 +9,7 @@ import { orderableStock } from '../market/listings';
 import { publicPhone, shownAddress } from '../market/merchants';
 import { billOf, type Issue } from './bill';
 import { delayOf } from './due';
-import { distanceOf, isOpen, slotLabel } from './fulfilment';
+import { distanceOf, hasOpenSlot, slotLabel } from './fulfilment';
 import { memberCanCancel, merchantOf, numberOf } from './life';
 import type { BilledLine, Order, Step } from './state';
 
@@ -33,10 +33,10 @@ const STEPS: [Step, string][] = [
 ];
 
 /** Deliveries have other labels for these steps. */
-const BY_RIDER: Record<string, string> = { ready: 'On its way', collected: 'Delivered' };
+const DELIVERY_LABELS: Record<string, string> = { ready: 'On its way', collected: 'Delivered' };
 
-export const labelFor = ({ fulfilment }: Order, state: string, ofPickup: string): string =>
-  (fulfilment.mode === 'delivery' && BY_RIDER[state]) || ofPickup;
+export const labelFor = ({ fulfilment }: Order, state: string, pickupLabel: string): string =>
+  (fulfilment.mode === 'delivery' && DELIVERY_LABELS[state]) || pickupLabel;
 
 const TERMS =
   'You pay the shop in advance by M-Pesa. You can cancel until the shop starts to prepare the ' +
@@ -136,7 +136,7 @@ function lineReply(world: World, line: BilledLine) {
 function fulfilmentReply(world: World, order: Order) {
   // If the chosen time has passed, the cart shows none, so that the member chooses again. The order
   // itself keeps it, in case a payment still arrives.
-  const isOver = order.state === 'draft' && !isOpen(world, order);
+  const isOver = order.state === 'draft' && !hasOpenSlot(world, order);
   const fulfilment = { ...order.fulfilment, ...(isOver && { date: '', slot: '' }) };
   const merchant = merchantOf(world, order);
   const { delivery, delivers } = merchant;

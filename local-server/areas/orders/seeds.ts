@@ -4,35 +4,44 @@ import { sampleAccount } from '../accounts';
 import { whenOpen } from '../market';
 import { addToCart } from './cart';
 import { openDays } from './fulfilment';
-import { accept, cancel, catchUp, handOver, makeReady, orderById, pay, prepare } from './life';
+import {
+  acceptOrder,
+  cancelOrder,
+  handOver,
+  makeReady,
+  orderById,
+  payOrder,
+  prepareOrder,
+  updateOrder,
+} from './life';
 
-type Goods = [itemId: number, qty: number][];
+type Quantities = [itemId: number, qty: number][];
 
 const [KITCHEN, MARKET, LAUNDRY] = [1, 4, 7];
 
-/** `after` is the number of days until the order is due. */
+/** `daysAhead` is the number of days until the order is due. */
 function placeOrder(
   world: World,
   id: number,
   login: string,
-  after: number,
-  goods: Goods,
+  daysAhead: number,
+  goods: Quantities,
   phone?: string,
 ): void {
   const account = sampleAccount(world, login);
   for (const [itemId, qty] of goods) addToCart(world, account, itemId, qty, id);
   const order = orderById(world, id);
   for (const line of order.lines) line.useOffer = false;
-  const { date, slots } = openDays(world, order)[after] as ReturnType<typeof openDays>[number];
-  Object.assign(order.fulfilment, { date, slot: after === 0 ? slots[0] : slots.at(-1) });
+  const { date, slots } = openDays(world, order)[daysAhead] as ReturnType<typeof openDays>[number];
+  Object.assign(order.fulfilment, { date, slot: daysAhead === 0 ? slots[0] : slots.at(-1) });
   order.termsAccepted = true;
-  pay(world, order, phone ?? account.phone);
-  catchUp(world, order);
-  catchUp(world, order);
+  payOrder(world, order, phone ?? account.phone);
+  updateOrder(world, order);
+  updateOrder(world, order);
 }
 
 /** Orders of neighbours at the shop of a seeded member, collected before this hour. */
-const SOLD: [daysAgo: number, hour: number, by: string, goods: Goods][] = [
+const SALES: [daysAgo: number, hour: number, by: string, goods: Quantities][] = [
   [44, 14, 'faith_njeri', [[101, 3]]],
   [38, 16, 'kevin_mutua', [[102, 2]]],
   [
@@ -61,7 +70,7 @@ const SOLD: [daysAgo: number, hour: number, by: string, goods: Goods][] = [
   [2, 12, 'abdi_hassan', [[101, 5]]],
 ];
 
-const sold: Past[] = SOLD.flatMap(([daysAgo, hour, login, goods], index): Past[] => {
+const pastSales: Past[] = SALES.flatMap(([daysAgo, hour, login, goods], index): Past[] => {
   const id = 7_101 + index;
   return [
     [whenOpen(KITCHEN, 58, daysAgo, hour), (world) => placeOrder(world, id, login, 0, goods)],
@@ -69,7 +78,7 @@ const sold: Past[] = SOLD.flatMap(([daysAgo, hour, login, goods], index): Past[]
       whenOpen(KITCHEN, 4, daysAgo, hour),
       (world) => {
         const order = orderById(world, id);
-        prepare(world, order);
+        prepareOrder(world, order);
         makeReady(world, order);
         handOver(world, order, order.code);
       },
@@ -82,7 +91,7 @@ const collectOrder = (world: World, id: number): void =>
 
 /** What happened to the orders of the seeded members before today. */
 export const pastOrders: Past[] = [
-  ...sold,
+  ...pastSales,
   [
     whenOpen(MARKET, 57, 24, 16),
     (world) =>
@@ -91,13 +100,13 @@ export const pastOrders: Past[] = [
         [404, 2],
       ]),
   ],
-  [whenOpen(MARKET, 50, 24, 16), (world) => prepare(world, orderById(world, 7001))],
+  [whenOpen(MARKET, 50, 24, 16), (world) => prepareOrder(world, orderById(world, 7001))],
   [whenOpen(MARKET, 31, 24, 16), (world) => makeReady(world, orderById(world, 7001))],
   [whenOpen(MARKET, 6, 24, 16), (world) => collectOrder(world, 7001)],
   [whenOpen(LAUNDRY, 52, 12, 15), (world) => placeOrder(world, 7002, 'member', 1, [[702, 1]])],
   [
     whenOpen(LAUNDRY, 33, 12, 15),
-    (world) => cancel(world, orderById(world, 7002), 'shop', 'The machine is broken.'),
+    (world) => cancelOrder(world, orderById(world, 7002), 'shop', 'The machine is broken.'),
   ],
   [
     whenOpen(KITCHEN, 56, 1, 16),
@@ -107,8 +116,8 @@ export const pastOrders: Past[] = [
         [104, 2],
       ]),
   ],
-  [whenOpen(KITCHEN, 48, 1, 16), (world) => accept(world, orderById(world, 7003))],
-  [whenOpen(KITCHEN, 45, 1, 16), (world) => prepare(world, orderById(world, 7003), 30)],
+  [whenOpen(KITCHEN, 48, 1, 16), (world) => acceptOrder(world, orderById(world, 7003))],
+  [whenOpen(KITCHEN, 45, 1, 16), (world) => prepareOrder(world, orderById(world, 7003), 30)],
   [whenOpen(KITCHEN, 12, 1, 16), (world) => makeReady(world, orderById(world, 7003))],
   [
     whenOpen(KITCHEN, 51),

@@ -4,7 +4,7 @@ import { Refusal } from '../../kernel/routes';
 import { dice, quietWorld } from '../../testWorld';
 import { balanceOf } from '../diamonds';
 import { balance } from '../money';
-import { cancel, handOver, makeReady, prepare, recordRefund, resolve } from './life';
+import { approveOrder, cancelOrder, handOver, makeReady, prepareOrder, recordRefund } from './life';
 import type { Order } from './state';
 
 const MEMBERS = [11, 12, 14];
@@ -38,8 +38,8 @@ test('whatever happens to orders, no shilling, diamond or item is lost or counte
 
   /** Does what the shop or staff do next. Sometimes they cancel the order. */
   function work(order: Order): void {
-    const staff = { paid: prepare, preparing: makeReady, review: resolve } as const;
-    if (roll(5) === 0) cancel(world, order, 'staff', '');
+    const staff = { paid: prepareOrder, preparing: makeReady, review: approveOrder } as const;
+    if (roll(5) === 0) cancelOrder(world, order, 'staff', '');
     else if (order.state === 'ready') handOver(world, order, order.code);
     else if (order.refund) recordRefund(world, order, 'SBX1', 13);
     else staff[order.state as keyof typeof staff]?.(world, order);

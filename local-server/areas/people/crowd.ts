@@ -11,7 +11,7 @@ const LAST = 'Achieng Barasa Cherono Githinji Hassan Kiplagat Maina Njoroge Omon
 );
 const CITIES = ['Nairobi', 'Mombasa', 'Kisumu', 'Nakuru', 'Eldoret', 'Thika', 'Malindi'];
 
-const pick = <T>(choices: readonly T[], at: number): T => choices[at % choices.length] as T;
+const pick = <T>(choices: readonly T[], index: number): T => choices[index % choices.length] as T;
 
 /** Adds many members, to test the app with a full directory. */
 export function addCrowd(world: World, size: unknown): void {

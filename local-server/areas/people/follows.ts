@@ -32,10 +32,10 @@ export function setFollow(world: World, caller: Account, followedId: number, isO
  * Returns people whom a member may want to follow: boosted members first, then those with the most
  * connections in common.
  */
-export function suggestedTo(world: World, userId: number, limit: number, without: unknown[] = []) {
+export function suggestFor(world: World, userId: number, limit: number, exceptIds: unknown[] = []) {
   const ownConnections = connectionsOf(world, userId);
   const suggestions = discoverableMembers(world, userId)
-    .filter(({ id }) => !without.includes(id) && !follows(world, userId, id))
+    .filter(({ id }) => !exceptIds.includes(id) && !follows(world, userId, id))
     .map((account) => {
       const mutual = [...connectionsOf(world, account.id)].filter((id) =>
         ownConnections.has(id),

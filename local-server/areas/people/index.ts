@@ -8,12 +8,12 @@ import { isFirstToday } from '../../kernel/limits';
 import {
   choiceParam,
   idParam,
-  nameIn,
   numberParam,
   pageParams,
   textParam,
+  validName,
 } from '../../kernel/params';
-import { dropPicture, keepPicture } from '../../kernel/pictures';
+import { dropPicture, savePicture } from '../../kernel/pictures';
 import { extraFields } from '../../kernel/plain';
 import { Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
@@ -22,9 +22,9 @@ import { profileBadges } from '../appCourses';
 import { boostedFirst, countBoosted } from '../boosts';
 import { setSwitches, switchesOf } from '../preferences/switches';
 import { linksOf } from '../socialLinks';
-import { refuseUnfit } from '../usernames';
+import { checkUsername } from '../usernames';
 import { addCrowd } from './crowd';
-import { setFollow, suggestedTo } from './follows';
+import { setFollow, suggestFor } from './follows';
 import {
   ageOf,
   connectionsOf,
@@ -44,14 +44,14 @@ const PHOTOS = 6;
 const GOALS = ['friends', 'relationship', 'networking', 'travel', ''] as const;
 
 /** The highest age in the app's filter also stands for everyone older. */
-const OLDEST = 60;
+const MAX_AGE = 60;
 
-function search(world: World, viewerId: number, params: Wire): Account[] {
+function searchMembers(world: World, viewerId: number, params: Wire): Account[] {
   const query = textParam(params, 'q', 200).replace(/^@/, '').toLowerCase();
   const gender = textParam(params, 'gender', 20);
   const wantedCity = textParam(params, 'city', 100);
   const youngest = numberParam(params, 'age_min') ?? 0;
-  const oldest = numberParam(params, 'age_max') ?? OLDEST;
+  const oldest = numberParam(params, 'age_max') ?? MAX_AGE;
   const interests = list(params.interests);
   const attending = new Set(world.state.events.rsvps.map((rsvp) => rsvp.userId));
   return discoverableMembers(world, viewerId).filter((account) => {
@@ -63,7 +63,7 @@ function search(world: World, viewerId: number, params: Wire): Account[] {
     const { city, location, age } = publicDetails(world, account);
     if (wantedCity && !isSameCity(city, wantedCity)) return false;
     // No age filter leaves out members who hide their age: otherwise, others could find it out.
-    if (age && (age < youngest || (oldest < OLDEST && age > oldest))) return false;
+    if (age && (age < youngest || (oldest < MAX_AGE && age > oldest))) return false;
     const texts = [account.name, account.username, location, ...profile.interests];
     return texts.some((one) => one.toLowerCase().includes(query));
   });
@@ -131,13 +131,13 @@ function birthday(world: World, params: Wire): string {
 
 function chosenInterests(world: World, params: Wire): string[] {
   const labels = world.state.people.interests.map((interest) => interest.label);
-  const chosen = new Set(list(params.interests));
-  return labels.filter((label) => chosen.has(label));
+  const choices = new Set(list(params.interests));
+  return labels.filter((label) => choices.has(label));
 }
 
 function newUsername(world: World, caller: Account, params: Wire): string {
   const username = textParam(params, 'username', LONGEST.username).replace(/^@/, '');
-  if (username !== caller.username) refuseUnfit(world, username, caller);
+  if (username !== caller.username) checkUsername(world, username, caller);
   return username;
 }
 
@@ -150,7 +150,7 @@ function updateMe(world: World, caller: Account, params: Wire): void {
   if (has('first_name')) {
     account.name = textParam(params, 'first_name', LONGEST.name);
     if (!account.name) throw new Refusal('invalid_params', 'Enter your name.');
-    if (account.name !== caller.name) nameIn(account.name);
+    if (account.name !== caller.name) validName(account.name);
   }
   if (has('username')) account.username = newUsername(world, caller, params);
   if (has('city')) account.city = cityFrom(world, caller, textParam(params, 'city', LONGEST.city));
@@ -208,7 +208,7 @@ function changedSettings(params: Wire): Partial<Settings> {
 const routes: RpcRoutes = {
   '/api/v1/community/people': community(({ world, caller }, params) => {
     const { offset, limit } = pageParams(params, 20);
-    const matches = boostedFirst(world, search(world, caller.id, params));
+    const matches = boostedFirst(world, searchMembers(world, caller.id, params));
     const people = matches.slice(offset, offset + limit);
     for (const { id } of people) countBoosted(world, id, caller.id, 'shown');
     return {
@@ -219,7 +219,7 @@ const routes: RpcRoutes = {
 
   '/api/v1/community/suggestions': community(({ world, caller }, params) => {
     const { limit } = pageParams(params, 10);
-    const suggestions = suggestedTo(world, caller.id, limit, list(params.exclude_ids));
+    const suggestions = suggestFor(world, caller.id, limit, list(params.exclude_ids));
     return {
       people: suggestions.map(({ account, mutual }) => ({
         ...personReply(world, caller.id, account),
@@ -248,9 +248,9 @@ const routes: RpcRoutes = {
 
   '/api/v1/community/follow': community(({ world, caller }, params) => {
     const otherId = idParam(params, 'user_id');
-    const follow = params.follow === true;
-    setFollow(world, caller, otherId, follow);
-    return { isFollowing: follow, connections: connectionsOf(world, otherId).size };
+    const isFollowing = params.follow === true;
+    setFollow(world, caller, otherId, isFollowing);
+    return { isFollowing, connections: connectionsOf(world, otherId).size };
   }),
 
   '/api/v1/community/me': community(({ world, caller }) => meReply(world, caller)),
@@ -265,22 +265,22 @@ const routes: RpcRoutes = {
     if (profile.photos.length >= PHOTOS) {
       throw new Refusal('too_many', `You can show up to ${PHOTOS} photos. Remove one first.`);
     }
-    const photo = { id: newId(world), url: keepPicture(world, params.image) };
+    const photo = { id: newId(world), url: savePicture(world, params.image) };
     profile.photos.push(photo);
     return { id: photo.id, gallery: profile.photos.map(({ url }) => url) };
   }),
 
   '/api/v1/community/me/photo/:id/delete': community(({ world, caller, pathParams }) => {
     const profile = profileOf(world, caller.id);
-    const gone = profile.photos.find((photo) => photo.id === Number(pathParams.id));
-    if (!gone) throw new Refusal('not_found', 'That photo is no longer available.');
-    profile.photos = profile.photos.filter((photo) => photo !== gone);
-    dropPicture(world, gone.url);
+    const removedPhoto = profile.photos.find((photo) => photo.id === Number(pathParams.id));
+    if (!removedPhoto) throw new Refusal('not_found', 'That photo is no longer available.');
+    profile.photos = profile.photos.filter((photo) => photo !== removedPhoto);
+    dropPicture(world, removedPhoto.url);
     return { gallery: profile.photos.map(({ url }) => url) };
   }),
 
   '/api/v1/profile/avatar': community(({ world, caller }, params) => {
-    caller.avatar = keepPicture(world, params.image, caller.avatar);
+    caller.avatar = savePicture(world, params.image, caller.avatar);
     return { avatar_url: caller.avatar };
   }),
 
@@ -297,14 +297,14 @@ const routes: RpcRoutes = {
   }),
 
   '/api/v1/community/interests': community(({ world }) => {
-    const members = new Map<string, number>();
+    const memberCounts = new Map<string, number>();
     for (const { interests } of Object.values(world.state.people.profiles)) {
-      for (const label of interests) members.set(label, (members.get(label) ?? 0) + 1);
+      for (const label of interests) memberCounts.set(label, (memberCounts.get(label) ?? 0) + 1);
     }
     return {
       interests: world.state.people.interests.map((interest) => ({
         ...interest,
-        members: members.get(interest.label) ?? 0,
+        members: memberCounts.get(interest.label) ?? 0,
       })),
     };
   }),
@@ -323,5 +323,5 @@ const routes: RpcRoutes = {
 export default area({
   seed: (now) => ({ people: seedPeople(now) }),
   routes,
-  steer: (world, { members }) => addCrowd(world, members),
+  runTestCommands: (world, { members }) => addCrowd(world, members),
 });

@@ -1,6 +1,6 @@
 import { kenyanDate } from '../../../utils/time';
 import { DAY, HOUR } from '../../kernel/days';
-import { limit } from '../../kernel/limits';
+import { limitTries } from '../../kernel/limits';
 import type { Account, World } from '../../kernel/world';
 import { accountById } from '../accounts';
 import { hasBlocked, isBlocked } from '../chat/blocks';
@@ -23,7 +23,7 @@ import { type Profile, SETTINGS, type Settings } from './state';
  * was blocked.
  */
 
-const USUAL = Object.fromEntries(
+const DEFAULT_SETTINGS = Object.fromEntries(
   Object.entries(SETTINGS).map(([name, values]) => [name, values[0]]),
 ) as Settings;
 
@@ -31,7 +31,7 @@ export function profileOf(world: World, userId: number): Profile {
   const { profiles } = world.state.people;
   const existing = profiles[userId];
   if (existing) return existing;
-  const fresh: Profile = {
+  const newProfile: Profile = {
     gender: '',
     dob: '',
     work: '',
@@ -47,12 +47,12 @@ export function profileOf(world: World, userId: number): Profile {
     online: false,
     settings: {},
   };
-  profiles[userId] = fresh;
-  return fresh;
+  profiles[userId] = newProfile;
+  return newProfile;
 }
 
 export const settingsOf = (world: World, userId: number): Settings => ({
-  ...USUAL,
+  ...DEFAULT_SETTINGS,
   ...profileOf(world, userId).settings,
 });
 
@@ -74,7 +74,7 @@ export function publicDetails(world: World, account: Account) {
     city,
     location: [city, country].filter(Boolean).join(', '),
     // Undefined if the member hides it: `false` would say that they are offline.
-    online: showsStatus ? profile.online || world.online(account.id) : undefined,
+    online: showsStatus ? profile.online || world.isOnline(account.id) : undefined,
   };
 }
 
@@ -160,11 +160,12 @@ export const discoverableMembers = (world: World, viewerId: number): Account[] =
  * Limits searches by phone number or email address, so that nobody can try out many. Call it for
  * every such search.
  */
-export const countLookup = (world: World, byId: number): void => limit(world, `lookup ${byId}`, 15);
+export const countLookup = (world: World, byId: number): void =>
+  limitTries(world, `lookup ${byId}`, 15);
 
 /** Limits how often a member can challenge another one, who is notified each time. */
 export const countChallenge = (world: World, byId: number, userId: number): void =>
-  limit(
+  limitTries(
     world,
     `challenge by ${byId} to ${userId}`,
     10,
@@ -174,7 +175,7 @@ export const countChallenge = (world: World, byId: number, userId: number): void
 
 /** Limits how many comments and replies a member writes, as each reader downloads all of them. */
 export const countComment = (world: World, byId: number): void =>
-  limit(
+  limitTries(
     world,
     `comments by ${byId}`,
     60,

@@ -2,7 +2,7 @@
 import { readdirSync } from 'node:fs';
 import { record, records, type Wire } from '../../../utils/json';
 import type { Account } from '../../kernel/world';
-import { type Ask, post, signInAs, within } from '../../testClient';
+import { type Ask, expectWithin, post, signInAs } from '../../testClient';
 import { newServer } from '../../testServer';
 import { accountById } from '../accounts';
 import { people } from '../chat/contacts';
@@ -115,7 +115,7 @@ it('sends a hidden place or age in no reply of any area', async () => {
 it('searches thousands of members within a second', async () => {
   await post(server, '/_local', JSON.stringify({ members: 5_000 }));
   const query = { q: 'halima', age_min: 50, age_max: 60, limit: 40 };
-  const { total, people: matches } = await within(1_000, () =>
+  const { total, people: matches } = await expectWithin(1_000, () =>
     dataOf(friend('/api/v1/community/people', query)),
   );
   expect(matches).toHaveLength(40);

@@ -134,13 +134,13 @@ export function seedPeople(now: number): State['people'] {
   });
   const year = new Date(now).getUTCFullYear();
   const profiles = PEOPLE.map((row): [number, Profile] => {
-    const [userId, gender, age, work, bio, liked] = row;
+    const [userId, gender, age, work, bio, interestNames] = row;
     const profile: Profile = {
       gender,
       dob: `${year - age}-01-0${(userId % 8) + 1}`,
       work,
       bio,
-      interests: liked.split(','),
+      interests: interestNames.split(','),
       headline: '',
       education: userId % 2 ? 'University of Nairobi' : 'Kenya Polytechnic',
       goal: 'friends',

@@ -2,7 +2,7 @@ import { LONGEST } from '../../../utils/longest';
 import { area, type Past } from '../../kernel/area';
 import { DAY } from '../../kernel/days';
 import { byId, newId } from '../../kernel/ids';
-import { limit } from '../../kernel/limits';
+import { limitTries } from '../../kernel/limits';
 import { choiceParam, idParam, requiredText } from '../../kernel/params';
 import { member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
@@ -36,13 +36,13 @@ const MOST_A_DAY = 10;
 /** The member who started a poll is notified when it has this many votes. */
 const MILESTONES = [10, 100];
 
-function vote(world: World, poll: Poll, userId: number, choice: Choice): void {
+function addVote(world: World, poll: Poll, userId: number, choice: Choice): void {
   if (poll.votes[userId]) throw new Refusal('You have already voted in this poll.');
   poll.votes[userId] = choice;
   addDiamonds(world, userId, 1, `Vote: ${poll.question}`, { type: 'earn_task' });
-  const votes = Object.keys(poll.votes).length;
-  if (!MILESTONES.includes(votes)) return;
-  notify(world, poll.makerId, 'system', `${votes} votes in your poll`, poll.question, {
+  const voteCount = Object.keys(poll.votes).length;
+  if (!MILESTONES.includes(voteCount)) return;
+  notify(world, poll.makerId, 'system', `${voteCount} votes in your poll`, poll.question, {
     url: `/polls?pollId=${poll.id}`,
     by: ['notif_polls'],
   });
@@ -75,8 +75,8 @@ const routes: RpcRoutes = {
     const [a, b] = ['option_a', 'option_b'].map((name) =>
       requiredText(params, name, LONGEST.pollOption),
     );
-    const tooMany = 'You have started many polls today. Come back tomorrow.';
-    limit(world, `polls ${caller.id}`, MOST_A_DAY, DAY, tooMany);
+    const message = 'You have started many polls today. Come back tomorrow.';
+    limitTries(world, `polls ${caller.id}`, MOST_A_DAY, DAY, message);
     const id = newId(world);
     const options = { a: a ?? '', b: b ?? '' };
     world.state.polls.push({ id, makerId: caller.id, question, options, votes: {} });
@@ -88,7 +88,7 @@ const routes: RpcRoutes = {
     if (!poll || isBlocked(world, poll.makerId, caller.id)) {
       throw new Refusal('This poll was not found.');
     }
-    vote(world, poll, caller.id, choiceParam(params, 'choice', CHOICES));
+    addVote(world, poll, caller.id, choiceParam(params, 'choice', CHOICES));
     return { success: true };
   }),
 };
@@ -154,7 +154,7 @@ const past = POLLS.map(
       const poll: Poll = { id: FIRST_ID + index, makerId, question, options: { a, b }, votes: {} };
       world.state.polls.push(poll);
       for (const choice of CHOICES) {
-        for (const userId of votes[choice]) vote(world, poll, userId, choice);
+        for (const userId of votes[choice]) addVote(world, poll, userId, choice);
       }
     },
   ],

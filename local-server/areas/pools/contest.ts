@@ -9,7 +9,16 @@ import { notify } from '../notifications';
 import { nameFor } from '../people/members';
 import { type AskedQuestion, drawQuestions, hasAnswers } from '../rounds/attempts';
 import { PRACTICE } from '../rounds/configs';
-import { botName, type Entry, payBack, payIn, payOut, potOf, sharesOf, tellPlaces } from './pot';
+import {
+  botName,
+  type Entry,
+  payEntry,
+  payPrizes,
+  potOf,
+  refundEntry,
+  sharesOf,
+  tellPlaces,
+} from './pot';
 
 /**
  * A round that several members play at the same time for a shared pot. It needs no timers: the
@@ -72,21 +81,21 @@ export interface Contest {
   settled?: boolean;
 }
 
-type Opening = Pick<Contest, 'name' | 'fee' | 'startsAt'> & Partial<Contest>;
+type NewContest = Pick<Contest, 'name' | 'fee' | 'startsAt'> & Partial<Contest>;
 
-export function openContest(world: World, opening: Opening): Contest {
+export function openContest(world: World, details: NewContest): Contest {
   const contest: Contest = {
-    id: opening.id ?? newId(world),
+    id: details.id ?? newId(world),
     opensAt: world.now(),
     asked: drawQuestions(PRACTICE.questions),
     seats: [],
-    ...opening,
+    ...details,
   };
   world.state.pools.list.push(contest);
   return contest;
 }
 
-const BOT_KNOWS = [0.7, 0.55, 0.45, 0.35];
+const BOT_ACCURACY = [0.7, 0.55, 0.45, 0.35];
 
 /** Adds bots, whose answers are chosen before the first question. */
 export function addBots(
@@ -94,10 +103,10 @@ export function addBots(
   count: number,
 ): void {
   for (let index = 0; index < count; index += 1) {
-    const knows = BOT_KNOWS[index % BOT_KNOWS.length] as number;
+    const accuracy = BOT_ACCURACY[index % BOT_ACCURACY.length] as number;
     const answers = asked.map((question): [number, Answer] => {
       const wrong = (question.right % question.answers.length) + 1;
-      const answer = Math.random() < knows ? question.right : wrong;
+      const answer = Math.random() < accuracy ? question.right : wrong;
       return [question.id, { answer, after: Math.round(2_000 + Math.random() * 9_000) }];
     });
     seats.push({ name: botName(id, index), paid: fee, given: Object.fromEntries(answers) });
@@ -131,20 +140,20 @@ export const paidPools = (world: World, userId: number): Contest[] =>
     (contest) => seatOf(contest, userId)?.paid && phaseOf(contest, world.now()) !== 'open',
   );
 
-export function enter(world: World, contest: Contest, userId: number): void {
+export function enterContest(world: World, contest: Contest, userId: number): void {
   const now = world.now();
   if (seatOf(contest, userId)) throw new Refusal('You are already in this pool.');
   if (phaseOf(contest, now) === 'upcoming') throw new Refusal('This pool isn’t open yet.');
   if (contest.seats.length === contest.size) throw new Refusal('This squad is full.');
-  const third = standings(contest, now)[SHARES.length - 1]?.score ?? 0;
-  if (questionsLeft(contest, now) <= Math.max(third, 1)) {
+  const thirdScore = standings(contest, now)[SHARES.length - 1]?.score ?? 0;
+  if (questionsLeft(contest, now) <= Math.max(thirdScore, 1)) {
     throw new Refusal('It is too late to win anything in this pool. Join the next one.');
   }
   const price = priceOf(contest, now - HOLDS_MS);
-  payIn(world, 'Pool', contest, userId, price);
+  payEntry(world, 'Pool', contest, userId, price);
   contest.seats.push({ userId, name: '', paid: price, given: {} });
   if (contest.hostId === 0) contest.hostId = userId;
-  if (contest.seats.length === contest.size) begin(world, contest);
+  if (contest.seats.length === contest.size) startContest(world, contest);
   else tellHost(world, contest, userId);
 }
 
@@ -163,10 +172,10 @@ const squadPage = (id: number): string => `/squad-pool-invite?squadId=${id}`;
 /** Returns whether this is a squad that hasn't been started. */
 export const isWaiting = ({ size, isForced }: Contest): boolean => Boolean(size && !isForced);
 
-const hasBegun = ({ startsAt }: Contest, now: number): boolean => startsAt - now <= READY_MS;
+const startsSoon = ({ startsAt }: Contest, now: number): boolean => startsAt - now <= READY_MS;
 
 /** Starts a pool before its time, or a squad that is waiting for players. */
-export function begin(world: World, contest: Contest, readyMs = READY_MS): void {
+export function startContest(world: World, contest: Contest, readyMs = READY_MS): void {
   const startsAt = world.now() + readyMs;
   if (contest.startsAt > startsAt) Object.assign(contest, { startsAt, isForced: true });
 }
@@ -175,12 +184,12 @@ export function begin(world: World, contest: Contest, readyMs = READY_MS): void 
 function tellPlayers(world: World, contest: Contest): void {
   const { id, seats, name, isForced } = contest;
   contest.isTold = true;
-  const missed = isForced
+  const advice = isForced
     ? 'If you can’t play now, you get your entry back.'
     : 'If you miss the round, you can lose your entry.';
   for (const { userId } of seats) {
     if (!userId) continue;
-    notify(world, userId, 'pool', `${name} is starting`, `Open Quiz Pools and play. ${missed}`, {
+    notify(world, userId, 'pool', `${name} is starting`, `Open Quiz Pools and play. ${advice}`, {
       url: `/pool-play?poolId=${id}`,
       by: [switchOf(contest)],
     });
@@ -188,33 +197,33 @@ function tellPlayers(world: World, contest: Contest): void {
 }
 
 /** Cancels a booking. Returns how much was refunded, in cents. */
-export function leave(world: World, contest: Contest, userId: number): number {
+export function leaveContest(world: World, contest: Contest, userId: number): number {
   const seat = seatOf(contest, userId);
   if (!seat) throw new Refusal('You are not in this pool.');
   if (phaseOf(contest, world.now()) !== 'open') {
     throw new Refusal('This pool has started, so your entry fee can’t be refunded.');
   }
-  payBack(world, 'Pool', contest, seat);
-  vacate(world, contest, seat);
+  refundEntry(world, 'Pool', contest, seat);
+  removeSeat(world, contest, seat);
   return seat.paid;
 }
 
-function vacate(world: World, contest: Contest, seat: Seat): void {
+function removeSeat(world: World, contest: Contest, seat: Seat): void {
   const { id, name, seats, hostId } = contest;
   seats.splice(seats.indexOf(seat), 1);
   if (!hostId || hostId !== seat.userId) return;
-  const next = seats[0]?.userId ?? 0;
-  contest.hostId = next;
-  if (!next || !isWaiting(contest)) return;
-  const title = `${nameFor(world, hostId, next)} has left ${name}`;
+  const nextHostId = seats[0]?.userId ?? 0;
+  contest.hostId = nextHostId;
+  if (!nextHostId || !isWaiting(contest)) return;
+  const title = `${nameFor(world, hostId, nextHostId)} has left ${name}`;
   const words =
     'You are now the host. The round starts when the squad is full, or when you start it.';
-  notify(world, next, 'pool', title, words, { url: squadPage(id), by: [] });
+  notify(world, nextHostId, 'pool', title, words, { url: squadPage(id), by: [] });
 }
 
 /** Refunds an entry that the member didn't cancel, and tells them why. */
-function giveBack(world: World, contest: Contest, seat: Seat, why: string): void {
-  payBack(world, 'Pool', contest, seat);
+function refundWithNotice(world: World, contest: Contest, seat: Seat, why: string): void {
+  refundEntry(world, 'Pool', contest, seat);
   if (!seat.userId) return;
   const words = `Your entry to ${contest.name} went back to My Deposits.`;
   notify(world, seat.userId, 'pool', why, words, { by: [] });
@@ -222,10 +231,10 @@ function giveBack(world: World, contest: Contest, seat: Seat, why: string): void
 
 /** Returns the current question, and how long it has been shown. */
 export function turnOf({ startsAt, asked }: Contest, now: number) {
-  const place = Math.floor((now - startsAt) / TURN_MS);
-  const since = now - startsAt - place * TURN_MS;
-  const isReveal = since >= QUESTION_MS;
-  return { place, question: asked[place], since, isReveal, left: Math.max(0, QUESTION_MS - since) };
+  const index = Math.floor((now - startsAt) / TURN_MS);
+  const after = now - startsAt - index * TURN_MS;
+  const isReveal = after >= QUESTION_MS;
+  return { index, question: asked[index], after, isReveal, left: Math.max(0, QUESTION_MS - after) };
 }
 
 /**
@@ -233,21 +242,27 @@ export function turnOf({ startsAt, asked }: Contest, now: number) {
  * question is answered again, the first answer counts. With `isPlain`, the second answer is
  * refused.
  */
-export function answer(world: World, contest: Contest, userId: number, id: number, choice: number) {
+export function answerQuestion(
+  world: World,
+  contest: Contest,
+  userId: number,
+  questionId: number,
+  answerId: number,
+) {
   const now = world.now();
   const seat = seatOf(contest, userId);
   if (!seat) throw new Refusal('You are not in this pool.');
-  const question = contest.asked.find((one) => one.id === id);
-  if (!question?.answers[choice - 1]) throw new Refusal('This answer was not found.');
-  if (seat.given[id] && isPlain()) throw new Refusal('You have answered this question.');
-  if (!seat.given[id]) {
+  const question = contest.asked.find((one) => one.id === questionId);
+  if (!question?.answers[answerId - 1]) throw new Refusal('This answer was not found.');
+  if (seat.given[questionId] && isPlain()) throw new Refusal('You have answered this question.');
+  if (!seat.given[questionId]) {
     const turn = turnOf(contest, now);
     if (turn.question !== question || turn.isReveal) {
       throw new Refusal('The time for this question is over.');
     }
-    seat.given[id] = { answer: choice, after: turn.since };
+    seat.given[questionId] = { answer: answerId, after: turn.after };
   }
-  return seat.given[id]?.answer === question.right;
+  return seat.given[questionId]?.answer === question.right;
 }
 
 export interface Standing {
@@ -256,7 +271,7 @@ export interface Standing {
   score: number;
   ms: number;
   /** Every answer so far was right. */
-  perfect: boolean;
+  isPerfect: boolean;
 }
 
 /**
@@ -267,20 +282,20 @@ export function standings({ seats, asked, startsAt }: Contest, now: number): Sta
   return seats
     .filter(({ paid }) => paid > 0)
     .map((seat) => {
-      let [score, ms, judged] = [0, 0, 0];
+      let [score, ms, judgedCount] = [0, 0, 0];
       for (const [index, { id, right }] of asked.entries()) {
-        const since = now - startsAt - index * TURN_MS;
+        const after = now - startsAt - index * TURN_MS;
         const firstAnswer = seat.given[id];
-        if (firstAnswer && firstAnswer.after <= since) {
+        if (firstAnswer && firstAnswer.after <= after) {
           ms += firstAnswer.after;
-          judged += 1;
+          judgedCount += 1;
           if (firstAnswer.answer === right) score += 1;
-        } else if (since >= QUESTION_MS) {
+        } else if (after >= QUESTION_MS) {
           ms += QUESTION_MS;
-          judged += 1;
+          judgedCount += 1;
         }
       }
-      return { seat, score, ms, perfect: judged > 0 && score === judged };
+      return { seat, score, ms, isPerfect: judgedCount > 0 && score === judgedCount };
     })
     .sort((a, b) => b.score - a.score || a.ms - b.ms)
     .map((standing, index) => ({ ...standing, rank: index + 1 }));
@@ -288,15 +303,15 @@ export function standings({ seats, asked, startsAt }: Contest, now: number): Sta
 
 /** Returns how many questions can still be answered. */
 function questionsLeft(contest: Contest, now: number): number {
-  const { place, isReveal } = turnOf(contest, now);
-  return contest.asked.length - place - (isReveal ? 1 : 0);
+  const { index, isReveal } = turnOf(contest, now);
+  return contest.asked.length - index - (isReveal ? 1 : 0);
 }
 
 /** Players who can still reach one of the paid places. */
 export function contenders(contest: Contest, now: number, table: readonly Standing[]): Standing[] {
   const left = questionsLeft(contest, now);
-  const needed = table[SHARES.length - 1]?.score ?? 0;
-  return table.filter(({ score }) => score + left >= needed);
+  const neededScore = table[SHARES.length - 1]?.score ?? 0;
+  return table.filter(({ score }) => score + left >= neededScore);
 }
 
 /**
@@ -326,53 +341,53 @@ export function guestsOf(contest: Contest): number[] {
 /**
  * Pays the prizes of a contest that is over. If nobody had a right answer, entries are refunded.
  */
-function settle(world: World, contest: Contest): void {
+function settleContest(world: World, contest: Contest): void {
   contest.settled = true;
-  if (contest.isForced) payBackAbsent(world, contest);
+  if (contest.isForced) refundAbsent(world, contest);
   const table = standings(contest, endOf(contest));
   const ranked = table.map(({ seat }) => seat);
-  const winners = winnersOf(table).length;
-  payOut(world, 'Pool', contest, ranked.slice(0, winners));
-  tellPlaces(world, 'Pool', contest, [ranked, winners], switchOf(contest));
+  const winnerCount = winnersOf(table).length;
+  payPrizes(world, 'Pool', contest, ranked.slice(0, winnerCount));
+  tellPlaces(world, 'Pool', contest, [ranked, winnerCount], switchOf(contest));
 }
 
 const switchOf = ({ size }: Contest) => (size ? 'notif_squads' : 'notif_pools');
 
-function payBackAbsent(world: World, contest: Contest): void {
+function refundAbsent(world: World, contest: Contest): void {
   for (const seat of contest.seats) {
     if (!seat.userId || !seat.paid || hasAnswers(seat)) continue;
-    giveBack(world, contest, seat, `You missed ${contest.name}`);
+    refundWithNotice(world, contest, seat, `You missed ${contest.name}`);
     seat.paid = 0;
   }
 }
 
 /** Refunds members who have turned on Self-Exclusion since they booked. */
-function freeExcluded(world: World, contest: Contest): void {
+function refundExcluded(world: World, contest: Contest): void {
   for (const seat of [...contest.seats]) {
     if (!seat.userId || !isExcluded(world, seat.userId)) continue;
-    giveBack(world, contest, seat, 'You chose not to play for money');
-    vacate(world, contest, seat);
+    refundWithNotice(world, contest, seat, 'You chose not to play for money');
+    removeSeat(world, contest, seat);
   }
 }
 
 /** Cancels a squad that wasn't full in time, and refunds its players. */
-function callOff(world: World, contest: Contest): void {
+function cancelContest(world: World, contest: Contest): void {
   for (const seat of contest.seats)
-    giveBack(world, contest, seat, `${contest.name} did not get enough players`);
+    refundWithNotice(world, contest, seat, `${contest.name} did not get enough players`);
   world.state.pools.list = world.state.pools.list.filter((one) => one !== contest);
 }
 
 export function settleAll(world: World): void {
   for (const contest of world.state.pools.list) {
     const { size = 0, seats, settled, isTold } = contest;
-    if (isWaiting(contest) && hasBegun(contest, world.now())) {
-      callOff(world, contest);
+    if (isWaiting(contest) && startsSoon(contest, world.now())) {
+      cancelContest(world, contest);
       continue;
     }
-    if (phaseOf(contest, world.now()) === 'open') freeExcluded(world, contest);
-    const isNear = hasBegun(contest, world.now()) && !isOver(contest, world.now());
+    if (phaseOf(contest, world.now()) === 'open') refundExcluded(world, contest);
+    const isNear = startsSoon(contest, world.now()) && !isOver(contest, world.now());
     if (isNear && !isTold) tellPlayers(world, contest);
     if (!settled && phaseOf(contest, world.now()) !== 'open') addBots(contest, size - seats.length);
-    if (!contest.settled && isOver(contest, world.now())) settle(world, contest);
+    if (!contest.settled && isOver(contest, world.now())) settleContest(world, contest);
   }
 }

@@ -2,7 +2,7 @@ import type { Wire } from '../../../utils/json';
 import { paidOut } from '../../../utils/prizes';
 import { kenyanTime } from '../../../utils/time';
 import { area } from '../../kernel/area';
-import { DAY, HOUR, timeToKeep } from '../../kernel/days';
+import { DAY, HOUR, timeWithZone } from '../../kernel/days';
 import { byId } from '../../kernel/ids';
 import { idParam, numberParam } from '../../kernel/params';
 import { extraFields } from '../../kernel/plain';
@@ -15,14 +15,13 @@ import { shownQuestion } from '../rounds/attempts';
 import { addCash, dollars, SHILLINGS_A_DOLLAR } from '../wallet';
 import {
   addBots,
-  answer,
-  begin,
+  answerQuestion,
   type Contest,
   contenders,
-  enter,
+  enterContest,
   isOver,
   isWaiting,
-  leave,
+  leaveContest,
   openContest,
   phaseOf,
   priceOf,
@@ -31,10 +30,11 @@ import {
   seatOf,
   settleAll,
   standings,
+  startContest,
   turnOf,
 } from './contest';
-import { potOf, resultOf } from './pot';
-import { plan } from './schedule';
+import { potOf, resultPage } from './pot';
+import { planPools } from './schedule';
 
 declare module '../../kernel/world' {
   interface State {
@@ -70,11 +70,11 @@ function contestFor({ world, caller }: MemberCall, id: number): Contest {
 }
 
 function isListed(world: World, contest: Contest, userId: number): boolean {
-  const listedFor = seatOf(contest, userId) ? DAY : HOUR;
-  return isShown(contest, userId) && !isOver(contest, world.now() - listedFor);
+  const listedMs = seatOf(contest, userId) ? DAY : HOUR;
+  return isShown(contest, userId) && !isOver(contest, world.now() - listedMs);
 }
 
-function inOrder(now: number) {
+function byStart(now: number) {
   const sortKey = (contest: Contest) =>
     isOver(contest, now) ? Number.MAX_SAFE_INTEGER - contest.startsAt : contest.startsAt;
   return (a: Contest, b: Contest) => sortKey(a) - sortKey(b);
@@ -89,13 +89,13 @@ const prizeOf = (contest: Contest, now: number): number =>
     ? Math.floor(paidOut(contest.fee * contest.size))
     : potOf(contest);
 
-function row(contest: Contest, userId: number, now: number): Wire {
+function poolReply(contest: Contest, userId: number, now: number): Wire {
   const seat = seatOf(contest, userId);
   return {
     id: contest.id,
     name: contest.name,
     tier_name: TIERS[contest.fee] ?? 'Beginner',
-    start_time_display: isWaiting(contest) ? 'When full' : timeToKeep(contest.startsAt),
+    start_time_display: isWaiting(contest) ? 'When full' : timeWithZone(contest.startsAt),
     // Players who missed a pool may have got their entry back: `paid` is 0 then.
     entry_fee: dollars(seat?.paid || priceOf(contest, now)),
     entry_count: contest.seats.length,
@@ -113,7 +113,7 @@ const isHost = ({ hostId }: Contest, { id, isSystem }: Account): boolean =>
 
 function syncState(world: World, contest: Contest, userId: number): Wire {
   const now = world.now();
-  const total = { success: true, total_questions: contest.asked.length };
+  const common = { success: true, total_questions: contest.asked.length };
   if (isWaiting(contest)) {
     throw new Refusal(
       'You are in. It starts when all places are taken, and we will notify you one minute before.',
@@ -121,33 +121,33 @@ function syncState(world: World, contest: Contest, userId: number): Wire {
   }
   if (now < contest.startsAt) {
     const countdown = Math.ceil((contest.startsAt - now) / 1000);
-    return { ...total, state: 'countdown', countdown };
+    return { ...common, state: 'countdown', countdown };
   }
   const table = standings(contest, now);
-  const leaders = (ranked: readonly Standing[]) =>
+  const leaderRows = (ranked: readonly Standing[]) =>
     ranked.map((standing) => ({
       rank: standing.rank,
       name: playerName(world, standing.seat, userId),
       score: standing.score,
     }));
-  const { place, question, isReveal, left } = turnOf(contest, now);
-  if (!question) return { ...total, state: 'completed', leaderboard: leaders(table) };
+  const { index, question, isReveal, left } = turnOf(contest, now);
+  if (!question) return { ...common, state: 'completed', leaderboard: leaderRows(table) };
   const ownAnswer = seatOf(contest, userId)?.given[question.id];
-  const inGame = contenders(contest, now, table).length;
+  const remainingCount = contenders(contest, now, table).length;
   return {
-    ...total,
+    ...common,
     state: 'question',
-    current_question_index: place,
+    current_question_index: index,
     seconds_remaining: left / 1000,
     question: shownQuestion(question),
     is_reveal: isReveal,
     ...(isReveal && { correct_answer_id: question.right }),
-    leaderboard: leaders(table.slice(0, LEADERS)),
+    leaderboard: leaderRows(table.slice(0, LEADERS)),
     elimination: {
       total_players: table.length,
-      still_correct: inGame,
-      eliminated: table.length - inGame,
-      perfect_run: table.filter(({ perfect }) => perfect).length,
+      still_correct: remainingCount,
+      eliminated: table.length - remainingCount,
+      perfect_run: table.filter(({ isPerfect }) => isPerfect).length,
     },
     user_answered: Boolean(ownAnswer),
     ...(ownAnswer && { user_answer_id: ownAnswer.answer }),
@@ -160,17 +160,17 @@ const routes: RpcRoutes = {
     const tier = (numberParam(params, 'tier') ?? 0) * 100;
     const pools = world.state.pools.list
       .filter((contest) => isListed(world, contest, caller.id) && (!tier || contest.fee === tier))
-      .sort(inOrder(now))
-      .map((contest) => row(contest, caller.id, now));
+      .sort(byStart(now))
+      .map((contest) => poolReply(contest, caller.id, now));
     return { success: true, pools };
   }),
 
   /** Only this reply has prizes in shillings. */
   '/api/pool/history': member(({ world, caller }) => {
-    const played = world.state.pools.list.filter(
+    const playedPools = world.state.pools.list.filter(
       (contest) => contest.settled && seatOf(contest, caller.id)?.paid,
     );
-    const entries = played.map((contest) => {
+    const entries = playedPools.map((contest) => {
       const table = standings(contest, world.now());
       const index = table.findIndex(({ seat }) => seat.userId === caller.id);
       return {
@@ -185,13 +185,13 @@ const routes: RpcRoutes = {
 
   '/api/pool/join': member((call, params) => {
     const contest = contestFor(call, idParam(params, 'pool_id'));
-    enter(call.world, contest, call.caller.id);
+    enterContest(call.world, contest, call.caller.id);
     return { success: true };
   }),
 
   '/api/pool/cancel/:id': member((call) => {
     const contest = contestFor(call, Number(call.pathParams.id));
-    return { success: true, refunded: dollars(leave(call.world, contest, call.caller.id)) };
+    return { success: true, refunded: dollars(leaveContest(call.world, contest, call.caller.id)) };
   }),
 
   '/api/pool/force-start': staff((call, params) => {
@@ -200,7 +200,7 @@ const routes: RpcRoutes = {
     if (!['upcoming', 'open'].includes(phaseOf(contest, now))) {
       throw new Refusal('This pool has already started.');
     }
-    begin(call.world, contest, FORCED_MS);
+    startContest(call.world, contest, FORCED_MS);
     return { success: true };
   }),
 
@@ -216,7 +216,7 @@ const routes: RpcRoutes = {
     const { world, caller, pathParams } = call;
     const contest = contestFor(call, Number(pathParams.id));
     const [questionId, answerId] = [idParam(params, 'question_id'), idParam(params, 'answer_id')];
-    const isCorrect = answer(world, contest, caller.id, questionId, answerId);
+    const isCorrect = answerQuestion(world, contest, caller.id, questionId, answerId);
     const standing = standings(contest, world.now()).find(({ seat }) => seat.userId === caller.id);
     return { success: true, correct: isCorrect, score: standing?.score, rank: standing?.rank };
   }),
@@ -263,7 +263,7 @@ const routes: RpcRoutes = {
         'quiz',
         'Show your win',
         `Post a proof of your prize: ${contest.name}.`,
-        { url: resultOf('Pool', contest) },
+        { url: resultPage('Pool', contest) },
       );
     }
     return { success: true, nudged_count: members.length };
@@ -277,7 +277,7 @@ function playAmongNeighbours(world: World): void {
   addBots(contest, 2);
   for (const [index, id] of [101, 103, 106].entries()) {
     addCash(world, id, 'deposit', contest.fee, 'M-Pesa top-up');
-    enter(world, contest, id);
+    enterContest(world, contest, id);
     for (const { id: question, right } of contest.asked.slice(index)) {
       Object.assign(seatOf(contest, id)?.given ?? {}, {
         [question]: { answer: right, after: 5_000 },
@@ -300,6 +300,6 @@ export default area({
   routes,
   catchUp(world) {
     settleAll(world);
-    plan(world);
+    planPools(world);
   },
 });

@@ -4,7 +4,7 @@ import { quietWorld } from '../../testWorld';
 import { balance } from '../money';
 import { setSwitches } from '../preferences/switches';
 import { addCash } from '../wallet';
-import { addBots, type Contest, enter, openContest } from './contest';
+import { addBots, type Contest, enterContest, openContest } from './contest';
 import { potOf } from './pot';
 
 const [ANNE, BEN, STAFF, LATE] = [11, 12, 13, 14];
@@ -25,14 +25,14 @@ const results = (id: number, { id: pool_id }: Contest) =>
   server.ask(id, '/api/pool/results', { pool_id });
 
 /** Calls a route that has the pool's id in its path. */
-function callPool(userId: number, path: string, pool: number, params = {}) {
-  return server.ask(userId, `${path}/:id`, params, { id: String(pool) });
+function callPool(userId: number, path: string, poolId: number, params = {}) {
+  return server.ask(userId, `${path}/:id`, params, { id: String(poolId) });
 }
 
 /** Answers a question, correctly or not. */
-function answers(userId: number, contest: Contest, place: number, isRight: boolean) {
-  const question = contest.asked[place];
-  if (!question) throw new Error(`There is no question ${place}`);
+function answerQuestion(userId: number, contest: Contest, questionIndex: number, isRight: boolean) {
+  const question = contest.asked[questionIndex];
+  if (!question) throw new Error(`There is no question ${questionIndex}`);
   const wrong = (question.right % question.answers.length) + 1;
   const answer_id = isRight ? question.right : wrong;
   const params = { question_id: question.id, answer_id };
@@ -40,11 +40,11 @@ function answers(userId: number, contest: Contest, place: number, isRight: boole
 }
 
 /** Opens a pool that starts in a minute, with two members and some bots. */
-function twoAndBots(bots = 2): Contest {
+function openTwoPlayerPool(bots = 2): Contest {
   const { world } = server;
   const startsAt = world.now() + MINUTE;
   const contest = openContest(world, { name: 'Test Pool', fee: 1_000, startsAt });
-  for (const id of [ANNE, BEN]) enter(world, contest, id);
+  for (const id of [ANNE, BEN]) enterContest(world, contest, id);
   addBots(contest, bots);
   for (const { userId, given } of contest.seats) {
     for (const { id, right } of userId ? [] : contest.asked.slice(0, 3)) {
@@ -58,7 +58,7 @@ function twoAndBots(bots = 2): Contest {
 test('two members get the same questions at the same time, a lost connection costs only the questions missed, and the pot is paid', () => {
   const allCash = () => [ANNE, BEN].flatMap((id) => [cash('deposit', id), cash('pool', id)]);
   const before = allCash();
-  const contest = twoAndBots();
+  const contest = openTwoPlayerPool();
   expect(state(ANNE, contest)).toMatchObject({ state: 'countdown', countdown: 60 });
   server.pass(MINUTE + 2_400);
   const turn = state(ANNE, contest);
@@ -68,13 +68,13 @@ test('two members get the same questions at the same time, a lost connection cos
   expect(turn).not.toHaveProperty('correct_answer_id');
 
   // Only the first answer counts.
-  expect(answers(BEN, contest, 0, false)).toMatchObject({ correct: false, score: 0 });
-  expect(answers(BEN, contest, 0, true)).toMatchObject({ correct: false, score: 0 });
+  expect(answerQuestion(BEN, contest, 0, false)).toMatchObject({ correct: false, score: 0 });
+  expect(answerQuestion(BEN, contest, 0, true)).toMatchObject({ correct: false, score: 0 });
   for (let index = 0; index < 10; index += 1) {
     // Anne has no connection for the third and the fourth question.
     const isCut = index === 2 || index === 3;
-    if (!isCut) expect(answers(ANNE, contest, index, true)).toMatchObject({ correct: true });
-    if (index > 0) answers(BEN, contest, index, index < 8);
+    if (!isCut) expect(answerQuestion(ANNE, contest, index, true)).toMatchObject({ correct: true });
+    if (index > 0) answerQuestion(BEN, contest, index, index < 8);
     server.pass(TURN);
   }
 
@@ -103,28 +103,28 @@ test('two members get the same questions at the same time, a lost connection cos
 });
 
 test('an answer counts only while its question is shown', () => {
-  const contest = twoAndBots();
-  expect(answers(ANNE, contest, 0, true)).toHaveProperty('error');
+  const contest = openTwoPlayerPool();
+  expect(answerQuestion(ANNE, contest, 0, true)).toHaveProperty('error');
   server.pass(MINUTE + 12_000);
   expect(state(ANNE, contest)).toMatchObject({
     is_reveal: true,
     correct_answer_id: contest.asked[0]?.right,
     user_answered: false,
   });
-  expect(answers(ANNE, contest, 0, true)).toHaveProperty('error');
-  expect(answers(ANNE, contest, 1, true)).toHaveProperty('error');
+  expect(answerQuestion(ANNE, contest, 0, true)).toHaveProperty('error');
+  expect(answerQuestion(ANNE, contest, 1, true)).toHaveProperty('error');
   expect(state(ANNE, contest)).toMatchObject({ user_answered: false });
 });
 
-const news = (id: number) => records(server.ask(id, '/notifications/dropdown').notifications)[0];
+const notice = (id: number) => records(server.ask(id, '/notifications/dropdown').notifications)[0];
 
 test('players who won nothing are notified of the result', () => {
-  const contest = twoAndBots(3);
+  const contest = openTwoPlayerPool(3);
   server.pass(MINUTE);
-  answers(ANNE, contest, 0, true);
+  answerQuestion(ANNE, contest, 0, true);
   server.pass(5 * MINUTE);
   const url = `/pool-results?poolId=${contest.id}`;
-  expect(news(ANNE)).toMatchObject({ title: 'Place 4 of 5', message: 'Test Pool is over.', url });
+  expect(notice(ANNE)).toMatchObject({ title: 'Place 4 of 5', message: 'Test Pool is over.', url });
 });
 
 test.each([
@@ -132,12 +132,12 @@ test.each([
   ['that started early, with only one player,', true],
 ])('a pool %s refunds its entries', (_, isAlone) => {
   const before = cash('deposit', ANNE);
-  const contest = twoAndBots(0);
+  const contest = openTwoPlayerPool(0);
   expect(cash('deposit', ANNE)).toBe(before - 1_000);
   if (isAlone) {
     server.ask(STAFF, '/api/pool/force-start', { pool_id: contest.id });
     server.pass(5_000);
-    expect(answers(ANNE, contest, 0, true)).toMatchObject({ correct: true });
+    expect(answerQuestion(ANNE, contest, 0, true)).toMatchObject({ correct: true });
   }
   server.pass(5 * MINUTE);
   const { entries } = results(ANNE, contest);
@@ -145,7 +145,7 @@ test.each([
   expect(records(entries).map(({ prize_won }) => prize_won)).toEqual(isAlone ? [0] : [0, 0]);
   expect(cash('deposit', ANNE)).toBe(before);
   expect(balance(server.world, `pot ${contest.id}`)).toBe(0);
-  expect(news(ANNE)?.message).toContain('went back to My Deposits');
+  expect(notice(ANNE)?.message).toContain('went back to My Deposits');
 });
 
 test('a place costs the price in the list, once, and the same amount is refunded', () => {
@@ -197,22 +197,22 @@ test('a pool goes through its states automatically, or staff can start it within
   });
   expect(phases).toEqual(['upcoming', 'open', 'active', 'settled', 'settled']);
 
-  const next = twoAndBots();
+  const pool = openTwoPlayerPool();
   const before = [ANNE, BEN].map((id) => cash('deposit', id));
-  server.ask(STAFF, '/api/pool/force-start', { pool_id: next.id });
-  expect(state(BEN, next)).toMatchObject({ state: 'countdown', countdown: 5 });
-  expect(server.ask(STAFF, '/api/pool/force-start', { pool_id: next.id })).toHaveProperty('error');
+  server.ask(STAFF, '/api/pool/force-start', { pool_id: pool.id });
+  expect(state(BEN, pool)).toMatchObject({ state: 'countdown', countdown: 5 });
+  expect(server.ask(STAFF, '/api/pool/force-start', { pool_id: pool.id })).toHaveProperty('error');
   // A player who booked for a later time and answers nothing gets a refund.
   server.pass(5_000);
-  answers(ANNE, next, 0, false);
+  answerQuestion(ANNE, pool, 0, false);
   server.pass(5 * MINUTE);
-  expect(results(ANNE, next).pool).toMatchObject({ prize_pool: 24 });
+  expect(results(ANNE, pool).pool).toMatchObject({ prize_pool: 24 });
   expect([ANNE, BEN].map((id) => cash('deposit', id) - Number(before.shift()))).toEqual([0, 1_000]);
-  expect(balance(world, `pot ${next.id}`)).toBe(0);
+  expect(balance(world, `pot ${pool.id}`)).toBe(0);
 });
 
 test('players are notified a minute before the start, and nobody can join when it is too late to win', () => {
-  const contest = twoAndBots(3);
+  const contest = openTwoPlayerPool(3);
   const { notifications } = server.ask(BEN, '/notifications/dropdown');
   expect(records(notifications)[0]).toMatchObject({
     title: 'Test Pool is starting',
@@ -233,7 +233,7 @@ test('only its players can see a squad', () => {
   const { world } = server;
   const startsAt = world.now() + 10 * MINUTE;
   const contest = openContest(world, { id: 77, name: 'Ours', fee: 100, startsAt, size: 3 });
-  enter(world, contest, ANNE);
+  enterContest(world, contest, ANNE);
   expect(list(ANNE).map(({ id }) => id)).toContain(77);
   expect(list(BEN).map(({ id }) => id)).not.toContain(77);
   expect(server.ask(BEN, '/api/pool/join', { pool_id: 77 })).toHaveProperty('error');
@@ -253,7 +253,7 @@ test.each([
   const members = [ANNE, BEN, 101, 102, 103];
   for (const id of members) {
     addCash(world, id, 'deposit', 1_000, 'Top-up');
-    enter(world, pool, id);
+    enterContest(world, pool, id);
   }
   server.pass(MINUTE);
   // Staff can drop any member who hosts pools.
@@ -264,7 +264,7 @@ test.each([
       title: 'You no longer earn as a host',
     });
   }
-  for (const id of members.slice(0, players)) answers(id, pool, 0, true);
+  for (const id of members.slice(0, players)) answerQuestion(id, pool, 0, true);
   const before = cash('pool', hostId);
   server.pass(60 * MINUTE);
   server.ask(hostId, '/api/pool/list', {});

@@ -23,8 +23,8 @@ const BOTS = ['Atieno', 'Barasa', 'Chepkoech', 'Dida', 'Edna', 'Fundi', 'Gakuo',
 const INITIALS = ['', ' K.', ' M.', ' N.', ' O.', ' W.', ' A.', ' J.'];
 
 /** Returns the name of a bot, from the ID of the contest and its place. */
-export const botName = (id: number, place: number): string =>
-  `${BOTS[(id + place) % BOTS.length]}${INITIALS[Math.floor(place / BOTS.length) % INITIALS.length]}`;
+export const botName = (id: number, index: number): string =>
+  `${BOTS[(id + index) % BOTS.length]}${INITIALS[Math.floor(index / BOTS.length) % INITIALS.length]}`;
 
 /** A host gets this percentage of all entry fees if at least five members have played. */
 const HOST = { players: 5, percent: 5 };
@@ -51,33 +51,33 @@ export const potOf = ({ seats }: Pick<Contested, 'seats'>): number =>
   Math.floor(paidOut(seats.reduce((sum, { paid }) => sum + paid, 0)));
 
 /** Returns what each place wins, in cents. The first place also gets what is left over. */
-export function sharesOf(pot: number, winners: number): number[] {
-  const prizes = splitPot(pot).slice(0, winners).map(Math.floor);
-  const rest = pot - prizes.reduce((sum, prize) => sum + prize, 0);
-  return prizes.map((prize, index) => (index === 0 ? prize + rest : prize));
+export function sharesOf(pot: number, winnerCount: number): number[] {
+  const prizes = splitPot(pot).slice(0, winnerCount).map(Math.floor);
+  const remainder = pot - prizes.reduce((sum, prize) => sum + prize, 0);
+  return prizes.map((prize, index) => (index === 0 ? prize + remainder : prize));
 }
 
-export function needCash(world: World, kind: Kind, userId: number, price: number): void {
+export function requireCash(world: World, kind: Kind, userId: number, price: number): void {
   refuseExcluded(world, userId, price);
   if (cashIn(world, userId, 'deposit') >= price) return;
-  const what = kind.toLowerCase();
+  const gameName = kind.toLowerCase();
   throw new Refusal(
-    `There is not enough money in My Deposits for this ${what}: it costs ${usd(price)}.`,
+    `There is not enough money in My Deposits for this ${gameName}: it costs ${usd(price)}.`,
   );
 }
 
-export function payIn(world: World, kind: Kind, game: Game, userId: number, price: number) {
-  needCash(world, kind, userId, price);
+export function payEntry(world: World, kind: Kind, game: Game, userId: number, price: number) {
+  requireCash(world, kind, userId, price);
   const why = `${kind} entry: ${game.name}`;
   if (price > 0) move(world, `cash deposit ${userId}`, purseOf(game), price, why);
 }
 
 type Paid = Pick<Entry, 'userId' | 'paid'>;
 
-export function payBack(world: World, kind: Kind, game: Game, { userId, paid }: Paid): void {
-  const winnerPurse: Purse = userId ? `cash deposit ${userId}` : 'outside usd';
+export function refundEntry(world: World, kind: Kind, game: Game, { userId, paid }: Paid): void {
+  const playerPurse: Purse = userId ? `cash deposit ${userId}` : 'outside usd';
   const why = `${kind} entry refunded: ${game.name}`;
-  if (paid > 0) move(world, purseOf(game), winnerPurse, paid, why);
+  if (paid > 0) move(world, purseOf(game), playerPurse, paid, why);
 }
 
 export const FEE_PERCENT = 10;
@@ -87,7 +87,7 @@ export const prizeOf = ({ stake }: { stake: number }): number =>
   Math.floor((2 * stake * (100 - FEE_PERCENT)) / 100);
 
 /** Pays the winner of a game between two members. Without a winner, both get their stake back. */
-export function payBetter(
+export function payWinner(
   world: World,
   kind: Kind,
   game: Game & { stake: number },
@@ -97,7 +97,7 @@ export function payBetter(
   const { name, stake } = game;
   if (stake === 0) return;
   if (!winnerId) {
-    for (const userId of userIds) payBack(world, kind, game, { userId, paid: stake });
+    for (const userId of userIds) refundEntry(world, kind, game, { userId, paid: stake });
     return;
   }
   const prize = prizeOf(game);
@@ -106,13 +106,13 @@ export function payBetter(
 }
 
 /** Returns the address of the page with the result. */
-export const resultOf = (kind: ContestKind, { id }: Pick<Game, 'id'>): string =>
+export const resultPage = (kind: ContestKind, { id }: Pick<Game, 'id'>): string =>
   kind === 'Pool' ? `/pool-results?poolId=${id}` : `/tournament-bracket?tournamentId=${id}`;
 
 const noticeOf = (kind: Kind) => (kind === 'Pool' ? 'pool' : 'quiz');
 
 /** Pays the winners. If there are none, all players get their entry back. */
-export function payOut(
+export function payPrizes(
   world: World,
   kind: ContestKind,
   game: Contested,
@@ -120,13 +120,13 @@ export function payOut(
 ): void {
   const { seats, name, hostId } = game;
   const purse = purseOf(game);
-  const paid = seats.reduce((sum, seat) => sum + seat.paid, 0);
+  const paidTotal = seats.reduce((sum, seat) => sum + seat.paid, 0);
   // If only bots have played, no money is moved.
-  if (paid === 0 || !seats.some(({ userId }) => userId)) return;
-  const ofBots = seats.reduce((sum, seat) => sum + (seat.userId ? 0 : seat.paid), 0);
-  move(world, 'outside usd', purse, ofBots, `${kind} entry: ${name}`);
+  if (paidTotal === 0 || !seats.some(({ userId }) => userId)) return;
+  const botTotal = seats.reduce((sum, seat) => sum + (seat.userId ? 0 : seat.paid), 0);
+  move(world, 'outside usd', purse, botTotal, `${kind} entry: ${name}`);
   if (ranked.length === 0) {
-    for (const seat of seats) payBack(world, kind, game, seat);
+    for (const seat of seats) refundEntry(world, kind, game, seat);
     return;
   }
   for (const [index, prize] of sharesOf(potOf(game), ranked.length).entries()) {
@@ -141,7 +141,7 @@ export function payOut(
       `You won ${usd(prize)}`,
       `Place ${index + 1} in ${name}.`,
       {
-        url: resultOf(kind, game),
+        url: resultPage(kind, game),
         by: [],
       },
     );
@@ -149,26 +149,26 @@ export function payOut(
   const players = seats.filter((seat) => seat.userId && hasAnswers(seat));
   const isDropped = hostId && world.state.operator.dropped.includes(hostId);
   const isHosted = hostId && !isDropped && players.length >= HOST.players;
-  const share = isHosted ? Math.floor((paid * HOST.percent) / 100) : 0;
+  const share = isHosted ? Math.floor((paidTotal * HOST.percent) / 100) : 0;
   if (share > 0) move(world, purse, `cash pool ${hostId}`, share, `${HOST_SHARE}: ${name}`);
-  move(world, purse, 'fees usd', paid - potOf(game) - share, `${kind}: ${name}`);
+  move(world, purse, 'fees usd', paidTotal - potOf(game) - share, `${kind}: ${name}`);
 }
 
-/** Notifies the players who won no money. `payOut` notifies the winners. */
+/** Notifies the players who won no money. `payPrizes` notifies the winners. */
 export function tellPlaces(
   world: World,
   kind: ContestKind,
   game: Game,
-  [ranked, winners]: [ranked: readonly Entry[], winners: number],
+  [ranked, winnerCount]: [ranked: readonly Entry[], winnerCount: number],
   noticeSwitch: NoticeSwitch,
 ): void {
   for (const [index, { userId, paid }] of ranked.entries()) {
-    if (!userId || index < winners) continue;
-    const isPaidBack = winners === 0 && paid > 0;
-    const back = isPaidBack ? ' Your entry went back to My Deposits.' : '';
+    if (!userId || index < winnerCount) continue;
+    const isPaidBack = winnerCount === 0 && paid > 0;
+    const refundNote = isPaidBack ? ' Your entry went back to My Deposits.' : '';
     const title = `Place ${index + 1} of ${ranked.length}`;
-    notify(world, userId, noticeOf(kind), title, `${game.name} is over.${back}`, {
-      url: resultOf(kind, game),
+    notify(world, userId, noticeOf(kind), title, `${game.name} is over.${refundNote}`, {
+      url: resultPage(kind, game),
       by: isPaidBack ? [] : [noticeSwitch],
     });
   }

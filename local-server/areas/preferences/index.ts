@@ -20,7 +20,7 @@ const WORK_TYPES = ['full_time', 'part_time', 'freelance', 'contract', 'internsh
 const WORK_MODES = ['remote', 'onsite', 'hybrid'];
 
 /** Makes a route that saves the switches of these groups, and ignores all other params. */
-const save = (...groups: Group[]) => {
+const switchesRoute = (...groups: Group[]) => {
   const switches: Switches = Object.assign({}, ...groups.map((group) => SWITCHES[group]));
   return member(({ world, caller }, params) => {
     const changes = Object.entries(params).filter(([key]) => Object.hasOwn(switches, key));
@@ -60,9 +60,9 @@ const routes: RpcRoutes = {
     };
   }),
 
-  '/settings/notifications': save('notification', 'activity', 'inbox'),
-  '/settings/comm-preferences': save('comm'),
-  '/settings/privacy': save('privacy'),
+  '/settings/notifications': switchesRoute('notification', 'activity', 'inbox'),
+  '/settings/comm-preferences': switchesRoute('comm'),
+  '/settings/privacy': switchesRoute('privacy'),
 
   '/settings/talent-pool': member(({ world, caller }, params) => {
     const { open_to_opportunities } = params;

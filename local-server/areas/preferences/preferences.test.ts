@@ -2,7 +2,7 @@
 import { record, records } from '../../../utils/json';
 import { quietWorld } from '../../testWorld';
 import { notify } from '../notifications';
-import { play } from '../rounds';
+import { playRound } from '../rounds';
 import { addCash } from '../wallet';
 import { SWITCHES } from './switches';
 
@@ -116,11 +116,11 @@ test.each([
   ['quiz_history', '/api/profile/:id', {}, '"quiz_count":'],
   ['activity_status', '/api/v1/community/people', { q: 'wanjiku' }, '"online":'],
   ['challenge_invites', '/api/battles/create', CHALLENGE, '"success":true'],
-])('others no longer see what %s hides', async (name, path, params, sign) => {
-  play(server.world, ANNE, 'kenya', 0, 10);
+])('others no longer see what %s hides', async (name, path, params, fragment) => {
+  playRound(server.world, ANNE, 'kenya', 0, 10);
   const replyText = async () =>
     JSON.stringify(await server.askAndWait(FRIEND, path, params, { id: `${ANNE}` }));
-  expect(await replyText()).toContain(sign);
+  expect(await replyText()).toContain(fragment);
   set('privacy', { [name]: false });
-  expect(await replyText()).not.toContain(sign);
+  expect(await replyText()).not.toContain(fragment);
 });

@@ -72,7 +72,7 @@ export type NoticeSwitch = keyof typeof SWITCHES.activity | keyof typeof SWITCHE
 export const switchesOf = (world: World, userId: number, group: Group): Switches => {
   const saved = world.state.switches[userId] ?? {};
   return Object.fromEntries(
-    Object.entries(SWITCHES[group]).map(([key, first]) => [key, saved[key] ?? first]),
+    Object.entries(SWITCHES[group]).map(([key, defaultValue]) => [key, saved[key] ?? defaultValue]),
   );
 };
 

@@ -1,13 +1,13 @@
 import { area, type Past } from '../../kernel/area';
 import { kenyanDay } from '../../kernel/days';
 import { newId } from '../../kernel/ids';
-import { limit } from '../../kernel/limits';
+import { limitTries } from '../../kernel/limits';
 import { idParam } from '../../kernel/params';
 import { isPlain } from '../../kernel/plain';
 import { member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { addDiamonds, balanceOf } from '../diamonds';
-import { chosenIn, paperOf, rightIn, shownPaper } from './paper';
+import { answersParam, countRightAnswers, paperOf, shownPaper } from './paper';
 import { seedQuizzes } from './seeds';
 import type { Attempt } from './state';
 
@@ -34,9 +34,9 @@ function earnedToday(world: World, userId: number): number {
 }
 
 /** Marks an attempt once. A repeated call returns the same result. */
-export function judge(world: World, attempt: Attempt, answers: Map<number, number>) {
+export function judgeQuiz(world: World, attempt: Attempt, answers: Map<number, number>) {
   if (attempt.result) return attempt.result;
-  const correct = rightIn(attempt.orders, answers);
+  const correct = countRightAnswers(attempt.orders, answers);
   const leftToday = Math.max(0, DAILY_CAP - earnedToday(world, attempt.userId));
   const awarded = Math.min(correct * PER_ANSWER, leftToday);
   const quiz = world.state.quizzes.list.find((one) => one.id === attempt.quizId);
@@ -53,13 +53,13 @@ export function judge(world: World, attempt: Attempt, answers: Map<number, numbe
   return attempt.result;
 }
 
-const judged = (world: World, userId: number) =>
+const judgedAttempts = (world: World, userId: number) =>
   world.state.quizzes.attempts.filter((attempt) => attempt.userId === userId && attempt.result);
 
 const routes: RpcRoutes = {
   '/api/v1/community/quiz/list': member(({ world, caller }) => {
     const { list: quizzes, attempts } = world.state.quizzes;
-    const playedIds = new Set(judged(world, caller.id).map((attempt) => attempt.quizId));
+    const playedIds = new Set(judgedAttempts(world, caller.id).map((attempt) => attempt.quizId));
     return {
       success: true,
       quizzes: quizzes.map(({ id, name, category, description, icon, plays, questions }) => ({
@@ -77,7 +77,7 @@ const routes: RpcRoutes = {
   }),
 
   '/api/v1/community/quiz/stats': member(({ world, caller }) => {
-    const results = judged(world, caller.id).flatMap((attempt) => attempt.result ?? []);
+    const results = judgedAttempts(world, caller.id).flatMap((attempt) => attempt.result ?? []);
     return {
       success: true,
       attempted: results.length,
@@ -90,7 +90,7 @@ const routes: RpcRoutes = {
 
   '/api/v1/community/quiz/start': member(({ world, caller }, params) => {
     const quizId = idParam(params, 'category_id');
-    limit(world, `quiz ${caller.id}`, 20);
+    limitTries(world, `quiz ${caller.id}`, 20);
     const attempt = startQuiz(world, caller.id, quizId);
     const quiz = world.state.quizzes.list.find((one) => one.id === quizId);
     return {
@@ -106,7 +106,7 @@ const routes: RpcRoutes = {
     const attempt = world.state.quizzes.attempts.find((one) => one.id === id);
     if (attempt?.userId !== caller.id) throw new Refusal('attempt_not_found');
     if (isPlain() && attempt.result) throw new Refusal('attempt_already_submitted');
-    const result = judge(world, attempt, chosenIn(params));
+    const result = judgeQuiz(world, attempt, answersParam(params));
     return {
       success: true,
       correct: result.correct,
@@ -120,12 +120,12 @@ const routes: RpcRoutes = {
 };
 
 /** Plays a round for a seeded member, with this many right answers. */
-function play(world: World, userId: number, quizId: number, right: number): void {
+function playQuiz(world: World, userId: number, quizId: number, rightCount: number): void {
   const attempt = startQuiz(world, userId, quizId);
-  const answers = attempt.orders.slice(0, right).map(({ questionId, order }) => {
+  const answers = attempt.orders.slice(0, rightCount).map(({ questionId, order }) => {
     return [questionId, order.indexOf(0) + 1] as const;
   });
-  judge(world, attempt, new Map(answers));
+  judgeQuiz(world, attempt, new Map(answers));
 }
 
 export default area({
@@ -135,8 +135,8 @@ export default area({
     (_, day): Past => [
       day + 0.9,
       (world) => {
-        play(world, 11, (day % 4) + 1, 4 + (day % 3));
-        if (day % 4 === 0) play(world, 12, 6, 5);
+        playQuiz(world, 11, (day % 4) + 1, 4 + (day % 3));
+        if (day % 4 === 0) playQuiz(world, 12, 6, 5);
       },
     ],
   ),

@@ -12,8 +12,8 @@ interface Question {
 
 export function shuffled<T>(values: T[]): T[] {
   return values
-    .map((value) => ({ value, at: Math.random() }))
-    .sort((a, b) => a.at - b.at)
+    .map((value) => ({ value, sortKey: Math.random() }))
+    .sort((a, b) => a.sortKey - b.sortKey)
     .map(({ value }) => value);
 }
 
@@ -30,18 +30,18 @@ export const shownPaper = (paper: Paper, questions: readonly Question[]) =>
     return {
       id: questionId,
       text: question?.text ?? '',
-      answers: order.map((place, index) => ({
+      answers: order.map((answerIndex, index) => ({
         id: index + 1,
-        text: question?.answers[place] ?? '',
+        text: question?.answers[answerIndex] ?? '',
       })),
     };
   });
 
 /** Returns the chosen answer for each question, by the ids that the phone received. */
-export const chosenIn = ({ answers }: Wire): Map<number, number> =>
+export const answersParam = ({ answers }: Wire): Map<number, number> =>
   new Map(
     records(answers).map(({ question_id, answer_id }) => [number(question_id), number(answer_id)]),
   );
 
-export const rightIn = (paper: Paper, answers: Map<number, number>): number =>
+export const countRightAnswers = (paper: Paper, answers: Map<number, number>): number =>
   paper.filter(({ questionId, order }) => order[(answers.get(questionId) ?? 0) - 1] === 0).length;

@@ -212,8 +212,8 @@ export function seedQuizzes(): State['quizzes'] {
     description,
     icon,
     plays: 240 - index * 27,
-    questions: rows.map(([text, ...answers], at) => ({
-      id: (index + 1) * 100 + at + 1,
+    questions: rows.map(([text, ...answers], questionIndex) => ({
+      id: (index + 1) * 100 + questionIndex + 1,
       text,
       answers,
     })),

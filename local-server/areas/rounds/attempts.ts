@@ -85,11 +85,11 @@ declare module '../../kernel/world' {
 
 /** Returns random questions for one round. */
 export function drawQuestions(questions: readonly Question[]): AskedQuestion[] {
-  const places = new Set<number>();
+  const indexes = new Set<number>();
   const length = Math.min(ROUND_LENGTH, questions.length);
-  while (places.size < length) places.add(Math.floor(Math.random() * questions.length));
-  return [...places].map((place, index) => {
-    const [text, right, ...wrong] = questions[place] as Question;
+  while (indexes.size < length) indexes.add(Math.floor(Math.random() * questions.length));
+  return [...indexes].map((questionIndex, index) => {
+    const [text, right, ...wrong] = questions[questionIndex] as Question;
     const answers = shuffled([right, ...wrong]);
     return { id: index + 1, text, answers, right: answers.indexOf(right) + 1 };
   });
@@ -113,10 +113,10 @@ export function startRound(
   shared?: { id: number; asked: AskedQuestion[] },
 ): Attempt {
   const { attempts } = world.state.rounds;
-  const open =
+  const openAttempt =
     shared &&
     attempts.find((one) => one.userId === userId && one.sharedId === shared.id && isUnplayed(one));
-  if (open) return Object.assign(open, { startedAt: world.now() });
+  if (openAttempt) return Object.assign(openAttempt, { startedAt: world.now() });
   refuseExcluded(world, userId, config.fee);
   if (config.fee) spendPot(world, userId, 'deposit', config.fee, `Quiz entry: ${config.name}`);
   const attempt: Attempt = {
@@ -176,12 +176,12 @@ export const openRound = (world: World, userId: number, configId: number): Attem
 export function checkAnswer(world: World, attempt: Attempt, questionId: number, answerId: number) {
   const question = attempt.asked.find(({ id }) => id === questionId);
   if (!question?.answers[answerId - 1]) throw new Refusal('This answer was not found.');
-  if (!attempt.result) take(world, attempt, questionId, answerId);
+  if (!attempt.result) saveAnswer(world, attempt, questionId, answerId);
   const isCounted = attempt.given[questionId] === question.right;
   return { correct: isCounted && answerId === question.right, right: question.right };
 }
 
-function take(world: World, attempt: Attempt, questionId: number, answerId: number): void {
+function saveAnswer(world: World, attempt: Attempt, questionId: number, answerId: number): void {
   if (attempt.given[questionId] !== undefined) return;
   attempt.given[questionId] = answerId;
   attempt.answeredAt = world.now();
@@ -214,7 +214,7 @@ function countRight({ asked, given, powerups }: Attempt) {
  * Marks a round and pays its rewards. Later calls return the same result. `played` is the playing
  * time that the phone sent, in milliseconds, without the waits for the server.
  */
-export function judge(
+export function judgeRound(
   world: World,
   attempt: Attempt,
   answers: Map<number, number>,
@@ -224,7 +224,7 @@ export function judge(
   const { userId, fee, asked, powerups } = attempt;
   const now = world.now();
   const playedAt = attempt.answeredAt ?? now;
-  for (const [question, answer] of answers) take(world, attempt, question, answer);
+  for (const [question, answer] of answers) saveAnswer(world, attempt, question, answer);
   const { right, streak } = countRight(attempt);
   const score = Math.min(asked.length, right + Number(powerups?.life !== undefined));
   const isPerfect = fee > 0 && right === ROUND_LENGTH;

@@ -15,7 +15,7 @@ import {
   codeOf,
   configById,
   FEES,
-  isThereFor,
+  isVisibleTo,
   publishedConfigs,
   ROUND_LENGTH,
 } from './configs';
@@ -25,12 +25,12 @@ const playsOf = (world: World, config: Config): number =>
   config.plays + world.state.rounds.attempts.filter((one) => one.configId === config.id).length;
 
 function ratingOf(world: World, configId: number): { avg: number; count: number } {
-  const stars = world.state.rounds.ratings.filter((rating) => rating.configId === configId);
-  const sum = stars.reduce((total, rating) => total + rating.stars, 0);
-  return { avg: stars.length ? sum / stars.length : 0, count: stars.length };
+  const quizRatings = world.state.rounds.ratings.filter((rating) => rating.configId === configId);
+  const sum = quizRatings.reduce((total, rating) => total + rating.stars, 0);
+  return { avg: quizRatings.length ? sum / quizRatings.length : 0, count: quizRatings.length };
 }
 
-const kindOf = ({ category, difficulty, questions }: Config) => ({
+const configDetails = ({ category, difficulty, questions }: Config) => ({
   category: category.name,
   category_emoji: category.emoji,
   questions: Math.min(ROUND_LENGTH, questions.length),
@@ -38,25 +38,25 @@ const kindOf = ({ category, difficulty, questions }: Config) => ({
   difficulty,
 });
 
-const row = (world: World, config: Config): Wire => ({
+const configRow = (world: World, config: Config): Wire => ({
   id: config.id,
   name: config.name,
-  ...kindOf(config),
+  ...configDetails(config),
   is_boosted: false,
   entry_fee: dollars(config.fee),
   plays: playsOf(world, config),
   ...extraFields({ category_code: codeOf(config), category_name: config.category.name }),
 });
 
-function sorted(world: World, configs: Config[], sort: string): Config[] {
-  const value = (config: Config): number => {
+function sortConfigs(world: World, configs: Config[], sort: string): Config[] {
+  const sortKey = (config: Config): number => {
     if (sort === 'popular') return -playsOf(world, config);
     if (sort === 'price_low') return config.fee;
     return sort === 'price_high' ? -config.fee : -config.id;
   };
   return configs
-    .map((config) => ({ config, at: value(config) }))
-    .sort((a, b) => a.at - b.at)
+    .map((config) => ({ config, key: sortKey(config) }))
+    .sort((a, b) => a.key - b.key)
     .map(({ config }) => config);
 }
 
@@ -88,13 +88,13 @@ export const catalogue: RpcRoutes = {
         (!difficulty || config.difficulty === difficulty) &&
         `${config.name} ${config.category.name}`.toLowerCase().includes(search),
     );
-    const inOrder = sorted(world, matches, textParam(params, 'sort'));
-    const { pages, rows } = pageOf(params, inOrder, 20);
-    const popular = sorted(world, publishedConfigs(world), 'popular');
+    const sortedConfigs = sortConfigs(world, matches, textParam(params, 'sort'));
+    const { pageCount, rows } = pageOf(params, sortedConfigs, 20);
+    const popular = sortConfigs(world, publishedConfigs(world), 'popular');
     return {
       success: true,
-      quizzes: rows.map((config) => row(world, config)),
-      featured: popular.slice(0, 5).map((config) => row(world, config)),
+      quizzes: rows.map((config) => configRow(world, config)),
+      featured: popular.slice(0, 5).map((config) => configRow(world, config)),
       categories: CATEGORIES.map((category) => ({
         code: category.code,
         name: category.name,
@@ -102,7 +102,7 @@ export const catalogue: RpcRoutes = {
         count: quizCount(world, category),
       })),
       total: matches.length,
-      total_pages: pages,
+      total_pages: pageCount,
     };
   }),
 
@@ -110,36 +110,36 @@ export const catalogue: RpcRoutes = {
     const category = categoryOf(pathParams.code ?? '');
     if (!category) return { error: 'This category was not found.', redirect: true };
     const quizzes = publishedConfigs(world).filter((config) => config.category === category);
-    const { page, pages, rows } = pageOf(isPlain() ? {} : params, quizzes, 20);
+    const { page, pageCount, rows } = pageOf(isPlain() ? {} : params, quizzes, 20);
     return {
       name: category.name,
       emoji: category.emoji,
       description: category.about,
       quiz_count: quizzes.length,
       quizzes: rows.map((config) => ({
-        ...row(world, config),
+        ...configRow(world, config),
         time_limit: LIMIT_SECONDS,
         rating: ratingOf(world, config.id).avg,
         bonus: config.fee,
       })),
       page,
-      total_pages: pages,
+      total_pages: pageCount,
       has_prev: page > 1,
-      has_next: page < pages,
+      has_next: page < pageCount,
     };
   }),
 
   '/api/challenge/detail': member(({ world, caller }, params) => {
     const config = configById(world, idParam(params, 'config_id'));
-    if (!isThereFor(caller.id, config)) return { error: 'Quiz not found' };
-    const filled = slotsOf(world, caller.id);
+    if (!isVisibleTo(caller.id, config)) return { error: 'Quiz not found' };
+    const filledCount = slotsOf(world, caller.id);
     const { makerId } = config;
     const count = publishedConfigs(world).filter((other) => other.makerId === makerId).length;
     const related = publishedConfigs(world).filter(
       ({ id, category }) => id !== config.id && category === config.category,
     );
     return {
-      ...kindOf(config),
+      ...configDetails(config),
       attempt_count: playsOf(world, config),
       rating: ratingOf(world, config.id),
       creator: {
@@ -147,7 +147,7 @@ export const catalogue: RpcRoutes = {
         quizzes: count,
         is_official: !makerId,
       },
-      gift_progress: { current: filled, target: BOX_SIZE, remaining: BOX_SIZE - filled },
+      gift_progress: { current: filledCount, target: BOX_SIZE, remaining: BOX_SIZE - filledCount },
       related: related.map((other) => ({
         id: other.id,
         name: other.name,
@@ -155,7 +155,7 @@ export const catalogue: RpcRoutes = {
         attempt_count: playsOf(world, other),
       })),
       ...extraFields({
-        ...row(world, config),
+        ...configRow(world, config),
         closed: exclusionFrom(world, caller.id, config.fee),
         is_awaited: sharedFor(world, caller.id, config.id) !== undefined,
       }),

@@ -89,7 +89,7 @@ export function configById(world: World, id: number): Config | undefined {
 }
 
 /** Returns whether a member can see a quiz. Only its maker can see a draft. */
-export const isThereFor = (userId: number, config: Config | undefined): config is Config =>
+export const isVisibleTo = (userId: number, config: Config | undefined): config is Config =>
   config !== undefined && (config.published || config.makerId === userId);
 
 /**
@@ -99,14 +99,14 @@ export const isThereFor = (userId: number, config: Config | undefined): config i
 export const codeOf = ({ id, category, makerId }: Config): string =>
   makerId ? `made-${id}` : category.code;
 
-export const startedBy = (
+export const configToStart = (
   world: World,
   userId: number,
   code: string,
   fee: number,
 ): Config | undefined =>
   [...BUILT_IN, ...world.state.rounds.made.map(asConfig)].find(
-    (config) => isThereFor(userId, config) && codeOf(config) === code && config.fee === fee,
+    (config) => isVisibleTo(userId, config) && codeOf(config) === code && config.fee === fee,
   );
 
 /** Returns Brivano's own quiz in a category at an entry fee. */

@@ -7,21 +7,21 @@ import { extraFields, isPlain } from '../../kernel/plain';
 import { member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { eventBonus } from '../megaEvents';
-import { chosenIn } from '../quizzes/paper';
+import { answersParam } from '../quizzes/paper';
 import { dollars } from '../wallet';
 import {
   type Attempt,
   attemptOf,
   checkAnswer,
   diamondsPerAnswer,
-  judge,
+  judgeRound,
   type Result,
   shownQuestion,
   startPractice,
   startRound,
 } from './attempts';
 import { catalogue } from './catalogue';
-import { type Config, configById, configFor, FEES, startedBy } from './configs';
+import { type Config, configById, configFor, configToStart, FEES } from './configs';
 import { sharedFor } from './shared';
 
 /** Returns the round as the phone gets it. */
@@ -40,7 +40,7 @@ function trendOf({ score, average }: Result): 'up' | 'down' | 'same' {
   return score > average ? 'up' : 'down';
 }
 
-const begin = (world: World, userId: number, config: Config): Attempt =>
+const beginRound = (world: World, userId: number, config: Config): Attempt =>
   startRound(world, userId, config, sharedFor(world, userId, config.id));
 
 const routes: RpcRoutes = {
@@ -49,14 +49,14 @@ const routes: RpcRoutes = {
   '/api/mobile/quiz/start': member(({ world, caller }, params) => {
     const fee = Math.round((numberParam(params, 'entry_fee') ?? 0) * 100);
     const code = textParam(params, 'category_code') || 'general';
-    const config = startedBy(world, caller.id, code, fee);
+    const config = configToStart(world, caller.id, code, fee);
     if (!config) throw new Refusal('There is no quiz at this entry fee here. Choose another one.');
     try {
-      return startReply(begin(world, caller.id, config));
+      return startReply(beginRound(world, caller.id, config));
     } catch (error) {
       // The app offers a top-up only if the call fails with an error.
-      const isPoor = error instanceof Refusal && error.code === 'insufficient_balance';
-      throw isPoor ? new HttpFailure(200, 'Insufficient balance in My Deposits') : error;
+      const isBalanceTooLow = error instanceof Refusal && error.code === 'insufficient_balance';
+      throw isBalanceTooLow ? new HttpFailure(200, 'Insufficient balance in My Deposits') : error;
     }
   }),
 
@@ -84,7 +84,7 @@ const routes: RpcRoutes = {
     const attempt = attemptOf(world, caller.id, idParam(params, 'attempt_id'));
     if (isPlain() && attempt.result) throw new Refusal('You have already submitted this round.');
     const seconds = numberParam(params, 'time_spent');
-    const result = judge(world, attempt, chosenIn(params), seconds && seconds * 1000);
+    const result = judgeRound(world, attempt, answersParam(params), seconds && seconds * 1000);
     return {
       success: true,
       coins_earned: result.diamonds,
@@ -137,15 +137,21 @@ const routes: RpcRoutes = {
 };
 
 /** Plays a round for a seeded member, with this many right answers. */
-export function play(world: World, userId: number, code: string, fee: number, right: number): void {
+export function playRound(
+  world: World,
+  userId: number,
+  code: string,
+  fee: number,
+  rightCount: number,
+): void {
   const config = configFor(code, fee);
   if (!config) return;
-  const attempt = begin(world, userId, config);
+  const attempt = beginRound(world, userId, config);
   for (const question of attempt.asked) {
     const wrong = (question.right % question.answers.length) + 1;
-    checkAnswer(world, attempt, question.id, question.id <= right ? question.right : wrong);
+    checkAnswer(world, attempt, question.id, question.id <= rightCount ? question.right : wrong);
   }
-  judge(world, attempt, new Map());
+  judgeRound(world, attempt, new Map());
 }
 
 export default area({
@@ -173,10 +179,10 @@ export default area({
     },
   }),
   past: [
-    [9, (world) => play(world, 11, 'general', 0, 6)],
-    [7, (world) => play(world, 15, 'kenya', 50, 8)],
-    [3, (world) => play(world, 14, 'sports', 50, 7)],
-    [2, (world) => play(world, 11, 'food', 0, 9)],
+    [9, (world) => playRound(world, 11, 'general', 0, 6)],
+    [7, (world) => playRound(world, 15, 'kenya', 50, 8)],
+    [3, (world) => playRound(world, 14, 'sports', 50, 7)],
+    [2, (world) => playRound(world, 11, 'food', 0, 9)],
   ],
   routes,
 });

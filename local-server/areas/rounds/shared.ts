@@ -1,9 +1,15 @@
-import { DAY, timeToKeep } from '../../kernel/days';
+import { DAY, timeWithZone } from '../../kernel/days';
 import { byId, newId } from '../../kernel/ids';
 import { extraFields, isPlain } from '../../kernel/plain';
 import type { World } from '../../kernel/world';
 import { notify } from '../notifications';
-import { type AskedQuestion, type Attempt, drawQuestions, isUnplayed, judge } from './attempts';
+import {
+  type AskedQuestion,
+  type Attempt,
+  drawQuestions,
+  isUnplayed,
+  judgeRound,
+} from './attempts';
 import { practiceOf, ROUND_LENGTH } from './configs';
 
 /**
@@ -31,12 +37,12 @@ export const UNPLAYED = -1;
 /** How long members have to play a round that was drawn for them. */
 export const TIME_TO_PLAY = DAY;
 /** After this time without an answer, a round is over. The app lets members continue for less. */
-const LEFT_MS = 15 * 60_000;
+const ABANDONED_MS = 15 * 60_000;
 
-const isLeft = (world: World, { startedAt, answeredAt = startedAt }: Attempt): boolean =>
-  world.now() - answeredAt > LEFT_MS;
+const isAbandoned = (world: World, { startedAt, answeredAt = startedAt }: Attempt): boolean =>
+  world.now() - answeredAt > ABANDONED_MS;
 
-interface Call {
+interface PlayOptions {
   /** The page that opens the quiz that counts, and not one that costs money. */
   page: string;
   isPaid: boolean;
@@ -48,7 +54,7 @@ export function callToPlay(
   title: string,
   categoryName: string,
   playerIds: number[],
-  { page, isPaid }: Call,
+  { page, isPaid }: PlayOptions,
 ): number {
   const { id: configId, name, questions } = practiceOf(categoryName);
   const [id, endsAt] = [newId(world), world.now() + TIME_TO_PLAY];
@@ -60,10 +66,10 @@ export function callToPlay(
     endsAt,
     isPaid,
   });
-  const words = `Play the free quiz “${name}” by ${timeToKeep(endsAt)}. If you don’t, you can lose.`;
+  const words = `Play the free quiz “${name}” by ${timeWithZone(endsAt)}. If you don’t, you can lose.`;
   // Players who have paid are notified even if they have turned notifications off.
-  const more = { url: page, by: isPaid ? [] : (['notif_battles'] as const) };
-  for (const userId of playerIds) notify(world, userId, 'quiz', title, words, more);
+  const options = { url: page, by: isPaid ? [] : (['notif_battles'] as const) };
+  for (const userId of playerIds) notify(world, userId, 'quiz', title, words, options);
   return id;
 }
 
@@ -71,12 +77,12 @@ export function callToPlay(
  * Returns the first round in which the member answered anything. Marks it if it was left
  * unfinished.
  */
-function playedIn(world: World, id: number, userId: number): Attempt | undefined {
-  const played = world.state.rounds.attempts.find(
+function attemptIn(world: World, id: number, userId: number): Attempt | undefined {
+  const attempt = world.state.rounds.attempts.find(
     (one) => one.sharedId === id && one.userId === userId && !isUnplayed(one),
   );
-  if (played && isLeft(world, played)) judge(world, played, new Map());
-  return played;
+  if (attempt && isAbandoned(world, attempt)) judgeRound(world, attempt, new Map());
+  return attempt;
 }
 
 const waitsFor = (world: World, { id, playerIds, endsAt }: SharedRound, userId: number): boolean =>
@@ -87,10 +93,10 @@ const waitsFor = (world: World, { id, playerIds, endsAt }: SharedRound, userId: 
  * oldest.
  */
 export function sharedFor(world: World, userId: number, quizId: number): SharedRound | undefined {
-  const waiting = world.state.sharedRounds.filter(
+  const rounds = world.state.sharedRounds.filter(
     (round) => round.configId === quizId && waitsFor(world, round, userId),
   );
-  return waiting.find(({ isPaid }) => isPaid) ?? waiting[0];
+  return rounds.find(({ isPaid }) => isPaid) ?? rounds[0];
 }
 
 /** Returns whether the member's next free round of a category counts for a game that has begun. */
@@ -110,7 +116,7 @@ export const whyOnlyFree = (cents: number): string | undefined =>
 export function ownRound(world: World, id = 0, userId: number) {
   const round = byId(world.state.sharedRounds, id);
   if (!round?.playerIds.includes(userId)) return {};
-  const attempt = playedIn(world, id, userId);
+  const attempt = attemptIn(world, id, userId);
   return extraFields({
     play_quiz_id: waitsFor(world, round, userId) ? round.configId : undefined,
     play_attempt_id: attempt?.result ? undefined : attempt?.id,
@@ -129,24 +135,24 @@ export function isSecret(world: World, id = 0): boolean {
 
 /** Returns whether the player has answered anything. Then no other round of theirs counts. */
 export const hasBegun = (world: World, id: number, userId: number): boolean =>
-  playedIn(world, id, userId) !== undefined;
+  attemptIn(world, id, userId) !== undefined;
 
 /** Returns the number of a player's right answers, or `undefined` if they haven't played. */
 export const scoreIn = (world: World, id: number, userId: number): number | undefined =>
-  playedIn(world, id, userId)?.result?.right;
+  attemptIn(world, id, userId)?.result?.right;
 
-const KNOWS = 0.6;
+const SKILL = 0.6;
 
 /** Returns a random number of right answers, for a bot. */
-export const drawnScore = (): number =>
-  Array.from({ length: ROUND_LENGTH }, () => Math.random()).filter((luck) => luck < KNOWS).length;
+export const randomScore = (): number =>
+  Array.from({ length: ROUND_LENGTH }, () => Math.random()).filter((luck) => luck < SKILL).length;
 
 /** Returns whether the time to play is over and nobody is still playing. */
 export function isTimeOver(world: World, id: number): boolean {
   return (
     world.now() >= (byId(world.state.sharedRounds, id)?.endsAt ?? 0) &&
     !world.state.rounds.attempts.some(
-      (one) => one.sharedId === id && !one.result && !isLeft(world, one),
+      (one) => one.sharedId === id && !one.result && !isAbandoned(world, one),
     )
   );
 }

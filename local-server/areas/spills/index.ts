@@ -50,19 +50,20 @@ declare module '../../kernel/world' {
 const NOT_FOUND = 'This spill was not found.';
 
 /** The messages of the last hour with their senders. They are never saved. */
-const lately = new WeakMap<World, { sender: string; message: string; at: number }[]>();
+const recentCalls = new WeakMap<World, { sender: string; message: string; at: number }[]>();
 
 /** How many messages one sender can add to a spill in an hour. Its maker can't block them. */
-const MOST = 20;
+const MAX_MESSAGES = 20;
 
 /** Returns whether this is a repeated call. Throws if the sender has written too many messages. */
 function isRepeated(world: World, sender: string, message: string): boolean {
   const now = world.now();
-  const calls = lately.get(world)?.filter(({ at }) => now - at < HOUR) ?? [];
-  const own = calls.filter((call) => call.sender === sender);
-  if (own.some((call) => call.message === message && now - call.at < LOST_MS)) return true;
-  if (own.length >= MOST) throw new Refusal('You have written a lot here. Try again in an hour.');
-  lately.set(world, [...calls, { sender, message, at: now }]);
+  const calls = recentCalls.get(world)?.filter(({ at }) => now - at < HOUR) ?? [];
+  const senderCalls = calls.filter((call) => call.sender === sender);
+  if (senderCalls.some((call) => call.message === message && now - call.at < LOST_MS)) return true;
+  if (senderCalls.length >= MAX_MESSAGES)
+    throw new Refusal('You have written a lot here. Try again in an hour.');
+  recentCalls.set(world, [...calls, { sender, message, at: now }]);
   return false;
 }
 
@@ -77,7 +78,7 @@ const ownSpills = ({ world, caller }: MemberCall): Spill[] =>
 
 const linkTo = (origin: string, { token }: Spill) => `${origin}/spill/${token}`;
 
-const headOf = (origin: string, spill: Spill): Wire => ({
+const summaryOf = (origin: string, spill: Spill): Wire => ({
   prompt: spill.prompt,
   share_url: linkTo(origin, spill),
   message_count: spill.messages.length,
@@ -104,7 +105,7 @@ const routes: RpcRoutes = {
       .reverse()
       .map((spill) => ({
         id: spill.id,
-        ...headOf(call.origin, spill),
+        ...summaryOf(call.origin, spill),
         category: spill.category,
         share_token: spill.token,
       })),
@@ -150,7 +151,7 @@ const routes: RpcRoutes = {
     const now = call.world.now();
     return {
       spill_id: spill.id,
-      ...headOf(call.origin, spill),
+      ...summaryOf(call.origin, spill),
       messages: spill.messages.toReversed().map(({ id, message, at, reaction = null }) => ({
         id,
         message,

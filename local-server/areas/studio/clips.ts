@@ -29,7 +29,7 @@ export interface Proof {
 }
 
 /** What the maker can edit. */
-export interface Edited {
+export interface Edits {
   caption: string;
   overlayText: string;
   effect: string;
@@ -38,7 +38,7 @@ export interface Edited {
   coverFrame: number;
 }
 
-export interface Clip extends Edited {
+export interface Clip extends Edits {
   id: number;
   ownerId: number;
   /** The name of the topic, because members don't name their clips. */
@@ -61,7 +61,7 @@ export interface Clip extends Edited {
   publishedAt?: number;
 }
 
-const PLAIN: Edited = {
+const NO_EDITS: Edits = {
   caption: '',
   overlayText: '',
   effect: '',
@@ -71,7 +71,7 @@ const PLAIN: Edited = {
 };
 
 const makeClip = (id: number, ownerId: number, name: string, createdAt: number): Clip => ({
-  ...PLAIN,
+  ...NO_EDITS,
   id,
   ownerId,
   name,
@@ -161,11 +161,11 @@ const videoUrl = ({ id, video }: Clip) => video && `/studio/clips/${id}/video`;
  */
 function taskersBy(world: World, { ownerId, publishedAt }: Clip): number {
   if (!publishedAt) return 0;
-  const next = world.state.studio.clips
+  const laterTimes = world.state.studio.clips
     .filter((other) => other.ownerId === ownerId)
     .flatMap((other) => other.publishedAt ?? [])
     .filter((at) => at > publishedAt);
-  return joinedTaskers(world, ownerId, publishedAt, Math.min(...next));
+  return joinedTaskers(world, ownerId, publishedAt, Math.min(...laterTimes));
 }
 
 /** Returns a clip as lists of clips show it. */
@@ -241,7 +241,7 @@ const initialsOf = (name: string): string =>
 export function saveClip(
   world: World,
   caller: Account,
-  details: Pick<Clip, 'name' | 'topicId' | 'duration' | 'cover'> & Edited,
+  details: Pick<Clip, 'name' | 'topicId' | 'duration' | 'cover'> & Edits,
 ): Clip {
   const clip = { ...makeClip(newId(world), caller.id, details.name, world.now()), ...details };
   world.state.studio.clips.push(clip);
@@ -258,7 +258,7 @@ export function publishClip(world: World, clip: Clip): void {
 export async function deleteClip(world: World, clip: Clip): Promise<void> {
   const { studio } = world.state;
   studio.clips = studio.clips.filter((other) => other !== clip);
-  await world.saved();
+  await world.save();
   dropPicture(world, clip.cover);
   await dropVideo(world, clip.video);
 }
@@ -269,7 +269,7 @@ export async function deleteClipsOf(world: World, userId: number): Promise<void>
 }
 
 /** Adds a member to a list, or removes them if they are already in it. */
-export function toggle(members: readonly number[], userId: number): number[] {
+export function toggleMember(members: readonly number[], userId: number): number[] {
   const others = members.filter((id) => id !== userId);
   return others.length < members.length ? others : [...members, userId];
 }
@@ -311,15 +311,15 @@ export function verifyProofs(world: World): void {
 }
 
 /** Saves a video that was uploaded completely, and deletes an earlier one. */
-export async function keepVideo(world: World, caller: Account, id: number, name: string) {
+export async function saveVideo(world: World, caller: Account, id: number, name: string) {
   const clip = byId(world.state.studio.clips, id);
   if (clip?.ownerId !== caller.id) return { success: false, error: 'This clip was not found' };
   const { size } = await stat(join(world.folder, name));
   if (size === 0) return { success: false, error: 'The video is empty' };
-  const before = clip.video;
+  const previousVideo = clip.video;
   clip.video = name;
-  await world.saved();
-  await dropVideo(world, before);
+  await world.save();
+  await dropVideo(world, previousVideo);
   return { success: true, video_url: videoUrl(clip) };
 }
 

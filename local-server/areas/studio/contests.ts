@@ -16,7 +16,7 @@ export interface Contest {
   isPaid?: boolean;
 }
 
-const LENGTH = 7 * DAY;
+const WEEK = 7 * DAY;
 /** In cents, by place. */
 const PRIZES = [2_500, 1_200, 700, 400, 200];
 const SHOWN_ROWS = 20;
@@ -41,7 +41,7 @@ export const seedContests = (now: number): Contest[] => [
  * Returns the members who brought taskers, best first. In a tie, the member who reached the number
  * first comes first.
  */
-const ranked = (world: World, { startsAt, endsAt }: Contest) =>
+const rankCreators = (world: World, { startsAt, endsAt }: Contest) =>
   inviters(world)
     // Members who left before the end don't take a prize from others.
     .filter((userId) => (accountById(world, userId)?.deletedAt ?? endsAt) >= endsAt)
@@ -56,7 +56,7 @@ export function contestRows(world: World, viewerId: number) {
     .slice(-SHOWN_CONTESTS)
     .reverse()
     .map((contest) => {
-      const board = ranked(world, contest);
+      const board = rankCreators(world, contest);
       const ownRow = board.find(({ userId }) => userId === viewerId);
       return {
         id: contest.id,
@@ -88,7 +88,7 @@ export function closeContests(world: World): void {
   for (const contest of contests) {
     if (contest.isPaid || contest.endsAt > world.now()) continue;
     contest.isPaid = true;
-    for (const { userId, rank, cents } of ranked(world, contest)) {
+    for (const { userId, rank, cents } of rankCreators(world, contest)) {
       if (cents === 0) continue;
       addCash(world, userId, 'task', cents, `${NAME}: place ${rank}`);
       notify(
@@ -100,6 +100,6 @@ export function closeContests(world: World): void {
       );
     }
     // The loop reaches the new contest too, in case it has also ended.
-    contests.push({ id: newId(world), startsAt: contest.endsAt, endsAt: contest.endsAt + LENGTH });
+    contests.push({ id: newId(world), startsAt: contest.endsAt, endsAt: contest.endsAt + WEEK });
   }
 }

@@ -16,13 +16,13 @@ import { earnedBy, funnelOf, GOLD_TYPE, inviters, taskersOf, VESTING_DAYS } from
 const publishedBy = (world: World, userId: number): Clip[] =>
   clipsOf(world, userId).filter(({ state }) => state === 'published');
 
-const total = (clips: Clip[], field: 'viewers' | 'likedBy'): number =>
+const countTotal = (clips: Clip[], field: 'viewers' | 'likedBy'): number =>
   clips.reduce((sum, clip) => sum + clip[field].length, 0);
 
 /** Returns the Gold that a member was paid for clips in a certain time. */
-const goldOf = (world: World, userId: number, isThen: (at: number) => boolean): number =>
+const goldOf = (world: World, userId: number, isInPeriod: (at: number) => boolean): number =>
   world.state.diamonds.entries
-    .filter((entry) => entry.userId === userId && entry.type === GOLD_TYPE && isThen(entry.at))
+    .filter((entry) => entry.userId === userId && entry.type === GOLD_TYPE && isInPeriod(entry.at))
     .reduce((sum, { amount }) => sum + amount, 0);
 
 const pendingOf = (world: World, userId: number) => earnedBy(world, userId, undefined, true);
@@ -34,8 +34,8 @@ export function statsOf(world: World, caller: Account) {
   return {
     success: true,
     clips: clips.length,
-    views: total(clips, 'viewers'),
-    likes: total(clips, 'likedBy'),
+    views: countTotal(clips, 'viewers'),
+    likes: countTotal(clips, 'likedBy'),
     // All that counts for this month's payout, with the balance of earlier months.
     earnings: (potOf(world, caller.id, 'creator') + pendingOf(world, caller.id)) / 100,
     taskers,
@@ -54,10 +54,10 @@ export function walletOf(world: World, userId: number) {
   const available = potOf(world, userId, 'creator');
   const pending = pendingOf(world, userId);
   const moves = movesOf(world, purseOf(userId, 'creator'));
-  const sum = (isOne: (other: string) => boolean) =>
-    moves.filter(({ other }) => isOne(other)).reduce((cents, { amount }) => cents + amount, 0);
+  const sumMoves = (isCounted: (other: string) => boolean) =>
+    moves.filter(({ other }) => isCounted(other)).reduce((cents, { amount }) => cents + amount, 0);
   const bounties = earnedBy(world, userId, ['tasker']);
-  const earned = sum((other) => other === 'outside usd') + pending;
+  const earned = sumMoves((other) => other === 'outside usd') + pending;
   const now = world.now();
   const day = Number(kenyanTime(now).slice(8, 10));
   return {
@@ -73,7 +73,7 @@ export function walletOf(world: World, userId: number) {
       pending_usd: pending / 100,
       vesting_days: VESTING_DAYS,
       floor_progress: Math.min(100, Math.floor((available / FLOORS.creator) * 100)),
-      total_paid_usd: -sum((other) => other.startsWith('withdrawal')) / 100,
+      total_paid_usd: -sumMoves((other) => other.startsWith('withdrawal')) / 100,
       in_payout_window: day >= PAYOUT_DAYS.first && day <= PAYOUT_DAYS.last,
       bounty_rate: '$1 per 10 taskers',
     },
@@ -102,7 +102,7 @@ export function creatorPage(world: World, caller: Account, userId: number) {
     tier: tierProgress(taskers).name,
     following_count: allFollows.filter(({ by }) => by === id).length,
     follower_count: allFollows.filter(({ who }) => who === id).length,
-    likes: total(clips, 'likedBy'),
+    likes: countTotal(clips, 'likedBy'),
     taskers,
     is_self: id === caller.id,
     is_following: follows(world, caller.id, id),
@@ -126,7 +126,7 @@ export function ranking(world: World, caller: Account, tab: 'all' | 'new', limit
     })
     .map(({ id }) => {
       const taskers = taskersOf(world, id, since);
-      const likes = total(
+      const likes = countTotal(
         feed.filter(({ ownerId }) => ownerId === id),
         'likedBy',
       );

@@ -16,7 +16,7 @@ import {
   requiredText,
   textParam,
 } from '../../kernel/params';
-import { keepPicture } from '../../kernel/pictures';
+import { savePicture } from '../../kernel/pictures';
 import { type HttpRoutes, member, membersOnly, Refusal, type RpcRoutes } from '../../kernel/routes';
 import { newToken } from '../../kernel/secrets';
 import { type ChallengeProof, proveChallenge } from './challengeProofs';
@@ -25,19 +25,19 @@ import {
   clipRow,
   clipsOf,
   deleteClip,
-  type Edited,
+  type Edits,
   feedRow,
-  keepVideo,
   maySeeClip,
   ownClip,
   proveClip,
   publishClip,
   publishedClips,
   saveClip,
+  saveVideo,
   seedClips,
   shownClip,
   submissionRow,
-  toggle,
+  toggleMember,
   verifyProofs,
   videoPath,
   withMember,
@@ -65,7 +65,7 @@ declare module '../../kernel/world' {
   }
 }
 
-function editedParams(params: Wire): Edited {
+function editedParams(params: Wire): Edits {
   const coverFrame = numberParam(params, 'cover_frame') ?? 0;
   if (!Number.isInteger(coverFrame) || coverFrame < 0 || coverFrame > 7) {
     throw new Refusal('invalid_params', 'Choose one of the eight cover frames.');
@@ -106,16 +106,16 @@ const routes: RpcRoutes = {
       topicId: idParam(params, 'topic_id'),
       duration,
     };
-    const cover = params.cover_b64 ? keepPicture(world, params.cover_b64) : '';
+    const cover = params.cover_b64 ? savePicture(world, params.cover_b64) : '';
     const { id, name } = saveClip(world, caller, { ...details, cover });
     return { success: true, clip_id: id, clip_name: name };
   }),
 
   '/api/studio/update-clip': member(({ world, caller }, params) => {
     const clip = ownClip(world, caller, idParam(params, 'clip_id'));
-    const edited = editedParams(params);
-    if (params.cover_b64) clip.cover = keepPicture(world, params.cover_b64, clip.cover);
-    Object.assign(clip, edited);
+    const edits = editedParams(params);
+    if (params.cover_b64) clip.cover = savePicture(world, params.cover_b64, clip.cover);
+    Object.assign(clip, edits);
     return { success: true };
   }),
 
@@ -145,7 +145,7 @@ const routes: RpcRoutes = {
 
   '/api/studio/like': member(({ world, caller }, params) => {
     const clip = shownClip(world, caller, idParam(params, 'clip_id'));
-    clip.likedBy = toggle(clip.likedBy, caller.id);
+    clip.likedBy = toggleMember(clip.likedBy, caller.id);
     const isLiked = clip.likedBy.includes(caller.id);
     return { success: true, liked: isLiked, likes: clip.likedBy.length };
   }),
@@ -159,7 +159,7 @@ const routes: RpcRoutes = {
   '/api/creator-challenge/submit-proof': member(({ world, caller }, params) => {
     const url = requiredText(params, 'tiktok_url', LONGEST.link);
     proveChallenge(world, caller, idParam(params, 'activity_id'), url, () =>
-      keepPicture(world, params.whatsapp_screenshot_b64),
+      savePicture(world, params.whatsapp_screenshot_b64),
     );
     return { success: true };
   }),
@@ -209,7 +209,7 @@ const pages: HttpRoutes = {
     let isKept = false;
     try {
       const params = await readFileCall(request, 'video_b64', path, LARGEST_VIDEO);
-      const result = await keepVideo(world, caller, number(params.clip_id), name);
+      const result = await saveVideo(world, caller, number(params.clip_id), name);
       isKept = result.success;
       sendJson(response, 200, { jsonrpc: '2.0', id: null, result });
     } finally {

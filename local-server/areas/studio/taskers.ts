@@ -82,13 +82,13 @@ export function followInvites(world: World): void {
     invite.steps ??= {};
     for (const step of STEPS) {
       const { cents = 0, gold = 0, why, isDone } = ruleOf(step);
-      const reached = invite.steps[step];
-      if (!reached) {
+      const progress = invite.steps[step];
+      if (!progress) {
         if (!isDone(world, invite.userId)) continue;
         invite.steps[step] = { at: world.now() };
         if (gold) addDiamonds(world, invite.by, gold, why, { bucket: 'promo', type: GOLD_TYPE });
-      } else if (cents && !reached.paid && reached.at + VESTING_DAYS * DAY <= world.now()) {
-        reached.paid = true;
+      } else if (cents && !progress.paid && progress.at + VESTING_DAYS * DAY <= world.now()) {
+        progress.paid = true;
         addCash(world, invite.by, 'creator', cents, why);
       }
     }
@@ -96,17 +96,17 @@ export function followInvites(world: World): void {
 }
 
 /**
- * Returns the cents that were earned with some of the steps. With `vesting`, only those not paid
+ * Returns the cents that were earned with some of the steps. With `onlyUnpaid`, only those not paid
  * out yet.
  */
-export function earnedBy(world: World, userId: number, steps = STEPS, vesting = false): number {
+export function earnedBy(world: World, userId: number, steps = STEPS, onlyUnpaid = false): number {
   const invites = invitesOf(world, userId);
   return steps.reduce((sum, step) => {
-    const reached = invites.filter((invite) => {
+    const matches = invites.filter((invite) => {
       const entry = invite.steps?.[step];
-      return entry && !(vesting && entry.paid);
+      return entry && !(onlyUnpaid && entry.paid);
     });
-    return sum + reached.length * (ruleOf(step).cents ?? 0);
+    return sum + matches.length * (ruleOf(step).cents ?? 0);
   }, 0);
 }
 
@@ -178,15 +178,15 @@ const SEEDED: [by: number, taskers: number[]][] = [
  */
 export function seedTaskers(world: World): void {
   const { invites } = world.state.earn;
-  const joined = (at: number) => ({ visit: { at }, signup: { at }, test: { at } });
-  const worked = () => ({ application: { at: world.now() }, tasker: { at: world.now() } });
-  for (const invite of invites) invite.steps = joined(invite.at);
+  const joinSteps = (at: number) => ({ visit: { at }, signup: { at }, test: { at } });
+  const workSteps = () => ({ application: { at: world.now() }, tasker: { at: world.now() } });
+  for (const invite of invites) invite.steps = joinSteps(invite.at);
   const first = invites.find((invite) => invite.by === 11);
-  if (first) first.steps = { ...first.steps, ...worked() };
+  if (first) first.steps = { ...first.steps, ...workSteps() };
   for (const [inviterId, taskers] of SEEDED) {
     for (const userId of taskers) {
       const at = world.now();
-      invites.push({ by: inviterId, userId, at, steps: { ...joined(at), ...worked() } });
+      invites.push({ by: inviterId, userId, at, steps: { ...joinSteps(at), ...workSteps() } });
     }
   }
 }

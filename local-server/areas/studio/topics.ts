@@ -112,9 +112,9 @@ const HAND = 4;
 
 /** Returns a few topics, which change every day. */
 export function todaysHand(world: World, userId: number) {
-  const open = topicsFor(world, userId).filter((topic) => topic.is_active);
-  const first = kenyanDay(world.now()) % open.length || 0;
-  return [...open.slice(first), ...open.slice(0, first)].slice(0, HAND).map((topic) => ({
+  const topics = topicsFor(world, userId).filter((topic) => topic.is_active);
+  const start = kenyanDay(world.now()) % topics.length || 0;
+  return [...topics.slice(start), ...topics.slice(0, start)].slice(0, HAND).map((topic) => ({
     ...topic,
     title: topic.name,
     pay_type: 'gold',

@@ -2,11 +2,11 @@ import { idParam } from '../../kernel/params';
 import { member, type RpcRoutes } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { balanceOf } from '../diamonds';
-import { chosenIn, shownPaper } from '../quizzes/paper';
+import { answersParam, shownPaper } from '../quizzes/paper';
 import { taskMember } from './calls';
 import { taskById } from './funds';
 import { badgesOf, hasMicrotasks, tierOfMember, unlockMicrotasks } from './gates';
-import { apply, judge, placeOf, shownTask } from './life';
+import { applyForTask, judgeAttempt, placeOf, shownTask } from './life';
 import { questionsFor } from './questions';
 import { queueOf } from './queue';
 import { bucketOf } from './reply';
@@ -16,7 +16,7 @@ export const applying: RpcRoutes = {
   '/api/tasks/apply': taskMember((call, params) => {
     const { world, caller } = call;
     const task = shownTask(call, idParam(params, 'task_id'));
-    const { place, attempt } = apply(world, caller, task);
+    const { place, attempt } = applyForTask(world, caller, task);
     if (!attempt) {
       const isWaiting = place.state === 'queued' || place.state === 'applied';
       const message = isWaiting ? 'You have already applied.' : 'You can start right away.';
@@ -32,7 +32,7 @@ export const applying: RpcRoutes = {
 
   '/api/tasks/quiz-complete': taskMember(({ world, caller }, params) => {
     const task = taskById(world, idParam(params, 'task_id'));
-    const result = judge(world, caller, idParam(params, 'attempt_id'), chosenIn(params));
+    const result = judgeAttempt(world, caller, idParam(params, 'attempt_id'), answersParam(params));
     const { queued, queue_position } = queueReply(world, caller.id, task);
     return { success: true, ...result, queued, queue_position };
   }),
@@ -78,8 +78,8 @@ function reliabilityOf(world: World, userId: number): number {
   const ownActivities = world.state.tasks.activities.filter(
     (activity) => activity.userId === userId,
   );
-  const good = ownActivities.filter((activity) => bucketOf(activity) === 'earned').length;
-  const decided =
-    good + ownActivities.filter((activity) => bucketOf(activity) === 'rejected').length;
-  return decided ? Math.round((good / decided) * 100) : 94;
+  const goodCount = ownActivities.filter((activity) => bucketOf(activity) === 'earned').length;
+  const decidedCount =
+    goodCount + ownActivities.filter((activity) => bucketOf(activity) === 'rejected').length;
+  return decidedCount ? Math.round((goodCount / decidedCount) * 100) : 94;
 }

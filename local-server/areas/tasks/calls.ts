@@ -13,7 +13,7 @@ export const taskMember = (run: Parameters<typeof member>[0]) =>
       return run(call, params);
     } catch (error) {
       if (!(error instanceof Refusal) || !error.message) throw error;
-      throw new Refusal(error.message, '', error.more);
+      throw new Refusal(error.message, '', error.details);
     }
   });
 

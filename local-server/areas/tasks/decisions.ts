@@ -1,9 +1,9 @@
-import { timeToKeep } from '../../kernel/days';
+import { timeWithZone } from '../../kernel/days';
 import { isPlain } from '../../kernel/plain';
 import { Refusal } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
 import { move } from '../money';
-import { notify, quoted, stopClock } from '../notifications';
+import { notify, quoted, removeDeadline } from '../notifications';
 import { usd } from '../wallet';
 import {
   canPay,
@@ -12,11 +12,11 @@ import {
   escrowOf,
   isAutomatic,
   isFinished,
-  refundRest,
+  refundUnspent,
   taskById,
 } from './funds';
-import { BILLING, begin, lastHour } from './life';
-import { end } from './seeds';
+import { BILLING, deadlineOf, startWork } from './life';
+import { endTask } from './seeds';
 import type { Activity, Place } from './state';
 
 /** What happens to submitted work. */
@@ -49,11 +49,16 @@ function refuseDecided({ state }: Activity): void {
 }
 
 /** Approves work, and pays the worker from what was held. A repeated call pays nothing more. */
-export function approve(world: World, activity: Activity, rating?: number, feedback = ''): void {
+export function approveWork(
+  world: World,
+  activity: Activity,
+  rating?: number,
+  feedback = '',
+): void {
   if (!isPlain() && activity.paidAt !== undefined) return;
   refuseDecided(activity);
   if (!canPay(world, taskById(world, activity.taskId))) throw new Refusal(NO_BUDGET);
-  payOut(world, activity, 'paid');
+  payWorker(world, activity, 'paid');
   Object.assign(activity, { rating, feedback });
 }
 
@@ -61,45 +66,45 @@ export function approve(world: World, activity: Activity, rating?: number, feedb
 export function approveUnseen(world: World, activity: Activity): void {
   const task = taskById(world, activity.taskId);
   if (isAutomatic(task)) {
-    payOut(world, activity, 'paid');
+    payWorker(world, activity, 'paid');
     return;
   }
-  payOut(world, activity, 'auto_approved');
+  payWorker(world, activity, 'auto_approved');
   const words = `The work for ${task.name} was not reviewed within 72 hours, so the worker was paid ${usd(task.cents)}.`;
   notify(world, task.employerId, 'work_review', 'Work was paid automatically', words, BILLING);
 }
 
-function payOut(world: World, activity: Activity, state: 'paid' | 'auto_approved') {
+function payWorker(world: World, activity: Activity, state: 'paid' | 'auto_approved') {
   const at = world.now();
   const task = taskById(world, activity.taskId);
   const fee = costOfNext(world, task, 1) - task.cents;
   move(world, escrowOf(task), earningsOf(activity.userId), task.cents, `Task: ${task.name}`);
   move(world, escrowOf(task), 'fees usd', fee, `Fee: ${task.name}`);
   Object.assign(activity, { state, reviewedAt: at, paidAt: at });
-  stopClock(world, activity.id);
+  removeDeadline(world, activity.id);
   const place = placeById(world, activity.placeId);
   if (place.state === 'submitted') Object.assign(place, { state: 'paid', paidAt: at });
   const words = `${usd(task.cents)} for ${task.name} is in your Task Earnings.`;
   notify(world, activity.userId, 'work', 'You have been paid', words, { url: '/wallet-history' });
   // Otherwise, members would keep waiting for a place that never becomes free.
-  if (!task.closed && isFinished(world, task)) end(world, task);
+  if (!task.closed && isFinished(world, task)) endTask(world, task);
 }
 
 const placeById = (world: World, id: number): Place =>
   world.state.tasks.places.find((place) => place.id === id) as Place;
 
-export function sendBack(world: World, activity: Activity, note: string): void {
+export function sendWorkBack(world: World, activity: Activity, note: string): void {
   refuseDecided(activity);
   if (activity.revisions >= MOST_REVISIONS) {
     throw new Refusal('You have already sent this work back twice. Approve or reject it.');
   }
   activity.revisions += 1;
-  reopen(world, placeById(world, activity.placeId));
-  decide(world, activity, 'revision', note);
+  reopenPlace(world, placeById(world, activity.placeId));
+  decideWork(world, activity, 'revision', note);
 }
 
 /** Rejects work. After the first time, the member can try once more. */
-export function reject(world: World, activity: Activity, note: string): void {
+export function rejectWork(world: World, activity: Activity, note: string): void {
   refuseDecided(activity);
   if (!note) throw new Refusal('Say why you are rejecting it. The worker will read this.');
   const place = placeById(world, activity.placeId);
@@ -108,13 +113,13 @@ export function reject(world: World, activity: Activity, note: string): void {
     ({ placeId, state }) => placeId === place.id && state === 'rejected',
   );
   if (place.state === 'submitted' && isSecond) place.state = 'rejected';
-  else reopen(world, place);
-  decide(world, activity, 'rejected', note);
-  refundRest(world, taskById(world, activity.taskId));
+  else reopenPlace(world, place);
+  decideWork(world, activity, 'rejected', note);
+  refundUnspent(world, taskById(world, activity.taskId));
 }
 
-function reopen(world: World, place: Place): void {
-  if (place.state === 'submitted') begin(world, place);
+function reopenPlace(world: World, place: Place): void {
+  if (place.state === 'submitted') startWork(world, place);
 }
 
 const VERDICTS = {
@@ -129,29 +134,31 @@ export function verdictOn(world: World, place: Place): string {
     return '';
   }
   const verdict = [VERDICTS[last.state], last.note && quoted(last.note)].filter(Boolean).join(': ');
-  return `${verdict}\n${chanceAt(world, place, last.state)}`;
+  return `${verdict}\n${chanceText(world, place, last.state)}`;
 }
 
-function chanceAt(world: World, place: Place, state: keyof typeof VERDICTS): string {
-  const until = lastHour(world, taskById(world, place.taskId), place);
+function chanceText(world: World, place: Place, state: keyof typeof VERDICTS): string {
+  const until = deadlineOf(world, taskById(world, place.taskId), place);
   const times = state === 'rejected' ? 'one more time' : 'again';
-  return `You can submit it ${times} until ${timeToKeep(until)}.`;
+  return `You can submit it ${times} until ${timeWithZone(until)}.`;
 }
 
-function decide(world: World, activity: Activity, state: keyof typeof VERDICTS, note: string) {
+function decideWork(world: World, activity: Activity, state: keyof typeof VERDICTS, note: string) {
   Object.assign(activity, { state, note, reviewedAt: world.now() });
-  stopClock(world, activity.id);
+  removeDeadline(world, activity.id);
   const task = taskById(world, activity.taskId);
   const place = placeById(world, activity.placeId);
   // A microtask accepts corrected work even later, as long as its client doesn't close it.
   const isOpen = place.state === 'active' || state === 'revision';
-  const next = isOpen ? chanceAt(world, place, state) : 'Was that unfair? Contact Brivano support.';
-  const words = `${note ? `${task.name}: ${quoted(note)}` : task.name}\n${next}`;
+  const hint = isOpen
+    ? chanceText(world, place, state)
+    : 'Was that unfair? Contact Brivano support.';
+  const words = `${note ? `${task.name}: ${quoted(note)}` : task.name}\n${hint}`;
   // Work that was sent back comes in again under the same id. After a rejection, new work comes in
   // at the same place.
   const subjectId = state === 'revision' ? activity.id : place.id;
-  const more = isOpen
-    ? { dueAt: lastHour(world, task, place), about: subjectId }
+  const options = isOpen
+    ? { dueAt: deadlineOf(world, task, place), about: subjectId }
     : { url: '/support-tickets' };
-  notify(world, activity.userId, 'work', VERDICTS[state], words, more);
+  notify(world, activity.userId, 'work', VERDICTS[state], words, options);
 }

@@ -7,12 +7,12 @@ import { taskMember } from './calls';
 import { depositsOf, escrowOf, isFinished, spotsLeft } from './funds';
 import type { Task } from './state';
 
-const postedBy = (world: World, userId: number): Task[] =>
+const postedTasks = (world: World, userId: number): Task[] =>
   world.state.tasks.list.filter(({ employerId }) => employerId === userId);
 
-const postings = taskMember(({ world, caller }) => ({
+const postingsRoute = taskMember(({ world, caller }) => ({
   success: true,
-  tasks: postedBy(world, caller.id)
+  tasks: postedTasks(world, caller.id)
     .sort((a, b) => b.postedAt - a.postedAt || b.id - a.id)
     .map((task) => ({
       id: task.id,
@@ -47,13 +47,13 @@ const WORKER_PAID = 'Worker paid';
 /** Returns everything that changed the money held for an employer's tasks, latest first. */
 function movementsOf(world: World, userId: number): Movement[] {
   const names = new Map<string, string>(
-    postedBy(world, userId).map((task) => [escrowOf(task), task.name]),
+    postedTasks(world, userId).map((task) => [escrowOf(task), task.name]),
   );
   return world.state.money
     .flatMap(({ id, from, to, amount, at }): Movement[] => {
-      const toTask = names.get(to);
-      if (toTask) {
-        return [{ id, type: 'escrow_deposit', name: 'Held for a task', task: toTask, amount, at }];
+      const target = names.get(to);
+      if (target) {
+        return [{ id, type: 'escrow_deposit', name: 'Held for a task', task: target, amount, at }];
       }
       const task = names.get(from);
       if (!task) return [];
@@ -86,21 +86,21 @@ function invoiceDate(month: string): string {
 
 /** Routes for employers, about the same tasks and the same money. */
 export const employing: RpcRoutes = {
-  '/api/employer/my-postings': postings,
-  '/api/tasks/my-posted': postings,
+  '/api/employer/my-postings': postingsRoute,
+  '/api/tasks/my-posted': postingsRoute,
 
   '/api/employer/billing': taskMember(({ world, caller }) => {
-    const tasks = postedBy(world, caller.id);
+    const tasks = postedTasks(world, caller.id);
     const movements = movementsOf(world, caller.id);
     const holds = tasks.map((task) => balance(world, escrowOf(task)));
     const heldCents = holds.reduce((sum, cents) => sum + cents, 0);
     const thisMonth = kenyanMonth(world.now());
-    const toWorkers = movements.filter(({ name }) => name === WORKER_PAID);
+    const workerPayments = movements.filter(({ name }) => name === WORKER_PAID);
     return {
       success: true,
       escrow_balance: heldCents / 100,
       escrow_held: heldCents / 100,
-      escrow_released: spentOf(toWorkers) / 100,
+      escrow_released: spentOf(workerPayments) / 100,
       total_spent: spentOf(movements) / 100,
       // This includes a closed task on which somebody is still working.
       active_tasks: holds.filter((cents) => cents > 0).length,

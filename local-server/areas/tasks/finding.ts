@@ -66,7 +66,7 @@ export const finding: RpcRoutes = {
       .map((task) => taskReply(world, caller.id, task, skills));
     const rank = (task: (typeof tasks)[number]) =>
       Number(task.matched) * 2 - Number(task.gate_status === 'locked');
-    const { rows, pages } = pageOf(
+    const { rows, pageCount } = pageOf(
       params,
       tasks.sort((a, b) => rank(b) - rank(a)),
       PAGE,
@@ -75,14 +75,14 @@ export const finding: RpcRoutes = {
       success: true,
       tasks: rows,
       match_mode: skills.length > 0 ? 'skills' : 'cold_start',
-      pages,
+      pages: pageCount,
       total: tasks.length,
     };
   }),
 
   '/api/tasks/search-suggest': taskMember((call, params) => {
     const query = textParam(params, 'q', 200).toLowerCase();
-    const open = offeredTasks(call, '');
+    const openTasks = offeredTasks(call, '');
     const suggest = (type: string, names: string[]) =>
       [...new Set(names)]
         .filter((name) => name.toLowerCase().includes(query))
@@ -93,13 +93,13 @@ export const finding: RpcRoutes = {
       suggestions: [
         ...suggest(
           'skill',
-          open.map((task) => task.category),
+          openTasks.map((task) => task.category),
         ),
         ...suggest(
           'task_type',
-          open.map((task) => task.platform),
+          openTasks.map((task) => task.platform),
         ),
-        ...open
+        ...openTasks
           .filter((task) => task.name.toLowerCase().includes(query))
           .slice(0, 4)
           .map(({ id, name, category, cents }) => {

@@ -32,12 +32,12 @@ export function taskById(world: World, id: number): Task {
   return task;
 }
 
-export function refundRest(world: World, task: Task): void {
+export function refundUnspent(world: World, task: Task): void {
   const escrow = balance(world, escrowOf(task));
   if (!task.closed || escrow === 0) return;
-  const rest = escrow - costOfNext(world, task, openWork(world, task));
-  if (rest <= 0) return;
-  move(world, escrowOf(task), depositsOf(task.employerId), rest, `Not spent: ${task.name}`);
+  const unspent = escrow - costOfNext(world, task, countOpenWork(world, task));
+  if (unspent <= 0) return;
+  move(world, escrowOf(task), depositsOf(task.employerId), unspent, `Not spent: ${task.name}`);
 }
 
 /**
@@ -53,21 +53,21 @@ const [AUTOMATIC_MS, REVIEW_MS] = [30_000, 72 * HOUR];
 export const approvedAt = (world: World, { taskId, submittedAt }: Activity): number =>
   submittedAt + (isAutomatic(taskById(world, taskId)) ? AUTOMATIC_MS : REVIEW_MS);
 
-const paidWork = (world: World, { id }: Task): number =>
+const countPaidWork = (world: World, { id }: Task): number =>
   world.state.tasks.activities.filter(({ taskId, paidAt }) => taskId === id && paidAt !== undefined)
     .length;
 
 /** Returns whether a task was closed, or all of its work is paid. */
 export const isFinished = (world: World, task: Task): boolean =>
-  task.closed || paidWork(world, task) >= task.spots;
+  task.closed || countPaidWork(world, task) >= task.spots;
 
 /**
  * Returns the cost of the next pieces of work, as the difference of two totals. So the rounded
  * parts add up to the whole.
  */
 export function costOfNext(world: World, task: Task, pieces: number): number {
-  const paid = paidWork(world, task);
-  return costOf(task, paid + pieces) - costOf(task, paid);
+  const paidCount = countPaidWork(world, task);
+  return costOf(task, paidCount + pieces) - costOf(task, paidCount);
 }
 
 /** Returns whether enough money is held for one more piece of work. */
@@ -75,19 +75,19 @@ export const canPay = (world: World, task: Task): boolean =>
   balance(world, escrowOf(task)) >= costOfNext(world, task, 1);
 
 /** Returns how many pieces of work may still have to be paid. */
-function openWork(world: World, task: Task): number {
+function countOpenWork(world: World, task: Task): number {
   const { places, activities } = world.state.tasks;
   if (task.tier === 'L0') {
     return activities.filter(
       ({ taskId, state, reviewedAt }) =>
         taskId === task.id &&
-        (state === 'submitted' || (state === 'revision' && !isGivenUp(world, task, reviewedAt))),
+        (state === 'submitted' || (state === 'revision' && !isTimeUp(world, task, reviewedAt))),
     ).length;
   }
   return places.filter(
     ({ taskId, state, activeAt }) =>
       taskId === task.id &&
-      (state === 'submitted' || (state === 'active' && !isGivenUp(world, task, activeAt))),
+      (state === 'submitted' || (state === 'active' && !isTimeUp(world, task, activeAt))),
   ).length;
 }
 
@@ -95,13 +95,13 @@ function openWork(world: World, task: Task): number {
  * Returns whether the worker's time is over, so that the place is free again. Microtasks have no
  * time limit until they are closed.
  */
-export const isGivenUp = (world: World, task: Task, begunAt = 0): boolean =>
+export const isTimeUp = (world: World, task: Task, begunAt = 0): boolean =>
   (task.closed || task.tier !== 'L0') && begunAt + task.hours * HOUR <= world.now();
 
 /** Returns how many places nobody has taken yet. */
 export function spotsLeft(world: World, task: Task): number {
   if (task.closed) return 0;
-  return Math.max(0, task.spots - paidWork(world, task) - openWork(world, task));
+  return Math.max(0, task.spots - countPaidWork(world, task) - countOpenWork(world, task));
 }
 
 /** Returns whether new members can still apply. */

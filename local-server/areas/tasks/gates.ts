@@ -12,11 +12,11 @@ const UNLOCK_FEE = 20;
 export const badgesOf = (world: World, userId: number): string[] =>
   earnedBy(world, userId).map(({ category }) => category);
 
-const unlocking = (world: World, userId: number) =>
+const unlockOf = (world: World, userId: number) =>
   world.state.tasks.unlocked.find((one) => one.userId === userId);
 
 export const hasMicrotasks = (world: World, userId: number): boolean =>
-  unlocking(world, userId) !== undefined;
+  unlockOf(world, userId) !== undefined;
 
 /** Unlocks microtasks for good, which includes today's fee. A repeated call costs nothing. */
 export function unlockMicrotasks(world: World, userId: number): void {
@@ -24,25 +24,25 @@ export function unlockMicrotasks(world: World, userId: number): void {
     if (isPlain()) throw new Refusal('Microtasks are already open.');
     return;
   }
-  pay(world, userId, UNLOCK_FEE, 'Microtasks opened');
+  payDiamondFee(world, userId, UNLOCK_FEE, 'Microtasks opened');
   world.state.tasks.unlocked.push({ userId, day: utcDay(world.now()) });
 }
 
 /** Returns how many diamonds an application costs the member now. */
 export function feeFor(world: World, userId: number, { tier }: Task): number {
-  const isPaid = tier === 'L0' && unlocking(world, userId)?.day === utcDay(world.now());
+  const isPaid = tier === 'L0' && unlockOf(world, userId)?.day === utcDay(world.now());
   return isPaid ? 0 : TIERS[tier].fee;
 }
 
 export function payFee(world: World, userId: number, task: Task): void {
   const fee = feeFor(world, userId, task);
-  if (fee > 0) pay(world, userId, fee, `Applied: ${task.name}`);
-  const microtasks = task.tier === 'L0' && unlocking(world, userId);
-  if (microtasks) microtasks.day = utcDay(world.now());
+  if (fee > 0) payDiamondFee(world, userId, fee, `Applied: ${task.name}`);
+  const unlock = task.tier === 'L0' && unlockOf(world, userId);
+  if (unlock) unlock.day = utcDay(world.now());
 }
 
 /** Takes diamonds. If there are too few, throws a text that says how many are needed. */
-function pay(world: World, userId: number, diamonds: number, why: string) {
+function payDiamondFee(world: World, userId: number, diamonds: number, why: string) {
   try {
     return takeDiamonds(world, userId, diamonds, why, 'earned', 'spend_application');
   } catch (error) {

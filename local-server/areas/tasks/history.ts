@@ -1,7 +1,7 @@
 import type { Past } from '../../kernel/area';
 import { DAY, HOUR } from '../../kernel/days';
 import { move } from '../money';
-import { approve } from './decisions';
+import { approveWork } from './decisions';
 import { costOf, earningsOf, escrowOf, taskById } from './funds';
 import { postSeeds, type Row, SAVANNA, taskOf } from './seeds';
 import type { Activity, Place } from './state';
@@ -20,12 +20,12 @@ const UNFUNDED: Row = [
   { id: 3090, employerId: SAVANNA, closed: true },
 ];
 
-function place(id: number, taskId: number, userId: number, state: Place['state'], at: number) {
-  const begun = state === 'applied' || state === 'queued' ? {} : { activeAt: at };
-  return { id, taskId, userId, state, at, ...begun };
+function seedPlace(id: number, taskId: number, userId: number, state: Place['state'], at: number) {
+  const start = state === 'applied' || state === 'queued' ? {} : { activeAt: at };
+  return { id, taskId, userId, state, at, ...start };
 }
 
-const work = (
+const seedActivity = (
   id: number,
   { id: placeId, taskId, userId }: Place,
   at: number,
@@ -46,7 +46,7 @@ const work = (
 });
 
 /** What neighbours have been paid for, with the ratings of their clients. */
-const DONE: [daysAgo: number, taskId: number, by: number, rating: number, feedback: string][] = [
+const WORK: [daysAgo: number, taskId: number, by: number, rating: number, feedback: string][] = [
   [7, 3015, 109, 5, 'You know every stage in town. We have fixed two of your finds already.'],
   [6.4, 3015, 108, 4, 'Clear notes, thank you.'],
   [6, 3037, 106, 5, 'What a voice! Erokamano.'],
@@ -59,36 +59,36 @@ const DONE: [daysAgo: number, taskId: number, by: number, rating: number, feedba
   [2.3, 3010, 114, 5, 'Not a shilling off. Asante!'],
 ];
 
-const done = DONE.map(
+const paidWork = WORK.map(
   ([daysAgo, taskId, userId, rating, feedback], index): Past => [
     daysAgo,
     (world) => {
       const { places, activities } = world.state.tasks;
       const now = world.now();
-      const newPlace = place(3_820 + index, taskId, userId, 'submitted', now - DAY);
-      const submitted = work(3_960 + index, newPlace, now - 5 * HOUR);
+      const newPlace = seedPlace(3_820 + index, taskId, userId, 'submitted', now - DAY);
+      const activity = seedActivity(3_960 + index, newPlace, now - 5 * HOUR);
       places.push(newPlace);
-      activities.push(submitted);
-      approve(world, submitted, rating, feedback);
+      activities.push(activity);
+      approveWork(world, activity, rating, feedback);
     },
   ],
 );
 
 export const taskHistory: Past[] = [
   [9, postSeeds],
-  ...done,
+  ...paidWork,
   [
     5,
     (world) => {
       const { places, activities } = world.state.tasks;
       const at = world.now();
       const task = taskById(world, SHELVES);
-      const done: Place = { ...place(3901, SHELVES, 11, 'paid', at - DAY), paidAt: at };
-      const paid = { state: 'paid', reviewedAt: at, paidAt: at, rating: 5 } as const;
-      places.push(done);
+      const paidPlace: Place = { ...seedPlace(3901, SHELVES, 11, 'paid', at - DAY), paidAt: at };
+      const payment = { state: 'paid', reviewedAt: at, paidAt: at, rating: 5 } as const;
+      places.push(paidPlace);
       activities.push({
-        ...work(3951, done, at - 3 * HOUR),
-        ...paid,
+        ...seedActivity(3951, paidPlace, at - 3 * HOUR),
+        ...payment,
         feedback: 'Sharp photos, thank you!',
       });
       move(world, escrowOf(task), earningsOf(11), task.cents, `Task: ${task.name}`);
@@ -100,24 +100,24 @@ export const taskHistory: Past[] = [
     (world) => {
       const { list, places, activities } = world.state.tasks;
       const at = world.now();
-      const unpaid = place(3905, 3090, 104, 'submitted', at - DAY);
+      const unpaidPlace = seedPlace(3905, 3090, 104, 'submitted', at - DAY);
       list.unshift(taskOf(at - 30 * DAY, UNFUNDED, 0));
-      const submitted = place(3903, CAPTIONS, 11, 'submitted', at - DAY);
+      const submittedPlace = seedPlace(3903, CAPTIONS, 11, 'submitted', at - DAY);
       places.push(
-        place(3902, PRICES, 11, 'active', at),
-        submitted,
-        unpaid,
-        place(3904, FARMERS, 11, 'applied', at),
-        ...[103, 104, 105].map((id) => place(3800 + id - 100, FRUIT, id, 'queued', at)),
+        seedPlace(3902, PRICES, 11, 'active', at),
+        submittedPlace,
+        unpaidPlace,
+        seedPlace(3904, FARMERS, 11, 'applied', at),
+        ...[103, 104, 105].map((id) => seedPlace(3800 + id - 100, FRUIT, id, 'queued', at)),
       );
       activities.push(
-        work(
+        seedActivity(
           3953,
-          submitted,
+          submittedPlace,
           at,
           'Five captions, and a spare one in case you don’t like the third.',
         ),
-        work(3955, unpaid, at - 5 * HOUR, 'Ten tags from Gikomba, all of them fruit.'),
+        seedActivity(3955, unpaidPlace, at - 5 * HOUR, 'Ten tags from Gikomba, all of them fruit.'),
       );
     },
   ],

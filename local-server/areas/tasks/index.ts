@@ -5,21 +5,21 @@ import { applying } from './applying';
 import { approveUnseen } from './decisions';
 import { employing } from './employing';
 import { finding } from './finding';
-import { approvedAt, canPay, refundRest, spotsLeft, taskById } from './funds';
+import { approvedAt, canPay, refundUnspent, spotsLeft, taskById } from './funds';
 import { taskHistory } from './history';
-import { clearPlaces, give } from './life';
+import { clearPlaces, givePlace } from './life';
 import { posting } from './posting';
 import { proofPages } from './proofs';
 import { moveQueue } from './queue';
 import { reviewing } from './reviewing';
-import { end, seedTasks } from './seeds';
+import { endTask, seedTasks } from './seeds';
 import { working } from './working';
 
 /** How long clients take who choose their workers themselves. */
 const CHOICE_MS = 2 * DAY;
 
 /** Does everything that has come due since the last call, because there are no timers. */
-function settle(world: World): void {
+function updateTasks(world: World): void {
   clearPlaces(world);
   const { list, places, activities } = world.state.tasks;
   for (const activity of activities) {
@@ -28,12 +28,12 @@ function settle(world: World): void {
   }
   for (const place of places) {
     if (place.state !== 'applied' || place.at + CHOICE_MS > world.now()) continue;
-    if (spotsLeft(world, taskById(world, place.taskId)) > 0) give(world, place);
+    if (spotsLeft(world, taskById(world, place.taskId)) > 0) givePlace(world, place);
   }
   for (const task of list) {
     if (task.queueMovedAt !== undefined) moveQueue(world, task);
-    if (!task.closed && task.closesAt <= world.now()) end(world, task);
-    else refundRest(world, task);
+    if (!task.closed && task.closesAt <= world.now()) endTask(world, task);
+    else refundUnspent(world, task);
   }
 }
 
@@ -43,5 +43,5 @@ export default area({
   routes: { ...finding, ...applying, ...working, ...reviewing, ...posting, ...employing },
   pages: proofPages,
   // This runs before every call, because the wallet and the inbox depend on it too.
-  catchUp: settle,
+  catchUp: updateTasks,
 });

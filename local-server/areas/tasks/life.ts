@@ -1,13 +1,13 @@
 import { isWebAddress, originOf } from '../../../utils/url';
-import { HOUR, timeToKeep, utcDay } from '../../kernel/days';
+import { HOUR, timeWithZone, utcDay } from '../../kernel/days';
 import { newId } from '../../kernel/ids';
 import { isPlain } from '../../kernel/plain';
 import { type MemberCall, Refusal } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
 import { isBlocked } from '../chat/blocks';
 import { balance, move } from '../money';
-import { notify, stopClock } from '../notifications';
-import { paperOf, rightIn } from '../quizzes/paper';
+import { notify, removeDeadline } from '../notifications';
+import { countRightAnswers, paperOf } from '../quizzes/paper';
 import { tierOf } from '../rewards';
 import { usd } from '../wallet';
 import {
@@ -15,9 +15,9 @@ import {
   costOf,
   depositsOf,
   escrowOf,
-  isGivenUp,
   isOffered,
-  refundRest,
+  isTimeUp,
+  refundUnspent,
   spotsLeft,
   taskById,
 } from './funds';
@@ -32,7 +32,7 @@ export const BILLING = { url: '/employer-billing' };
 const POSTINGS = { url: '/my-postings' };
 
 /** The limits for microtasks per day (UTC). */
-const DAILY = { activities: 10, cents: 100 };
+const LIMITS = { activities: 10, cents: 100 };
 
 export const placeOf = (world: World, userId: number, taskId: number): Place | undefined =>
   world.state.tasks.places.find((place) => place.userId === userId && place.taskId === taskId);
@@ -50,7 +50,7 @@ export function shownTask({ world, caller }: MemberCall, id: number): Task {
 }
 
 /** Posts a task. From then on, all that it can cost is held. */
-export function post(world: World, task: Task): Task {
+export function postTask(world: World, task: Task): Task {
   const hold = costOf(task, task.spots);
   const deposits = depositsOf(task.employerId);
   if (balance(world, deposits) < hold) {
@@ -67,23 +67,23 @@ export function post(world: World, task: Task): Task {
  * Closes a task. Workers can still use the rest of their time. The money that nobody can earn any
  * more goes back.
  */
-export function close(world: World, task: Task): void {
+export function closeTask(world: World, task: Task): void {
   task.closed = true;
-  const open = world.state.tasks.places.filter(
+  const openPlaces = world.state.tasks.places.filter(
     ({ taskId, state }) => taskId === task.id && !isAtEnd(state),
   );
   clearPlaces(world);
-  for (const place of open) {
+  for (const place of openPlaces) {
     // Workers who were paid for a microtask lose nothing.
     if (place.state === 'paid') continue;
-    const until = lastHour(world, task, place);
+    const until = deadlineOf(world, task, place);
     const words =
       until > world.now()
-        ? `${task.name} was closed. You can still submit your work until ${timeToKeep(until)}. After that, you won’t be paid for it.`
+        ? `${task.name} was closed. You can still submit your work until ${timeWithZone(until)}. After that, you won’t be paid for it.`
         : fullMessage(task);
     notify(world, place.userId, 'work', CLOSED, words);
   }
-  refundRest(world, task);
+  refundUnspent(world, task);
 }
 
 const CLOSED = 'A task was closed';
@@ -93,60 +93,60 @@ const fullMessage = ({ name }: Task): string => `${name} is closed. You can no l
  * Closes a task automatically, and tells its employer, who may have forgotten it, what money came
  * back.
  */
-export function expire(world: World, task: Task): void {
+export function expireTask(world: World, task: Task): void {
   const deposits = depositsOf(task.employerId);
-  const before = balance(world, deposits);
-  close(world, task);
-  const back = balance(world, deposits) - before;
-  if (back === 0) return;
-  const words = `${task.name} has ended. ${usd(back)} that was held for it is back in My Deposits.`;
+  const balanceBefore = balance(world, deposits);
+  closeTask(world, task);
+  const refund = balance(world, deposits) - balanceBefore;
+  if (refund === 0) return;
+  const words = `${task.name} has ended. ${usd(refund)} that was held for it is back in My Deposits.`;
   notify(world, task.employerId, 'work_review', 'Your task has ended', words, BILLING);
 }
 
 /**
  * Returns until when work can still be submitted at this place of a closed task, or 0 if it can't.
  */
-export function lastHour(world: World, task: Task, place: Place): number {
+export function deadlineOf(world: World, task: Task, place: Place): number {
   if (place.state === 'active') return (place.activeAt ?? 0) + task.hours * HOUR;
   // For a microtask, only work that was sent back can still be submitted: there is no budget for
   // new proofs.
-  const sentBack = world.state.tasks.activities.filter(
+  const openRevisions = world.state.tasks.activities.filter(
     ({ placeId, state }) => placeId === place.id && state === 'revision',
   );
-  return Math.max(0, ...sentBack.map(({ reviewedAt = 0 }) => reviewedAt + task.hours * HOUR));
+  return Math.max(0, ...openRevisions.map(({ reviewedAt = 0 }) => reviewedAt + task.hours * HOUR));
 }
 
 /** Removes places at which no work can be submitted any more. */
 export function clearPlaces(world: World): void {
   const { tasks } = world.state;
-  const over = new Set(tasks.places.filter((place) => isOver(world, place)));
-  if (over.size === 0) return;
-  for (const place of over) {
+  const endedPlaces = new Set(tasks.places.filter((place) => isOver(world, place)));
+  if (endedPlaces.size === 0) return;
+  for (const place of endedPlaces) {
     const work = tasks.activities.filter(({ placeId }) => placeId === place.id);
-    const lapsed = work.filter(({ state }) => state === 'revision');
-    if (place.state === 'active' || lapsed.length > 0) tellLate(world, place);
+    const lapsedWork = work.filter(({ state }) => state === 'revision');
+    if (place.state === 'active' || lapsedWork.length > 0) tellLate(world, place);
     const task = taskById(world, place.taskId);
     // The task is still open, so the reason is a block. Nobody is told about a block, so the member
     // reads that the task has closed.
     if (place.activeAt === undefined && !task.closed) {
       notify(world, place.userId, 'work', CLOSED, fullMessage(task));
     }
-    for (const activity of lapsed) activity.state = 'voided';
+    for (const activity of lapsedWork) activity.state = 'voided';
     const paidAt = Math.max(0, ...work.map((activity) => activity.paidAt ?? 0));
     if (paidAt === 0) continue;
     Object.assign(place, { state: 'paid', paidAt });
-    over.delete(place);
+    endedPlaces.delete(place);
   }
-  tasks.places = tasks.places.filter((place) => !over.has(place));
+  tasks.places = tasks.places.filter((place) => !endedPlaces.has(place));
 }
 
 function tellLate(world: World, { taskId, userId }: Place): void {
   const { name, employerId, closed } = taskById(world, taskId);
-  const late = `No work was submitted in time for ${name}`;
-  const words = closed ? `${late}.` : `${late}, so the place is free for somebody else.`;
+  const problem = `No work was submitted in time for ${name}`;
+  const words = closed ? `${problem}.` : `${problem}, so the place is free for somebody else.`;
   notify(world, userId, 'work', 'You ran out of time for a task', words);
-  const back = `${late}. What was held for it is back in My Deposits.`;
-  if (closed) notify(world, employerId, 'work_review', 'A worker ran out of time', back, BILLING);
+  const body = `${problem}. What was held for it is back in My Deposits.`;
+  if (closed) notify(world, employerId, 'work_review', 'A worker ran out of time', body, BILLING);
   else notify(world, employerId, 'work_review', 'A place is free again', words, POSTINGS);
 }
 
@@ -160,7 +160,7 @@ function isOver(world: World, place: Place): boolean {
   // A block ends the wait for a task, but not work that has begun.
   if (place.activeAt === undefined && isBlocked(world, place.userId, task.employerId)) return true;
   if (!task.closed && place.state !== 'active') return false;
-  if (lastHour(world, task, place) > world.now()) return false;
+  if (deadlineOf(world, task, place) > world.now()) return false;
   return !world.state.tasks.activities.some(
     ({ placeId, state }) => placeId === place.id && state === 'submitted',
   );
@@ -176,17 +176,17 @@ export function refusalFor(world: World, userId: number, task: Task): string | u
   return isOffered(world, task) ? undefined : 'This task no longer accepts applications.';
 }
 
-type Applied = { place: Place; attempt?: Attempt };
+type Application = { place: Place; attempt?: Attempt };
 
 /**
  * Applies for a task, and takes the fee. Members who have already applied continue where they were.
  */
-export function apply(world: World, caller: Account, task: Task): Applied {
-  const before = placeOf(world, caller.id, task.id);
-  if (before?.state === 'rejected') throw new Refusal(REJECTED);
+export function applyForTask(world: World, caller: Account, task: Task): Application {
+  const existing = placeOf(world, caller.id, task.id);
+  if (existing?.state === 'rejected') throw new Refusal(REJECTED);
   // The plain server charges a new fee if the last attempt wasn't finished.
-  const isNew = !before || (isPlain() && before.state === 'qualifying');
-  if (!isNew) return { place: before, attempt: openAttempt(world, before) };
+  const isNew = !existing || (isPlain() && existing.state === 'qualifying');
+  if (!isNew) return { place: existing, attempt: openAttempt(world, existing) };
   const refusal = refusalFor(world, caller.id, task);
   if (refusal) throw new Refusal(refusal);
   if (task.standard && tierOf(world, caller.id).is_free) {
@@ -194,7 +194,7 @@ export function apply(world: World, caller: Account, task: Task): Applied {
     throw new Refusal(words, '', { error_code: 'membership_required' });
   }
   payFee(world, caller.id, task);
-  if (before) return { place: before, attempt: newAttempt(world, before, task) };
+  if (existing) return { place: existing, attempt: newAttempt(world, existing, task) };
   const place: Place = {
     id: newId(world),
     taskId: task.id,
@@ -223,35 +223,40 @@ const openAttempt = (world: World, { id }: Place) =>
   world.state.tasks.attempts.find(({ placeId, result }) => placeId === id && !result);
 
 /** Marks an attempt once. A repeated call returns the same result. */
-export function judge(world: World, caller: Account, id: number, answers: Map<number, number>) {
+export function judgeAttempt(
+  world: World,
+  caller: Account,
+  id: number,
+  answers: Map<number, number>,
+) {
   const { attempts, places } = world.state.tasks;
   const attempt = attempts.find((one) => one.id === id);
   if (attempt?.userId !== caller.id || (isPlain() && attempt.result)) {
     throw new Refusal('That quiz is no longer open.');
   }
   if (!attempt.result) {
-    const place = places.find(({ id: known }) => known === attempt.placeId);
+    const place = places.find(({ id: placeId }) => placeId === attempt.placeId);
     if (!place) throw new Refusal('This task has closed. You can no longer work on it.');
-    const score = rightIn(attempt.orders, answers);
+    const score = countRightAnswers(attempt.orders, answers);
     attempt.result = { score, passed: score >= Math.ceil(attempt.orders.length * PASS_MARK) };
-    if (attempt.result.passed) enter(world, place);
+    if (attempt.result.passed) placeOrQueue(world, place);
     else world.state.tasks.places = places.filter((one) => one !== place);
   }
   return { ...attempt.result, total: attempt.orders.length };
 }
 
 /** Gives a member who has qualified a place on the task, or adds them to the queue. */
-function enter(world: World, place: Place): void {
+function placeOrQueue(world: World, place: Place): void {
   const task = taskById(world, place.taskId);
   if (!task.queues && spotsLeft(world, task) > 0) {
-    begin(world, place);
+    startWork(world, place);
     return;
   }
   place.state = 'queued';
   task.queueMovedAt ??= world.now();
 }
 
-export function begin(world: World, place: Place): void {
+export function startWork(world: World, place: Place): void {
   place.state = 'active';
   place.activeAt = world.now();
 }
@@ -260,11 +265,11 @@ export function begin(world: World, place: Place): void {
  * Gives a place to a member who was waiting. The notification reaches them wherever they are in the
  * app.
  */
-export function give(world: World, place: Place): void {
-  begin(world, place);
+export function givePlace(world: World, place: Place): void {
+  startWork(world, place);
   const { name, hours } = taskById(world, place.taskId);
   const dueAt = world.now() + hours * HOUR;
-  const words = `Submit your work for ${name} by ${timeToKeep(dueAt)}.`;
+  const words = `Submit your work for ${name} by ${timeWithZone(dueAt)}.`;
   notify(world, place.userId, 'work', 'You got the task', words, { dueAt, about: place.id });
 }
 
@@ -273,9 +278,9 @@ const isSameWork = (one: Proof, other: Proof): boolean =>
 
 function callEmployer(world: World, { employerId, name }: Task, activity: Activity): void {
   const dueAt = approvedAt(world, activity);
-  const words = `Work for ${name} was submitted. Review it by ${timeToKeep(dueAt)}, or the worker will be paid automatically.`;
-  const more = { dueAt, about: activity.id };
-  notify(world, employerId, 'work_review', 'Work to review', words, more);
+  const words = `Work for ${name} was submitted. Review it by ${timeWithZone(dueAt)}, or the worker will be paid automatically.`;
+  const options = { dueAt, about: activity.id };
+  notify(world, employerId, 'work_review', 'Work to review', words, options);
 }
 
 /** Submits a piece of work. Returns undefined if its link isn't valid. */
@@ -290,23 +295,24 @@ export function submitWork(world: World, place: Place, proof: Proof): Activity |
   const task = taskById(world, place.taskId);
   // A microtask accepts many proofs. So a new link only replaces one that was sent back if the task
   // has no free place left.
-  const open = activities.filter(
+  const openRevisions = activities.filter(
     ({ placeId, state }) => placeId === place.id && state === 'revision',
   );
   const isNext = task.tier === 'L0' && spotsLeft(world, task) > 0;
-  const sentBack = open.find((one) => isSameWork(one, proof)) ?? (isNext ? undefined : open[0]);
-  if (isGivenUp(world, task, sentBack?.reviewedAt ?? place.activeAt)) {
+  const revision =
+    openRevisions.find((one) => isSameWork(one, proof)) ?? (isNext ? undefined : openRevisions[0]);
+  if (isTimeUp(world, task, revision?.reviewedAt ?? place.activeAt)) {
     throw new Refusal('You ran out of time for this task.');
   }
-  if (task.tier === 'L0' && !sentBack) refuseBeyondToday(world, task, place.userId);
-  const news = {
+  if (task.tier === 'L0' && !revision) refuseBeyondToday(world, task, place.userId);
+  const submission = {
     ...proof,
     // If the same link is sent again, its screenshot is kept.
-    file: proof.file || (sentBack && isSameWork(sentBack, proof) ? sentBack.file : ''),
+    file: proof.file || (revision && isSameWork(revision, proof) ? revision.file : ''),
     state: 'submitted',
     submittedAt: world.now(),
   } as const;
-  const activity: Activity = sentBack ?? {
+  const activity: Activity = revision ?? {
     id: newId(world),
     placeId: place.id,
     taskId: task.id,
@@ -314,12 +320,12 @@ export function submitWork(world: World, place: Place, proof: Proof): Activity |
     revisions: 0,
     note: '',
     feedback: '',
-    ...news,
+    ...submission,
   };
-  if (sentBack) Object.assign(sentBack, news);
+  if (revision) Object.assign(revision, submission);
   else activities.push(activity);
   if (place.state === 'active') place.state = 'submitted';
-  for (const id of [place.id, activity.id]) stopClock(world, id);
+  for (const id of [place.id, activity.id]) removeDeadline(world, id);
   callEmployer(world, task, activity);
   return activity;
 }
@@ -328,16 +334,16 @@ const isToday = (world: World, { submittedAt }: Activity): boolean =>
   utcDay(submittedAt) === utcDay(world.now());
 
 function refuseBeyondToday(world: World, task: Task, userId: number): void {
-  const today = world.state.tasks.activities.filter(
+  const work = world.state.tasks.activities.filter(
     (activity) =>
       activity.userId === userId &&
       activity.state !== 'rejected' &&
       isToday(world, activity) &&
       taskById(world, activity.taskId).tier === 'L0',
   );
-  const cents = today.reduce((sum, { taskId }) => sum + taskById(world, taskId).cents, task.cents);
+  const cents = work.reduce((sum, { taskId }) => sum + taskById(world, taskId).cents, task.cents);
   // A single piece of work may pay more than the daily limit, if it is the only one that day.
-  if (today.length >= DAILY.activities || (today.length > 0 && cents > DAILY.cents)) {
+  if (work.length >= LIMITS.activities || (work.length > 0 && cents > LIMITS.cents)) {
     throw new Refusal('You have reached today’s limit. You can submit more work after 3:00 am.');
   }
   if (spotsLeft(world, task) === 0) throw new Refusal('All places on this task are taken.');

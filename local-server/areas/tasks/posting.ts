@@ -6,8 +6,8 @@ import { Refusal, type RpcRoutes } from '../../kernel/routes';
 import { usd } from '../wallet';
 import { taskMember } from './calls';
 import { taskById } from './funds';
-import { close, post } from './life';
-import { TIERS, type Tier, USUAL } from './state';
+import { closeTask, postTask } from './life';
+import { DEFAULTS, TIERS, type Tier } from './state';
 
 export const posting: RpcRoutes = {
   '/api/tasks/create': taskMember(({ world, caller }, params) => {
@@ -19,8 +19,8 @@ export const posting: RpcRoutes = {
       throw new Refusal(`Choose an amount from ${usd(least)} to ${usd(most)}.`);
     if (spots < 1 || spots > 1_000) throw new Refusal('A task can have 1 to 1,000 workers.');
     const description = requiredText(params, 'description', LONGEST.task);
-    const task = post(world, {
-      ...USUAL,
+    const task = postTask(world, {
+      ...DEFAULTS,
       id: newId(world),
       employerId: caller.id,
       tier,
@@ -45,7 +45,7 @@ export const posting: RpcRoutes = {
     if (task.employerId !== caller.id)
       throw new Refusal('Only the person who posted this task can close it.');
     // Workers are told only once, even if the employer repeats this after a lost reply.
-    if (!task.closed) close(world, task);
+    if (!task.closed) closeTask(world, task);
     return { success: true };
   }),
 };

@@ -2,7 +2,7 @@ import type { World } from '../../kernel/world';
 import { judgedRounds } from '../rounds/attempts';
 import { configById } from '../rounds/configs';
 import { spotsLeft } from './funds';
-import { give } from './life';
+import { givePlace } from './life';
 import type { Place, Task } from './state';
 
 /** Members who have qualified and are waiting for a place on a task. */
@@ -17,18 +17,18 @@ export const queueOf = (world: World, taskId: number): Place[] =>
   world.state.tasks.places.filter((place) => place.taskId === taskId && place.state === 'queued');
 
 export function moveQueue(world: World, task: Task): void {
-  for (const place of queueOf(world, task.id)) climb(world, place);
+  for (const place of queueOf(world, task.id)) moveUp(world, place);
   for (const place of queueOf(world, task.id)) {
     if (task.queueMovedAt === undefined || task.queueMovedAt + QUEUE_MS > world.now()) return;
     if (spotsLeft(world, task) === 0) return;
     task.queueMovedAt += QUEUE_MS;
-    give(world, place);
+    givePlace(world, place);
   }
   delete task.queueMovedAt;
 }
 
 /** Moves a waiting member up by one for each round that they have finished. */
-function climb(world: World, place: Place): void {
+function moveUp(world: World, place: Place): void {
   const rounds = judgedRounds(world, place.userId).filter(
     ({ configId, result }) =>
       result.at > (place.climbedAt ?? place.at) &&
@@ -38,10 +38,10 @@ function climb(world: World, place: Place): void {
   for (const { result } of rounds) {
     place.climbedAt = result.at;
     const queue = queueOf(world, place.taskId);
-    const before = queue[queue.indexOf(place) - 1];
-    if (!before) continue;
-    const [upper, lower] = [places.indexOf(before), places.indexOf(place)];
+    const placeAhead = queue[queue.indexOf(place) - 1];
+    if (!placeAhead) continue;
+    const [upper, lower] = [places.indexOf(placeAhead), places.indexOf(place)];
     places[upper] = place;
-    places[lower] = before;
+    places[lower] = placeAhead;
   }
 }

@@ -21,15 +21,15 @@ import { type Activity, type Place, type Task, TIERS } from './state';
 function employerName(world: World, userId: number, viewerId: number): string {
   const company = world.state.tasks.employers.find((one) => one.userId === userId);
   if (company) return company.name;
-  const isKnown = postedBy(world, userId).some(({ id }) => placeOf(world, viewerId, id));
+  const isKnown = postedTasks(world, userId).some(({ id }) => placeOf(world, viewerId, id));
   return isKnown ? nameOf(world, userId) : nameFor(world, userId, viewerId);
 }
 
 /** Returns the member's skills, from their badges and their profile. */
 export function skillsOf(world: World, userId: number, names: readonly string[]): string[] {
   const ids = accountById(world, userId)?.profile.top_skill_ids;
-  const chosen = Array.isArray(ids) ? ids.flatMap((id) => names[Number(id) - 1] ?? []) : [];
-  return [...badgesOf(world, userId), ...chosen];
+  const chosenSkills = Array.isArray(ids) ? ids.flatMap((id) => names[Number(id) - 1] ?? []) : [];
+  return [...badgesOf(world, userId), ...chosenSkills];
 }
 
 /** A task as the lists show it. */
@@ -71,7 +71,7 @@ export function taskReply(world: World, viewerId: number, task: Task, skills: st
     spots_left: left,
     spots_remaining: left,
     task_spots: task.spots,
-    application_count: applicants(world, task),
+    application_count: countApplicants(world, task),
     work_format: task.format,
     work_location: task.location,
     deadline_days: Math.max(0, Math.ceil((task.closesAt - world.now()) / DAY)),
@@ -89,12 +89,12 @@ export function taskReply(world: World, viewerId: number, task: Task, skills: st
   };
 }
 
-const applicants = (world: World, { id }: Task): number =>
+const countApplicants = (world: World, { id }: Task): number =>
   world.state.tasks.places.filter(({ taskId }) => taskId === id).length;
 
 export function detailReply(world: World, viewerId: number, task: Task) {
   const place = placeOf(world, viewerId, task.id);
-  const joined = place !== undefined && place.state !== 'rejected';
+  const hasJoined = place !== undefined && place.state !== 'rejected';
   const refusal =
     place?.state === 'rejected' ? REJECTED : place ? undefined : refusalFor(world, viewerId, task);
   const days = Math.ceil((task.closesAt - world.now()) / DAY);
@@ -114,13 +114,13 @@ export function detailReply(world: World, viewerId: number, task: Task) {
       ...employerFigures(world, task.employerId, viewerId),
     },
     instructions: task.steps,
-    can_participate: !joined && !refusal,
-    already_joined: joined,
+    can_participate: !hasJoined && !refusal,
+    already_joined: hasJoined,
     gate_reason: refusal ?? '',
   };
 }
 
-const postedBy = (world: World, userId: number) =>
+const postedTasks = (world: World, userId: number) =>
   world.state.tasks.list.filter(({ employerId }) => employerId === userId);
 
 function employerFigures(world: World, employerId: number, viewerId: number) {
@@ -128,7 +128,7 @@ function employerFigures(world: World, employerId: number, viewerId: number) {
   return {
     employer_id: employerId,
     employer_name: employerName(world, employerId, viewerId),
-    employer_tasks_posted: postedBy(world, employerId).length,
+    employer_tasks_posted: postedTasks(world, employerId).length,
     ...(rate !== undefined && { employer_approval_rate: rate }),
   };
 }
@@ -139,9 +139,9 @@ const workFor = (world: World, userId: number): Activity[] =>
 /** Returns the share of reviewed work that was paid, in per cent. */
 function approvalOf(world: World, employerId: number): number | undefined {
   const work = workFor(world, employerId);
-  const paid = work.filter(({ paidAt }) => paidAt !== undefined).length;
-  const decided = paid + work.filter(({ state }) => state === 'rejected').length;
-  return decided ? Math.round((paid / decided) * 100) : undefined;
+  const paidCount = work.filter(({ paidAt }) => paidAt !== undefined).length;
+  const decidedCount = paidCount + work.filter(({ state }) => state === 'rejected').length;
+  return decidedCount ? Math.round((paidCount / decidedCount) * 100) : undefined;
 }
 
 /** In cents. */
@@ -156,10 +156,10 @@ export function ratingOf(work: readonly Activity[]): number {
 }
 
 export function employerReply(world: World, viewerId: number, userId: number) {
-  const posted = postedBy(world, userId).filter((task) => isShown(world, viewerId, task));
+  const tasks = postedTasks(world, userId).filter((task) => isShown(world, viewerId, task));
   const profile = world.state.tasks.employers.find((employer) => employer.userId === userId);
-  if (!profile && posted.length === 0) return { success: false, error: 'Employer not found' };
-  const paid = workFor(world, userId).filter(({ paidAt }) => paidAt !== undefined);
+  if (!profile && tasks.length === 0) return { success: false, error: 'Employer not found' };
+  const paidWork = workFor(world, userId).filter(({ paidAt }) => paidAt !== undefined);
   const since = profile?.since ?? accountById(world, userId)?.joinedAt ?? world.now();
   return {
     success: true,
@@ -167,11 +167,11 @@ export function employerReply(world: World, viewerId: number, userId: number) {
     verified: profile?.verified ?? false,
     since: String(new Date(since).getUTCFullYear()),
     badges: profile?.badges ?? [],
-    tasks_posted: posted.length,
+    tasks_posted: tasks.length,
     hire_rate: approvalOf(world, userId),
     // Nobody rates employers, so there is no "rating".
-    total_paid: dollars(payFor(world, paid)),
-    other_tasks: posted
+    total_paid: dollars(payFor(world, paidWork)),
+    other_tasks: tasks
       .filter((task) => isOffered(world, task))
       .map((task) => ({
         ...taskReply(world, viewerId, task),
@@ -188,7 +188,7 @@ const STEPS = [
 ] as const;
 
 /** How many steps are done in each state. */
-const DONE: Record<Place['state'], number> = {
+const STEPS_DONE: Record<Place['state'], number> = {
   applied: 0,
   qualifying: 0,
   queued: 0,
@@ -201,7 +201,7 @@ const DONE: Record<Place['state'], number> = {
 
 export function roomReply(world: World, place: Place) {
   const task = taskById(world, place.taskId);
-  const done = DONE[place.state];
+  const doneCount = STEPS_DONE[place.state];
   const verdict = verdictOn(world, place);
   return {
     success: true,
@@ -213,8 +213,8 @@ export function roomReply(world: World, place: Place) {
     turnaround: timeSpan(task.hours * HOUR),
     category: task.category,
     steps: STEPS.map(([key, label, sub], index) => {
-      const active = index === done;
-      return { key, label, sub: (active && verdict) || sub, done: index < done, active };
+      const active = index === doneCount;
+      return { key, label, sub: (active && verdict) || sub, done: index < doneCount, active };
     }),
   };
 }
@@ -229,8 +229,8 @@ const timeLeft = (world: World, task: Task, { activeAt = 0 }: Place): number =>
  */
 function stateForApp(world: World, place: Place): Place['state'] {
   const last = world.state.tasks.activities.findLast(({ placeId }) => placeId === place.id);
-  const isBack = place.state === 'active' && last?.state === 'revision';
-  return isPlain() && isBack ? 'submitted' : place.state;
+  const isSentBack = place.state === 'active' && last?.state === 'revision';
+  return isPlain() && isSentBack ? 'submitted' : place.state;
 }
 
 /** Returns the stage under which the app lists a member's task. */
@@ -265,7 +265,7 @@ export function placeReply(world: World, place: Place) {
     client,
     ...extraFields({ is_microtask: task.tier === 'L0' }),
     activity_count: task.tier === 'L0' ? 0 : STEPS.length,
-    completed_activities: DONE[place.state],
+    completed_activities: STEPS_DONE[place.state],
     ...(place.state === 'applied' && { review_status: 'pending' }),
     ...(place.state === 'active' && {
       due_in: left > 0 ? timeSpan(left) : '',
@@ -280,10 +280,10 @@ export function earningsReply(world: World, userId: number) {
   const ownActivities = world.state.tasks.activities.filter(
     (activity) => activity.userId === userId,
   );
-  const paid = ownActivities.filter(({ paidAt }) => paidAt !== undefined);
+  const paidWork = ownActivities.filter(({ paidAt }) => paidAt !== undefined);
   return {
     // Not the balance of the wallet, which also has prizes in it.
-    total: dollars(payFor(world, paid)),
+    total: dollars(payFor(world, paidWork)),
     pending: ownActivities.filter(({ state }) => state === 'submitted').length,
     available: Math.floor(balanceOf(world, userId).earned),
   };
@@ -340,12 +340,12 @@ export function activityReply(world: World, viewerId: number, activity: Activity
 }
 
 export function taskersReply(world: World, viewerId: number, max: number) {
-  const paid = world.state.tasks.activities.filter(({ paidAt }) => paidAt !== undefined);
-  const ids = [...new Set(paid.map(({ userId }) => userId))];
+  const paidWork = world.state.tasks.activities.filter(({ paidAt }) => paidAt !== undefined);
+  const ids = [...new Set(paidWork.map(({ userId }) => userId))];
   return ids
     .filter((userId) => mayRank(world, userId, viewerId))
     .map((userId) => {
-      const ownActivities = paid.filter((activity) => activity.userId === userId);
+      const ownActivities = paidWork.filter((activity) => activity.userId === userId);
       return { userId, tasks: ownActivities.length, cents: payFor(world, ownActivities) };
     })
     .sort((a, b) => b.tasks - a.tasks || b.cents - a.cents)

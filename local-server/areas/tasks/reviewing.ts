@@ -1,7 +1,14 @@
 import { idParam, numberParam, textParam } from '../../kernel/params';
 import { Refusal, type RpcRoutes } from '../../kernel/routes';
 import { taskMember } from './calls';
-import { activityFor, activityToReview, approve, mayReview, reject, sendBack } from './decisions';
+import {
+  activityFor,
+  activityToReview,
+  approveWork,
+  mayReview,
+  rejectWork,
+  sendWorkBack,
+} from './decisions';
 import { canPay, taskById } from './funds';
 import { activityReply, bucketOf, earningsReply } from './reply';
 import type { Activity } from './state';
@@ -19,7 +26,7 @@ export const reviewing: RpcRoutes = {
     };
     const completed = ownActivities.filter((activity) => bucketOf(activity) === 'earned').length;
     const pending = ownActivities.filter((activity) => bucketOf(activity) === 'pending').length;
-    const waiting = ownActivities.filter(({ state }) => state === 'submitted').length;
+    const submittedCount = ownActivities.filter(({ state }) => state === 'submitted').length;
     return {
       success: true,
       activities: ownActivities
@@ -29,7 +36,7 @@ export const reviewing: RpcRoutes = {
         .map((activity) => activityReply(world, caller.id, activity)),
       stats: { completed, earned: earningsReply(world, caller.id).total, pending },
       total_paid: completed,
-      total_pending: status === 'under_review' ? waiting : pending,
+      total_pending: status === 'under_review' ? submittedCount : pending,
     };
   }),
 
@@ -40,13 +47,13 @@ export const reviewing: RpcRoutes = {
 
   '/api/tasks/activity/queue': taskMember(({ world, caller }, params) => {
     const state = textParam(params, 'state', 40) || 'submitted';
-    const waiting = world.state.tasks.activities.filter(
+    const activities = world.state.tasks.activities.filter(
       (activity) => activity.state === state && mayReview(world, caller.id, activity),
     );
     return {
       success: true,
-      activities: waiting.map((activity) => activityReply(world, caller.id, activity)),
-      unfunded_count: waiting.filter(({ taskId }) => !canPay(world, taskById(world, taskId)))
+      activities: activities.map((activity) => activityReply(world, caller.id, activity)),
+      unfunded_count: activities.filter(({ taskId }) => !canPay(world, taskById(world, taskId)))
         .length,
     };
   }),
@@ -57,19 +64,19 @@ export const reviewing: RpcRoutes = {
     if (rating !== undefined && ![1, 2, 3, 4, 5].includes(rating)) {
       throw new Refusal('Give one to five stars.');
     }
-    approve(world, activity, rating, textParam(params, 'feedback', 1_000));
+    approveWork(world, activity, rating, textParam(params, 'feedback', 1_000));
     return { success: true, amount_paid: taskById(world, activity.taskId).cents / 100 };
   }),
 
   '/api/tasks/activity/reject': taskMember(({ world, caller }, params) => {
     const activity = activityToReview(world, caller, idParam(params, 'activity_id'));
-    reject(world, activity, textParam(params, 'review_note') || textParam(params, 'reason'));
+    rejectWork(world, activity, textParam(params, 'review_note') || textParam(params, 'reason'));
     return { success: true };
   }),
 
   '/api/tasks/activity/revision': taskMember(({ world, caller }, params) => {
     const activity = activityToReview(world, caller, idParam(params, 'activity_id'));
-    sendBack(world, activity, textParam(params, 'review_note'));
+    sendWorkBack(world, activity, textParam(params, 'review_note'));
     return { success: true };
   }),
 };

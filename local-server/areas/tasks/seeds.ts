@@ -4,8 +4,8 @@ import type { State, World } from '../../kernel/world';
 import { isBot } from '../accounts/seeds';
 import { addCash } from '../wallet';
 import { costOf } from './funds';
-import { expire, post } from './life';
-import { type Task, type Tier, USUAL } from './state';
+import { expireTask, postTask } from './life';
+import { DEFAULTS, type Task, type Tier } from './state';
 
 export const [SAVANNA, COAST, MEDIA, PAGES] = [15, 14, 107, 102];
 
@@ -466,7 +466,7 @@ const ROWS: Row[] = [
 
 const FIRST_ID = 3001;
 
-const LEAST: [Tier, dollars: number][] = [
+const MIN_PAY: [Tier, dollars: number][] = [
   ['L3', 500],
   ['L2', 100],
   ['L1', 5],
@@ -482,13 +482,13 @@ const MICRO_STEPS = ['Do what the description says', 'Submit the link of your po
 
 const EMPLOYER = [SAVANNA, COAST, SAVANNA, MEDIA, PAGES];
 
-export function taskOf(now: number, row: Row, at: number): Task {
+export function taskOf(now: number, row: Row, index: number): Task {
   const [name, summary, details, category, dollars, spots, platform, more] = row;
-  const tier = LEAST.find(([, least]) => dollars >= least)?.[0] ?? 'L0';
+  const tier = MIN_PAY.find(([, least]) => dollars >= least)?.[0] ?? 'L0';
   return {
-    ...USUAL,
-    id: FIRST_ID + at,
-    employerId: at < 4 || at > 43 ? SAVANNA : (EMPLOYER[at % EMPLOYER.length] ?? SAVANNA),
+    ...DEFAULTS,
+    id: FIRST_ID + index,
+    employerId: index < 4 || index > 43 ? SAVANNA : (EMPLOYER[index % EMPLOYER.length] ?? SAVANNA),
     tier,
     name,
     summary,
@@ -501,7 +501,7 @@ export function taskOf(now: number, row: Row, at: number): Task {
     spots,
     hours: dollars >= 100 || more?.payType === 'retainer' ? 240 : 48,
     postedAt: now,
-    closesAt: now + (20 + (at % 9)) * DAY,
+    closesAt: now + (20 + (index % 9)) * DAY,
     ...more,
   };
 }
@@ -513,7 +513,7 @@ function postFunded(world: World, tasks: Task[]): void {
     const needed = ownTasks.reduce((sum, task) => sum + costOf(task, task.spots), 0);
     addCash(world, employerId, 'deposit', needed, 'M-Pesa top-up');
   }
-  for (const task of tasks) post(world, task);
+  for (const task of tasks) postTask(world, task);
 }
 
 /** Posts the seeded tasks. */
@@ -527,13 +527,13 @@ export function postSeeds(world: World): void {
 /**
  * Ends a task that has expired, or whose work is all paid. Employers without a login post it again.
  */
-export function end(world: World, task: Task): void {
-  expire(world, task);
+export function endTask(world: World, task: Task): void {
+  expireTask(world, task);
   if (!isBot(task.employerId)) return;
   const now = world.now();
-  const { queueMovedAt: _, ...same } = task;
+  const { queueMovedAt: _, ...details } = task;
   const closesAt = now + task.closesAt - task.postedAt;
-  postFunded(world, [{ ...same, id: newId(world), postedAt: now, closesAt, closed: false }]);
+  postFunded(world, [{ ...details, id: newId(world), postedAt: now, closesAt, closed: false }]);
 }
 
 export const seedTasks = (now: number): Pick<State, 'tasks'> => ({

@@ -7,7 +7,7 @@ import { bankOf } from '../badges/bank';
 import { addDiamonds, balanceOf } from '../diamonds';
 import { balance, movesOf, type Purse } from '../money';
 import { profileOf } from '../people/members';
-import { play } from '../rounds';
+import { playRound } from '../rounds';
 import { addCash } from '../wallet';
 import { questionsFor } from './questions';
 
@@ -531,8 +531,8 @@ test('members who wait for the last place are told when the task is done', () =>
 test('finishing a round moves a member up by one in the queue', () => {
   qualify(MEMBER, FRUIT);
   server.pass(1_000);
-  play(world, MEMBER, 'general', 0, 3);
-  play(world, MEMBER, 'sports', 0, 9);
+  playRound(world, MEMBER, 'general', 0, 3);
+  playRound(world, MEMBER, 'sports', 0, 9);
   const status = () => ask(MEMBER, 'queue-status', { task_id: FRUIT });
   for (const _ of [1, 2]) expect(status()).toMatchObject({ queue_position: 3, queue_total: 4 });
 });

@@ -50,9 +50,9 @@ export const working: RpcRoutes = {
     const { todos } = call.world.state.tasks;
     const userId = call.caller.id;
     const { taskId } = ownPlace(call, idParam(params, 'task_id'));
-    const saved = todos.find((one) => one.userId === userId && one.taskId === taskId);
+    const savedTodos = todos.find((one) => one.userId === userId && one.taskId === taskId);
     if (choiceParam(params, 'action', ['get', 'save']) === 'get') {
-      return { success: true, todos: saved?.items ?? [] };
+      return { success: true, todos: savedTodos?.items ?? [] };
     }
     const items = records(params.todos)
       .slice(0, MOST_TODOS)
@@ -61,7 +61,7 @@ export const working: RpcRoutes = {
         text: text(item.text).slice(0, 500),
         done: item.done === true,
       }));
-    if (saved) saved.items = items;
+    if (savedTodos) savedTodos.items = items;
     else todos.push({ userId, taskId, items });
     return { success: true, todos: items };
   }),

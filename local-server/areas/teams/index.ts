@@ -2,24 +2,31 @@ import type { Wire } from '../../../utils/json';
 import { area } from '../../kernel/area';
 import { DAY } from '../../kernel/days';
 import { byId, newId } from '../../kernel/ids';
-import { limit } from '../../kernel/limits';
-import { idParam, nameIn, numberParam, pageOf, requiredText, textParam } from '../../kernel/params';
+import { limitTries } from '../../kernel/limits';
+import {
+  idParam,
+  numberParam,
+  pageOf,
+  requiredText,
+  textParam,
+  validName,
+} from '../../kernel/params';
 import { type MemberCall, member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import { newCode } from '../../kernel/secrets';
 import type { World } from '../../kernel/world';
 import { notify } from '../notifications';
 import { nameFor, reachableMember } from '../people/members';
 import {
+  addMember,
   challengeOf,
   figuresOf,
   isLeader,
   isManager,
   isShown,
-  leave,
   PAGE,
   pointsOf,
   refuseSecondTeam,
-  seat,
+  removeMember,
   seatIn,
   type Team,
   teamOf,
@@ -31,25 +38,25 @@ declare module '../../kernel/world' {
   }
 }
 
-const LISTED = 50;
-const SHORTEST = 3;
-const LONGEST_NAME = 30;
-const MOST = 50;
+const PAGE_SIZE = 50;
+const MIN_NAME = 3;
+const MAX_NAME = 30;
+const MAX_MEMBERS = 50;
 const COLORS = ['#0E4F2D', '#1D4ED8', '#A16207', '#9D174D', '#5B21B6'];
 
 const colorOf = (id: number): string => COLORS[id % COLORS.length] ?? '';
 
 /** Returns all teams with their ranks, best first. */
-function ranked(world: World) {
+function rankTeams(world: World) {
   return world.state.teams
     .map((team) => ({ team, ...figuresOf(world, team) }))
     .sort((a, b) => b.total_score - a.total_score || a.team.id - b.team.id)
     .map((row, index) => ({ ...row, rank: index + 1 }));
 }
 
-type Ranked = ReturnType<typeof ranked>[number];
+type RankedTeam = ReturnType<typeof rankTeams>[number];
 
-function reply({ team, ...figures }: Ranked, viewerId: number): Wire {
+function teamReply({ team, ...figures }: RankedTeam, viewerId: number): Wire {
   return {
     id: team.id,
     name: team.name,
@@ -88,14 +95,20 @@ function askToJoin(world: World, team: Team, userId: number): void {
   team.asking.push(userId);
   const url = `/team-detail?teamId=${team.id}`;
   for (const { userId: id } of team.seats.filter((one) => isManager(team, one.userId))) {
-    const invitee = mateName(world, userId, id);
-    notify(world, id, 'quiz', `${invitee} asks to join your team`, team.name, { url });
+    const applicant = mateName(world, userId, id);
+    notify(world, id, 'quiz', `${applicant} asks to join your team`, team.name, { url });
   }
 }
 
 /** Returns the team with this code. The code is an invitation, so no approval is needed. */
-function invitedTo(call: MemberCall, code: string): Team {
-  limit(call.world, `team code ${call.caller.id}`, 10, 60_000, 'Too many tries. Wait a minute.');
+function teamWithCode(call: MemberCall, code: string): Team {
+  limitTries(
+    call.world,
+    `team code ${call.caller.id}`,
+    10,
+    60_000,
+    'Too many tries. Wait a minute.',
+  );
   const team = call.world.state.teams.find((one) => one.code === code.toUpperCase());
   if (!team || !isShown(call.world, team, call.caller.id)) {
     throw new Refusal('No team has this code.');
@@ -106,37 +119,37 @@ function invitedTo(call: MemberCall, code: string): Team {
 const routes: RpcRoutes = {
   '/api/teams/list': member(({ world, caller }, params) => {
     const query = textParam(params, 'query').toLowerCase();
-    const matches = ranked(world).filter(
+    const matches = rankTeams(world).filter(
       ({ team }) => isShown(world, team, caller.id) && team.name.toLowerCase().includes(query),
     );
     return {
       success: true,
-      teams: pageOf(params, matches, LISTED).rows.map((row) => reply(row, caller.id)),
+      teams: pageOf(params, matches, PAGE_SIZE).rows.map((row) => teamReply(row, caller.id)),
       user_team_id: teamOf(world, caller.id)?.id ?? null,
     };
   }),
 
   '/api/teams/my-team': member(({ world, caller }) => {
-    const row = ranked(world).find(({ team }) => seatIn(team, caller.id));
-    return { success: true, team: row ? reply(row, caller.id) : null };
+    const row = rankTeams(world).find(({ team }) => seatIn(team, caller.id));
+    return { success: true, team: row ? teamReply(row, caller.id) : null };
   }),
 
   '/api/teams/detail': member((call, params) => {
     const { world, caller } = call;
     const team = teamFor(call, idParam(params, 'team_id'));
-    const row = ranked(world).find((one) => one.team === team) as Ranked;
+    const row = rankTeams(world).find((one) => one.team === team) as RankedTeam;
     const isAdmin = isManager(team, caller.id);
     const nameOf = seatIn(team, caller.id) ? mateName : nameFor;
-    const named = (id: number) => ({ id, name: nameOf(world, id, caller.id) });
+    const nameReply = (id: number) => ({ id, name: nameOf(world, id, caller.id) });
     return {
       success: true,
-      team: reply(row, caller.id),
+      team: teamReply(row, caller.id),
       members: team.seats.map((mate) => ({
-        ...named(mate.userId),
+        ...nameReply(mate.userId),
         role: mate.role,
         contribution_score: pointsOf(world, mate),
       })),
-      pending_members: isAdmin ? team.asking.map(named) : [],
+      pending_members: isAdmin ? team.asking.map(nameReply) : [],
       is_member: Boolean(seatIn(team, caller.id)),
       is_leader: isLeader(team, caller.id),
       is_admin: isAdmin,
@@ -146,8 +159,8 @@ const routes: RpcRoutes = {
 
   '/api/teams/create': member(({ world, caller }, params) => {
     refuseSecondTeam(world, caller.id);
-    const name = nameIn(requiredText(params, 'name', LONGEST_NAME), true);
-    if (name.length < SHORTEST) throw new Refusal('Team name must be at least 3 characters');
+    const name = validName(requiredText(params, 'name', MAX_NAME), true);
+    if (name.length < MIN_NAME) throw new Refusal('Team name must be at least 3 characters');
     const max = Math.trunc(numberParam(params, 'max_members') ?? 20);
     const id = newId(world);
     const team: Team = {
@@ -156,12 +169,12 @@ const routes: RpcRoutes = {
       code: newCode(),
       color: colorOf(id),
       asks: params.require_approval === true || params.is_public === false,
-      most: Math.min(Math.max(2, max), MOST),
+      most: Math.min(Math.max(2, max), MAX_MEMBERS),
       seats: [],
       asking: [],
     };
     world.state.teams.push(team);
-    seat(world, team, caller.id);
+    addMember(world, team, caller.id);
     Object.assign(team.seats[0] ?? {}, { role: 'leader' });
     return { success: true, team_id: id };
   }),
@@ -169,11 +182,11 @@ const routes: RpcRoutes = {
   '/api/teams/join': member((call, params) => {
     const { world, caller } = call;
     const code = textParam(params, 'code');
-    const team = code ? invitedTo(call, code) : teamFor(call, idParam(params, 'team_id'));
+    const team = code ? teamWithCode(call, code) : teamFor(call, idParam(params, 'team_id'));
     // The first reply may have been lost, so a repeated call succeeds too.
     if (seatIn(team, caller.id)) return { success: true, team_id: team.id };
     if (!team.asks || code) {
-      seat(world, team, caller.id);
+      addMember(world, team, caller.id);
       return { success: true, team_id: team.id };
     }
     refuseSecondTeam(world, caller.id);
@@ -184,7 +197,7 @@ const routes: RpcRoutes = {
   '/api/teams/leave': member((call, params) => {
     const team = teamFor(call, idParam(params, 'team_id'));
     if (!seatIn(team, call.caller.id)) throw new Refusal('You are not in this team.');
-    leave(call.world, team, call.caller.id);
+    removeMember(call.world, team, call.caller.id);
     return { success: true };
   }),
 
@@ -193,7 +206,7 @@ const routes: RpcRoutes = {
     const userId = idParam(params, 'user_id');
     if (!seatIn(team, userId)) throw new Refusal('This member is not in the team.');
     if (isLeader(team, userId)) throw new Refusal('The captain can’t be removed.');
-    leave(call.world, team, userId);
+    removeMember(call.world, team, userId);
     // With the old code, the removed member could join again at once.
     if (team.asks) team.code = newCode();
     notify(call.world, userId, 'quiz', 'You were removed from a team', team.name, PAGE);
@@ -204,7 +217,7 @@ const routes: RpcRoutes = {
     const team = managedTeam(call, params);
     const userId = idParam(params, 'user_id');
     if (!team.asking.includes(userId)) throw new Refusal('This request is no longer available.');
-    seat(call.world, team, userId);
+    addMember(call.world, team, userId);
     notify(call.world, userId, 'quiz', 'You have joined a team', team.name, PAGE);
     return { success: true };
   }),

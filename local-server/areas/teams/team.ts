@@ -78,27 +78,27 @@ export function pointsOf(world: World, seat: Seat): number {
   return (seat.points ?? 0) + answers * POINTS_PER_ANSWER + winsOf(world, seat) * POINTS_PER_WIN;
 }
 
-const total = (seats: readonly Seat[], figure: (seat: Seat) => number): number =>
+const sumOf = (seats: readonly Seat[], figure: (seat: Seat) => number): number =>
   seats.reduce((sum, seat) => sum + figure(seat), 0);
 
 export function figuresOf(world: World, { seats }: Team) {
-  const wins = total(seats, (seat) => winsOf(world, seat));
-  const played = total(seats, (seat) => battlesOf(world, seat).length);
+  const wins = sumOf(seats, (seat) => winsOf(world, seat));
+  const battleCount = sumOf(seats, (seat) => battlesOf(world, seat).length);
   return {
-    total_score: total(seats, (seat) => pointsOf(world, seat)),
+    total_score: sumOf(seats, (seat) => pointsOf(world, seat)),
     total_wins: wins,
-    win_rate: played > 0 ? (wins / played) * 100 : 0,
+    win_rate: battleCount > 0 ? (wins / battleCount) * 100 : 0,
   };
 }
 
 /** Returns the weekly challenge of a team. */
 export function challengeOf(world: World, { seats }: Team) {
-  const won = total(seats, (seat) => winsOf(world, seat, world.now() - WEEK));
+  const winCount = sumOf(seats, (seat) => winsOf(world, seat, world.now() - WEEK));
   return {
     name: `Win ${WINS_A_WEEK} battles in a week`,
-    current_value: won,
+    current_value: winCount,
     target_value: WINS_A_WEEK,
-    progress_percent: (won / WINS_A_WEEK) * 100,
+    progress_percent: (winCount / WINS_A_WEEK) * 100,
   };
 }
 
@@ -107,7 +107,7 @@ export function refuseSecondTeam(world: World, userId: number): void {
 }
 
 /** Adds a member to a team, and removes their requests to join others. */
-export function seat(world: World, team: Team, userId: number): void {
+export function addMember(world: World, team: Team, userId: number): void {
   refuseSecondTeam(world, userId);
   if (team.seats.length >= team.most) throw new Refusal('This team is full.');
   dropRequests(world, userId);
@@ -115,9 +115,9 @@ export function seat(world: World, team: Team, userId: number): void {
 }
 
 /** Removes a deleted account from its team, and its requests to join others. */
-export function leaveAll(world: World, userId: number): void {
+export function leaveTeams(world: World, userId: number): void {
   const team = teamOf(world, userId);
-  if (team) leave(world, team, userId);
+  if (team) removeMember(world, team, userId);
   dropRequests(world, userId);
 }
 
@@ -126,7 +126,7 @@ function dropRequests(world: World, userId: number): void {
 }
 
 /** Removes a member from a team. The team ends if they were its leader. */
-export function leave(world: World, team: Team, userId: number): void {
+export function removeMember(world: World, team: Team, userId: number): void {
   const isEnd = isLeader(team, userId);
   team.seats = team.seats.filter((one) => one.userId !== userId);
   if (!isEnd) return;

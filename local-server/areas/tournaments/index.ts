@@ -5,10 +5,10 @@ import { byId } from '../../kernel/ids';
 import {
   choiceParam,
   idParam,
-  nameIn,
   numberParam,
   requiredText,
   textParam,
+  validName,
 } from '../../kernel/params';
 import { extraFields } from '../../kernel/plain';
 import { type MemberCall, member, Refusal, type RpcRoutes } from '../../kernel/routes';
@@ -20,13 +20,13 @@ import { CATEGORIES } from '../rounds/bank';
 import { ownRound } from '../rounds/shared';
 import { dollars } from '../wallet';
 import {
+  advanceTournament,
   FORMATS,
   isIn,
-  lengthOf,
   type Match,
   openTournament,
-  playOn,
   ranking,
+  roundCountOf,
   stateOf,
   type Tournament,
   unregister,
@@ -53,25 +53,25 @@ function tournamentFor({ world, caller }: MemberCall, id: number): Tournament {
   return tournament;
 }
 
-function playerReply(world: World, { seats }: Tournament, place: number, viewerId: number): Wire {
-  const { userId, name = '' } = seats[place] ?? {};
+function playerReply(world: World, { seats }: Tournament, index: number, viewerId: number): Wire {
+  const { userId, name = '' } = seats[index] ?? {};
   // Bots have no user ID.
-  return { id: userId ?? -1 - place, name: playerName(world, { userId, name }, viewerId) };
+  return { id: userId ?? -1 - index, name: playerName(world, { userId, name }, viewerId) };
 }
 
-function roundName({ format }: Tournament, place: number, matches: number): string {
-  if (format === 'round_robin' || matches > 2) return `Round ${place + 1}`;
-  return matches === 2 ? 'Semi-finals' : 'Final';
+function roundName({ format }: Tournament, roundIndex: number, matchCount: number): string {
+  if (format === 'round_robin' || matchCount > 2) return `Round ${roundIndex + 1}`;
+  return matchCount === 2 ? 'Semi-finals' : 'Final';
 }
 
 function bracketReply(world: World, tournament: Tournament, viewerId: number): Wire {
   const { rounds, isOver, id, roundId } = tournament;
-  const player = (place: number) => playerReply(world, tournament, place, viewerId);
-  const toMatch = (match: Match, round: number, at: number): Wire => {
+  const player = (seatIndex: number) => playerReply(world, tournament, seatIndex, viewerId);
+  const matchReply = (match: Match, roundIndex: number, matchIndex: number): Wire => {
     const [one, other] = match.sides;
     const winner = winnerOf(match);
     return {
-      id: `${id}-${round + 1}-${at + 1}`,
+      id: `${id}-${roundIndex + 1}-${matchIndex + 1}`,
       state: match.scores ? 'completed' : 'pending',
       player1: { ...player(one), score: Math.max(0, match.scores?.[0] ?? 0) },
       player2: { ...player(other), score: Math.max(0, match.scores?.[1] ?? 0) },
@@ -85,10 +85,10 @@ function bracketReply(world: World, tournament: Tournament, viewerId: number): W
     current_round: rounds.length,
     ...(!isOver && ownRound(world, roundId, viewerId)),
     bracket: {
-      rounds: rounds.map((matches, round) => ({
-        number: round + 1,
-        name: roundName(tournament, round, matches.length),
-        matches: matches.map((match, index) => toMatch(match, round, index)),
+      rounds: rounds.map((matches, roundIndex) => ({
+        number: roundIndex + 1,
+        name: roundName(tournament, roundIndex, matches.length),
+        matches: matches.map((match, index) => matchReply(match, roundIndex, index)),
       })),
       ...(isOver && { winner: player(champion) }),
     },
@@ -107,7 +107,7 @@ function ownReply(tournament: Tournament, userId: number): Wire {
   return { my_state: isIn(tournament, index) ? 'active' : 'eliminated' };
 }
 
-function row(tournament: Tournament, userId: number): Wire {
+function tournamentReply(tournament: Tournament, userId: number): Wire {
   const { id, name, fee, size, seats, rounds } = tournament;
   const state = stateOf(tournament);
   const pot = potOf(tournament);
@@ -116,7 +116,7 @@ function row(tournament: Tournament, userId: number): Wire {
     name,
     is_live: state === 'active',
     current_round: rounds.length,
-    total_rounds: lengthOf(tournament),
+    total_rounds: roundCountOf(tournament),
     state_label: LABELS[state],
     current_players: seats.length,
     entry_fee: dollars(fee),
@@ -138,7 +138,7 @@ const routes: RpcRoutes = {
     const tournaments = world.state.tournaments
       .filter((one) => stateOf(one) === TABS[tab] && !isBlocked(world, one.makerId, caller.id))
       .sort((a, b) => Number(isOwn(b)) - Number(isOwn(a)) || a.startsAt - b.startsAt)
-      .map((one) => row(one, caller.id));
+      .map((one) => tournamentReply(one, caller.id));
     return { success: true, tournaments };
   }),
 
@@ -147,7 +147,7 @@ const routes: RpcRoutes = {
   ),
 
   '/tournament/create/submit': member(({ world, caller }, params) => {
-    const name = nameIn(requiredText(params, 'name', LONGEST.name), true);
+    const name = validName(requiredText(params, 'name', LONGEST.name), true);
     const category = byId(CATEGORIES, idParam(params, 'category_id'))?.name;
     if (!category) throw new Refusal('This category was not found.');
     choiceParam(params, 'difficulty', LEVELS);
@@ -156,8 +156,8 @@ const routes: RpcRoutes = {
     const size = numberParam(params, 'max_players') ?? 0;
     if (!FEES.includes(fee)) throw new Refusal('This entry fee is not available.');
     if (!SIZES.includes(size)) throw new Refusal('This number of players is not available.');
-    const opening = { name, makerId: caller.id, category, format, fee: fee * 100, size };
-    const { id } = openTournament(world, opening);
+    const details = { name, makerId: caller.id, category, format, fee: fee * 100, size };
+    const { id } = openTournament(world, details);
     const message = 'Registration is open for three days, and you are in.';
     return { success: true, ...extraFields({ tournament_id: id }), message };
   }),
@@ -175,7 +175,7 @@ const pastTournament =
   };
 
 function playAll(world: World): void {
-  for (const tournament of world.state.tournaments) playOn(world, tournament);
+  for (const tournament of world.state.tournaments) advanceTournament(world, tournament);
 }
 
 export default area({

@@ -6,11 +6,19 @@ import type { World } from '../../kernel/world';
 import { isBot } from '../accounts/seeds';
 import { isExcluded } from '../exclusion';
 import { notify } from '../notifications';
-import { botName, type Entry, payBack, payIn, payOut, resultOf, tellPlaces } from '../pools/pot';
+import {
+  botName,
+  type Entry,
+  payEntry,
+  payPrizes,
+  refundEntry,
+  resultPage,
+  tellPlaces,
+} from '../pools/pot';
 import {
   callToPlay,
-  drawnScore,
   isTimeOver,
+  randomScore,
   scoreIn,
   UNPLAYED,
   whyOnlyFree,
@@ -57,32 +65,32 @@ export interface Tournament {
 
 const REGISTRATION_MS = 3 * DAY;
 /** Most players in a round robin, where everybody plays against everybody else, one match a day. */
-const ALL_MEET = 8;
+const MAX_ROUND_ROBIN = 8;
 
 const PAGE = { url: '/tournament', by: ['notif_battles'] } as const;
 
-type Opening = Pick<Tournament, 'name' | 'makerId' | 'category' | 'format' | 'fee' | 'size'> &
+type NewTournament = Pick<Tournament, 'name' | 'makerId' | 'category' | 'format' | 'fee' | 'size'> &
   Partial<Tournament>;
 
 /** Opens a tournament, and registers its maker. */
-export function openTournament(world: World, opening: Opening): Tournament {
+export function openTournament(world: World, details: NewTournament): Tournament {
   const tournament: Tournament = {
-    id: opening.id ?? newId(world),
+    id: details.id ?? newId(world),
     startsAt: world.now() + REGISTRATION_MS,
     seats: [],
     rounds: [],
-    ...opening,
-    size: opening.format === 'round_robin' ? Math.min(opening.size, ALL_MEET) : opening.size,
+    ...details,
+    size: details.format === 'round_robin' ? Math.min(details.size, MAX_ROUND_ROBIN) : details.size,
   };
   const { makerId, fee, category, seats } = tournament;
-  const why = whyOnlyFree(fee);
-  if (why) throw new Refusal(why);
-  if (fee > 0 && playsBy(world, makerId, category, tournament.startsAt)) {
+  const problem = whyOnlyFree(fee);
+  if (problem) throw new Refusal(problem);
+  if (fee > 0 && hasPaidEntry(world, makerId, category, tournament.startsAt)) {
     throw new Refusal(
       `You are in another ${category} tournament, and a round can only count for one of them. Choose another category.`,
     );
   }
-  payIn(world, 'Tournament', tournament, makerId, fee);
+  payEntry(world, 'Tournament', tournament, makerId, fee);
   seats.push({ userId: makerId, name: '', paid: fee });
   world.state.tournaments.push(tournament);
   return tournament;
@@ -101,14 +109,14 @@ export const paidTournaments = (world: World, userId: number): Tournament[] =>
   );
 
 /** Returns whether a player is in the current round, or will be in the first one. */
-export const isIn = ({ seats, rounds }: Tournament, place: number): boolean =>
-  !seats[place]?.isOut && (rounds.at(-1)?.some(({ sides }) => sides.includes(place)) ?? true);
+export const isIn = ({ seats, rounds }: Tournament, index: number): boolean =>
+  !seats[index]?.isOut && (rounds.at(-1)?.some(({ sides }) => sides.includes(index)) ?? true);
 
 /**
  * Returns whether a member has paid for a tournament of this category that starts by this time and
  * isn't over for them.
  */
-export const playsBy = (
+export const hasPaidEntry = (
   world: World,
   userId: number,
   category: string,
@@ -131,17 +139,17 @@ export function unregister(world: World, tournament: Tournament, userId: number)
   if (stateOf(tournament) !== 'registration') {
     throw new Refusal('This tournament has started, so your entry fee can’t be refunded.');
   }
-  payBack(world, 'Tournament', tournament, seat);
+  refundEntry(world, 'Tournament', tournament, seat);
   seats.splice(seats.indexOf(seat), 1);
-  if (seats.length === 0) remove(world, tournament);
+  if (seats.length === 0) removeTournament(world, tournament);
 }
 
-function remove(world: World, tournament: Tournament): void {
+function removeTournament(world: World, tournament: Tournament): void {
   world.state.tournaments = world.state.tournaments.filter((one) => one !== tournament);
 }
 
 /** Returns the number of rounds. */
-export const lengthOf = ({ format, size }: Tournament): number =>
+export const roundCountOf = ({ format, size }: Tournament): number =>
   format === 'round_robin' ? size - 1 : Math.log2(size);
 
 /** Returns the winner of a match. With equal scores, this is the first side. */
@@ -150,15 +158,15 @@ export const winnerOf = ({ sides: [one, other], scores }: Match): number | undef
 
 /** Returns the indexes of all players, the best first: by matches won, then by right answers. */
 export function ranking({ seats, rounds }: Tournament): number[] {
-  const worth = seats.map(() => 0);
+  const points = seats.map(() => 0);
   for (const match of rounds.flat()) {
     for (const [index, side] of match.sides.entries()) {
       const won = winnerOf(match) === side ? 1_000 : 0;
-      worth[side] = (worth[side] ?? 0) + won + (match.scores?.[index] ?? 0);
+      points[side] = (points[side] ?? 0) + won + (match.scores?.[index] ?? 0);
     }
   }
-  const value = (place: number) => worth[place] ?? 0;
-  return [...seats.keys()].sort((a, b) => value(b) - value(a));
+  const pointsOf = (seatIndex: number) => points[seatIndex] ?? 0;
+  return [...seats.keys()].sort((a, b) => pointsOf(b) - pointsOf(a));
 }
 
 /** The matches of the next round. */
@@ -166,23 +174,23 @@ function drawRound({ format, seats, rounds }: Tournament): Match[] {
   const everyone = [...seats.keys()];
   if (format === 'single_elim') {
     const remaining = rounds.at(-1)?.flatMap((match) => winnerOf(match) ?? []) ?? everyone;
-    return pairs(remaining, (at) => at + remaining.length / 2);
+    return pairs(remaining, (index) => index + remaining.length / 2);
   }
   // The first player keeps their place, and the others move on by one in each round.
   const [first = 0, ...others] = everyone;
   const moved = others.map((_, index) => others[(index + rounds.length) % others.length] as number);
-  return pairs([first, ...moved], (at) => everyone.length - 1 - at);
+  return pairs([first, ...moved], (index) => everyone.length - 1 - index);
 }
 
-const pairs = (players: readonly number[], facing: (at: number) => number): Match[] =>
+const pairs = (players: readonly number[], opponentOf: (index: number) => number): Match[] =>
   players
     .slice(0, players.length / 2)
-    .map((player, index) => ({ sides: [player, players[facing(index)] as number] }));
+    .map((player, index) => ({ sides: [player, players[opponentOf(index)] as number] }));
 
 const isMember = ({ userId }: Entry): boolean => Boolean(userId && !isBot(userId));
 
 /** Refunds members who have turned on Self-Exclusion since they registered. */
-function freeExcluded(world: World, tournament: Tournament): void {
+function refundExcluded(world: World, tournament: Tournament): void {
   for (const { userId } of [...tournament.seats]) {
     if (!userId || !isExcluded(world, userId)) continue;
     unregister(world, tournament, userId);
@@ -192,21 +200,23 @@ function freeExcluded(world: World, tournament: Tournament): void {
 }
 
 /** Closes the round whose time is over, and opens the next one. */
-export function playOn(world: World, tournament: Tournament): void {
-  if (stateOf(tournament) === 'registration' && tournament.fee > 0) freeExcluded(world, tournament);
+export function advanceTournament(world: World, tournament: Tournament): void {
+  if (stateOf(tournament) === 'registration' && tournament.fee > 0)
+    refundExcluded(world, tournament);
   const { rounds, startsAt, roundId, seats, isOver } = tournament;
   const isDue = roundId ? isTimeOver(world, roundId) : world.now() >= startsAt;
   if (isOver || !isDue) return;
   if (roundId) closeRound(world, tournament, roundId);
-  else fillField(tournament);
+  else fillSeats(tournament);
   const members = seats.filter(isMember);
   if (rounds.length === 1 && members.length > 0 && members.every(({ isOut }) => isOut)) {
-    callOff(world, tournament);
-  } else if (rounds.length > 0 && rounds.length === lengthOf(tournament)) finish(world, tournament);
+    cancelTournament(world, tournament);
+  } else if (rounds.length > 0 && rounds.length === roundCountOf(tournament))
+    finishTournament(world, tournament);
   else openRound(world, tournament);
 }
 
-function fillField({ id, seats, size, fee }: Tournament): void {
+function fillSeats({ id, seats, size, fee }: Tournament): void {
   while (seats.length < size) seats.push({ name: botName(id, seats.length), paid: fee });
 }
 
@@ -214,14 +224,14 @@ function openRound(world: World, tournament: Tournament): void {
   const { name, category, fee, seats, rounds } = tournament;
   const matches = drawRound(tournament);
   rounds.push(matches);
-  for (const seat of seats) if (!isMember(seat)) seat.score = drawnScore();
+  for (const seat of seats) if (!isMember(seat)) seat.score = randomScore();
   const players = matches
-    .flatMap(({ sides }) => sides.map((place) => seats[place] as Seat))
+    .flatMap(({ sides }) => sides.map((seatIndex) => seats[seatIndex] as Seat))
     .filter((seat) => isMember(seat) && !seat.isOut);
   const userIds = players.flatMap(({ userId }) => userId ?? []);
   const title = `Round ${rounds.length} of ${name} is open`;
   tournament.roundId = callToPlay(world, title, category, userIds, {
-    page: resultOf('Tournament', tournament),
+    page: resultPage('Tournament', tournament),
     isPaid: fee > 0,
   });
 }
@@ -231,30 +241,30 @@ function closeRound(world: World, { seats, rounds }: Tournament, roundId: number
     seat.score = scoreIn(world, roundId, seat.userId ?? 0);
     seat.isOut = seat.score === undefined;
   }
-  const scoreOf = (place: number) => seats[place]?.score ?? UNPLAYED;
+  const scoreOf = (seatIndex: number) => seats[seatIndex]?.score ?? UNPLAYED;
   for (const match of rounds.at(-1) ?? []) {
     match.scores = [scoreOf(match.sides[0]), scoreOf(match.sides[1])];
   }
 }
 
 /** Cancels a tournament that no member has played, and refunds the entries. */
-function callOff(world: World, tournament: Tournament): void {
+function cancelTournament(world: World, tournament: Tournament): void {
   const { name, fee, seats } = tournament;
   for (const seat of seats.filter(isMember)) {
-    payBack(world, 'Tournament', tournament, seat);
-    const back = fee > 0 ? ' Your entry went back to My Deposits.' : '';
-    notify(world, seat.userId ?? 0, 'quiz', `Nobody played ${name}`, `It was cancelled.${back}`, {
+    refundEntry(world, 'Tournament', tournament, seat);
+    const note = fee > 0 ? ' Your entry went back to My Deposits.' : '';
+    notify(world, seat.userId ?? 0, 'quiz', `Nobody played ${name}`, `It was cancelled.${note}`, {
       ...PAGE,
       ...(fee > 0 && { by: [] }),
     });
   }
-  remove(world, tournament);
+  removeTournament(world, tournament);
 }
 
-function finish(world: World, tournament: Tournament): void {
+function finishTournament(world: World, tournament: Tournament): void {
   tournament.isOver = true;
-  const ranked = ranking(tournament).flatMap((place) => tournament.seats[place] ?? []);
-  payOut(world, 'Tournament', tournament, ranked);
-  const winners = tournament.fee > 0 ? SHARES.length : 0;
-  tellPlaces(world, 'Tournament', tournament, [ranked, winners], 'notif_battles');
+  const ranked = ranking(tournament).flatMap((seatIndex) => tournament.seats[seatIndex] ?? []);
+  payPrizes(world, 'Tournament', tournament, ranked);
+  const winnerCount = tournament.fee > 0 ? SHARES.length : 0;
+  tellPlaces(world, 'Tournament', tournament, [ranked, winnerCount], 'notif_battles');
 }

@@ -4,7 +4,7 @@ import { DAY, HOUR } from '../../kernel/days';
 import { quietWorld } from '../../testWorld';
 import { balance } from '../money';
 import { setSwitches } from '../preferences/switches';
-import { play } from '../rounds';
+import { playRound } from '../rounds';
 import { practiceOf } from '../rounds/configs';
 import { addCash, cashOf } from '../wallet';
 
@@ -80,7 +80,7 @@ test.each([
     // The page of the tournament links to the quiz that counts, but only for its players.
     const quizOf = (id: number) => bracket(tournament_id, id).play_quiz_id;
     expect([quizOf(ANNE), quizOf(BEN)]).toEqual([practiceOf('General Knowledge').id, undefined]);
-    play(server.world, ANNE, 'general', 0, 10);
+    playRound(server.world, ANNE, 'general', 0, 10);
     expect(quizOf(ANNE)).toBeUndefined();
     server.pass(DAY);
   }
@@ -117,7 +117,7 @@ test('a round counts for a paid tournament before it counts for a free battle', 
   });
   server.pass(HOUR);
   bracket(tournament_id);
-  play(server.world, ANNE, 'general', 0, 10);
+  playRound(server.world, ANNE, 'general', 0, 10);
   expect(bracket(tournament_id)).toMatchObject({ has_played: true });
 });
 
@@ -125,7 +125,7 @@ test('a player who misses a round is out, and is not notified of later ones', ()
   const { tournament_id } = create({ format: 'round_robin' });
   server.pass(3 * DAY);
   bracket(tournament_id);
-  play(server.world, ANNE, 'general', 0, 10);
+  playRound(server.world, ANNE, 'general', 0, 10);
   for (let day = 0; day < 7; day += 1) {
     server.pass(DAY);
     bracket(tournament_id);

@@ -3,47 +3,47 @@ import { type MemberCall, member, Refusal, type RpcRoute } from '../../kernel/ro
 import { TOO_MANY } from '../accounts';
 import { type Role, shopOf } from '../market/merchants';
 
-type Place = NonNullable<ReturnType<typeof shopOf>>;
+type Workplace = NonNullable<ReturnType<typeof shopOf>>;
 
 /** What a route of the workspace gets: the caller, their shop, and their role in it. */
-export interface ShopCall extends MemberCall, Place {}
+export interface ShopCall extends MemberCall, Workplace {}
 
 type Run = (call: ShopCall, params: Wire) => unknown;
 
 /** A route of the workspace. Only `ownerOnly` and `ownerAndStaff` make one. */
 interface ShopRoute {
-  readonly who: Role[];
+  readonly roles: Role[];
   readonly run: Run;
 }
 
 /** For routes that show or move money, set offers, or change the shop's own details. */
-export const ownerOnly = (run: Run): ShopRoute => ({ who: ['owner'], run });
+export const ownerOnly = (run: Run): ShopRoute => ({ roles: ['owner'], run });
 
-export const ownerAndStaff = (run: Run): ShopRoute => ({ who: ['owner', 'staff'], run });
+export const ownerAndStaff = (run: Run): ShopRoute => ({ roles: ['owner', 'staff'], run });
 
 /** Keyed by the end of their path. */
 export type ShopRoutes = Record<string, ShopRoute>;
 
-export const shopRoute = ({ who, run }: ShopRoute): RpcRoute =>
+export const shopRoute = ({ roles, run }: ShopRoute): RpcRoute =>
   member(async (call, params) => {
-    const place = shopOf(call.world, call.caller.id);
-    if (!place) throw new Refusal('not_merchant', 'You don’t work in a shop on Brivano.');
-    if (!who.includes(place.role)) {
+    const workplace = shopOf(call.world, call.caller.id);
+    if (!workplace) throw new Refusal('not_merchant', 'You don’t work in a shop on Brivano.');
+    if (!roles.includes(workplace.role)) {
       throw new Refusal('owner_only', 'Only the owner of the shop can do that.');
     }
     try {
-      return await run({ ...call, ...place }, params);
+      return await run({ ...call, ...workplace }, params);
     } catch (error) {
-      throw error instanceof Refusal ? withWords(error) : error;
+      throw error instanceof Refusal ? withMessage(error) : error;
     }
   });
 
 /**
  * Merchant pages only show `message`, but some refusals have their text in `code`: this moves it.
  */
-function withWords(refusal: Refusal): Refusal {
-  const { code, message, more } = refusal;
+function withMessage(refusal: Refusal): Refusal {
+  const { code, message, details } = refusal;
   if (message) return refusal;
-  if (code === 'rate_limit_exceeded') return new Refusal(code, TOO_MANY, more);
-  return code.includes(' ') ? new Refusal('refused', code, more) : refusal;
+  if (code === 'rate_limit_exceeded') return new Refusal(code, TOO_MANY, details);
+  return code.includes(' ') ? new Refusal('refused', code, details) : refusal;
 }

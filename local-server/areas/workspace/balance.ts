@@ -25,7 +25,7 @@ interface About {
 /** Rounded down, because part of a diamond can't be spent. */
 const diamondsFor = (shillings: number): number => Math.floor(shillings / DIAMOND_KES);
 
-function credit(
+function addTopUp(
   world: World,
   merchantId: number,
   paid: NonNullable<PoolMove['paid']>,
@@ -36,18 +36,18 @@ function credit(
 }
 
 const topUp = addPayments<About>(KIND, {
-  paid(world, { id, amount, about }) {
+  onPaid(world, { id, amount, about }) {
     move(world, 'outside kes', 'fees kes', amount * CENTS, WHY);
     // With the same id, these diamonds replace the pending payment in the history.
-    credit(world, about.merchantId, { method: 'mpesa', amount }, id);
+    addTopUp(world, about.merchantId, { method: 'mpesa', amount }, id);
   },
 });
 
 /** The shop's earnings in whole shillings. */
-const earnings = (world: World, merchantId: number): number =>
+const wholeEarnings = (world: World, merchantId: number): number =>
   Math.floor(earningsOf(world, merchantId));
 
-const unpaid = (world: World, merchantId: number): Prompt[] =>
+const unpaidPrompts = (world: World, merchantId: number): Prompt[] =>
   world.state.prompts.filter(
     ({ kind, state, about }) =>
       kind === KIND && state !== 'paid' && (about as About).merchantId === merchantId,
@@ -56,7 +56,7 @@ const unpaid = (world: World, merchantId: number): Prompt[] =>
 const STATE = { pending: 'pending', paid: 'done', failed: 'failed' } as const;
 
 function balanceReply(world: World, merchantId: number) {
-  const waiting = unpaid(world, merchantId).map(({ id, state, amount, sentAt }) => ({
+  const payments = unpaidPrompts(world, merchantId).map(({ id, state, amount, sentAt }) => ({
     id,
     kind: 'topup',
     diamonds: diamondsFor(amount),
@@ -66,7 +66,7 @@ function balanceReply(world: World, merchantId: number) {
     at: sentAt,
     offer: '',
   }));
-  const done = poolMoves(world, merchantId).map(({ id, kind, diamonds, at, offerId, paid }) => ({
+  const moves = poolMoves(world, merchantId).map(({ id, kind, diamonds, at, offerId, paid }) => ({
     id,
     kind,
     diamonds,
@@ -80,28 +80,28 @@ function balanceReply(world: World, merchantId: number) {
     diamonds: poolOf(world, merchantId),
     diamond_kes: DIAMOND_KES,
     min_topup_kes: LEAST,
-    earnings_kes: earnings(world, merchantId),
+    earnings_kes: wholeEarnings(world, merchantId),
     ...extraFields({ shop_paused: merchantById(world, merchantId)?.state === 'suspended' }),
-    history: [...waiting, ...done]
+    history: [...payments, ...moves]
       .sort((a, b) => b.at - a.at || b.id - a.id)
       .map((entry) => ({ ...entry, at: toServerTime(entry.at) })),
   };
 }
 
-function start({ world, caller, merchant }: ShopCall, amount: number, phone: string) {
+function startPayment({ world, caller, merchant }: ShopCall, amount: number, phone: string) {
   const about = { merchantId: merchant.id };
   const charge = { phone, amount, what: 'diamonds for your offers', about };
-  const { id, state } = topUp.ask(world, caller.id, charge);
+  const { id, state } = topUp.sendPrompt(world, caller.id, charge);
   return { id, state: STATE[state], diamonds: diamondsFor(amount) };
 }
 
-function fromEarnings({ world, merchant: { id } }: ShopCall, amount: number) {
-  const max = earnings(world, id);
+function payFromEarnings({ world, merchant: { id } }: ShopCall, amount: number) {
+  const max = wholeEarnings(world, id);
   if (amount > max) {
     throw new Refusal('earnings', `You can use up to ${shillings(max)}.`);
   }
   move(world, `shop ${id}`, 'fees kes', amount * CENTS, WHY);
-  const entry = credit(world, id, { method: 'earnings', amount });
+  const entry = addTopUp(world, id, { method: 'earnings', amount });
   return { id: entry.id, state: 'done', diamonds: entry.diamonds };
 }
 
@@ -115,13 +115,13 @@ export const offerBalance: ShopRoutes = {
     const amount = numberParam(params, 'amount_kes') ?? 0;
     const method = choiceParam(params, 'method', ['mpesa', 'earnings']);
     if (!Number.isInteger(amount) || amount < LEAST || amount > MOST) {
-      const most = MOST.toLocaleString('en');
-      throw new Refusal('invalid_amount', `Choose a whole amount from KSh ${LEAST} to ${most}.`);
+      const max = MOST.toLocaleString('en');
+      throw new Refusal('invalid_amount', `Choose a whole amount from KSh ${LEAST} to ${max}.`);
     }
     const txn =
       method === 'earnings'
-        ? fromEarnings(call, amount)
-        : start(call, amount, requiredText(params, 'phone', 40));
+        ? payFromEarnings(call, amount)
+        : startPayment(call, amount, requiredText(params, 'phone', 40));
     return { success: true, txn, balance: balanceReply(call.world, call.merchant.id) };
   }),
 

@@ -10,23 +10,23 @@ import type { Order } from '../orders/state';
 import { earningsOf } from '../payouts';
 import { visitsTo } from '../visits';
 import { ownerAndStaff, type ShopRoutes } from './access';
-import { standOf } from './orderReply';
+import { shopOrderState } from './orderReply';
 import { ordersOf, placedAt } from './orders';
 
 export const dashboard: ShopRoutes = {
   '': ownerAndStaff(({ world, merchant, role }) => {
     const orders = ordersOf(world, merchant.id);
-    const sold = orders.filter(isPurchase);
-    const figures = (those: Order[]) => ({
-      orders: those.length,
+    const purchases = orders.filter(isPurchase);
+    const figures = (periodOrders: Order[]) => ({
+      orders: periodOrders.length,
       ...(role === 'owner' && {
-        sales_kes: those.reduce((sum, order) => sum + billOf(world, order).total, 0),
+        sales_kes: periodOrders.reduce((sum, order) => sum + billOf(world, order).total, 0),
       }),
     });
     const today = kenyanDay(world.now());
     const week = visitsTo(world, merchant, today - 6, today + 1);
-    const items = itemsOf(world, merchant.id).map((item) => itemState(world, item));
-    const live = items.filter((state) => state === 'active');
+    const states = itemsOf(world, merchant.id).map((item) => itemState(world, item));
+    const activeStates = states.filter((state) => state === 'active');
     return {
       success: true,
       merchant: {
@@ -38,21 +38,21 @@ export const dashboard: ShopRoutes = {
         listed_reason: whyUnlisted(world, merchant),
         photo_url: coverOf(merchant),
         today: {
-          ...figures(sold.filter((order) => kenyanDay(placedAt(order)) === today)),
+          ...figures(purchases.filter((order) => kenyanDay(placedAt(order)) === today)),
           visits: visitsTo(world, merchant, today, today + 1).store,
         },
         week: {
-          ...figures(sold.filter((order) => kenyanDay(placedAt(order)) > today - 7)),
+          ...figures(purchases.filter((order) => kenyanDay(placedAt(order)) > today - 7)),
           views: week.store,
           item_views: week.items,
         },
-        listings: { active: live.length },
+        listings: { active: activeStates.length },
         role,
         ...(role === 'owner' && { wallet_kes: earningsOf(world, merchant.id) }),
         recent_orders: orders.slice(0, 5).map((order) => ({
           id: order.id,
           number: numberOf(order),
-          state: standOf(order),
+          state: shopOrderState(order),
           total: billOf(world, order).total,
           items: billOf(world, order).lines.reduce((units, { qty }) => units + qty, 0),
           at: toServerTime(placedAt(order)),

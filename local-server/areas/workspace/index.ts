@@ -13,7 +13,7 @@ import { invites, team } from './team';
 const SHOP = '/api/v1/community/merchant/me';
 
 /** The routes of the caller's own shop. Each one says who may call it. */
-const nouns: ShopRoutes[] = [
+const routeGroups: ShopRoutes[] = [
   dashboard,
   listings,
   offers,
@@ -25,8 +25,8 @@ const nouns: ShopRoutes[] = [
   team,
 ];
 
-const routes = nouns
-  .flatMap((noun) => Object.entries(noun))
+const routes = routeGroups
+  .flatMap((group) => Object.entries(group))
   .map(([path, route]) => [SHOP + path, shopRoute(route)] as const);
 
 export default area({ routes: { ...Object.fromEntries(routes), ...invites } });

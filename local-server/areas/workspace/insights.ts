@@ -20,11 +20,12 @@ const SHOWN_PRODUCTS = 5;
 
 const soldOn = ({ steps }: Order): number => kenyanDay(steps.collected ?? 0);
 
-const share = (part: number, whole: number): number | null =>
+const percentOf = (part: number, whole: number): number | null =>
   whole > 0 ? Math.round((100 * part) / whole) : null;
 
 /** Returns the growth in per cent, or null if there was nothing before. */
-const growth = (now: number, before: number): number | null => share(now - before, before);
+const growth = (current: number, previous: number): number | null =>
+  percentOf(current - previous, previous);
 
 function figures(world: World, orders: Order[]) {
   const sales = orders.reduce((sum, order) => sum + billOf(world, order).total, 0);
@@ -39,16 +40,16 @@ function figures(world: World, orders: Order[]) {
  * Splits a week into days, and a longer period into weeks that end today. The first of these weeks
  * may be shorter.
  */
-function bucketsOf(world: World, orders: Order[], first: number, end: number) {
-  const size = end - first > WEEK ? WEEK : 1;
+function bucketsOf(world: World, orders: Order[], firstDay: number, endDay: number) {
+  const size = endDay - firstDay > WEEK ? WEEK : 1;
   const starts = Array.from(
-    { length: Math.ceil((end - first) / size) },
-    (_, index) => end - (index + 1) * size,
+    { length: Math.ceil((endDay - firstDay) / size) },
+    (_, index) => endDay - (index + 1) * size,
   );
   return starts.reverse().map((from) => {
-    const start = Math.max(from, first);
-    const within = orders.filter((order) => soldOn(order) >= start && soldOn(order) < from + size);
-    const { sales, orders: count } = figures(world, within);
+    const start = Math.max(from, firstDay);
+    const bucket = orders.filter((order) => soldOn(order) >= start && soldOn(order) < from + size);
+    const { sales, orders: count } = figures(world, bucket);
     // Noon is on the same date in every time zone near Kenya's.
     const noon = start * DAY + DAY / 2;
     return {
@@ -72,12 +73,12 @@ function productsOf(world: World, orders: Order[]) {
   return [...products.values()].sort((a, b) => b.sales - a.sales);
 }
 
-function offersIn(world: World, merchant: Merchant, orders: Order[], first: number) {
-  const withOffer = orders.filter(({ redemptionIds }) => redemptionIds.length > 0).length;
+function offersIn(world: World, merchant: Merchant, orders: Order[], firstDay: number) {
+  const offerCount = orders.filter(({ redemptionIds }) => redemptionIds.length > 0).length;
   return {
-    ...claimsSince(world, merchant, first),
-    orders_with_offer: withOffer,
-    influenced_pct: share(withOffer, orders.length),
+    ...claimsSince(world, merchant, firstDay),
+    orders_with_offer: offerCount,
+    influenced_pct: percentOf(offerCount, orders.length),
   };
 }
 
@@ -87,16 +88,16 @@ function offersIn(world: World, merchant: Merchant, orders: Order[], first: numb
  */
 function opportunityOf(world: World, merchant: Merchant, popularIds: number[]) {
   const items = itemsOf(world, merchant.id).filter((item) => isSold(world, item));
-  const place = ({ id }: { id: number }) =>
+  const rankOf = ({ id }: { id: number }) =>
     popularIds.includes(id) ? popularIds.indexOf(id) : popularIds.length;
-  const [short] = items
+  const [lowItem] = items
     .filter((item) => ['out', 'low'].includes(stockState(item)))
-    .sort((a, b) => place(a) - place(b));
-  if (short) {
-    const text = short.stock
-      ? `${short.name}: only ${short.stock} left. Add stock before it sells out.`
-      : `${short.name} is sold out. Add stock so that customers can order it again.`;
-    return { kind: 'stock', item_id: short.id, text };
+    .sort((a, b) => rankOf(a) - rankOf(b));
+  if (lowItem) {
+    const text = lowItem.stock
+      ? `${lowItem.name}: only ${lowItem.stock} left. Add stock before it sells out.`
+      : `${lowItem.name} is sold out. Add stock so that customers can order it again.`;
+    return { kind: 'stock', item_id: lowItem.id, text };
   }
   const hasOffer = items.some((item) =>
     offersOn(world, item).some((offer) => offerState(world, offer) === 'active'),
@@ -112,21 +113,21 @@ export const insights: ShopRoutes = {
   '/insights': ownerOnly(({ world, merchant }, params) => {
     const days = numberParam(params, 'days') ?? 30;
     if (!PERIODS.includes(days)) throw new Refusal('invalid_params', 'Choose 7, 30 or 90 days.');
-    const end = kenyanDay(world.now()) + 1;
-    const first = end - days;
+    const endDay = kenyanDay(world.now()) + 1;
+    const firstDay = endDay - days;
     const allOrders = ordersOf(world, merchant.id).filter(({ state }) => state === 'collected');
-    const orders = allOrders.filter((order) => soldOn(order) >= first);
+    const orders = allOrders.filter((order) => soldOn(order) >= firstDay);
     const current = figures(world, orders);
     const previous = figures(
       world,
-      allOrders.filter((order) => soldOn(order) >= first - days && soldOn(order) < first),
+      allOrders.filter((order) => soldOn(order) >= firstDay - days && soldOn(order) < firstDay),
     );
     const customers = new Set(orders.map(({ userId }) => userId));
     const returning = [...customers].filter(
       (userId) => allOrders.filter((order) => order.userId === userId).length > 1,
     );
     const products = productsOf(world, orders);
-    const buckets = bucketsOf(world, orders, first, end);
+    const buckets = bucketsOf(world, orders, firstDay, endDay);
     const ids = products.map(({ item_id }) => item_id);
     return {
       success: true,
@@ -143,11 +144,11 @@ export const insights: ShopRoutes = {
           current.orders > 0 ? growth(current.average, previous.average) : null,
         returning_customers: returning.length,
         customers: customers.size,
-        returning_pct: share(returning.length, customers.size),
-        views: visitsTo(world, merchant, first, end),
+        returning_pct: percentOf(returning.length, customers.size),
+        views: visitsTo(world, merchant, firstDay, endDay),
         buckets,
         top_products: products.slice(0, SHOWN_PRODUCTS),
-        offer_impact: offersIn(world, merchant, orders, first),
+        offer_impact: offersIn(world, merchant, orders, firstDay),
         opportunity: opportunityOf(world, merchant, ids),
       },
     };

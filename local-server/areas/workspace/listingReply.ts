@@ -20,25 +20,25 @@ const SHOWN_CHANGES = 10;
 const timeText = (ms?: number): string => (ms ? toServerTime(ms) : '');
 
 /** Returns figures from the paid orders with this item. */
-function soldOf(world: World, item: Item) {
+function salesOf(world: World, item: Item) {
   const orders = world.state.orders.filter(
     ({ merchantId, steps, lines }) =>
       merchantId === item.merchantId &&
       steps.paid &&
       lines.some(({ itemId }) => itemId === item.id),
   );
-  const first = kenyanDay(world.now()) - WINDOW_DAYS + 1;
-  const recent = orders.filter(
-    ({ state, steps }) => state !== 'cancelled' && kenyanDay(steps.paid ?? 0) >= first,
+  const firstDay = kenyanDay(world.now()) - WINDOW_DAYS + 1;
+  const recentOrders = orders.filter(
+    ({ state, steps }) => state !== 'cancelled' && kenyanDay(steps.paid ?? 0) >= firstDay,
   );
-  const lines = recent.flatMap((order) => billOf(world, order).lines);
+  const lines = recentOrders.flatMap((order) => billOf(world, order).lines);
   return {
-    views: viewsOf(world, item.id, first),
-    orders: recent.length,
+    views: viewsOf(world, item.id, firstDay),
+    orders: recentOrders.length,
     sales: lines
       .filter(({ itemId }) => itemId === item.id)
       .reduce((sum, { total }) => sum + total, 0),
-    open: orders.filter(({ state }) => !hasEnded(state)).length,
+    openOrders: orders.filter(({ state }) => !hasEnded(state)).length,
   };
 }
 
@@ -55,7 +55,7 @@ const runningDiscount = (world: World, item: Item): number =>
   );
 
 export function listingReply(world: World, item: Item) {
-  const { views, orders } = soldOf(world, item);
+  const { views, orders } = salesOf(world, item);
   const shop = merchantById(world, item.merchantId);
   return {
     id: item.id,
@@ -93,7 +93,7 @@ export function listingReply(world: World, item: Item) {
 
 export function listingDetail(world: World, item: Item, role: Role) {
   const offer = shownOffer(world, item);
-  const { sales, open } = soldOf(world, item);
+  const { sales, openOrders } = salesOf(world, item);
   const pause = itemState(world, item) === 'paused' ? item.pause : undefined;
   return {
     ...listingReply(world, item),
@@ -101,7 +101,7 @@ export function listingDetail(world: World, item: Item, role: Role) {
     window_days: WINDOW_DAYS,
     resume_at: timeText(pause?.resumeAt),
     pause_reason: pause?.reason ?? '',
-    open_orders: open,
+    open_orders: openOrders,
     activity: item.history
       .slice(-SHOWN_CHANGES)
       .reverse()

@@ -1,8 +1,8 @@
 import { list, number, record, type Wire } from '../../../utils/json';
-import { DAY, typedTime } from '../../kernel/days';
-import { countsIn, type Filters } from '../../kernel/filters';
+import { DAY, parseKenyanTime } from '../../kernel/days';
+import { countByFilter, type Filters } from '../../kernel/filters';
 import { choiceParam, idParam, numberParam, textParam } from '../../kernel/params';
-import { keepPicture } from '../../kernel/pictures';
+import { savePicture } from '../../kernel/pictures';
 import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import {
@@ -49,7 +49,7 @@ const isMatch = (item: Item, query: string): boolean =>
   );
 
 /** Reads a number from 0 up to a limit. Returns undefined if the call doesn't have it. */
-function figure(params: Wire, name: string, max: number): number | undefined {
+function figureParam(params: Wire, name: string, max: number): number | undefined {
   const value = numberParam(params, name);
   if (value !== undefined && (value < 0 || value > max)) {
     throw new Refusal('invalid_params', `Enter a number from 0 to ${max.toLocaleString('en')}.`);
@@ -58,8 +58,8 @@ function figure(params: Wire, name: string, max: number): number | undefined {
 }
 
 /** Rounded down, because nobody can order part of an item. */
-function stockIn(params: Wire): number | undefined {
-  const left = figure(params, 'stock_qty', MOST_STOCK);
+function stockParam(params: Wire): number | undefined {
+  const left = figureParam(params, 'stock_qty', MOST_STOCK);
   return left === undefined ? undefined : Math.floor(left);
 }
 
@@ -84,13 +84,13 @@ function changesIn(params: Wire, item: Item | undefined): Partial<Item> {
     changes.description = textParam(params, 'description', 500);
   });
   ifGiven('price', () => {
-    changes.price = figure(params, 'price', HIGHEST_PRICE) ?? 0;
+    changes.price = figureParam(params, 'price', HIGHEST_PRICE) ?? 0;
     if (changes.price > 0 && changes.price < 1) {
       throw new Refusal('invalid_price', 'The lowest price is KSh 1.');
     }
   });
   ifGiven('compare_at_price', () => {
-    changes.compareAt = figure(params, 'compare_at_price', HIGHEST_PRICE) || undefined;
+    changes.compareAt = figureParam(params, 'compare_at_price', HIGHEST_PRICE) || undefined;
   });
   ifGiven('vat_inclusive', () => {
     changes.vatOnTop = params.vat_inclusive ? undefined : true;
@@ -99,7 +99,7 @@ function changesIn(params: Wire, item: Item | undefined): Partial<Item> {
     changes.sku = textParam(params, 'sku', 40) || undefined;
   });
   ifGiven('low_stock_threshold', () => {
-    changes.lowStock = figure(params, 'low_stock_threshold', MOST_STOCK) ?? 0;
+    changes.lowStock = figureParam(params, 'low_stock_threshold', MOST_STOCK) ?? 0;
   });
   ifGiven('fulfil_pickup', () => {
     changes.pickup = !!params.fulfil_pickup;
@@ -108,12 +108,12 @@ function changesIn(params: Wire, item: Item | undefined): Partial<Item> {
     changes.delivery = !!params.fulfil_delivery;
   });
   ifGiven('prep_minutes', () => {
-    changes.prepMinutes = figure(params, 'prep_minutes', 7 * 24 * 60) || undefined;
+    changes.prepMinutes = figureParam(params, 'prep_minutes', 7 * 24 * 60) || undefined;
   });
-  const counts = params.track_stock ?? item?.stock !== undefined;
-  const left = stockIn(params) ?? item?.stock ?? 0;
+  const tracksStock = params.track_stock ?? item?.stock !== undefined;
+  const left = stockParam(params) ?? item?.stock ?? 0;
   // Services have no stock.
-  changes.stock = counts && (changes.type ?? item?.type) !== 'service' ? left : undefined;
+  changes.stock = tracksStock && (changes.type ?? item?.type) !== 'service' ? left : undefined;
   return changes;
 }
 
@@ -123,10 +123,10 @@ function photosIn(world: World, params: Wire): string[] {
   if (photos.length > MOST_PHOTOS) {
     throw new Refusal('too_many', `Send at most ${MOST_PHOTOS} photos.`);
   }
-  return photos.map((photo) => keepPicture(world, record(photo).data));
+  return photos.map((photo) => savePicture(world, record(photo).data));
 }
 
-function save(call: ShopCall, params: Wire): { item: Item; created: boolean } {
+function saveListing(call: ShopCall, params: Wire): { item: Item; created: boolean } {
   const { world, merchant } = call;
   const id = idParam(params, 'item_id');
   const existing = id ? ownItem(call, id) : undefined;
@@ -156,9 +156,9 @@ function save(call: ShopCall, params: Wire): { item: Item; created: boolean } {
 }
 
 function returnTime(world: World, params: Wire): number | undefined {
-  const typed = textParam(params, 'resume_at', 30);
-  if (!typed) return undefined;
-  const at = typedTime(typed);
+  const input = textParam(params, 'resume_at', 30);
+  if (!input) return undefined;
+  const at = parseKenyanTime(input);
   if (Number.isNaN(at)) throw new Refusal('invalid_time', 'Enter a valid date and time.');
   if (at <= world.now()) throw new Refusal('invalid_time', 'Choose a time in the future.');
   if (at > world.now() + LONGEST_PAUSE) {
@@ -168,7 +168,7 @@ function returnTime(world: World, params: Wire): number | undefined {
 }
 
 /** Puts a listing back on sale, unless staff have taken it off. */
-function bringBack(changeState: typeof resume, world: World, item: Item): void {
+function putOnSale(changeState: typeof resume, world: World, item: Item): void {
   if (item.isHeld) {
     const words = `Brivano staff have taken ${item.name} off sale. Contact Brivano support.`;
     throw new Refusal('held', words);
@@ -183,16 +183,16 @@ const CHANGES: Record<string, Change> = {
     const reason = choiceParam(params, 'reason', PAUSES);
     pause(world, item, { reason, resumeAt: returnTime(world, params) });
   },
-  resume: ({ world }, item) => bringBack(resume, world, item),
+  resume: ({ world }, item) => putOnSale(resume, world, item),
   archive: ({ world }, item) => archive(world, item),
 };
 
-const BULK = {
+const BULK_ACTIONS = {
   pause: (world: World, item: Item) => pause(world, item),
-  resume: (world: World, item: Item) => bringBack(resume, world, item),
+  resume: (world: World, item: Item) => putOnSale(resume, world, item),
 };
 
-const changed = ({ world }: ShopCall, item: Item) => ({
+const changedReply = ({ world }: ShopCall, item: Item) => ({
   success: true,
   listing: listingReply(world, item),
 });
@@ -208,7 +208,7 @@ export const listings: ShopRoutes = {
     const items = itemsOf(world, merchant.id).toSorted((a, b) => b.updatedAt - a.updatedAt);
     return {
       success: true,
-      counts: countsIn(items, filters),
+      counts: countByFilter(items, filters),
       listings: items
         .filter((item) => filters[status]?.(item) && isMatch(item, query))
         .map((item) => listingReply(world, item)),
@@ -216,7 +216,7 @@ export const listings: ShopRoutes = {
   }),
 
   '/listing': ownerAndStaff((call, params) =>
-    changed(call, ownItem(call, idParam(params, 'item_id'))),
+    changedReply(call, ownItem(call, idParam(params, 'item_id'))),
   ),
 
   '/listing/detail': ownerAndStaff((call, params) => ({
@@ -225,25 +225,25 @@ export const listings: ShopRoutes = {
   })),
 
   '/listing/save': ownerAndStaff((call, params) => {
-    const { item, created } = save(call, params);
+    const { item, created } = saveListing(call, params);
     // The listing may be published already, if the reply to an earlier call was lost.
     if (params.publish && itemState(call.world, item) !== 'active') {
       const problems = problemsOf(item, call.merchant);
       if (problems.length > 0) throw new Refusal('incomplete', problems[0], { problems });
-      bringBack(publish, call.world, item);
+      putOnSale(publish, call.world, item);
     }
-    return { ...changed(call, item), created };
+    return { ...changedReply(call, item), created };
   }),
 
   '/listing/state': ownerAndStaff((call, params) => {
     const item = ownItem(call, idParam(params, 'item_id'));
     CHANGES[choiceParam(params, 'action', Object.keys(CHANGES))]?.(call, item, params);
-    return changed(call, item);
+    return changedReply(call, item);
   }),
 
   /** Changes the listings that it can, and returns why the others failed. */
   '/listing/bulk': ownerAndStaff((call, params) => {
-    const changeState = BULK[choiceParam(params, 'action', ['pause', 'resume'])];
+    const changeState = BULK_ACTIONS[choiceParam(params, 'action', ['pause', 'resume'])];
     const ids = [...new Set(list(params.item_ids))].slice(0, MOST_AT_ONCE);
     const done: unknown[] = [];
     const failed: { message: string }[] = [];
@@ -260,7 +260,7 @@ export const listings: ShopRoutes = {
   }),
 
   '/listing/duplicate': ownerAndStaff((call, params) =>
-    changed(call, duplicate(call.world, ownItem(call, idParam(params, 'item_id')))),
+    changedReply(call, duplicate(call.world, ownItem(call, idParam(params, 'item_id')))),
   ),
 
   '/listing/delete': ownerAndStaff((call, params) => {
@@ -271,11 +271,11 @@ export const listings: ShopRoutes = {
   '/listing/stock': ownerAndStaff((call, params) => {
     const item = ownItem(call, idParam(params, 'item_id'));
     if (item.type === 'service') throw new Refusal('wrong_type', 'Only products have stock.');
-    const stock = stockIn(params);
+    const stock = stockParam(params);
     if (stock === undefined) throw new Refusal('invalid_params', 'Enter how many are left.');
     item.stock = stock;
-    item.lowStock = figure(params, 'low_stock_threshold', MOST_STOCK) ?? item.lowStock;
+    item.lowStock = figureParam(params, 'low_stock_threshold', MOST_STOCK) ?? item.lowStock;
     note(call.world, item, 'Stock updated');
-    return changed(call, item);
+    return changedReply(call, item);
   }),
 };

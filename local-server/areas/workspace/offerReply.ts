@@ -8,7 +8,7 @@ import type { Offer } from '../market/state';
 import { withVat } from '../orders/bill';
 
 /** Returns the state of an offer as its shop sees it: paused while its listing is. */
-export function offerStand(world: World, offer: Offer): OfferState {
+export function shopOfferState(world: World, offer: Offer): OfferState {
   const state = offerState(world, offer);
   const item = itemById(world, offer.itemId);
   const isRunning = state === 'active' || state === 'scheduled';
@@ -23,11 +23,11 @@ function whyPaused(world: World, offer: Offer): string {
 export function offerReply(world: World, offer: Offer) {
   const item = itemById(world, offer.itemId);
   const { typed, discount, most, redeemed, startsAt, endsAt } = offer;
-  const stand = offerStand(world, offer);
+  const shopState = shopOfferState(world, offer);
   return {
     id: offer.id,
-    status: stand,
-    paused_reason: stand === 'paused' ? whyPaused(world, offer) : '',
+    status: shopState,
+    paused_reason: shopState === 'paused' ? whyPaused(world, offer) : '',
     item: {
       id: offer.itemId,
       name: item?.name ?? '',

@@ -1,5 +1,5 @@
 import type { Wire } from '../../../utils/json';
-import { DAY, kenyanDay, typedTime } from '../../kernel/days';
+import { DAY, kenyanDay, parseKenyanTime } from '../../kernel/days';
 import { choiceParam, idParam, numberParam, textParam } from '../../kernel/params';
 import { extraFields } from '../../kernel/plain';
 import { Refusal } from '../../kernel/routes';
@@ -11,7 +11,7 @@ import type { Item, Merchant, Offer } from '../market/state';
 import { withVat } from '../orders/bill';
 import { ownerOnly, type ShopCall, type ShopRoutes } from './access';
 import { ownItem } from './listings';
-import { offerReply, offerStand } from './offerReply';
+import { offerReply, shopOfferState } from './offerReply';
 
 const STATES = ['active', 'scheduled', 'draft', 'paused', 'ended'] as const;
 const MOST_REDEMPTIONS = 100_000;
@@ -23,7 +23,7 @@ function ownOffer(call: ShopCall, params: Wire): Offer {
   return offer;
 }
 
-const funds = ({ world, merchant }: ShopCall) => ({
+const fundsReply = ({ world, merchant }: ShopCall) => ({
   balance: { diamonds: poolOf(world, merchant.id) },
 });
 
@@ -36,8 +36,8 @@ function quoteOffer(item: Item, params: Wire) {
     throw new Refusal('bad_discount', 'Enter the saving as a whole number.');
   }
   if (!Number.isInteger(max) || max < 0 || max > MOST_REDEMPTIONS) {
-    const limit = MOST_REDEMPTIONS.toLocaleString('en');
-    throw new Refusal('invalid_params', `Enter at most ${limit} redemptions.`);
+    const maxText = MOST_REDEMPTIONS.toLocaleString('en');
+    throw new Refusal('invalid_params', `Enter at most ${maxText} redemptions.`);
   }
   const typed = { type, value };
   const { discount, diamonds } = termsOf(item.price, typed);
@@ -57,11 +57,11 @@ function quoteOffer(item: Item, params: Wire) {
 }
 
 /** Reads the start and the last day of an offer, in Kenyan time. It ends at the end of that day. */
-function schedule(world: World, params: Wire): Pick<Offer, 'startsAt' | 'endsAt'> {
+function scheduleParams(world: World, params: Wire): Pick<Offer, 'startsAt' | 'endsAt'> {
   const isLater = choiceParam(params, 'start_mode', ['now', 'schedule']) === 'schedule';
-  const startsAt = isLater ? typedTime(textParam(params, 'starts_at', 30)) : undefined;
+  const startsAt = isLater ? parseKenyanTime(textParam(params, 'starts_at', 30)) : undefined;
   const lastDay = textParam(params, 'ends_at', 10);
-  const endsAt = lastDay ? typedTime(lastDay) + DAY - 1_000 : undefined;
+  const endsAt = lastDay ? parseKenyanTime(lastDay) + DAY - 1_000 : undefined;
   if (Number.isNaN(startsAt)) throw new Refusal('bad_dates', 'Enter a valid start date and time.');
   if (Number.isNaN(endsAt)) throw new Refusal('bad_dates', 'Enter a valid end date.');
   if (startsAt !== undefined && startsAt <= world.now()) {
@@ -73,18 +73,18 @@ function schedule(world: World, params: Wire): Pick<Offer, 'startsAt' | 'endsAt'
   return { startsAt, endsAt };
 }
 
-const STEPS: Record<string, (world: World, offer: Offer) => void> = {
+const ACTIONS: Record<string, (world: World, offer: Offer) => void> = {
   pause: pauseOffer,
   resume: resumeOffer,
   end: (_, offer) => endOffer(offer),
   delete: dropOffer,
 };
 
-/** Counts redemptions from the start of the day `first`, as `kenyanDay` numbers it. */
-export function claimsSince(world: World, merchant: Merchant, first: number) {
+/** Counts redemptions from the start of the day `firstDay`, as `kenyanDay` numbers it. */
+export function claimsSince(world: World, merchant: Merchant, firstDay: number) {
   const claims = world.state.redemptions.made.filter(
     ({ merchantId, state, at }) =>
-      merchantId === merchant.id && state === 'confirmed' && kenyanDay(at) >= first,
+      merchantId === merchant.id && state === 'confirmed' && kenyanDay(at) >= firstDay,
   );
   return { claims: claims.length, saved_kes: claims.reduce((sum, { saved }) => sum + saved, 0) };
 }
@@ -95,33 +95,33 @@ export const offers: ShopRoutes = {
     const status = choiceParam(params, 'status', ['all', ...STATES] as const);
     const rows = offersOf(world, merchant.id)
       .toSorted((a, b) => b.id - a.id)
-      .map((offer) => ({ offer, stand: offerStand(world, offer) }));
-    const count = (state: string) => rows.filter(({ stand }) => stand === state).length;
+      .map((offer) => ({ offer, shopState: shopOfferState(world, offer) }));
+    const count = (state: string) => rows.filter(({ shopState }) => shopState === state).length;
     return {
       success: true,
       counts: { all: rows.length, ...Object.fromEntries(STATES.map((one) => [one, count(one)])) },
       offers: rows
-        .filter(({ stand }) => status === 'all' || stand === status)
+        .filter(({ shopState }) => status === 'all' || shopState === status)
         .map(({ offer }) => offerReply(world, offer)),
       last_30_days: {
         active: count('active'),
         ...claimsSince(world, merchant, kenyanDay(world.now()) - 29),
       },
       ...extraFields({ shop_paused: merchant.state === 'suspended' }),
-      ...funds(call),
+      ...fundsReply(call),
     };
   }),
 
   '/offer': ownerOnly((call, params) => ({
     success: true,
     offer: offerReply(call.world, ownOffer(call, params)),
-    ...funds(call),
+    ...fundsReply(call),
   })),
 
   '/offer/quote': ownerOnly((call, params) => ({
     success: true,
     quote: quoteOffer(ownItem(call, idParam(params, 'item_id')), params).quote,
-    ...funds(call),
+    ...fundsReply(call),
   })),
 
   '/offer/save': ownerOnly((call, params) => {
@@ -138,7 +138,7 @@ export const offers: ShopRoutes = {
       throw new Refusal('not_on_sale', 'Publish this listing first.');
     }
     const { terms, quote } = quoteOffer(item, params);
-    const times = schedule(world, params);
+    const times = scheduleParams(world, params);
     const offer = existing ?? newOffer(world, item);
     Object.assign(offer, terms, times, { itemId: item.id, state: 'draft', autoPublish: false });
     return { success: true, offer: offerReply(world, offer), quote };
@@ -153,8 +153,8 @@ export const offers: ShopRoutes = {
 
   '/offer/state': ownerOnly((call, params) => {
     const offer = ownOffer(call, params);
-    const action = choiceParam(params, 'action', Object.keys(STEPS));
-    STEPS[action]?.(call.world, offer);
+    const action = choiceParam(params, 'action', Object.keys(ACTIONS));
+    ACTIONS[action]?.(call.world, offer);
     if (action === 'delete') return { success: true, deleted: true };
     return { success: true, offer: offerReply(call.world, offer) };
   }),

@@ -14,14 +14,14 @@ import { isPurchase, numberOf, sharesOf } from '../orders/life';
 import { labelFor, timeline } from '../orders/reply';
 import type { Order } from '../orders/state';
 
-type Stand = Exclude<OrderState, 'draft'> | 'accepted';
+type ShopState = Exclude<OrderState, 'draft'> | 'accepted';
 
 /** Returns the state of an order as its shop sees it: an accepted order is no longer new. */
-export function standOf({ state, steps }: Order): Stand {
-  return state === 'paid' && steps.accepted ? 'accepted' : (state as Stand);
+export function shopOrderState({ state, steps }: Order): ShopState {
+  return state === 'paid' && steps.accepted ? 'accepted' : (state as ShopState);
 }
 
-const LABELS: Record<Stand, string> = {
+const LABELS: Record<ShopState, string> = {
   pending_payment: 'Awaiting payment',
   paid: 'New',
   accepted: 'Accepted',
@@ -33,21 +33,21 @@ const LABELS: Record<Stand, string> = {
 };
 
 /** Short labels, because five steps share the width of a phone. */
-const SHORT: Readonly<Record<string, string>> = {
+const SHORT_LABELS: Readonly<Record<string, string>> = {
   accepted: 'Accepted',
   preparing: 'Preparing',
   ready: 'Ready',
 };
 
 /** What the shop can do next. Everything else is refused. */
-const ACTIONS: Partial<Record<Stand, string[]>> = {
+const ACTIONS: Partial<Record<ShopState, string[]>> = {
   paid: ['accept', 'cant_fulfil'],
   accepted: ['preparing', 'cant_fulfil'],
   preparing: ['ready', 'cant_fulfil'],
   ready: ['handover', 'cant_fulfil'],
 };
 
-export const actionsOf = (order: Order): string[] => ACTIONS[standOf(order)] ?? [];
+export const actionsOf = (order: Order): string[] => ACTIONS[shopOrderState(order)] ?? [];
 
 /** Why a shop can't fulfil an order, as the customer reads it. */
 const REASONS = [
@@ -76,13 +76,13 @@ export const isMatch = (world: World, order: Order, query: string): boolean =>
 
 export function rowReply(world: World, order: Order) {
   const { id, readyEta, steps, createdAt, fulfilment } = order;
-  const stand = standOf(order);
+  const shopState = shopOrderState(order);
   const { lines, total } = billOf(world, order);
   return {
     id,
     number: numberOf(order),
-    state: stand,
-    label: labelFor(order, stand, LABELS[stand]),
+    state: shopState,
+    label: labelFor(order, shopState, LABELS[shopState]),
     customer: nameOf(world, order.userId),
     items: lines.map(({ qty, name }) => ({ qty, name })),
     item_count: lines.reduce((units, { qty }) => units + qty, 0),
@@ -146,7 +146,7 @@ export function orderReply(world: World, order: Order, role: Role) {
       distance_km: distanceOf(merchantById(world, order.merchantId) as Merchant, fulfilment),
     },
     note: fulfilment.note,
-    timeline: timeline(order).map((one) => ({ ...one, label: SHORT[one.key] ?? one.label })),
+    timeline: timeline(order).map((one) => ({ ...one, label: SHORT_LABELS[one.key] ?? one.label })),
     cancel: cancelled ? { reason: cancelled.reason || CANCELLED_BY[cancelled.by] } : null,
     refund_state: refund ? (refund.at ? 'refunded' : 'due') : 'none',
     cant_fulfil_reasons: reasonsFor(order),

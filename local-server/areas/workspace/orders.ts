@@ -1,12 +1,20 @@
 import { choiceParam, idParam, numberParam, textParam } from '../../kernel/params';
 import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
-import { accept, cancel, catchUp, handOver, makeReady, orderById, prepare } from '../orders/life';
+import {
+  acceptOrder,
+  cancelOrder,
+  handOver,
+  makeReady,
+  orderById,
+  prepareOrder,
+  updateOrder,
+} from '../orders/life';
 import type { Order } from '../orders/state';
 import { ownerAndStaff, type ShopCall, type ShopRoutes } from './access';
-import { actionsOf, isMatch, orderReply, reasonsFor, rowReply, standOf } from './orderReply';
+import { actionsOf, isMatch, orderReply, reasonsFor, rowReply, shopOrderState } from './orderReply';
 
-const FILTERS: Record<string, ReturnType<typeof standOf>[]> = {
+const FILTERS: Record<string, ReturnType<typeof shopOrderState>[]> = {
   new: ['paid'],
   preparing: ['accepted', 'preparing'],
   ready: ['ready'],
@@ -14,9 +22,9 @@ const FILTERS: Record<string, ReturnType<typeof standOf>[]> = {
   cancelled: ['cancelled'],
 };
 
-const A_DAY = 24 * 60;
+const DAY_MINUTES = 24 * 60;
 
-const OVER: Partial<Record<Order['state'], string>> = {
+const OVER_MESSAGES: Partial<Record<Order['state'], string>> = {
   cancelled: 'The order is cancelled.',
   collected: 'The order was already handed over.',
 };
@@ -28,7 +36,7 @@ export function ordersOf(world: World, merchantId: number): Order[] {
       (order) => order.merchantId === merchantId && order.state !== 'draft',
     );
   // An order turns back into a cart if its payment fails, so the list is read again below.
-  for (const order of shopOrders()) catchUp(world, order);
+  for (const order of shopOrders()) updateOrder(world, order);
   return shopOrders().sort((a, b) => placedAt(b) - placedAt(a));
 }
 
@@ -36,20 +44,20 @@ export const placedAt = ({ steps, createdAt }: Order): number => steps.paid ?? c
 
 function ownOrder({ world, merchant }: ShopCall, id: number): Order {
   if (orderById(world, id).merchantId !== merchant.id) orderById(world, 0);
-  const order = catchUp(world, orderById(world, id));
+  const order = updateOrder(world, orderById(world, id));
   return order.state === 'draft' ? orderById(world, 0) : order;
 }
 
-type Step = (call: ShopCall, order: Order, params: Parameters<typeof idParam>[0]) => void;
+type Action = (call: ShopCall, order: Order, params: Parameters<typeof idParam>[0]) => void;
 
-const STEPS: Record<string, Step> = {
-  accept: ({ world }, order) => accept(world, order),
+const ACTIONS: Record<string, Action> = {
+  accept: ({ world }, order) => acceptOrder(world, order),
   preparing({ world }, order, params) {
     const minutes = numberParam(params, 'eta_minutes') ?? 0;
-    if (!Number.isInteger(minutes) || minutes < 1 || minutes > A_DAY) {
+    if (!Number.isInteger(minutes) || minutes < 1 || minutes > DAY_MINUTES) {
       throw new Refusal('invalid_eta', 'Choose a ready time from 1 minute to 24 hours.');
     }
-    prepare(world, order, minutes);
+    prepareOrder(world, order, minutes);
   },
   ready: ({ world }, order) => makeReady(world, order),
   handover: ({ world }, order, params) => handOver(world, order, textParam(params, 'code', 20)),
@@ -57,7 +65,7 @@ const STEPS: Record<string, Step> = {
     const reason = reasonsFor(order).find(({ key }) => key === params.reason);
     if (!reason) throw new Refusal('invalid_reason', 'Choose why you can’t fulfil the order.');
     const note = textParam(params, 'note', 150);
-    cancel(world, order, 'shop', [reason.label, note].filter(Boolean).join(' '), caller.id);
+    cancelOrder(world, order, 'shop', [reason.label, note].filter(Boolean).join(' '), caller.id);
   },
 };
 
@@ -67,7 +75,7 @@ export const orders: ShopRoutes = {
     const query = textParam(params, 'q', 100).toLowerCase();
     const results = ordersOf(world, merchant.id).filter((order) => isMatch(world, order, query));
     const inState = (name: string) =>
-      results.filter((order) => name === 'all' || FILTERS[name]?.includes(standOf(order)));
+      results.filter((order) => name === 'all' || FILTERS[name]?.includes(shopOrderState(order)));
     const counts = ['all', ...Object.keys(FILTERS)].map((name) => [name, inState(name).length]);
     return {
       success: true,
@@ -85,15 +93,15 @@ export const orders: ShopRoutes = {
   /** A refusal contains the order as it is now. */
   '/order/action': ownerAndStaff((call, params) => {
     const order = ownOrder(call, idParam(params, 'order_id'));
-    const action = choiceParam(params, 'action', Object.keys(STEPS));
+    const action = choiceParam(params, 'action', Object.keys(ACTIONS));
     try {
       if (!actionsOf(order).includes(action)) {
         throw new Refusal(
           'wrong_state',
-          OVER[order.state] ?? 'The order has changed since you opened it.',
+          OVER_MESSAGES[order.state] ?? 'The order has changed since you opened it.',
         );
       }
-      STEPS[action]?.(call, order, params);
+      ACTIONS[action]?.(call, order, params);
     } catch (error) {
       if (!(error instanceof Refusal)) throw error;
       throw new Refusal(error.code, error.message, {

@@ -4,24 +4,24 @@ import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import type { Merchant } from '../market/state';
 import {
-  askForNumber,
   confirmNumber,
   earningsOf,
   heldUntil,
-  LEAST,
+  MIN_PAYOUT,
   type Payout,
   payoutsOf,
   receiptFor,
-  withdraw,
+  requestNumberChange,
+  withdrawEarnings,
 } from '../payouts';
 import { ownerOnly, type ShopRoutes } from './access';
 
-const masked = (phone?: string): string => (phone ? `•••• ${phone.slice(-3)}` : '');
+const maskPhone = (phone?: string): string => (phone ? `•••• ${phone.slice(-3)}` : '');
 
 /** The payout number as all merchant pages show it. */
 export function numberReply(world: World, merchant: Merchant) {
   const hold = heldUntil(world, merchant);
-  return { phone: masked(merchant.payoutPhone), hold: hold ? toServerTime(hold) : null };
+  return { phone: maskPhone(merchant.payoutPhone), hold: hold ? toServerTime(hold) : null };
 }
 
 function payoutReply(world: World, merchant: Merchant) {
@@ -37,10 +37,10 @@ function payoutReply(world: World, merchant: Merchant) {
     withdrawn_kes: sum('paid'),
     payout_phone_masked: phone,
     has_payout_phone: Boolean(merchant.payoutPhone),
-    min_kes: LEAST,
+    min_kes: MIN_PAYOUT,
     can_withdraw: merchant.state === 'approved',
     hold_until: hold,
-    pending_phone_masked: masked(merchant.nextPayoutPhone),
+    pending_phone_masked: maskPhone(merchant.nextPayoutPhone),
     withdrawals: payouts.map((payout) => ({
       id: payout.id,
       amount_kes: payout.amount,
@@ -58,7 +58,7 @@ export const payout: ShopRoutes = {
   })),
 
   '/payout/withdraw': ownerOnly(({ world, merchant }, params) => {
-    const { state } = withdraw(world, merchant, numberParam(params, 'amount_kes') ?? 0);
+    const { state } = withdrawEarnings(world, merchant, numberParam(params, 'amount_kes') ?? 0);
     if (state === 'failed') {
       const message = 'M-Pesa refused the payout. The money is back in your balance.';
       throw new Refusal('payout_failed', message);
@@ -68,7 +68,7 @@ export const payout: ShopRoutes = {
 
   '/payout/number/start': ownerOnly(({ world, merchant }, params) => ({
     success: true,
-    sent_to: masked(askForNumber(world, merchant, requiredText(params, 'phone', 40))),
+    sent_to: maskPhone(requestNumberChange(world, merchant, requiredText(params, 'phone', 40))),
   })),
 
   '/payout/number/confirm': ownerOnly(({ world, merchant }, params) => {

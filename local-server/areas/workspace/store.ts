@@ -2,7 +2,7 @@ import { createHash } from 'node:crypto';
 import { list, number, record, type Wire } from '../../../utils/json';
 import { localPhone } from '../../../utils/phone';
 import { kenyanDate, toServerTime } from '../../../utils/time';
-import { keepPicture } from '../../kernel/pictures';
+import { savePicture } from '../../kernel/pictures';
 import { extraFields } from '../../kernel/plain';
 import { Refusal } from '../../kernel/routes';
 import { changesIn } from '../market/changes';
@@ -24,7 +24,7 @@ import { termsReply } from '../market/terms';
 import { dueWhileClosed, tellOfHours } from '../orders/due';
 import { ownerAndStaff, ownerOnly, type ShopCall, type ShopRoutes } from './access';
 import { numberReply } from './payout';
-import { exceptionsIn, hoursIn, termsIn, wishIn, wordsIn } from './storeValues';
+import { detailsIn, exceptionsIn, hoursIn, requestIn, termsIn } from './storeValues';
 
 const MOST_PHOTOS = 6;
 
@@ -35,7 +35,7 @@ const photoId = (path: string): number =>
 function storeReply({ world, merchant, role }: ShopCall) {
   const payout = numberReply(world, merchant);
   const { categories, changes } = world.state.market;
-  const waiting = changes.find(({ merchantId }) => merchantId === merchant.id);
+  const pendingChange = changes.find(({ merchantId }) => merchantId === merchant.id);
   return {
     id: merchant.id,
     code: merchantCode(merchant),
@@ -66,8 +66,8 @@ function storeReply({ world, merchant, role }: ShopCall) {
     // The number of people on the team page, with the owner.
     staff_count: 1 + helpersOf(world, merchant).length,
     photos: merchant.photos.map((path) => `${path}?a=${photoId(path)}`),
-    pending_change: waiting
-      ? { changes: changesIn(world, merchant, waiting), at: toServerTime(waiting.at) }
+    pending_change: pendingChange
+      ? { changes: changesIn(world, merchant, pendingChange), at: toServerTime(pendingChange.at) }
       : null,
     categories: categories.map(({ id, name }) => ({ id, name })),
   };
@@ -78,18 +78,20 @@ function storeReply({ world, merchant, role }: ShopCall) {
  * may still show them.
  */
 function photosIn({ world, merchant }: ShopCall, params: Wire): string[] {
-  const stay = record(params.values).keep_photo_ids;
+  const idsToKeep = record(params.values).keep_photo_ids;
   const newPhotos = list(params.photos);
-  if (stay === undefined && newPhotos.length === 0) return merchant.photos;
-  const ids = list(stay).map((id) => number(id));
-  const paths = merchant.photos.filter((path) => stay === undefined || ids.includes(photoId(path)));
+  if (idsToKeep === undefined && newPhotos.length === 0) return merchant.photos;
+  const ids = list(idsToKeep).map((id) => number(id));
+  const paths = merchant.photos.filter(
+    (path) => idsToKeep === undefined || ids.includes(photoId(path)),
+  );
   if (paths.length + newPhotos.length === 0) {
     throw new Refusal('photo_missing', 'Your shop needs at least one photo to stay listed.');
   }
   if (paths.length + newPhotos.length > MOST_PHOTOS) {
     throw new Refusal('too_many', `Your shop can have at most ${MOST_PHOTOS} photos.`);
   }
-  return [...paths, ...newPhotos.map((photo) => keepPicture(world, record(photo).data))];
+  return [...paths, ...newPhotos.map((photo) => savePicture(world, record(photo).data))];
 }
 
 function tellOfListings({ world, merchant }: ShopCall, items: Item[]): void {
@@ -107,19 +109,19 @@ export const store: ShopRoutes = {
   '/store/save': ownerOnly((call, params) => {
     const { world, merchant, caller } = call;
     const values = record(params.values);
-    const wish = wishIn(world, merchant, values);
-    const live = {
-      ...wordsIn(values),
+    const request = requestIn(world, merchant, values);
+    const details = {
+      ...detailsIn(values),
       ...exceptionsIn(values),
       ...hoursIn(values, merchant),
       ...termsIn(values, merchant),
     };
     const { pickup, delivers, hours } = merchant;
-    Object.assign(merchant, live, { photos: photosIn(call, params) });
+    Object.assign(merchant, details, { photos: photosIn(call, params) });
     tellOfListings(call, followShop(world, merchant, { pickup, delivers }));
     tellOfHours(world, merchant, hours);
-    const isWished = Object.keys(wish).length > 0;
-    if (isWished) askForChange(world, merchant, caller.id, wish);
-    return { success: true, store: storeReply(call), sent_for_review: isWished };
+    const hasRequest = Object.keys(request).length > 0;
+    if (hasRequest) askForChange(world, merchant, caller.id, request);
+    return { success: true, store: storeReply(call), sent_for_review: hasRequest };
   }),
 };

@@ -16,46 +16,46 @@ const FARTHEST_KM = 500;
 const HIGHEST_AMOUNT = 1_000_000;
 
 /** Reads the details that staff don't have to check. */
-export function wordsIn(values: Wire): Partial<Merchant> {
-  const words: Partial<Merchant> = {};
-  if (values.about !== undefined) words.about = textParam(values, 'about', 1_000);
+export function detailsIn(values: Wire): Partial<Merchant> {
+  const details: Partial<Merchant> = {};
+  if (values.about !== undefined) details.about = textParam(values, 'about', 1_000);
   if (values.phone !== undefined) {
-    const typed = textParam(values, 'phone', 30);
-    const phone = kenyanPhone(typed);
-    if (typed && !phone) {
+    const input = textParam(values, 'phone', 30);
+    const phone = kenyanPhone(input);
+    if (input && !phone) {
       throw new Refusal('invalid_phone', 'Enter a phone number, such as 0712 345 678.');
     }
     // Staff can still see a number that the owner hides from customers.
-    Object.assign(words, phone ? { phone, hidesPhone: false } : { hidesPhone: true });
+    Object.assign(details, phone ? { phone, hidesPhone: false } : { hidesPhone: true });
   }
-  return words;
+  return details;
 }
 
 /** Returns the changes to details that staff have checked, which they must approve. */
-export function wishIn(world: World, merchant: Merchant, values: Wire): StoreChange['values'] {
-  const wish: StoreChange['values'] = {};
+export function requestIn(world: World, merchant: Merchant, values: Wire): StoreChange['values'] {
+  const request: StoreChange['values'] = {};
   if (values.name !== undefined) {
     const name = textParam(values, 'name', 80);
     if (!name) throw new Refusal('name_missing', 'Add the name of your business.');
-    if (name !== merchant.name) wish.name = name;
+    if (name !== merchant.name) request.name = name;
   }
   const categoryId = idParam(values, 'category_id');
   if (categoryId && categoryId !== merchant.categoryId) {
     if (!byId(world.state.market.categories, categoryId)) {
       throw new Refusal('invalid_category', 'Choose a category from the list.');
     }
-    wish.categoryId = categoryId;
+    request.categoryId = categoryId;
   }
   if (values.address !== undefined) {
     const address = textParam(values, 'address', 200);
-    if (address !== addressOf(merchant)) wish.address = address;
+    if (address !== addressOf(merchant)) request.address = address;
   }
   const [lat, lng] = [numberParam(values, 'latitude'), numberParam(values, 'longitude')];
-  if (lat === undefined || lng === undefined) return wish;
+  if (lat === undefined || lng === undefined) return request;
   if (Math.abs(lat) > 90 || Math.abs(lng) > 180) {
     throw new Refusal('invalid_place', 'Place your shop on the map again.');
   }
-  return lat === merchant.lat && lng === merchant.lng ? wish : { ...wish, lat, lng };
+  return lat === merchant.lat && lng === merchant.lng ? request : { ...request, lat, lng };
 }
 
 /** Reads exceptions to the weekly opening hours. */
@@ -106,21 +106,21 @@ export function termsIn(values: Wire, merchant: Merchant): Partial<Merchant> {
   const { delivery } = merchant;
   const isByRadius = delivers && areaMode === 'radius';
   const isByDistance = delivers && feeMode === 'distance';
-  const figure = (name: string, saved: number, missing: string | false, max = HIGHEST_AMOUNT) => {
+  const figure = (name: string, saved: number, problem: string | false, max = HIGHEST_AMOUNT) => {
     const value = figureIn(values[name], max);
-    if (value === undefined && missing) throw new Refusal('invalid_terms', missing);
+    if (value === undefined && problem) throw new Refusal('invalid_terms', problem);
     return value ?? saved;
   };
-  const tooFar = 'Set how far you deliver.';
+  const radiusProblem = 'Set how far you deliver.';
   const radiusKm = figure(
     'delivery_radius_km',
     delivery.radiusKm,
-    isByRadius && tooFar,
+    isByRadius && radiusProblem,
     FARTHEST_KM,
   );
-  if (isByRadius && radiusKm === 0) throw new Refusal('invalid_terms', tooFar);
-  const flat = feeMode === 'flat' && 'Set the delivery fee, or choose free delivery.';
-  const distance = isByDistance && 'Set the base fee and the fee per km.';
+  if (isByRadius && radiusKm === 0) throw new Refusal('invalid_terms', radiusProblem);
+  const flatProblem = feeMode === 'flat' && 'Set the delivery fee, or choose free delivery.';
+  const distanceProblem = isByDistance && 'Set the base fee and the fee per km.';
   const prepMinutes = figureIn(values.prep_minutes, LONGEST_PREPARATION);
   if (prepMinutes === undefined) {
     throw new Refusal('invalid_terms', 'Enter the preparation time in minutes, up to a week.');
@@ -134,9 +134,9 @@ export function termsIn(values: Wire, merchant: Merchant): Partial<Merchant> {
       areas,
       radiusKm,
       feeMode,
-      flatFee: figure('delivery_fee', delivery.flatFee, delivers && flat),
-      baseFee: figure('delivery_base_fee', delivery.baseFee, distance),
-      perKm: figure('delivery_per_km', delivery.perKm, distance),
+      flatFee: figure('delivery_fee', delivery.flatFee, delivers && flatProblem),
+      baseFee: figure('delivery_base_fee', delivery.baseFee, distanceProblem),
+      perKm: figure('delivery_per_km', delivery.perKm, distanceProblem),
       minOrder:
         values.min_order === ''
           ? 0
@@ -146,7 +146,7 @@ export function termsIn(values: Wire, merchant: Merchant): Partial<Merchant> {
 }
 
 /** Reads a number that was typed. Returns undefined if it isn't one, or is out of range. */
-function figureIn(typed: unknown, max: number): number | undefined {
-  const read = typeof typed === 'string' && typed.trim() ? Number(typed) : typed;
-  return typeof read === 'number' && read >= 0 && read <= max ? read : undefined;
+function figureIn(input: unknown, max: number): number | undefined {
+  const value = typeof input === 'string' && input.trim() ? Number(input) : input;
+  return typeof value === 'number' && value >= 0 && value <= max ? value : undefined;
 }

@@ -8,7 +8,7 @@ import { merchantById } from '../market';
 import { offersOf } from '../market/offers';
 import type { Merchant } from '../market/state';
 import { balance, move } from '../money';
-import { offerProblem, payDiscount, redeem, reverse } from '../redemptions';
+import { offerProblem, payDiscount, redeemOffer, reverseRedemption } from '../redemptions';
 
 const ME = '/api/v1/community/merchant/me';
 const SHOP = 1;
@@ -47,14 +47,14 @@ test('whatever a shop does with its money, no shilling or diamond is lost or cou
       const offer = pick(offersOf(world, SHOP));
       if (offer && !offerProblem(world, member, offer)) {
         const key = `${world.state.redemptions.made.length}`;
-        payDiscount(world, redeem(world, member, shop, offer, key));
+        payDiscount(world, redeemOffer(world, member, shop, offer, key));
       }
     },
     () => {
       const redemption = pick(
         world.state.redemptions.made.filter(({ merchantId }) => merchantId === SHOP),
       );
-      if (redemption) reverse(world, redemption);
+      if (redemption) reverseRedemption(world, redemption);
     },
     () => {
       shop.payoutPhone = pick(PHONES);

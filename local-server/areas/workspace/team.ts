@@ -16,14 +16,14 @@ function teamReply({ world, merchant, role }: ShopCall) {
     state: helper.state,
     phone_masked: maskedPhone(helper.phone),
   }));
-  const first = {
+  const ownerRow = {
     id: 0,
     name: owner?.name ?? merchant.owner.name,
     role: 'owner',
     state: 'working',
     phone_masked: maskedPhone(owner?.phone ?? ''),
   };
-  return { success: true, role, staff: [first, ...helpers] };
+  return { success: true, role, staff: [ownerRow, ...helpers] };
 }
 
 export const team: ShopRoutes = {

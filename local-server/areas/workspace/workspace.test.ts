@@ -4,7 +4,7 @@ import { type Ask, signInAs } from '../../testClient';
 import { newServer } from '../../testServer';
 import { liveOffers, merchantById } from '../market';
 import { balance } from '../money';
-import { cancel, orderById, resolve } from '../orders/life';
+import { approveOrder, cancelOrder, orderById } from '../orders/life';
 
 const ME = '/api/v1/community/merchant/me';
 /** Paid, but not accepted yet. */
@@ -93,8 +93,8 @@ test('everybody who runs a shop is told about new and cancelled orders', async (
   const [{ id: invite_id } = {}] = records((await friend(invites)).invites);
   await friend(`${invites}/respond`, { invite_id, accept: true });
   const order = orderById(server.world, CHECKED);
-  resolve(server.world, order);
-  cancel(server.world, order, 'member', '');
+  approveOrder(server.world, order);
+  cancelOrder(server.world, order, 'member', '');
   expect(
     await merchant(`${ME}/order/action`, { order_id: CHECKED, action: 'accept' }),
   ).toMatchObject({

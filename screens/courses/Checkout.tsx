@@ -65,7 +65,7 @@ export default function V1CourseCheckout({ params, onNavigate: go, onBack }: Pro
                 </Card>
               )}
               <Agreement
-                agreed={hasAgreed}
+                hasAgreed={hasAgreed}
                 onChange={() => setAgreed(!hasAgreed)}
                 onTerms={() => go('terms')}
               />
@@ -88,7 +88,7 @@ export default function V1CourseCheckout({ params, onNavigate: go, onBack }: Pro
 
 function Summary({ plans, tier }: { plans: Plans; tier: MembershipTier }) {
   const { fmtWalletUSD } = useMoney();
-  const { applied, drawn, due } = billOf(plans, tier);
+  const { applied, drawn: wallets, due } = billOf(plans, tier);
   const price = fmtWalletUSD(tier.priceUsd);
   return (
     <Card>
@@ -110,7 +110,7 @@ function Summary({ plans, tier }: { plans: Plans; tier: MembershipTier }) {
           value={fmtWalletUSD(due)}
         />
       </View>
-      <LockedRest dollars={applied} wallets={drawn} />
+      <LockedRest dollars={applied} wallets={wallets} />
       <Text style={styles.note}>
         {due > 0
           ? 'Estimated from your available earnings. The exact amount is confirmed when you pay.'
@@ -125,26 +125,26 @@ function Summary({ plans, tier }: { plans: Plans; tier: MembershipTier }) {
 }
 
 interface AgreementProps {
-  agreed: boolean;
+  hasAgreed: boolean;
   onChange: () => void;
   onTerms: () => void;
 }
 
-function Agreement({ agreed, onChange, onTerms }: AgreementProps) {
+function Agreement({ hasAgreed, onChange, onTerms }: AgreementProps) {
   return (
     // The whole row can be pressed. Screen readers only find the checkbox and the link.
     <Pressable accessible={false} tabIndex={-1} onPress={onChange} style={styles.agreement}>
       <Pressable
         role="checkbox"
-        aria-checked={agreed}
+        aria-checked={hasAgreed}
         aria-label="I agree to the Membership Terms."
         onPress={onChange}
         style={styles.box}
       >
         <Icon
-          name={agreed ? 'checkbox' : 'square-outline'}
+          name={hasAgreed ? 'checkbox' : 'square-outline'}
           size={24}
-          color={agreed ? c.green : c.muted}
+          color={hasAgreed ? c.green : c.muted}
         />
       </Pressable>
       <Text style={styles.words}>

@@ -7,15 +7,15 @@ import { useAsync } from '../../member-frame/kit/useAsync';
 import { Icon } from '../../platform/Icon';
 import { c, space, type } from '../../theme/tokens';
 import type { ScreenProps } from '../../utils/routes';
-import { courseIn } from './courseIn';
-import { doneIn, isFinished, lessonsLength } from './times';
+import { courseIdIn } from './courseIdIn';
+import { doneCountIn, isFinished, lessonsLength } from './times';
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 
 /** The summary of a course, shown after its last lesson. A link can open it earlier. */
 export default function V1CourseComplete({ params, onNavigate: go, onBack }: Props) {
-  const courseId = courseIn(params);
-  const load = useAsync(() => readBoth(courseId), [courseId]);
+  const courseId = courseIdIn(params);
+  const load = useAsync(() => readCourseAndExam(courseId), [courseId]);
   const isEarly = load.data && !isFinished(load.data.course);
   return (
     <Screen title={isEarly ? 'Your course so far' : 'Course complete'} onBack={onBack}>
@@ -24,17 +24,17 @@ export default function V1CourseComplete({ params, onNavigate: go, onBack }: Pro
           const { certificationId, certificationName } = course;
           return (
             <>
-              <Finished course={course} />
+              <CourseSummary course={course} />
               <Facts course={course} exam={exam} />
               {exam?.hasPassed ? (
-                <Issued
+                <IssuedCertificate
                   course={course}
                   exam={exam}
                   onView={() => go('community-certificate', { courseId, certId: certificationId })}
                 />
               ) : (
                 certificationId > 0 && (
-                  <NotIssued
+                  <NoCertificate
                     exam={exam}
                     onExam={() =>
                       go('community-exam-intro', { certificationId, certificationName, courseId })
@@ -61,7 +61,7 @@ export default function V1CourseComplete({ params, onNavigate: go, onBack }: Pro
   );
 }
 
-async function readBoth(id: number): Promise<{ course: Course; exam?: ExamInfo }> {
+async function readCourseAndExam(id: number): Promise<{ course: Course; exam?: ExamInfo }> {
   const course = await courseRepository.get(id);
   if (!course.certificationId) return { course };
   // If the exam can't be loaded, the summary is shown without it.
@@ -69,7 +69,7 @@ async function readBoth(id: number): Promise<{ course: Course; exam?: ExamInfo }
   return { course, exam };
 }
 
-function Finished({ course }: { course: Course }) {
+function CourseSummary({ course }: { course: Course }) {
   const { name, lessons } = course;
   const isDone = isFinished(course);
   return (
@@ -84,7 +84,7 @@ function Finished({ course }: { course: Course }) {
       <Text style={styles.all}>
         {isDone
           ? `You have finished all ${lessons.length} lessons — 100% of the course.`
-          : `You have finished ${doneIn(course)} of ${lessons.length} lessons.`}
+          : `You have finished ${doneCountIn(course)} of ${lessons.length} lessons.`}
       </Text>
     </Card>
   );
@@ -95,7 +95,7 @@ function Facts({ course, exam }: { course: Course; exam?: ExamInfo }) {
   return (
     <Card>
       <Text style={type.h3}>What you did</Text>
-      <ValueRow label="Lessons completed" value={`${doneIn(course)} of ${lessons.length}`} />
+      <ValueRow label="Lessons completed" value={`${doneCountIn(course)} of ${lessons.length}`} />
       <ValueRow label="Course length" value={lessonsLength(lessons)} />
       {exam && (
         <>
@@ -116,7 +116,7 @@ function examScore({ passedScore, lastScore }: ExamInfo): string {
   return lastScore === undefined ? 'Not sat' : `${Math.round(lastScore)}% (not passed)`;
 }
 
-function NotIssued({ exam, onExam }: { exam?: ExamInfo; onExam: () => void }) {
+function NoCertificate({ exam, onExam }: { exam?: ExamInfo; onExam: () => void }) {
   const fee = exam?.nextFeeUsd === undefined ? '' : ` costing $${exam.nextFeeUsd}`;
   return (
     <Card tone="warn">
@@ -129,13 +129,13 @@ function NotIssued({ exam, onExam }: { exam?: ExamInfo; onExam: () => void }) {
   );
 }
 
-interface IssuedProps {
+interface IssuedCertificateProps {
   course: Course;
   exam: ExamInfo;
   onView: () => void;
 }
 
-function Issued({ course, exam, onView }: IssuedProps) {
+function IssuedCertificate({ course, exam, onView }: IssuedCertificateProps) {
   const name = course.certificationName ?? 'exam';
   const score = Math.round(exam.passedScore ?? 0);
   return (

@@ -8,7 +8,7 @@ import { useAsync } from '../../member-frame/kit/useAsync';
 import { useLocalCopy } from '../../member-frame/kit/useLocalCopy';
 import { messageOf } from '../../utils/failure';
 import type { ScreenProps } from '../../utils/routes';
-import { courseIn } from './courseIn';
+import { courseIdIn } from './courseIdIn';
 import { CourseBody } from './page/CourseBody';
 import { EnrolFooter } from './page/EnrolFooter';
 import { useLessonPrefs } from './reader/lessonPrefs';
@@ -20,16 +20,16 @@ const NEEDS_MEMBERSHIP = /enrollment_refused|membership/i;
 
 /** Shows a course, or the lesson that the member has opened. */
 export default function V1Course({ params, onNavigate: go, onBack }: Props) {
-  const id = courseIn(params);
+  const id = courseIdIn(params);
   const load = useAsync(() => readCourse(id), [id]);
-  const [course, change] = useLocalCopy(load.data);
-  const reading = useLessonPrefs();
+  const [course, changeCourse] = useLocalCopy(load.data);
+  const lessonPrefs = useLessonPrefs();
   const [lessonId, openLesson] = useState<number>();
   const enrolling = useAction(enrol, {
     onDone: (outcome) =>
       outcome === 'needs membership'
         ? go('community-course-join', { courseId: id })
-        : change(() => outcome),
+        : changeCourse(() => outcome),
   });
 
   const completing = useAction(
@@ -46,7 +46,7 @@ export default function V1Course({ params, onNavigate: go, onBack }: Props) {
         isHarmless: true,
         isQuiet: true,
       },
-      onDone: (latest) => change(() => latest),
+      onDone: (latest) => changeCourse(() => latest),
     },
   );
   const problem = enrolling.problem ?? completing.problem;
@@ -57,7 +57,7 @@ export default function V1Course({ params, onNavigate: go, onBack }: Props) {
       <Reader
         course={course}
         lesson={lesson}
-        reading={reading}
+        lessonPrefs={lessonPrefs}
         busy={completing.busy}
         problem={problem}
         onComplete={() => completing.run({ id: lesson.id, name: lesson.name })}
@@ -96,9 +96,9 @@ async function readCourse(id: number): Promise<Course> {
   return courseRepository.get(id);
 }
 
-type Outcome = Course | 'needs membership';
+type EnrolOutcome = Course | 'needs membership';
 
-async function enrol(id: number): Promise<Outcome> {
+async function enrol(id: number): Promise<EnrolOutcome> {
   try {
     return await courseRepository.enroll(id);
   } catch (error) {

@@ -14,7 +14,7 @@ import { NoSkills, SkillsEnd, SkillsHead } from './list/Skills';
 
 type Props = Pick<ScreenProps, 'onNavigate'>;
 
-const NONE = {
+const NO_COURSES = {
   title: 'No courses available',
   hint: 'Courses are being published. Check back shortly.',
 };
@@ -23,10 +23,10 @@ const NONE = {
 export default function V1Courses({ onNavigate: go }: Props) {
   const load = useCached('courses', courseRepository.list, []);
   const stats = useCached('figures', courseRepository.stats, []);
-  const [typed, setTyped] = useState('');
+  const [search, setSearch] = useState('');
   const [topic, setTopic] = useState('');
-  const rows = rowsOf(load.data ?? [], { typed, topic });
-  const open = (courseId: number) => go('community-course', { courseId });
+  const rows = rowsOf(load.data ?? [], { search, topic });
+  const openCourse = (courseId: number) => go('community-course', { courseId });
   const refresh = () => {
     load.refresh();
     stats.refresh();
@@ -43,27 +43,27 @@ export default function V1Courses({ onNavigate: go }: Props) {
             <Figures load={stats} />
           </>
         }
-        search={{ value: typed, onChange: setTyped, placeholder: 'Search courses or industries' }}
-        empty={NONE}
+        search={{ value: search, onChange: setSearch, placeholder: 'Search courses or industries' }}
+        empty={NO_COURSES}
       >
         {(row) => {
           switch (row.kind) {
             case 'pathways':
               return <PathwaysHead />;
             case 'pathway':
-              return <PathwayCard pathway={row.pathway} onOpen={open} />;
+              return <PathwayCard pathway={row.pathway} onOpen={openCourse} />;
             case 'pathways end':
               return <PathwaysEnd />;
             case 'skills':
               return <SkillsHead topics={row.topics} topic={topic} onTopic={setTopic} />;
             case 'skill':
-              return <SkillCard course={row.course} onOpen={open} />;
+              return <SkillCard course={row.course} onOpen={openCourse} />;
             case 'no skills':
               return (
                 <NoSkills
                   query={row.query}
                   onClear={() => {
-                    setTyped('');
+                    setSearch('');
                     setTopic('');
                   }}
                 />

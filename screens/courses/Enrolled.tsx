@@ -10,23 +10,23 @@ import { c, space, type } from '../../theme/tokens';
 import { kshCents, useMoney } from '../../utils/currency';
 import { text } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
-import { courseIn } from './courseIn';
+import { courseIdIn } from './courseIdIn';
 import { CourseLine } from './join/CourseLine';
-import { paidFor, rateInWords } from './join/sums';
+import { orderIn, rateInWords } from './join/sums';
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 
 /** Shown after the membership is paid, with the receipt and the course. */
 export default function V1CourseEnrolled({ params, onNavigate: go, onBack }: Props) {
-  const order = paidFor(params);
-  const courseId = courseIn(params);
+  const order = orderIn(params);
+  const courseId = courseIdIn(params);
   // If the course can't be loaded, the page is shown without its details.
   const { data } = useAsync(
     async () => (courseId ? courseRepository.get(courseId) : undefined),
     [courseId],
   );
   const name = data?.name || order.courseName;
-  const paid = order.covered
+  const paymentText = order.covered
     ? 'Your earnings covered this month in full'
     : 'Your payment was successful';
   // Buying a membership doesn't enrol the member in a course, so ask the course itself.
@@ -41,14 +41,14 @@ export default function V1CourseEnrolled({ params, onNavigate: go, onBack }: Pro
         </View>
         <Heading style={styles.title}>{`${title}!`}</Heading>
         <Text style={styles.words}>
-          {name ? `${paid} and ${name} is ready to start.` : `${paid}.`}
+          {name ? `${paymentText} and ${name} is ready to start.` : `${paymentText}.`}
         </Text>
       </Card>
       <Receipt order={order} receipt={text(params.receipt)} />
       {name !== '' && (
         <CourseLine
           name={name}
-          lessons={data?.lessons.length ?? order.lessons}
+          lessonCount={data?.lessons.length ?? order.lessons}
           tag={isEnrolled ? 'ENROLLED' : 'INCLUDED'}
         />
       )}
@@ -66,7 +66,7 @@ export default function V1CourseEnrolled({ params, onNavigate: go, onBack }: Pro
   );
 }
 
-function Receipt({ order, receipt }: { order: ReturnType<typeof paidFor>; receipt: string }) {
+function Receipt({ order, receipt }: { order: ReturnType<typeof orderIn>; receipt: string }) {
   const { fmtWalletUSD } = useMoney();
   const { covered, tierName, priceUsd, dueUsd, dueKes, rate } = order;
   return (

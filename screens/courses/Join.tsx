@@ -31,7 +31,7 @@ export default function V1CourseJoin({ params, onNavigate: go, onBack }: Props) 
             <>
               <CourseLine
                 name={course?.name}
-                lessons={course?.lessons.length}
+                lessonCount={course?.lessons.length}
                 tag={`Current plan: ${plans.currentName}`}
               />
               {tier ? (
@@ -73,7 +73,9 @@ export default function V1CourseJoin({ params, onNavigate: go, onBack }: Props) 
 
 function Offer({ tier, onChoose }: { tier: MembershipTier; onChoose: () => void }) {
   const { name, priceUsd, priceKes, features, plainFeatures } = tier;
-  const included = features.flatMap(({ text, included: isIncluded }) => (isIncluded ? [text] : []));
+  const includedFeatures = features.flatMap(({ text, included: isIncluded }) =>
+    isIncluded ? [text] : [],
+  );
   return (
     <Card tone="good">
       <StatusPill tone="full" dot={false} label="★ RECOMMENDED" />
@@ -84,7 +86,7 @@ function Offer({ tier, onChoose }: { tier: MembershipTier; onChoose: () => void 
       </View>
       {priceKes !== 0 && <Text style={type.small}>{`about ${kes(priceKes)} a month`}</Text>}
       <View style={styles.features}>
-        {[...included, ...plainFeatures].map((feature) => (
+        {[...includedFeatures, ...plainFeatures].map((feature) => (
           <View key={feature} style={styles.feature}>
             <Icon name="checkmark" size={18} color={c.green} />
             <Text style={styles.words}>{feature}</Text>

@@ -20,7 +20,7 @@ import { useAsync } from '../../member-frame/kit/useAsync';
 import { c, space, type } from '../../theme/tokens';
 import { kshCents, useMoney } from '../../utils/currency';
 import type { ScreenProps } from '../../utils/routes';
-import { courseIn } from './courseIn';
+import { courseIdIn } from './courseIdIn';
 import { Assurance } from './join/Assurance';
 import { NoTier } from './join/NoTier';
 import { type Due, dueFor, rateInWords } from './join/sums';
@@ -30,47 +30,50 @@ export { PayStatus };
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onForward' | 'onBack'>;
 
-const FEWEST_DIGITS = 9;
+const MIN_DIGITS = 9;
 
 /** Sends an M-Pesa prompt for a membership to the member's phone. */
 export default function V1CoursePay({ params, onNavigate: go, onForward, onBack }: Props) {
   const load = useAsync(readPlans, []);
-  const [typed, setTyped] = useState('');
+  const [phoneText, setPhoneText] = useState('');
   const { fmtWalletUSD } = useMoney();
-  const phone = typed.trim();
+  const phone = phoneText.trim();
   const plans = load.data;
   const tier = plans && chosenTier(plans, params.tierCode);
-  const sums = tier && dueFor(plans, tier);
+  const amounts = tier && dueFor(plans, tier);
   const { payment: openPayment, forget } = useOpenPurchase(tier?.code ?? '');
   const paying = useAction(
-    async (bought: MembershipTier, due: Due, from: string) => {
-      const { id, ...purchase } = await buyMembership(bought.code, from);
-      return { ...toFollow(bought, due, from), ...purchase, membershipId: id };
+    async (newTier: MembershipTier, due: Due, payerPhone: string) => {
+      const { id, ...purchase } = await buyMembership(newTier.code, payerPhone);
+      return { ...paramsFor(newTier, due, payerPhone), ...purchase, membershipId: id };
     },
     {
       failure: 'That payment could not be started.',
-      onDone(purchase, [, , from]) {
+      onDone(purchase, [, , payerPhone]) {
         // A purchase that was started on another page has no amounts to show here.
-        if (from === undefined) onForward('membership');
-        else go('community-course-pay-status', { ...purchase, courseId: courseIn(params) });
+        if (payerPhone === undefined) onForward('membership');
+        else go('community-course-pay-status', { ...purchase, courseId: courseIdIn(params) });
       },
       once: {
         ...boughtOnce,
-        match: (fresh, bought, due, from) =>
-          isBought(fresh, bought)
-            ? { ...toFollow(bought, due, from), covered: due?.dueUsd === 0, isPaid: true }
+        match: (fresh, newTier, due, payerPhone) =>
+          isBought(fresh, newTier)
+            ? { ...paramsFor(newTier, due, payerPhone), covered: due?.dueUsd === 0, isPaid: true }
             : undefined,
         extraText: ({ isPaid, covered }) => (isPaid || covered ? IS_ACTIVE : ''),
         open: 'Follow the payment',
       },
     },
   );
-  const isPhone = phone.replace(/\D/g, '').length >= FEWEST_DIGITS;
-  if (openPayment && tier && sums && !paying.busy) {
-    const followed = { ...toFollow(tier, sums, openPayment.phone), message: openPayment.message };
+  const isPhoneComplete = phone.replace(/\D/g, '').length >= MIN_DIGITS;
+  if (openPayment && tier && amounts && !paying.busy) {
+    const openParams = {
+      ...paramsFor(tier, amounts, openPayment.phone),
+      message: openPayment.message,
+    };
     return (
       <PayStatus
-        params={{ ...followed, courseId: courseIn(params) }}
+        params={{ ...openParams, courseId: courseIdIn(params) }}
         onForward={onForward}
         onBack={onBack}
         onAnother={forget}
@@ -79,13 +82,13 @@ export default function V1CoursePay({ params, onNavigate: go, onForward, onBack 
   }
   return (
     <Screen
-      title={sums?.dueUsd === 0 ? 'Activate membership' : 'Choose payment method'}
+      title={amounts?.dueUsd === 0 ? 'Activate membership' : 'Choose payment method'}
       onBack={onBack}
     >
       <Async load={load}>
         {() => {
-          if (!tier || !sums) return <NoTier text="No membership is available to buy." />;
-          if (sums.dueUsd === 0) {
+          if (!tier || !amounts) return <NoTier text="No membership is available to buy." />;
+          if (amounts.dueUsd === 0) {
             return (
               <>
                 <Card tone="good">
@@ -99,20 +102,20 @@ export default function V1CoursePay({ params, onNavigate: go, onForward, onBack 
                 <Button
                   title={`Activate ${tier.name}`}
                   busy={paying.busy}
-                  onPress={() => paying.run(tier, sums, '')}
+                  onPress={() => paying.run(tier, amounts, '')}
                 />
                 <TextLink title="Back to order summary" onPress={onBack} />
               </>
             );
           }
-          const amount = kshCents(sums.dueKes);
+          const amount = kshCents(amounts.dueKes);
           return (
             <>
               <Card tone="good">
                 <Text style={type.small}>Amount due now</Text>
-                <Text style={styles.amount}>{fmtWalletUSD(sums.dueUsd)}</Text>
+                <Text style={styles.amount}>{fmtWalletUSD(amounts.dueUsd)}</Text>
                 <Text style={styles.local}>{`≈ ${amount}`}</Text>
-                <Text style={type.small}>{`Temporary rate · ${rateInWords(sums.rate)}`}</Text>
+                <Text style={type.small}>{`Temporary rate · ${rateInWords(amounts.rate)}`}</Text>
                 <Text style={type.small}>{`${tier.name} membership · Monthly`}</Text>
               </Card>
               <Card tone="good">
@@ -126,13 +129,13 @@ export default function V1CoursePay({ params, onNavigate: go, onForward, onBack 
                 <Field
                   label="M-Pesa number"
                   prefix="+254"
-                  value={typed}
+                  value={phoneText}
                   placeholder="712 345 678"
                   keyboardType="phone-pad"
                   autoComplete="tel"
                   autoCorrect={false}
                   onChangeText={(text) => {
-                    setTyped(text);
+                    setPhoneText(text);
                     paying.clear();
                   }}
                 />
@@ -142,8 +145,8 @@ export default function V1CoursePay({ params, onNavigate: go, onForward, onBack 
               <Assurance text="You enter your PIN on your own phone. It is never sent to Brivano." />
               <Button
                 title={paying.busy ? 'Sending prompt…' : `Pay ${amount} with M-Pesa`}
-                disabled={!isPhone || paying.busy}
-                onPress={() => paying.run(tier, sums, phone)}
+                disabled={!isPhoneComplete || paying.busy}
+                onPress={() => paying.run(tier, amounts, phone)}
               />
               <TextLink title="Back to order summary" onPress={onBack} />
             </>
@@ -155,7 +158,7 @@ export default function V1CoursePay({ params, onNavigate: go, onForward, onBack 
 }
 
 /** Returns the params for the page that waits for the payment. */
-const toFollow = ({ code, name }: MembershipTier, due: Due, phone: string) => ({
+const paramsFor = ({ code, name }: MembershipTier, due: Due, phone: string) => ({
   ...due,
   tierCode: code,
   tierName: name,

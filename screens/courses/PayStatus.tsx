@@ -25,7 +25,7 @@ import { twoDigits } from '../../utils/dates';
 import { messageOf } from '../../utils/failure';
 import { idSent, text } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
-import { paidFor, rateInWords } from './join/sums';
+import { orderIn, rateInWords } from './join/sums';
 
 interface Props extends Pick<ScreenProps, 'params' | 'onForward' | 'onBack'> {
   /** Shows the payment form again, if this component replaced it. */
@@ -33,15 +33,15 @@ interface Props extends Pick<ScreenProps, 'params' | 'onForward' | 'onBack'> {
 }
 
 const PAUSE_MS = 3_000;
-const MOST_CHECKS = 30;
+const MAX_CHECKS = 30;
 const RESEND_MS = 45_000;
 
-const outcomeOf = outcomeReader([], ['failed', 'cancelled']);
+const paymentOutcomeOf = outcomeReader([], ['failed', 'cancelled']);
 
-const outcome = ({ state, payment }: PurchaseState) =>
-  state === 'active' ? 'paid' : outcomeOf(payment);
+const outcomeOf = ({ state, payment }: PurchaseState) =>
+  state === 'active' ? 'paid' : paymentOutcomeOf(payment);
 
-function newsOf(phase: Phase, reason = ''): string {
+function messageFor(phase: Phase, reason = ''): string {
   if (phase === 'failed') return reason || 'The payment was not completed.';
   if (phase !== 'overdue') return '';
   return 'We have not seen a confirmation yet. You can check again or resend the prompt.';
@@ -50,13 +50,13 @@ function newsOf(phase: Phase, reason = ''): string {
 /** Waits until the member has approved the payment on their phone, then opens the next page. */
 export default function V1CoursePayStatus(props: Props) {
   const { params, onForward, onBack, onAnother = onBack } = props;
-  const order = paidFor(params);
+  const order = orderIn(params);
   const tierCode = text(params.tierCode);
   const openPurchase = useOpenPurchase(tierCode);
   const phone = openPurchase.payment?.phone ?? text(params.phone);
   const membershipId = idSent(params.membershipId) || undefined;
   const [firstId] = useState(openPurchase.payment?.paymentId ?? membershipId);
-  const wait = usePayment({
+  const payment = usePayment({
     open: openPurchase,
     opened: order.covered ? undefined : membershipId,
     async check(id: Id) {
@@ -68,36 +68,37 @@ export default function V1CoursePayStatus(props: Props) {
     },
     resend: async () => {
       const purchase = await buyMembership(tierCode, phone);
-      showNews(purchase.message || 'Prompt sent again — check your phone.', 'waiting');
+      showNotice(purchase.message || 'Prompt sent again — check your phone.', 'waiting');
       return purchase.id || undefined;
     },
-    outcome,
-    giveUp: ({ checks }) => checks >= MOST_CHECKS,
+    outcome: outcomeOf,
+    giveUp: ({ checks }) => checks >= MAX_CHECKS,
     pause: PAUSE_MS,
   });
-  const { phase, answer, promptedAt } = wait;
+  const { phase, answer, promptedAt } = payment;
   const [isPaid, setPaid] = useState(params.isPaid === true);
   const isDone = order.covered || isPaid || phase === 'paid';
   const hasFailed = phase === 'failed';
 
   // Shown until the status of the payment changes.
-  const [news, setNews] = useState({ words: text(params.message), about: phase });
-  const showNews = (words: string, newsPhase = phase) => setNews({ words, about: newsPhase });
-  const message = news.about === phase ? news.words : newsOf(phase, answer?.message);
+  const [notice, setNotice] = useState({ message: text(params.message), phase });
+  const showNotice = (newMessage: string, noticePhase = phase) =>
+    setNotice({ message: newMessage, phase: noticePhase });
+  const message = notice.phase === phase ? notice.message : messageFor(phase, answer?.message);
 
   const [isChecking, setChecking] = useState(false);
   const plan = { code: tierCode, name: order.tierName };
-  const resending = useAction((_: typeof plan) => wait.resend(), {
+  const resending = useAction((_: typeof plan) => payment.resend(), {
     onRefused(error) {
-      showNews(messageOf(error) || 'Could not resend the prompt.');
+      showNotice(messageOf(error) || 'Could not resend the prompt.');
       return true;
     },
     once: {
       ...boughtOnce,
-      match: (fresh, bought) => (isBought(fresh, bought) ? 'paid' : undefined),
+      match: (fresh, boughtPlan) => (isBought(fresh, boughtPlan) ? 'paid' : undefined),
       extraText: (result) => (result === 'paid' ? IS_ACTIVE : ''),
     },
-    onDone: (result, [bought]) => setPaid(result === 'paid' && bought.code === tierCode),
+    onDone: (result, [boughtPlan]) => setPaid(result === 'paid' && boughtPlan.code === tierCode),
   });
   const busy = isChecking || resending.busy;
   const left = useCountdown(promptedAt + RESEND_MS);
@@ -106,18 +107,18 @@ export default function V1CoursePayStatus(props: Props) {
     onForward('community-course-enrolled', { ...order, receipt: answer?.receipt ?? '' }),
   );
 
-  async function check(): Promise<void> {
+  async function checkStatus(): Promise<void> {
     if (busy) return;
     setChecking(true);
-    const words = await (wait.payment ? wait.check() : Promise.resolve(undefined)).then(
-      (status) => (status && outcome(status) ? undefined : 'No confirmation yet.'),
+    const problem = await (payment.payment ? payment.check() : Promise.resolve(undefined)).then(
+      (status) => (status && outcomeOf(status) ? undefined : 'No confirmation yet.'),
       () => 'Could not reach the server.',
     );
-    if (words) showNews(words);
+    if (problem) showNotice(problem);
     setChecking(false);
   }
 
-  const resend = () => {
+  const resendPrompt = () => {
     if (!busy && tierCode && phone) void resending.run(plan);
   };
 
@@ -150,13 +151,13 @@ export default function V1CoursePayStatus(props: Props) {
           <Text style={type.h3}>{hasFailed ? 'Not completed' : 'Waiting for confirmation'}</Text>
         </View>
         <LiveRegionText style={styles.message}>{message}</LiveRegionText>
-        <Button title={isChecking ? 'Checking…' : 'Check status now'} onPress={check} />
+        <Button title={isChecking ? 'Checking…' : 'Check status now'} onPress={checkStatus} />
         <TextLink
           title={left > 0 ? `Resend prompt in 00:${twoDigits(left)}` : 'Resend prompt'}
           disabled={left > 0 || busy}
-          onPress={resend}
+          onPress={resendPrompt}
         />
-        <TextLink title="Use a different number" onPress={() => wait.startOver(onAnother)} />
+        <TextLink title="Use a different number" onPress={() => payment.startOver(onAnother)} />
         <Text style={styles.quiet}>
           Leaving this screen does not cancel the prompt — it expires on your phone by itself.
         </Text>
@@ -166,7 +167,7 @@ export default function V1CoursePayStatus(props: Props) {
   );
 }
 
-function Amount({ dueUsd, dueKes, rate }: ReturnType<typeof paidFor>) {
+function Amount({ dueUsd, dueKes, rate }: ReturnType<typeof orderIn>) {
   const { fmtWalletUSD } = useMoney();
   return (
     <Card tone="good" style={styles.amount}>

@@ -6,5 +6,5 @@ const COVERS: [words: string, picture: BuiltInPicture][] = [['car wash', carWash
 /** Returns the picture for a course whose name or topic contains certain words. */
 export function bundledCourseCover(name = '', topic = ''): BuiltInPicture | undefined {
   const subject = `${name} ${topic}`.toLowerCase();
-  return COVERS.find(([words]) => subject.includes(words))?.[1];
+  return COVERS.find(([keyword]) => subject.includes(keyword))?.[1];
 }

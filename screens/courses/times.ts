@@ -1,32 +1,32 @@
 import type { Course, Lesson } from '../../member-frame/data/courses';
 
-const sumOf = (lessons: readonly Lesson[]): number =>
+const minutesOf = (lessons: readonly Lesson[]): number =>
   lessons.reduce((total, { durationMin }) => total + durationMin, 0);
 
-const parts = (minutes: number) => ({ h: Math.floor(minutes / 60), m: minutes % 60 });
+const hoursAndMinutes = (minutes: number) => ({ h: Math.floor(minutes / 60), m: minutes % 60 });
 
 /** Returns a length such as "0h 45m": the hours are always included. */
 export function courseLength({ minutes, lessons }: Course): string {
-  const { h, m } = parts(minutes ?? sumOf(lessons));
+  const { h, m } = hoursAndMinutes(minutes ?? minutesOf(lessons));
   return `${h}h ${m}m`;
 }
 
 export function lessonsLength(lessons: readonly Lesson[]): string {
-  return short(sumOf(lessons));
+  return shortLength(minutesOf(lessons));
 }
 
 /** Returns `undefined` if all lessons are complete. */
-export function remaining({ lessons }: Course): string | undefined {
-  const left = sumOf(lessons.filter(({ completed }) => !completed));
-  return left > 0 ? `${short(left)} remaining` : undefined;
+export function remainingText({ lessons }: Course): string | undefined {
+  const left = minutesOf(lessons.filter(({ completed }) => !completed));
+  return left > 0 ? `${shortLength(left)} remaining` : undefined;
 }
 
-function short(minutes: number): string {
-  const { h, m } = parts(minutes);
+function shortLength(minutes: number): string {
+  const { h, m } = hoursAndMinutes(minutes);
   return h > 0 ? `${h}h ${m}m` : `${m}m`;
 }
 
-export const doneIn = ({ lessons }: Course): number =>
+export const doneCountIn = ({ lessons }: Course): number =>
   lessons.filter(({ completed }) => completed).length;
 
 /** Returns false for a course without lessons. */

@@ -6,12 +6,12 @@ import { pluralize } from '../../../utils/pluralize';
 interface CourseLineProps {
   name?: string;
   /** The number of lessons. Hidden if it is 0. */
-  lessons?: number;
+  lessonCount?: number;
   tag: string;
 }
 
 /** Shows the course that the member is joining, on each page until they have paid. */
-export function CourseLine({ name, lessons = 0, tag }: CourseLineProps) {
+export function CourseLine({ name, lessonCount = 0, tag }: CourseLineProps) {
   return (
     <Card style={styles.card}>
       <Text aria-hidden allowFontScaling={false} style={styles.glyph}>
@@ -19,7 +19,7 @@ export function CourseLine({ name, lessons = 0, tag }: CourseLineProps) {
       </Text>
       <View style={styles.words}>
         <Text style={type.h3}>{name || 'This course'}</Text>
-        {lessons > 0 && <Text style={type.small}>{pluralize(lessons, 'lesson')}</Text>}
+        {lessonCount > 0 && <Text style={type.small}>{pluralize(lessonCount, 'lesson')}</Text>}
         <Badge label={tag} />
       </View>
     </Card>

@@ -1,7 +1,7 @@
 import { billOf, type MembershipTier, type Plans } from '../../../member-frame/data/memberships';
 import { number, text } from '../../../utils/json';
 import type { RouteParams } from '../../../utils/routes';
-import { courseIn } from '../courseIn';
+import { courseIdIn } from '../courseIdIn';
 
 const USUAL_RATE = 130;
 
@@ -18,8 +18,8 @@ export function dueFor(plans: Plans, tier: MembershipTier) {
 export const rateInWords = (rate: number) => `$1 = KSh ${Math.round(rate)}`;
 
 /** Returns the details that each page after the purchase passes on to the next. */
-export const paidFor = (params: RouteParams) => ({
-  courseId: courseIn(params),
+export const orderIn = (params: RouteParams) => ({
+  courseId: courseIdIn(params),
   courseName: text(params.courseName),
   lessons: number(params.lessons),
   tierName: text(params.tierName),

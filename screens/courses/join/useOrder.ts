@@ -2,7 +2,7 @@ import { type Course, courseRepository } from '../../../member-frame/data/course
 import { type Plans, readPlans } from '../../../member-frame/data/memberships';
 import { useAsync } from '../../../member-frame/kit/useAsync';
 import type { RouteParams } from '../../../utils/routes';
-import { courseIn } from '../courseIn';
+import { courseIdIn } from '../courseIdIn';
 
 interface Order {
   /** Undefined if the member didn't come from a course. */
@@ -12,7 +12,7 @@ interface Order {
 
 /** Loads the available memberships, and the course that the member wants to join. */
 export function useOrder(params: RouteParams) {
-  const id = courseIn(params);
+  const id = courseIdIn(params);
   return useAsync(async (): Promise<Order> => {
     const [course, plans] = await Promise.all([
       id ? courseRepository.get(id) : undefined,

@@ -22,7 +22,7 @@ export function Figures({ load }: { load: AsyncState<CourseStats> }) {
             </Row>
             <Progress pct={pct} accessibilityLabel="Completed courses" />
             <View style={styles.line}>
-              <Text style={styles.words}>{inWords(stats)}</Text>
+              <Text style={styles.words}>{progressText(stats)}</Text>
               <Text style={styles.pct}>{`${pct}%`}</Text>
             </View>
           </Card>
@@ -32,7 +32,7 @@ export function Figures({ load }: { load: AsyncState<CourseStats> }) {
   );
 }
 
-function inWords({ enrolled, completed }: CourseStats): string {
+function progressText({ enrolled, completed }: CourseStats): string {
   if (enrolled === 0) return 'Start a course to begin your journey';
   if (completed === enrolled) return 'Every course you started is complete';
   return `${completed} of ${enrolled} started courses complete`;

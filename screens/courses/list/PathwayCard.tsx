@@ -13,7 +13,7 @@ interface PathwayCardProps {
 
 export function PathwayCard({ pathway, onOpen }: PathwayCardProps) {
   const { title, parts } = pathway;
-  const [first] = parts;
+  const [firstPart] = parts;
   return (
     <Card>
       <View style={styles.head}>
@@ -30,7 +30,7 @@ export function PathwayCard({ pathway, onOpen }: PathwayCardProps) {
         <ListRow
           key={course.id}
           title={course.part ?? course.name}
-          text={stateOf(course)}
+          text={progressText(course)}
           right={
             course.enrolled &&
             course.progressPct > 0 && (
@@ -44,7 +44,7 @@ export function PathwayCard({ pathway, onOpen }: PathwayCardProps) {
       ))}
       <Button
         title={parts.some(({ enrolled }) => enrolled) ? 'Continue' : 'View pathway'}
-        onPress={() => first && onOpen(first.id)}
+        onPress={() => firstPart && onOpen(firstPart.id)}
         style={styles.button}
       />
     </Card>
@@ -52,13 +52,13 @@ export function PathwayCard({ pathway, onOpen }: PathwayCardProps) {
 }
 
 function summaryOf(parts: readonly Course[]): string {
-  const done = parts.filter(({ progressPct }) => progressPct >= 100).length;
-  if (done > 0) return `${done} of ${parts.length} parts complete`;
+  const doneCount = parts.filter(({ progressPct }) => progressPct >= 100).length;
+  if (doneCount > 0) return `${doneCount} of ${parts.length} parts complete`;
   const minutes = parts.reduce((total, part) => total + (part.minutes ?? 0), 0);
   return `${pluralize(parts.length, 'part')} · ${minutes} min`;
 }
 
-function stateOf({ enrolled, progressPct, minutes }: Course): string {
+function progressText({ enrolled, progressPct, minutes }: Course): string {
   const state = enrolled ? `${Math.round(progressPct)}% complete` : 'Not started';
   return minutes ? `${state} · ${minutes} min` : state;
 }

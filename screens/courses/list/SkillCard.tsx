@@ -10,8 +10,8 @@ interface SkillCardProps {
 
 export function SkillCard({ course, onOpen }: SkillCardProps) {
   const { id, name, description, priceUsd, lessons, minutes, needsMembership } = course;
-  const free = needsMembership ? 'With membership' : 'Free';
-  const length = minutes ? ` · about ${minutes} min` : '';
+  const freeLabel = needsMembership ? 'With membership' : 'Free';
+  const lengthText = minutes ? ` · about ${minutes} min` : '';
   return (
     <Card onPress={() => onOpen(id)} style={styles.card}>
       <Text aria-hidden allowFontScaling={false} style={styles.glyph}>
@@ -20,10 +20,10 @@ export function SkillCard({ course, onOpen }: SkillCardProps) {
       <View style={styles.words}>
         <View style={styles.head}>
           <Text style={styles.name}>{name}</Text>
-          <Badge label={priceUsd === 0 ? free : `$${priceUsd}`} />
+          <Badge label={priceUsd === 0 ? freeLabel : `$${priceUsd}`} />
         </View>
         {description !== '' && <Text style={styles.about}>{description}</Text>}
-        <Text style={type.small}>{`${lessons.length} written lessons${length}`}</Text>
+        <Text style={type.small}>{`${lessons.length} written lessons${lengthText}`}</Text>
       </View>
     </Card>
   );

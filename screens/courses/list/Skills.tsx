@@ -19,7 +19,7 @@ export function SkillsHead({ topics, topic, onTopic }: SkillsHeadProps) {
         <Chips
           value={topic}
           options={chips}
-          onChange={(chosen) => onTopic(chosen === topic ? '' : chosen)}
+          onChange={(key) => onTopic(key === topic ? '' : key)}
         />
       )}
     </View>

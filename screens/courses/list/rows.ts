@@ -15,7 +15,7 @@ type Row = { key: string } & (
 );
 
 interface Filter {
-  typed: string;
+  search: string;
   /** Empty if all topics are shown. */
   topic: string;
 }
@@ -23,7 +23,7 @@ interface Filter {
 /**
  * Returns the rows of the list that match the search and the topic. Empty if there are no courses.
  */
-export function rowsOf(courses: readonly Course[], { typed, topic }: Filter): Row[] {
+export function rowsOf(courses: readonly Course[], { search: typed, topic }: Filter): Row[] {
   if (courses.length === 0) return [];
   const query = typed.trim();
   const results = courses.filter((course) => isMatch(course, query.toLowerCase()));

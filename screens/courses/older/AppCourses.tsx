@@ -32,7 +32,7 @@ const STAGES = [
 /** Lists the courses that certify members for business apps. */
 export default function CoursesScreen({ onNavigate: go }: Props) {
   const load = useAsync(readAppCourses, []);
-  const open = (slug: string) => go('course-detail', { slug });
+  const openCourse = (slug: string) => go('course-detail', { slug });
   return (
     <MintPage refresh={pullToRefresh(load)}>
       <Async
@@ -41,16 +41,18 @@ export default function CoursesScreen({ onNavigate: go }: Props) {
         failed={{ text: load.error, retry: 'Try Again' }}
       >
         {(courses) => {
-          const live = courses.filter((course) => course.live);
-          const passed = Math.max(0, ...live.map(passedIn));
-          const certified = live.filter((course) => passedIn(course) === STAGES.length).length;
+          const liveCourses = courses.filter((course) => course.isLive);
+          const passedCount = Math.max(0, ...liveCourses.map(passedCountIn));
+          const certifiedCount = liveCourses.filter(
+            (course) => passedCountIn(course) === STAGES.length,
+          ).length;
           return (
             <>
               <View style={styles.head}>
                 <Heading level={1} style={styles.title}>
                   Courses
                 </Heading>
-                <TextLink title="Full pricing & terms →" onPress={() => open('car-wash')} />
+                <TextLink title="Full pricing & terms →" onPress={() => openCourse('car-wash')} />
               </View>
               <Text style={styles.text}>
                 Three stages get you certified on an app: Consulting & Sales and Implementation &
@@ -60,29 +62,33 @@ export default function CoursesScreen({ onNavigate: go }: Props) {
               <View style={styles.figures}>
                 <Figure
                   label="STAGES PASSED"
-                  value={`${passed} of ${STAGES.length}`}
-                  note={passed > 0 ? 'They count for every app' : 'None passed yet'}
+                  value={`${passedCount} of ${STAGES.length}`}
+                  note={passedCount > 0 ? 'They count for every app' : 'None passed yet'}
                 />
                 <Figure
                   label="APPS OPEN NOW"
-                  value={`${live.length} of ${courses.length}`}
+                  value={`${liveCourses.length} of ${courses.length}`}
                   note="Car Wash live, others coming"
                   color={colors.goldVal}
                 />
                 <Figure
                   label="CERTIFIED APPS"
-                  value={certified}
+                  value={certifiedCount}
                   note="50% of every subscription, monthly"
                 />
               </View>
               <Heading style={styles.heading}>The eleven apps</Heading>
-              <Tiles across={2}>
+              <Tiles columnCount={2}>
                 {courses.map((course) => (
-                  <CourseCard key={course.slug} course={course} onPress={() => open(course.slug)} />
+                  <CourseCard
+                    key={course.slug}
+                    course={course}
+                    onPress={() => openCourse(course.slug)}
+                  />
                 ))}
               </Tiles>
               <Heading style={styles.heading}>Three stages, in order</Heading>
-              <Tiles across={3}>
+              <Tiles columnCount={3}>
                 {STAGES.map(([title, text], index) => (
                   <Card key={title}>
                     <Text style={styles.number}>{index + 1}</Text>
@@ -99,41 +105,45 @@ export default function CoursesScreen({ onNavigate: go }: Props) {
   );
 }
 
-const passedIn = ({ stages }: AppCourse): number =>
+const passedCountIn = ({ stages }: AppCourse): number =>
   stages.filter(({ status }) => status === 'passed').length;
 
 function CourseCard({ course, onPress }: { course: AppCourse; onPress: () => void }) {
-  const { tag, name, desc, price, live } = course;
-  const passed = live ? passedIn(course) : 0;
-  const next = passed < STAGES.length ? `Start Stage ${passed + 1}` : 'Certified';
+  const { tag, name, description, price, isLive } = course;
+  const passedCount = isLive ? passedCountIn(course) : 0;
+  const action = passedCount < STAGES.length ? `Start Stage ${passedCount + 1}` : 'Certified';
   return (
     <Card onPress={onPress}>
       <View style={styles.line}>
         <Text style={styles.tag}>{tag}</Text>
         <Text style={[styles.name, styles.grow]}>{name}</Text>
       </View>
-      <Text style={styles.text}>{desc}</Text>
+      <Text style={styles.text}>{description}</Text>
       <View style={styles.bars}>
         {STAGES.map(([title], index) => (
-          <View key={title} style={[styles.bar, index < passed && styles.passed]} />
+          <View key={title} style={[styles.bar, index < passedCount && styles.passed]} />
         ))}
       </View>
       <View style={styles.line}>
         <Text style={[styles.pay, styles.grow]}>{price.replace('/mo', '/mo app')}</Text>
-        <StatusPill dot={false} tone={live ? 'good' : 'off'} label={live ? next : 'Notify me'} />
+        <StatusPill
+          dot={false}
+          tone={isLive ? 'good' : 'off'}
+          label={isLive ? action : 'Notify me'}
+        />
       </View>
     </Card>
   );
 }
 
 /** Shows one column on a phone, and several on wider screens. */
-function Tiles({ across, children }: { across: number; children: ReactNode }) {
+function Tiles({ columnCount, children }: { columnCount: number; children: ReactNode }) {
   const width = usePageWidth();
   if (width < bp.phone) return children;
   return (
     <View style={styles.tiles}>
       {Children.map(children, (child) => (
-        <View style={[styles.tile, { width: `${100 / across}%` }]}>{child}</View>
+        <View style={[styles.tile, { width: `${100 / columnCount}%` }]}>{child}</View>
       ))}
     </View>
   );

@@ -83,9 +83,9 @@ interface CourseDetailProps {
 
 function CourseDetail({ course, onBack, onStagePress }: CourseDetailProps) {
   const isWide = usePageWidth() >= BREAK.sidebar;
-  const [previewed, setPreviewed] = useState<Stage>();
+  const [preview, setPreview] = useState<Stage>();
   const stages = buildStages(course);
-  const passed = stages.filter(({ status }) => status === 'passed').length;
+  const passedCount = stages.filter(({ status }) => status === 'passed').length;
   const name = firstFilled(course.name, 'Certification');
   return (
     <>
@@ -97,10 +97,10 @@ function CourseDetail({ course, onBack, onStagePress }: CourseDetailProps) {
         </Heading>
       </View>
       <Text style={styles.price}>{`${course.price} app`}</Text>
-      <Text style={styles.text}>{course.hero}</Text>
+      <Text style={styles.text}>{course.introText}</Text>
       <Card theme={theme} style={styles.overall}>
         <Text style={styles.label}>OVERALL PROGRESS</Text>
-        <Text style={styles.passed}>{`${passed} of ${stages.length}`}</Text>
+        <Text style={styles.passed}>{`${passedCount} of ${stages.length}`}</Text>
       </Card>
       <View style={styles.segments}>
         {stages.map(({ n, status }) => (
@@ -115,7 +115,7 @@ function CourseDetail({ course, onBack, onStagePress }: CourseDetailProps) {
             s={stage}
             wide={isWide}
             onStagePress={() => onStagePress(stage)}
-            onPreview={() => setPreviewed(stage)}
+            onPreview={() => setPreview(stage)}
           />
         ))}
       </View>
@@ -129,7 +129,7 @@ function CourseDetail({ course, onBack, onStagePress }: CourseDetailProps) {
           </Text>
         </View>
       </Card>
-      <PreviewModal theme={theme} stage={previewed} onClose={() => setPreviewed(undefined)} />
+      <PreviewModal theme={theme} stage={preview} onClose={() => setPreview(undefined)} />
     </>
   );
 }

@@ -5,7 +5,7 @@ import { colors } from '../../../theme/colors';
 import { toLessonBlocks } from './lessonBlocks';
 import type { StageLesson } from './useStage';
 
-const SIGNS = new Map([
+const EMOJIS = new Map([
   ['video', '🎥'],
   ['html', '⚡'],
 ]);
@@ -18,19 +18,19 @@ interface LessonRowProps {
   onMarkDone: () => void;
 }
 
-export function LessonRow({ l, isOpen, busy, onToggle, onMarkDone }: LessonRowProps) {
-  const { title, type, duration, content, completed } = l;
+export function LessonRow({ l: lesson, isOpen, busy, onToggle, onMarkDone }: LessonRowProps) {
+  const { title, type, duration, content, isCompleted } = lesson;
   return (
     <View style={[styles.lesson, isOpen && styles.open]}>
       <Pressable
         role="button"
-        aria-label={completed ? `${title}, complete` : title}
+        aria-label={isCompleted ? `${title}, complete` : title}
         aria-expanded={isOpen}
         onPress={onToggle}
         style={styles.head}
       >
-        <Text style={completed ? styles.done : styles.todo}>{completed ? '✓' : '○'}</Text>
-        <Text allowFontScaling={false}>{SIGNS.get(type) ?? '📄'}</Text>
+        <Text style={isCompleted ? styles.done : styles.todo}>{isCompleted ? '✓' : '○'}</Text>
+        <Text allowFontScaling={false}>{EMOJIS.get(type) ?? '📄'}</Text>
         <Text numberOfLines={1} style={styles.title}>
           {title}
         </Text>
@@ -50,8 +50,8 @@ export function LessonRow({ l, isOpen, busy, onToggle, onMarkDone }: LessonRowPr
             </View>
           )}
           <Button
-            title={completed ? 'Marked complete' : 'Mark as complete'}
-            variant={completed ? 'secondary' : 'primary'}
+            title={isCompleted ? 'Marked complete' : 'Mark as complete'}
+            variant={isCompleted ? 'secondary' : 'primary'}
             busy={busy}
             onPress={onMarkDone}
           />

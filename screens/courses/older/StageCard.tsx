@@ -13,10 +13,10 @@ interface StageCardProps {
   onPreview: () => void;
 }
 
-export function StageCard({ theme, s, wide, onStagePress, onPreview }: StageCardProps) {
-  const { label, action, icon, border, ground, ink } = stageLook(theme, s.status);
-  const more = s.allLessons.length - s.items.length;
-  const isOpen = s.status === 'passed' || s.status === 'current';
+export function StageCard({ theme, s: stage, wide, onStagePress, onPreview }: StageCardProps) {
+  const { label, action, icon, border, ground, ink } = stageLook(theme, stage.status);
+  const hiddenCount = stage.allLessons.length - stage.items.length;
+  const isOpen = stage.status === 'passed' || stage.status === 'current';
   return (
     <Card theme={theme} style={[{ borderColor: border }, wide && styles.third]}>
       <View style={styles.line}>
@@ -24,24 +24,24 @@ export function StageCard({ theme, s, wide, onStagePress, onPreview }: StageCard
           allowFontScaling={false}
           style={[styles.number, { color: ink, backgroundColor: ground }]}
         >
-          {s.n}
+          {stage.n}
         </Text>
         <Text style={[styles.status, { color: ink }]}>{label.toUpperCase()}</Text>
       </View>
-      <Text style={[styles.title, { color: theme.t1 }]}>{s.title}</Text>
-      <Text style={[styles.text, { color: theme.t2 }]}>{s.blurb}</Text>
-      {s.items.map(({ title }) => (
+      <Text style={[styles.title, { color: theme.t1 }]}>{stage.title}</Text>
+      <Text style={[styles.text, { color: theme.t2 }]}>{stage.blurb}</Text>
+      {stage.items.map(({ title }) => (
         <View key={title} style={styles.item}>
           <Icon name={icon} size={15} color={ink} />
           <Text style={[styles.text, styles.grow, { color: theme.t1 }]}>{title}</Text>
         </View>
       ))}
-      {more > 0 && <TextLink title={`+ ${more} more lessons`} onPress={onPreview} />}
+      {hiddenCount > 0 && <TextLink title={`+ ${hiddenCount} more lessons`} onPress={onPreview} />}
       <View style={styles.foot}>
         <TextLink title="Preview" onPress={onPreview} />
         <Pressable
           role="button"
-          aria-label={`${action} stage ${s.n}`}
+          aria-label={`${action} stage ${stage.n}`}
           onPress={onStagePress}
           style={({ pressed }) => [
             styles.button,

@@ -29,24 +29,25 @@ export default function StageStudyScreen({ params, onNavigate: go, onBack }: Pro
   const courseId = number(params.courseId);
   const stage = useStage({ slug, stageN, courseId });
   const { load, study } = stage;
-  const app = titleOf(slug);
-  const toExam = () => go('course-exam', { slug, stageN, certId: number(params.certId), courseId });
-  const back = `Back to ${app} certification`;
+  const appName = titleOf(slug);
+  const openExam = () =>
+    go('course-exam', { slug, stageN, certId: number(params.certId), courseId });
+  const backLabel = `Back to ${appName} certification`;
   return (
     <MintPage refresh={pullToRefresh(load)}>
       {load.loading ? (
         <LoadingState label="Loading lessons..." />
       ) : (
         <>
-          <Pressable role="button" aria-label={back} onPress={onBack} style={styles.back}>
-            <Text style={styles.backText}>{`← ${back}`}</Text>
+          <Pressable role="button" aria-label={backLabel} onPress={onBack} style={styles.back}>
+            <Text style={styles.backText}>{`← ${backLabel}`}</Text>
           </Pressable>
-          <Text style={styles.stage}>{`Stage ${stageN} · ${app}`.toUpperCase()}</Text>
+          <Text style={styles.stage}>{`Stage ${stageN} · ${appName}`.toUpperCase()}</Text>
           <Heading level={1} style={styles.title}>
             {study?.name || 'Course'}
           </Heading>
           {!study && <ErrorState code={load.error} onRetry={load.reload} />}
-          {study?.isJoined && <Lessons study={study} stage={stage} onExam={toExam} />}
+          {study?.isJoined && <Lessons study={study} stage={stage} onExam={openExam} />}
           {study && !study.isJoined && (
             <EmptyState
               emoji="📘"
@@ -72,15 +73,20 @@ interface LessonsProps {
 }
 
 function Lessons({ study, stage, onExam }: LessonsProps) {
-  const { sections, total, done } = study;
+  const { sections, lessonCount, completedCount } = study;
   const [openId, setOpenId] = useState<number>();
   return (
     <>
       <Card>
-        <Text style={styles.progress}>{`${done} of ${total} lessons complete`}</Text>
-        <Progress pct={percent(done, total)} accessibilityLabel="Completed lessons" />
+        <Text
+          style={styles.progress}
+        >{`${completedCount} of ${lessonCount} lessons complete`}</Text>
+        <Progress
+          pct={percent(completedCount, lessonCount)}
+          accessibilityLabel="Completed lessons"
+        />
       </Card>
-      {total > 0 && done >= total && (
+      {lessonCount > 0 && completedCount >= lessonCount && (
         <Card tone="good" onPress={onExam}>
           <Text style={styles.ready}>✓ All lessons complete — you're ready for the exam</Text>
           <Text style={styles.exam}>Go to exam →</Text>

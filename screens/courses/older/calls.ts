@@ -10,15 +10,15 @@ const toAppCourse = recordOf({
   tag: textFrom('tag'),
   name: textFrom('name'),
   slug: textFrom('slug'),
-  desc: textFrom('desc'),
+  description: textFrom('desc'),
   price: textFrom('price'),
-  live: flag('live'),
-  hero: textFrom('hero'),
+  isLive: flag('live'),
+  introText: textFrom('hero'),
   modules: listOf(
     'modules',
     recordOf({
       title: textFrom('title'),
-      desc: textFrom('desc'),
+      description: textFrom('desc'),
       test: textFrom('test'),
       lessons: listOf(
         'lessons',
@@ -40,26 +40,26 @@ const toAppCourse = recordOf({
 const coursesOf = listOf('courses', toAppCourse);
 
 export async function readAppCourses(): Promise<AppCourse[]> {
-  const reply = await api.getCourses().catch(inWords('Could not connect'));
+  const reply = await api.getCourses().catch(throwWith('Could not connect'));
   if (reply?.success !== true) throw new Error('Failed to load courses');
   return Promise.all(coursesOf(reply).map(withStages));
 }
 
 /** Adds the member's progress, which the server only sends with a single course. */
 async function withStages(course: AppCourse): Promise<AppCourse> {
-  if (!course.live) return course;
+  if (!course.isLive) return course;
   const { stages } = await readAppCourse(course.slug).catch(() => course);
   return { ...course, stages };
 }
 
 export async function readAppCourse(slug: string): Promise<AppCourse> {
-  const reply = await api.getCourseDetail(slug).catch(inWords('Connection error'));
+  const reply = await api.getCourseDetail(slug).catch(throwWith('Connection error'));
   if (reply?.success !== true) throw new Error('Could not load course');
   if (!reply.course) throw new Error('Course not found');
   return toAppCourse(reply.course);
 }
 
-const inWords =
+const throwWith =
   (fallback: string) =>
   (error: unknown): never => {
     throw new Error(messageOf(error) || fallback);

@@ -9,7 +9,7 @@ interface LessonBlock {
 /**
  * A piece of text is a heading if a heading in the HTML contains this many of its first letters.
  */
-const KNOWN_BY = 20;
+const MATCH_LENGTH = 20;
 
 /** Splits the simple HTML of a lesson into headings, bullet points and paragraphs. */
 export function toLessonBlocks(content: string): LessonBlock[] {
@@ -23,7 +23,7 @@ export function toLessonBlocks(content: string): LessonBlock[] {
     .flatMap((piece): LessonBlock[] => {
       const text = withoutMarkup(piece);
       if (text === '') return [];
-      const start = text.slice(0, KNOWN_BY);
+      const start = text.slice(0, MATCH_LENGTH);
       if (headings.some((heading) => heading.includes(start))) return [{ kind: 'heading', text }];
       if (/^[-•]/.test(piece.trim())) {
         return [{ kind: 'bullet', text: text.replace(/^[-•]\s*/, '') }];

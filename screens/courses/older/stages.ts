@@ -11,22 +11,22 @@ const TITLES = [
 ];
 
 /** The number of lessons that a card shows. */
-const FIRST = 3;
+const MAX_SHOWN = 3;
 
 /** Returns the stages of a course, with the member's progress in each. */
 export function buildStages({ modules, stages }: AppCourse) {
   return modules.map((module, index) => {
-    const { title, desc, test, lessons } = module;
-    const ownStage = stages[index];
+    const { title, description, test, lessons } = module;
+    const progress = stages[index];
     return {
       n: String(index + 1),
       title: TITLES[index] ?? title,
-      status: ownStage?.status || 'locked',
-      blurb: desc,
+      status: progress?.status || 'locked',
+      blurb: description,
       duration: test,
-      certId: ownStage?.certId ?? 0,
-      courseId: ownStage?.courseId ?? 0,
-      items: lessons.slice(0, FIRST),
+      certId: progress?.certId ?? 0,
+      courseId: progress?.courseId ?? 0,
+      items: lessons.slice(0, MAX_SHOWN),
       allLessons: lessons,
     };
   });

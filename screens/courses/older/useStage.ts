@@ -14,7 +14,7 @@ const toLesson = recordOf({
   type: textFrom('type'),
   duration: textFrom('duration'),
   content: textFrom('content'),
-  completed: flag('completed'),
+  isCompleted: flag('completed'),
 });
 
 const toStudy = recordOf({
@@ -25,11 +25,11 @@ const toStudy = recordOf({
     'sections',
     recordOf({ name: textFrom('name'), lessons: listOf('lessons', toLesson) }),
   ),
-  total: numberFrom('total_lessons'),
-  done: numberFrom('completed_count'),
+  lessonCount: numberFrom('total_lessons'),
+  completedCount: numberFrom('completed_count'),
 });
 
-interface StageOf {
+interface StageParams {
   slug: string;
   /** The number of the stage, starting at "1". */
   stageN: string;
@@ -38,22 +38,22 @@ interface StageOf {
 }
 
 /** Loads the lessons of one stage. `study` is `undefined` until then. */
-export function useStage({ slug, stageN, courseId }: StageOf) {
+export function useStage({ slug, stageN, courseId }: StageParams) {
   const [currentId, setCurrentId] = useState(courseId);
   const [study, setStudy] = useState<Study>();
-  async function read(): Promise<void> {
-    const id = currentId || (await lessonCourse(slug, stageN));
+  async function readLessons(): Promise<void> {
+    const id = currentId || (await readCourseId(slug, stageN));
     setCurrentId(id);
     setStudy(toStudy(id ? requireSuccess(await api.getCourseLessons(id)) : {}));
   }
   // biome-ignore lint/correctness/useExhaustiveDependencies: another stage is another page
-  const load = useAsync(read, []);
+  const load = useAsync(readLessons, []);
 
   const { changing, change } = useOptimisticChanges<true>(async (key) => {
     const reply = await api.completeCourseLesson(currentId, key).catch(() => undefined);
     // This call toggles the mark. After a lost reply, load it again, or the next press could undo
     // it.
-    if (!reply) return read().catch(() => setStudy(undefined));
+    if (!reply) return readLessons().catch(() => setStudy(undefined));
     if (reply.success !== true) return;
     const isCompleted = Boolean(reply.completed);
     setStudy((previous) => previous && withMark(previous, Number(key), isCompleted));
@@ -67,7 +67,7 @@ export function useStage({ slug, stageN, courseId }: StageOf) {
   };
 }
 
-async function lessonCourse(slug: string, stageN: string): Promise<number> {
+async function readCourseId(slug: string, stageN: string): Promise<number> {
   const { stages } = await readAppCourse(slug);
   return stages[Number(stageN) - 1]?.courseId ?? 0;
 }
@@ -77,12 +77,13 @@ export type Study = ReturnType<typeof toStudy>;
 /** Changes the number of completed lessons only if this lesson's mark has changed. */
 function withMark(study: Study, id: number, isCompleted: boolean): Study {
   const lessons = study.sections.flatMap((section) => section.lessons);
-  if (!lessons.some((lesson) => lesson.id === id && lesson.completed !== isCompleted)) return study;
+  if (!lessons.some((lesson) => lesson.id === id && lesson.isCompleted !== isCompleted))
+    return study;
   const sections = study.sections.map((section) => ({
     ...section,
     lessons: section.lessons.map((lesson) =>
-      lesson.id === id ? { ...lesson, completed: isCompleted } : lesson,
+      lesson.id === id ? { ...lesson, isCompleted } : lesson,
     ),
   }));
-  return { ...study, sections, done: study.done + (isCompleted ? 1 : -1) };
+  return { ...study, sections, completedCount: study.completedCount + (isCompleted ? 1 : -1) };
 }

@@ -6,7 +6,7 @@ import { Notice } from '../../../member-frame/kit/Notice';
 import { c, space, type } from '../../../theme/tokens';
 import { pluralize } from '../../../utils/pluralize';
 import type { Navigate } from '../../../utils/routes';
-import { courseLength, remaining } from '../times';
+import { courseLength, remainingText } from '../times';
 import { Cover } from './Cover';
 import { Journey } from './Journey';
 import { LessonRow } from './LessonRow';
@@ -20,7 +20,7 @@ interface CourseBodyProps {
   onNavigate: Navigate;
 }
 
-const FIRST = 4;
+const COLLAPSED_COUNT = 4;
 
 export function CourseBody({ course, problem, onOpen, onNavigate: go }: CourseBodyProps) {
   const [isExpanded, setExpanded] = useState(false);
@@ -61,18 +61,18 @@ export function CourseBody({ course, problem, onOpen, onNavigate: go }: CourseBo
       {problem && <Notice tone="red" text={problem} />}
       <Section
         title="Course content"
-        action={<Text style={[type.small, styles.left]}>{remaining(course)}</Text>}
+        action={<Text style={[type.small, styles.left]}>{remainingText(course)}</Text>}
       >
-        {lessons.slice(0, isExpanded ? undefined : FIRST).map((lesson, index) => (
+        {lessons.slice(0, isExpanded ? undefined : COLLAPSED_COUNT).map((lesson, index) => (
           <LessonRow
             key={lesson.id}
             lesson={lesson}
-            place={index + 1}
+            lessonNumber={index + 1}
             isNext={lesson === next}
             onPress={enrolled ? () => onOpen(lesson.id) : undefined}
           />
         ))}
-        {lessons.length > FIRST && !isExpanded && (
+        {lessons.length > COLLAPSED_COUNT && !isExpanded && (
           <Button
             variant="secondary"
             title={`View all ${lessons.length} lessons`}

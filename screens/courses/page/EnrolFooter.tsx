@@ -12,7 +12,7 @@ interface EnrolFooterProps {
 export function EnrolFooter({ course, busy, onEnrol }: EnrolFooterProps) {
   const { isAgentTrack, priceUsd } = course;
   const price = isAgentTrack ? 'Included' : priceUsd === 0 ? 'Free' : `$${priceUsd}`;
-  const start = priceUsd === 0 ? 'Start course' : 'Enrol and start';
+  const startTitle = priceUsd === 0 ? 'Start course' : 'Enrol and start';
   return (
     <View style={styles.row}>
       <View style={styles.words}>
@@ -25,7 +25,7 @@ export function EnrolFooter({ course, busy, onEnrol }: EnrolFooterProps) {
         </View>
       </View>
       <Button
-        title={busy ? 'Enrolling…' : start}
+        title={busy ? 'Enrolling…' : startTitle}
         disabled={busy}
         onPress={onEnrol}
         style={styles.button}

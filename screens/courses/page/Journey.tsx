@@ -15,7 +15,7 @@ interface JourneyProps {
 /** Shows the steps of a course: lessons, exam and certificate. */
 export function Journey({ course, onNavigate }: JourneyProps) {
   const { id: courseId, certificationId, certificationName, hasCertificate } = course;
-  const exam = { certificationId, certificationName, courseId };
+  const examParams = { certificationId, certificationName, courseId };
   return (
     <>
       <Heading style={styles.head}>Course journey</Heading>
@@ -31,7 +31,7 @@ export function Journey({ course, onNavigate }: JourneyProps) {
             icon="create-outline"
             title="Final exam"
             text="Open any time · charged per attempt"
-            onPress={() => onNavigate('community-exam-intro', exam)}
+            onPress={() => onNavigate('community-exam-intro', examParams)}
           />
         )}
         {certificationId > 0 &&

@@ -9,18 +9,18 @@ import { LessonKind } from '../LessonKind';
 
 interface LessonRowProps {
   lesson: Lesson;
-  place: number;
+  lessonNumber: number;
   isNext: boolean;
   /** Undefined until the member has enrolled. */
   onPress?: () => void;
 }
 
-export function LessonRow({ lesson, place, isNext, onPress }: LessonRowProps) {
+export function LessonRow({ lesson, lessonNumber, isNext, onPress }: LessonRowProps) {
   const { name, completed } = lesson;
   const state = completed ? 'DONE' : isNext ? 'CURRENT' : undefined;
   return (
     <MaybeButton
-      label={[`Lesson ${place}`, name, state?.toLowerCase()].filter(Boolean).join(', ')}
+      label={[`Lesson ${lessonNumber}`, name, state?.toLowerCase()].filter(Boolean).join(', ')}
       onPress={onPress}
       pressedOpacity={0.7}
       style={[styles.row, !onPress && styles.dimmed]}
@@ -30,7 +30,7 @@ export function LessonRow({ lesson, place, isNext, onPress }: LessonRowProps) {
           <Icon name="checkmark" size={17} color={c.white} />
         ) : (
           <Text allowFontScaling={false} style={styles.place}>
-            {place}
+            {lessonNumber}
           </Text>
         )}
       </Disc>

@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import type { Course } from '../../../member-frame/data/courses';
 import { Button, Card, Progress } from '../../../member-frame/kit';
 import { c, space, type } from '../../../theme/tokens';
-import { doneIn, isFinished, remaining } from '../times';
+import { doneCountIn, isFinished, remainingText } from '../times';
 
 interface MyProgressProps {
   course: Course;
@@ -19,8 +19,8 @@ export function MyProgress({ course, onSummary }: MyProgressProps) {
       </View>
       <Progress pct={progressPct} accessibilityLabel="Your progress" />
       <View style={styles.line}>
-        <Text style={type.small}>{`${doneIn(course)} of ${lessons.length} lessons`}</Text>
-        <Text style={type.small}>{remaining(course)}</Text>
+        <Text style={type.small}>{`${doneCountIn(course)} of ${lessons.length} lessons`}</Text>
+        <Text style={type.small}>{remainingText(course)}</Text>
       </View>
       <Text style={type.small}>Start where you left off on any device.</Text>
       {isFinished(course) && (

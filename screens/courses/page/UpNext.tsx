@@ -3,7 +3,7 @@ import type { Course, Lesson } from '../../../member-frame/data/courses';
 import { Button, Card } from '../../../member-frame/kit';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { space, type } from '../../../theme/tokens';
-import { doneIn } from '../times';
+import { doneCountIn } from '../times';
 
 interface UpNextProps {
   course: Course;
@@ -26,7 +26,7 @@ export function UpNext({ course, lesson, onOpen }: UpNextProps) {
       <Text style={type.h3}>{lesson.name}</Text>
       {lesson.durationMin !== 0 && <Text style={type.small}>{`${lesson.durationMin} min`}</Text>}
       <Button
-        title={doneIn(course) > 0 ? 'Continue lesson' : 'Start first lesson'}
+        title={doneCountIn(course) > 0 ? 'Continue lesson' : 'Start first lesson'}
         onPress={onOpen}
         style={styles.button}
       />

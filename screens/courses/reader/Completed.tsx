@@ -5,23 +5,23 @@ import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { Icon } from '../../../platform/Icon';
 import { c, space, type } from '../../../theme/tokens';
 import { LessonKind } from '../LessonKind';
-import { doneIn, percent, remaining } from '../times';
+import { doneCountIn, percent, remainingText } from '../times';
 
 interface CompletedProps {
   course: Course;
-  /** The next lesson. Undefined after the last one. `place` is its number in the course. */
+  /** The next lesson. Undefined after the last one. `nextNumber` is its number in the course. */
   next?: Lesson;
-  place: number;
+  nextNumber: number;
   onOpen: (lessonId: number) => void;
   /** Called if the member continues after the last lesson. */
   onEnd: () => void;
 }
 
 /** Shown below a lesson that is complete. */
-export function Completed({ course, next, place, onOpen, onEnd }: CompletedProps) {
-  const total = course.lessons.length;
-  const done = doneIn(course);
-  const pct = percent(done, total);
+export function Completed({ course, next, nextNumber, onOpen, onEnd }: CompletedProps) {
+  const lessonCount = course.lessons.length;
+  const doneCount = doneCountIn(course);
+  const pct = percent(doneCount, lessonCount);
   return (
     <>
       <Card tone="good" style={styles.line}>
@@ -35,8 +35,8 @@ export function Completed({ course, next, place, onOpen, onEnd }: CompletedProps
         </View>
         <Progress pct={pct} accessibilityLabel="Course progress" />
         <View style={styles.between}>
-          <Text style={styles.small}>{`${done} of ${total} lessons complete`}</Text>
-          <Text style={styles.small}>{remaining(course)}</Text>
+          <Text style={styles.small}>{`${doneCount} of ${lessonCount} lessons complete`}</Text>
+          <Text style={styles.small}>{remainingText(course)}</Text>
         </View>
         <View style={styles.line}>
           <Icon name="cloud-done-outline" size={15} color={c.greenDark} />
@@ -45,11 +45,11 @@ export function Completed({ course, next, place, onOpen, onEnd }: CompletedProps
       </Card>
       {next ? (
         <Card>
-          <StatusPill dot={false} tone="full" label={`UP NEXT · LESSON ${place}`} />
+          <StatusPill dot={false} tone="full" label={`UP NEXT · LESSON ${nextNumber}`} />
           <Text style={styles.name}>{next.name}</Text>
           <LessonKind lesson={next} />
           <Button
-            title={`Continue to lesson ${place}`}
+            title={`Continue to lesson ${nextNumber}`}
             onPress={() => onOpen(next.id)}
             style={styles.button}
           />

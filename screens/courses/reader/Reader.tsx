@@ -21,7 +21,7 @@ const VideoLesson = loadable(() => import('./play/VideoLesson'), LoadingState);
 interface ReaderProps {
   course: Course;
   lesson: Lesson;
-  reading: ReturnType<typeof useLessonPrefs>;
+  lessonPrefs: ReturnType<typeof useLessonPrefs>;
   busy: boolean;
   problem?: string;
   onComplete: () => void;
@@ -31,20 +31,20 @@ interface ReaderProps {
 }
 
 export function Reader(props: ReaderProps) {
-  const { course, lesson, reading, busy, problem, onClose } = props;
+  const { course, lesson, lessonPrefs, busy, problem, onClose } = props;
   const { lessons } = course;
   // Kept here, so that these settings also apply to the next lesson.
-  const [asText, setAsText] = useState(false);
-  const sleep = useSleepTimer();
-  const index = lessons.indexOf(lesson) + 1;
-  const pct = percent(index, lessons.length);
+  const [isTextMode, setTextMode] = useState(false);
+  const timer = useSleepTimer();
+  const lessonNumber = lessons.indexOf(lesson) + 1;
+  const pct = percent(lessonNumber, lessons.length);
   // The page's title is the course, so a screen reader has to read out the name of a new lesson.
   useQuestion(lesson.name);
   return (
     // The key makes each lesson start at the top of the page.
     <Screen key={lesson.id} title={course.name} onBack={onClose}>
       <View style={styles.line}>
-        <Text style={styles.eyebrow}>{`LESSON ${index} OF ${lessons.length}`}</Text>
+        <Text style={styles.eyebrow}>{`LESSON ${lessonNumber} OF ${lessons.length}`}</Text>
         <Text style={type.small}>{`${pct}% complete`}</Text>
       </View>
       <Progress pct={pct} accessibilityLabel="Place in the course" />
@@ -53,17 +53,17 @@ export function Reader(props: ReaderProps) {
       </Heading>
       <Text style={styles.length}>{`${lesson.durationMin} min read`}</Text>
       {lesson.format === 'pdf' && (
-        <PdfLesson lesson={lesson} asText={asText} onAsText={setAsText} />
+        <PdfLesson lesson={lesson} isTextMode={isTextMode} onTextMode={setTextMode} />
       )}
       {lesson.format === 'video' && <VideoLesson lesson={lesson} />}
-      {lesson.format === 'audio' && <AudioLesson course={course} lesson={lesson} sleep={sleep} />}
-      {lesson.format === 'written' && <Written body={lesson.body} reading={reading} />}
+      {lesson.format === 'audio' && <AudioLesson course={course} lesson={lesson} timer={timer} />}
+      {lesson.format === 'written' && <Written body={lesson.body} lessonPrefs={lessonPrefs} />}
       {problem && <Notice tone="red" text={problem} />}
       {lesson.completed ? (
         <Completed
           course={course}
-          next={lessons[index]}
-          place={index + 1}
+          next={lessons[lessonNumber]}
+          nextNumber={lessonNumber + 1}
           onOpen={props.onOpen}
           onEnd={() =>
             course.isAgentTrack

@@ -9,11 +9,11 @@ import { RichText } from './RichText';
 
 interface WrittenProps {
   body: string;
-  reading: ReturnType<typeof useLessonPrefs>;
+  lessonPrefs: ReturnType<typeof useLessonPrefs>;
 }
 
 /** Shows a written lesson. The member's text settings only apply to plain text, not to HTML. */
-export function Written({ body, reading }: WrittenProps) {
+export function Written({ body, lessonPrefs }: WrittenProps) {
   if (body === '') {
     return (
       <Card>
@@ -28,20 +28,20 @@ export function Written({ body, reading }: WrittenProps) {
       </Card>
     );
   }
-  const { textScale, lineSpacing, mode } = reading.prefs;
+  const { textScale, lineSpacing, mode } = lessonPrefs.prefs;
   const isDark = mode === 'dark';
-  const look = {
+  const textStyle = {
     fontSize: 14 * textScale,
     lineHeight: 22 * textScale * lineSpacing,
     color: isDark ? c.white : c.text,
   };
   return (
     <>
-      <ReadingBar {...reading} />
+      <ReadingBar {...lessonPrefs} />
       <Card style={[styles.page, isDark && styles.dark]}>
         {toParagraphs(body).map((paragraph, index) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: a text doesn't change its order
-          <Text key={index} style={look}>
+          <Text key={index} style={textStyle}>
             {paragraph}
           </Text>
         ))}

@@ -49,8 +49,8 @@ export function useLessonPrefs() {
     };
   }, []);
 
-  function change(part: Partial<LessonPrefs>): void {
-    const next = { ...prefs, ...part };
+  function change(changes: Partial<LessonPrefs>): void {
+    const next = { ...prefs, ...changes };
     hasChanged.current = true;
     setPrefs(next);
     saveLessonPrefs(next);

@@ -56,18 +56,18 @@ function toBlock(kind: Block['kind'], content: string): Block {
       return { kind, runs: toRuns(content) };
     case 'ul':
     case 'ol':
-      return { kind, items: match(content, ITEM).map(([, item]) => toRuns(item)) };
+      return { kind, items: findAll(content, ITEM).map(([, item]) => toRuns(item)) };
     case 'table':
       return {
         kind,
-        rows: match(content, TABLE_ROW).map(([, row]) =>
-          match(row, CELL).map(([tag, cell]) => ({ text: plainForm(cell), head: tag === 'th' })),
+        rows: findAll(content, TABLE_ROW).map(([, row]) =>
+          findAll(row, CELL).map(([tag, cell]) => ({ text: plainForm(cell), head: tag === 'th' })),
         ),
       };
   }
 }
 
-const match = (text: string, element: RegExp): [tag: string, content: string][] =>
+const findAll = (text: string, element: RegExp): [tag: string, content: string][] =>
   Array.from(text.matchAll(element), ([, tag = '', content = '']) => [tag.toLowerCase(), content]);
 
 function toRuns(html: string): Run[] {
@@ -89,10 +89,10 @@ function toRuns(html: string): Run[] {
 }
 
 function trimEnds(runs: Run[]): Run[] {
-  const isWords = ({ text }: Run) => text !== '\n';
-  const first = runs.find(isWords);
+  const isText = ({ text }: Run) => text !== '\n';
+  const first = runs.find(isText);
   if (first) first.text = first.text.trimStart();
-  const last = runs.findLast(isWords);
+  const last = runs.findLast(isText);
   if (last) last.text = last.text.trimEnd();
   return runs.filter(({ text }) => text !== '');
 }

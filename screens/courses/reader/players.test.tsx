@@ -7,9 +7,9 @@ import { storage } from '../../../platform/storage';
 import type { InnerPageProps, PlayerStatus, VideoViewProps } from '../../../platform/types';
 import { chunkBase64 } from './pdf/PdfCanvas';
 import PdfLesson from './pdf/PdfLesson';
-import { copyName } from './pdf/saveCopy';
+import { fileNameOf } from './pdf/saveCopy';
 import AudioLesson, { extensionOf } from './play/AudioLesson';
-import { lessonFile } from './play/lessonFile';
+import { getLessonFile } from './play/lessonFile';
 import { clock } from './play/usePlayer';
 import VideoLesson from './play/VideoLesson';
 
@@ -67,7 +67,7 @@ const expectText = (text: string | RegExp) => expect(screen.getByText(text)).toB
 describe('the file of a lesson', () => {
   test('is not downloaded again if it is complete on the phone', async () => {
     findLessonFile.mockResolvedValue({ uri: 'file:///old', size: 500 });
-    expect(await lessonFile(LESSON, 'mp4', 'video')).toBe('file:///old');
+    expect(await getLessonFile(LESSON, 'mp4', 'video')).toBe('file:///old');
     expect(findLessonFile).toHaveBeenCalledWith('lesson-42.mp4');
     expect(saveLessonFile).not.toHaveBeenCalled();
   });
@@ -75,7 +75,7 @@ describe('the file of a lesson', () => {
   test('is downloaded once if it is opened twice, and replaces a file of another size', async () => {
     findLessonFile.mockResolvedValue({ uri: 'file:///old', size: 499 });
     saveLessonFile.mockResolvedValue(saved);
-    const both = [lessonFile(LESSON, 'mp4', 'video'), lessonFile(LESSON, 'mp4', 'video')];
+    const both = [getLessonFile(LESSON, 'mp4', 'video'), getLessonFile(LESSON, 'mp4', 'video')];
     expect(await Promise.all(both)).toEqual(['file:///new', 'file:///new']);
     expect(dropLessonFile).toHaveBeenCalledTimes(1);
     expect(saveLessonFile).toHaveBeenCalledTimes(1);
@@ -88,7 +88,7 @@ describe('the file of a lesson', () => {
   ])('is deleted if the download returned %j', async (answer, words) => {
     findLessonFile.mockResolvedValue(undefined);
     saveLessonFile.mockResolvedValue({ ...saved, ...answer });
-    await expect(lessonFile(LESSON, 'mp4', 'video')).rejects.toThrow(words);
+    await expect(getLessonFile(LESSON, 'mp4', 'video')).rejects.toThrow(words);
     expect(dropLessonFile).toHaveBeenCalledWith('lesson-42.mp4');
   });
 
@@ -150,8 +150,8 @@ describe('a video', () => {
 });
 
 describe('an audio lesson', () => {
-  const sleep = { minutes: 5, set: jest.fn(), isOver: jest.fn(() => false) };
-  const audio = <AudioLesson course={toCourse({ name: 'Work' })} lesson={LESSON} sleep={sleep} />;
+  const sleep = { minutes: 5, set: jest.fn(), endIfOver: jest.fn(() => false) };
+  const audio = <AudioLesson course={toCourse({ name: 'Work' })} lesson={LESSON} timer={sleep} />;
 
   test('stops when the sleep timer ends, and is released with the page', async () => {
     findLessonFile.mockResolvedValue({ uri: 'file:///old', size: 500 });
@@ -166,7 +166,7 @@ describe('an audio lesson', () => {
     await settle();
     press('Play');
     expect(track.play).toHaveBeenCalled();
-    sleep.isOver.mockReturnValue(true);
+    sleep.endIfOver.mockReturnValue(true);
     await act(async () => sendStatus({ seconds: 3, duration: 60, playing: true }));
     expect(track.pause).toHaveBeenCalled();
     unmount();
@@ -196,7 +196,7 @@ describe('a document', () => {
     jest
       .spyOn(api, 'fetchFileBase64')
       .mockResolvedValue({ base64: 'JVBERi0x', byteLength: 500, mimetype: '', ...file });
-    render(<PdfLesson lesson={lesson} asText={false} onAsText={() => undefined} />);
+    render(<PdfLesson lesson={lesson} isTextMode={false} onTextMode={() => undefined} />);
     await settle();
   }
 
@@ -255,5 +255,5 @@ describe('a document', () => {
   test.each([
     [{ name: 'Fees: what? ' }, 'Fees- what- .pdf'],
     [{ name: 'x', fileName: '../a/b  c.PDF' }, '..-a-b c.PDF'],
-  ])('with %j is saved as %s', (lesson, name) => expect(copyName(lesson)).toBe(name));
+  ])('with %j is saved as %s', (lesson, name) => expect(fileNameOf(lesson)).toBe(name));
 });

@@ -49,9 +49,9 @@ test.each([
   [598, 0, 598],
 ])(
   'a 600 s video that was stopped at %d s and is now %d s long continues at %d s',
-  async (seconds, now, at) => {
+  async (seconds, length, position) => {
     mockStored({ seconds, ofDuration: 600 });
-    expect(await loadVideoPosition(1, now)).toBe(at);
+    expect(await loadVideoPosition(1, length)).toBe(position);
   },
 );
 

@@ -5,7 +5,7 @@ const square = (x: number, y: number) =>
   `M${x + 1} ${y}h4a1 1 0 0 1 1 1v4a1 1 0 0 1-1 1h-4a1 1 0 0 1-1-1v-4a1 1 0 0 1 1-1z`;
 
 /** SVG paths in a 24 x 24 view box. */
-const LINES = {
+const PATHS = {
   home: 'M3 11l9-8 9 8M5 9.5V21h14V9.5',
   test: `${CIRCLE}M10 8.5l5.5 3.5-5.5 3.5z`,
   trophy:
@@ -38,7 +38,7 @@ const LINES = {
   clock: `${CIRCLE}M12 7v5l3.5 2`,
 } as const;
 
-export type IconName = keyof typeof LINES;
+export type IconName = keyof typeof PATHS;
 
 interface IconProps {
   name: IconName;
@@ -52,7 +52,7 @@ export function Icon({ name, size = 20, color = 'currentColor', strokeWidth = 2.
   return (
     <Svg width={size} height={size} viewBox="0 0 24 24">
       <Path
-        d={LINES[name] ?? ''}
+        d={PATHS[name] ?? ''}
         fill="none"
         stroke={color}
         strokeWidth={strokeWidth}

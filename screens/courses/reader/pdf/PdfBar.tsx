@@ -4,22 +4,22 @@ import { Icon } from '../../../../platform/Icon';
 import { c, space, type } from '../../../../theme/tokens';
 import { PlayerButton } from '../play/PlayerButton';
 import { ZOOM_MAX, ZOOM_MIN } from '../positions';
-import type { usePdfPlace } from './usePdfPlace';
+import type { usePdfPosition } from './usePdfPosition';
 
 interface PdfBarProps {
-  place: ReturnType<typeof usePdfPlace>;
+  position: ReturnType<typeof usePdfPosition>;
   /** Undefined until the document is open. */
   pageCount?: number;
-  asText: boolean;
-  menu: boolean;
+  isTextMode: boolean;
+  isMenuOpen: boolean;
   onMenu: () => void;
-  onAsText: () => void;
+  onTextMode: () => void;
   onSave?: () => void;
 }
 
 export function PdfBar(props: PdfBarProps) {
-  const { place, pageCount, asText, menu, onMenu, onAsText, onSave } = props;
-  const { page, zoom, zoomOut, zoomIn } = place;
+  const { position, pageCount, isTextMode, isMenuOpen, onMenu, onTextMode, onSave } = props;
+  const { page, zoom, zoomOut, zoomIn } = position;
   const pct = Math.round(zoom * 100);
   return (
     <>
@@ -30,39 +30,39 @@ export function PdfBar(props: PdfBarProps) {
         <PlayerButton
           label="Zoom out"
           icon="remove-circle-outline"
-          disabled={asText || zoom <= ZOOM_MIN}
+          disabled={isTextMode || zoom <= ZOOM_MIN}
           onPress={zoomOut}
         />
         <Text
-          aria-label={asText ? 'Zoom does not apply in text mode' : `Zoom ${pct} percent`}
-          style={[styles.zoom, asText && styles.faint]}
+          aria-label={isTextMode ? 'Zoom does not apply in text mode' : `Zoom ${pct} percent`}
+          style={[styles.zoom, isTextMode && styles.faint]}
         >
-          {asText ? '—' : `${pct}%`}
+          {isTextMode ? '—' : `${pct}%`}
         </Text>
         <PlayerButton
           label="Zoom in"
           icon="add-circle-outline"
-          disabled={asText || zoom >= ZOOM_MAX}
+          disabled={isTextMode || zoom >= ZOOM_MAX}
           onPress={zoomIn}
         />
         {onSave && <PlayerButton label="Save a copy" icon="download-outline" onPress={onSave} />}
         <PlayerButton
           label="More options"
           icon="ellipsis-vertical"
-          expanded={menu}
+          expanded={isMenuOpen}
           onPress={onMenu}
         />
       </View>
-      {menu && (
+      {isMenuOpen && (
         <Card>
           <Pressable
             role="button"
-            {...pressedState(asText)}
-            onPress={onAsText}
+            {...pressedState(isTextMode)}
+            onPress={onTextMode}
             style={styles.choice}
           >
-            <Icon name={asText ? 'document-outline' : 'text'} size={20} color={c.green} />
-            <Text style={styles.words}>{asText ? 'Show the pages' : 'Read as text'}</Text>
+            <Icon name={isTextMode ? 'document-outline' : 'text'} size={20} color={c.green} />
+            <Text style={styles.words}>{isTextMode ? 'Show the pages' : 'Read as text'}</Text>
           </Pressable>
           <Text style={type.small}>
             Text mode uses the words stored in the document. A scanned page has none.

@@ -8,10 +8,10 @@ import { pdfViewerHtml } from './viewerPage';
 /** The largest number of characters in one message. */
 const PDF_CHUNK = 65_536;
 
-const KINDS = ['network', 'not_pdf', 'password', 'corrupt', 'unsupported'] as const;
+const FAILURE_KINDS = ['network', 'not_pdf', 'password', 'corrupt', 'unsupported'] as const;
 
 export interface PdfFailure {
-  kind: (typeof KINDS)[number];
+  kind: (typeof FAILURE_KINDS)[number];
   detail: string;
 }
 
@@ -32,10 +32,10 @@ interface PdfCanvasProps {
 /** Shows a document in a web view that renders its pages. */
 export function PdfCanvas(props: PdfCanvasProps) {
   const { base64, page, zoom, textMode, dark = false, onFailed } = props;
-  const inside = useRef<{ post: (text: string) => void }>(null);
+  const viewer = useRef<{ post: (text: string) => void }>(null);
   const [isReady, setReady] = useState(false);
   const sentKey = useRef('');
-  const post = useEffectEvent((message: object) => inside.current?.post(JSON.stringify(message)));
+  const post = useEffectEvent((message: object) => viewer.current?.post(JSON.stringify(message)));
 
   useEffect(() => {
     const key = `${base64.length}:${base64.slice(0, 32)}`;
@@ -55,7 +55,7 @@ export function PdfCanvas(props: PdfCanvasProps) {
     if (isReady) post({ type: 'dark', on: dark });
   }, [isReady, dark]);
 
-  function receive(data: string) {
+  function handleMessage(data: string) {
     const message = parseMessage(data);
     switch (message.type) {
       case 'ready':
@@ -67,7 +67,7 @@ export function PdfCanvas(props: PdfCanvasProps) {
         });
       case 'failed':
         return onFailed({
-          kind: KINDS.find((kind) => kind === message.kind) ?? 'unsupported',
+          kind: FAILURE_KINDS.find((kind) => kind === message.kind) ?? 'unsupported',
           detail: text(message.detail),
         });
       case 'pageGesture':
@@ -79,15 +79,15 @@ export function PdfCanvas(props: PdfCanvasProps) {
 
   return (
     <InnerPage
-      ref={inside}
+      ref={viewer}
       title="Document"
       html={pdfViewerHtml(BACKEND_ORIGIN)}
       origin={BACKEND_ORIGIN}
-      onMessage={receive}
-      onFail={(what) =>
+      onMessage={handleMessage}
+      onFail={(part) =>
         onFailed({
           kind: 'network',
-          detail: what === 'page' ? 'WebView failed to load' : 'pdf.js could not be fetched',
+          detail: part === 'page' ? 'WebView failed to load' : 'pdf.js could not be fetched',
         })
       }
     />

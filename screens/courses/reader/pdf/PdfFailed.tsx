@@ -5,7 +5,7 @@ import { c, space, type } from '../../../../theme/tokens';
 import { CHECK_CONNECTION } from '../../../../utils/failure';
 import type { PdfFailure } from './PdfCanvas';
 
-const WORDS: Record<PdfFailure['kind'], { title: string; text: string; once?: boolean }> = {
+const TEXTS: Record<PdfFailure['kind'], { title: string; text: string; isFinal?: boolean }> = {
   network: {
     title: 'Could not load this document',
     text: CHECK_CONNECTION,
@@ -13,7 +13,7 @@ const WORDS: Record<PdfFailure['kind'], { title: string; text: string; once?: bo
   password: {
     title: 'This document is password-protected',
     text: 'Brivano cannot open it. Ask whoever supplied the lesson for an unprotected copy.',
-    once: true,
+    isFinal: true,
   },
   corrupt: {
     title: 'This document could not be read',
@@ -22,12 +22,12 @@ const WORDS: Record<PdfFailure['kind'], { title: string; text: string; once?: bo
   unsupported: {
     title: 'This document cannot be shown here',
     text: 'Save a copy and open it in another app.',
-    once: true,
+    isFinal: true,
   },
   not_pdf: {
     title: 'This lesson is not a PDF',
     text: 'The file the server sent is not a document. Please report this lesson.',
-    once: true,
+    isFinal: true,
   },
 };
 
@@ -39,14 +39,14 @@ interface PdfFailedProps {
 }
 
 export function PdfFailed({ failure: { kind, detail }, height, onRetry, onSave }: PdfFailedProps) {
-  const { title, text, once } = WORDS[kind];
+  const { title, text, isFinal } = TEXTS[kind];
   return (
     <Card style={[styles.card, { minHeight: height }]}>
       <Icon name="document-outline" size={36} color={c.muted} />
       <Text style={[type.h3, styles.centred]}>{title}</Text>
       <Text style={[type.body, styles.centred]}>{text}</Text>
       {detail !== '' && <Text style={[type.tiny, styles.centred]}>{detail}</Text>}
-      {!once && <Button title="Try again" onPress={onRetry} />}
+      {!isFinal && <Button title="Try again" onPress={onRetry} />}
       {onSave && <Button title="Save a copy" variant="secondary" onPress={onSave} />}
     </Card>
   );

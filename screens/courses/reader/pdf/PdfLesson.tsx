@@ -9,23 +9,23 @@ import { PdfCanvas } from './PdfCanvas';
 import { PdfFailed } from './PdfFailed';
 import { saveCopy } from './saveCopy';
 import { usePdf } from './usePdf';
-import { usePdfPlace } from './usePdfPlace';
+import { usePdfPosition } from './usePdfPosition';
 
 interface PdfLessonProps {
   lesson: Lesson;
   /** Shows the text of the pages. The setting also applies to the next document. */
-  asText: boolean;
-  onAsText: (isOn: boolean) => void;
+  isTextMode: boolean;
+  onTextMode: (isOn: boolean) => void;
 }
 
-export default function PdfLesson({ lesson, asText, onAsText }: PdfLessonProps) {
-  const { height: window } = useWindowDimensions();
-  const height = Math.min(720, Math.max(320, Math.round(window * 0.55)));
-  const { base64, opened, failure, onLoaded, onFailed, retry } = usePdf(lesson);
-  const place = usePdfPlace(lesson.id, opened?.pageCount ?? 0);
-  const [menu, setMenu] = useState(false);
-  const save = () => {
-    setMenu(false);
+export default function PdfLesson({ lesson, isTextMode, onTextMode }: PdfLessonProps) {
+  const { height: windowHeight } = useWindowDimensions();
+  const height = Math.min(720, Math.max(320, Math.round(windowHeight * 0.55)));
+  const { base64, document, failure, onLoaded, onFailed, retry } = usePdf(lesson);
+  const position = usePdfPosition(lesson.id, document?.pageCount ?? 0);
+  const [isMenuOpen, setMenuOpen] = useState(false);
+  const saveDocument = () => {
+    setMenuOpen(false);
     if (base64) saveCopy(lesson, base64);
   };
 
@@ -35,7 +35,7 @@ export default function PdfLesson({ lesson, asText, onAsText }: PdfLessonProps) 
         failure={failure}
         height={height}
         onRetry={retry}
-        onSave={base64 && lesson.downloadable ? save : undefined}
+        onSave={base64 && lesson.downloadable ? saveDocument : undefined}
       />
     );
   }
@@ -45,16 +45,16 @@ export default function PdfLesson({ lesson, asText, onAsText }: PdfLessonProps) 
         {base64 !== '' && (
           <PdfCanvas
             base64={base64}
-            page={place.page}
-            zoom={place.zoom}
-            textMode={asText}
+            page={position.page}
+            zoom={position.zoom}
+            textMode={isTextMode}
             onLoaded={onLoaded}
             onFailed={onFailed}
-            onPageGesture={place.turn}
-            onZoomGesture={place.zoomTo}
+            onPageGesture={position.turnPage}
+            onZoomGesture={position.zoomTo}
           />
         )}
-        {!opened && (
+        {!document && (
           <LiveRegion role="status" style={styles.cover}>
             <ActivityIndicator color={c.white} />
             <Text style={styles.waiting}>
@@ -64,19 +64,19 @@ export default function PdfLesson({ lesson, asText, onAsText }: PdfLessonProps) 
         )}
       </View>
       <PdfBar
-        place={place}
-        pageCount={opened?.pageCount}
-        asText={asText}
-        menu={menu}
-        onMenu={() => setMenu(!menu)}
-        onAsText={() => {
-          onAsText(!asText);
-          setMenu(false);
+        position={position}
+        pageCount={document?.pageCount}
+        isTextMode={isTextMode}
+        isMenuOpen={isMenuOpen}
+        onMenu={() => setMenuOpen(!isMenuOpen)}
+        onTextMode={() => {
+          onTextMode(!isTextMode);
+          setMenuOpen(false);
         }}
-        onSave={lesson.downloadable ? save : undefined}
+        onSave={lesson.downloadable ? saveDocument : undefined}
       />
       <Text style={styles.hint}>Swipe to move between pages · Pinch to zoom</Text>
-      {opened?.replaced && (
+      {document?.isReplaced && (
         <Notice
           tone="red"
           icon="warning-outline"

@@ -4,7 +4,7 @@ import { bvAlert } from '../../../../services/alert';
 import { messageOf } from '../../../../utils/failure';
 
 export async function saveCopy(lesson: Lesson, base64: string): Promise<void> {
-  const name = copyName(lesson);
+  const name = fileNameOf(lesson);
   const file = name.endsWith('.pdf') ? name : `${name}.pdf`;
   try {
     const place = await shareFile(file, base64, 'application/pdf', name);
@@ -15,7 +15,7 @@ export async function saveCopy(lesson: Lesson, base64: string): Promise<void> {
 }
 
 /** Returns a file name without characters that phones don't allow. */
-export function copyName({ fileName, name }: Pick<Lesson, 'fileName' | 'name'>): string {
+export function fileNameOf({ fileName, name }: Pick<Lesson, 'fileName' | 'name'>): string {
   return (fileName ?? `${name}.pdf`)
     .replace(/[/\\:*?"<>|]/g, '-')
     .replace(/\s+/g, ' ')

@@ -8,7 +8,7 @@ import type { PdfFailure } from './PdfCanvas';
 interface OpenDocument {
   pageCount: number;
   /** The file's checksum isn't the one that the server has. */
-  replaced: boolean;
+  isReplaced: boolean;
 }
 
 /** Downloads the document of a lesson, and tracks whether the viewer could open it. */
@@ -22,13 +22,13 @@ export function usePdf(lesson: Lesson) {
   // biome-ignore lint/correctness/useExhaustiveDependencies: each attempt downloads the file again
   useEffect(() => {
     let isCurrent = true;
-    download(mediaUrl, fileSize).then(
+    downloadDocument(mediaUrl, fileSize).then(
       (file) => {
         if (isCurrent) setBase64(file);
       },
       (error: unknown) => {
         if (!isCurrent) return;
-        const { kind, message } = error instanceof Unusable ? error : noAnswer(error);
+        const { kind, message } = error instanceof UnusableFile ? error : networkFailure(error);
         setFailure({ kind, detail: message });
       },
     );
@@ -39,12 +39,12 @@ export function usePdf(lesson: Lesson) {
 
   return {
     base64,
-    opened: document,
+    document,
     failure,
     onLoaded({ pageCount, sha1 }: { pageCount: number; sha1: string }) {
       const isKnown = fileChecksum !== '' && sha1 !== '';
       const isReplaced = isKnown && sha1.toLowerCase() !== fileChecksum.toLowerCase();
-      setDocument({ pageCount, replaced: isReplaced });
+      setDocument({ pageCount, isReplaced });
     },
     onFailed: setFailure,
     retry() {
@@ -55,7 +55,7 @@ export function usePdf(lesson: Lesson) {
   };
 }
 
-class Unusable extends Error {
+class UnusableFile extends Error {
   constructor(
     readonly kind: PdfFailure['kind'],
     detail: string,
@@ -64,14 +64,15 @@ class Unusable extends Error {
   }
 }
 
-const noAnswer = (error: unknown) => ({ kind: 'network', message: messageOf(error) }) as const;
+const networkFailure = (error: unknown) =>
+  ({ kind: 'network', message: messageOf(error) }) as const;
 
-async function download(mediaUrl = '', fileSize = 0): Promise<string> {
-  if (!mediaUrl) throw new Unusable('not_pdf', 'no media_url');
+async function downloadDocument(mediaUrl = '', fileSize = 0): Promise<string> {
+  if (!mediaUrl) throw new UnusableFile('not_pdf', 'no media_url');
   const { base64, byteLength, mimetype } = await api.fetchFileBase64(mediaUrl);
-  if (mimetype && !/pdf|octet-stream/i.test(mimetype)) throw new Unusable('not_pdf', mimetype);
+  if (mimetype && !/pdf|octet-stream/i.test(mimetype)) throw new UnusableFile('not_pdf', mimetype);
   if (fileSize && byteLength !== fileSize) {
-    throw new Unusable('corrupt', `expected ${fileSize} bytes, received ${byteLength}`);
+    throw new UnusableFile('corrupt', `expected ${fileSize} bytes, received ${byteLength}`);
   }
   return base64;
 }

@@ -9,14 +9,14 @@ export const VIEWER_SCRIPT = String.raw`
   var ZOOM_MAX = 4;
   var MARGIN = 24;
   // A larger canvas stays blank on phones with little memory.
-  var MOST_PIXELS = 6e6;
+  var MAX_PIXELS = 6e6;
   var EDGE = 2;
   var DOUBLE_TAP_MS = 300;
-  var NO_WORDS = 'This page has no text that can be read aloud. It may be a scan or an image.';
+  var NO_TEXT = 'This page has no text that can be read aloud. It may be a scan or an image.';
 
   var area = document.getElementById('area');
   var sheet = document.getElementById('sheet');
-  var words = document.getElementById('words');
+  var textElement = document.getElementById('words');
 
   function post(message) {
     var text = JSON.stringify(message);
@@ -37,14 +37,14 @@ export const VIEWER_SCRIPT = String.raw`
   );
 
   var chunks = [];
-  var expected = 0;
+  var chunkCount = 0;
   var doc = null;
   var page = 1;
   var zoom = 1;
-  var drawing = false;
-  var waiting = false;
+  var isDrawing = false;
+  var isRenderDue = false;
 
-  function open(bytes) {
+  function openDocument(bytes) {
     if (bytes[0] !== 0x25 || bytes[1] !== 0x50 || bytes[2] !== 0x44 || bytes[3] !== 0x46) {
       return fail('not_pdf', 'missing %PDF- signature');
     }
@@ -52,9 +52,9 @@ export const VIEWER_SCRIPT = String.raw`
     digest(bytes).then(function (sha1) {
       // With eval, a document could run its own code.
       return lib.getDocument({ data: bytes, isEvalSupported: false }).promise.then(
-        function (opened) {
+        function (newDoc) {
           if (doc) doc.destroy();
-          doc = opened;
+          doc = newDoc;
           post({ type: 'loaded', pageCount: doc.numPages, sha1: sha1, byteLength: byteLength });
           render(Math.min(Math.max(page, 1), doc.numPages), zoom);
         },
@@ -71,9 +71,9 @@ export const VIEWER_SCRIPT = String.raw`
   function digest(bytes) {
     try {
       return crypto.subtle.digest('SHA-1', bytes).then(
-        function (sum) {
+        function (hash) {
           return Array.prototype.map
-            .call(new Uint8Array(sum), function (byte) {
+            .call(new Uint8Array(hash), function (byte) {
               return ('0' + byte.toString(16)).slice(-2);
             })
             .join('');
@@ -91,54 +91,54 @@ export const VIEWER_SCRIPT = String.raw`
     page = nextPage;
     zoom = nextZoom;
     if (!doc) return;
-    if (drawing) {
-      waiting = true;
+    if (isDrawing) {
+      isRenderDue = true;
       return;
     }
-    drawing = true;
-    draw(page, zoom).then(ended, function (error) {
+    isDrawing = true;
+    draw(page, zoom).then(finishDrawing, function (error) {
       fail('unsupported', (error && error.message) || String(error));
-      ended();
+      finishDrawing();
     });
   }
 
-  function ended() {
-    drawing = false;
-    if (!waiting) return;
-    waiting = false;
+  function finishDrawing() {
+    isDrawing = false;
+    if (!isRenderDue) return;
+    isRenderDue = false;
     render(page, zoom);
   }
 
   function draw(number, scale) {
-    return doc.getPage(number).then(function (found) {
-      var width = found.getViewport({ scale: 1 }).width;
-      var shown = found.getViewport({ scale: ((window.innerWidth - MARGIN) / width) * scale });
+    return doc.getPage(number).then(function (pdfPage) {
+      var width = pdfPage.getViewport({ scale: 1 }).width;
+      var view = pdfPage.getViewport({ scale: ((window.innerWidth - MARGIN) / width) * scale });
       var ratio = Math.min(
         window.devicePixelRatio || 1,
-        Math.sqrt(MOST_PIXELS / (shown.width * shown.height))
+        Math.sqrt(MAX_PIXELS / (view.width * view.height))
       );
-      var drawn = found.getViewport({ scale: shown.scale * ratio });
+      var canvasView = pdfPage.getViewport({ scale: view.scale * ratio });
       // Render to a new canvas and then replace the old one, so that the page doesn't flicker.
-      var next = document.createElement('canvas');
-      next.width = Math.floor(drawn.width);
-      next.height = Math.floor(drawn.height);
-      next.style.width = shown.width + 'px';
-      next.style.height = shown.height + 'px';
-      var context = next.getContext('2d');
-      return found.render({ canvasContext: context, viewport: drawn }).promise.then(function () {
+      var canvas = document.createElement('canvas');
+      canvas.width = Math.floor(canvasView.width);
+      canvas.height = Math.floor(canvasView.height);
+      canvas.style.width = view.width + 'px';
+      canvas.style.height = view.height + 'px';
+      var context = canvas.getContext('2d');
+      return pdfPage.render({ canvasContext: context, viewport: canvasView }).promise.then(function () {
         var old = sheet.firstChild;
         if (old) {
           sheet.removeChild(old);
           old.width = old.height = 0;
         }
-        sheet.appendChild(next);
-        return read(found, number);
+        sheet.appendChild(canvas);
+        return readText(pdfPage, number);
       });
     });
   }
 
-  function read(found, number) {
-    return found.getTextContent().then(
+  function readText(pdfPage, number) {
+    return pdfPage.getTextContent().then(
       function (content) {
         var text = content.items
           .map(function (run) {
@@ -147,15 +147,15 @@ export const VIEWER_SCRIPT = String.raw`
           .join(' ')
           .replace(/\s+/g, ' ')
           .trim();
-        words.textContent = text || NO_WORDS;
+        textElement.textContent = text || NO_TEXT;
         post({ type: 'pageText', page: number, text: text });
-        found.cleanup();
+        pdfPage.cleanup();
       },
       function () {}
     );
   }
 
-  function hear(event) {
+  function handleMessage(event) {
     var message;
     try {
       message = JSON.parse(event.data);
@@ -165,10 +165,10 @@ export const VIEWER_SCRIPT = String.raw`
     if (!message) return;
     if (message.type === 'begin') {
       chunks = [];
-      expected = message.count;
+      chunkCount = message.count;
     } else if (message.type === 'chunk') {
       chunks.push(message.data);
-      if (chunks.length === expected) collect();
+      if (chunks.length === chunkCount) openChunks();
     } else if (message.type === 'render') {
       render(message.page, message.zoom);
     } else if (message.type === 'textMode') {
@@ -178,7 +178,7 @@ export const VIEWER_SCRIPT = String.raw`
     }
   }
 
-  function collect() {
+  function openChunks() {
     var bytes;
     try {
       var text = atob(chunks.join(''));
@@ -189,17 +189,17 @@ export const VIEWER_SCRIPT = String.raw`
     } finally {
       chunks = [];
     }
-    open(bytes);
+    openDocument(bytes);
   }
 
   var start = null;
   var pinch = null;
   var lastTap = 0;
 
-  function limited(value) {
+  function clampZoom(value) {
     return Math.min(Math.max(value, ZOOM_MIN), ZOOM_MAX);
   }
-  function apart(touches) {
+  function fingerDistance(touches) {
     return Math.hypot(
       touches[0].clientX - touches[1].clientX,
       touches[0].clientY - touches[1].clientY
@@ -238,14 +238,14 @@ export const VIEWER_SCRIPT = String.raw`
     } else lastTap = now;
   }
 
-  var touched = false;
+  var hasTouched = false;
   function listen(name, act) {
     document.addEventListener(name, act, { passive: true });
   }
   listen('touchstart', function (event) {
-    touched = true;
+    hasTouched = true;
     if (event.touches.length === 2) {
-      pinch = { apart: apart(event.touches), zoom: zoom };
+      pinch = { distance: fingerDistance(event.touches), zoom: zoom };
       start = null;
     } else if (event.touches.length === 1) {
       press(event.touches[0].clientX, event.touches[0].clientY);
@@ -253,7 +253,7 @@ export const VIEWER_SCRIPT = String.raw`
   });
   listen('touchmove', function (event) {
     if (pinch && event.touches.length === 2) {
-      render(page, limited((pinch.zoom * apart(event.touches)) / pinch.apart));
+      render(page, clampZoom((pinch.zoom * fingerDistance(event.touches)) / pinch.distance));
     } else if (event.touches.length === 1) move(event.touches[0].clientX);
   });
   listen('touchend', function (event) {
@@ -271,18 +271,18 @@ export const VIEWER_SCRIPT = String.raw`
   });
   // A mouse can turn pages too. After a touch, browsers also send mouse events, which are ignored.
   listen('mousedown', function (event) {
-    if (!touched) press(event.clientX, event.clientY);
+    if (!hasTouched) press(event.clientX, event.clientY);
   });
   listen('mousemove', function (event) {
-    if (!touched) move(event.clientX);
+    if (!hasTouched) move(event.clientX);
   });
   listen('mouseup', function (event) {
-    if (!touched) lift(event.clientX, event.clientY);
+    if (!hasTouched) lift(event.clientX, event.clientY);
   });
 
   // Some phones send messages from the app to the window, others to the document.
-  window.addEventListener('message', hear);
-  document.addEventListener('message', hear);
+  window.addEventListener('message', handleMessage);
+  document.addEventListener('message', handleMessage);
   post({ type: 'ready' });
 })();
 `;

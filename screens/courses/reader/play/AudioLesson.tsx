@@ -17,7 +17,7 @@ import type { SleepTimer } from './useSleepTimer';
 interface AudioLessonProps {
   course: Course;
   lesson: Lesson;
-  sleep: SleepTimer;
+  timer: SleepTimer;
 }
 
 export default function AudioLesson(props: AudioLessonProps) {
@@ -37,18 +37,18 @@ export default function AudioLesson(props: AudioLessonProps) {
   );
 }
 
-function Player({ course, lesson, sleep }: AudioLessonProps) {
+function Player({ course, lesson, timer }: AudioLessonProps) {
   const file = useLessonFile(lesson, extensionOf(lesson.fileName), 'audio');
   const uri = file.loading || file.error ? undefined : file.data;
   const player = usePlayer(lesson.id);
   const [state, setState] = useState<'opening' | 'open' | 'broken'>('opening');
-  const [choosing, setChoosing] = useState(false);
+  const [isChoosing, setChoosing] = useState(false);
   const onStatus = useEffectEvent((status: Parameters<Parameters<typeof openTrack>[1]>[0]) => {
-    player.follow((previous) => ({ ...status, duration: status.duration || previous.duration }));
-    if (sleep.isOver()) player.player.current?.pause();
+    player.setStatus((previous) => ({ ...status, duration: status.duration || previous.duration }));
+    if (timer.endIfOver()) player.controls.current?.pause();
   });
 
-  const { player: controls } = player;
+  const { controls } = player;
   useEffect(() => {
     if (!uri) return;
     let isOpen = true;
@@ -114,7 +114,7 @@ function Player({ course, lesson, sleep }: AudioLessonProps) {
           onPress={player.back}
         />
         <PlayerButton
-          main
+          isMain
           label={playing ? 'Pause' : 'Play'}
           icon={isReady ? (playing ? 'pause' : 'play') : undefined}
           on={playing}
@@ -130,18 +130,18 @@ function Player({ course, lesson, sleep }: AudioLessonProps) {
           onPress={player.forward}
         />
         <PlayerButton
-          label={sleep.minutes ? `Sleep timer, ${sleep.minutes} minutes` : 'Sleep timer, off'}
-          icon={sleep.minutes ? 'moon' : 'moon-outline'}
-          on={sleep.minutes > 0}
-          expanded={choosing}
-          onPress={() => setChoosing(!choosing)}
+          label={timer.minutes ? `Sleep timer, ${timer.minutes} minutes` : 'Sleep timer, off'}
+          icon={timer.minutes ? 'moon' : 'moon-outline'}
+          on={timer.minutes > 0}
+          expanded={isChoosing}
+          onPress={() => setChoosing(!isChoosing)}
         />
       </View>
-      {choosing && (
+      {isChoosing && (
         <SleepRow
-          minutes={sleep.minutes}
+          minutes={timer.minutes}
           onChoose={(minutes) => {
-            sleep.set(minutes);
+            timer.set(minutes);
             setChoosing(false);
           }}
         />

@@ -11,7 +11,7 @@ interface PlayerButtonProps {
   text?: string;
   children?: ReactNode;
   /** The large button in the middle. */
-  main?: boolean;
+  isMain?: boolean;
   on?: boolean;
   expanded?: boolean;
   disabled?: boolean;
@@ -24,13 +24,13 @@ export function PlayerButton(props: PlayerButtonProps) {
     icon,
     text,
     children,
-    main,
+    isMain,
     on: isOn,
     expanded,
     disabled = false,
     onPress,
   } = props;
-  const ink = main ? c.white : isOn ? c.green : c.text;
+  const ink = isMain ? c.white : isOn ? c.green : c.text;
   return (
     <Pressable
       role="button"
@@ -42,12 +42,12 @@ export function PlayerButton(props: PlayerButtonProps) {
       onPress={onPress}
       style={({ pressed }) => [
         styles.button,
-        main && styles.main,
+        isMain && styles.main,
         (pressed || disabled) && styles.faint,
       ]}
     >
       {children}
-      {icon && <Icon name={icon} size={main ? 26 : 22} color={ink} />}
+      {icon && <Icon name={icon} size={isMain ? 26 : 22} color={ink} />}
       {text && <Text style={styles.text}>{text}</Text>}
     </Pressable>
   );

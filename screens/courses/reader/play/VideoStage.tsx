@@ -17,20 +17,20 @@ export function VideoStage({ uri, lessonId }: VideoStageProps) {
   const [problem, setProblem] = useState<string>();
   const [isOpen, setOpen] = useState(false);
 
-  function onStatus({ ready, failed, problem: words, ...status }: VideoStatus): void {
+  function onStatus({ ready, failed, problem: reason, ...status }: VideoStatus): void {
     // While a player seeks, it reports a duration of 0 for a moment.
-    player.follow((previous) => ({ ...status, duration: status.duration || previous.duration }));
+    player.setStatus((previous) => ({ ...status, duration: status.duration || previous.duration }));
     if (ready || status.duration > 0) setOpen(true);
     if (failed)
       setProblem(
-        (previous) => words || previous || 'This video could not be played on this device.',
+        (previous) => reason || previous || 'This video could not be played on this device.',
       );
   }
 
   return (
     <View style={styles.stage}>
       <Frame>
-        <VideoView ref={player.player} uri={uri} onStatus={onStatus} />
+        <VideoView ref={player.controls} uri={uri} onStatus={onStatus} />
         {problem ? (
           <FrameNote icon="alert-circle-outline" title={problem} />
         ) : (
@@ -62,7 +62,7 @@ function Controls({ player }: { player: Player }) {
         <Text style={styles.time}>{`${clock(seconds)} / ${clock(duration)}`}</Text>
         <PlayerButton label="Back 15 seconds" icon="play-back" onPress={player.back} />
         <PlayerButton
-          main
+          isMain
           label={playing ? 'Pause' : 'Play'}
           icon={playing ? 'pause' : 'play'}
           on={playing}

@@ -6,7 +6,7 @@ import { messageOf } from '../../../../utils/failure';
 
 type Kind = 'video' | 'audio';
 
-type Served = Pick<Lesson, 'id' | 'mediaUrl' | 'fileSize'>;
+type Source = Pick<Lesson, 'id' | 'mediaUrl' | 'fileSize'>;
 
 /** Running downloads, by file name. A lesson that is closed and opened again uses the same one. */
 const downloads = new Map<string, Promise<string>>();
@@ -15,17 +15,17 @@ const downloads = new Map<string, Promise<string>>();
 export function useLessonFile(lesson: Lesson, extension: string, kind: Kind) {
   const { id, mediaUrl, fileSize } = lesson;
   return useAsync(
-    () => lessonFile({ id, mediaUrl, fileSize }, extension, kind),
+    () => getLessonFile({ id, mediaUrl, fileSize }, extension, kind),
     [id, mediaUrl, fileSize, extension, kind],
     { neverAgain: true },
   );
 }
 
-export function lessonFile(lesson: Served, extension: string, kind: Kind): Promise<string> {
+export function getLessonFile(lesson: Source, extension: string, kind: Kind): Promise<string> {
   const name = `lesson-${Math.trunc(lesson.id)}.${extension}`;
-  const running = downloads.get(name);
-  if (running) return running;
-  const file = download(name, lesson, kind)
+  const runningDownload = downloads.get(name);
+  if (runningDownload) return runningDownload;
+  const file = downloadFile(name, lesson, kind)
     .catch((error: unknown) => {
       throw new Error(messageOf(error) || 'The lesson could not be downloaded.');
     })
@@ -34,7 +34,7 @@ export function lessonFile(lesson: Served, extension: string, kind: Kind): Promi
   return file;
 }
 
-async function download(name: string, { mediaUrl = '', fileSize }: Served, kind: Kind) {
+async function downloadFile(name: string, { mediaUrl = '', fileSize }: Source, kind: Kind) {
   const existing = await findLessonFile(name);
   if (existing && existing.size === fileSize) return existing.uri;
   if (existing) await dropLessonFile(name);

@@ -4,7 +4,7 @@ import { minutesAndSeconds } from '../../../../utils/dates';
 import { loadVideoPosition, saveVideoPosition } from '../positions';
 
 const PLAYBACK_SPEEDS = [0.75, 1, 1.25, 1.5, 2] as const;
-const USUAL = 1;
+const NORMAL_SPEED = 1;
 const SKIP_SECONDS = 15;
 /** This close to the end, "Play" starts again from the beginning. */
 const AT_END_S = 0.5;
@@ -13,37 +13,37 @@ const NOT_OPEN: PlayerStatus = { seconds: 0, duration: 0, playing: false };
 
 /** The controls that video and audio lessons share. Also stores the position on the phone. */
 export function usePlayer(lessonId: number) {
-  const player = useRef<PlayerControls>(null);
-  const [status, follow] = useState(NOT_OPEN);
-  const [speedIndex, setSpeedIndex] = useState(USUAL);
+  const controls = useRef<PlayerControls>(null);
+  const [status, setStatus] = useState(NOT_OPEN);
+  const [speedIndex, setSpeedIndex] = useState<number>(PLAYBACK_SPEEDS.indexOf(NORMAL_SPEED));
   const { seconds, duration, playing } = status;
-  const speed = PLAYBACK_SPEEDS[speedIndex] ?? USUAL;
+  const speed = PLAYBACK_SPEEDS[speedIndex] ?? NORMAL_SPEED;
 
   function seek(to: number): void {
-    const place = Math.min(Math.max(to, 0), duration);
-    player.current?.seekTo(place);
-    follow((previous) => ({ ...previous, seconds: place }));
+    const target = Math.min(Math.max(to, 0), duration);
+    controls.current?.seekTo(target);
+    setStatus((previous) => ({ ...previous, seconds: target }));
   }
-  usePlace(lessonId, status, seek);
+  useStoredPosition(lessonId, status, seek);
 
   return {
-    player,
+    controls,
     ...status,
     speed,
     /** Call this with each status of the player. */
-    follow,
+    setStatus,
     seek,
     back: () => seek(seconds - SKIP_SECONDS),
     forward: () => seek(seconds + SKIP_SECONDS),
     toggle() {
-      if (playing) return player.current?.pause();
+      if (playing) return controls.current?.pause();
       if (duration > 0 && seconds > duration - AT_END_S) seek(0);
-      player.current?.play();
+      controls.current?.play();
     },
     nextSpeed() {
       const next = (speedIndex + 1) % PLAYBACK_SPEEDS.length;
       setSpeedIndex(next);
-      player.current?.setRate(PLAYBACK_SPEEDS[next] ?? USUAL);
+      controls.current?.setRate(PLAYBACK_SPEEDS[next] ?? NORMAL_SPEED);
     },
   };
 }
@@ -51,16 +51,16 @@ export function usePlayer(lessonId: number) {
 export type Player = ReturnType<typeof usePlayer>;
 
 /** Continues at the stored position. Only stores new positions after that. */
-function usePlace(
+function useStoredPosition(
   lessonId: number,
   { seconds, duration }: PlayerStatus,
   seek: (seconds: number) => void,
 ): void {
   const [isRestored, setRestored] = useState(false);
-  const saved = useRef(0);
-  const restore = useEffectEvent((place: number) => {
-    if (place > 0) seek(place);
-    saved.current = place;
+  const savedSeconds = useRef(0);
+  const restore = useEffectEvent((storedSeconds: number) => {
+    if (storedSeconds > 0) seek(storedSeconds);
+    savedSeconds.current = storedSeconds;
     setRestored(true);
   });
   const isKnown = duration > 0;
@@ -68,8 +68,8 @@ function usePlace(
   useEffect(() => {
     let isCurrent = isKnown && !isRestored;
     if (isCurrent) {
-      loadVideoPosition(lessonId, duration).then((place) => {
-        if (isCurrent) restore(place);
+      loadVideoPosition(lessonId, duration).then((storedSeconds) => {
+        if (isCurrent) restore(storedSeconds);
       });
     }
     return () => {
@@ -77,8 +77,8 @@ function usePlace(
     };
   }, [lessonId, isKnown]);
   useEffect(() => {
-    if (!isRestored || duration <= 0 || Math.abs(seconds - saved.current) < 1) return;
-    saved.current = seconds;
+    if (!isRestored || duration <= 0 || Math.abs(seconds - savedSeconds.current) < 1) return;
+    savedSeconds.current = seconds;
     saveVideoPosition(lessonId, seconds, duration);
   }, [lessonId, isRestored, seconds, duration]);
 }

@@ -5,18 +5,18 @@ export interface SleepTimer {
   minutes: number;
   set: (minutes: number) => void;
   /** Returns whether the time is up. If so, also switches the timer off. */
-  isOver: () => boolean;
+  endIfOver: () => boolean;
 }
 
 /** A timer that stops audio lessons. It keeps running when the next lesson starts. */
 export function useSleepTimer(): SleepTimer {
-  const [{ minutes, at }, setTimer] = useState({ minutes: 0, at: 0 });
+  const [{ minutes, endsAt }, setTimer] = useState({ minutes: 0, endsAt: 0 });
   return {
     minutes,
-    set: (chosen) => setTimer({ minutes: chosen, at: Date.now() + chosen * 60_000 }),
-    isOver() {
-      if (minutes === 0 || Date.now() < at) return false;
-      setTimer({ minutes: 0, at: 0 });
+    set: (chosen) => setTimer({ minutes: chosen, endsAt: Date.now() + chosen * 60_000 }),
+    endIfOver() {
+      if (minutes === 0 || Date.now() < endsAt) return false;
+      setTimer({ minutes: 0, endsAt: 0 });
       return true;
     },
   };

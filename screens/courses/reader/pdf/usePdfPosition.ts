@@ -10,17 +10,17 @@ import {
 const ZOOM_STEP = 0.25;
 
 /** Returns the page and zoom of a document, and stores them on the phone. */
-export function usePdfPlace(lessonId: number, pageCount: number) {
-  const [place, setPlace] = useState<PdfPosition>({ page: 1, zoom: 1 });
+export function usePdfPosition(lessonId: number, pageCount: number) {
+  const [position, setPosition] = useState<PdfPosition>({ page: 1, zoom: 1 });
   const [isRestored, setRestored] = useState(false);
   // The document may be shorter now.
-  const page = Math.min(place.page, pageCount || place.page);
-  const { zoom } = place;
+  const page = Math.min(position.page, pageCount || position.page);
+  const { zoom } = position;
   useEffect(() => {
     let isOpen = true;
     loadPdfPosition(lessonId).then((saved) => {
       if (!isOpen) return;
-      setPlace(saved);
+      setPosition(saved);
       setRestored(true);
     });
     return () => {
@@ -31,17 +31,17 @@ export function usePdfPlace(lessonId: number, pageCount: number) {
     if (isRestored && pageCount > 0) savePdfPosition(lessonId, { page, zoom });
   }, [lessonId, isRestored, pageCount, page, zoom]);
 
-  const zoomTo = (next: number) => setPlace({ page, zoom: next });
-  const step = (change: number) => Math.round((zoom + change) * 100) / 100;
+  const zoomTo = (next: number) => setPosition({ page, zoom: next });
+  const zoomAfter = (change: number) => Math.round((zoom + change) * 100) / 100;
   return {
     page,
     zoom,
     zoomTo,
-    zoomOut: () => zoomTo(Math.max(ZOOM_MIN, step(-ZOOM_STEP))),
-    zoomIn: () => zoomTo(Math.min(ZOOM_MAX, step(ZOOM_STEP))),
-    turn(direction: 'next' | 'prev') {
+    zoomOut: () => zoomTo(Math.max(ZOOM_MIN, zoomAfter(-ZOOM_STEP))),
+    zoomIn: () => zoomTo(Math.min(ZOOM_MAX, zoomAfter(ZOOM_STEP))),
+    turnPage(direction: 'next' | 'prev') {
       const next = page + (direction === 'next' ? 1 : -1);
-      setPlace({ page: Math.min(Math.max(next, 1), Math.max(pageCount, 1)), zoom });
+      setPosition({ page: Math.min(Math.max(next, 1), Math.max(pageCount, 1)), zoom });
     },
   };
 }

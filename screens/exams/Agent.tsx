@@ -70,8 +70,8 @@ const STATES = {
 
 function Profile({ agent, member, work, go }: ProfileProps) {
   const { rating, retentionPct, deployments } = work;
-  const since = monthAndYear(agent.certifiedOn);
-  const toApps = V1_BAZELO_APPS_ENABLED && (
+  const month = monthAndYear(agent.certifiedOn);
+  const appsButton = V1_BAZELO_APPS_ENABLED && (
     <Button
       title="Browse Bazelo Apps"
       icon="apps-outline"
@@ -94,7 +94,7 @@ function Profile({ agent, member, work, go }: ProfileProps) {
             <Text style={type.h2}>{member.name}</Text>
             <Badge label="✓ Certified agent" />
             {member.location && <Text style={type.small}>{member.location}</Text>}
-            {since !== '' && <Text style={type.small}>{`Certified ${since}`}</Text>}
+            {month !== '' && <Text style={type.small}>{`Certified ${month}`}</Text>}
           </View>
         </View>
       </Card>
@@ -122,7 +122,7 @@ function Profile({ agent, member, work, go }: ProfileProps) {
                 : 'No deployments yet. Your recommended apps will show here once you set one up with a merchant.'
             }
           >
-            {toApps}
+            {appsButton}
           </TextCard>
         )}
         {deployments.map(({ merchantName, appName, state }) => (
@@ -142,7 +142,7 @@ function Profile({ agent, member, work, go }: ProfileProps) {
         title="How agents earn"
         text="You earn half of whatever a merchant pays for their Bazelo software, every month, for as long as they stay subscribed. The same rate for every agent and every merchant — no tiers, no territories."
       />
-      {toApps}
+      {appsButton}
     </>
   );
 }

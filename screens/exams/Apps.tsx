@@ -13,10 +13,10 @@ type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 
 /** The apps that agents recommend to merchants. */
 export default function V1Apps(props: Props) {
-  return V1_BAZELO_APPS_ENABLED ? <Catalogue {...props} /> : <Soon {...props} />;
+  return V1_BAZELO_APPS_ENABLED ? <Catalogue {...props} /> : <ComingSoonPage {...props} />;
 }
 
-function Soon({ onNavigate: go, onBack }: Props) {
+function ComingSoonPage({ onNavigate: go, onBack }: Props) {
   return (
     <Screen title="Bazelo Apps" onBack={onBack}>
       <TextCard
@@ -95,7 +95,7 @@ function Catalogue({ onNavigate: go, onBack }: Props) {
   );
 }
 
-const SIGNS = new Map([
+const EMOJIS = new Map([
   ['POS', '🧾'],
   ['Inventory', '📦'],
   ['Salon', '💇'],
@@ -111,7 +111,7 @@ function AppCard({ app }: { app: BusinessApp }) {
   return (
     <Card style={styles.app}>
       <Text aria-hidden allowFontScaling={false} style={styles.sign}>
-        {SIGNS.get(app.category) ?? '🧩'}
+        {EMOJIS.get(app.category) ?? '🧩'}
       </Text>
       <Text numberOfLines={2} style={type.h3}>
         {app.name}

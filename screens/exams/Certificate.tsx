@@ -11,7 +11,7 @@ import { c, radius, space, type } from '../../theme/tokens';
 import { longDate } from '../../utils/dates';
 import type { ScreenProps } from '../../utils/routes';
 import { serverNow, serverTime } from '../../utils/time';
-import { courseIn, examIn } from './params';
+import { courseIdIn, examIdIn } from './params';
 import { Note, TextCard } from './TextCard';
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
@@ -20,10 +20,10 @@ const COPIED_MS = 2500;
 
 /** The certificate of a passed exam, with a link where anyone can check it. */
 export default function V1Certificate({ params, onNavigate: go, onBack }: Props) {
-  const certId = examIn(params);
-  const courseId = courseIn(params);
+  const certId = examIdIn(params);
+  const courseId = courseIdIn(params);
   const { copied, copy } = useCopied(COPIED_MS);
-  const page = useAsync(async () => {
+  const load = useAsync(async () => {
     const exam = await agentRepository.examInfo(certId);
     const holder = await memberRepository.me().then(
       ({ name }) => name,
@@ -32,7 +32,7 @@ export default function V1Certificate({ params, onNavigate: go, onBack }: Props)
     return { exam, holder };
   }, [certId]);
 
-  const toExam = (
+  const examButton = (
     <Button
       title="See the exam"
       variant="diamond"
@@ -42,7 +42,7 @@ export default function V1Certificate({ params, onNavigate: go, onBack }: Props)
 
   return (
     <Screen title="Certificate" onBack={onBack}>
-      <Async load={page}>
+      <Async load={load}>
         {({ exam, holder }) => {
           const { certificateCode: code, certificateExpiresAt: expiresAt, passedScore } = exam;
           if (!exam.hasPassed || !code) {
@@ -52,7 +52,7 @@ export default function V1Certificate({ params, onNavigate: go, onBack }: Props)
                   title="No certificate yet"
                   text="A certificate exists once you have passed the exam."
                 />
-                {toExam}
+                {examButton}
               </>
             );
           }
@@ -73,7 +73,7 @@ export default function V1Certificate({ params, onNavigate: go, onBack }: Props)
                       : 'Anyone can confirm this certificate from the link below.'
                   }
                 />
-                {hasExpired && toExam}
+                {hasExpired && examButton}
               </TextCard>
               <TextCard title="The details">
                 <ValueRow label="Holder" value={holder || '—'} />

@@ -17,29 +17,29 @@ import { c, space, type } from '../../theme/tokens';
 import type { Navigate, ScreenProps } from '../../utils/routes';
 import { Note, TextCard } from './TextCard';
 import { StepRow } from './track/StepRow';
-import { currentOf, type Step, stateOf, stepsOf } from './track/steps';
+import { currentStepOf, type Step, stateBadgeOf, stepsOf } from './track/steps';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 
 /** The steps to becoming a certified agent, and the member's progress. */
 export default function V1Certification({ onNavigate: go, onBack }: Props) {
-  const page = useAsync(agentRepository.certification, []);
+  const load = useAsync(agentRepository.certification, []);
   return (
-    <Screen title="Agent Certification" onBack={onBack} refresh={pullToRefresh(page)}>
+    <Screen title="Agent Certification" onBack={onBack} refresh={pullToRefresh(load)}>
       <Text style={styles.intro}>
         Get certified to introduce Brivano to merchants and earn from successful implementations.
       </Text>
-      <Async load={page}>{(agent) => <Path agent={agent} go={go} />}</Async>
+      <Async load={load}>{(agent) => <Pathway agent={agent} go={go} />}</Async>
     </Screen>
   );
 }
 
-function Path({ agent, go }: { agent: AgentCertification; go: Navigate }) {
+function Pathway({ agent, go }: { agent: AgentCertification; go: Navigate }) {
   const { courseAvailable, examsPassed, examsTotal } = agent;
   const steps = stepsOf(agent);
-  const current = currentOf(steps);
+  const current = currentStepOf(steps);
   const isCertified = agent.state === 'certified';
-  const [title, goOn] = wayOn(current, courseAvailable, go);
+  const [buttonTitle, openNext] = nextActionOf(current, courseAvailable, go);
   const { fontScale } = useWindowDimensions();
   const progress = courseAvailable
     ? agent.courseProgressPct
@@ -59,7 +59,7 @@ function Path({ agent, go }: { agent: AgentCertification; go: Navigate }) {
           <Button
             title="Continue certification"
             variant="diamond"
-            onPress={goOn}
+            onPress={openNext}
             style={styles.button}
           />
         )}
@@ -68,7 +68,7 @@ function Path({ agent, go }: { agent: AgentCertification; go: Navigate }) {
         <Card style={styles.last}>
           <View style={styles.line}>
             <Text style={[type.h3, styles.words]}>Bazelo Agent Certification</Text>
-            <Badge {...stateOf(agent.state)} />
+            <Badge {...stateBadgeOf(agent.state)} />
           </View>
           <View style={styles.line}>
             <Text style={[type.small, styles.words]}>
@@ -85,7 +85,7 @@ function Path({ agent, go }: { agent: AgentCertification; go: Navigate }) {
       <Section title="Certification pathway">
         <Card style={styles.last}>
           {steps.map((step, index) => (
-            <StepRow key={step.title} step={step} number={index + 1} current={step === current} />
+            <StepRow key={step.title} step={step} number={index + 1} isCurrent={step === current} />
           ))}
         </Card>
       </Section>
@@ -101,7 +101,7 @@ function Path({ agent, go }: { agent: AgentCertification; go: Navigate }) {
         </View>
       </Section>
       <NextStep agent={agent} steps={steps}>
-        <Button title={title} variant="diamond" onPress={goOn} style={styles.button} />
+        <Button title={buttonTitle} variant="diamond" onPress={openNext} style={styles.button} />
       </NextStep>
       <TextCard title="What it costs">
         <ValueRow label="Learning" value="Included with your membership" />
@@ -114,12 +114,12 @@ function Path({ agent, go }: { agent: AgentCertification; go: Navigate }) {
   );
 }
 
-function wayOn(
+function nextActionOf(
   current: Step | undefined,
   courseAvailable: boolean,
   go: Navigate,
-): [title: string, goOn: () => void] {
-  if (current?.byInvite) return ['Invite a merchant', () => go('refer-earn')];
+): [title: string, openNext: () => void] {
+  if (current?.isInvitation) return ['Invite a merchant', () => go('refer-earn')];
   if (current && courseAvailable) return ['Continue the course', () => go('community-courses')];
   return ['View agent profile', () => go('community-agent')];
 }
@@ -132,13 +132,15 @@ interface NextStepProps {
 
 function NextStep({ agent, steps, children }: NextStepProps) {
   const isCertified = agent.state === 'certified';
-  const current = currentOf(steps);
-  const waiting = steps.filter(({ available }) => !available).length;
-  const onUs = !isCertified && !current && waiting > 0;
+  const current = currentStepOf(steps);
+  const unpublishedCount = steps.filter(({ isAvailable }) => !isAvailable).length;
+  const isWaitingForUs = !isCertified && !current && unpublishedCount > 0;
   const headline = isCertified
     ? 'You are a certified Bazelo agent'
     : (current?.title ??
-      (waiting ? 'Waiting on us, not on you' : 'Your certification is with the review team'));
+      (unpublishedCount
+        ? 'Waiting on us, not on you'
+        : 'Your certification is with the review team'));
   return (
     <Card>
       <Text style={styles.label}>NEXT STEP</Text>
@@ -146,10 +148,10 @@ function NextStep({ agent, steps, children }: NextStepProps) {
       {isCertified && agent.certifiedOn && (
         <Note text={`Certified on ${agent.certifiedOn.slice(0, 10)}.`} />
       )}
-      {current?.byInvite && <Note text="Send the shop’s owner your invite link." />}
-      {onUs && (
+      {current?.isInvitation && <Note text="Send the shop’s owner your invite link." />}
+      {isWaitingForUs && (
         <Note
-          text={`${waiting === 1 ? 'One requirement is' : `${waiting} requirements are`} not published yet. Nothing more is needed from you until then.`}
+          text={`${unpublishedCount === 1 ? 'One requirement is' : `${unpublishedCount} requirements are`} not published yet. Nothing more is needed from you until then.`}
         />
       )}
       {children}

@@ -21,11 +21,11 @@ import { text } from '../../utils/json';
 import { pluralize } from '../../utils/pluralize';
 import type { ScreenProps } from '../../utils/routes';
 import { useStore } from '../../utils/store';
-import { Lately } from './intro/Lately';
-import { opensIn } from './intro/opens';
+import { PastResults } from './intro/PastResults';
 import { Preparation, Terms, Warnings } from './intro/Terms';
-import { courseIn, examIn } from './params';
-import { runningExam, STARTING, takeEnd } from './sitting/calls';
+import { timeUntil } from './intro/timeUntil';
+import { courseIdIn, examIdIn } from './params';
+import { closeIfSubmitted, runningExam, START_ACTION } from './sitting/calls';
 import { TextCard } from './TextCard';
 
 export { default as ExamQuestion } from './ExamQuestion';
@@ -34,7 +34,7 @@ export { default as ExamReview } from './ExamReview';
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 
 export default function V1ExamIntro(props: Props) {
-  if (examIn(props.params) > 0) return <Intro {...props} />;
+  if (examIdIn(props.params) > 0) return <Intro {...props} />;
   return (
     <Screen title="Final exam" onBack={props.onBack}>
       <EmptyState icon="time-outline" title="This exam is not open yet." />
@@ -46,26 +46,26 @@ export default function V1ExamIntro(props: Props) {
  * Shows an exam's terms and the member's last results. No later page asks before the fee is taken.
  */
 function Intro({ params, onNavigate: go, onBack }: Props) {
-  const certId = examIn(params);
-  const courseId = courseIn(params);
-  const attempt = useStore(examAttempt, (saved) => saved?.attemptId);
+  const certId = examIdIn(params);
+  const courseId = courseIdIn(params);
+  const attemptId = useStore(examAttempt, (saved) => saved?.attemptId);
   // biome-ignore lint/correctness/useExhaustiveDependencies: the reply to a start may come after the member returned to this page
-  const page = useAsync(async () => {
+  const load = useAsync(async () => {
     const savedAttempt = examAttempt.get();
     const exam = await agentRepository.examInfo(certId);
-    if (savedAttempt?.certificationId === certId) takeEnd(savedAttempt.attemptId, exam);
+    if (savedAttempt?.certificationId === certId) closeIfSubmitted(savedAttempt.attemptId, exam);
     return exam;
-  }, [certId, attempt]);
-  const isStarting = useIsSending(STARTING);
+  }, [certId, attemptId]);
+  const isStarting = useIsSending(START_ACTION);
   const wallets = useStore(balance, (latest) => latest.wallets);
-  const toExam = () => go('exam-quiz', { ...params, certId });
+  const openExam = () => go('exam-quiz', { ...params, certId });
 
-  function start({ isRetake, durationMinutes }: ExamInfo, fee: number) {
-    const clock =
+  function confirmStart({ isRetake, durationMinutes }: ExamInfo, fee: number) {
+    const clockWarning =
       durationMinutes > 0 && ` and the ${durationMinutes}-minute clock starts immediately`;
     bvAlert(
       isRetake ? 'Start the retake?' : 'Start the exam?',
-      `${kes(fee)} will be taken from your cash balance${clock || ''}.`,
+      `${kes(fee)} will be taken from your cash balance${clockWarning || ''}.`,
       [
         { text: 'Not yet', style: 'cancel' },
         {
@@ -73,7 +73,7 @@ function Intro({ params, onNavigate: go, onBack }: Props) {
           onPress: () => {
             // Keep an attempt that is still running, because it contains the answers.
             if (examAttempt.get()?.certificationId === certId && !runningExam()) clearExamAttempt();
-            toExam();
+            openExam();
           },
         },
       ],
@@ -82,7 +82,7 @@ function Intro({ params, onNavigate: go, onBack }: Props) {
 
   return (
     <Screen title="Final exam" onBack={onBack}>
-      <Async load={page}>
+      <Async load={load}>
         {(exam) => {
           const canResume = isRunning(exam);
           const { nextFeeLocal: fee, canAfford } = exam;
@@ -107,7 +107,7 @@ function Intro({ params, onNavigate: go, onBack }: Props) {
                       title="Return to the exam"
                       busy={isStarting}
                       // Once its time is over, this would start and pay for the next attempt.
-                      onPress={() => (isRunning(exam) ? toExam() : page.reload())}
+                      onPress={() => (isRunning(exam) ? openExam() : load.reload())}
                       style={styles.inside}
                     />
                   )}
@@ -116,14 +116,14 @@ function Intro({ params, onNavigate: go, onBack }: Props) {
               <Terms exam={exam} />
               <Preparation exam={exam} />
               <Warnings exam={exam} />
-              <Lately
+              <PastResults
                 exam={exam}
-                resumable={canResume}
+                canResume={canResume}
                 onOpen={(outcome) => go('exam-results', { ...outcome, certId, courseId })}
               />
               {exam.cooldownActive && (
                 <TextCard
-                  title={`Your next attempt opens ${opensIn(exam.cooldownEnd)}.`}
+                  title={`Your next attempt opens ${timeUntil(exam.cooldownEnd)}.`}
                   text={`${exam.cooldownDays} days pass between attempts${
                     exam.attemptCount > 0
                       ? ` — you have sat this exam ${pluralize(exam.attemptCount, 'time')}`
@@ -151,7 +151,7 @@ function Intro({ params, onNavigate: go, onBack }: Props) {
               <View style={styles.buttons}>
                 {!canResume && fee === undefined && (
                   <Notice tone="red" text={NO_FEE}>
-                    <Button title="Try again" variant="secondary" onPress={page.reload} />
+                    <Button title="Try again" variant="secondary" onPress={load.reload} />
                   </Notice>
                 )}
                 {!canResume && fee !== undefined && (
@@ -159,7 +159,7 @@ function Intro({ params, onNavigate: go, onBack }: Props) {
                     title={`Start ${exam.isRetake ? 'retake' : 'exam'} · ${kes(fee)}`}
                     busy={isStarting}
                     disabled={exam.cooldownActive || !canAfford}
-                    onPress={() => start(exam, fee)}
+                    onPress={() => confirmStart(exam, fee)}
                   />
                 )}
                 {courseId !== undefined && (

@@ -14,19 +14,19 @@ import { type } from '../../theme/tokens';
 import { text } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
 import { useStore } from '../../utils/store';
-import { courseIn, examIn } from './params';
+import { courseIdIn, examIdIn } from './params';
 import { Footer } from './sitting/Footer';
-import { NotStarted, OtherOpen, TimeUp } from './sitting/Instead';
-import { positionOf, Question } from './sitting/Question';
+import { NotStarted, OtherExamOpen, TimeUp } from './sitting/Instead';
+import { Question, questionIndexOf } from './sitting/Question';
+import { useExamEnd } from './sitting/useExamEnd';
 import { useStart } from './sitting/useStart';
-import { useStillOpen } from './sitting/useStillOpen';
 
 /** The exam itself, with its questions and its clock. */
 export default function V1ExamQuestion(props: ScreenProps) {
   const { params, onNavigate: go, onForward, onBack, onBalanceChange, restored } = props;
-  const certId = examIn(params);
-  const courseId = courseIn(params);
-  const { starting, ...outcome } = useStart({
+  const certId = examIdIn(params);
+  const courseId = courseIdIn(params);
+  const { isStarting, ...failure } = useStart({
     certId,
     name: text(params.certificationName),
     restored,
@@ -35,12 +35,12 @@ export default function V1ExamQuestion(props: ScreenProps) {
   });
   const attempt = useStore(examAttempt);
   useEffect(() => fetchScreens('community-exam-review', 'exam-results'), []);
-  const isOver = useStillOpen(attempt, (outcome) =>
+  const isTimeUp = useExamEnd(attempt, (outcome) =>
     onForward('exam-results', { ...outcome, courseId }),
   );
-  const toDetails = () => go('community-exam-intro', { certificationId: certId, courseId });
+  const openDetails = () => go('community-exam-intro', { certificationId: certId, courseId });
 
-  if (starting) {
+  if (isStarting) {
     return (
       <Screen title="Final exam">
         <LoadingState label="Starting your exam…" />
@@ -48,27 +48,27 @@ export default function V1ExamQuestion(props: ScreenProps) {
     );
   }
   if (attempt?.certificationId !== certId) {
-    if (!attempt || isOver)
-      return <NotStarted {...outcome} onBack={onBack} onDetails={toDetails} />;
-    const toOpen = () => go('exam-quiz', { certId: attempt.certificationId });
-    return <OtherOpen attempt={attempt} onBack={onBack} onOpen={toOpen} />;
+    if (!attempt || isTimeUp)
+      return <NotStarted {...failure} onBack={onBack} onDetails={openDetails} />;
+    const openOtherExam = () => go('exam-quiz', { certId: attempt.certificationId });
+    return <OtherExamOpen attempt={attempt} onBack={onBack} onOpen={openOtherExam} />;
   }
-  if (isOver) {
+  if (isTimeUp) {
     const acknowledge = () => {
       clearExamAttempt();
-      toDetails();
+      openDetails();
     };
     return <TimeUp attempt={attempt} onStatus={acknowledge} />;
   }
   return (
     <Screen
-      key={positionOf(attempt)}
+      key={questionIndexOf(attempt)}
       title="Final exam"
       right={
         <TextLink
           title="Exit"
           accessibilityLabel="Leave the exam"
-          onPress={() => leave(attempt, onBack)}
+          onPress={() => confirmLeave(attempt, onBack)}
         />
       }
       footer={
@@ -87,7 +87,7 @@ export default function V1ExamQuestion(props: ScreenProps) {
   );
 }
 
-function leave(attempt: ExamAttempt, onLeave: () => void): void {
+function confirmLeave(attempt: ExamAttempt, onLeave: () => void): void {
   const loss = hasLimit(attempt)
     ? 'The clock keeps running while you are away, and the answers you have chosen are not saved anywhere.'
     : 'The answers you have chosen are not saved anywhere.';

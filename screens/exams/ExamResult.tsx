@@ -6,9 +6,9 @@ import { kes } from '../../utils/currency';
 import { longDate } from '../../utils/dates';
 import { firstPresent, number, text } from '../../utils/json';
 import type { RouteParams, ScreenProps } from '../../utils/routes';
-import { courseIn, examIn } from './params';
+import { courseIdIn, examIdIn } from './params';
 import { AreaRow } from './result/AreaRow';
-import { figuresOf } from './result/figures';
+import { type Area, type Figures, figuresOf } from './result/figures';
 import { Ring } from './result/Ring';
 import { Note, TextCard } from './TextCard';
 
@@ -18,14 +18,14 @@ type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 export default function V1ExamResult({ params, onNavigate: go, onBack }: Props) {
   const figures = figuresOf(params);
   const hasPassed = Boolean(params.passed);
-  const certId = examIn(params);
-  const courseId = courseIn(params);
+  const certId = examIdIn(params);
+  const courseId = courseIdIn(params);
   const certificationName = text(params.certificationName) || undefined;
   const certCode = text(params.certCode);
-  const toExam = () =>
+  const openExam = () =>
     go('community-exam-intro', { certificationId: certId, certificationName, courseId });
 
-  const elsewhere = params.elsewhere === true && (
+  const elsewhereNotice = params.elsewhere === true && (
     <TextCard
       tone="warn"
       text="You submitted this exam on another phone, so the answers on this phone don’t count."
@@ -35,7 +35,7 @@ export default function V1ExamResult({ params, onNavigate: go, onBack }: Props) 
   if (!figures.total) {
     return (
       <Screen title="Exam result" onBack={onBack}>
-        {elsewhere}
+        {elsewhereNotice}
         <TextCard
           title="No result to show"
           text="Open this from an exam you have just finished. Your past results are on the exam details screen."
@@ -48,8 +48,8 @@ export default function V1ExamResult({ params, onNavigate: go, onBack }: Props) 
       </Screen>
     );
   }
-  const { areas, mark } = figures;
-  const toCourse = courseId !== undefined && (
+  const { areas, passMark } = figures;
+  const courseButton = courseId !== undefined && (
     <Button
       title="Back to the course"
       variant="secondary"
@@ -59,8 +59,8 @@ export default function V1ExamResult({ params, onNavigate: go, onBack }: Props) 
   );
   return (
     <Screen title="Exam result" onBack={onBack}>
-      {elsewhere}
-      <Verdict passed={hasPassed} figures={figures} />
+      {elsewhereNotice}
+      <Verdict hasPassed={hasPassed} figures={figures} />
       {hasPassed ? (
         <TextCard title="Your certificate">
           {certCode !== '' && (
@@ -90,13 +90,13 @@ export default function V1ExamResult({ params, onNavigate: go, onBack }: Props) 
           </Text>
           {areas.map((area, index) => (
             // biome-ignore lint/suspicious/noArrayIndexKey: the list never changes, and names may repeat
-            <AreaRow key={index} area={area} mark={mark} />
+            <AreaRow key={index} area={area} passMark={passMark} />
           ))}
         </Card>
       )}
-      {!hasPassed && toCourse && (
-        <TextCard title="Before you try again" text={advice(figures.weak.map(({ name }) => name))}>
-          {toCourse}
+      {!hasPassed && courseButton && (
+        <TextCard title="Before you try again" text={adviceFor(figures.weakAreas)}>
+          {courseButton}
         </TextCard>
       )}
       {hasPassed && certCode !== '' && (
@@ -106,27 +106,31 @@ export default function V1ExamResult({ params, onNavigate: go, onBack }: Props) 
           onPress={() => go('community-certificate', { certId, courseId })}
         />
       )}
-      {hasPassed && toCourse}
-      <Button title="Exam details" variant="secondary" onPress={toExam} style={styles.button} />
+      {hasPassed && courseButton}
+      <Button title="Exam details" variant="secondary" onPress={openExam} style={styles.button} />
     </Screen>
   );
 }
 
-function Verdict({ passed, figures }: { passed: boolean; figures: ReturnType<typeof figuresOf> }) {
-  const { pct, correct, total, mark, needed, short } = figures;
-  const ink = passed ? c.greenDark : c.goldDark;
-  const missed =
-    short === 1
+function Verdict({ hasPassed, figures }: { hasPassed: boolean; figures: Figures }) {
+  const { pct, correct, total, passMark, neededCount, missingCount } = figures;
+  const ink = hasPassed ? c.greenDark : c.goldDark;
+  const missedText =
+    missingCount === 1
       ? 'One more correct answer would have passed.'
-      : `${short} more correct answers would have passed.`;
+      : `${missingCount} more correct answers would have passed.`;
   return (
-    <TextCard tone={passed ? 'good' : 'warn'}>
+    <TextCard tone={hasPassed ? 'good' : 'warn'}>
       <View style={styles.verdict}>
-        <Ring pct={pct} color={passed ? c.green : c.orange} />
-        <Text style={[styles.state, { color: ink }]}>{passed ? 'PASSED' : 'NOT PASSED YET'}</Text>
-        <Heading style={styles.headline}>{passed ? 'You passed this exam.' : missed}</Heading>
+        <Ring pct={pct} color={hasPassed ? c.green : c.orange} />
+        <Text style={[styles.state, { color: ink }]}>
+          {hasPassed ? 'PASSED' : 'NOT PASSED YET'}
+        </Text>
+        <Heading style={styles.headline}>
+          {hasPassed ? 'You passed this exam.' : missedText}
+        </Heading>
         <Text style={styles.sentence}>
-          {`${correct} of ${total} correct. The pass mark is ${mark}%, which is ${needed} of ${total}.`}
+          {`${correct} of ${total} correct. The pass mark is ${passMark}%, which is ${neededCount} of ${total}.`}
         </Text>
       </View>
     </TextCard>
@@ -134,17 +138,17 @@ function Verdict({ passed, figures }: { passed: boolean; figures: ReturnType<typ
 }
 
 function Retake({ params, onPay }: { params: RouteParams; onPay: () => void }) {
-  const days = number(firstPresent(params.cooldownDays, 7));
-  const opens = longDate(params.nextAttemptAt, 'weekday') || `in ${days} days`;
-  const local = number(params.retakeLocal);
-  const fee = `$${text(firstPresent(params.retakeUsd, 50))}${local > 0 ? ` · ${kes(local)}` : ''}`;
+  const cooldownDays = number(firstPresent(params.cooldownDays, 7));
+  const opensText = longDate(params.nextAttemptAt, 'weekday') || `in ${cooldownDays} days`;
+  const feeLocal = number(params.retakeLocal);
+  const fee = `$${text(firstPresent(params.retakeUsd, 50))}${feeLocal > 0 ? ` · ${kes(feeLocal)}` : ''}`;
   return (
     <TextCard tone="warn" title="Sitting it again">
-      {Boolean(params.nextAttemptAt) && <ValueRow label="Next attempt opens" value={opens} />}
+      {Boolean(params.nextAttemptAt) && <ValueRow label="Next attempt opens" value={opensText} />}
       <ValueRow label="Retake fee" value={fee} />
       <ValueRow label="Paid from" value="Cash balance" />
       <Note
-        text={`There is a ${days}-day wait between attempts, and no limit on how many times you may sit it.`}
+        text={`There is a ${cooldownDays}-day wait between attempts, and no limit on how many times you may sit it.`}
       />
       <Button
         title="Add money for a retake"
@@ -156,12 +160,12 @@ function Retake({ params, onPay }: { params: RouteParams; onPay: () => void }) {
   );
 }
 
-function advice(weak: string[]): string {
-  if (weak.length === 0) {
+function adviceFor(weakAreas: Area[]): string {
+  if (weakAreas.length === 0) {
     return 'Every lesson stays open, including the ones you have finished. The exam is drawn from the course, so that is the material to go back to.';
   }
-  const names = weak.slice(0, 2).join(' and ');
-  return `Your lowest areas were ${names}. Those lessons are still open, along with every other one.`;
+  const names = weakAreas.slice(0, 2).map(({ name }) => name);
+  return `Your lowest areas were ${names.join(' and ')}. Those lessons are still open, along with every other one.`;
 }
 
 const styles = StyleSheet.create({

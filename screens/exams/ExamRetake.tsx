@@ -20,8 +20,8 @@ import { ksh } from '../../utils/currency';
 import { number } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
 import ExamRetakeStatus from './ExamRetakeStatus';
-import { opensIn } from './intro/opens';
-import { courseIn, examIn } from './params';
+import { timeUntil } from './intro/timeUntil';
+import { courseIdIn, examIdIn } from './params';
 import { Note, TextCard } from './TextCard';
 
 export { ExamRetakeStatus };
@@ -31,50 +31,50 @@ type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack' | 'onBalanceCh
 /** Tops up the member's cash by the amount that is missing for an exam's fee. */
 export default function V1ExamRetake(props: Props) {
   const { params, onNavigate: go, onBack } = props;
-  const certId = examIn(params);
-  const courseId = courseIn(params);
-  const page = useAsync(() => readPriced(certId), [certId]);
-  const toExam = () => go('community-exam-intro', { certificationId: certId, courseId });
-  const { payment: open, forget } = useOpenTopup();
-  const isRetake = page.data?.isRetake;
+  const certId = examIdIn(params);
+  const courseId = courseIdIn(params);
+  const load = useAsync(() => readPricedExam(certId), [certId]);
+  const openExam = () => go('community-exam-intro', { certificationId: certId, courseId });
+  const { payment: openPayment, forget } = useOpenTopup();
+  const isRetake = load.data?.isRetake;
   const sending = useAction(askForTopup, {
     failure: NOT_SENT,
     onDone(payment) {
-      if (payment === ARRIVED_TOPUP) page.refresh();
+      if (payment === ARRIVED_TOPUP) load.refresh();
       else go('community-exam-retake-status', { certId, courseId, isRetake, ...payment });
     },
     once: promptedOnce(go, ARRIVED_TOPUP),
   });
 
-  if (open && !sending.busy && page.data && shortOf(page.data) > 0) {
+  if (openPayment && !sending.busy && load.data && missingAmountOf(load.data) > 0) {
     return (
       <ExamRetakeStatus
         {...props}
-        params={{ certId, courseId, isRetake, ...open }}
+        params={{ certId, courseId, isRetake, ...openPayment }}
         onAnother={forget}
       />
     );
   }
   return (
     <Screen
-      title={page.data?.isRetake === false ? 'Pay for the exam' : 'Pay for a retake'}
+      title={load.data?.isRetake === false ? 'Pay for the exam' : 'Pay for a retake'}
       onBack={onBack}
     >
-      <Async load={page}>
+      <Async load={load}>
         {(exam) =>
-          shortOf(exam) <= 0 ? (
+          missingAmountOf(exam) <= 0 ? (
             <TextCard
               tone="good"
               title="You already have enough"
               text={`Your cash balance is ${ksh(exam.cashBalance)} and the ${exam.isRetake ? 'retake' : 'exam'} costs ${ksh(exam.nextFeeLocal)}. Nothing to pay here — the fee is taken when you start the exam.`}
             >
-              <Button title="Go to the exam" onPress={toExam} style={styles.button} />
+              <Button title="Go to the exam" onPress={openExam} style={styles.button} />
             </TextCard>
           ) : (
             <TopUp
               exam={exam}
               sending={sending}
-              onReview={() => (courseId ? go('community-course', { courseId }) : toExam())}
+              onReview={() => (courseId ? go('community-course', { courseId }) : openExam())}
             />
           )
         }
@@ -86,7 +86,7 @@ export default function V1ExamRetake(props: Props) {
 type PricedExam = ExamInfo & { nextFeeLocal: number };
 
 /** Throws if the fee is unknown, because the missing amount is then unknown too. */
-async function readPriced(certId: number): Promise<PricedExam> {
+async function readPricedExam(certId: number): Promise<PricedExam> {
   const exam = await agentRepository.examInfo(certId);
   const { nextFeeLocal } = exam;
   if (nextFeeLocal === undefined) throw new Error(NO_FEE);
@@ -94,9 +94,10 @@ async function readPriced(certId: number): Promise<PricedExam> {
 }
 
 /** In shillings. */
-const shortOf = ({ nextFeeLocal, cashBalance }: PricedExam): number => nextFeeLocal - cashBalance;
+const missingAmountOf = ({ nextFeeLocal, cashBalance }: PricedExam): number =>
+  nextFeeLocal - cashBalance;
 
-const LEAST = 10;
+const MIN_TOPUP = 10;
 const NOT_SENT = 'That top-up could not be started.';
 
 interface TopUpProps {
@@ -106,13 +107,13 @@ interface TopUpProps {
 }
 
 function TopUp({ exam, sending, onReview }: TopUpProps) {
-  const short = shortOf(exam);
-  const [typed, setTyped] = useState(() => String(Math.ceil(short)));
+  const missingAmount = missingAmountOf(exam);
+  const [amountText, setAmountText] = useState(() => String(Math.ceil(missingAmount)));
   const [phone, setPhone] = useState('');
-  const amount = number(typed);
+  const amount = number(amountText);
   const charge = chargeFor(amount);
-  const warning = shortfall(amount, exam);
-  const isReady = amount >= LEAST && phone.replace(/\D/g, '').length >= 9;
+  const warning = warningFor(amount, exam);
+  const isReady = amount >= MIN_TOPUP && phone.replace(/\D/g, '').length >= 9;
 
   return (
     <>
@@ -122,13 +123,13 @@ function TopUp({ exam, sending, onReview }: TopUpProps) {
           value={feeOf(exam)}
         />
         <ValueRow label="Your cash balance" value={ksh(exam.cashBalance)} />
-        <ValueRow strong label="Short by" value={ksh(short)} />
+        <ValueRow strong label="Short by" value={ksh(missingAmount)} />
         <Note text="This adds money to your own balance. The fee is only taken when you start the exam, and anything left over stays yours." />
       </TextCard>
       {exam.cooldownActive && (
         <TextCard
           tone="warn"
-          title={`Your next attempt opens ${exam.cooldownEnd ? opensIn(exam.cooldownEnd) : `in ${exam.cooldownDays} days`}.`}
+          title={`Your next attempt opens ${exam.cooldownEnd ? timeUntil(exam.cooldownEnd) : `in ${exam.cooldownDays} days`}.`}
           text="You can add the money now, but it does not shorten the wait."
         />
       )}
@@ -136,8 +137,8 @@ function TopUp({ exam, sending, onReview }: TopUpProps) {
         <AmountField
           label="Amount (KES)"
           aria-label="Amount in shillings"
-          value={typed}
-          onChangeText={setTyped}
+          value={amountText}
+          onChangeText={setAmountText}
         />
         <Field
           label="M-Pesa number"
@@ -154,10 +155,10 @@ function TopUp({ exam, sending, onReview }: TopUpProps) {
         <ValueRow label="You send" value={ksh(amount)} />
         <ValueRow label="M-Pesa charge" value={charge ? ksh(charge) : 'None'} />
         {[warning, sending.problem].map(
-          (words) =>
-            words && (
-              <LiveRegionText key={words} urgent style={styles.warning}>
-                {words}
+          (message) =>
+            message && (
+              <LiveRegionText key={message} urgent style={styles.warning}>
+                {message}
               </LiveRegionText>
             ),
         )}
@@ -179,8 +180,8 @@ function TopUp({ exam, sending, onReview }: TopUpProps) {
   );
 }
 
-function shortfall(amount: number, { cashBalance, nextFeeLocal }: PricedExam): string | undefined {
-  if (amount < LEAST) return `The smallest top-up is ${ksh(LEAST)}.`;
+function warningFor(amount: number, { cashBalance, nextFeeLocal }: PricedExam): string | undefined {
+  if (amount < MIN_TOPUP) return `The smallest top-up is ${ksh(MIN_TOPUP)}.`;
   if (cashBalance + amount >= nextFeeLocal) return undefined;
   return `${ksh(amount)} still leaves you short of the ${ksh(nextFeeLocal)} fee. You can send it, but you will need to top up again before sitting.`;
 }

@@ -9,7 +9,7 @@ import { ksh } from '../../utils/currency';
 import { firstFilled, idSent, number, text } from '../../utils/json';
 import { localPhone } from '../../utils/phone';
 import type { ScreenProps } from '../../utils/routes';
-import { courseIn, examIn } from './params';
+import { courseIdIn, examIdIn } from './params';
 import { TextCard } from './TextCard';
 
 interface Props extends Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack' | 'onBalanceChange'> {
@@ -22,13 +22,13 @@ const PATIENCE_MS = 180_000;
 /** Waits for the member to confirm the M-Pesa prompt. */
 export default function V1ExamRetakeStatus(props: Props) {
   const { onNavigate: go, onBack, onBalanceChange } = props;
-  const certId = examIn(props.params);
-  const courseId = courseIn(props.params);
+  const certId = examIdIn(props.params);
+  const courseId = courseIdIn(props.params);
   const { onAnother = () => go('community-exam-retake', { certId, courseId }) } = props;
-  const open = useOpenTopup();
-  const params: ScreenProps['params'] = { ...props.params, ...open.payment };
+  const openTopup = useOpenTopup();
+  const params: ScreenProps['params'] = { ...props.params, ...openTopup.payment };
   const { phase, answer, startOver } = usePayment({
-    open,
+    open: openTopup,
     opened: idSent(params.paymentId) || undefined,
     ...topupSteps,
     first: 1500,
@@ -37,8 +37,8 @@ export default function V1ExamRetakeStatus(props: Props) {
   });
   const isPaid = phase === 'paid';
   useEffectWhen(isPaid, onBalanceChange);
-  const toExam = () => go('community-exam-intro', { certificationId: certId, courseId });
-  const toForm = () => startOver(onAnother);
+  const openExam = () => go('community-exam-intro', { certificationId: certId, courseId });
+  const openForm = () => startOver(onAnother);
 
   if (phase === 'waiting') {
     const total = ksh(number(firstFilled(params.total, params.amount)));
@@ -52,7 +52,7 @@ export default function V1ExamRetakeStatus(props: Props) {
             'Keep this screen open — it updates on its own.',
           ]}
         />
-        <NewPayment onPress={toForm} />
+        <NewPayment onPress={openForm} />
       </Screen>
     );
   }
@@ -69,7 +69,7 @@ export default function V1ExamRetakeStatus(props: Props) {
             `The ${params.isRetake === false ? 'exam' : 'retake'} fee is taken when you start the exam, not now.`,
           ]}
         />
-        <Button title="Go to the exam" onPress={toExam} />
+        <Button title="Go to the exam" onPress={openExam} />
       </Screen>
     );
   }
@@ -80,8 +80,8 @@ export default function V1ExamRetakeStatus(props: Props) {
           title="Still waiting"
           text="We have stopped checking, but the payment may still arrive. If you entered your PIN, give it a minute and look at your balance before paying again."
         />
-        <Button title="Check the exam screen" onPress={toExam} />
-        <NewPayment onPress={toForm} />
+        <Button title="Check the exam screen" onPress={openExam} />
+        <NewPayment onPress={openForm} />
       </Screen>
     );
   }
@@ -92,8 +92,13 @@ export default function V1ExamRetakeStatus(props: Props) {
         title="That payment did not go through"
         text="Nothing was taken. You can try again, or use a different M-Pesa number."
       />
-      <Button title="Try again" onPress={toForm} />
-      <Button title="Back to the exam" variant="secondary" onPress={toExam} style={styles.second} />
+      <Button title="Try again" onPress={openForm} />
+      <Button
+        title="Back to the exam"
+        variant="secondary"
+        onPress={openExam}
+        style={styles.second}
+      />
     </Screen>
   );
 }

@@ -9,20 +9,20 @@ import {
 } from '../../services/examAttempt';
 import type { ScreenProps } from '../../utils/routes';
 import { useStore } from '../../utils/store';
-import { courseIn, examIn } from './params';
-import { Blanks, Counts, Everything, Flagged, Head } from './review/Parts';
+import { courseIdIn, examIdIn } from './params';
+import { AllQuestions, BlankQuestions, Counts, FlaggedQuestions, Head } from './review/Parts';
 import { submitExam } from './sitting/calls';
-import { useStillOpen } from './sitting/useStillOpen';
+import { useExamEnd } from './sitting/useExamEnd';
 import { TextCard } from './TextCard';
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onForward' | 'onBack'>;
 
 /** Shows what is answered, and submits the exam. */
 export default function V1ExamReview({ params, onNavigate: go, onForward, onBack }: Props) {
-  const certId = examIn(params);
-  const courseId = courseIn(params);
+  const certId = examIdIn(params);
+  const courseId = courseIdIn(params);
   const attempt = useStore(examAttempt);
-  useStillOpen(attempt, (outcome) => onForward('exam-results', { ...outcome, courseId }));
+  useExamEnd(attempt, (outcome) => onForward('exam-results', { ...outcome, courseId }));
   const submitting = useAction(submitExam, {
     onDone: (outcome) => go('exam-results', { ...outcome, courseId }),
     once: {
@@ -50,13 +50,13 @@ export default function V1ExamReview({ params, onNavigate: go, onForward, onBack
   }
 
   // Not from the params: they may be about an earlier exam.
-  const exam = { certId: attempt.certificationId, courseId };
-  const toQuestions = () => go('exam-quiz', exam);
-  const toQuestion = (position: number) => {
-    setExamPosition(position);
-    toQuestions();
+  const examParams = { certId: attempt.certificationId, courseId };
+  const openQuestions = () => go('exam-quiz', examParams);
+  const openQuestion = (questionIndex: number) => {
+    setExamPosition(questionIndex);
+    openQuestions();
   };
-  function confirm(final: ExamAttempt) {
+  function confirmSubmit(final: ExamAttempt) {
     const { answered, unanswered } = examCounts(final);
     bvAlert(
       'Submit the exam?',
@@ -69,12 +69,12 @@ export default function V1ExamReview({ params, onNavigate: go, onForward, onBack
   }
 
   return (
-    <Screen title="Review answers" onBack={toQuestions}>
+    <Screen title="Review answers" onBack={openQuestions}>
       <Head attempt={attempt} />
       <Counts attempt={attempt} />
-      <Blanks attempt={attempt} onPick={toQuestion} />
-      <Flagged attempt={attempt} onPick={toQuestion} />
-      <Everything attempt={attempt} onPick={toQuestion} />
+      <BlankQuestions attempt={attempt} onPick={openQuestion} />
+      <FlaggedQuestions attempt={attempt} onPick={openQuestion} />
+      <AllQuestions attempt={attempt} onPick={openQuestion} />
       {submitting.problem && <TextCard tone="warn" text={submitting.problem} />}
       {attempt.submission === 'unconfirmed' && (
         <TextCard
@@ -85,13 +85,13 @@ export default function V1ExamReview({ params, onNavigate: go, onForward, onBack
       <Button
         title={submitting.busy ? 'Submitting…' : 'Submit exam'}
         disabled={submitting.busy}
-        onPress={() => confirm(attempt)}
+        onPress={() => confirmSubmit(attempt)}
       />
       <Button
         title="Return to the exam"
         variant="secondary"
         disabled={submitting.busy}
-        onPress={toQuestions}
+        onPress={openQuestions}
         style={{ marginTop: 8 }}
       />
     </Screen>

@@ -26,7 +26,7 @@ import Certification from './Certification';
 import ExamIntro from './ExamIntro';
 import ExamQuestion from './ExamQuestion';
 import ExamRetake from './ExamRetake';
-import { opensIn } from './intro/opens';
+import { timeUntil } from './intro/timeUntil';
 import { figuresOf } from './result/figures';
 import { submitExam } from './sitting/calls';
 
@@ -125,9 +125,9 @@ const OPENED = { success: true, attempt_id: 1, questions: QUESTIONS, time_limit_
 
 test.each([30, -60])(
   'keeps an exam’s time when the phone’s clock is changed by %i minutes',
-  async (by) => {
+  async (minutes) => {
     jest.useFakeTimers();
-    const shift = by * 60_000;
+    const shift = minutes * 60_000;
     const syncClock = (ahead = 0) => setServerTime(new Date(Date.now() - ahead).toUTCString(), 0);
     syncClock();
     begin(6, 1_200);
@@ -289,15 +289,15 @@ test('a lost start from an earlier page doesn’t delete new answers', async () 
   const lost = { asked: [exam], key: 'k', before: [], at: Date.now() };
   await unfinishedWork.keep(unfinishedWork.requestName('exam'), lost);
   status.mockResolvedValue(RUNNING);
-  let late = (_: Reply) => {};
-  start.mockReturnValueOnce(new Promise((done) => (late = done))).mockResolvedValue(OPENED);
+  let answerLate = (_: Reply) => {};
+  start.mockReturnValueOnce(new Promise((done) => (answerLate = done))).mockResolvedValue(OPENED);
   await open({ certId: 6 }, true);
   await waitFor(() => expect(start).toHaveBeenCalledTimes(1));
   screen.unmount();
   await open({ certId: 6 });
   await screen.findByText('Question 1 of 3 · 33%');
   act(() => setExamAnswer(0, 1));
-  await act(async () => late(OPENED));
+  await act(async () => answerLate(OPENED));
   expect(start).toHaveBeenCalledTimes(2);
   expect(examAttempt.get()?.answers).toEqual({ 0: 1 });
 });
@@ -397,27 +397,27 @@ test.each([
   [after(47.5 * 60), 'in 2 days'],
   [after(49 * 60), 'in 3 days'],
 ])('an exam that opens at %p opens %s', (end, words) => {
-  expect(opensIn(end, NOW)).toBe(words);
+  expect(timeUntil(end, NOW)).toBe(words);
 });
 
 test.each([
   [
     { score: 31, total: 40 },
-    { pct: 78, mark: 80, needed: 32, short: 1 },
+    { pct: 78, passMark: 80, neededCount: 32, missingCount: 1 },
   ],
   [
     { score: '28', total: '40', passingScore: '80' },
-    { pct: 70, needed: 32, short: 4 },
+    { pct: 70, neededCount: 32, missingCount: 4 },
   ],
   // 57.5%, which `(23 / 40) * 100` would round down.
   [{ score: 23, total: 40 }, { pct: 58 }],
   [
     { score: 1, total: 100, passingScore: 55, scorePct: 79.5 },
-    { pct: 80, needed: 55 },
+    { pct: 80, neededCount: 55 },
   ],
   [
     { score: 40, total: 41 },
-    { needed: 33, short: 0 },
+    { neededCount: 33, missingCount: 0 },
   ],
 ])('the result of %j', (outcome, figures) => {
   expect(figuresOf(outcome)).toMatchObject(figures);

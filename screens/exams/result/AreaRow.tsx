@@ -4,9 +4,9 @@ import { c, space } from '../../../theme/tokens';
 import type { Area } from './figures';
 
 /** The result of one lesson's questions. */
-export function AreaRow({ area, mark }: { area: Area; mark: number }) {
+export function AreaRow({ area, passMark }: { area: Area; passMark: number }) {
   const { name, pct, correct, total } = area;
-  const color = pct < mark ? c.goldDark : c.greenDark;
+  const color = pct < passMark ? c.goldDark : c.greenDark;
   return (
     <View
       accessible
@@ -18,7 +18,7 @@ export function AreaRow({ area, mark }: { area: Area; mark: number }) {
         <Text style={[styles.pct, { color }]}>{`${pct}%`}</Text>
         <Text style={styles.of}>{`${correct}/${total}`}</Text>
       </View>
-      <Progress pct={pct} tone={pct < mark ? c.orange : c.green} />
+      <Progress pct={pct} tone={pct < passMark ? c.orange : c.green} />
     </View>
   );
 }

@@ -16,8 +16,8 @@ export function figuresOf(outcome: RouteParams) {
   const total = number(outcome.total);
   const correct = number(outcome.score);
   const pct = Math.round(number(firstPresent(outcome.scorePct, (correct * 100) / total)));
-  const mark = Math.round(number(firstPresent(outcome.passingScore, 80)));
-  const needed = Math.ceil((mark * total) / 100);
+  const passMark = Math.round(number(firstPresent(outcome.passingScore, 80)));
+  const neededCount = Math.ceil((passMark * total) / 100);
   const areas = records(list(outcome.categories)).map(
     (area): Area => ({
       name: text(area.name),
@@ -30,10 +30,12 @@ export function figuresOf(outcome: RouteParams) {
     total,
     correct,
     pct,
-    mark,
-    needed,
-    short: Math.max(0, needed - correct),
+    passMark,
+    neededCount,
+    missingCount: Math.max(0, neededCount - correct),
     areas,
-    weak: areas.filter((area) => area.pct < mark),
+    weakAreas: areas.filter((area) => area.pct < passMark),
   };
 }
+
+export type Figures = ReturnType<typeof figuresOf>;

@@ -13,7 +13,7 @@ interface PartProps {
 }
 
 interface PickingProps extends PartProps {
-  onPick: (position: number) => void;
+  onPick: (questionIndex: number) => void;
 }
 
 export function Head({ attempt }: PartProps) {
@@ -48,7 +48,7 @@ function Count({ label, value, color }: { label: string; value: number; color: s
   );
 }
 
-export function Blanks({ attempt, onPick }: PickingProps) {
+export function BlankQuestions({ attempt, onPick }: PickingProps) {
   const { total, unanswered, firstUnanswered } = examCounts(attempt);
   if (unanswered <= 0) return null;
   return (
@@ -67,29 +67,29 @@ export function Blanks({ attempt, onPick }: PickingProps) {
   );
 }
 
-export function Flagged({ attempt, onPick }: PickingProps) {
+export function FlaggedQuestions({ attempt, onPick }: PickingProps) {
   const { questions, answers, flagged } = attempt;
-  const places = questions.flatMap((question, index) =>
-    flagged[index] ? { question, place: index } : [],
+  const flaggedQuestions = questions.flatMap((question, index) =>
+    flagged[index] ? { question, index } : [],
   );
-  if (places.length === 0) return null;
+  if (flaggedQuestions.length === 0) return null;
   return (
     <TextCard title="Flagged for review">
-      {places.map(({ question, place }) => (
+      {flaggedQuestions.map(({ question, index }) => (
         <ListRow
-          key={place}
+          key={index}
           icon="bookmark"
           look={{ ink: c.orange, tile: c.orangeSoft }}
-          title={`Question ${place + 1}${answers[place] === undefined ? ' · unanswered' : ''}`}
+          title={`Question ${index + 1}${answers[index] === undefined ? ' · unanswered' : ''}`}
           text={shorten(question.text)}
-          onPress={() => onPick(place)}
+          onPress={() => onPick(index)}
         />
       ))}
     </TextCard>
   );
 }
 
-export function Everything({ attempt, onPick }: PickingProps) {
+export function AllQuestions({ attempt, onPick }: PickingProps) {
   return (
     <TextCard title={`All ${attempt.questions.length} questions`}>
       <View style={styles.grid}>
@@ -100,11 +100,11 @@ export function Everything({ attempt, onPick }: PickingProps) {
   );
 }
 
-const LONGEST = 64;
+const MAX_LENGTH = 64;
 
 function shorten(question: string): string {
   const line = question.replace(/\s+/g, ' ').trim();
-  return line.length > LONGEST ? `${line.slice(0, LONGEST)}…` : line;
+  return line.length > MAX_LENGTH ? `${line.slice(0, MAX_LENGTH)}…` : line;
 }
 
 const styles = StyleSheet.create({

@@ -4,7 +4,7 @@ import { list, maybeNumber, text } from '../../../utils/json';
 import type { Reply } from '../../../utils/reply';
 import type { ExamOutcome } from '../../../utils/routes/exams';
 
-const rightOf = (pct: number, total: number): number => Math.round((pct / 100) * total);
+const correctCountOf = (pct: number, total: number): number => Math.round((pct / 100) * total);
 
 /**
  * Returns the server's verdict for the result page. Missing figures come from the attempt itself.
@@ -16,7 +16,7 @@ export function outcomeOf(reply: Reply, attempt: ExamAttempt): ExamOutcome {
     certId: attempt.certificationId,
     certificationName: attempt.certificationName,
     passed: Boolean(reply.passed),
-    score: maybeNumber(reply.score) ?? (scorePct && rightOf(scorePct, total)),
+    score: maybeNumber(reply.score) ?? (scorePct && correctCountOf(scorePct, total)),
     total,
     scorePct,
     passingScore: maybeNumber(reply.passing_score) || attempt.passingScore,
@@ -30,11 +30,14 @@ export function outcomeOf(reply: Reply, attempt: ExamAttempt): ExamOutcome {
   };
 }
 
-const scored = ({ name, questionCount, passingScore }: ExamInfo, pct: number): ExamOutcome => ({
+const scoredOutcome = (
+  { name, questionCount, passingScore }: ExamInfo,
+  pct: number,
+): ExamOutcome => ({
   certificationName: name,
   scorePct: pct,
   total: questionCount,
-  score: rightOf(pct, questionCount),
+  score: correctCountOf(pct, questionCount),
   passingScore,
 });
 
@@ -43,7 +46,7 @@ export function lastOutcome(exam: ExamInfo): ExamOutcome {
   if (exam.lastScore === undefined) return {};
   const hasPassed = exam.lastState === 'passed';
   return {
-    ...scored(exam, exam.lastScore),
+    ...scoredOutcome(exam, exam.lastScore),
     passed: hasPassed,
     ...(hasPassed && { certCode: exam.certificateCode, expiresAt: exam.certificateExpiresAt }),
     cooldownDays: exam.cooldownDays,
@@ -56,7 +59,7 @@ export function lastOutcome(exam: ExamInfo): ExamOutcome {
 
 /** Returns the result of the pass that the member holds. */
 export const passOutcome = (exam: ExamInfo): ExamOutcome => ({
-  ...scored(exam, exam.passedScore ?? 0),
+  ...scoredOutcome(exam, exam.passedScore ?? 0),
   passed: true,
   certCode: exam.certificateCode,
   expiresAt: exam.certificateExpiresAt,

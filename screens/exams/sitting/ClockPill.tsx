@@ -7,35 +7,35 @@ import { minutesAndSeconds } from '../../../utils/dates';
 import { isTimeKnown } from '../../../utils/time';
 import { useEverySecond } from './useEverySecond';
 
-const HURRY = 300;
+const HURRY_SECONDS = 300;
 const LAST_MINUTE = 60;
 
 interface ClockPillProps {
   attempt: ExamAttempt;
   /** Adds "finish now" in the last minute. */
-  pressing?: boolean;
+  hasFinishNow?: boolean;
 }
 
 /**
  * The time left, if there is a limit. Renders every second, so that the page doesn't have to. Keeps
  * the screen on.
  */
-export function ClockPill({ attempt, pressing }: ClockPillProps) {
+export function ClockPill({ attempt, hasFinishNow }: ClockPillProps) {
   const left = useEverySecond(() => examSecondsLeft(attempt));
-  const isSure = useEverySecond(isTimeKnown);
+  const isTimeSure = useEverySecond(isTimeKnown);
   // If Android ends the app while the screen is off, the answers are lost.
   useKeepScreenOn(hasLimit(attempt) && left > 0);
   if (!hasLimit(attempt)) return null;
-  const isUrgent = left <= HURRY;
+  const isUrgent = left <= HURRY_SECONDS;
   const color = isUrgent ? c.goldDark : c.muted;
-  const last = pressing && left > 0 && left <= LAST_MINUTE ? ' — finish now' : '';
-  const words = `${minutesAndSeconds(left)}${isUrgent ? ` left${last}` : ''}`;
+  const finishNow = hasFinishNow && left > 0 && left <= LAST_MINUTE ? ' — finish now' : '';
+  const timeText = `${minutesAndSeconds(left)}${isUrgent ? ` left${finishNow}` : ''}`;
   return (
     <View role="timer" style={[styles.pill, isUrgent && styles.hurry]}>
       <Icon name="time-outline" size={16} color={color} />
       <Text style={[styles.time, { color }]}>
         {/* A phone whose clock was set forward must not rush a member into submitting. */}
-        {left > 0 || isSure ? words : 'Checking the time…'}
+        {left > 0 || isTimeSure ? timeText : 'Checking the time…'}
       </Text>
     </View>
   );

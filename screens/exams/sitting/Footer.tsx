@@ -4,7 +4,7 @@ import { Button, Sheet } from '../../../member-frame/kit';
 import { Icon } from '../../../platform/Icon';
 import { type ExamAttempt, examCounts, setExamPosition } from '../../../services/examAttempt';
 import { c, radius, space } from '../../../theme/tokens';
-import { positionOf } from './Question';
+import { questionIndexOf } from './Question';
 import { QuestionGrid } from './QuestionGrid';
 
 interface FooterProps {
@@ -14,11 +14,11 @@ interface FooterProps {
 
 /** The buttons to the previous and next question, and to a sheet with all of them. */
 export function Footer({ attempt, onReview }: FooterProps) {
-  const [jumping, setJumping] = useState(false);
+  const [isJumping, setJumping] = useState(false);
   const { total, answered, unanswered, flagged } = examCounts(attempt);
-  const index = positionOf(attempt);
+  const index = questionIndexOf(attempt);
   const isLast = index === total - 1;
-  const withFlags = flagged > 0 ? ` · ${flagged} flagged` : '';
+  const flaggedText = flagged > 0 ? ` · ${flagged} flagged` : '';
   return (
     <View style={styles.row}>
       <Pressable
@@ -33,12 +33,12 @@ export function Footer({ attempt, onReview }: FooterProps) {
       </Pressable>
       <Pressable
         role="button"
-        aria-label={`Jump to a question, ${answered} of ${total} answered${withFlags}`}
+        aria-label={`Jump to a question, ${answered} of ${total} answered${flaggedText}`}
         onPress={() => setJumping(true)}
         style={[styles.box, styles.jump]}
       >
         <Icon name="grid-outline" size={17} color={c.textSoft} />
-        <Text style={styles.count}>{`${answered}/${total}${withFlags}`}</Text>
+        <Text style={styles.count}>{`${answered}/${total}${flaggedText}`}</Text>
       </Pressable>
       <Button
         title={isLast ? 'Review answers' : 'Next'}
@@ -46,18 +46,18 @@ export function Footer({ attempt, onReview }: FooterProps) {
         style={styles.next}
       />
       <Sheet
-        open={jumping}
+        open={isJumping}
         onClose={() => setJumping(false)}
         title="Jump to a question"
-        hint={`${answered} answered · ${unanswered} unanswered${withFlags}`}
+        hint={`${answered} answered · ${unanswered} unanswered${flaggedText}`}
         withCross
       >
         <ScrollView style={styles.questions}>
           <QuestionGrid
             attempt={attempt}
-            current={index}
-            onPick={(position) => {
-              setExamPosition(position);
+            currentIndex={index}
+            onPick={(questionIndex) => {
+              setExamPosition(questionIndex);
               setJumping(false);
             }}
           />

@@ -30,21 +30,21 @@ export function NotStarted({ problem, isLost, onBack, onDetails }: NotStartedPro
   );
 }
 
-interface OtherOpenProps {
+interface OtherExamOpenProps {
   attempt: ExamAttempt;
   onBack: () => void;
   onOpen: () => void;
 }
 
-export function OtherOpen({ attempt, onBack, onOpen }: OtherOpenProps) {
+export function OtherExamOpen({ attempt, onBack, onOpen }: OtherExamOpenProps) {
   const name = attempt.certificationName ? `“${attempt.certificationName}”` : 'another exam';
-  const clock = hasLimit(attempt) ? ', and your time is running' : '';
+  const clockText = hasLimit(attempt) ? ', and your time is running' : '';
   return (
     <Screen title="Final exam" onBack={onBack}>
       <TextCard
         tone="warn"
         title="Another exam is still open"
-        text={`You are in the middle of ${name}${clock}. Finish it before you start this one.`}
+        text={`You are in the middle of ${name}${clockText}. Finish it before you start this one.`}
       />
       <Button title="Go to the open exam" onPress={onOpen} />
     </Screen>
@@ -58,7 +58,7 @@ interface TimeUpProps {
 
 export function TimeUp({ attempt, onStatus }: TimeUpProps) {
   const { answered, total } = examCounts(attempt);
-  const ended = `The ${attempt.certificationName || 'exam'} attempt has ended.`;
+  const endedText = `The ${attempt.certificationName || 'exam'} attempt has ended.`;
   const reason =
     'Answers cannot be submitted after the time limit, so this attempt is recorded as a fail and the fee is not returned.';
   return (
@@ -68,7 +68,7 @@ export function TimeUp({ attempt, onStatus }: TimeUpProps) {
         title="Time is up"
         text={[
           // The member may have passed with answers that were sent, even without a reply.
-          attempt.submission ? ended : `${ended} ${reason}`,
+          attempt.submission ? endedText : `${endedText} ${reason}`,
           `You answered ${answered} of ${total} questions.`,
         ]}
       />

@@ -15,12 +15,12 @@ import { ClockPill } from './ClockPill';
 const LETTERS = ['A', 'B', 'C', 'D', 'E', 'F'];
 
 /** Returns the index of the current question. */
-export const positionOf = ({ position, questions }: ExamAttempt): number =>
+export const questionIndexOf = ({ position, questions }: ExamAttempt): number =>
   Math.min(position, questions.length - 1);
 
 export function Question({ attempt }: { attempt: ExamAttempt }) {
   const { total } = examCounts(attempt);
-  const index = positionOf(attempt);
+  const index = questionIndexOf(attempt);
   const question = attempt.questions[index];
   useQuestion(question?.text);
   const isFlagged = attempt.flagged[index] === true;
@@ -28,7 +28,7 @@ export function Question({ attempt }: { attempt: ExamAttempt }) {
   return (
     <>
       <View style={styles.bar}>
-        <ClockPill attempt={attempt} pressing />
+        <ClockPill attempt={attempt} hasFinishNow />
         <Text style={styles.place}>{`Question ${index + 1} of ${total} · ${progress}%`}</Text>
       </View>
       <Progress pct={progress} accessibilityLabel="Questions" />
@@ -50,14 +50,14 @@ export function Question({ attempt }: { attempt: ExamAttempt }) {
         </Text>
       </Pressable>
       <View role="radiogroup" aria-label={question?.text} style={styles.options}>
-        {question?.options.map((option, place) => (
+        {question?.options.map((option, optionIndex) => (
           <Option
             // biome-ignore lint/suspicious/noArrayIndexKey: an option is identified by its index
-            key={place}
-            letter={LETTERS[place] ?? ''}
+            key={optionIndex}
+            letter={LETTERS[optionIndex] ?? ''}
             text={option}
-            chosen={attempt.answers[index] === place}
-            onPress={() => setExamAnswer(index, place)}
+            isChosen={attempt.answers[index] === optionIndex}
+            onPress={() => setExamAnswer(index, optionIndex)}
           />
         ))}
       </View>
@@ -68,21 +68,21 @@ export function Question({ attempt }: { attempt: ExamAttempt }) {
 interface OptionProps {
   letter: string;
   text: string;
-  chosen: boolean;
+  isChosen: boolean;
   onPress: () => void;
 }
 
-function Option({ letter, text, chosen, onPress }: OptionProps) {
+function Option({ letter, text, isChosen, onPress }: OptionProps) {
   return (
     <Pressable
       role="radio"
-      aria-checked={chosen}
+      aria-checked={isChosen}
       aria-label={text}
       onPress={onPress}
-      style={({ pressed }) => [styles.option, chosen && styles.chosen, pressed && styles.pressed]}
+      style={({ pressed }) => [styles.option, isChosen && styles.chosen, pressed && styles.pressed]}
     >
-      <Disc size={32} background={chosen ? c.green : c.chip}>
-        <Text allowFontScaling={false} style={[styles.letter, chosen && styles.chosenLetter]}>
+      <Disc size={32} background={isChosen ? c.green : c.chip}>
+        <Text allowFontScaling={false} style={[styles.letter, isChosen && styles.chosenLetter]}>
           {letter}
         </Text>
       </Disc>

@@ -5,37 +5,39 @@ import { c, radius, space } from '../../../theme/tokens';
 interface QuestionGridProps {
   attempt: ExamAttempt;
   /** The index of the current question, if it should be marked. */
-  current?: number;
-  onPick: (position: number) => void;
+  currentIndex?: number;
+  onPick: (questionIndex: number) => void;
 }
 
-export function QuestionGrid({ attempt, current, onPick }: QuestionGridProps) {
+export function QuestionGrid({ attempt, currentIndex, onPick }: QuestionGridProps) {
   const { questions, answers, flagged } = attempt;
   return (
     <View style={styles.grid}>
       {questions.map(({ id }, index) => {
         const isAnswered = answers[index] !== undefined;
-        const label = [
+        const labelParts = [
           `Question ${index + 1}`,
           isAnswered ? 'answered' : 'unanswered',
           flagged[index] && 'flagged',
-          index === current && 'current',
+          index === currentIndex && 'current',
         ];
         return (
           <Pressable
             key={id}
             role="button"
-            aria-label={label.filter(Boolean).join(', ')}
+            aria-label={labelParts.filter(Boolean).join(', ')}
             onPress={() => onPick(index)}
             style={({ pressed }) => [
               styles.cell,
               isAnswered && styles.answered,
-              index === current && styles.current,
+              index === currentIndex && styles.current,
               flagged[index] && styles.flagged,
               pressed && styles.pressed,
             ]}
           >
-            <Text style={[styles.number, index === current && styles.onCurrent]}>{index + 1}</Text>
+            <Text style={[styles.number, index === currentIndex && styles.onCurrent]}>
+              {index + 1}
+            </Text>
           </Pressable>
         );
       })}

@@ -22,7 +22,7 @@ import { lastOutcome, outcomeOf } from '../review/outcome';
  * The name of the `once` action that starts an exam. All exams share it, so only one can start at a
  * time.
  */
-export const STARTING = 'exam';
+export const START_ACTION = 'exam';
 
 const NO_QUESTIONS =
   'The exam was opened, but its questions did not arrive. Open it again from the exam details. You won’t pay again.';
@@ -40,7 +40,7 @@ const LAST_SECONDS = 60;
  * Returns the result of an attempt if it was submitted, from this phone or another. Undefined while
  * the attempt is open, and if its time ran out.
  */
-function endOf(attempt: ExamAttempt, exam: ExamInfo): ExamOutcome | undefined {
+function submittedOutcomeOf(attempt: ExamAttempt, exam: ExamInfo): ExamOutcome | undefined {
   const { certificationId: certId, questions, submission } = attempt;
   // An attempt whose time ran out has a score of 0.
   const isSubmitted = submission || exam.lastScore || examSecondsLeft(attempt) > LAST_SECONDS;
@@ -50,10 +50,10 @@ function endOf(attempt: ExamAttempt, exam: ExamInfo): ExamOutcome | undefined {
 }
 
 /**
- * Returns the same as `endOf` for the attempt on this phone, and then deletes its answers.
- * `attemptId` is the attempt that was on the phone when `exam` was requested.
+ * Returns the same as `submittedOutcomeOf` for the attempt on this phone, and then deletes its
+ * answers. `attemptId` is the attempt that was on the phone when `exam` was requested.
  */
-export function takeEnd(
+export function closeIfSubmitted(
   attemptId: ExamAttempt['attemptId'] | undefined,
   exam: ExamInfo,
 ): ExamOutcome | undefined {
@@ -61,12 +61,12 @@ export function takeEnd(
   // While answers are being sent, `submitExam` handles the result.
   if (!attempt || attempt.attemptId !== attemptId || attempt.submission === 'sending')
     return undefined;
-  const outcome = endOf(attempt, exam);
-  if (outcome) drop(attempt);
+  const outcome = submittedOutcomeOf(attempt, exam);
+  if (outcome) closeAttempt(attempt);
   return outcome;
 }
 
-function drop({ attemptId }: ExamAttempt): void {
+function closeAttempt({ attemptId }: ExamAttempt): void {
   if (examAttempt.get()?.attemptId === attemptId) clearExamAttempt();
   void noteSitting(undefined);
 }
@@ -77,15 +77,15 @@ function drop({ attemptId }: ExamAttempt): void {
  */
 export async function startExam(exam: Sitting): Promise<number> {
   const { certificationId, name } = exam;
-  const before = notedSitting();
+  const previousSitting = notedSitting();
   void noteSitting(exam);
-  const askedAt = Date.now();
+  const requestedAt = Date.now();
   const data = await api.certStart(certificationId).catch((error: unknown) => {
     // The request has a short timeout, so the exam may have been started anyway.
     throw error instanceof Unconfirmed ? new Unconfirmed(messageOf(error)) : error;
   });
   // If this exam is refused, the one noted before may still be running.
-  if (refusalOf(data) !== undefined) void noteSitting(before);
+  if (refusalOf(data) !== undefined) void noteSitting(previousSitting);
   const reply = requireSuccessOr(data, 'Could not start the exam');
   const questions = records(reply.questions).map(
     (question): ExamQuestion => ({
@@ -98,15 +98,15 @@ export async function startExam(exam: Sitting): Promise<number> {
   // After a lost reply this can run twice. Answers given since the first time must stay.
   if (runningExam()) return certificationId;
   // The server may have started the clock as soon as the request was sent.
-  const waited = (Date.now() - askedAt) / 1000;
-  const limit = number(reply.time_limit_seconds);
+  const waitedSeconds = (Date.now() - requestedAt) / 1000;
+  const limitSeconds = number(reply.time_limit_seconds);
   beginExamAttempt({
     attemptId: idSent(reply.attempt_id),
     certificationId,
     certificationName: text(reply.certification_name) || name,
     questions,
     passingScore: number(firstFilled(reply.passing_score), 80),
-    timeLimitSeconds: limit ? limit - waited : Number.POSITIVE_INFINITY,
+    timeLimitSeconds: limitSeconds ? limitSeconds - waitedSeconds : Number.POSITIVE_INFINITY,
   });
   return certificationId;
 }
@@ -133,19 +133,20 @@ export async function submitExam(attemptId: ExamAttempt['attemptId']): Promise<E
       throw new Unconfirmed(messageOf(error));
     });
     mayBeJudged ||= refusalOf(reply) === undefined;
-    const earlier =
+    const earlierOutcome =
       mayBeJudged &&
       reply?.success !== true &&
-      (await judgedBefore({ ...attempt, submission: 'unconfirmed' }));
+      (await readEarlierOutcome({ ...attempt, submission: 'unconfirmed' }));
     return (
-      earlier || outcomeOf(requireSuccessOr(reply, 'The exam could not be submitted.'), attempt)
+      earlierOutcome ||
+      outcomeOf(requireSuccessOr(reply, 'The exam could not be submitted.'), attempt)
     );
   };
   try {
     const hasTime = !mayBeJudged && examSecondsLeft(attempt) > LAST_SECONDS;
-    const before = hasTime && (await judgedBefore(attempt).catch(() => undefined));
-    const outcome = before || (await submit());
-    drop(attempt);
+    const earlierOutcome = hasTime && (await readEarlierOutcome(attempt).catch(() => undefined));
+    const outcome = earlierOutcome || (await submit());
+    closeAttempt(attempt);
     return outcome;
   } catch (error) {
     markSubmission(attemptId, mayBeJudged ? 'unconfirmed' : undefined);
@@ -157,9 +158,9 @@ export async function submitExam(attemptId: ExamAttempt['attemptId']): Promise<E
  * Returns the result if the attempt was already submitted: by a request without a reply, or on
  * another phone.
  */
-async function judgedBefore(attempt: ExamAttempt): Promise<ExamOutcome | undefined> {
+async function readEarlierOutcome(attempt: ExamAttempt): Promise<ExamOutcome | undefined> {
   const exam = await agentRepository.examInfo(attempt.certificationId).catch(() => {
     throw new Unconfirmed();
   });
-  return endOf(attempt, exam);
+  return submittedOutcomeOf(attempt, exam);
 }

@@ -6,18 +6,18 @@ import { useAction } from '../../../member-frame/kit/useAction';
 import { useEffectWhen } from '../../../member-frame/kit/useEffectWhen';
 import { examAttempt } from '../../../services/examAttempt';
 import type { Navigate } from '../../../utils/routes';
-import { runningExam, STARTING, startExam } from './calls';
+import { runningExam, START_ACTION, startExam } from './calls';
 
 const UNCONFIRMED =
   'The exam could not be started. Check your exam status before trying again, in case an attempt was already opened.';
 
 /** Opens the exam again if it is running, which costs nothing. */
-async function openRunning(exam: Sitting): Promise<number | typeof NOTHING_DONE> {
+async function reopenIfRunning(exam: Sitting): Promise<number | typeof NOTHING_DONE> {
   const latest = await agentRepository.examInfo(exam.certificationId);
   return isRunning(latest) ? startExam(exam) : NOTHING_DONE;
 }
 
-interface Opening {
+interface StartOptions {
   certId: number;
   name: string;
   /**
@@ -30,7 +30,7 @@ interface Opening {
 }
 
 /** Starts the exam when its page opens, unless the phone already holds an attempt. */
-export function useStart({ certId, name, restored, onNavigate: go, onEnd }: Opening) {
+export function useStart({ certId, name, restored, onNavigate: go, onEnd }: StartOptions) {
   const [isDue, setDue] = useState(() => {
     const hasAttempt = examAttempt.get()?.certificationId === certId;
     return certId > 0 && !restored && !hasAttempt && !runningExam();
@@ -39,13 +39,13 @@ export function useStart({ certId, name, restored, onNavigate: go, onEnd }: Open
     failure: UNCONFIRMED,
     onDone: onEnd,
     once: {
-      name: STARTING,
+      name: START_ACTION,
       describe: (exam) => [
         `your exam${exam.name && ` “${exam.name}”`}`,
         'started',
         'Your time is running.',
       ],
-      check: openRunning,
+      check: reopenIfRunning,
       retryHint: 'If it was, your time is running.',
       open: { title: 'Go to the exam', openPage: (id) => go('exam-quiz', { certId: id }) },
     },
@@ -55,7 +55,7 @@ export function useStart({ certId, name, restored, onNavigate: go, onEnd }: Open
     setDue(false);
   });
   return {
-    starting: isDue || busy,
+    isStarting: isDue || busy,
     isLost: lostArgs !== undefined,
     problem: problem ?? (certId ? undefined : 'No exam selected'),
   };

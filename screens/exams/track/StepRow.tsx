@@ -6,29 +6,29 @@ import type { Step } from './steps';
 interface StepRowProps {
   step: Step;
   number: number;
-  current: boolean;
+  isCurrent: boolean;
 }
 
-export function StepRow({ step, number, current }: StepRowProps) {
-  const { title, note, available, done } = step;
-  const state = done ? 'DONE' : current ? 'CURRENT' : available ? '' : 'WAITING';
+export function StepRow({ step, number, isCurrent }: StepRowProps) {
+  const { title, note, isAvailable, isDone } = step;
+  const state = isDone ? 'DONE' : isCurrent ? 'CURRENT' : isAvailable ? '' : 'WAITING';
   return (
     <View accessible aria-label={`${number}. ${title}, ${note} ${state}`.trim()} style={styles.row}>
-      <View style={[styles.circle, done && styles.done, current && styles.current]}>
-        {done ? (
+      <View style={[styles.circle, isDone && styles.done, isCurrent && styles.current]}>
+        {isDone ? (
           <Icon name="checkmark" size={18} color={c.white} />
         ) : (
-          <Text allowFontScaling={false} style={[styles.number, current && styles.good]}>
+          <Text allowFontScaling={false} style={[styles.number, isCurrent && styles.good]}>
             {number}
           </Text>
         )}
       </View>
       <View style={styles.words}>
         <Text style={styles.title}>{title}</Text>
-        <Text style={[styles.note, done && styles.good]}>{note}</Text>
+        <Text style={[styles.note, isDone && styles.good]}>{note}</Text>
       </View>
       {state !== '' && (
-        <Text style={[styles.state, current && styles.pill, done && styles.good]}>{state}</Text>
+        <Text style={[styles.state, isCurrent && styles.pill, isDone && styles.good]}>{state}</Text>
       )}
     </View>
   );

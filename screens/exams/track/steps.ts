@@ -5,10 +5,10 @@ import { lookUp } from '../../../utils/lookUp';
 export interface Step {
   title: string;
   note: string;
-  available: boolean;
-  done: boolean;
+  isAvailable: boolean;
+  isDone: boolean;
   /** This step needs a merchant who joins through the member's own link, not a course. */
-  byInvite?: boolean;
+  isInvitation?: boolean;
 }
 
 const NOT_PUBLISHED = 'Not published yet';
@@ -26,14 +26,14 @@ export function stepsOf(agent: AgentCertification): Step[] {
       note: courseAvailable
         ? `${lessonsDone} of ${lessonsTotal} complete`
         : 'Course not published yet',
-      available: courseAvailable,
-      done: courseAvailable && lessonsTotal > 0 && lessonsDone >= lessonsTotal,
+      isAvailable: courseAvailable,
+      isDone: courseAvailable && lessonsTotal > 0 && lessonsDone >= lessonsTotal,
     },
     {
       title: 'Pass the merchant-needs practice',
       note: practiceAvailable ? (hasPractised ? 'Completed' : 'Not started') : NOT_PUBLISHED,
-      available: practiceAvailable,
-      done: hasPractised,
+      isAvailable: practiceAvailable,
+      isDone: hasPractised,
     },
     {
       title: `Pass the ${examsTotal} exams (${agent.examPassMark}%+ each)`,
@@ -41,14 +41,14 @@ export function stepsOf(agent: AgentCertification): Step[] {
         hasPassed && examScore !== undefined
           ? `All ${examsTotal} passed, averaging ${examScore}%`
           : `${examsPassed} of ${examsTotal} passed`,
-      available: true,
-      done: hasPassed,
+      isAvailable: true,
+      isDone: hasPassed,
     },
     {
       title: 'Accept the Agent Code of Conduct',
       note: codeOfConductAvailable ? (hasAccepted ? 'Accepted' : 'Pending') : NOT_PUBLISHED,
-      available: codeOfConductAvailable,
-      done: hasAccepted,
+      isAvailable: codeOfConductAvailable,
+      isDone: hasAccepted,
     },
     {
       title: 'Sign your first merchant',
@@ -56,15 +56,15 @@ export function stepsOf(agent: AgentCertification): Step[] {
         signedMerchantCount > 0
           ? `${signedMerchantCount} signed`
           : 'Required for certification, not just the exam',
-      available: true,
-      done: signedMerchantCount > 0,
-      byInvite: true,
+      isAvailable: true,
+      isDone: signedMerchantCount > 0,
+      isInvitation: true,
     },
   ];
 }
 
-export const currentOf = (steps: Step[]): Step | undefined =>
-  steps.find(({ available, done }) => available && !done);
+export const currentStepOf = (steps: Step[]): Step | undefined =>
+  steps.find(({ isAvailable, isDone }) => isAvailable && !isDone);
 
 const STATES: Record<string, [label: string, tone: BadgeTone]> = {
   not_started: ['Not started', 'grey'],
@@ -75,7 +75,7 @@ const STATES: Record<string, [label: string, tone: BadgeTone]> = {
   rejected: ['Changes requested', 'red'],
 };
 
-export function stateOf(state: string): { label: string; tone: BadgeTone } {
+export function stateBadgeOf(state: string): { label: string; tone: BadgeTone } {
   const [label, tone] = lookUp(STATES, state) ?? ['In progress', 'grey'];
   return { label, tone };
 }

@@ -18,10 +18,10 @@ const toDashboard = recordOf({
   link: textFrom('referral_url'),
   name: textFrom('agent.name'),
   status: textFrom('agent.status'),
-  paid: numberOr('funnel.paid', 0),
-  signups: numberOr('funnel.signups', 0),
-  retained: numberOr('funnel.retained', 0),
-  pools: numberOr('funnel.referral_count', 0),
+  paidCount: numberOr('funnel.paid', 0),
+  signupCount: numberOr('funnel.signups', 0),
+  retainedCount: numberOr('funnel.retained', 0),
+  poolCount: numberOr('funnel.referral_count', 0),
   rake: numberOr('earnings.total', 0),
 });
 
@@ -29,13 +29,19 @@ type Dashboard = ReturnType<typeof toDashboard>;
 
 const readDashboard = async () => toDashboard(requireReply(await api.getAgentDashboardData('all')));
 
-export function impactOf({ paid, signups, retained, pools }: Omit<Dashboard, 'link'>) {
-  const rate = retained > 0 && paid > 0 ? Math.round((retained / paid) * 100) : 0;
+export function impactFigures({
+  paidCount,
+  signupCount,
+  retainedCount,
+  poolCount,
+}: Omit<Dashboard, 'link'>) {
+  const rate =
+    retainedCount > 0 && paidCount > 0 ? Math.round((retainedCount / paidCount) * 100) : 0;
   return [
-    ['👥', 'Unique Players', paid || signups],
+    ['👥', 'Unique Players', paidCount || signupCount],
     ['🔄', 'Return Rate', `${rate}%`],
-    ['🏟️', 'Pools Hosted', pools],
-    ['📅', 'Active Weeks', Math.ceil(paid / 5)],
+    ['🏟️', 'Pools Hosted', poolCount],
+    ['📅', 'Active Weeks', Math.ceil(paidCount / 5)],
   ] as const;
 }
 
@@ -46,7 +52,7 @@ const TIPS = [
   'Reach Legend Host at 2000+ XP to apply for Ambassador',
 ];
 
-const capitals = (words: string) => words.replace(/\b\p{L}/gu, (letter) => letter.toUpperCase());
+const capitalize = (words: string) => words.replace(/\b\p{L}/gu, (letter) => letter.toUpperCase());
 
 export default function AgentDashboardScreen({
   onNavigate,
@@ -62,20 +68,20 @@ export default function AgentDashboardScreen({
             <Headline title="Host Progress" text={host.name || undefined} />
             {host.status !== '' && (
               <Row style={styles.status}>
-                <Badge label={capitals(host.status)} tone="green" />
+                <Badge label={capitalize(host.status)} tone="green" />
               </Row>
             )}
             {host.link !== '' && (
               <CopyCard
                 label="YOUR INVITE LINK"
                 text={host.link}
-                spokenLabel="Referral link copied"
-                short
+                copiedMessage="Referral link copied"
+                isOneLine
               />
             )}
             <Heading style={styles.title}>Your Mobilization Impact</Heading>
             <Row style={styles.figures}>
-              {impactOf(host).map(([icon, label, value]) => (
+              {impactFigures(host).map(([icon, label, value]) => (
                 <Figure key={label} label={`${icon} ${label}`} value={value} />
               ))}
             </Row>

@@ -29,7 +29,7 @@ export default function AgentStarterPackScreen({ onBack }: Pick<ScreenProps, 'on
       <Async load={load}>
         {({ link, offer, openers, followUps, rules, tips }) => (
           <>
-            {link !== '' && <CopyCard label="YOUR AGENT LINK" text={link} spokenLabel={COPIED} />}
+            {link !== '' && <CopyCard label="YOUR AGENT LINK" text={link} copiedMessage={COPIED} />}
             {offer !== '' && (
               <Card tone="good">
                 <Text style={styles.text}>{offer}</Text>
@@ -51,7 +51,7 @@ function Messages({ title, messages }: { title: string; messages: readonly strin
   return (
     <Section title={title} cards>
       {messages.map((message) => (
-        <CopyCard key={message} text={message} spokenLabel={COPIED} />
+        <CopyCard key={message} text={message} copiedMessage={COPIED} />
       ))}
     </Section>
   );

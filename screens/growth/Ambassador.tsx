@@ -17,13 +17,13 @@ import { colors } from '../../theme/colors';
 import { formatWhole, useMoney } from '../../utils/currency';
 import { requireReply } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
-import { HOST_LADDER, potentialOf, rungOf } from './ambassador/ladder';
+import { estimateEarnings, HOST_LADDER, rungOf } from './ambassador/ladder';
 import * as texts from './ambassador/texts';
 
 const toHost = recordOf({
   level: textFrom('host_level', 'rookie'),
   xp: numberOr('hosting_xp', 0),
-  players: numberOr('unique_players', 0),
+  playerCount: numberOr('unique_players', 0),
   rake: numberOr('rake_earnings', 0),
 });
 
@@ -73,12 +73,12 @@ export default function AmbassadorScreen({
 
       <Heading style={styles.heading}>Host Ladder</Heading>
       <Card>
-        {HOST_LADDER.map(({ key, name, from, icon }) => (
+        {HOST_LADDER.map(({ key, name, minXp, icon }) => (
           <Line
             key={key}
             label={`${icon} ${name}${key === host?.level ? ' · YOU' : ''}`}
-            value={`${from}+ XP`}
-            marked={key === host?.level}
+            value={`${minXp}+ XP`}
+            isMarked={key === host?.level}
           />
         ))}
       </Card>
@@ -87,7 +87,7 @@ export default function AmbassadorScreen({
       <Text style={[styles.text, styles.under]}>Earn more as you grow. Real monthly salary.</Text>
       <Card>
         {texts.SALARY_LADDER.map(([level, salary]) => (
-          <Line key={level} label={level} value={salary} marked={level === texts.HIGHLIGHTED} />
+          <Line key={level} label={level} value={salary} isMarked={level === texts.MARKED_LEVEL} />
         ))}
       </Card>
 
@@ -120,7 +120,7 @@ export default function AmbassadorScreen({
   );
 }
 
-function HostProgress({ host: { level, xp, players, rake } }: { host: Host }) {
+function HostProgress({ host: { level, xp, playerCount, rake } }: { host: Host }) {
   const { fmtWalletUSD } = useMoney();
   const { rung, next, percent } = rungOf(level, xp);
   return (
@@ -128,7 +128,7 @@ function HostProgress({ host: { level, xp, players, rake } }: { host: Host }) {
       <Figures
         figures={[
           { label: 'XP', value: xp },
-          { label: 'Players', value: players },
+          { label: 'Players', value: playerCount },
           { label: 'Rake', value: fmtWalletUSD(rake), color: colors.greenVal },
         ]}
       />
@@ -139,7 +139,7 @@ function HostProgress({ host: { level, xp, players, rake } }: { host: Host }) {
             <View style={styles.bar}>
               <Progress pct={percent} />
             </View>
-            <Text style={styles.text}>{`${xp}/${next.from} XP to ${next.name}`}</Text>
+            <Text style={styles.text}>{`${xp}/${next.minXp} XP to ${next.name}`}</Text>
           </>
         )}
       </Card>
@@ -148,24 +148,24 @@ function HostProgress({ host: { level, xp, players, rake } }: { host: Host }) {
 }
 
 function Calculator() {
-  const [typed, setTyped] = useState('100');
+  const [playerText, setPlayerText] = useState('100');
   const { fmtWalletUSD } = useMoney();
-  const { gold, pools, rake } = potentialOf(typed);
-  const inGold = `${formatWhole(gold)} Gold`;
+  const { gold, pools, rake } = estimateEarnings(playerText);
+  const goldText = `${formatWhole(gold)} Gold`;
   return (
     <Card>
       <Field
         label="How many players can you bring?"
         placeholder="100"
-        value={typed}
-        onChangeText={setTyped}
+        value={playerText}
+        onChangeText={setPlayerText}
         keyboardType="number-pad"
         maxLength={6}
         style={styles.field}
       />
-      <Line label="🥇 Gold from referrals" value={inGold} />
+      <Line label="🥇 Gold from referrals" value={goldText} />
       <Line label={`💰 Rake from ~${pools} pools`} value={fmtWalletUSD(rake)} />
-      <Line label="Total potential" value={`${fmtWalletUSD(rake)} + ${inGold}`} marked />
+      <Line label="Total potential" value={`${fmtWalletUSD(rake)} + ${goldText}`} isMarked />
       <Text style={styles.text}>+ $ 5,000-60,000/month salary after graduation!</Text>
     </Card>
   );
@@ -174,21 +174,21 @@ function Calculator() {
 interface LineProps {
   label: string;
   value: string;
-  marked?: boolean;
+  isMarked?: boolean;
 }
 
-const Line = ({ label, value, marked }: LineProps) => (
-  <View style={[styles.line, marked && styles.marked]}>
+const Line = ({ label, value, isMarked }: LineProps) => (
+  <View style={[styles.line, isMarked && styles.marked]}>
     <Text style={styles.label}>{label}</Text>
-    <Text style={[styles.value, marked && { color: colors.greenVal }]}>{value}</Text>
+    <Text style={[styles.value, isMarked && { color: colors.greenVal }]}>{value}</Text>
   </View>
 );
 
 const Tiles = ({ tiles }: { tiles: readonly (readonly [string, string])[] }) => (
   <Row style={styles.tiles}>
-    {tiles.map(([sign, label]) => (
+    {tiles.map(([emoji, label]) => (
       <View key={label} accessible style={styles.tile}>
-        <Text style={styles.sign}>{sign}</Text>
+        <Text style={styles.sign}>{emoji}</Text>
         <Text style={styles.small}>{label}</Text>
       </View>
     ))}
@@ -196,18 +196,18 @@ const Tiles = ({ tiles }: { tiles: readonly (readonly [string, string])[] }) => 
 );
 
 function Questions() {
-  const [open, setOpen] = useState<string>();
+  const [shownQuestion, setShownQuestion] = useState<string>();
   return (
     <Card>
       {texts.FAQ.map(([question, answer]) => {
-        const isOpen = open === question;
+        const isOpen = shownQuestion === question;
         return (
           <View key={question}>
             <Pressable
               role="button"
               aria-expanded={isOpen}
               style={styles.question}
-              onPress={() => setOpen(isOpen ? undefined : question)}
+              onPress={() => setShownQuestion(isOpen ? undefined : question)}
             >
               <Text style={[styles.label, styles.bold]}>{question}</Text>
               <Text aria-hidden style={styles.sign}>

@@ -16,11 +16,11 @@ import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
 import { LONGEST } from '../../utils/longest';
 import type { ScreenProps } from '../../utils/routes';
-import { Unopened } from './Unopened';
+import { UnopenedLink } from './UnopenedLink';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'> & { token: string };
 
-async function readByToken(token: string): Promise<Dare> {
+async function readDareByToken(token: string): Promise<Dare> {
   if (!token) throw new Error('No dare token provided');
   return readDare(token);
 }
@@ -28,24 +28,24 @@ async function readByToken(token: string): Promise<Dare> {
 /** Opened by the link of a dare. The friend accepts it, with or without a photo, or passes. */
 export default function DareRespondScreen({ token, onNavigate: go, onBack }: Props) {
   const {
-    data: loaded,
+    data: loadedDare,
     error,
     reload,
-  } = useAsync(() => readByToken(token), [token], {
+  } = useAsync(() => readDareByToken(token), [token], {
     neverAgain: true,
   });
-  const [answered, setAnswered] = useState<Dare>();
-  const dare = answered ?? loaded;
-  const toDeck = () => go('dares');
+  const [answeredDare, setAnsweredDare] = useState<Dare>();
+  const dare = answeredDare ?? loadedDare;
+  const openDeck = () => go('dares');
   if (error) {
     return (
-      <Unopened
-        sign="😔"
+      <UnopenedLink
+        symbol="😔"
         error={error}
         failure="Failed to load dare"
         onRetry={token ? reload : undefined}
         title="Browse Dares"
-        onPress={toDeck}
+        onPress={openDeck}
       />
     );
   }
@@ -56,7 +56,7 @@ export default function DareRespondScreen({ token, onNavigate: go, onBack }: Pro
       </MintPage>
     );
   }
-  if (dare.status !== 'pending') return <Result dare={dare} onCreate={toDeck} />;
+  if (dare.status !== 'pending') return <Result dare={dare} onCreate={openDeck} />;
   if (dare.isMine) {
     return (
       <MintPage centred onBack={onBack} backLabel="‹ Back">
@@ -65,11 +65,13 @@ export default function DareRespondScreen({ token, onNavigate: go, onBack }: Pro
           title={dare.text}
           text={`You dared ${dare.recipient}. They haven’t answered yet.`}
         />
-        <Button title="Create your own dare" onPress={toDeck} />
+        <Button title="Create your own dare" onPress={openDeck} />
       </MintPage>
     );
   }
-  return <AnswerForm dare={dare} onBack={onBack} onCreate={toDeck} onAnswered={setAnswered} />;
+  return (
+    <AnswerForm dare={dare} onBack={onBack} onCreate={openDeck} onAnswered={setAnsweredDare} />
+  );
 }
 
 interface AnswerFormProps {

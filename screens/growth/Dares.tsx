@@ -49,7 +49,7 @@ interface Draft {
   name: string;
 }
 
-const NONE: Draft = { card: undefined, name: '' };
+const EMPTY_DRAFT: Draft = { card: undefined, name: '' };
 
 /** Lists dares. The member sends one to a friend as a link. */
 export default function DaresScreen({
@@ -60,10 +60,10 @@ export default function DaresScreen({
   const load = useCached('dares', () => readDareCards(category === ALL ? undefined : category), [
     category,
   ]);
-  const [draft, setDraft, forget] = useFormDraft('dare', () => NONE);
+  const [draft, setDraft, forget] = useFormDraft('dare', () => EMPTY_DRAFT);
   const close = () => {
     forget();
-    setDraft(NONE);
+    setDraft(EMPTY_DRAFT);
   };
   return (
     <MintPage
@@ -134,9 +134,9 @@ interface SendSheetProps {
 function SendSheet({ draft, onName, onClose, onSent }: SendSheetProps) {
   const card = useLastDefined(draft.card);
   const sending = useAction(
-    async (sentDare: DareCard, name: string) => ({
-      ...(await sendDare(sentDare, name)),
-      text: sentDare.text,
+    async (newDare: DareCard, name: string) => ({
+      ...(await sendDare(newDare, name)),
+      text: newDare.text,
     }),
     {
       alert: 'Error',

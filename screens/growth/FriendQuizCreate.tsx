@@ -18,30 +18,30 @@ import { space } from '../../theme/tokens';
 import { LONGEST } from '../../utils/longest';
 import type { ScreenProps } from '../../utils/routes';
 import { sameContent } from '../../utils/same';
-import { EMPTY, TEMPLATES } from './friendQuiz/templates';
+import { EMPTY_QUESTION, TEMPLATES } from './friendQuiz/templates';
 
-const MOST = 5;
+const MAX_QUESTIONS = 5;
 
 interface Draft {
   title: string;
   questions: readonly DraftQuestion[];
 }
 
-const FIRST: Draft = { title: 'How well do you know me?', questions: [EMPTY] };
+const FIRST_DRAFT: Draft = { title: 'How well do you know me?', questions: [EMPTY_QUESTION] };
 
 /** Creates a short quiz, and opens the page that shares its link. */
 export default function FriendQuizCreateScreen({
   onNavigate: go,
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
-  const [draft, change, forget] = useFormDraft('friend quiz', (): Draft => FIRST, 'sent');
+  const [draft, change, forget] = useFormDraft('friend quiz', (): Draft => FIRST_DRAFT, 'sent');
   const { title, questions } = draft;
-  const whole = questions.filter(isWhole);
-  const leave = useLeave(!sameContent(draft, FIRST), onBack, { discard: forget });
+  const completeQuestions = questions.filter(isComplete);
+  const leave = useLeave(!sameContent(draft, FIRST_DRAFT), onBack, { discard: forget });
   const publishing = useAction(publishFriendQuiz, {
     alert: 'Error',
     failure: 'Failed to create quiz',
-    draft: { args: [title, whole], forget },
+    draft: { args: [title, completeQuestions], forget },
     once: {
       name: 'friend quiz',
       describe: (name) => [`your quiz “${name.trim()}”`, 'published'],
@@ -53,16 +53,16 @@ export default function FriendQuizCreateScreen({
     },
     onDone: (token) => go('friend-quiz-results', { token, justCreated: true }),
   });
-  const setQuestions = (edited: readonly DraftQuestion[]) => change({ questions: edited });
+  const setQuestions = (next: readonly DraftQuestion[]) => change({ questions: next });
 
   function publish(): void {
-    const unmarked = questions.findIndex((one) => isWhole(one) && !rightOf(one));
+    const unmarkedIndex = questions.findIndex((one) => isComplete(one) && !rightAnswerOf(one));
     const problem =
-      unmarked >= 0
-        ? `Question ${unmarked + 1}: choose the right answer from the options you filled in.`
-        : whole.length === 0 && 'Add at least one question with 2+ options.';
+      unmarkedIndex >= 0
+        ? `Question ${unmarkedIndex + 1}: choose the right answer from the options you filled in.`
+        : completeQuestions.length === 0 && 'Add at least one question with 2+ options.';
     if (problem) bvAlert('Error', problem);
-    else void publishing.run(title, whole);
+    else void publishing.run(title, completeQuestions);
   }
 
   return (
@@ -80,7 +80,7 @@ export default function FriendQuizCreateScreen({
         {TEMPLATES.map((template) => (
           <Chip
             key={template.key}
-            icon={template.sign}
+            icon={template.emoji}
             label={template.title}
             onPress={() => change({ title: template.title, questions: template.questions })}
           />
@@ -94,37 +94,37 @@ export default function FriendQuizCreateScreen({
         maxLength={LONGEST.quizTitle}
         style={styles.title}
       />
-      {questions.map((draft, index) => (
+      {questions.map((questionDraft, index) => (
         <QuestionCard
           // biome-ignore lint/suspicious/noArrayIndexKey: a question has no id, and its card has no state
           key={index}
           place={index + 1}
-          draft={draft}
-          onChange={(edited) =>
-            setQuestions(questions.map((one, place) => (place === index ? edited : one)))
+          draft={questionDraft}
+          onChange={(next) =>
+            setQuestions(questions.map((one, otherIndex) => (otherIndex === index ? next : one)))
           }
           onRemove={
             questions.length > 1
-              ? () => setQuestions(questions.filter((_, place) => place !== index))
+              ? () => setQuestions(questions.filter((_, otherIndex) => otherIndex !== index))
               : undefined
           }
         />
       ))}
-      {questions.length < MOST && (
+      {questions.length < MAX_QUESTIONS && (
         <Button
           title="+ Add Another Question"
           variant="secondary"
-          onPress={() => setQuestions([...questions, EMPTY])}
+          onPress={() => setQuestions([...questions, EMPTY_QUESTION])}
         />
       )}
     </MintPage>
   );
 }
 
-const isWhole = ({ question, options }: DraftQuestion): boolean =>
+const isComplete = ({ question, options }: DraftQuestion): boolean =>
   question.trim() !== '' && options.filter((option) => option.trim()).length >= 2;
 
-const rightOf = ({ options, correct_index }: DraftQuestion): string =>
+const rightAnswerOf = ({ options, correct_index }: DraftQuestion): string =>
   options[correct_index]?.trim() ?? '';
 
 const styles = StyleSheet.create({

@@ -26,7 +26,7 @@ export default function FriendQuizMineScreen({
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
   const load = useCached('friend quizzes', readFriendQuizzes, []);
-  const [quizzes, change] = useLocalCopy(load.data);
+  const [quizzes, changeQuizzes] = useLocalCopy(load.data);
   const closing = useAction(
     async ({ id, token }: FriendQuiz) => {
       await closeFriendQuiz(token);
@@ -43,7 +43,7 @@ export default function FriendQuizMineScreen({
         },
       },
       onDone: (id) =>
-        change((previous) =>
+        changeQuizzes((previous) =>
           previous?.map((one) => (one.id === id ? { ...one, isOpen: false } : one)),
         ),
     },
@@ -53,7 +53,7 @@ export default function FriendQuizMineScreen({
       { text: 'Cancel', style: 'cancel' },
       { text: 'Close', style: 'destructive', onPress: () => void closing.run(quiz) },
     ]);
-  const create = () => go('friend-quiz-create');
+  const openCreate = () => go('friend-quiz-create');
   return (
     <MintPage
       title="My Friend Quizzes"
@@ -70,10 +70,10 @@ export default function FriendQuizMineScreen({
           <EmptyState
             emoji="💭"
             title="You haven't created any quizzes yet."
-            action={<Button title="Create Your First Quiz" onPress={create} />}
+            action={<Button title="Create Your First Quiz" onPress={openCreate} />}
           />
         }
-        footer={<Button title="Create New Quiz" variant="secondary" onPress={create} />}
+        footer={<Button title="Create New Quiz" variant="secondary" onPress={openCreate} />}
       >
         {(quiz) => (
           <QuizCard
@@ -95,13 +95,13 @@ interface QuizCardProps {
 
 function QuizCard({ quiz, onResults, onClose }: QuizCardProps) {
   const { title, token, isOpen, plays, average, questions } = quiz;
-  const line = `${pluralize(plays, 'play')}${average > 0 ? ` · avg ${averageText(average)}/${questions}` : ''}`;
+  const summary = `${pluralize(plays, 'play')}${average > 0 ? ` · avg ${averageText(average)}/${questions}` : ''}`;
   return (
     <Card>
       <View style={styles.head}>
         <View style={styles.words}>
           <Heading style={styles.title}>{title || 'Friend Quiz'}</Heading>
-          <Text style={styles.line}>{line}</Text>
+          <Text style={styles.line}>{summary}</Text>
         </View>
         <StatusPill tone={isOpen ? 'good' : 'bad'} label={isOpen ? 'Live' : 'Closed'} />
       </View>

@@ -42,28 +42,28 @@ const SHOWN_MS = 800;
  */
 export default function FriendQuizPlayScreen({ token, onNavigate: go, onBack }: Props) {
   const load = useAsync(() => readFriendQuizGame(token), [token], { neverAgain: true });
-  const results = () => go('friend-quiz-results', { token });
+  const openResults = () => go('friend-quiz-results', { token });
   const { data } = load;
   if (data === 'closed') {
     return (
       <MintPage centred onBack={onBack} backLabel="‹ Back">
         <Headline symbol="😔" title="Quiz Closed" text="This quiz is no longer accepting plays." />
-        <Button title="View Results" onPress={results} />
+        <Button title="View Results" onPress={openResults} />
       </MintPage>
     );
   }
   if (!data?.questions.length) {
     // Also show an error for a quiz without questions.
-    const state = data ? { ...load, data: undefined, error: 'request_failed' } : load;
+    const loadState = data ? { ...load, data: undefined, error: 'request_failed' } : load;
     return (
       <MintPage onBack={onBack} backLabel="‹ Back">
-        <Async load={state} failed={{ title: 'Could not load this quiz' }}>
+        <Async load={loadState} failed={{ title: 'Could not load this quiz' }}>
           {() => null}
         </Async>
       </MintPage>
     );
   }
-  return <Game token={token} game={data} onNavigate={go} onBack={onBack} onResults={results} />;
+  return <Game token={token} game={data} onNavigate={go} onBack={onBack} onResults={openResults} />;
 }
 
 interface GameProps {
@@ -102,28 +102,28 @@ function Game({ token, game, onNavigate: go, onBack, onResults }: GameProps) {
       onDone: setScore,
     },
   );
-  const start = () => change({ isPlaying: true });
+  const startGame = () => change({ isPlaying: true });
   const { stake } = game;
   const asking = useAction(
     async () => ({ deposits: stake ? await balanceBelow(stake) : undefined }),
     {
       onDone({ deposits }) {
-        const sum = stake && fmtWalletUSD(stake);
-        const terms = `Each of you pays ${sum || 'the stake'} once, from My Deposits.`;
+        const stakeText = stake && fmtWalletUSD(stake);
+        const terms = `Each of you pays ${stakeText || 'the stake'} once, from My Deposits.`;
         if (deposits !== undefined) {
           // The member may have paid already, and not every server says so. So let them play anyway.
-          return offerTopUp(go, deposits, terms, { text: 'Play anyway', onPress: start });
+          return offerTopUp(go, deposits, terms, { text: 'Play anyway', onPress: startGame });
         }
-        bvAlert(`Play for ${sum || 'money'}?`, terms, [
+        bvAlert(`Play for ${stakeText || 'money'}?`, terms, [
           { text: 'Cancel', style: 'cancel' },
-          { text: 'Play', onPress: start },
+          { text: 'Play', onPress: startGame },
         ]);
       },
     },
   );
   if (score) {
-    const create = () => go('friend-quiz-create');
-    return <Score score={score} onResults={onResults} onCreate={create} />;
+    const openCreate = () => go('friend-quiz-create');
+    return <Score score={score} onResults={onResults} onCreate={openCreate} />;
   }
   if (!isPlaying) {
     return (
@@ -145,7 +145,7 @@ function Game({ token, game, onNavigate: go, onBack, onResults }: GameProps) {
           title="Start Quiz"
           disabled={!name.trim() || game.hindrance !== ''}
           busy={asking.busy}
-          onPress={game.stake === 0 ? start : () => asking.run()}
+          onPress={game.stake === 0 ? startGame : () => asking.run()}
         />
       </MintPage>
     );
@@ -172,18 +172,18 @@ interface QuestionsProps {
 }
 
 function Questions({ questions, answers, onAnswers, busy, problem, onDone }: QuestionsProps) {
-  const last = questions.length - 1;
-  const [index, setIndex] = useState(Math.min(answers.length, last));
+  const lastIndex = questions.length - 1;
+  const [index, setIndex] = useState(Math.min(answers.length, lastIndex));
   // If the player left after the last answer, before it was sent, they have to send the answers
   // with the button.
-  const [isLeft, setLeft] = useState(answers.length > last);
+  const [isFinished, setFinished] = useState(answers.length > lastIndex);
   const isAnswered = answers.length > index;
-  const goOn = () => {
-    if (index < last) return setIndex(index + 1);
-    setLeft(true);
+  const showNext = () => {
+    if (index < lastIndex) return setIndex(index + 1);
+    setFinished(true);
     onDone(answers);
   };
-  useEffectWhen(isAnswered && !isLeft, goOn, SHOWN_MS);
+  useEffectWhen(isAnswered && !isFinished, showNext, SHOWN_MS);
 
   const { question = '', options = [] } = questions[index] ?? {};
   return (
@@ -207,7 +207,7 @@ function Questions({ questions, answers, onAnswers, busy, problem, onDone }: Que
         onAnswer={(option) => onAnswers([...answers, option])}
       />
       {busy && <LoadingState height={80} />}
-      {isLeft && !busy && (
+      {isFinished && !busy && (
         <Notice
           tone={problem ? 'red' : 'green'}
           text={problem ?? 'You have answered all the questions.'}
@@ -226,18 +226,18 @@ interface ScoreProps {
 }
 
 const VERDICTS = [
-  { from: 80, sign: '🎉', text: 'You know them well!' },
-  { from: 50, sign: '😊', text: 'Not bad at all!' },
-  { from: -Infinity, sign: '😢', text: 'Better luck next time!' },
+  { minPercent: 80, symbol: '🎉', text: 'You know them well!' },
+  { minPercent: 50, symbol: '😊', text: 'Not bad at all!' },
+  { minPercent: -Infinity, symbol: '😢', text: 'Better luck next time!' },
 ];
 
 function Score({ score: { score, total, isTrial }, onResults, onCreate }: ScoreProps) {
   const percent = total > 0 ? Math.round((score / total) * 100) : 0;
-  const verdict = VERDICTS.find(({ from }) => percent >= from);
+  const verdict = VERDICTS.find(({ minPercent }) => percent >= minPercent);
   return (
     <MintPage centred step="score">
       <Headline
-        symbol={verdict?.sign}
+        symbol={verdict?.symbol}
         title={`${score} / ${total} (${percent}%)`}
         text={verdict?.text}
       />

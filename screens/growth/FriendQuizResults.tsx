@@ -32,7 +32,7 @@ export default function FriendQuizResultsScreen(props: Props) {
             <QuizTitle
               title={title}
               creator={creator}
-              more={plays > 0 ? ` · ${plays} played` : ''}
+              suffix={plays > 0 ? ` · ${plays} played` : ''}
             />
             <Card style={styles.score}>
               <Text style={styles.average}>{`${averageText(average)}/${questions}`}</Text>

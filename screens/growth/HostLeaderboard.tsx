@@ -13,7 +13,7 @@ import type { ScreenProps } from '../../utils/routes';
 
 const toHost = recordOf({
   name: textFrom('name', 'Host'),
-  pools: numberFrom('pools_created'),
+  poolCount: numberFrom('pools_created'),
   xp: numberFrom('xp'),
 });
 
@@ -24,9 +24,9 @@ async function readHosts() {
 }
 
 const MEDALS = [
-  { sign: '🥇', color: colors.gold, ink: colors.goldVal },
-  { sign: '🥈', color: colors.text3, ink: colors.text3 },
-  { sign: '🥉', color: colors.orange, ink: colors.orange },
+  { symbol: '🥇', color: colors.gold, ink: colors.goldVal },
+  { symbol: '🥈', color: colors.text3, ink: colors.text3 },
+  { symbol: '🥉', color: colors.orange, ink: colors.orange },
 ];
 
 /** Lists the members who have created the most quizzes and pools. */
@@ -49,15 +49,15 @@ export default function HostLeaderboardScreen({ onBack }: Pick<ScreenProps, 'onB
           hint: 'Create quizzes and host pools to appear here!',
         }}
       >
-        {({ name, pools, xp }, index) => {
+        {({ name, poolCount, xp }, index) => {
           const medal = MEDALS[index];
           const points = `${formatWhole(xp)} XP`;
           return (
             <BoardRow
-              place={medal?.sign ?? `#${index + 1}`}
+              place={medal?.symbol ?? `#${index + 1}`}
               name={name}
               color={medal?.ink ?? colors.greenVal}
-              line={`${pluralize(pools, 'pool')} · ${points}`}
+              line={`${pluralize(poolCount, 'pool')} · ${points}`}
               note={points}
               noteColor={medal?.ink}
               edge={medal?.color}

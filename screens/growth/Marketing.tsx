@@ -12,7 +12,7 @@ import type { ScreenProps } from '../../utils/routes';
 const INVITATION =
   'Play quizzes, earn rewards on Brivano! 100% skill, instant Mobile Money. Try free:';
 
-const DAY = [
+const DAILY_TASKS = [
   ['🌅', 'Morning', 'Put three updates with your referral link on your status.'],
   ['☀️', 'Midday', 'Write about Brivano in five chat groups that you belong to.'],
   ['📩', 'Afternoon', 'Invite ten of your contacts personally.'],
@@ -61,7 +61,7 @@ const RULES = [
   },
 ];
 
-const share = () => void offerToShare({ message: `${INVITATION} ${ownLink()}` });
+const shareInvitation = () => void offerToShare({ message: `${INVITATION} ${ownLink()}` });
 
 export default function MarketingScreen({
   onNavigate,
@@ -88,7 +88,7 @@ export default function MarketingScreen({
       </Section>
       <Section title="Daily Playbook" cards>
         <Card>
-          {DAY.map(([emoji, title, text], index) => (
+          {DAILY_TASKS.map(([emoji, title, text], index) => (
             <ListRow key={title} emoji={emoji} title={title} text={text} last={index === 3} />
           ))}
         </Card>
@@ -109,7 +109,7 @@ export default function MarketingScreen({
       </Section>
       <Section title="Message Templates" cards>
         {TEMPLATES.map((text) => (
-          <Card key={text} onPress={share}>
+          <Card key={text} onPress={shareInvitation}>
             <Text style={styles.template}>{text}</Text>
             <Text style={styles.tap}>Tap to share →</Text>
           </Card>
@@ -129,7 +129,7 @@ export default function MarketingScreen({
           ))}
         </Row>
       </Section>
-      <Button title="Share Your Link Now" onPress={share} />
+      <Button title="Share Your Link Now" onPress={shareInvitation} />
       <TextLink title="View Your Dashboard →" onPress={() => onNavigate('agent-dashboard')} />
     </MintPage>
   );

@@ -11,7 +11,7 @@ import { colors } from '../../theme/colors';
 import { withoutGaps } from '../../utils/gaps';
 import type { ScreenProps } from '../../utils/routes';
 
-const STATUS: Record<Dare['status'], { label: string; tone: Tone }> = {
+const STATUS_PILLS: Record<Dare['status'], { label: string; tone: Tone }> = {
   pending: { label: 'Pending', tone: 'warn' },
   completed: { label: 'Completed', tone: 'good' },
   passed: { label: 'Passed', tone: 'off' },
@@ -65,7 +65,7 @@ function DareCard({ dare, isSent }: { dare: Dare; isSent: boolean }) {
         <Text aria-hidden allowFontScaling={false} style={styles.emoji}>
           {emoji}
         </Text>
-        <StatusPill {...STATUS[status]} />
+        <StatusPill {...STATUS_PILLS[status]} />
       </View>
       <Text style={styles.text}>{withoutGaps(text)}</Text>
       <Text style={styles.line}>

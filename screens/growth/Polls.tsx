@@ -15,7 +15,7 @@ import { useOptimisticChanges } from '../../member-frame/kit/useOptimisticChange
 import { pluralize } from '../../utils/pluralize';
 import type { ScreenProps } from '../../utils/routes';
 import { PollCard } from './poll/PollCard';
-import { EMPTY, PollForm } from './poll/PollForm';
+import { EMPTY_POLL, PollForm } from './poll/PollForm';
 
 /** Lists polls. Members can vote, create a poll and share one. */
 export default function PollsScreen({
@@ -24,15 +24,15 @@ export default function PollsScreen({
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'> & { pollId?: unknown }) {
   const load = useCached('polls', readPolls, []);
-  const [polls, change] = useLocalCopy(load.data);
+  const [polls, changePolls] = useLocalCopy(load.data);
   const [{ isOpen, ...texts }, setForm, forget] = useFormDraft('poll', () => ({
-    ...EMPTY,
+    ...EMPTY_POLL,
     isOpen: false,
   }));
   const voting = useOptimisticChanges<Choice>(async (id, choice) => {
     try {
       await votePoll(Number(id), choice);
-      change((previous) =>
+      changePolls((previous) =>
         previous?.map((poll) => (poll.id === id ? votedOn(poll, choice) : poll)),
       );
     } catch {
@@ -40,7 +40,7 @@ export default function PollsScreen({
       load.refresh();
     }
   });
-  const open = (isFormOpen: boolean) => setForm({ isOpen: isFormOpen });
+  const setFormOpen = (isFormOpen: boolean) => setForm({ isOpen: isFormOpen });
   if (isOpen) {
     return (
       <PollForm
@@ -48,18 +48,18 @@ export default function PollsScreen({
         onChange={setForm}
         onCreated={() => {
           forget();
-          setForm(EMPTY);
+          setForm(EMPTY_POLL);
         }}
-        onClose={() => open(false)}
+        onClose={() => setFormOpen(false)}
         onShared={() => {
-          open(false);
+          setFormOpen(false);
           load.refresh();
         }}
       />
     );
   }
   // Puts the poll that was opened by a link first.
-  const isAsked = ({ id }: Poll) => Number(id === pollId);
+  const rankOf = ({ id }: Poll) => Number(id === pollId);
   const withVote = (poll: Poll): Poll => {
     const choice = voting.changing(poll.id);
     return choice && !poll.choice ? votedOn(poll, choice) : poll;
@@ -69,18 +69,18 @@ export default function PollsScreen({
       title="Opinion Polls"
       line={polls && pluralize(polls.length, 'active poll')}
       onBack={onBack}
-      right={<Button title="+ Create" onPress={() => open(true)} />}
+      right={<Button title="+ Create" onPress={() => setFormOpen(true)} />}
       scroll={false}
     >
       <List
         load={load}
-        rows={polls && [...polls].sort((a, b) => isAsked(b) - isAsked(a))}
+        rows={polls && [...polls].sort((a, b) => rankOf(b) - rankOf(a))}
         keyOf={({ id }) => id}
         empty={{
           emoji: '🗳️',
           title: 'No polls yet',
           hint: 'Be the first to create one!',
-          action: <Button title="Create a Poll" onPress={() => open(true)} />,
+          action: <Button title="Create a Poll" onPress={() => setFormOpen(true)} />,
         }}
       >
         {(poll) => (

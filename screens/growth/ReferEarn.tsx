@@ -11,7 +11,7 @@ import { colors } from '../../theme/colors';
 import { formatWhole } from '../../utils/currency';
 import type { ScreenProps } from '../../utils/routes';
 import { Nudge } from './referral/Nudge';
-import { countCopy, shareReferral, useReferrals } from './referral/referrals';
+import { reportCopy, shareReferral, useReferrals } from './referral/referrals';
 
 const STEPS = [
   'Share your referral link with friends',
@@ -21,12 +21,12 @@ const STEPS = [
 
 export default function ReferEarnScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
   const load = useReferrals();
-  const clip = useCopied(2000);
+  const clipboard = useCopied(2000);
   return (
     <MintPage onBack={onBack} backLabel="Back" refresh={pullToRefresh(load)}>
       <Async load={load} loadingText="Loading referral stats...">
         {(referrals) => {
-          const { link, signups, earned } = referrals;
+          const { link, signupCount, earnings } = referrals;
           const share = () =>
             shareReferral(
               `Join Brivano and earn rewards from quizzes!\n${link || ownLink()}`,
@@ -40,8 +40,8 @@ export default function ReferEarnScreen({ onBack }: Pick<ScreenProps, 'onBack'>)
                 text="Share Brivano with friends and earn Gold when they play. Use promo to boost your task applications and get ahead."
               />
               <Row style={styles.row}>
-                <Figure label="Friends Referred" value={formatWhole(signups)} />
-                <Figure label="Promo Earned" value={formatWhole(earned)} color={colors.goldVal} />
+                <Figure label="Friends Referred" value={formatWhole(signupCount)} />
+                <Figure label="Promo Earned" value={formatWhole(earnings)} color={colors.goldVal} />
               </Row>
               {link !== '' && (
                 <Card>
@@ -51,22 +51,22 @@ export default function ReferEarnScreen({ onBack }: Pick<ScreenProps, 'onBack'>)
                   </Text>
                   <Row style={styles.row}>
                     <Button
-                      title={clip.copied ? 'Copied!' : 'Copy'}
+                      title={clipboard.copied ? 'Copied!' : 'Copy'}
                       icon="copy-outline"
                       variant="secondary"
                       style={styles.button}
                       onPress={() => {
-                        void clip.copy(link);
-                        countCopy();
+                        void clipboard.copy(link);
+                        reportCopy();
                       }}
                     />
                     <Button title="Share" style={styles.button} onPress={share} />
                   </Row>
                 </Card>
               )}
-              {signups === 0 && earned === 0 && (
+              {signupCount === 0 && earnings === 0 && (
                 <Nudge
-                  sign="👋"
+                  symbol="👋"
                   title="Invite Friends to Get Started"
                   text="Share your referral link and start earning when friends join and play."
                 >

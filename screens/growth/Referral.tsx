@@ -11,7 +11,7 @@ import { colors } from '../../theme/colors';
 import { formatWhole } from '../../utils/currency';
 import type { ScreenProps } from '../../utils/routes';
 import { Nudge } from './referral/Nudge';
-import { countCopy, shareReferral, useReferrals } from './referral/referrals';
+import { reportCopy, shareReferral, useReferrals } from './referral/referrals';
 
 const STEPS = [
   'Share your referral link with friends',
@@ -19,7 +19,7 @@ const STEPS = [
   'You earn rewards automatically',
 ];
 
-const PLACES = [
+const SHARE_BUTTONS = [
   ['WhatsApp', colors.mpesa],
   ['Tweet', colors.blueVal],
   ['Share', colors.purple],
@@ -27,7 +27,7 @@ const PLACES = [
 
 async function copyLink(link: string) {
   const isCopied = await copyText(link, 'Copied!', 'Referral link copied to clipboard');
-  if (isCopied) countCopy();
+  if (isCopied) reportCopy();
 }
 
 export default function ReferralScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
@@ -36,7 +36,7 @@ export default function ReferralScreen({ onBack }: Pick<ScreenProps, 'onBack'>) 
     <MintPage onBack={onBack} backLabel="Back" refresh={pullToRefresh(load)}>
       <Async load={load} loadingText="Loading referral stats..." failed={{ retry: 'Try Again' }}>
         {(referrals) => {
-          const { friends, earned } = referrals;
+          const { friendCount, earnings } = referrals;
           const link = referrals.link || ownLink('/play');
           const share = () =>
             shareReferral(`Join Brivano and earn rewards by playing quizzes! ${link}`, referrals);
@@ -48,8 +48,8 @@ export default function ReferralScreen({ onBack }: Pick<ScreenProps, 'onBack'>) 
                 text="Invite friends and earn rewards when they play"
               />
               <Row style={styles.figures}>
-                <Figure label="FRIENDS REFERRED" value={formatWhole(friends)} />
-                <Figure label="PROMO EARNED" value={formatWhole(earned)} color={colors.goldVal} />
+                <Figure label="FRIENDS REFERRED" value={formatWhole(friendCount)} />
+                <Figure label="PROMO EARNED" value={formatWhole(earnings)} color={colors.goldVal} />
               </Row>
               <Card>
                 <Heading style={styles.title}>Your referral link</Heading>
@@ -63,7 +63,7 @@ export default function ReferralScreen({ onBack }: Pick<ScreenProps, 'onBack'>) 
                   <Button title="Copy" variant="secondary" onPress={() => copyLink(link)} />
                 </Row>
                 <Row style={styles.row}>
-                  {PLACES.map(([title, color]) => (
+                  {SHARE_BUTTONS.map(([title, color]) => (
                     <Button
                       key={title}
                       title={title}
@@ -74,9 +74,9 @@ export default function ReferralScreen({ onBack }: Pick<ScreenProps, 'onBack'>) 
                   ))}
                 </Row>
               </Card>
-              {friends === 0 && (
+              {friendCount === 0 && (
                 <Nudge
-                  sign="🎯"
+                  symbol="🎯"
                   title="No referrals yet"
                   text="Share your link above to start earning rewards!"
                 />

@@ -48,7 +48,7 @@ const TABS = [
   },
 ] as const;
 
-const SOON = { key: 'Groups', label: '👥 Groups', note: 'Soon', disabled: true } as const;
+const GROUPS_TAB = { key: 'Groups', label: '👥 Groups', note: 'Soon', disabled: true } as const;
 
 type Tab = (typeof TABS)[number]['key'];
 
@@ -58,22 +58,22 @@ const WIDE = 760;
  * The tab and the notes load their own data, so pulling down only marks the cached data as
  * outdated.
  */
-const PULL = { refreshing: false, onRefresh: pageCache.invalidate };
-const NOBODY: readonly Friend[] = [];
+const REFRESH = { refreshing: false, onRefresh: pageCache.invalidate };
+const NO_FRIENDS: readonly Friend[] = [];
 
 export default function SocialScreen({ onNavigate }: Pick<ScreenProps, 'onNavigate'>) {
-  const [{ tab }, choose] = useFormDraft<{ tab: Tab }>('tab', () => ({ tab: 'Polls' }));
+  const [{ tab }, change] = useFormDraft<{ tab: Tab }>('tab', () => ({ tab: 'Polls' }));
   const isWide = usePageWidth() >= WIDE;
-  const me = Number(useAuth().user?.uid) || 0;
-  const friends = useCached('friends', () => readFriends(me), [me]).data ?? NOBODY;
+  const userId = Number(useAuth().user?.uid) || 0;
+  const friends = useCached('friends', () => readFriends(userId), [userId]).data ?? NO_FRIENDS;
   const { title, text } = TABS.find(({ key }) => key === tab) ?? TABS[0];
   const notes = <SideNotes friends={friends} isWide={isWide} onNavigate={onNavigate} />;
   return (
-    <MintPage title={title} about={text} refresh={PULL}>
+    <MintPage title={title} about={text} refresh={REFRESH}>
       <Chips
         value={tab}
-        options={[...TABS, SOON]}
-        onChange={(key) => key !== SOON.key && choose({ tab: key })}
+        options={[...TABS, GROUPS_TAB]}
+        onChange={(key) => key !== GROUPS_TAB.key && change({ tab: key })}
       />
       <View style={isWide && styles.columns}>
         <View style={isWide && styles.main}>

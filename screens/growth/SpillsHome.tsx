@@ -21,10 +21,10 @@ import { LONGEST } from '../../utils/longest';
 import { pluralize } from '../../utils/pluralize';
 import type { ScreenProps } from '../../utils/routes';
 
-const FIRST = { key: 'honest', label: 'Honest', prompt: 'Tell me something honestly...' };
+const FIRST_CATEGORY = { key: 'honest', label: 'Honest', prompt: 'Tell me something honestly...' };
 
 const CATEGORIES = [
-  FIRST,
+  FIRST_CATEGORY,
   { key: 'crush', label: 'Crush', prompt: 'Do you have a crush on me?' },
   { key: 'confess', label: 'Confess', prompt: 'Confess something to me...' },
   { key: 'roast', label: 'Roast', prompt: 'Roast me, I can take it' },
@@ -55,7 +55,7 @@ export default function SpillsHomeScreen({
               title={'Get anonymous messages\nfrom your friends'}
               text="Create a link, share it, and see what people really think"
             />
-            <Create onCreated={load.refresh} />
+            <CreateForm onCreated={load.refresh} />
             {load.data && load.data.length > 0 && <Heading style={styles.title}>My Spills</Heading>}
           </>
         }
@@ -69,10 +69,10 @@ export default function SpillsHomeScreen({
   );
 }
 
-function Create({ onCreated }: { onCreated: () => void }) {
+function CreateForm({ onCreated }: { onCreated: () => void }) {
   const [{ category, prompt }, change, forget] = useFormDraft(
     'spill',
-    (): Draft => ({ category: FIRST.key, prompt: FIRST.prompt }),
+    (): Draft => ({ category: FIRST_CATEGORY.key, prompt: FIRST_CATEGORY.prompt }),
   );
   const creating = useAction(createSpill, {
     alert: 'Error',
@@ -81,15 +81,15 @@ function Create({ onCreated }: { onCreated: () => void }) {
     once: { ...spillOnce, open: 'Share it' },
     onDone: (spill) => void shareSpill(spill).then(onCreated),
   });
-  const written = prompt.trim();
+  const trimmedPrompt = prompt.trim();
   return (
     <>
       <Chips
         value={category}
         options={CATEGORIES}
         onChange={(key) => {
-          const chosen = CATEGORIES.find((one) => one.key === key) ?? FIRST;
-          change({ category: chosen.key, prompt: chosen.prompt });
+          const newCategory = CATEGORIES.find((one) => one.key === key) ?? FIRST_CATEGORY;
+          change({ category: newCategory.key, prompt: newCategory.prompt });
         }}
       />
       <Card>
@@ -108,7 +108,7 @@ function Create({ onCreated }: { onCreated: () => void }) {
         title="Create & Share"
         busy={creating.busy}
         onPress={() => {
-          if (written) void creating.run(written, category);
+          if (trimmedPrompt) void creating.run(trimmedPrompt, category);
         }}
         style={styles.create}
       />
@@ -118,19 +118,19 @@ function Create({ onCreated }: { onCreated: () => void }) {
 
 function SpillRow({ spill, onPress }: { spill: Spill; onPress: () => void }) {
   const { prompt, messages, category } = spill;
-  const line = [pluralize(messages, 'message'), category].filter(Boolean).join(' · ');
+  const summary = [pluralize(messages, 'message'), category].filter(Boolean).join(' · ');
   return (
     <Card style={styles.row}>
       <Pressable
         role="button"
-        aria-label={`${prompt}, ${line}`}
+        aria-label={`${prompt}, ${summary}`}
         onPress={onPress}
         style={({ pressed }) => [styles.words, pressed && styles.pressed]}
       >
         <Text numberOfLines={2} style={styles.prompt}>
           {prompt}
         </Text>
-        <Text style={styles.line}>{line}</Text>
+        <Text style={styles.line}>{summary}</Text>
       </Pressable>
       <Button
         title="Share"

@@ -32,11 +32,11 @@ const REACTIONS = [
 /** Lists the anonymous messages that friends sent through one link. */
 export default function SpillsInboxScreen({ token, onBack }: Props) {
   const load = useCached('spill', () => readSpillInbox(token), [token]);
-  const [inbox, change] = useLocalCopy(load.data);
+  const [inbox, changeInbox] = useLocalCopy(load.data);
   const reacting = useOptimisticChanges<string>(async (id, reaction) => {
     try {
       await reactToSpill(Number(id), reaction || undefined);
-      change(
+      changeInbox(
         (previous) =>
           previous && {
             ...previous,

@@ -15,13 +15,13 @@ import { space } from '../../theme/tokens';
 import { LONGEST } from '../../utils/longest';
 import { Refused, requireSuccess } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
-import { Unopened } from './Unopened';
+import { UnopenedLink } from './UnopenedLink';
 
 type Props = Pick<ScreenProps, 'onNavigate'> & { token: string };
 
 const FAILURE = 'Could not load this spill';
 
-async function readByToken(token: string) {
+async function readPrompt(token: string) {
   try {
     return await readSpillQuestion(token);
   } catch (error) {
@@ -32,11 +32,11 @@ async function readByToken(token: string) {
 
 /** Opened by the link of a spill. Sends an anonymous message to its creator. */
 export default function SpillsSendScreen({ token, onNavigate: go }: Props) {
-  const { data, error, reload } = useAsync(() => readByToken(token), [token], { neverAgain: true });
+  const { data, error, reload } = useAsync(() => readPrompt(token), [token], { neverAgain: true });
   const [{ message }, change, forget] = useFormDraft('spill message', () => ({ message: '' }));
   const [isSent, setSent] = useState(false);
   const sending = useAction(
-    async (words: string) => requireSuccess(await api.sendSpill(token, words), 'Failed to send'),
+    async (text: string) => requireSuccess(await api.sendSpill(token, text), 'Failed to send'),
     {
       failure: 'Failed to send',
       draft: { args: [message.trim()], forget },
@@ -48,15 +48,15 @@ export default function SpillsSendScreen({ token, onNavigate: go }: Props) {
       onDone: () => setSent(true),
     },
   );
-  const toOwn = { title: 'Create your own Spills', onPress: () => go('spills') };
+  const ownSpillsButton = { title: 'Create your own Spills', onPress: () => go('spills') };
   if (error) {
     return (
-      <Unopened
-        sign="🚫"
+      <UnopenedLink
+        symbol="🚫"
         error={error}
         failure={FAILURE}
         onRetry={token ? reload : undefined}
-        {...toOwn}
+        {...ownSpillsButton}
       />
     );
   }
@@ -76,7 +76,7 @@ export default function SpillsSendScreen({ token, onNavigate: go }: Props) {
           title="Message sent!"
           text={`Your anonymous message has been delivered to ${creator}`}
         />
-        <Button {...toOwn} />
+        <Button {...ownSpillsButton} />
       </MintPage>
     );
   }

@@ -30,7 +30,7 @@ export function SurveyForm({ survey, onClose, onDone }: SurveyFormProps) {
     },
     onDone,
   });
-  const open = questions.data?.filter(({ id }) => !answers[id]).length ?? 0;
+  const openCount = questions.data?.filter(({ id }) => !answers[id]).length ?? 0;
   return (
     <Sheet open onClose={() => sending.busy || onClose()} title={title} withCross most="88%">
       <ScrollView style={styles.body}>
@@ -55,8 +55,8 @@ export function SurveyForm({ survey, onClose, onDone }: SurveyFormProps) {
       {sending.problem && <Notice tone="red" text={sending.problem} />}
       {questions.data && questions.data.length > 0 && (
         <Button
-          title={open > 0 ? `${open} left to answer` : 'Send answers'}
-          disabled={open > 0}
+          title={openCount > 0 ? `${openCount} left to answer` : 'Send answers'}
+          disabled={openCount > 0}
           busy={sending.busy}
           onPress={() => void sending.run(surveyId, answers)}
         />

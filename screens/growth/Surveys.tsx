@@ -26,9 +26,9 @@ const TYPES = [
 export default function SurveysScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
   const [type, setType] = useState<(typeof TYPES)[number]['key']>('');
   const load = useCached('surveys', () => readSurveys(type), [type]);
-  const [chosen, setChosen] = useState<Survey>();
-  const thank = ({ reward }: Survey) => {
-    setChosen(undefined);
+  const [shownSurvey, setShownSurvey] = useState<Survey>();
+  const thankMember = ({ reward }: Survey) => {
+    setShownSurvey(undefined);
     load.refresh();
     void refreshDiamonds();
     bvAlert('Thank you!', reward > 0 ? `You earned ${formatCount(reward)} coins.` : undefined);
@@ -55,15 +55,15 @@ export default function SurveysScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
         {(survey) => (
           <SurveyCard
             survey={survey}
-            onPress={survey.isDone ? undefined : () => setChosen(survey)}
+            onPress={survey.isDone ? undefined : () => setShownSurvey(survey)}
           />
         )}
       </List>
-      {chosen && (
+      {shownSurvey && (
         <SurveyForm
-          survey={chosen}
-          onClose={() => setChosen(undefined)}
-          onDone={() => thank(chosen)}
+          survey={shownSurvey}
+          onClose={() => setShownSurvey(undefined)}
+          onDone={() => thankMember(shownSurvey)}
         />
       )}
     </MintPage>
@@ -71,7 +71,7 @@ export default function SurveysScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
 }
 
 function SurveyCard({ survey, onPress }: { survey: Survey; onPress?: () => void }) {
-  const { title, about, category, questions, reward, isDone } = survey;
+  const { title, description, category, questionCount, reward, isDone } = survey;
   return (
     <Card onPress={onPress}>
       <Row style={styles.head}>
@@ -80,14 +80,14 @@ function SurveyCard({ survey, onPress }: { survey: Survey; onPress?: () => void 
         </Text>
         {isDone && <Badge label="Done" />}
       </Row>
-      {about !== '' && (
+      {description !== '' && (
         <Text numberOfLines={2} style={styles.text}>
-          {about}
+          {description}
         </Text>
       )}
       <Row style={styles.chips}>
         {category !== '' && <Text style={styles.chip}>{category}</Text>}
-        <Text style={styles.chip}>{`${questions || '?'} Q`}</Text>
+        <Text style={styles.chip}>{`${questionCount || '?'} Q`}</Text>
         {reward > 0 && (
           <Text style={[styles.chip, styles.reward]}>{`+${formatCount(reward)} coins`}</Text>
         )}

@@ -2,8 +2,8 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import * as share from '../../member-frame/kit/share';
 import { BACKEND_ORIGIN, PUBLIC_WEB_ORIGIN } from '../../platform/settings';
-import { impactOf } from './AgentDashboard';
-import { potentialOf, rungOf } from './ambassador/ladder';
+import { impactFigures } from './AgentDashboard';
+import { estimateEarnings, rungOf } from './ambassador/ladder';
 import ReferEarnScreen from './ReferEarn';
 
 const stats = jest.spyOn(api, 'getAffiliateStats');
@@ -44,15 +44,23 @@ it.each([
   ['15', 750, 5, 125],
   ['12abc', 600, 4, 100],
   ['', 0, 0, 0],
-])('estimates the earnings for “%s” players: %i Gold', (typed, gold, pools, rake) => {
-  expect(potentialOf(typed)).toEqual({ gold, pools, rake });
+])('estimates the earnings for “%s” players: %i Gold', (playerText, gold, pools, rake) => {
+  expect(estimateEarnings(playerText)).toEqual({ gold, pools, rake });
 });
 
 it.each([
-  [{ paid: 8, retained: 1 }, [8, '13%', 0, 2]],
-  [{ signups: 7 }, [7, '0%', 0, 0]],
-  [{ paid: 5, retained: 10, pools: 3 }, [5, '200%', 3, 1]],
+  [{ paidCount: 8, retainedCount: 1 }, [8, '13%', 0, 2]],
+  [{ signupCount: 7 }, [7, '0%', 0, 0]],
+  [{ paidCount: 5, retainedCount: 10, poolCount: 3 }, [5, '200%', 3, 1]],
 ])('calculates a host’s impact from %j', (funnel, figures) => {
-  const host = { paid: 0, signups: 0, retained: 0, pools: 0, name: '', status: '', rake: 0 };
-  expect(impactOf({ ...host, ...funnel }).map(([, , value]) => value)).toEqual(figures);
+  const host = {
+    paidCount: 0,
+    signupCount: 0,
+    retainedCount: 0,
+    poolCount: 0,
+    name: '',
+    status: '',
+    rake: 0,
+  };
+  expect(impactFigures({ ...host, ...funnel }).map(([, , value]) => value)).toEqual(figures);
 });

@@ -336,7 +336,9 @@ describe('if only the reply was lost, doesn’t send again', () => {
     const create = jest.spyOn(api, 'createFriendQuiz').mockImplementation(lost);
     let mine: object[] = [];
     jest.spyOn(api, 'getFriendQuizzes').mockImplementation(async () => mine as never);
-    render(<QuizzesTab friends={[{ id: 1, name: 'Otis', online: true }]} onNavigate={jest.fn()} />);
+    render(
+      <QuizzesTab friends={[{ id: 1, name: 'Otis', isOnline: true }]} onNavigate={jest.fn()} />,
+    );
     await pass();
     await press('Send challenge');
     mine = [challenge];
@@ -347,7 +349,7 @@ describe('if only the reply was lost, doesn’t send again', () => {
 });
 
 test('confirms a slow challenge only for the friend who got it', async () => {
-  const friends = ['Ben', 'Eve'].map((name, id) => ({ id, name, online: true }));
+  const friends = ['Ben', 'Eve'].map((name, id) => ({ id, name, isOnline: true }));
   jest.spyOn(api, 'getFriendQuizzes').mockResolvedValue([] as never);
   jest.spyOn(api, 'createFriendQuiz').mockImplementation(async () => {
     await pause(5_000);
@@ -364,7 +366,7 @@ test('confirms a slow challenge only for the friend who got it', async () => {
 });
 
 test('doesn’t offer friends who have the same name', async () => {
-  const friends = ['Ben', 'Eve', 'Ben '].map((name, id) => ({ id, name, online: true }));
+  const friends = ['Ben', 'Eve', 'Ben '].map((name, id) => ({ id, name, isOnline: true }));
   jest.spyOn(api, 'getFriendQuizzes').mockResolvedValue([] as never);
   render(<QuizzesTab friends={friends} onNavigate={onNavigate} />);
   await pass();

@@ -8,10 +8,10 @@ import { segment } from '../../utils/url';
 const toSurvey = recordOf({
   id: numberFrom('id'),
   title: textFrom('title'),
-  about: textFrom('description'),
+  description: textFrom('description'),
   category: textFrom('category_name'),
   /** The number of questions, or 0 if the server doesn't send it. */
-  questions: numberFrom('question_count'),
+  questionCount: numberFrom('question_count'),
   /** In coins. */
   reward: numberFrom('reward_amount'),
   isDone: flag('completed'),
@@ -25,14 +25,14 @@ export async function readSurveys(type: string): Promise<Survey[]> {
   return rowsIn(reply, 'surveys').map(toSurvey);
 }
 
-const toForm = listOf(
+const questionsOf = listOf(
   'questions',
   recordOf({ id: numberFrom('id'), text: textFrom('text'), options: texts('options') }),
 );
 
 export async function readQuestions(surveyId: number) {
   const { survey }: Wire = requireReply(await api.read(`/api/surveys/${segment(surveyId)}`));
-  return toForm(record(survey));
+  return questionsOf(record(survey));
 }
 
 /** The answers, by question id. */

@@ -1,23 +1,23 @@
 import { colors } from '../../../theme/colors';
 
 export const HOST_LADDER = [
-  { key: 'newcomer', name: 'Newcomer', from: 0, icon: '🌱', color: colors.text3 },
-  { key: 'rising', name: 'Rising', from: 100, icon: '📈', color: colors.blueVal },
-  { key: 'veteran', name: 'Veteran', from: 500, icon: '⚡', color: colors.purple },
-  { key: 'legend', name: 'Legend', from: 2000, icon: '👑', color: colors.gold },
+  { key: 'newcomer', name: 'Newcomer', minXp: 0, icon: '🌱', color: colors.text3 },
+  { key: 'rising', name: 'Rising', minXp: 100, icon: '📈', color: colors.blueVal },
+  { key: 'veteran', name: 'Veteran', minXp: 500, icon: '⚡', color: colors.purple },
+  { key: 'legend', name: 'Legend', minXp: 2000, icon: '👑', color: colors.gold },
 ] as const;
 
 /** Returns a host's level, the next one, and the progress towards it in percent. */
 export function rungOf(level: string, xp: number) {
-  const place = Math.max(
+  const index = Math.max(
     0,
     HOST_LADDER.findIndex(({ key }) => key === level),
   );
-  const next = HOST_LADDER[place + 1];
+  const next = HOST_LADDER[index + 1];
   return {
-    rung: HOST_LADDER[place] ?? HOST_LADDER[0],
+    rung: HOST_LADDER[index] ?? HOST_LADDER[0],
     next,
-    percent: next ? Math.min(100, (xp / next.from) * 100) : 100,
+    percent: next ? Math.min(100, (xp / next.minXp) * 100) : 100,
   };
 }
 
@@ -26,8 +26,8 @@ const POOLS_A_PLAYER = 0.3;
 const RAKE_A_POOL = 25;
 
 /** Estimates what a host can earn with a number of players. */
-export function potentialOf(typed: string) {
-  const players = Number.parseInt(typed, 10) || 0;
-  const pools = Math.round(players * POOLS_A_PLAYER);
-  return { gold: players * GOLD_A_PLAYER, pools, rake: pools * RAKE_A_POOL };
+export function estimateEarnings(playerText: string) {
+  const playerCount = Number.parseInt(playerText, 10) || 0;
+  const pools = Math.round(playerCount * POOLS_A_PLAYER);
+  return { gold: playerCount * GOLD_A_PLAYER, pools, rake: pools * RAKE_A_POOL };
 }

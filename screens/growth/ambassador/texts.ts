@@ -36,7 +36,7 @@ export const SALARY_LADDER = [
   ['🌍 Country Director', '$ 60,000+/mo'],
 ] as const;
 
-export const HIGHLIGHTED = '🥈 Senior';
+export const MARKED_LEVEL = '🥈 Senior';
 
 export const NO_RISK = [
   'No fees',

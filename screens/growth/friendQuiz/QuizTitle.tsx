@@ -8,10 +8,10 @@ interface QuizTitleProps {
   title: string;
   creator: string;
   /** Shown after the name. */
-  more?: string;
+  suffix?: string;
 }
 
-export function QuizTitle({ title, creator, more = '' }: QuizTitleProps) {
+export function QuizTitle({ title, creator, suffix = '' }: QuizTitleProps) {
   return (
     <View style={styles.head}>
       <View style={styles.badge}>
@@ -22,7 +22,7 @@ export function QuizTitle({ title, creator, more = '' }: QuizTitleProps) {
       </Heading>
       <Text style={styles.line}>
         by <Text style={styles.creator}>{creator}</Text>
-        {more}
+        {suffix}
       </Text>
     </View>
   );

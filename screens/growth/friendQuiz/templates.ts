@@ -3,7 +3,7 @@ import type { DraftQuestion } from '../../../member-frame/data/friendQuizzes';
 /** The member has to mark the right answer. */
 const UNMARKED = -1;
 
-export const EMPTY: DraftQuestion = {
+export const EMPTY_QUESTION: DraftQuestion = {
   question: '',
   options: ['', '', '', ''],
   correct_index: UNMARKED,
@@ -11,7 +11,7 @@ export const EMPTY: DraftQuestion = {
 
 interface Template {
   key: string;
-  sign: string;
+  emoji: string;
   title: string;
   questions: readonly DraftQuestion[];
 }
@@ -25,7 +25,7 @@ const ask = (correct_index: number, question: string, ...options: string[]): Dra
 export const TEMPLATES: readonly Template[] = [
   {
     key: 'know-me',
-    sign: '🧠',
+    emoji: '🧠',
     title: 'How well do you know me?',
     questions: [
       ask(UNMARKED, 'What is my favourite food?', 'Nyama choma', 'Pilau', 'Chapati', 'Fish'),
@@ -42,7 +42,7 @@ export const TEMPLATES: readonly Template[] = [
   },
   {
     key: 'epl',
-    sign: '⚽',
+    emoji: '⚽',
     title: 'EPL Football Quiz',
     questions: [
       ask(
@@ -64,7 +64,7 @@ export const TEMPLATES: readonly Template[] = [
   },
   {
     key: 'kenya',
-    sign: '🇰🇪',
+    emoji: '🇰🇪',
     title: 'Kenyan History Quiz',
     questions: [
       ask(1, 'In which year did Kenya become independent?', '1960', '1963', '1964', '1957'),
@@ -78,7 +78,7 @@ export const TEMPLATES: readonly Template[] = [
   },
   {
     key: 'describe',
-    sign: '💬',
+    emoji: '💬',
     title: 'Describe me in 3 words!',
     questions: [
       ask(UNMARKED, 'Which word fits me best?', 'Funny', 'Quiet', 'Bold', 'Patient'),

@@ -18,7 +18,7 @@ import { space } from '../../../theme/tokens';
 import { LONGEST } from '../../../utils/longest';
 import { Options } from './Options';
 
-export const EMPTY: PollTexts = { question: '', a: '', b: '' };
+export const EMPTY_POLL: PollTexts = { question: '', a: '', b: '' };
 
 interface PollFormProps {
   texts: PollTexts;
@@ -45,8 +45,10 @@ export function PollForm({ texts, onChange, onCreated, onClose, onShared }: Poll
         list: readPolls,
         match: (fresh, newPoll) => {
           const { question, a, b } = newPoll;
-          const copy = fresh.find((one) => one.question === question && one.a === a && one.b === b);
-          return copy && { message: pollMessage(newPoll, pollLink(copy.id)) };
+          const match = fresh.find(
+            (one) => one.question === question && one.a === a && one.b === b,
+          );
+          return match && { message: pollMessage(newPoll, pollLink(match.id)) };
         },
         open: 'Share it',
       },

@@ -7,20 +7,20 @@ interface CopyCardProps {
   label?: string;
   text: string;
   /** The message after the text was copied. */
-  spokenLabel: string;
+  copiedMessage: string;
   /** Cuts the text after one line. */
-  short?: boolean;
+  isOneLine?: boolean;
 }
 
 /** Shows a text that the member can copy with a tap. */
-export function CopyCard({ label, text, spokenLabel, short }: CopyCardProps) {
+export function CopyCard({ label, text, copiedMessage, isOneLine }: CopyCardProps) {
   return (
     <Card
       accessibilityLabel={`Copy ${text}`}
-      onPress={() => void copyText(text, 'Copied!', spokenLabel)}
+      onPress={() => void copyText(text, 'Copied!', copiedMessage)}
     >
       {label && <Text style={styles.label}>{label}</Text>}
-      <Text numberOfLines={short ? 1 : undefined} style={styles.text}>
+      <Text numberOfLines={isOneLine ? 1 : undefined} style={styles.text}>
         {text}
       </Text>
       <Text style={styles.tap}>{label ? 'Tap to copy' : 'Copy'}</Text>

@@ -4,18 +4,18 @@ import { Card, Heading } from '../../../member-frame/kit';
 import { colors } from '../../../theme/colors';
 
 interface NudgeProps {
-  sign: string;
+  symbol: string;
   title: string;
   text: string;
   children?: ReactNode;
 }
 
 /** Shown to members who haven't invited anybody yet. */
-export function Nudge({ sign, title, text, children }: NudgeProps) {
+export function Nudge({ symbol, title, text, children }: NudgeProps) {
   return (
     <Card tone="good" style={styles.card}>
       <Text aria-hidden allowFontScaling={false} style={styles.sign}>
-        {sign}
+        {symbol}
       </Text>
       <Heading level={1} style={styles.title}>
         {title}

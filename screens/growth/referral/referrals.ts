@@ -9,11 +9,11 @@ import { segment } from '../../../utils/url';
 const toReferrals = recordOf({
   link: textFrom('referral_url'),
   sentCode: textFrom('referral_code'),
-  signups: numberFrom('signup_count'),
+  signupCount: numberFrom('signup_count'),
   /** The number of sign-ups, or of commissions if the server doesn't send sign-ups. */
-  friends: numberOr(['signup_count', 'stats.total_commissions'], 0),
+  friendCount: numberOr(['signup_count', 'stats.total_commissions'], 0),
   /** In the unit that the referral programme uses. */
-  earned: numberOr('stats.total_earned', 0),
+  earnings: numberOr('stats.total_earned', 0),
 });
 
 type Referrals = ReturnType<typeof toReferrals>;
@@ -31,17 +31,17 @@ async function readReferrals(): Promise<Referrals> {
 export const useReferrals = () => useCached('referrals', readReferrals, []);
 
 /** Returns the member's code, which is also the end of their link. */
-function codeOf({ link, sentCode }: Referrals): string {
+function referralCodeOf({ link, sentCode }: Referrals): string {
   const index = link.lastIndexOf('ref=');
   return sentCode || (index < 0 ? '' : link.slice(index + 4));
 }
 
 /** Shares an invitation, with the member's own picture if their code is known. */
 export function shareReferral(message: string, referrals: Referrals): void {
-  const code = codeOf(referrals);
+  const code = referralCodeOf(referrals);
   const url = code ? `${BACKEND_ORIGIN}/share/card/referral/${segment(code)}.png` : undefined;
   offerToShare({ message, url });
 }
 
 /** Tells the server that the link was copied. If that fails, the member doesn't need to know. */
-export const countCopy = (): void => void api.copyAffiliateLink().catch(() => undefined);
+export const reportCopy = (): void => void api.copyAffiliateLink().catch(() => undefined);

@@ -50,15 +50,15 @@ interface DareCardProps {
 }
 
 function DareCard({ dare, onAnswered }: DareCardProps) {
-  const { token, who, state, isWaiting, isWon, stake, task, detail } = dare;
+  const { token, sender, state, isWaiting, isWon, stake, task, detail } = dare;
   const name = truncate(useAuth().user?.name ?? '', LONGEST.nickname);
-  const answer = useAction(answerDare, {
+  const answering = useAction(answerDare, {
     alert: 'Not answered',
     once: answerOnce(token),
     onDone: onAnswered,
   });
   const isPassed = state === 'passed';
-  const accepted = stake
+  const acceptedText = stake
     ? `Accepted. ${stake} diamonds are held from each side until the result is in — you can see the hold in your wallet ledger.`
     : 'Accepted.';
   return (
@@ -70,29 +70,29 @@ function DareCard({ dare, onAnswered }: DareCardProps) {
           label={badgeOf(state)}
         />
         <Text numberOfLines={1} style={styles.who}>
-          {who}
+          {sender}
         </Text>
         {stake > 0 && <Text style={styles.stake}>◇ {stake}</Text>}
       </Row>
       <Text style={styles.task}>{withoutGaps(task)}</Text>
       <Text style={styles.text}>
-        {isPassed ? DECLINED : state === 'completed' ? accepted : detail}
+        {isPassed ? DECLINED : state === 'completed' ? acceptedText : detail}
       </Text>
       {isWaiting && stake > 0 && <Text style={styles.text}>{STAKE_NOTE}</Text>}
       {isWaiting && (
         <View style={styles.buttons}>
           <Button
             title="Accept"
-            busy={answer.busy}
+            busy={answering.busy}
             style={styles.button}
-            onPress={() => void answer.run(token, 'accept', name, '')}
+            onPress={() => void answering.run(token, 'accept', name, '')}
           />
           <Button
             title="Decline"
             variant="secondary"
-            disabled={answer.busy}
+            disabled={answering.busy}
             style={styles.button}
-            onPress={() => void answer.run(token, 'pass', name, '')}
+            onPress={() => void answering.run(token, 'pass', name, '')}
           />
         </View>
       )}

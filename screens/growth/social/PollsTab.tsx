@@ -14,11 +14,11 @@ import { type HubPoll, readHubPolls, resultsOf } from './hub';
 export function PollsTab() {
   const load = useCached('hub polls', readHubPolls, []);
   /** Votes cast here, by poll. Polls that were loaded earlier don't include them. */
-  const [cast, setCast] = useState<Readonly<Record<string, string>>>({});
+  const [castVotes, setCastVotes] = useState<Readonly<Record<string, string>>>({});
   const voting = useOptimisticChanges<string>(async (id, choice) => {
     try {
       await votePoll(Number(id), choice);
-      setCast((previous) => ({ ...previous, [id]: choice }));
+      setCastVotes((previous) => ({ ...previous, [id]: choice }));
     } catch (error) {
       showFailure('Not voted', error);
     }
@@ -34,16 +34,16 @@ export function PollsTab() {
       }}
     >
       {(polls) => {
-        const fresh = ({ id }: HubPoll) => voting.changing(id) ?? cast[id];
-        const voted = polls.filter((poll) => poll.choice || fresh(poll)).length;
+        const newVoteOn = ({ id }: HubPoll) => voting.changing(id) ?? castVotes[id];
+        const votedCount = polls.filter((poll) => poll.choice || newVoteOn(poll)).length;
         return (
           <>
-            <Figures figures={[{ label: 'POLLS VOTED', value: voted }]} />
+            <Figures figures={[{ label: 'POLLS VOTED', value: votedCount }]} />
             {polls.map((poll, index) => (
               <PollCard
                 key={poll.id || index}
                 poll={poll}
-                fresh={fresh(poll)}
+                newVote={newVoteOn(poll)}
                 onVote={(key) => void voting.change(poll.id, key)}
               />
             ))}
@@ -57,14 +57,14 @@ export function PollsTab() {
 interface PollCardProps {
   poll: HubPoll;
   /** The member's vote, if the poll doesn't include it yet. */
-  fresh: string | undefined;
+  newVote: string | undefined;
   onVote: (key: string) => void;
 }
 
-function PollCard({ poll, fresh, onVote }: PollCardProps) {
+function PollCard({ poll, newVote, onVote }: PollCardProps) {
   const { question, options, isClosed, tag, meta, foot } = poll;
-  const { chosen, total, shares } = resultsOf(poll, fresh);
-  const isOver = isClosed || Boolean(chosen);
+  const { chosenKey, total, shares } = resultsOf(poll, newVote);
+  const isOver = isClosed || Boolean(chosenKey);
   return (
     <Card>
       <Row style={styles.head}>
@@ -77,7 +77,7 @@ function PollCard({ poll, fresh, onVote }: PollCardProps) {
       </Row>
       <Heading style={styles.question}>{question}</Heading>
       {options.map(({ key, label }, index) => {
-        const isOwn = key === chosen;
+        const isOwn = key === chosenKey;
         const percent = shares[index] ?? 0;
         return (
           <Pressable

@@ -34,7 +34,7 @@ export function QuizzesTab({ friends, onNavigate }: QuizzesTabProps) {
   const uniqueNames = names.filter((name) => names.indexOf(name) === names.lastIndexOf(name));
   return (
     <>
-      {uniqueNames.length > 0 && <Composer friends={uniqueNames} onSent={load.refresh} />}
+      {uniqueNames.length > 0 && <ChallengeForm friends={uniqueNames} onSent={load.refresh} />}
       {uniqueNames.length < names.length && (
         <Notice text="Some of your friends have the same name, so you can’t challenge them from here." />
       )}
@@ -61,16 +61,16 @@ export function QuizzesTab({ friends, onNavigate }: QuizzesTabProps) {
   );
 }
 
-function Composer({ friends, onSent }: { friends: readonly string[]; onSent: () => void }) {
+function ChallengeForm({ friends, onSent }: { friends: readonly string[]; onSent: () => void }) {
   const [choice, setChoice] = useState({ topic: 0, stake: 0, friend: 0 });
   const [isSent, setSent] = useState(false);
   const topic = TOPICS[choice.topic] ?? '';
   const stake = STAKES[choice.stake] ?? '';
   const friend = friends[choice.friend] ?? '';
   const title = truncate(`${topic} challenge for ${friend}`, LONGEST.quizTitle).trim();
-  const chosen: NewChallenge = { title, topic, stake, friend };
+  const newChallenge: NewChallenge = { title, topic, stake, friend };
   const isFree = stake.startsWith('F');
-  const send = useAction(sendChallenge, {
+  const sending = useAction(sendChallenge, {
     alert: 'Not sent',
     once: {
       name: 'challenge',
@@ -81,15 +81,15 @@ function Composer({ friends, onSent }: { friends: readonly string[]; onSent: () 
     },
     onDone: (challenge) => {
       // The member may have chosen another friend since.
-      setSent(sameContent(challenge, chosen));
+      setSent(sameContent(challenge, newChallenge));
       onSent();
     },
   });
-  const next = (name: keyof typeof choice, values: readonly string[]) => () => {
+  const chooseNext = (name: keyof typeof choice, values: readonly string[]) => () => {
     setChoice((previous) => ({ ...previous, [name]: (previous[name] + 1) % values.length }));
     setSent(false);
   };
-  function note(): string {
+  function noteText(): string {
     if (isSent) {
       const stakeNote =
         '. Your stake is held until they do, and returned in full if they decline or the time runs out.';
@@ -106,16 +106,16 @@ function Composer({ friends, onSent }: { friends: readonly string[]; onSent: () 
         Both of you answer the same ten questions in the same order. Free challenges pay diamonds to
         the winner; staked challenges hold both entries in escrow until the second tasker finishes.
       </Text>
-      <Picker label="TOPIC" value={topic} onPress={next('topic', TOPICS)} />
-      <Picker label="STAKE" value={stake} onPress={next('stake', STAKES)} />
-      <Picker label="FRIEND" value={friend} onPress={next('friend', friends)} />
+      <Picker label="TOPIC" value={topic} onPress={chooseNext('topic', TOPICS)} />
+      <Picker label="STAKE" value={stake} onPress={chooseNext('stake', STAKES)} />
+      <Picker label="FRIEND" value={friend} onPress={chooseNext('friend', friends)} />
       <Button
         title={isSent ? 'Challenge sent' : 'Send challenge'}
-        busy={send.busy}
+        busy={sending.busy}
         disabled={isSent}
-        onPress={() => void send.run(chosen)}
+        onPress={() => void sending.run(newChallenge)}
       />
-      <Text style={styles.text}>{note()}</Text>
+      <Text style={styles.text}>{noteText()}</Text>
     </Card>
   );
 }
@@ -128,8 +128,8 @@ interface NewChallenge {
 }
 
 async function sendChallenge(challenge: NewChallenge): Promise<NewChallenge> {
-  const { title, ...about } = challenge;
-  requireReply(await api.createFriendQuiz(title, [about]));
+  const { title, ...details } = challenge;
+  requireReply(await api.createFriendQuiz(title, [details]));
   return challenge;
 }
 
@@ -153,7 +153,7 @@ const Picker = ({
   </Pressable>
 );
 
-const BUTTONS = { act: 'Test now', wait: 'Nudge', done: 'Try again' };
+const BUTTON_TITLES = { act: 'Test now', wait: 'Nudge', done: 'Try again' };
 
 function shareChallenge({ title, token }: Challenge): void {
   const link = shareLink('friend-quiz', token);
@@ -168,7 +168,7 @@ interface ChallengeRowProps {
 
 function ChallengeRow({ challenge, onNavigate }: ChallengeRowProps) {
   const { title, initials, state, kind, line, plays, prize, expiry, cta, token } = challenge;
-  function press() {
+  function handlePress() {
     if (kind === 'act') onNavigate('friend-quiz-play', { token });
     else if (kind === 'done') onNavigate('friend-quiz-create');
     else shareChallenge(challenge);
@@ -201,9 +201,9 @@ function ChallengeRow({ challenge, onNavigate }: ChallengeRowProps) {
           />
         </View>
         <Button
-          title={cta || BUTTONS[kind]}
+          title={cta || BUTTON_TITLES[kind]}
           variant={kind === 'act' ? 'primary' : 'secondary'}
-          onPress={press}
+          onPress={handlePress}
         />
       </Row>
     </Card>

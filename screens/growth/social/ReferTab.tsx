@@ -7,7 +7,7 @@ import { Steps } from '../../../member-frame/kit/mint/Steps';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { useCached } from '../../../member-frame/kit/useCached';
 import { colors } from '../../../theme/colors';
-import { countCopy } from '../referral/referrals';
+import { reportCopy } from '../referral/referrals';
 import { readReferral } from './hub';
 
 const STEPS = [
@@ -18,10 +18,10 @@ const STEPS = [
 
 export function ReferTab() {
   const load = useCached('hub referral', readReferral, []);
-  const clip = useCopied(1600);
+  const clipboard = useCopied(1600);
   return (
     <Async load={load}>
-      {({ link, invited, tested, earned, people }) => (
+      {({ link, invitedCount, testedCount, earnings, people }) => (
         <>
           {link !== '' && (
             <Card>
@@ -30,11 +30,11 @@ export function ReferTab() {
                 {link}
               </Text>
               <Button
-                title={clip.copied ? 'Copied' : 'Copy link'}
+                title={clipboard.copied ? 'Copied' : 'Copy link'}
                 icon="copy-outline"
                 onPress={() => {
-                  void clip.copy(link);
-                  countCopy();
+                  void clipboard.copy(link);
+                  reportCopy();
                 }}
               />
               <Text style={styles.text}>
@@ -45,18 +45,18 @@ export function ReferTab() {
             </Card>
           )}
           <Card>
-            <Figure title="INVITED" value={invited} />
+            <Figure title="INVITED" value={invitedCount} />
             <Figure
               title="TESTED A ROUND"
               text="The point the reward unlocks"
-              value={tested}
+              value={testedCount}
               color={colors.greenVal}
             />
             <Figure
               last
               title="BONUS DIAMONDS EARNED"
               text="50 per qualifying friend"
-              value={earned}
+              value={earnings}
               color={colors.blueVal}
             />
           </Card>
@@ -64,11 +64,11 @@ export function ReferTab() {
           {people.length > 0 && (
             <Card>
               <Heading style={styles.title}>People you invited</Heading>
-              {people.map(({ who, when, state, reward, isPaid }, index) => (
+              {people.map(({ name, when, state, reward, isPaid }, index) => (
                 // biome-ignore lint/suspicious/noArrayIndexKey: they have no id, and names can repeat
                 <Row key={index} style={styles.person}>
                   <View style={styles.words}>
-                    <Text style={styles.name}>{who}</Text>
+                    <Text style={styles.name}>{name}</Text>
                     <Text style={styles.small}>{when}</Text>
                   </View>
                   <StatusPill

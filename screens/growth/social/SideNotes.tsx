@@ -5,7 +5,7 @@ import { colors } from '../../../theme/colors';
 import type { Navigate } from '../../../utils/routes';
 import type { Friend } from './hub';
 
-const MOST = 5;
+const MAX_FRIENDS = 5;
 
 interface SideNotesProps {
   friends: readonly Friend[];
@@ -19,16 +19,16 @@ export function SideNotes({ friends, isWide, onNavigate }: SideNotesProps) {
       {friends.length > 0 && (
         <Card>
           <Heading style={styles.label}>FRIENDS ONLINE</Heading>
-          {friends.slice(0, MOST).map(({ id, name, online }) => (
+          {friends.slice(0, MAX_FRIENDS).map(({ id, name, isOnline }) => (
             <Row key={id} style={styles.friend}>
               <View
-                style={[styles.dot, { backgroundColor: online ? colors.green : colors.text3 }]}
+                style={[styles.dot, { backgroundColor: isOnline ? colors.green : colors.text3 }]}
               />
               <Text numberOfLines={1} style={styles.name}>
                 {name}
               </Text>
-              {online !== undefined && (
-                <Text style={styles.text}>{online ? 'Online' : 'Offline'}</Text>
+              {isOnline !== undefined && (
+                <Text style={styles.text}>{isOnline ? 'Online' : 'Offline'}</Text>
               )}
             </Row>
           ))}

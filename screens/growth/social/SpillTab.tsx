@@ -9,22 +9,22 @@ import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
 import { colors } from '../../../theme/colors';
 
-const [SHORTEST, LONGEST] = [12, 280];
+const [MIN_LENGTH, MAX_LENGTH] = [12, 280];
 
 export function SpillTab() {
-  const [{ prompt }, setTyped, forget] = useFormDraft('spill', () => ({ prompt: '' }));
+  const [{ prompt }, change, forget] = useFormDraft('spill', () => ({ prompt: '' }));
   const [isPosted, setPosted] = useState(false);
-  const post = useAction(createSpill, {
+  const posting = useAction(createSpill, {
     alert: 'Not posted',
     draft: { args: [prompt.trim()], forget },
     once: spillOnce,
     onDone: (_, [sentPrompt]) => {
       if (sentPrompt !== prompt.trim()) return;
-      setTyped({ prompt: '' });
+      change({ prompt: '' });
       setPosted(true);
     },
   });
-  const isShort = prompt.length < SHORTEST;
+  const isTooShort = prompt.length < MIN_LENGTH;
   return (
     <>
       <Card>
@@ -39,17 +39,17 @@ export function SpillTab() {
           placeholder="What happened in your last round?"
           value={prompt}
           onChangeText={(typed) => {
-            setTyped({ prompt: typed });
+            change({ prompt: typed });
             setPosted(false);
           }}
-          maxLength={LONGEST}
+          maxLength={MAX_LENGTH}
         />
         <Button
           title={isPosted ? 'Posted' : 'Post'}
-          busy={post.busy}
-          style={isShort && styles.pale}
+          busy={posting.busy}
+          style={isTooShort && styles.pale}
           onPress={() =>
-            isShort ? bvAlert('Minimum 12 characters') : void post.run(prompt.trim())
+            isTooShort ? bvAlert('Minimum 12 characters') : void posting.run(prompt.trim())
           }
         />
         <Text style={styles.text}>Your name is never attached. Twelve characters minimum.</Text>

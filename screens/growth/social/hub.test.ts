@@ -10,8 +10,8 @@ jest.spyOn(api, 'getPolls').mockResolvedValue([
 it('adds a vote that the server hasn’t counted yet, and rounds each option separately', async () => {
   const [open, voted, closed] = await readHubPolls();
   if (!open || !voted || !closed) throw new Error();
-  expect(resultsOf(open, 'a')).toEqual({ chosen: 'a', total: 101, shares: [42, 33, 26] });
-  expect(resultsOf(voted, undefined)).toEqual({ chosen: 'a', total: 1, shares: [100, 0] });
+  expect(resultsOf(open, 'a')).toEqual({ chosenKey: 'a', total: 101, shares: [42, 33, 26] });
+  expect(resultsOf(voted, undefined)).toEqual({ chosenKey: 'a', total: 1, shares: [100, 0] });
   expect(resultsOf(closed, undefined)).toMatchObject({ total: 0, shares: [0, 0] });
   expect([open, voted, closed].map(({ isClosed }) => isClosed)).toEqual([false, false, true]);
 });

@@ -18,10 +18,10 @@ import { requireReply } from '../../../utils/reply';
 interface Option {
   key: string;
   label: string;
-  votes: number;
+  voteCount: number;
 }
 
-const letterAt = (place: number) => String.fromCharCode(97 + place);
+const letterAt = (index: number) => String.fromCharCode(97 + index);
 
 function optionsOf(wire: Wire): Option[] {
   const options = records(wire.options);
@@ -29,19 +29,19 @@ function optionsOf(wire: Wire): Option[] {
     return options.map((option, index) => ({
       key: text(option.key) || letterAt(index),
       label: text(option.label),
-      votes: numberFrom('votes')(option),
+      voteCount: numberFrom('votes')(option),
     }));
   }
   return [
     {
       key: 'a',
       label: textFrom(['option_a', 'a'])(wire),
-      votes: numberFrom(['votes_a', 'va'])(wire),
+      voteCount: numberFrom(['votes_a', 'va'])(wire),
     },
     {
       key: 'b',
       label: textFrom(['option_b', 'b'])(wire),
-      votes: numberFrom(['votes_b', 'vb'])(wire),
+      voteCount: numberFrom(['votes_b', 'vb'])(wire),
     },
   ];
 }
@@ -63,16 +63,16 @@ export type HubPoll = ReturnType<typeof toPoll>;
 export const readHubPolls = async (): Promise<HubPoll[]> =>
   rowsIn(await api.getPolls(), 'polls').map(toPoll);
 
-/** Returns the results. Adds `fresh`, a vote that the counts don't include yet. */
-export function resultsOf({ options, choice }: HubPoll, fresh: string | undefined) {
-  const chosen = fresh ?? choice;
-  const added = fresh && !choice ? 1 : 0;
-  const total = options.reduce((sum, { votes }) => sum + votes, added);
+/** Returns the results. Adds `newVote`, a vote that the counts don't include yet. */
+export function resultsOf({ options, choice }: HubPoll, newVote: string | undefined) {
+  const chosenKey = newVote ?? choice;
+  const addedCount = newVote && !choice ? 1 : 0;
+  const total = options.reduce((sum, { voteCount }) => sum + voteCount, addedCount);
   return {
-    chosen,
+    chosenKey,
     total,
-    shares: options.map(({ key, votes }) => {
-      const count = votes + (key === chosen ? added : 0);
+    shares: options.map(({ key, voteCount }) => {
+      const count = voteCount + (key === chosenKey ? addedCount : 0);
       return total > 0 ? Math.round((count / total) * 100) : 0;
     }),
   };
@@ -119,7 +119,7 @@ const WAITING = ['open', 'Awaiting you', 'pending'];
 const toDare = recordOf({
   id: numberFrom('id'),
   token: textFrom(['token', 'id']),
-  who: textFrom(['who', 'sender', 'sender_name']),
+  sender: textFrom(['who', 'sender', 'sender_name']),
   state: textFrom(['state', 'status', 'kind']),
   /** Whether the member hasn't answered the dare yet. */
   isWaiting: ({ state, status, kind }) =>
@@ -141,13 +141,13 @@ export async function readDares(): Promise<HubDare[]> {
 
 const toReferral = recordOf({
   link: textFrom('referral_url'),
-  invited: numberOr(['signup_count', 'stats.total_commissions'], 0),
-  tested: maybeNumberFrom('tested_count'),
-  earned: numberOr('stats.total_earned', 0),
+  invitedCount: numberOr(['signup_count', 'stats.total_commissions'], 0),
+  testedCount: maybeNumberFrom('tested_count'),
+  earnings: numberOr('stats.total_earned', 0),
   people: listOf(
     'invited',
     recordOf({
-      who: textFrom('who', 'Member'),
+      name: textFrom('who', 'Member'),
       when: textFrom('when'),
       state: textFrom('state'),
       reward: textFrom('reward'),
@@ -157,15 +157,15 @@ const toReferral = recordOf({
 });
 
 export async function readReferral() {
-  const { tested, ...referral } = toReferral(requireReply(await api.getAffiliateStats()));
-  return { ...referral, tested: tested ?? Math.floor(referral.earned / 50) };
+  const { testedCount, ...referral } = toReferral(requireReply(await api.getAffiliateStats()));
+  return { ...referral, testedCount: testedCount ?? Math.floor(referral.earnings / 50) };
 }
 
 const toFriend = recordOf({
   id: numberFrom(['user.id', 'id']),
   name: textFrom(['user.name', 'name']),
   /** Undefined if the friend hides it. */
-  online: ({ user, online }): boolean | undefined => {
+  isOnline: ({ user, online }): boolean | undefined => {
     const value = isRecord(user) ? user.online : online;
     return typeof value === 'boolean' ? value : undefined;
   },

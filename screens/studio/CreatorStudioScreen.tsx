@@ -32,20 +32,26 @@ const PAGES: Record<View, ComponentType<ViewProps>> = {
 
 /** The studio for creators, in eight views that share their data. */
 export default function CreatorStudioScreen({ onNavigate }: Pick<ScreenProps, 'onNavigate'>) {
-  const [{ view, ...chosen }, change] = useFormDraft<Selection & { view: View }>('view', () => ({
+  const [{ view, ...selection }, change] = useFormDraft<Selection & { view: View }>('view', () => ({
     view: 'Studio',
     clips: 'published',
     feed: 'newest',
   }));
-  const show = (next: View) => change({ view: next });
+  const showView = (next: View) => change({ view: next });
   const hub = useHub();
   const { title, line } = VIEWS.find(({ key }) => key === view) ?? VIEWS[0];
   const Page = PAGES[view];
   return (
-    <MintPage title={title} about={line} step={view} refresh={hub.pull}>
-      <Chips value={view} options={chipsFor(hub)} onChange={show} />
+    <MintPage title={title} about={line} step={view} refresh={hub.refresh}>
+      <Chips value={view} options={chipsFor(hub)} onChange={showView} />
       <TwoColumns secondWidth={SIDE_WIDTH} from={WIDE}>
-        <Page hub={hub} chosen={chosen} onChoose={change} onShow={show} onNavigate={onNavigate} />
+        <Page
+          hub={hub}
+          selection={selection}
+          onChoose={change}
+          onShow={showView}
+          onNavigate={onNavigate}
+        />
         <SideColumn hub={hub} onNavigate={onNavigate} />
       </TwoColumns>
     </MintPage>

@@ -3,28 +3,28 @@ import { record, text } from '../../utils/json';
 import type { StudioParams } from '../../utils/routes/studio';
 
 /** The name of a recording without a topic. */
-const FREE = 'Free Record';
+const UNTITLED = 'Free Record';
 
-export const topicOf = (topic: unknown): string => text(record(topic).name) || FREE;
+export const topicOf = (topic: unknown): string => text(record(topic).name) || UNTITLED;
 
 /** Returns the editor's params for a new clip. */
-function toEdit(seconds: number, topic: unknown, videoUri = '') {
+function newClipParams(seconds: number, topic: unknown, videoUri = '') {
   const clip = { duration: seconds, topic_name: topicOf(topic) };
   return { clip, topic, videoUri, duration: seconds };
 }
 
 /** Returns the editor's params for a recording on this phone. */
-export async function toEditVideo(video: KeptVideo): Promise<StudioParams['studio-edit-clip']> {
+export async function editorParamsOf(video: KeptVideo): Promise<StudioParams['studio-edit-clip']> {
   const videoUri = await findVideo(video);
   if (!videoUri) throw new Error('This recording is no longer on this phone.');
-  return { ...toEdit(video.seconds, video.topic, videoUri), recording: video.id };
+  return { ...newClipParams(video.seconds, video.topic, videoUri), recording: video.id };
 }
 
 /**
  * Stores a new recording or a chosen video on this phone, and returns the editor's params for it.
  */
-export async function toEditFile(uri: string, seconds: number, topic: unknown) {
+export async function storeForEditing(uri: string, seconds: number, topic: unknown) {
   // Without room for a copy, the video can still be edited where it is.
   const video = uri && (await keepVideo(uri, { seconds, topic }).catch(() => undefined));
-  return video ? toEditVideo(video) : toEdit(seconds, topic, uri);
+  return video ? editorParamsOf(video) : newClipParams(seconds, topic, uri);
 }

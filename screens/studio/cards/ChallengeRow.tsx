@@ -7,13 +7,13 @@ import { colors } from '../../../theme/colors';
 interface ChallengeRowProps {
   topic: ClipTopic;
   /** Shows three lines of the note instead of two, and more details. */
-  long?: boolean;
+  isDetailed?: boolean;
   onRecord: () => void;
   onOpen: () => void;
 }
 
 /** A topic for clips, and what it pays. */
-export function ChallengeRow({ topic, long, onRecord, onOpen }: ChallengeRowProps) {
+export function ChallengeRow({ topic, isDetailed, onRecord, onOpen }: ChallengeRowProps) {
   const { meta, pay_sub } = topic;
   const title = topic.title || topic.name;
   const note = topic.description || topic.note;
@@ -31,11 +31,11 @@ export function ChallengeRow({ topic, long, onRecord, onOpen }: ChallengeRowProp
           <Text style={styles.title}>{title}</Text>
           {tag !== '' && <ChallengeTag tag={tag} />}
           {note !== '' && (
-            <Text numberOfLines={long ? 3 : 2} style={styles.note}>
+            <Text numberOfLines={isDetailed ? 3 : 2} style={styles.note}>
               {note}
             </Text>
           )}
-          {long && meta !== '' && <Text style={styles.small}>{meta}</Text>}
+          {isDetailed && meta !== '' && <Text style={styles.small}>{meta}</Text>}
         </View>
         <View style={styles.end}>
           <Text style={[styles.pay, isGold && styles.gold]}>{payOf(topic)}</Text>

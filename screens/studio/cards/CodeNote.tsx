@@ -8,9 +8,9 @@ import { burnsCode, POST_LINK } from '../ownCode';
 
 /** Tells members how to be paid for people who join because of a clip. */
 export function CodeNote({ code }: { code: string }) {
-  const burned = `🔑 Your code ${code || '...'} is burned into the video on export. `;
+  const burnedText = `🔑 Your code ${code || '...'} is burned into the video on export. `;
   return (
-    <Notice text={`${burnsCode ? burned : ''}${POST_LINK}`}>
+    <Notice text={`${burnsCode ? burnedText : ''}${POST_LINK}`}>
       <CopyLink code={code} style={styles.below} />
     </Notice>
   );

@@ -24,10 +24,10 @@ export function ContestBoard({ contest }: { contest: CreatorContest }) {
         {description !== '' && <Text style={styles.text}>{description}</Text>}
       </Card>
       <Card style={styles.table}>
-        <Row cells={['RANK', 'CREATOR', 'TASKERS', 'PRIZE']} head />
+        <TableRow cells={['RANK', 'CREATOR', 'TASKERS', 'PRIZE']} isHead />
         {leaderboard.map((standing, index) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: two creators can have one name
-          <Place key={index} standing={standing} at={index} />
+          <StandingRow key={index} standing={standing} index={index} />
         ))}
         {leaderboard.length === 0 && (
           <Text style={[styles.text, styles.none]}>Nobody has brought a tasker yet.</Text>
@@ -47,32 +47,37 @@ function titleOf({ name, prize_pool, top_n }: CreatorContest): string {
   return [name || USUAL_NAME, terms.join(' across ')].filter(Boolean).join(' -- ');
 }
 
-function Place({ standing, at }: { standing: Standing; at: number }) {
+function StandingRow({ standing, index }: { standing: Standing; index: number }) {
   const { rank, name, taskers, prize, is_me } = standing;
-  const paid = typeof prize === 'number' ? prize.toFixed(2) : prize;
-  const cells = [String(rank || at + 1), name, String(taskers ?? ''), paid ? `$${paid}` : '--'];
-  return <Row cells={cells} own={is_me || name === 'You'} />;
+  const prizeText = typeof prize === 'number' ? prize.toFixed(2) : prize;
+  const cells = [
+    String(rank || index + 1),
+    name,
+    String(taskers ?? ''),
+    prizeText ? `$${prizeText}` : '--',
+  ];
+  return <TableRow cells={cells} isOwn={is_me || name === 'You'} />;
 }
 
-interface RowProps {
+interface TableRowProps {
   cells: string[];
-  head?: boolean;
+  isHead?: boolean;
   /** The member's own row. */
-  own?: boolean;
+  isOwn?: boolean;
 }
 
-function Row({ cells: [rank, name, taskers, prize], head, own }: RowProps) {
+function TableRow({ cells: [rank, name, taskers, prize], isHead, isOwn }: TableRowProps) {
   const isPhone = usePageWidth() < bp.phone;
-  const text = [styles.cell, head && styles.head, own && styles.ownText];
-  const figure = [...text, { width: isPhone ? 72 : 110 }, styles.figure];
+  const cell = [styles.cell, isHead && styles.head, isOwn && styles.ownText];
+  const figure = [...cell, { width: isPhone ? 72 : 110 }, styles.figure];
   return (
     <View
-      accessible={!head}
-      aria-label={head ? undefined : `${rank}, ${name}, ${taskers} taskers, ${prize}`}
-      style={[styles.row, own && styles.own]}
+      accessible={!isHead}
+      aria-label={isHead ? undefined : `${rank}, ${name}, ${taskers} taskers, ${prize}`}
+      style={[styles.row, isOwn && styles.own]}
     >
-      <Text style={[...text, { width: isPhone ? 46 : 56 }, own && styles.ownRank]}>{rank}</Text>
-      <Text numberOfLines={1} style={[...text, styles.name]}>
+      <Text style={[...cell, { width: isPhone ? 46 : 56 }, isOwn && styles.ownRank]}>{rank}</Text>
+      <Text numberOfLines={1} style={[...cell, styles.name]}>
         {name}
       </Text>
       <Text style={figure}>{taskers}</Text>

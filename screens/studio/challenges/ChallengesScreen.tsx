@@ -23,7 +23,7 @@ export default function ChallengesScreen({
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
   const load = useCached('topics', readTopics, []);
-  const [{ filter }, choose] = useFormDraft<{ filter: Filter }>('filter', () => ({
+  const [{ filter }, change] = useFormDraft<{ filter: Filter }>('filter', () => ({
     filter: 'all',
   }));
   return (
@@ -35,7 +35,7 @@ export default function ChallengesScreen({
         filters={{
           value: filter,
           options: FILTERS,
-          onChange: (newFilter) => choose({ filter: newFilter }),
+          onChange: (newFilter) => change({ filter: newFilter }),
         }}
         empty={{ emoji: '🎬', title: 'No challenges available right now.' }}
       >

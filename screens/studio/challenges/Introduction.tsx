@@ -16,11 +16,11 @@ const STEPS = [
 
 interface IntroductionProps {
   topic: ClipTopic;
-  about: string;
+  description: string;
   onOpenSource: () => void;
 }
 
-export function Introduction({ topic, about, onOpenSource }: IntroductionProps) {
+export function Introduction({ topic, description, onOpenSource }: IntroductionProps) {
   const reward = getReward(topic);
   const source = sourceLabel(topic);
   return (
@@ -31,7 +31,7 @@ export function Introduction({ topic, about, onOpenSource }: IntroductionProps) 
       </Card>
       <Card>
         <Title text="What to show" />
-        <Text style={styles.text}>{about}</Text>
+        <Text style={styles.text}>{description}</Text>
         {topic.hook !== '' && <Text style={styles.hook}>{`Hook: "${topic.hook}"`}</Text>}
       </Card>
       {source && (

@@ -11,7 +11,7 @@ import type { ScreenProps } from '../../../utils/routes';
 import type { StudioParams } from '../../../utils/routes/studio';
 import { Introduction } from './Introduction';
 import { Submissions } from './Submissions';
-import { sourceLabel, sourceOf } from './source';
+import { sourceLabel, sourceOpener } from './source';
 
 interface ChallengeDetailProps extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
   params: StudioParams['studio-challenge-detail'];
@@ -38,23 +38,23 @@ export default function StudioChallengeDetailScreen(props: ChallengeDetailProps)
   const topic = toClipTopic(params.challenge);
   const description =
     topic.description || topic.hook || 'Record a clip about this topic and earn Gold.';
-  const [{ tab, asked }, change] = useFormDraft<TabState>('tab', () => ({
+  const [{ tab, asked: requestCount }, change] = useFormDraft<TabState>('tab', () => ({
     tab: 'introduction',
     asked: 0,
   }));
   const submissions = useCached(
     'submissions',
-    async () => (asked ? readSubmissions(topic.id) : []),
-    [topic.id, asked],
+    async () => (requestCount ? readSubmissions(topic.id) : []),
+    [topic.id, requestCount],
   );
 
-  function choose(next: TabState['tab']): void {
-    const isWanted = next === 'submissions' && !submissions.data?.length;
-    change({ tab: next, asked: isWanted ? asked + 1 : asked });
+  function openTab(next: TabState['tab']): void {
+    const isNeeded = next === 'submissions' && !submissions.data?.length;
+    change({ tab: next, asked: isNeeded ? requestCount + 1 : requestCount });
   }
 
-  const openSource = sourceOf(topic);
-  function record(): void {
+  const openSource = sourceOpener(topic);
+  function startRecording(): void {
     if (openSource) {
       onRecReady(topic);
       openSource(onNavigate);
@@ -68,7 +68,7 @@ export default function StudioChallengeDetailScreen(props: ChallengeDetailProps)
       footer={
         <Button
           title={label ? `🎯 Go to ${label} & Start Recording` : '🔴 Record & Post'}
-          onPress={record}
+          onPress={startRecording}
         />
       }
     >
@@ -82,9 +82,9 @@ export default function StudioChallengeDetailScreen(props: ChallengeDetailProps)
         </Heading>
         <Text style={styles.about}>{description}</Text>
       </Card>
-      <Tabs value={tab} options={TABS} onChange={choose} />
+      <Tabs value={tab} options={TABS} onChange={openTab} />
       {tab === 'introduction' ? (
-        <Introduction topic={topic} about={description} onOpenSource={record} />
+        <Introduction topic={topic} description={description} onOpenSource={startRecording} />
       ) : (
         <Submissions load={submissions} onOpen={(clip) => onNavigate('studio-clip', { clip })} />
       )}

@@ -54,7 +54,7 @@ export function Submissions({ load, onOpen }: SubmissionsProps) {
 }
 
 /** Returns 150, 170, 190, 210, 160, 180, 200, and then the same again. */
-export const heightAt = (place: number): number => 150 + ((place * 20) % 70);
+export const heightAt = (index: number): number => 150 + ((index * 20) % 70);
 
 interface TileProps {
   submission: Submission;
@@ -64,10 +64,10 @@ interface TileProps {
 
 function Tile({ submission, height, onPress }: TileProps) {
   const { clip, title, creator, initial, plays, likes } = submission;
-  const played = plays || countInTenths(clip.views);
+  const playsText = plays || countInTenths(clip.views);
   return (
     <MaybeButton
-      label={`${title}, ${creator}, ${played} views`}
+      label={`${title}, ${creator}, ${playsText} views`}
       onPress={onPress}
       pressedOpacity={0.75}
     >
@@ -81,7 +81,7 @@ function Tile({ submission, height, onPress }: TileProps) {
             </Text>
           }
         />
-        <Text style={[coverChip, styles.plays]}>{`▶ ${played}`}</Text>
+        <Text style={[coverChip, styles.plays]}>{`▶ ${playsText}`}</Text>
       </View>
       <Text numberOfLines={2} style={styles.title}>
         {title}

@@ -12,7 +12,7 @@ const SOURCES: readonly { start: string; open: (go: Navigate, id: string) => voi
 ];
 
 /** Returns a function that opens the page to record. Undefined if the app has no such page. */
-export function sourceOf({ source_ref }: ClipTopic): ((go: Navigate) => void) | undefined {
+export function sourceOpener({ source_ref }: ClipTopic): ((go: Navigate) => void) | undefined {
   const id = source_ref.split('/').pop();
   const source = SOURCES.find(({ start }) => source_ref.startsWith(start));
   return source && id ? (go) => source.open(go, id) : undefined;

@@ -18,18 +18,18 @@ import { ClipProof, type ClipProofProps } from './ClipProof';
 import { ClipUpload } from './ClipUpload';
 
 interface ClipCardProps extends ClipProofProps {
-  onGone: () => void;
+  onDeleted: () => void;
   onNavigate: Navigate;
 }
 
 const findClip = async (id: number) => (await readMyClips()).find((clip) => clip.id === id);
 
 export function ClipCard(props: ClipCardProps) {
-  const { clip, onChange, onGone, onNavigate } = props;
+  const { clip, onChange, onDeleted, onNavigate } = props;
   const { id, duration } = clip;
   const isLive = clip.state === 'published';
   const title = clip.topic_name || clip.topic || 'Untitled';
-  const play = () => onNavigate('studio-clip', { clip });
+  const playClip = () => onNavigate('studio-clip', { clip });
 
   const posting = useAction(() => publishClip(id).then(() => true), {
     alert: 'Error',
@@ -54,7 +54,7 @@ export function ClipCard(props: ClipCardProps) {
       check: async () => ((await findClip(id)) ? NOTHING_DONE : dropUpload()),
       isQuiet: true,
     },
-    onDone: onGone,
+    onDone: onDeleted,
   });
   const askToDelete = () =>
     bvAlert('Delete Clip', 'Are you sure you want to delete this clip?', [
@@ -62,14 +62,14 @@ export function ClipCard(props: ClipCardProps) {
       { text: 'Delete', style: 'destructive', onPress: () => deleting.run() },
     ]);
   const share = () => {
-    const words = clip.caption || 'Check out my Brivano clip!';
-    void offerToShare({ message: `${words}\n\nJoin Brivano: ${ownLink()}` });
+    const caption = clip.caption || 'Check out my Brivano clip!';
+    void offerToShare({ message: `${caption}\n\nJoin Brivano: ${ownLink()}` });
   };
   const edit = () => onNavigate('studio-edit-clip', { clip, videoUri: clip.video_url });
 
   return (
     <Card>
-      <Pressable role="button" aria-label={`Play ${title}`} onPress={play}>
+      <Pressable role="button" aria-label={`Play ${title}`} onPress={playClip}>
         <Picture source={mediaSource(clip.cover_url)} style={styles.cover} />
         <View style={styles.sign}>
           <Icon name="play-circle" size={52} color="rgba(255,255,255,0.92)" />
@@ -97,7 +97,7 @@ export function ClipCard(props: ClipCardProps) {
       </View>
       {!clip.video_url && <ClipUpload clipId={id} />}
       <View style={styles.actions}>
-        <Action icon="play-outline" label="Play" onPress={play} />
+        <Action icon="play-outline" label="Play" onPress={playClip} />
         <Action icon="create-outline" label="Edit" onPress={edit} />
         {clip.state === 'draft' && (
           <Action icon="rocket-outline" label="Post" busy={posting.busy} onPress={posting.run} />

@@ -46,8 +46,8 @@ export default function ClipPlayerScreen({ params, onNavigate, onBack }: ClipPla
   });
 
   const share = () => {
-    const words = clip.caption || clip.topic_name || 'Check this out on Brivano!';
-    void offerToShare({ message: `${words}\n\n${inviteLink(ownCode)}` });
+    const caption = clip.caption || clip.topic_name || 'Check this out on Brivano!';
+    void offerToShare({ message: `${caption}\n\n${inviteLink(ownCode)}` });
   };
   const figures = [
     { label: 'Views', value: shortCount(clip.views) },

@@ -8,12 +8,12 @@ import { colors } from '../../../theme/colors';
 import { lookUp } from '../../../utils/lookUp';
 import { originOf } from '../../../utils/url';
 
-const STATES: Record<string, { words: string; color: string } | undefined> = {
-  submitted: { words: '⏳ Under Review (72h)', color: colors.goldVal },
-  verified: { words: '✅ Verified — Gold awarded', color: colors.greenVal },
-  rejected: { words: '❌ Rejected — post not found', color: colors.red },
+const STATES: Record<string, { label: string; color: string } | undefined> = {
+  submitted: { label: '⏳ Under Review (72h)', color: colors.goldVal },
+  verified: { label: '✅ Verified — Gold awarded', color: colors.greenVal },
+  rejected: { label: '❌ Rejected — post not found', color: colors.red },
 };
-const PENDING = { words: '⏳ Pending', color: colors.text2 };
+const PENDING = { label: '⏳ Pending', color: colors.text2 };
 
 export interface ClipProofProps {
   clip: Clip;
@@ -26,7 +26,7 @@ export interface ClipProofProps {
 /** The link to the member's post of this clip on another service, or the field for it. */
 export function ClipProof({ clip, link, onLink, onChange }: ClipProofProps) {
   const { id, post_url, verification_status } = clip;
-  const typed = link.trim();
+  const trimmedLink = link.trim();
   const prove = async (_: number, url: string) => ({ url, words: await proveClip(id, url) });
   const sending = useAction(prove, {
     alert: 'Error',
@@ -40,7 +40,7 @@ export function ClipProof({ clip, link, onLink, onChange }: ClipProofProps) {
         return latest?.post_url === url ? { url, words } : undefined;
       },
     },
-    draft: { args: [id, typed], forget: () => onLink('') },
+    draft: { args: [id, trimmedLink], forget: () => onLink('') },
     onDone: ({ url, words }) => {
       bvAlert('Proof Submitted!', words);
       onChange({ post_url: url, verification_status: 'submitted' });
@@ -48,21 +48,21 @@ export function ClipProof({ clip, link, onLink, onChange }: ClipProofProps) {
   });
 
   function send(): void {
-    if (!typed) bvAlert('Error', 'Please paste your TikTok/social media post link');
-    else if (!typed.startsWith('http') || !originOf(typed)) {
+    if (!trimmedLink) bvAlert('Error', 'Please paste your TikTok/social media post link');
+    else if (!trimmedLink.startsWith('http') || !originOf(trimmedLink)) {
       bvAlert('Error', 'Please enter a valid URL (starting with https://)');
-    } else void sending.run(id, typed);
+    } else void sending.run(id, trimmedLink);
   }
 
   if (post_url && verification_status) {
-    const { words, color } = lookUp(STATES, verification_status) ?? PENDING;
+    const { label, color } = lookUp(STATES, verification_status) ?? PENDING;
     return (
       <View style={styles.proof}>
         <Text style={styles.title}>🔗 Social Proof</Text>
         <Text numberOfLines={1} style={styles.text}>
           {post_url}
         </Text>
-        <Text style={[styles.state, { color }]}>{words}</Text>
+        <Text style={[styles.state, { color }]}>{label}</Text>
       </View>
     );
   }

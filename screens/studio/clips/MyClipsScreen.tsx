@@ -16,13 +16,13 @@ import { colors } from '../../../theme/colors';
 import { pluralize } from '../../../utils/pluralize';
 import type { ScreenProps } from '../../../utils/routes';
 import { useStore } from '../../../utils/store';
-import { toEditVideo, topicOf } from '../editClip';
+import { editorParamsOf, topicOf } from '../editClip';
 import { UnsavedRecording } from '../UnsavedRecording';
 import { ClipCard } from './ClipCard';
 
 type Filter = 'all' | 'draft' | 'published';
 
-const EMPTY: Record<Filter, string> = {
+const EMPTY_TITLES: Record<Filter, string> = {
   all: 'No clips yet',
   draft: 'No drafts',
   published: 'No posted clips',
@@ -40,8 +40,8 @@ export default function MyClipsScreen({
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
   const load = useCached('my-clips', () => readMyClips(), []);
-  const [clips = [], change] = useLocalCopy(load.data);
-  const [{ filter, links }, choose] = useFormDraft<PageState>('chosen', () => ({
+  const [clips = [], changeClips] = useLocalCopy(load.data);
+  const [{ filter, links }, change] = useFormDraft<PageState>('chosen', () => ({
     filter: 'all',
     links: {},
   }));
@@ -50,19 +50,20 @@ export default function MyClipsScreen({
   // Another tab may have added recordings, or saved them as clips.
   useEffect(() => void unfinishedWork.read(), []);
 
-  const arrived = useStore(uploadJobs, (jobs) => jobs.find((job) => job.status === 'done')?.id);
-  useEffectWhen(arrived, load.refresh);
+  const uploadedId = useStore(uploadJobs, (jobs) => jobs.find((job) => job.status === 'done')?.id);
+  useEffectWhen(uploadedId, load.refresh);
 
-  const update = (id: number, changes: Partial<Clip>) =>
-    change((previous) =>
+  const updateClip = (id: number, changes: Partial<Clip>) =>
+    changeClips((previous) =>
       previous?.map((clip) => (clip.id === id ? { ...clip, ...changes } : clip)),
     );
-  const remove = (id: number) => change((previous) => previous?.filter((clip) => clip.id !== id));
-  const stateOf = (state: Filter) => clips.filter((clip) => clip.state === state);
+  const removeClip = (id: number) =>
+    changeClips((previous) => previous?.filter((clip) => clip.id !== id));
+  const clipsIn = (state: Filter) => clips.filter((clip) => clip.state === state);
   const options = [
     { key: 'all' as const, label: `All (${clips.length})` },
-    { key: 'draft' as const, label: `Drafts (${stateOf('draft').length})` },
-    { key: 'published' as const, label: `Posted (${stateOf('published').length})` },
+    { key: 'draft' as const, label: `Drafts (${clipsIn('draft').length})` },
+    { key: 'published' as const, label: `Posted (${clipsIn('published').length})` },
   ];
 
   return (
@@ -76,14 +77,14 @@ export default function MyClipsScreen({
     >
       <List
         load={load}
-        rows={filter === 'all' ? clips : stateOf(filter)}
+        rows={filter === 'all' ? clips : clipsIn(filter)}
         keyOf={({ id }) => id}
         header={recordings.map((video) => (
           <UnsavedRecording
             key={video.id}
             seconds={video.seconds}
             topic={topicOf(video.topic)}
-            prepare={() => toEditVideo(video)}
+            prepare={() => editorParamsOf(video)}
             onEdit={(editor) => onNavigate('studio-edit-clip', editor)}
             onDiscard={() => discardVideo(video)}
           />
@@ -91,13 +92,13 @@ export default function MyClipsScreen({
         filters={
           load.data && {
             value: filter,
-            onChange: (newFilter) => choose({ filter: newFilter }),
+            onChange: (newFilter) => change({ filter: newFilter }),
             options,
           }
         }
         empty={{
           emoji: '🎥',
-          title: EMPTY[filter],
+          title: EMPTY_TITLES[filter],
           hint: 'Record your first clip in the Creator Studio!',
           action: <Button title="🔴 Record a Clip" onPress={() => onNavigate('studio-record')} />,
         }}
@@ -107,10 +108,10 @@ export default function MyClipsScreen({
             clip={clip}
             link={links[clip.id] ?? ''}
             onLink={(link) =>
-              choose((previous) => ({ ...previous, links: { ...previous.links, [clip.id]: link } }))
+              change((previous) => ({ ...previous, links: { ...previous.links, [clip.id]: link } }))
             }
-            onChange={(changes) => update(clip.id, changes)}
-            onGone={() => remove(clip.id)}
+            onChange={(changes) => updateClip(clip.id, changes)}
+            onDeleted={() => removeClip(clip.id)}
             onNavigate={onNavigate}
           />
         )}

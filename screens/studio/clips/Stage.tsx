@@ -51,13 +51,13 @@ export function Stage({ clip, code, onBack, onEdit }: StageProps) {
 
 function Player({ videoUri, emoji }: { videoUri: string; emoji: string }) {
   const player = useRef<PlayerControls>(null);
-  const [playing, setPlaying] = useState(false);
+  const [isPlaying, setPlaying] = useState(false);
   const [hasFailed, setFailed] = useState(false);
   const source = videoSource(videoUri);
 
-  function toggle(): void {
+  function togglePlaying(): void {
     if (!source) setFailed(true);
-    else if (playing) player.current?.pause();
+    else if (isPlaying) player.current?.pause();
     else player.current?.play();
   }
 
@@ -79,11 +79,11 @@ function Player({ videoUri, emoji }: { videoUri: string; emoji: string }) {
       )}
       <Pressable
         role="button"
-        aria-label={playing ? 'Pause' : 'Play'}
-        onPress={toggle}
-        style={[styles.play, playing && styles.faint]}
+        aria-label={isPlaying ? 'Pause' : 'Play'}
+        onPress={togglePlaying}
+        style={[styles.play, isPlaying && styles.faint]}
       >
-        <Icon name={playing ? 'pause' : 'play'} size={30} color="#FFFFFF" />
+        <Icon name={isPlaying ? 'pause' : 'play'} size={30} color="#FFFFFF" />
       </Pressable>
       {hasFailed && (
         <LiveRegionText style={styles.failed}>This video could not be played.</LiveRegionText>

@@ -6,22 +6,22 @@ import { colors } from '../../../theme/colors';
 interface BriefsProps {
   briefs: CreatorContest['briefs'];
   /** How many to show. The rest are only counted. */
-  most?: number;
+  max?: number;
 }
 
 /** What the clips of each day should be about. */
-export function Briefs({ briefs, most = briefs.length }: BriefsProps) {
-  const more = briefs.length - most;
+export function Briefs({ briefs, max = briefs.length }: BriefsProps) {
+  const hiddenCount = briefs.length - max;
   return (
     <View style={styles.briefs}>
       <Heading style={styles.title}>Briefs</Heading>
-      {briefs.slice(0, most).map(({ id, day_number, title }) => (
-        <Text key={id} numberOfLines={most < briefs.length ? 1 : undefined} style={styles.brief}>
+      {briefs.slice(0, max).map(({ id, day_number, title }) => (
+        <Text key={id} numberOfLines={max < briefs.length ? 1 : undefined} style={styles.brief}>
           <Text style={styles.day}>{`Day ${day_number}`}</Text>
           {` ${title}`}
         </Text>
       ))}
-      {more > 0 && <Text style={styles.more}>{`+${more} more`}</Text>}
+      {hiddenCount > 0 && <Text style={styles.more}>{`+${hiddenCount} more`}</Text>}
     </View>
   );
 }

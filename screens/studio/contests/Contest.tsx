@@ -8,17 +8,17 @@ import { Briefs } from './Briefs';
 
 interface ContestProps {
   /** The contest as the previous page showed it. Its leaderboard may have changed since. */
-  chosen: CreatorContest;
+  preview: CreatorContest;
   onBack: () => void;
 }
 
 /** One contest: its leaderboard, what each place pays, and the brief for each day. */
-export function Contest({ chosen, onBack }: ContestProps) {
+export function Contest({ preview, onBack }: ContestProps) {
   // A link contains only the contest's id, so the rest has to be loaded first.
-  const isWhole = chosen.state !== '';
-  const load = useCached('contest', readContests, [], isWhole ? () => [chosen] : undefined);
-  const found = load.data?.find(({ id }) => id === chosen.id);
-  const contest = found ?? (isWhole || load.data ? chosen : undefined);
+  const isComplete = preview.state !== '';
+  const load = useCached('contest', readContests, [], isComplete ? () => [preview] : undefined);
+  const latest = load.data?.find(({ id }) => id === preview.id);
+  const contest = latest ?? (isComplete || load.data ? preview : undefined);
   return (
     <MintPage title="Leaderboard & Rules" onBack={onBack} refresh={pullToRefresh(load)}>
       {contest ? (

@@ -16,7 +16,7 @@ import { formatWhole, useMoney } from '../../../utils/currency';
 import type { ScreenProps } from '../../../utils/routes';
 import { Briefs } from './Briefs';
 
-const FEW_BRIEFS = 3;
+const MAX_BRIEFS = 3;
 const ENDED = 'Ended';
 
 export function Contests({ onNavigate, onBack }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
@@ -48,16 +48,16 @@ function ContestCard({ contest, onPress }: { contest: CreatorContest; onPress: (
   const { name, description, prize_pool, top_n, total_entries, briefs } = contest;
   const { fmtWalletUSD } = useMoney();
   const isActive = isRunning(contest);
-  const left = timeLeft(contest);
+  const timeLeftText = timeLeft(contest);
   return (
     <Card onPress={onPress}>
       <View style={styles.head}>
         <StatusPill
           dot={isActive}
           tone={isActive ? 'good' : 'quiet'}
-          label={isActive ? 'Active' : left === ENDED ? 'Closed' : 'Upcoming'}
+          label={isActive ? 'Active' : timeLeftText === ENDED ? 'Closed' : 'Upcoming'}
         />
-        <Text style={styles.left}>{left}</Text>
+        <Text style={styles.left}>{timeLeftText}</Text>
       </View>
       <Heading style={styles.name}>{name}</Heading>
       {description !== '' && (
@@ -72,7 +72,7 @@ function ContestCard({ contest, onPress }: { contest: CreatorContest; onPress: (
         {top_n !== undefined && <Stat label="🏅 Top Winners" value={top_n} />}
         <Stat label="👥 Entries" value={formatWhole(total_entries)} />
       </Row>
-      {briefs.length > 0 && <Briefs briefs={briefs} most={FEW_BRIEFS} />}
+      {briefs.length > 0 && <Briefs briefs={briefs} max={MAX_BRIEFS} />}
       <View style={styles.foot}>
         <Text style={styles.link}>View Leaderboard & Rules</Text>
         <Icon name="chevron-forward" size={18} color={colors.greenVal} />

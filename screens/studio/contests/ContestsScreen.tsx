@@ -12,7 +12,7 @@ interface ContestsProps extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
 /** All creator contests, or the one that the member has chosen. */
 export default function ContestsScreen({ params: { contest }, onNavigate, onBack }: ContestsProps) {
   return isRecord(contest) ? (
-    <Contest chosen={toContest(contest)} onBack={onBack} />
+    <Contest preview={toContest(contest)} onBack={onBack} />
   ) : (
     <Contests onNavigate={onNavigate} onBack={onBack} />
   );

@@ -39,7 +39,10 @@ type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 export default function CreatorChallengeScreen({ onNavigate: go, onBack }: Props) {
   const load = useCached('challenge categories', readQuizCategories, []);
   // Stored, because the member leaves this page for a moment when the recorder opens.
-  const [{ chosen }, choose] = useFormDraft<{ chosen?: QuizCategory }>('category', () => ({}));
+  const [{ chosen: chosenCategory }, change] = useFormDraft<{ chosen?: QuizCategory }>(
+    'category',
+    () => ({}),
+  );
   return (
     <MintPage onBack={onBack} backLabel="‹ Back" refresh={pullToRefresh(load)}>
       <Async load={load} loadingText="Loading Creator Challenge..." failed={{ retry: 'Try Again' }}>
@@ -82,31 +85,34 @@ export default function CreatorChallengeScreen({ onNavigate: go, onBack }: Props
                     <CategoryCard
                       key={category.id}
                       category={category}
-                      isChosen={category.id === chosen?.id}
-                      onPress={() => choose({ chosen: category })}
+                      isChosen={category.id === chosenCategory?.id}
+                      onPress={() => change({ chosen: category })}
                     />
                   )}
                 </Rail>
               </Section>
             )}
-            {chosen && (
-              <Choice category={chosen} onBrowse={() => go('quiz', { category: chosen.code })} />
+            {chosenCategory && (
+              <ChosenCategory
+                category={chosenCategory}
+                onBrowse={() => go('quiz', { category: chosenCategory.code })}
+              />
             )}
             <Button
               title="🔴 Start Recording"
-              disabled={!chosen}
+              disabled={!chosenCategory}
               onPress={() =>
-                chosen &&
+                chosenCategory &&
                 go('studio-record', {
-                  category: chosen.code,
-                  categoryName: chosen.name,
-                  topic: { name: chosen.name },
+                  category: chosenCategory.code,
+                  categoryName: chosenCategory.name,
+                  topic: { name: chosenCategory.name },
                 })
               }
             />
             <Text style={styles.hint}>
-              {chosen
-                ? `Recording ${chosen.name}. Post it to TikTok, then submit the link as proof.`
+              {chosenCategory
+                ? `Recording ${chosenCategory.name}. Post it to TikTok, then submit the link as proof.`
                 : 'Pick a category above to start.'}
             </Text>
             <Button
@@ -138,12 +144,12 @@ interface CategoryCardProps {
 }
 
 function CategoryCard({ category, isChosen, onPress }: CategoryCardProps) {
-  const count = pluralize(category.quizCount, 'quiz', 'quizzes');
+  const quizCountText = pluralize(category.quizCount, 'quiz', 'quizzes');
   return (
     <Pressable
       role="radio"
       aria-checked={isChosen}
-      aria-label={`${category.name}, ${count}`}
+      aria-label={`${category.name}, ${quizCountText}`}
       onPress={onPress}
       style={[styles.category, isChosen && styles.chosen]}
     >
@@ -153,12 +159,12 @@ function CategoryCard({ category, isChosen, onPress }: CategoryCardProps) {
       <Text numberOfLines={2} style={styles.name}>
         {category.name}
       </Text>
-      <Text style={styles.count}>{count}</Text>
+      <Text style={styles.count}>{quizCountText}</Text>
     </Pressable>
   );
 }
 
-function Choice({ category, onBrowse }: { category: QuizCategory; onBrowse: () => void }) {
+function ChosenCategory({ category, onBrowse }: { category: QuizCategory; onBrowse: () => void }) {
   const { name, quizCount } = category;
   return (
     <Card tone="good">

@@ -19,7 +19,7 @@ import type { ScreenProps } from '../../../utils/routes';
 import type { StudioParams } from '../../../utils/routes/studio';
 
 /** Staff open these links, so only pages of TikTok itself are allowed. */
-const TIKTOK = /^https?:\/\/([\w-]+\.)*tiktok\.com([/?#]|$)/;
+const TIKTOK_LINK = /^https?:\/\/([\w-]+\.)*tiktok\.com([/?#]|$)/;
 
 const CHECKS = [
   'Video is 15+ seconds',
@@ -36,7 +36,7 @@ interface Proof {
 function problemsOf({ url, screenshot }: Proof): string[] {
   const problems = [];
   if (!url) problems.push('TikTok URL is required');
-  else if (!TIKTOK.test(url)) problems.push('Please enter a valid TikTok URL');
+  else if (!TIKTOK_LINK.test(url)) problems.push('Please enter a valid TikTok URL');
   if (!screenshot) problems.push('WhatsApp screenshot is required');
   return problems;
 }
@@ -49,7 +49,7 @@ interface Props extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
 export default function SubmitProofScreen({ params, onNavigate: go, onBack }: Props) {
   const activityId = params.activityId || params.activity_id;
   const [{ url, screenshot }, change, forget] = useFormDraft<Proof>('proof', () => ({ url: '' }));
-  const [missing, setMissing] = useState<string[]>([]);
+  const [formProblems, setFormProblems] = useState<string[]>([]);
   const [isSent, setSent] = useState(false);
 
   const sending = useAction(
@@ -82,29 +82,29 @@ export default function SubmitProofScreen({ params, onNavigate: go, onBack }: Pr
   );
 
   // The problems are shown at the top, far above the button.
-  const page = useRef<ScrollView>(null);
+  const scrollView = useRef<ScrollView>(null);
   useEffect(() => {
-    if (missing.length > 0 || sending.problem) page.current?.scrollTo({ y: 0 });
-  }, [missing, sending.problem]);
+    if (formProblems.length > 0 || sending.problem) scrollView.current?.scrollTo({ y: 0 });
+  }, [formProblems, sending.problem]);
 
-  function send(): void {
+  function submit(): void {
     const proof = { url: url.trim(), screenshot };
     const problems = problemsOf(proof);
     if (problems.length === 0 && !activityId) {
       problems.push('No activity ID. Navigate here from a Creator Challenge.');
     }
-    setMissing(problems);
+    setFormProblems(problems);
     if (problems.length === 0) void sending.run(proof);
   }
 
   if (isSent) return <ProofSent onNavigate={go} />;
-  const problems = missing.length > 0 ? missing : [sending.problem ?? ''].filter(Boolean);
+  const problems = formProblems.length > 0 ? formProblems : [sending.problem ?? ''].filter(Boolean);
   return (
     <MintPage
       title="Submit Proof"
       line="Upload your TikTok video link and WhatsApp screenshot to earn Gold."
       onBack={onBack}
-      scrollRef={page}
+      scrollRef={scrollView}
     >
       {problems.length > 0 && (
         <Card tone="bad">
@@ -153,7 +153,7 @@ export default function SubmitProofScreen({ params, onNavigate: go, onBack }: Pr
           <Text key={check} style={styles.check}>{`○ ${check}`}</Text>
         ))}
       </Card>
-      <Button title="Submit Proof" busy={sending.busy} onPress={send} />
+      <Button title="Submit Proof" busy={sending.busy} onPress={submit} />
     </MintPage>
   );
 }

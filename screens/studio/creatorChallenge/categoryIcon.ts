@@ -29,4 +29,4 @@ const ICONS: readonly [icon: string, words: RegExp][] = [
 ];
 
 export const categoryIcon = (name: string): string =>
-  ICONS.find(([, words]) => words.test(name))?.[0] ?? '🎯';
+  ICONS.find(([, pattern]) => pattern.test(name))?.[0] ?? '🎯';

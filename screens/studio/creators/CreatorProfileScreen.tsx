@@ -19,12 +19,12 @@ import type { ScreenProps } from '../../../utils/routes';
 import { useOwnCode } from '../ownCode';
 
 /** How many clips fill the bar. */
-const FULL = 10;
+const FULL_BAR = 10;
 
 const toStanding = recordOf({
   /** In percent. */
   strength: numberFrom('profile_strength'),
-  jobs: numberFrom('total_jobs'),
+  jobCount: numberFrom('total_jobs'),
   rating: numberFrom('avg_rating'),
   badges: listOf('badges_held', recordOf({ name: textFrom('name') })),
 });
@@ -45,11 +45,11 @@ export default function CreatorProfileScreen({
   const { user } = useAuth();
   const { code } = useOwnCode();
   const load = useAsync(readCreatorStats, []);
-  const standing = useCached('member stats', readStanding, []);
+  const memberStats = useCached('member stats', readStanding, []);
   const { data: stats } = load;
-  const none = placeholderFor(load);
+  const placeholder = placeholderFor(load);
   return (
-    <MintPage title="Creator profile" onBack={onBack} refresh={pullToRefresh(load, standing)}>
+    <MintPage title="Creator profile" onBack={onBack} refresh={pullToRefresh(load, memberStats)}>
       <Card>
         <Row style={styles.head}>
           <LetterDisc name={user?.name || 'U'} color={colors.greenVal} size={56} />
@@ -60,7 +60,7 @@ export default function CreatorProfileScreen({
         </Row>
         {stats && (
           <>
-            <Progress pct={(stats.clips / FULL) * 100} accessibilityLabel="Creator level" />
+            <Progress pct={(stats.clips / FULL_BAR) * 100} accessibilityLabel="Creator level" />
             <Text style={styles.text}>
               {`${stats.tier} · ${stats.clips} clips, ${stats.taskers} taskers`}
             </Text>
@@ -77,7 +77,7 @@ export default function CreatorProfileScreen({
           <ListRow
             emoji="💵"
             title="Earnings summary"
-            text={`${stats ? fmtWalletUSD(stats.earnings) : none} · complete tasks to earn your first rewards`}
+            text={`${stats ? fmtWalletUSD(stats.earnings) : placeholder} · complete tasks to earn your first rewards`}
             onPress={() => go('creator-wallet')}
           />
           <ListRow
@@ -88,13 +88,13 @@ export default function CreatorProfileScreen({
           />
         </Card>
       </Section>
-      {standing.data && <MemberStats {...standing.data} />}
+      {memberStats.data && <MemberStats {...memberStats.data} />}
       <Section cards title="Data & resources">
         <Figures
           figures={[
-            { label: 'Views', value: stats?.views ?? none },
-            { label: 'Clips', value: stats?.clips ?? none },
-            { label: 'Taskers', value: stats?.taskers ?? none, color: colors.greenVal },
+            { label: 'Views', value: stats?.views ?? placeholder },
+            { label: 'Clips', value: stats?.clips ?? placeholder },
+            { label: 'Taskers', value: stats?.taskers ?? placeholder, color: colors.greenVal },
           ]}
         />
       </Section>
@@ -112,14 +112,14 @@ export default function CreatorProfileScreen({
   );
 }
 
-function MemberStats({ strength, jobs, rating, badges }: Standing) {
+function MemberStats({ strength, jobCount, rating, badges }: Standing) {
   if (badges.length === 0 && strength <= 0) return null;
   return (
     <Section cards title="Profile & badges">
       <Figures
         figures={[
           { label: 'Profile Strength', value: strength },
-          { label: 'Jobs done', value: jobs },
+          { label: 'Jobs done', value: jobCount },
           { label: 'Avg rating', value: rating ? rating.toFixed(1) : '—' },
         ]}
       />

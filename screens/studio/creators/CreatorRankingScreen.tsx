@@ -25,20 +25,20 @@ const toRanked = recordOf({
   taskers: numberFrom('taskers'),
 });
 
-type Ranked = ReturnType<typeof toRanked>;
+type RankedCreator = ReturnType<typeof toRanked>;
 
-const toUpdated = shownTime('updated');
+const updatedTimeIn = shownTime('updated');
 
 async function readRanking(tab: Tab) {
   const reply = requireReply<Reply>(await api.read('/api/studio/leaderboard', { tab, limit: 50 }));
   return {
     rows: records(reply.rankings).map(toRanked),
-    own: isRecord(reply.my_rank) ? { tab, ...toRanked(reply.my_rank) } : undefined,
-    updated: toUpdated(reply),
+    ownRow: isRecord(reply.my_rank) ? { tab, ...toRanked(reply.my_rank) } : undefined,
+    updatedTime: updatedTimeIn(reply),
   };
 }
 
-const scoreOf = ({ score, taskers }: Ranked) => `🎯 ${score || taskers}`;
+const scoreOf = ({ score, taskers }: RankedCreator) => `🎯 ${score || taskers}`;
 
 /** The creators who brought the most taskers and were liked the most last week. */
 export default function CreatorRankingScreen({
@@ -47,16 +47,16 @@ export default function CreatorRankingScreen({
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
   const [{ tab }, choose] = useFormDraft<{ tab: Tab }>('tab', () => ({ tab: 'all' }));
   const load = useCached('creator ranking', () => readRanking(tab), [tab]);
-  const { rows, updated } = load.data ?? {};
+  const { rows, updatedTime } = load.data ?? {};
   // A reply may leave out the member's own place. The last one then stays under its tab.
-  const ownPlace = useLastDefined(load.data?.own);
+  const ownRow = useLastDefined(load.data?.ownRow);
   return (
     <MintPage
       title="Creator ranking"
-      line={updated ? `Updated ${updated}` : load.error ? undefined : 'Loading...'}
+      line={updatedTime ? `Updated ${updatedTime}` : load.error ? undefined : 'Loading...'}
       onBack={onBack}
       scroll={false}
-      footer={ownPlace?.tab === tab && <OwnPlace own={ownPlace} />}
+      footer={ownRow?.tab === tab && <OwnRow creator={ownRow} />}
     >
       <List
         load={load}
@@ -99,15 +99,15 @@ export default function CreatorRankingScreen({
   );
 }
 
-function OwnPlace({ own }: { own: Ranked }) {
+function OwnRow({ creator }: { creator: RankedCreator }) {
   return (
     <BoardRow
       own
-      place={own.rank > 100 ? '100+' : String(own.rank)}
-      name={`You · ${own.name}`}
-      symbol={[...own.name][0]?.toUpperCase() ?? 'Y'}
+      place={creator.rank > 100 ? '100+' : String(creator.rank)}
+      name={`You · ${creator.name}`}
+      symbol={[...creator.name][0]?.toUpperCase() ?? 'Y'}
       color={colors.greenVal}
-      value={scoreOf(own)}
+      value={scoreOf(creator)}
     />
   );
 }

@@ -17,7 +17,7 @@ const VESTING_DAYS = 14;
 const GATE_CLIPS = 2;
 
 /** Day, month and year in two digits each. */
-const TODAY: Intl.DateTimeFormatOptions = { day: '2-digit', month: '2-digit', year: '2-digit' };
+const DATE: Intl.DateTimeFormatOptions = { day: '2-digit', month: '2-digit', year: '2-digit' };
 
 /** What creators have earned: what is available, what is pending, and where it came from. */
 export default function CreatorWalletScreen({
@@ -28,7 +28,7 @@ export default function CreatorWalletScreen({
   return (
     <MintPage
       title="Reward Center"
-      line={load.data && `Updated on ${new Date(serverNow()).toLocaleDateString('en-GB', TODAY)}`}
+      line={load.data && `Updated on ${new Date(serverNow()).toLocaleDateString('en-GB', DATE)}`}
       onBack={onBack}
       refresh={pullToRefresh(load)}
     >

@@ -30,9 +30,9 @@ const toCreator = recordOf({
   name: textFrom('name'),
   code: textFrom('referral_code'),
   tier: textFrom('tier', 'Rookie'),
-  following: numberFrom('following_count'),
-  followers: numberFrom('follower_count'),
-  likes: numberFrom('likes'),
+  followingCount: numberFrom('following_count'),
+  followerCount: numberFrom('follower_count'),
+  likeCount: numberFrom('likes'),
   taskers: numberFrom('taskers'),
   isSelf: flag('is_self'),
   isFollowing: flag('is_following'),
@@ -59,14 +59,14 @@ interface Props extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
 export default function PublicProfileScreen({ params, onNavigate: go, onBack }: Props) {
   const userId = idFrom(params.userId);
   const load = useCached('creator', () => readCreator(userId), [userId]);
-  const [creator, change] = useLocalCopy(load.data);
-  const follow = (isFollowing: boolean) =>
-    change(
+  const [creator, changeCreator] = useLocalCopy(load.data);
+  const setFollowing = (isFollowing: boolean) =>
+    changeCreator(
       (previous) =>
         previous && {
           ...previous,
           isFollowing,
-          followers: previous.followers + (isFollowing ? 1 : -1),
+          followerCount: previous.followerCount + (isFollowing ? 1 : -1),
         },
     );
   return (
@@ -77,7 +77,7 @@ export default function PublicProfileScreen({ params, onNavigate: go, onBack }: 
         rows={creator?.clips}
         keyOf={({ id }) => id}
         columns={2}
-        header={creator && <Head creator={creator} onFollowed={follow} />}
+        header={creator && <Head creator={creator} onFollowed={setFollowing} />}
         empty={{ icon: 'camera-outline', title: 'No clips yet' }}
       >
         {(clip) => <ClipTile clip={clip} onPress={() => go('studio-clip', { clip })} />}
@@ -108,9 +108,9 @@ function Head({ creator, onFollowed }: HeadProps) {
       </Row>
       <Figures
         figures={[
-          { label: 'Following', value: shortCount(creator.following) },
-          { label: 'Followers', value: shortCount(creator.followers) },
-          { label: 'Likes', value: shortCount(creator.likes) },
+          { label: 'Following', value: shortCount(creator.followingCount) },
+          { label: 'Followers', value: shortCount(creator.followerCount) },
+          { label: 'Likes', value: shortCount(creator.likeCount) },
           { label: 'Taskers', value: creator.taskers, color: colors.greenVal },
         ]}
       />

@@ -23,7 +23,7 @@ import { useSaving } from './useSaving';
 const UNKNOWN_SECONDS = 21;
 
 /** Changes are stored with the recording after a pause of this length. */
-const REST_MS = 500;
+const SAVE_DELAY_MS = 500;
 
 const TOOLS: { name: Tool; icon: IconName }[] = [
   { name: 'Trim', icon: 'cut-outline' },
@@ -35,14 +35,14 @@ const TOOLS: { name: Tool; icon: IconName }[] = [
 ];
 
 /** These tools change the video itself, and the phone no longer has the video of a saved clip. */
-const FOR_RECORDINGS: readonly Tool[] = ['Trim', 'Effects'];
+const RECORDING_TOOLS: readonly Tool[] = ['Trim', 'Effects'];
 
 interface EditClipScreenProps extends Pick<ScreenProps, 'params' | 'onBack'> {
   onSaved: () => void;
 }
 
 /** Returns the complete clip. Some lists leave out fields, and saving would then delete them. */
-async function readWhole(data: unknown): Promise<Clip> {
+async function readCompleteClip(data: unknown): Promise<Clip> {
   const clip = toClip(data);
   return (clip.id && (await readMyClips()).find(({ id }) => id === clip.id)) || clip;
 }
@@ -51,7 +51,7 @@ async function readWhole(data: unknown): Promise<Clip> {
 export default function EditClipScreen(props: EditClipScreenProps) {
   const { clip: data } = props.params;
   const clip = toClip(data);
-  const load = useAsync(() => readWhole(data), [data], { neverAgain: true });
+  const load = useAsync(() => readCompleteClip(data), [data], { neverAgain: true });
   if (!clip.id) return <Editor {...props} clip={clip} />;
   if (load.data) return <Editor {...props} clip={load.data} />;
   return (
@@ -65,24 +65,24 @@ function Editor({ clip, params, onBack, onSaved }: EditClipScreenProps & { clip:
   const topic = params.topic === undefined ? clip : record(params.topic);
   const label = text(topic.name) || text(topic.topic_name) || clip.caption || 'Untitled';
   const length = Math.round(clip.duration || number(params.duration)) || UNKNOWN_SECONDS;
-  const saved = useClipVideo(clip);
-  const videoUri = text(params.videoUri) || saved;
+  const savedVideoUri = useClipVideo(clip);
+  const videoUri = text(params.videoUri) || savedVideoUri;
   const { code, codeResponse } = useOwnCode();
-  const recording = () => keptVideos().find(({ id }) => id === params.recording);
-  const [edit, change, forget] = useFormDraft<Edit>('edit', () => ({
+  const findRecording = () => keptVideos().find(({ id }) => id === params.recording);
+  const [edit, changeEdit, forget] = useFormDraft<Edit>('edit', () => ({
     ...firstEdit(clip, length),
-    ...recording()?.edit,
+    ...findRecording()?.edit,
   }));
   const keepEdit = () => {
-    const video = recording();
+    const video = findRecording();
     if (video && !video.clipId) void changeVideo(video, { edit });
   };
-  const leave = useEffectEvent(keepEdit);
-  useEffect(() => () => leave(), []);
+  const keepOnLeave = useEffectEvent(keepEdit);
+  useEffect(() => () => keepOnLeave(), []);
   // Android can close the app at any time.
-  useEffectWhen(edit, keepEdit, REST_MS);
+  useEffectWhen(edit, keepEdit, SAVE_DELAY_MS);
   const [openTool, setOpenTool] = useState<Tool>();
-  const { busy, processing, save, download } = useSaving({
+  const { busy, isProcessing, save, download } = useSaving({
     clip,
     topic: params.topic,
     label,
@@ -95,7 +95,7 @@ function Editor({ clip, params, onBack, onSaved }: EditClipScreenProps & { clip:
       onSaved();
     },
   });
-  const saving = processing ? 'Processing...' : 'Saving...';
+  const busyTitle = isProcessing ? 'Processing...' : 'Saving...';
 
   return (
     <MintPage
@@ -111,7 +111,7 @@ function Editor({ clip, params, onBack, onSaved }: EditClipScreenProps & { clip:
             style={styles.action}
           />
           <Button
-            title={busy ? saving : 'Save'}
+            title={busy ? busyTitle : 'Save'}
             busy={busy}
             onPress={() => void save(edit)}
             style={styles.action}
@@ -125,22 +125,22 @@ function Editor({ clip, params, onBack, onSaved }: EditClipScreenProps & { clip:
         length={length}
         code={code}
         edit={edit}
-        small={Boolean(openTool)}
+        isSmall={Boolean(openTool)}
       />
       <View role="toolbar" style={styles.tools}>
         {TOOLS.map(({ name, icon }) => {
           const isOpen = openTool === name;
-          const isOff = clip.id > 0 && FOR_RECORDINGS.includes(name);
+          const isDisabled = clip.id > 0 && RECORDING_TOOLS.includes(name);
           const ink = isOpen ? colors.greenVal : colors.text2;
           return (
             <Pressable
               key={name}
               role="button"
               {...pressedState(isOpen)}
-              aria-disabled={isOff}
-              disabled={isOff}
+              aria-disabled={isDisabled}
+              disabled={isDisabled}
               onPress={() => setOpenTool(isOpen ? undefined : name)}
-              style={[styles.tool, isOff && styles.off]}
+              style={[styles.tool, isDisabled && styles.off]}
             >
               <Icon name={icon} size={21} color={ink} />
               <Text
@@ -154,7 +154,7 @@ function Editor({ clip, params, onBack, onSaved }: EditClipScreenProps & { clip:
           );
         })}
       </View>
-      {openTool && <Panel tool={openTool} edit={edit} length={length} onChange={change} />}
+      {openTool && <Panel tool={openTool} edit={edit} length={length} onChange={changeEdit} />}
     </MintPage>
   );
 }

@@ -65,7 +65,7 @@ function Trim({ edit: { start, end }, length, onChange }: ToolProps) {
   );
 }
 
-function Words({ edit, onChange }: ToolProps) {
+function TextOverlay({ edit, onChange }: ToolProps) {
   return (
     <Field
       label="Text"
@@ -141,7 +141,7 @@ function Cover({ edit, length, onChange }: ToolProps) {
 
 const PANELS = {
   Trim: { title: 'Trim clip', Body: Trim },
-  Text: { title: 'Add text overlay', Body: Words },
+  Text: { title: 'Add text overlay', Body: TextOverlay },
   Music: { title: 'Add music', Body: Music },
   Effects: { title: 'Effects', Body: Effects },
   Caption: { title: 'Auto-caption', Body: Caption },

@@ -15,22 +15,22 @@ interface StageProps {
   code: string;
   edit: Edit;
   /** Leaves room for the open tool. */
-  small: boolean;
+  isSmall: boolean;
 }
 
 /** The video and its timeline. While the video plays, only they render. */
-export function Stage({ videoUri, label, length, code, edit, small }: StageProps) {
+export function Stage({ videoUri, label, length, code, edit, isSmall }: StageProps) {
   const player = useRef<PlayerControls>(null);
-  const [playing, setPlaying] = useState(false);
+  const [isPlaying, setPlaying] = useState(false);
   const [playhead, setPlayhead] = useState(0);
   const [hasFailed, setFailed] = useState(false);
   const { height } = useWindowDimensions();
   const source = videoSource(videoUri);
   const hasVideo = source && !hasFailed;
 
-  function toggle(): void {
-    if (!hasVideo) setPlaying(!playing);
-    else if (playing) player.current?.pause();
+  function togglePlaying(): void {
+    if (!hasVideo) setPlaying(!isPlaying);
+    else if (isPlaying) player.current?.pause();
     else player.current?.play();
   }
 
@@ -38,9 +38,9 @@ export function Stage({ videoUri, label, length, code, edit, small }: StageProps
     <>
       <Pressable
         role="button"
-        aria-label={playing ? 'Pause' : 'Play'}
-        onPress={toggle}
-        style={[styles.stage, { height: Math.min(height * (small ? 0.2 : 0.35), 420) }]}
+        aria-label={isPlaying ? 'Pause' : 'Play'}
+        onPress={togglePlaying}
+        style={[styles.stage, { height: Math.min(height * (isSmall ? 0.2 : 0.35), 420) }]}
       >
         {hasVideo && (
           <VideoView
@@ -53,15 +53,15 @@ export function Stage({ videoUri, label, length, code, edit, small }: StageProps
             }}
           />
         )}
-        {(!playing || !hasVideo) && (
-          <Icon name={playing ? 'pause' : 'play'} size={56} color="rgba(255,255,255,0.85)" />
+        {(!isPlaying || !hasVideo) && (
+          <Icon name={isPlaying ? 'pause' : 'play'} size={56} color="rgba(255,255,255,0.85)" />
         )}
         {hasFailed && <Text style={styles.note}>This video could not be played here.</Text>}
         {edit.text !== '' && (
           <Text
-            numberOfLines={small ? 2 : 4}
+            numberOfLines={isSmall ? 2 : 4}
             maxFontSizeMultiplier={1}
-            style={[styles.overlay, small && styles.lower]}
+            style={[styles.overlay, isSmall && styles.lower]}
           >
             {edit.text}
           </Text>

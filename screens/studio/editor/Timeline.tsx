@@ -22,14 +22,14 @@ export function Timeline({ length, edit, playhead, onMove, onSeek }: TimelinePro
   const secondsAt = ({ nativeEvent }: GestureResponderEvent) =>
     Math.round(Math.min(1, Math.max(0, nativeEvent.locationX / width)) * length);
 
-  function follow(event: GestureResponderEvent): void {
+  function movePlayhead(event: GestureResponderEvent): void {
     const seconds = secondsAt(event);
     onMove(seconds);
     if (Date.now() - lastSeek.current < SEEK_MS) return;
     lastSeek.current = Date.now();
     onSeek(seconds);
   }
-  const at = (seconds: number) => `${(100 * seconds) / Math.max(1, length)}%` as const;
+  const toPct = (seconds: number) => `${(100 * seconds) / Math.max(1, length)}%` as const;
 
   return (
     <View
@@ -43,26 +43,26 @@ export function Timeline({ length, edit, playhead, onMove, onSeek }: TimelinePro
       onStartShouldSetResponder={() => true}
       onResponderTerminationRequest={() => false}
       onResponderGrant={(event) => {
-        follow(event);
+        movePlayhead(event);
         // Otherwise, Android scrolls the page as soon as the finger moves up or down.
         return true;
       }}
-      onResponderMove={follow}
+      onResponderMove={movePlayhead}
       onResponderRelease={(event) => onSeek(secondsAt(event))}
       style={styles.strip}
     >
       {FRAMES.map((frame) => {
-        const moment = Math.round(frameTime(frame, length));
+        const frameSeconds = Math.round(frameTime(frame, length));
         return (
           <View
             key={frame}
-            style={[styles.cell, moment >= start && moment <= end && styles.kept]}
+            style={[styles.cell, frameSeconds >= start && frameSeconds <= end && styles.kept]}
           />
         );
       })}
-      <View style={[styles.marker, { left: at(start), backgroundColor: colors.gold }]} />
-      <View style={[styles.marker, { left: at(end), backgroundColor: colors.red }]} />
-      <View style={[styles.marker, { left: at(playhead), backgroundColor: colors.greenVal }]} />
+      <View style={[styles.marker, { left: toPct(start), backgroundColor: colors.gold }]} />
+      <View style={[styles.marker, { left: toPct(end), backgroundColor: colors.red }]} />
+      <View style={[styles.marker, { left: toPct(playhead), backgroundColor: colors.greenVal }]} />
     </View>
   );
 }

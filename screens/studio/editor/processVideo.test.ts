@@ -9,11 +9,11 @@ const mockEditor = {
   extractCover: jest.fn(),
   getVideoInfo: jest.fn(),
 } satisfies VideoEditor;
-let mockHas = true;
+let mockHasEditor = true;
 
 jest.mock('../../../modules/video-editor', () => ({
   get videoEditor() {
-    return mockHas ? mockEditor : null;
+    return mockHasEditor ? mockEditor : null;
   },
 }));
 jest.mock('../../../platform/keptFiles', () => ({
@@ -38,7 +38,7 @@ const argsOf = (step: jest.Mock) => step.mock.calls.map((call) => call.slice(2))
 
 beforeEach(() => {
   jest.clearAllMocks();
-  mockHas = true;
+  mockHasEditor = true;
   jest.spyOn(console, 'log').mockReturnValue(undefined);
   for (const step of ['trimVideo', 'burnCode', 'applyEffect'] as const) {
     mockEditor[step].mockImplementation(succeed);
@@ -89,7 +89,7 @@ test('does nothing without the native module or a video', async () => {
   expect(await processVideo({ inputUri: '' })).toMatchObject({ error: 'No input video' });
   mockEditor.getVideoInfo.mockResolvedValue({ duration: 2_500, width: 720 });
   expect(await getVideoInfo(INPUT)).toEqual({ duration: 2.5, width: 720, height: 0 });
-  mockHas = false;
+  mockHasEditor = false;
   expect(await processVideo(FULL)).toEqual({
     success: false,
     error: 'Video editing available on mobile app only',

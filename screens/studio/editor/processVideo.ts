@@ -3,7 +3,7 @@ import type { Edited } from '../../../modules/video-editor/types';
 import { dropFile, newFile } from '../../../platform/keptFiles';
 import { messageOf } from '../../../utils/failure';
 
-const MISSING = 'Video editing available on mobile app only';
+const NO_EDITOR = 'Video editing available on mobile app only';
 
 /** Times are in seconds. To skip a step, leave out its field. */
 interface ProcessVideoOptions {
@@ -39,19 +39,19 @@ export async function processVideo(options: ProcessVideoOptions): Promise<Proces
     options.trimEnd !== undefined &&
     (trimStart > 0 || trimEnd > 0);
   const editor = videoEditor;
-  if (!editor) return { success: false, error: MISSING, cutFailed: isCut };
+  if (!editor) return { success: false, error: NO_EDITOR, cutFailed: isCut };
   if (!inputUri) return { success: false, error: 'No input video' };
-  let current = inputUri;
+  let currentUri = inputUri;
 
   /**
    * Does one step, and returns whether it made a new file. That file then replaces the last one.
    */
-  async function step(name: string, work: () => Promise<Edited>): Promise<boolean> {
+  async function runStep(name: string, work: () => Promise<Edited>): Promise<boolean> {
     try {
       const { success, outputUri, error } = await work();
       if (success && outputUri) {
-        if (current !== inputUri) await drop(current);
-        current = outputUri;
+        if (currentUri !== inputUri) await dropStepFile(currentUri);
+        currentUri = outputUri;
         return true;
       }
       console.log(`[VideoEditor] ${name} failed:`, error);
@@ -63,34 +63,34 @@ export async function processVideo(options: ProcessVideoOptions): Promise<Proces
 
   const cutFailed =
     isCut &&
-    !(await step('Trim', async () =>
-      editor.trimVideo(current, await fileFor('trimmed'), trimStart * 1_000, trimEnd * 1_000),
+    !(await runStep('Trim', async () =>
+      editor.trimVideo(currentUri, await fileFor('trimmed'), trimStart * 1_000, trimEnd * 1_000),
     ));
   const code = options.referralCode?.trim() ?? '';
   const text = options.overlayText?.trim() ?? '';
   if (code || text) {
-    const burn = async () => editor.burnCode(current, await fileFor('coded'), code, text);
-    if (await step('Burn', burn)) {
+    const burn = async () => editor.burnCode(currentUri, await fileFor('coded'), code, text);
+    if (await runStep('Burn', burn)) {
       console.log('[VideoEditor] Burned: code=%s text=%s', code, text);
     }
   }
   if (effect !== 'Original') {
-    const apply = async () => editor.applyEffect(current, await fileFor('effect'), effect);
-    if (await step('Effect', apply)) console.log('[VideoEditor] Effect applied:', effect);
+    const apply = async () => editor.applyEffect(currentUri, await fileFor('effect'), effect);
+    if (await runStep('Effect', apply)) console.log('[VideoEditor] Effect applied:', effect);
   }
   const coverUri =
-    coverFrameTime === undefined ? undefined : await extractCover(current, coverFrameTime);
-  return { success: true, outputUri: current, coverUri, cutFailed };
+    coverFrameTime === undefined ? undefined : await extractCover(currentUri, coverFrameTime);
+  return { success: true, outputUri: currentUri, coverUri, cutFailed };
 }
 
 /** Deletes the file of an earlier step. Each is as large as the recording. */
-const drop = (uri: string) => dropFile(uri.split('/').at(-1) ?? '').catch(() => undefined);
+const dropStepFile = (uri: string) => dropFile(uri.split('/').at(-1) ?? '').catch(() => undefined);
 
 /** Returns a picture of the video at this time, as a file. Undefined if that isn't possible. */
 export async function extractCover(videoUri: string, seconds = 0): Promise<string | undefined> {
   try {
-    const place = await fileFor('cover', 'jpg');
-    const cover = await videoEditor?.extractCover(videoUri, place, seconds * 1_000);
+    const coverFile = await fileFor('cover', 'jpg');
+    const cover = await videoEditor?.extractCover(videoUri, coverFile, seconds * 1_000);
     return cover?.success ? cover.coverUri : undefined;
   } catch {
     return undefined;

@@ -56,7 +56,7 @@ interface SavingArgs {
 /** Saves the clip. `download` also saves the video in the phone's gallery. */
 export function useSaving(args: SavingArgs) {
   const { clip, topic, label, length, videoUri, code, onSaved } = args;
-  const [processing, setProcessing] = useState(false);
+  const [isProcessing, setProcessing] = useState(false);
   const isOpen = useIsOpen();
   const sentClip = useRef<SentClip>(undefined);
 
@@ -67,14 +67,15 @@ export function useSaving(args: SavingArgs) {
     video: number | undefined,
     recording: KeptVideo | undefined,
   ) {
-    const earlier = recording?.sent ?? sentClip.current;
-    const existing = earlier && (await findCreatedClip(earlier));
+    const earlierRequest = recording?.sent ?? sentClip.current;
+    const existing = earlierRequest && (await findCreatedClip(earlierRequest));
     if (existing) {
       // The member may have changed something since then.
       await updateClip(existing.id, edit);
       return existing;
     }
-    const newest = earlier?.newest ?? Math.max(0, ...(await readMyClips()).map(({ id }) => id));
+    const newest =
+      earlierRequest?.newest ?? Math.max(0, ...(await readMyClips()).map(({ id }) => id));
     const { caption, topic_name } = newClip;
     const request = { caption, topic_name, newest, video };
     sentClip.current = request;
@@ -82,7 +83,7 @@ export function useSaving(args: SavingArgs) {
     return orFound(saveClip(newClip), () => findCreatedClip(request));
   }
 
-  async function process(edit: Edit): Promise<ProcessVideoResult> {
+  async function processRecording(edit: Edit): Promise<ProcessVideoResult> {
     setProcessing(true);
     const referralCode = await code;
     const range = isCut(edit, length) ? { trimStart: edit.start, trimEnd: edit.end } : {};
@@ -96,22 +97,24 @@ export function useSaving(args: SavingArgs) {
    * cut failed and the member doesn't want to save the whole recording.
    */
   async function makeVideo(edit: Edit) {
-    const result = videoUri ? await process(edit) : undefined;
+    const result = videoUri ? await processRecording(edit) : undefined;
     // The part to cut out may be private, so the member is asked first.
-    if (result?.cutFailed && !(await isWholeWanted(result.error))) return undefined;
+    if (result?.cutFailed && !(await askToSaveWhole(result.error))) return undefined;
     if (result && !result.success && !result.cutFailed) {
       await alertAndWait(
         'Processing Failed',
         result.error ?? 'Could not process video. Saving original.',
       );
     }
-    const final = result?.outputUri ?? videoUri;
-    if (final) await checkFile(final);
+    const output = result?.outputUri ?? videoUri;
+    if (output) await checkFile(output);
     const isPart = result?.success && !result.cutFailed && isCut(edit, length);
-    return isPart ? { final, start: edit.start, end: edit.end } : { final, start: 0, end: length };
+    return isPart
+      ? { output, start: edit.start, end: edit.end }
+      : { output, start: 0, end: length };
   }
 
-  async function saveNew(edit: Edit, toGallery: boolean): Promise<Notice | undefined> {
+  async function saveNew(edit: Edit, isDownload: boolean): Promise<Notice | undefined> {
     const sessionNumber = account.count();
     // Another tab may have saved or discarded the recording.
     await unfinishedWork.read();
@@ -122,54 +125,55 @@ export function useSaving(args: SavingArgs) {
     }
     const result = await makeVideo(edit);
     if (!result) return undefined;
-    const { final, start, end } = result;
+    const { output, start, end } = result;
     const coverAt = Math.min(Math.max(frameTime(edit.coverFrame, length) - start, 0), end - start);
-    const cover = await coverOf(final, coverAt);
+    const cover = await coverOf(output, coverAt);
 
     // Processing takes minutes. Another member may have signed in since.
     if (account.count() !== sessionNumber) return undefined;
     const details = { seconds: end - start, topic, of: recording?.id };
-    const keep = async () => (final ? keepVideo(final, details).catch(() => undefined) : undefined);
+    const keep = async () =>
+      output ? keepVideo(output, details).catch(() => undefined) : undefined;
     // The original recording is kept until its clip is saved.
-    const ready = final === videoUri ? recording : await keep();
+    const keptVideo = output === videoUri ? recording : await keep();
     const fields = fieldsOf(edit, cover);
     const newClip = {
       ...fields,
       topic_id: number(record(topic).id),
       topic_name: label,
       duration: end - start,
-      video_local_uri: (ready && (await findVideo(ready))) || final,
+      video_local_uri: (keptVideo && (await findVideo(keptVideo))) || output,
     };
-    const saved = await makeClip(newClip, fields, ready?.id, recording).catch(async (error) => {
-      const isAskedFor = recording && isResultUnknown(error);
-      if (ready && ready !== recording && !isAskedFor) await dropVideo(ready);
+    const draft = await makeClip(newClip, fields, keptVideo?.id, recording).catch(async (error) => {
+      const mayBeSaved = recording && isResultUnknown(error);
+      if (keptVideo && keptVideo !== recording && !mayBeSaved) await dropVideo(keptVideo);
       if (recording && error instanceof Refused) await changeVideo(recording, { sent: undefined });
       throw error;
     });
-    const video = ready || (await keep());
-    if (video) await linkVideo(video, saved);
-    const notice = toGallery && (await putIntoGallery(videoUri));
-    const uri = (video && (await findVideo(video))) || final;
-    if (uri) uploadManager.enqueue(saved.id, uri, `${saved.name}.mp4`);
+    const video = keptVideo || (await keep());
+    if (video) await linkVideo(video, draft);
+    const notice = isDownload && (await putIntoGallery(videoUri));
+    const uri = (video && (await findVideo(video))) || output;
+    if (uri) uploadManager.enqueue(draft.id, uri, `${draft.name}.mp4`);
     if (recording && recording !== video) await dropVideo(recording);
-    const unkept = uri && !video ? ` ${NO_ROOM}` : '';
-    return notice || ['Saved!', `Clip "${saved.name}" saved to your drafts.${unkept}`];
+    const unkeptWarning = uri && !video ? ` ${NO_ROOM}` : '';
+    return notice || ['Saved!', `Clip "${draft.name}" saved to your drafts.${unkeptWarning}`];
   }
 
-  async function saveAgain(edit: Edit, toGallery: boolean): Promise<Notice> {
+  async function saveAgain(edit: Edit, isDownload: boolean): Promise<Notice> {
     const source = videoSource(videoUri);
     const isSameFrame = edit.coverFrame === clip.cover_frame;
     const cover = isSameFrame ? '' : await coverOf(source?.uri, frameTime(edit.coverFrame, length));
     await updateClip(clip.id, fieldsOf(edit, cover));
-    const toPhone = () =>
+    const saveToGallery = () =>
       isOnPhone(videoUri) ? putIntoGallery(videoUri, ON_ITS_WAY) : putClipIntoGallery(clip);
-    const notice = toGallery && (await toPhone());
+    const notice = isDownload && (await saveToGallery());
     return notice || ['Updated!', 'Your clip has been updated.'];
   }
 
   const saving = useAction(
-    async (edit: Edit, toGallery: boolean) => {
-      const notice = await (clip.id ? saveAgain(edit, toGallery) : saveNew(edit, toGallery));
+    async (edit: Edit, isDownload: boolean) => {
+      const notice = await (clip.id ? saveAgain(edit, isDownload) : saveNew(edit, isDownload));
       if (!notice) return;
       bvAlert(...notice);
       if (isOpen()) onSaved();
@@ -178,7 +182,7 @@ export function useSaving(args: SavingArgs) {
   );
 
   return {
-    processing,
+    isProcessing,
     busy: saving.busy,
     save: (edit: Edit) => saving.run(edit, false),
     download(edit: Edit): void {
@@ -220,7 +224,7 @@ const alertAndWait = (title: string, words: string): Promise<void> =>
     bvAlert(title, words, [{ text: 'OK', style: 'cancel', onPress: () => done() }]);
   });
 
-const isWholeWanted = (reason = ''): Promise<boolean> =>
+const askToSaveWhole = (reason = ''): Promise<boolean> =>
   new Promise((done) => {
     const question = 'The cut could not be made. Save the whole recording?';
     bvAlert('Processing Failed', [reason, question].filter(Boolean).join('\n\n'), [
@@ -229,12 +233,12 @@ const isWholeWanted = (reason = ''): Promise<boolean> =>
     ]);
   });
 
-async function putIntoGallery(uri: string, words = UPLOADED): Promise<Notice> {
+async function putIntoGallery(uri: string, message = UPLOADED): Promise<Notice> {
   try {
     const { granted } = await askToAddToGallery();
     if (!granted) return ['Permission', 'Media library access required.'];
     await addToGallery(uri, `brivano-${Date.now()}.mp4`);
-    return ['Saved!', words];
+    return ['Saved!', message];
   } catch (error) {
     return ['Error', messageOf(error)];
   }
@@ -243,14 +247,14 @@ async function putIntoGallery(uri: string, words = UPLOADED): Promise<Notice> {
 /** Downloads the video first, because the phone deletes it once it is uploaded. */
 async function putClipIntoGallery({ id, video_url }: Clip): Promise<Notice> {
   const source = mediaSource(video_url);
-  const place = [String(account.uid()), `clip-${id}.mp4`] as const;
+  const fileArgs = [String(account.uid()), `clip-${id}.mp4`] as const;
   try {
-    const copy = source && (await downloadMemberFile(...place, source));
+    const copy = source && (await downloadMemberFile(...fileArgs, source));
     if (!copy || !('uri' in copy)) return ['Error', 'The video could not be downloaded.'];
     return await putIntoGallery(copy.uri);
   } catch (error) {
     return ['Error', messageOf(error)];
   } finally {
-    await dropMemberFile(...place).catch(() => undefined);
+    await dropMemberFile(...fileArgs).catch(() => undefined);
   }
 }

@@ -13,9 +13,9 @@ export default function CreatorFeedScreen({
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
   const load = useCached('clip feed', () => readClipFeed(), []);
-  const [clips, change] = useLocalCopy(load.data);
-  const update = (id: number, changes: Partial<Clip>) =>
-    change((previous) =>
+  const [clips, changeClips] = useLocalCopy(load.data);
+  const updateClip = (id: number, changes: Partial<Clip>) =>
+    changeClips((previous) =>
       previous?.map((clip) => (clip.id === id ? { ...clip, ...changes } : clip)),
     );
   return (
@@ -34,7 +34,7 @@ export default function CreatorFeedScreen({
         {(clip) => (
           <FeedClip
             clip={clip}
-            onLiked={(like) => update(clip.id, like)}
+            onLiked={(like) => updateClip(clip.id, like)}
             onOpen={() => onNavigate('studio-clip', { clip })}
           />
         )}

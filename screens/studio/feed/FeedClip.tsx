@@ -78,7 +78,7 @@ export function FeedClip({ clip, onLiked, onOpen }: FeedClipProps) {
           onPress={() => void liking.run()}
         />
         <Action label="Views" text={`👁 ${formatWhole(views)}`} onPress={onOpen} />
-        <Action text="🔗 Share" onPress={() => share(clip)} />
+        <Action text="🔗 Share" onPress={() => shareClip(clip)} />
       </View>
     </Card>
   );
@@ -109,7 +109,7 @@ function Action({ label, text, color = colors.text2, busy, onPress }: ActionProp
 }
 
 /** The link contains the creator's code, so that people who join through it count for them. */
-function share({ caption, referral_code }: Clip): void {
+function shareClip({ caption, referral_code }: Clip): void {
   const link = inviteLink(referral_code);
   const message = `Check out this Brivano clip!\n\n${caption}\n\nJoin here: ${link}`;
   void offerToShare({ message });

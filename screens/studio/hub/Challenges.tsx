@@ -9,7 +9,7 @@ export default function ChallengesView({ hub, onNavigate }: ViewProps) {
         topics.length === 0 ? (
           <EmptyCard text="No challenges available right now." />
         ) : (
-          <Topics long topics={topics} onNavigate={onNavigate} />
+          <Topics isDetailed topics={topics} onNavigate={onNavigate} />
         )
       }
     </Loaded>

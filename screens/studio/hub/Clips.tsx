@@ -7,7 +7,7 @@ import { Loaded } from '../../../member-frame/kit/Loaded';
 import { ClipCard } from '../cards/ClipCard';
 import { CLIP_FILTERS, clipsIn, type ViewProps } from './views';
 
-export default function ClipsView({ hub, chosen, onChoose, onNavigate }: ViewProps) {
+export default function ClipsView({ hub, selection, onChoose, onNavigate }: ViewProps) {
   return (
     <>
       <Card>
@@ -21,11 +21,11 @@ export default function ClipsView({ hub, chosen, onChoose, onNavigate }: ViewPro
       </Card>
       <Loaded load={hub.clips} failed="Could not load your clips.">
         {(clips) => {
-          const matches = clipsIn(clips, chosen.clips);
+          const matches = clipsIn(clips, selection.clips);
           return (
             <>
               <Chips
-                value={chosen.clips}
+                value={selection.clips}
                 options={CLIP_FILTERS.map(({ key, label }) => ({
                   key,
                   label: `${label} (${clipsIn(clips, key).length})`,
@@ -36,7 +36,7 @@ export default function ClipsView({ hub, chosen, onChoose, onNavigate }: ViewPro
                 <EmptyState
                   title="Nothing here yet"
                   hint={
-                    chosen.clips === 'draft'
+                    selection.clips === 'draft'
                       ? 'No drafts saved. Recording happens in the Android app.'
                       : 'Nothing in this state right now.'
                   }

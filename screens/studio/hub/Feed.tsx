@@ -31,28 +31,28 @@ export function clipsFor(filter: FeedFilter, clips: readonly Clip[]): readonly C
   return clips.filter(({ is_following, is_mine }) => is_following || is_mine);
 }
 
-export default function FeedView({ hub, chosen, onChoose }: ViewProps) {
-  const [current = [], change] = hub.current;
-  const update = (isOne: (clip: Clip) => boolean, changes: Partial<Clip>) =>
-    change((previous) => previous?.map((clip) => (isOne(clip) ? { ...clip, ...changes } : clip)));
+export default function FeedView({ hub, selection, onChoose }: ViewProps) {
+  const [currentClips = [], change] = hub.currentFeed;
+  const updateClips = (isMatch: (clip: Clip) => boolean, changes: Partial<Clip>) =>
+    change((previous) => previous?.map((clip) => (isMatch(clip) ? { ...clip, ...changes } : clip)));
   return (
     <>
       <Chips
-        value={chosen.feed}
+        value={selection.feed}
         options={FILTERS}
         onChange={(filter) => onChoose({ feed: filter })}
       />
       <Loaded load={hub.feed} failed="Could not load the feed.">
         {(clips) => {
-          const matches = clipsFor(chosen.feed, clips);
+          const matches = clipsFor(selection.feed, clips);
           if (matches.length === 0) return <EmptyCard text="No feed content yet." />;
           return matches.map((clip) => (
             <FeedCard
               key={clip.id}
-              clip={current.find(({ id }) => id === clip.id) ?? clip}
-              onLiked={(like) => update(({ id }) => id === clip.id, like)}
+              clip={currentClips.find(({ id }) => id === clip.id) ?? clip}
+              onLiked={(like) => updateClips(({ id }) => id === clip.id, like)}
               onFollowed={(is_following) =>
-                update(({ user_id }) => user_id === clip.user_id, { is_following })
+                updateClips(({ user_id }) => user_id === clip.user_id, { is_following })
               }
             />
           ));
@@ -79,7 +79,7 @@ interface FeedCardProps {
 function FeedCard({ clip, onLiked, onFollowed }: FeedCardProps) {
   const { creator_name, is_mine, user_id, liked, likes, tier, description, kind } = clip;
   const name = creator_name || 'Creator';
-  const when = clip.when || dayOf(clip.create_date);
+  const timeText = clip.when || dayOf(clip.create_date);
   const label = `${formatWhole(likes)} ${liked ? 'liked' : 'likes'}`;
   const liking = useAction(async () => onLiked(await setLiked(clip, !liked)), { alert: 'Error' });
   return (
@@ -103,7 +103,7 @@ function FeedCard({ clip, onLiked, onFollowed }: FeedCardProps) {
               />
             )}
           </View>
-          {when !== '' && <Text style={styles.small}>{when}</Text>}
+          {timeText !== '' && <Text style={styles.small}>{timeText}</Text>}
         </View>
         {is_mine ? (
           <StatusPill dot={false} tone="good" label="Your clip" />

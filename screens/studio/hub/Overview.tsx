@@ -16,7 +16,7 @@ import { ClipGrid } from './Clips';
 import { CodeCard, EmptyCard, Topics } from './pieces';
 import { clipsIn, type ViewProps, WIDE } from './views';
 
-const FEW = 3;
+const MAX_SHOWN = 3;
 
 export default function OverviewView(props: ViewProps) {
   const { hub, onShow, onChoose, onNavigate } = props;
@@ -45,7 +45,7 @@ export default function OverviewView(props: ViewProps) {
             topics.length === 0 ? (
               <EmptyCard text="No daily challenges yet -- check back tomorrow." />
             ) : (
-              <Topics topics={topics.slice(0, FEW)} onNavigate={onNavigate} />
+              <Topics topics={topics.slice(0, MAX_SHOWN)} onNavigate={onNavigate} />
             )
           }
         </Loaded>
@@ -58,11 +58,11 @@ export default function OverviewView(props: ViewProps) {
       >
         <Loaded load={hub.clips} failed="Could not load your clips.">
           {(clips) => {
-            const published = clipsIn(clips, 'published').slice(0, FEW);
-            return published.length === 0 ? (
+            const publishedClips = clipsIn(clips, 'published').slice(0, MAX_SHOWN);
+            return publishedClips.length === 0 ? (
               <EmptyCard text="No clips yet -- record your first one!" />
             ) : (
-              <ClipGrid clips={published} code={hub.code} onNavigate={onNavigate} />
+              <ClipGrid clips={publishedClips} code={hub.code} onNavigate={onNavigate} />
             );
           }}
         </Loaded>
@@ -99,32 +99,32 @@ function Hero({ hub, onShow }: ViewProps) {
 function OwnFigures({ hub }: Pick<ViewProps, 'hub'>) {
   const { fmtWalletUSD } = useMoney();
   const { data: stats } = hub.stats;
-  const none = placeholderFor(hub.stats);
-  const inReview = hub.clips.data && clipsIn(hub.clips.data, 'review').length;
+  const placeholder = placeholderFor(hub.stats);
+  const reviewCount = hub.clips.data && clipsIn(hub.clips.data, 'review').length;
   return (
     <StatsGrid
       stats={[
         {
           label: 'Clips published',
-          value: stats?.clips ?? none,
-          note: `${inReview ?? placeholderFor(hub.clips)} in review`,
+          value: stats?.clips ?? placeholder,
+          note: `${reviewCount ?? placeholderFor(hub.clips)} in review`,
           color: colors.greenVal,
         },
         {
           label: 'Taskers brought',
-          value: stats?.taskers ?? none,
+          value: stats?.taskers ?? placeholder,
           note: 'Approved first tasks',
           color: colors.greenVal,
         },
         {
           label: 'Gold earned',
-          value: stats?.gold ?? none,
+          value: stats?.gold ?? placeholder,
           note: 'Cosmetics and boosts',
           color: colors.goldVal,
         },
         {
           label: 'Cash earned',
-          value: stats ? fmtWalletUSD(stats.earnings) : none,
+          value: stats ? fmtWalletUSD(stats.earnings) : placeholder,
           note: 'Unlocks at $100',
           color: colors.greenVal,
         },

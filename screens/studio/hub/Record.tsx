@@ -6,7 +6,7 @@ import { CodeNote } from '../cards/CodeNote';
 import { burnsCode } from '../ownCode';
 import type { ViewProps } from './views';
 
-const steps = (code: string) => [
+const stepsFor = (code: string) => [
   {
     title: 'Publish with your link',
     text: `Every clip carries ${code || 'your code'} under it in the feed. If you post it elsewhere, add your link.`,
@@ -47,7 +47,7 @@ export default function RecordView({ hub, onNavigate }: ViewProps) {
       </Row>
       <Card>
         <Heading style={styles.title}>How a clip earns</Heading>
-        {steps(hub.code).map(({ title, text }, index) => (
+        {stepsFor(hub.code).map(({ title, text }, index) => (
           <View key={title} style={styles.step}>
             <Text aria-hidden maxFontSizeMultiplier={1.2} style={styles.number}>
               {`0${index + 1}`}

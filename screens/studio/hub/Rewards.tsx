@@ -12,9 +12,9 @@ import { POST_LINK } from '../ownCode';
 import { type ViewProps, WIDE } from './views';
 
 /** In dollars. Cash is paid out once it reaches this amount. */
-const FLOOR = 100;
+const MIN_PAYOUT = 100;
 
-const PAY = [
+const ACTION_REWARDS = [
   { label: 'Site visit', text: 'Someone lands on Brivano from your code', pay: '1 gold' },
   { label: 'Signup', text: 'They create an account', pay: '10 gold' },
   { label: 'Solo test', text: 'They test a paid quiz round', pay: '2 gold' },
@@ -69,7 +69,7 @@ export default function RewardsView({ hub, onShow }: ViewProps) {
       </Loaded>
       <Section cards title="How each action pays" action={<Aside text="Per referred user" />}>
         <Card>
-          {PAY.map(({ label, text, pay }, index) => (
+          {ACTION_REWARDS.map(({ label, text, pay }, index) => (
             <View key={label} style={[styles.row, styles.payRow, index > 0 && styles.ruled]}>
               <View style={styles.words}>
                 <Text style={styles.strong}>{label}</Text>
@@ -146,7 +146,10 @@ function CreatorCash({ stats: { earnings }, wallet }: CreatorCashProps) {
         <Text style={[styles.text, styles.words]}>Toward this month's payout</Text>
         <Text style={styles.strong}>{`${fmtWalletUSD(earnings)} / $100.00`}</Text>
       </View>
-      <Progress pct={(earnings / FLOOR) * 100} accessibilityLabel="Toward this month's payout" />
+      <Progress
+        pct={(earnings / MIN_PAYOUT) * 100}
+        accessibilityLabel="Toward this month's payout"
+      />
       <Text style={[styles.text, styles.note]}>
         Balances roll over until they cross $100.00, then pay out between the 25th and the 30th.
         Payouts are instant once released.
@@ -183,7 +186,7 @@ function Coins({ gold, gold_today }: CreatorStats) {
   );
 }
 
-/** The same rewards as in `PAY`, as numbers: Gold, or dollars if `isCash`. */
+/** The same rewards as in `ACTION_REWARDS`, as numbers: Gold, or dollars if `isCash`. */
 const RUNGS = [
   { label: 'Site visits', step: 'site_visits', each: 1 },
   { label: 'Signups', step: 'signups', each: 10 },
@@ -192,22 +195,22 @@ const RUNGS = [
   { label: 'Task applications', step: 'task_applications', each: 0.1, isCash: true },
 ] as const;
 
-const STEP = 24;
-const NARROW_STEP = 9;
+const INDENT = 24;
+const NARROW_INDENT = 9;
 
 /** Each row starts further to the right than the one above it. */
 function Funnel({ stats }: { stats: CreatorStats }) {
-  const step = usePageWidth() >= WIDE ? STEP : NARROW_STEP;
+  const indent = usePageWidth() >= WIDE ? INDENT : NARROW_INDENT;
   return (
     <>
       {RUNGS.map(({ label, step: name, each, ...rung }, index) => {
         const isCash = 'isCash' in rung;
         const count = stats[`funnel_${name}`];
-        const paid = stats.funnel_paid?.[name] ?? count * each;
-        const pay = isCash ? `$${paid.toFixed(2)}` : `${paid} gold`;
+        const total = stats.funnel_paid?.[name] ?? count * each;
+        const pay = isCash ? `$${total.toFixed(2)}` : `${total} gold`;
         const ink = inkOf(pay);
         return (
-          <Card key={label} style={[styles.row, styles.rung, { marginLeft: index * step }]}>
+          <Card key={label} style={[styles.row, styles.rung, { marginLeft: index * indent }]}>
             <View style={[styles.dot, { backgroundColor: ink.color }]} />
             <Text style={[styles.text, styles.words]}>{label}</Text>
             <Text style={styles.strong}>{formatWhole(count)}</Text>

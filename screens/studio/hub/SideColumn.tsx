@@ -18,24 +18,24 @@ export function SideColumn({ hub, onNavigate }: Pick<ViewProps, 'hub' | 'onNavig
   const { fmtWalletUSD } = useMoney();
   const isWide = usePageWidth() >= WIDE;
   const { data: stats } = hub.stats;
-  const none = placeholderFor(hub.stats);
+  const placeholder = placeholderFor(hub.stats);
   return (
     <>
       {isWide && hub.code !== '' && <LargeCode code={hub.code} />}
       <Card>
         <CardHeading title="This month" />
-        <ValueRow label="Clips published" value={String(stats?.clips ?? none)} />
+        <ValueRow label="Clips published" value={String(stats?.clips ?? placeholder)} />
         <ValueRow
           label="Taskers brought"
-          value={String(stats?.taskers ?? none)}
+          value={String(stats?.taskers ?? placeholder)}
           color={colors.purpleSub}
         />
         <ValueRow
           label="Challenge pay"
-          value={stats ? fmtWalletUSD(stats.earnings) : none}
+          value={stats ? fmtWalletUSD(stats.earnings) : placeholder}
           color={colors.greenVal}
         />
-        <ValueRow label="Gold" value={String(stats?.gold ?? none)} color={colors.goldVal} />
+        <ValueRow label="Gold" value={String(stats?.gold ?? placeholder)} color={colors.goldVal} />
       </Card>
       <Card>
         <CardHeading title="Where creator money lands" />

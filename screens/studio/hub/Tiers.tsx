@@ -54,10 +54,10 @@ const LADDER: readonly Rung[] = [
 ];
 
 /** Returns which rung of the ladder a creator has reached. */
-export function currentRung({ clips, views, referrals }: Standing): number {
-  const has = [clips, views, referrals];
+export function currentRungIndex({ clips, views, referrals }: Standing): number {
+  const counts = [clips, views, referrals];
   return LADDER.findLastIndex(({ needs }) =>
-    needs.every((need, index) => (has[index] ?? 0) >= need),
+    needs.every((need, index) => (counts[index] ?? 0) >= need),
   );
 }
 
@@ -73,12 +73,12 @@ export default function TiersView({ hub }: ViewProps) {
   return (
     <Loaded load={hub.stats} failed="Could not load your figures.">
       {(stats) => {
-        const current = currentRung(stats);
+        const currentIndex = currentRungIndex(stats);
         return LADDER.map((rung, index) => (
           <RungCard
             key={rung.name}
             rung={rung}
-            state={index === current ? 'CURRENT' : index < current ? 'CLEARED' : 'LOCKED'}
+            state={index === currentIndex ? 'CURRENT' : index < currentIndex ? 'CLEARED' : 'LOCKED'}
           />
         ));
       }}

@@ -17,15 +17,15 @@ export function EmptyCard({ text }: { text: string }) {
 
 interface TopicsProps extends Pick<ViewProps, 'onNavigate'> {
   topics: readonly ClipTopic[];
-  long?: boolean;
+  isDetailed?: boolean;
 }
 
-export function Topics({ topics, long, onNavigate }: TopicsProps) {
+export function Topics({ topics, isDetailed, onNavigate }: TopicsProps) {
   return topics.map((topic) => (
     <ChallengeRow
       key={topic.id}
       topic={topic}
-      long={long}
+      isDetailed={isDetailed}
       onRecord={() => onNavigate('studio-record', { challenge: topic })}
       onOpen={() => onNavigate('studio-challenge-detail', { challenge: topic })}
     />

@@ -8,30 +8,30 @@ import { useLocalCopy } from '../../../member-frame/kit/useLocalCopy';
 import { figures } from '../../../services/figures';
 import { useStore } from '../../../utils/store';
 
-const FEW = 6;
+const MAX_CLIPS = 6;
 
 /** Loads everything that the views show. Each part loads and fails separately. */
 export function useHub() {
   const stats = useAsync(readCreatorStats, []);
   const wallet = useAsync(readCreatorWallet, []);
-  const clips = useCached('few own clips', () => readMyClips(FEW), []);
-  const feed = useCached('few clips', () => readClipFeed(FEW), []);
+  const clips = useCached('few own clips', () => readMyClips(MAX_CLIPS), []);
+  const feed = useCached('few clips', () => readClipFeed(MAX_CLIPS), []);
   const topics = useCached('topics of today', readTodaysTopics, []);
   const contests = useCached('creator contests', readContests, []);
   const headerCode = useStore(figures, ({ referralCode }) => referralCode);
   /** The clips in the feed, with the member's changes since they were loaded. */
-  const current = useLocalCopy(feed.data);
+  const currentFeed = useLocalCopy(feed.data);
   return {
     stats,
     wallet,
     clips,
     feed,
-    current,
+    currentFeed,
     topics,
     contests,
     /** The member's referral code. Empty until it is known. */
     code: stats.data?.referral_code || headerCode,
-    pull: pullToRefresh(stats, wallet, clips, feed, topics, contests),
+    refresh: pullToRefresh(stats, wallet, clips, feed, topics, contests),
   };
 }
 

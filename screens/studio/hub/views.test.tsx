@@ -8,7 +8,7 @@ import { tierProgress } from '../../../utils/creatorTiers';
 import { pause } from '../../../utils/pause';
 import CreatorStudioScreen from '../CreatorStudioScreen';
 import { clipsFor, fmtNum } from './Feed';
-import { currentRung } from './Tiers';
+import { currentRungIndex } from './Tiers';
 
 jest.mock('../../../platform/clipboard');
 
@@ -61,7 +61,7 @@ test.each([
   [50, 9_999, 25, 3],
   [50, 10_000, 25, 4],
 ])('%d clips, %d views and %d referrals are enough for rung %d', (clips, views, referrals, rung) =>
-  expect(currentRung({ clips, views, referrals })).toBe(rung),
+  expect(currentRungIndex({ clips, views, referrals })).toBe(rung),
 );
 
 test('sorts the best clips of the week by likes, without those that the server leaves out', () => {

@@ -87,7 +87,7 @@ export interface Selection {
 /** The props of each view. */
 export interface ViewProps {
   hub: HubData;
-  chosen: Selection;
+  selection: Selection;
   onChoose: (changes: Partial<Selection>) => void;
   onShow: (view: View) => void;
   onNavigate: Navigate;

@@ -27,16 +27,16 @@ export default function PerfTestScreen({
     if (!isRunning) return;
     const rates: number[] = [];
     const count = frameCounter(performance.now());
-    let next = requestAnimationFrame(function look(at) {
-      const sample = count(at);
+    let frameRequest = requestAnimationFrame(function onFrame(time) {
+      const sample = count(time);
       if (sample !== undefined) {
         rates.push(sample);
         setSamples([...rates]);
         if (isTooSlow(rates)) return setState('over');
       }
-      next = requestAnimationFrame(look);
+      frameRequest = requestAnimationFrame(onFrame);
     });
-    return () => cancelAnimationFrame(next);
+    return () => cancelAnimationFrame(frameRequest);
   }, [isRunning]);
 
   function start(): void {
@@ -46,7 +46,7 @@ export default function PerfTestScreen({
   }
 
   if (isRunning) {
-    return <Scene rate={samples.at(-1) ?? 0} left={left} done={(SECONDS - left) / SECONDS} />;
+    return <Scene rate={samples.at(-1) ?? 0} left={left} progress={(SECONDS - left) / SECONDS} />;
   }
   if (state === 'over') {
     return (

@@ -4,9 +4,9 @@ import { ValueRow } from '../../../member-frame/kit/ListRow';
 import { Headline } from '../../../member-frame/kit/mint/Headline';
 import { MintPage } from '../../../member-frame/kit/mint/MintPage';
 import { colors } from '../../../theme/colors';
-import { averageOf, ENOUGH, gradeOf, isTooSlow } from './samples';
+import { averageOf, GOOD_FPS, gradeOf, isTooSlow } from './samples';
 
-const HEADS = {
+const HEADLINES = {
   early: {
     sign: '🚨',
     title: 'Benchmark Aborted',
@@ -52,17 +52,17 @@ export function Result({ samples, duration, onRestart, onStudio, onBack }: Resul
   const path = PATHS[grade];
   return (
     <MintPage onBack={onBack} backLabel="< Back">
-      <Headline {...HEADS[isTooSlow(samples) ? 'early' : grade]} />
+      <Headline {...HEADLINES[isTooSlow(samples) ? 'early' : grade]} />
       <Card>
         <ValueRow
           label="Average FPS"
           value={average}
-          color={average >= ENOUGH ? colors.greenVal : colors.red}
+          color={average >= GOOD_FPS ? colors.greenVal : colors.red}
         />
         <ValueRow label="Min FPS" value={samples.length > 0 ? Math.min(...samples) : '—'} />
         <ValueRow label="Max FPS" value={Math.max(0, ...samples)} />
         <ValueRow label="Duration" value={duration} />
-        <ValueRow label="Recommendation" value={`Path ${grade}`} color={HEADS[grade].color} />
+        <ValueRow label="Recommendation" value={`Path ${grade}`} color={HEADLINES[grade].color} />
       </Card>
       <Card>
         <Heading style={styles.title}>{path.title}</Heading>

@@ -7,7 +7,7 @@ import { MintPage } from '../../../member-frame/kit/mint/MintPage';
 import { Eased } from '../../../platform/Eased';
 import { colors } from '../../../theme/colors';
 import { radius } from '../../../theme/tokens';
-import { ENOUGH, LOW } from './samples';
+import { GOOD_FPS, LOW_FPS } from './samples';
 
 const ANSWERS = ['London', 'Paris', 'Berlin', 'Madrid'];
 const LAP_MS = 15_000;
@@ -18,14 +18,14 @@ interface SceneProps {
   /** Seconds. */
   left: number;
   /** How much of the test is over, from 0 to 1. */
-  done: number;
+  progress: number;
 }
 
 /** Draws as much as a quiz with the camera on. */
-export function Scene({ rate, left, done }: SceneProps) {
-  const color = rate >= ENOUGH ? colors.greenVal : rate >= LOW ? colors.goldVal : colors.red;
+export function Scene({ rate, left, progress }: SceneProps) {
+  const color = rate >= GOOD_FPS ? colors.greenVal : rate >= LOW_FPS ? colors.goldVal : colors.red;
   return (
-    <MintPage footer={<Progress pct={done * 100} accessibilityLabel="The test" />}>
+    <MintPage footer={<Progress pct={progress * 100} accessibilityLabel="The test" />}>
       <View style={styles.head}>
         <Text style={styles.figure}>{`${left}s`}</Text>
         <Text style={[styles.figure, { color }]}>{`${rate} fps`}</Text>

@@ -2,8 +2,8 @@
 
 const WINDOW_MS = 1_000;
 /** With this average or more, a phone can record the camera and the screen together. */
-export const ENOUGH = 20;
-export const LOW = 15;
+export const GOOD_FPS = 20;
+export const LOW_FPS = 15;
 const LOW_IN_A_ROW = 5;
 
 /**
@@ -11,24 +11,25 @@ const LOW_IN_A_ROW = 5;
  */
 export function frameCounter(start: number) {
   let frames = 0;
-  let since = start;
-  return (at: number): number | undefined => {
+  let windowStart = start;
+  return (time: number): number | undefined => {
     frames += 1;
-    if (at - since < WINDOW_MS) return undefined;
+    if (time - windowStart < WINDOW_MS) return undefined;
     const count = frames;
     frames = 0;
-    since = at;
+    windowStart = time;
     return count;
   };
 }
 
 /** Returns whether the phone is too slow to continue the test. */
 export const isTooSlow = (samples: readonly number[]): boolean =>
-  samples.length >= LOW_IN_A_ROW && samples.slice(-LOW_IN_A_ROW).every((sample) => sample < LOW);
+  samples.length >= LOW_IN_A_ROW &&
+  samples.slice(-LOW_IN_A_ROW).every((sample) => sample < LOW_FPS);
 
 export const averageOf = (samples: readonly number[]): number =>
   Math.round(samples.reduce((sum, sample) => sum + sample, 0) / (samples.length || 1));
 
 /** "A" records the camera and the screen in one stream, "B" separately. */
 export const gradeOf = (samples: readonly number[]): 'A' | 'B' =>
-  !isTooSlow(samples) && averageOf(samples) >= ENOUGH ? 'A' : 'B';
+  !isTooSlow(samples) && averageOf(samples) >= GOOD_FPS ? 'A' : 'B';

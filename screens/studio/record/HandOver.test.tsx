@@ -5,7 +5,7 @@ import { HandOver } from './HandOver';
 jest.mock('../../../services/alert', () => ({ bvAlert: jest.fn() }));
 jest.mock('../editClip', () => ({
   ...jest.requireActual('../editClip'),
-  toEditFile: () => Promise.reject(new Error('This recording is no longer on this phone.')),
+  storeForEditing: () => Promise.reject(new Error('This recording is no longer on this phone.')),
 }));
 
 test('offers a way back if a recording can’t be edited', async () => {

@@ -6,27 +6,27 @@ import { fileState } from '../../../platform/callBody';
 import { discardVideo, useKeptVideos } from '../../../services/keptVideos';
 import { number, text } from '../../../utils/json';
 import type { StudioParams } from '../../../utils/routes/studio';
-import { toEditFile, topicOf } from '../editClip';
+import { storeForEditing, topicOf } from '../editClip';
 import { UnsavedRecording } from '../UnsavedRecording';
 import type { RecordProps } from './props';
 
 /** Opens the editor with a finished recording. Members who come back can edit or discard it. */
 export function HandOver({ params, restored, onNavigate, onBack }: RecordProps) {
   const { topic } = params;
-  const from = text(params.videoUri);
+  const uri = text(params.videoUri);
   const seconds = number(params.recordedSeconds);
-  const video = useKeptVideos().find((one) => one.from === from);
+  const video = useKeptVideos().find((one) => one.from === uri);
 
-  const prepare = () => toEditFile(from, seconds, topic);
+  const prepare = () => storeForEditing(uri, seconds, topic);
   const edit = (editor: StudioParams['studio-edit-clip']) => onNavigate('studio-edit-clip', editor);
   const { run: openEditor, problem } = useAction(prepare, { alert: 'Error', onDone: edit });
   const { run: discard } = useAction(async () => video && discardVideo(video), { onDone: onBack });
   /** Goes back if the clip is saved or its recording is gone. */
-  const { run: check } = useAction(
-    async () => ({ isOver: video ? video.clipId : from && !(await fileState(from)).exists }),
+  const { run: checkVideo } = useAction(
+    async () => ({ isOver: video ? video.clipId : uri && !(await fileState(uri)).exists }),
     { onDone: ({ isOver }) => isOver && onBack() },
   );
-  useEffectWhen(true, () => void (restored ? check() : openEditor()));
+  useEffectWhen(true, () => void (restored ? checkVideo() : openEditor()));
 
   if (!restored && !problem) return <LoadingState />;
   return (

@@ -8,11 +8,11 @@ import { dropCopy } from '../../../platform/fileCopy';
 import { pickVideo } from '../../../platform/pickers';
 import { withoutVideoLocation } from '../../../platform/videoPlace';
 import { isTooLarge, LARGEST_MB } from '../../../services/uploads';
-import { toEditFile } from '../editClip';
+import { storeForEditing } from '../editClip';
 import type { RecordProps } from './props';
 
-const LONGEST_MINUTES = 3;
-const LIMITS = `It can be up to ${LONGEST_MINUTES} minutes long and ${LARGEST_MB} MB.`;
+const MAX_MINUTES = 3;
+const LIMITS = `It can be up to ${MAX_MINUTES} minutes long and ${LARGEST_MB} MB.`;
 
 /** Makes a clip from a video that the member already has. */
 export function PickVideo({ params, onNavigate, onForward, onBack }: RecordProps) {
@@ -23,12 +23,12 @@ export function PickVideo({ params, onNavigate, onForward, onBack }: RecordProps
       if (!file) return {};
       const { uri, durationMs = 0 } = file;
       const seconds = Math.round(durationMs / 1_000);
-      if (seconds > LONGEST_MINUTES * 60 || isTooLarge((await fileState(uri)).size)) {
+      if (seconds > MAX_MINUTES * 60 || isTooLarge((await fileState(uri)).size)) {
         await dropCopy(uri);
         throw new Error(`This video is too long or too large. ${LIMITS}`);
       }
       const videoUri = await withoutVideoLocation(uri);
-      const editor = await toEditFile(videoUri, seconds, topic);
+      const editor = await storeForEditing(videoUri, seconds, topic);
       const recorded = { returnToPreview: true, recordedSeconds: seconds, topic, videoUri };
       return { pages: { editor, recorded } };
     },

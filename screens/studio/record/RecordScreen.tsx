@@ -9,11 +9,11 @@ import type { RecordProps } from './props';
 export default function RecordScreen(props: RecordProps) {
   const { returnToPreview, mode } = props.params;
   if (returnToPreview === true) return <HandOver {...props} />;
-  return mode === 'upload' ? <PickVideo {...props} /> : <Ready {...props} />;
+  return mode === 'upload' ? <PickVideo {...props} /> : <OpenRecorder {...props} />;
 }
 
 /** Goes back to the previous page, and shows the recorder's Start button there. */
-function Ready({ params, onRecReady, onBack }: RecordProps) {
+function OpenRecorder({ params, onRecReady, onBack }: RecordProps) {
   useEffectWhen(true, () => {
     if (!recording.get().isGlobalRecording) onRecReady(params.topic ?? params.challenge);
     onBack();

@@ -3,7 +3,7 @@ import { Screen } from '../../member-frame/kit';
 import { Tabs } from '../../member-frame/kit/Tabs';
 import type { ScreenProps } from '../../utils/routes';
 import { FeedTab } from './feed/FeedTab';
-import { ActivitiesTab, MineTab } from './feed/OwnTabs';
+import { ActivitiesTab, OwnTasksTab } from './feed/OwnTabs';
 
 type Props = Pick<ScreenProps, 'onNavigate'>;
 
@@ -16,12 +16,12 @@ const TABS = [
 /** Lists open tasks with their pay, the member's own tasks and their activities. */
 export default function V1FindWork({ onNavigate }: Props) {
   const [tab, setTab] = useState<(typeof TABS)[number]['key']>('find');
-  const open = (taskId: number) => onNavigate('task-detail', { taskId });
+  const openTask = (taskId: number) => onNavigate('task-detail', { taskId });
   return (
     <Screen title="Find work" scroll={false}>
       <Tabs value={tab} options={TABS} onChange={setTab} />
-      {tab === 'find' && <FeedTab onOpen={open} />}
-      {tab === 'mine' && <MineTab onOpen={open} />}
+      {tab === 'find' && <FeedTab onOpen={openTask} />}
+      {tab === 'mine' && <OwnTasksTab onOpen={openTask} />}
       {tab === 'activities' && <ActivitiesTab />}
     </Screen>
   );

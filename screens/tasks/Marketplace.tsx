@@ -23,7 +23,7 @@ const TABS = [
 
 type MarketTab = (typeof TABS)[number]['key'];
 
-const HEADS: Record<MarketTab, { title: string; line: string }> = {
+const HEADINGS: Record<MarketTab, { title: string; line: string }> = {
   find: {
     title: 'Find work',
     line: 'Browse open tasks matched to your verified skills and tier.',
@@ -41,27 +41,27 @@ const HEADS: Record<MarketTab, { title: string; line: string }> = {
 /** Lists open tasks, the member's own tasks and their earnings. Each tab keeps its filters. */
 export default function TaskMarketplaceScreen({ params, onNavigate }: Props) {
   const [tab, setTab] = useState<MarketTab>('find');
-  const [choices, choose] = useFormDraft<Choices>('choices', () => ({
+  const [choices, changeChoices] = useFormDraft<Choices>('choices', () => ({
     ...NO_CHOICES,
     tier: tierCode(text(params.tier)) ?? '',
   }));
   const [stage, setStage] = useState('All');
-  const [activities, setActivities] = useState({ status: 'All', search: '' });
+  const [activityFilter, setActivityFilter] = useState({ status: 'All', search: '' });
   // Android may close the app while the member copies the link from another one.
   const copy = 'work of several tasks';
   const [drafts, setDrafts] = useFormDraft<Drafts>('drafts', () => ({}), { copy });
   const [earnings, setEarnings] = useState<TaskEarnings>();
-  const closing = <Closing onNavigate={onNavigate} />;
+  const footer = <Closing onNavigate={onNavigate} />;
   return (
-    <MintPage {...HEADS[tab]} scroll={false}>
+    <MintPage {...HEADINGS[tab]} scroll={false}>
       <Tabs value={tab} options={TABS} onChange={setTab} />
       {tab === 'find' && (
         <FindTab
           choices={choices}
           earnings={earnings}
-          onChoose={choose}
+          onChoose={changeChoices}
           onNavigate={onNavigate}
-          footer={closing}
+          footer={footer}
         />
       )}
       {tab === 'pipeline' && (
@@ -74,16 +74,16 @@ export default function TaskMarketplaceScreen({ params, onNavigate }: Props) {
           onDrafts={setDrafts}
           onFind={() => setTab('find')}
           onNavigate={onNavigate}
-          footer={closing}
+          footer={footer}
         />
       )}
       {tab === 'activities' && (
         <ActivitiesTab
-          choices={activities}
+          choices={activityFilter}
           earnings={earnings}
-          onChoose={(changes) => setActivities((previous) => ({ ...previous, ...changes }))}
+          onChoose={(changes) => setActivityFilter((previous) => ({ ...previous, ...changes }))}
           onNavigate={onNavigate}
-          footer={closing}
+          footer={footer}
         />
       )}
     </MintPage>

@@ -27,26 +27,26 @@ const STAGES = {
 
 type Stage = keyof typeof STAGES;
 
-const KEYS = Object.keys(STAGES) as Stage[];
+const STAGE_KEYS = Object.keys(STAGES) as Stage[];
 
 /** Lists all of the member's tasks, from the application to the payment. */
 export default function MyTasksScreen({ onNavigate }: Props) {
   const [stage, setStage] = useState<Stage>('all');
   const load = useCached('my-tasks', () => readOwnTasks(STAGES[stage].state), [stage]);
   // Keeps the last counts while another stage loads.
-  const last = useLastDefined(load.data);
-  const { applied = 0, queued = 0, active = 0, completed = 0 } = last?.totals ?? {};
+  const lastData = useLastDefined(load.data);
+  const { applied = 0, queued = 0, active = 0, completed = 0 } = lastData?.totals ?? {};
   const { submitted = stage === 'submitted' ? (load.data?.rows.length ?? 0) : 0 } =
-    last?.counts ?? {};
+    lastData?.counts ?? {};
   const counts: Record<Stage, number> = {
-    all: inAll(last?.counts ?? { applied, queued, active, completed }),
+    all: inAll(lastData?.counts ?? { applied, queued, active, completed }),
     applied,
     queued,
     in_progress: active,
     submitted,
     approved: completed,
   };
-  const labelled = (key: Stage) => {
+  const chipFor = (key: Stage) => {
     const { label } = STAGES[key];
     return { key, label: counts[key] > 0 ? `${label} (${counts[key]})` : label };
   };
@@ -63,13 +63,13 @@ export default function MyTasksScreen({ onNavigate }: Props) {
         keyOf={({ id }) => id}
         header={
           <>
-            <Chips value={stage} onChange={setStage} options={KEYS.map(labelled)} />
+            <Chips value={stage} onChange={setStage} options={STAGE_KEYS.map(chipFor)} />
             {load.data && !load.loading && (
               <Summary rows={load.data.rows} active={active} completed={completed} />
             )}
           </>
         }
-        empty={<Nothing isAll={stage === 'all'} onFind={() => onNavigate('task-marketplace')} />}
+        empty={<NoTasks isAll={stage === 'all'} onFind={() => onNavigate('task-marketplace')} />}
       >
         {(task) => <MyTaskCard task={task} onNavigate={onNavigate} />}
       </List>
@@ -85,25 +85,25 @@ interface SummaryProps {
 
 function Summary({ rows, active, completed }: SummaryProps) {
   const { fmtWalletUSD } = useMoney();
-  const running = rows.filter(({ labelled }) => labelled === 'active');
-  const sum = (read: (row: TaskParticipant) => number) =>
-    running.reduce((total, row) => total + read(row), 0);
-  const reward = sum(({ pay }) => pay);
-  const [done, steps] = [sum(({ stepsDone }) => stepsDone), sum((row) => row.steps)];
+  const activeTasks = rows.filter(({ labelled }) => labelled === 'active');
+  const sumOf = (read: (row: TaskParticipant) => number) =>
+    activeTasks.reduce((total, row) => total + read(row), 0);
+  const reward = sumOf(({ pay }) => pay);
+  const [doneCount, stepCount] = [sumOf(({ stepsDone }) => stepsDone), sumOf((row) => row.steps)];
   return (
     <>
-      {running.length > 0 && (
+      {activeTasks.length > 0 && (
         <Card tone="good">
-          <Text style={styles.title}>{`${pluralize(running.length, 'task')} in progress`}</Text>
+          <Text style={styles.title}>{`${pluralize(activeTasks.length, 'task')} in progress`}</Text>
           {reward > 0 && (
             <Text style={styles.text}>
               {`Keep going — your ${fmtWalletUSD(reward)} reward is within reach.`}
             </Text>
           )}
-          {steps > 0 && (
+          {stepCount > 0 && (
             <>
-              <Progress pct={(done / steps) * 100} accessibilityLabel="Steps done" />
-              <Text style={styles.small}>{`${done} of ${steps} steps done`}</Text>
+              <Progress pct={(doneCount / stepCount) * 100} accessibilityLabel="Steps done" />
+              <Text style={styles.small}>{`${doneCount} of ${stepCount} steps done`}</Text>
             </>
           )}
         </Card>
@@ -117,7 +117,7 @@ function Summary({ rows, active, completed }: SummaryProps) {
   );
 }
 
-function Nothing({ isAll, onFind }: { isAll: boolean; onFind: () => void }) {
+function NoTasks({ isAll, onFind }: { isAll: boolean; onFind: () => void }) {
   return (
     <Card>
       <Text style={styles.title}>{isAll ? 'Nothing pending' : 'Nothing at this stage'}</Text>

@@ -36,11 +36,11 @@ export default function SubmitWorkScreen({ params, onForward, onBack }: Props) {
   const paramId = number(params.participantId);
   // The previous page may only know the task. Submitting needs the participant's id: with any
   // other, the work would be lost.
-  const place = useAsync(
+  const participant = useAsync(
     async () => paramId || (await readPlace(taskId))?.participantId || 0,
     [paramId, taskId],
   );
-  const participantId = paramId || place.data || 0;
+  const participantId = paramId || participant.data || 0;
 
   const sending = useSubmitWork({
     taskId,
@@ -63,7 +63,7 @@ export default function SubmitWorkScreen({ params, onForward, onBack }: Props) {
   if (!participantId) {
     return (
       <MintPage title="Submit work" onBack={onBack}>
-        <Async load={place}>{() => <NoPlace onTasks={() => onForward('my-tasks')} />}</Async>
+        <Async load={participant}>{() => <NoPlace onTasks={() => onForward('my-tasks')} />}</Async>
       </MintPage>
     );
   }

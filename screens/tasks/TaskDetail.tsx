@@ -55,12 +55,12 @@ export default function TaskDetailScreen({ params, onNavigate, onBack, onBalance
           score={applying.score}
           fee={task.fee}
           onLeave={onBack}
-          onEnd={applying.finish}
+          onEnd={applying.submitAnswers}
         />
       </MintPage>
     );
   }
-  if (applying.joined) {
+  if (applying.hasJoined) {
     const { status, queue } = applying;
     return (
       <MintPage onBack={onBack} title="Task" refresh={pullToRefresh(status)}>

@@ -45,7 +45,7 @@ interface RoomData {
   /**
    * The member's current place. `null` if it could not be loaded, `undefined` if they have none.
    */
-  place: TaskParticipant | null | undefined;
+  participant: TaskParticipant | null | undefined;
 }
 
 /** The page where a member works on a task. Shows the parts that could be loaded. */
@@ -54,27 +54,27 @@ export default function TaskRoomScreen({ params, onNavigate, onBack }: Props) {
   const paramTask = record(params.task);
   const taskId = idFrom(firstFilled(params.taskId, paramTask.task_id, paramTask.id));
   const load: AsyncState<RoomData> = useAsync(async () => {
-    const [detail, latestRoom, place] = await Promise.all([
-      api.getTaskDetail(taskId).then(requireReply).catch(nothing),
+    const [detail, latestRoom, participant] = await Promise.all([
+      api.getTaskDetail(taskId).then(requireReply).catch(ignoreFailure),
       api
         .read('/api/tasks/room-data', { task_id: taskId })
         .then(record)
         .then(requireReply)
-        .catch(nothing),
-      readPlace(taskId).catch(() => load.data?.place ?? null),
+        .catch(ignoreFailure),
+      readPlace(taskId).catch(() => load.data?.participant ?? null),
     ]);
-    const before = load.data;
+    const previous = load.data;
     return {
-      detail: detail ?? before?.detail,
-      room: latestRoom ?? before?.room ?? {},
-      place,
+      detail: detail ?? previous?.detail,
+      room: latestRoom ?? previous?.room ?? {},
+      participant,
     };
   }, [taskId]);
   const detail = load.data?.detail;
   const task = detail ? taskIn(detail) : paramTask;
   // The params come from a list that may be outdated.
-  const place = load.data?.place ?? toTaskParticipant(paramTask);
-  const room = taskRoomOf(load.data?.room ?? {}, task, place.sent);
+  const participant = load.data?.participant ?? toTaskParticipant(paramTask);
+  const room = taskRoomOf(load.data?.room ?? {}, task, participant.sent);
   const checklist = useChecklist(taskId, list(detail?.instructions));
 
   if (!load.data || checklist.load.loading) {
@@ -92,7 +92,7 @@ export default function TaskRoomScreen({ params, onNavigate, onBack }: Props) {
       </MintPage>
     );
   }
-  if (load.data.place === undefined || room.isOver) {
+  if (load.data.participant === undefined || room.isOver) {
     return (
       <MintPage title="Task room" onBack={onBack} refresh={pullToRefresh(load)}>
         <NoPlace onTasks={() => onNavigate('my-tasks')} />
@@ -100,16 +100,16 @@ export default function TaskRoomScreen({ params, onNavigate, onBack }: Props) {
     );
   }
   const left = checklist.items.filter(({ done }) => !done).length;
-  const submit = () =>
+  const openSubmit = () =>
     onNavigate('submit-work', {
       task,
       taskId,
       reward: room.reward,
       taskName: room.name,
-      participantId: place.participantId,
+      participantId: participant.participantId,
     });
   const { employerId: partnerId, employerName: name } = room;
-  const write = () => (partnerId ? onNavigate('chat', { partnerId, name }) : onNavigate('dm'));
+  const openChat = () => (partnerId ? onNavigate('chat', { partnerId, name }) : onNavigate('dm'));
   return (
     <MintPage
       title="Task room"
@@ -118,7 +118,7 @@ export default function TaskRoomScreen({ params, onNavigate, onBack }: Props) {
         <Pressable
           role="button"
           aria-label={`Message ${room.employerName}`}
-          onPress={write}
+          onPress={openChat}
           style={styles.chat}
         >
           <Icon name="chatbubble-ellipses-outline" size={23} color={colors.text1} />
@@ -131,7 +131,7 @@ export default function TaskRoomScreen({ params, onNavigate, onBack }: Props) {
             <Button
               title="Submit deliverable"
               accessibilityLabel={`Submit deliverable for ${room.name}`}
-              onPress={submit}
+              onPress={openSubmit}
             />
             {left > 0 && (
               <Text style={styles.open}>{`${pluralize(left, 'checklist item')} still open.`}</Text>
@@ -146,7 +146,7 @@ export default function TaskRoomScreen({ params, onNavigate, onBack }: Props) {
       />
       <Tabs value={tab} options={TABS} onChange={setTab} />
       {tab === 'overview' && (
-        <Overview room={room} checklist={checklist} onSubmit={submit} onWrite={write} />
+        <Overview room={room} checklist={checklist} onSubmit={openSubmit} onMessage={openChat} />
       )}
       {tab === 'worklog' && <WorkLog />}
       {tab === 'contract' && <Contract room={room} />}
@@ -154,7 +154,7 @@ export default function TaskRoomScreen({ params, onNavigate, onBack }: Props) {
   );
 }
 
-const nothing = (): Wire | undefined => undefined;
+const ignoreFailure = (): Wire | undefined => undefined;
 
 const styles = StyleSheet.create({
   chat: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },

@@ -17,7 +17,7 @@ const GOLD = colors.goldVal;
 
 /** Shows the button to apply with its cost, or a button to earn the missing diamonds. */
 export function ApplyBar({ fee, diamonds, applying, onEarn }: ApplyBarProps) {
-  const { next, mayBePaid, busy, ask } = applying;
+  const { next, mayBePaid, busy, apply } = applying;
   // If they can’t be loaded, the server decides.
   if (diamonds !== undefined && diamonds < fee && next === 'apply' && !mayBePaid && !busy) {
     return (
@@ -28,12 +28,12 @@ export function ApplyBar({ fee, diamonds, applying, onEarn }: ApplyBarProps) {
       />
     );
   }
-  const apply = fee > 0 ? `Apply — ${formatCount(fee)} diamonds` : 'Apply';
-  const titles = { apply, quiz: 'Start the quiz — already paid' };
+  const applyTitle = fee > 0 ? `Apply — ${formatCount(fee)} diamonds` : 'Apply';
+  const titles = { apply: applyTitle, quiz: 'Start the quiz — already paid' };
   return (
     <>
       {mayBePaid && <Text style={styles.note}>{MAY_BE_PAID}</Text>}
-      <Button title={busy ? 'Applying...' : titles[next]} busy={busy} onPress={ask} />
+      <Button title={busy ? 'Applying...' : titles[next]} busy={busy} onPress={apply} />
     </>
   );
 }

@@ -11,7 +11,7 @@ import type { ScreenProps } from '../../../utils/routes';
 
 type Props = { task: TaskPage } & Pick<ScreenProps, 'onNavigate'>;
 
-const PLACES: Record<string, string> = { onsite: 'Onsite', hybrid: 'Hybrid' };
+const LOCATIONS: Record<string, string> = { onsite: 'Onsite', hybrid: 'Hybrid' };
 
 /** Describes the work and its pay. */
 export function Brief({ task, onNavigate }: Props) {
@@ -23,7 +23,7 @@ export function Brief({ task, onNavigate }: Props) {
     ['Tier', task.tierLabel],
     ['Skill', task.category],
     ['Format', task.isJob ? 'Job (recurring)' : 'Task (one-off)'],
-    ['Location', location && (lookUp(PLACES, location) ?? 'Remote')],
+    ['Location', location && (lookUp(LOCATIONS, location) ?? 'Remote')],
     ['Region', task.region],
     ['Entry cost', `${formatCount(task.fee)} diamonds`],
     ['Payout', fmtWalletUSD(task.pay)],

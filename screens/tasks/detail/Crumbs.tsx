@@ -11,9 +11,9 @@ interface CrumbsProps {
 export function Crumbs({ topic, onBack, onTasks }: CrumbsProps) {
   return (
     <View style={styles.row}>
-      <Way label="← Back" spokenLabel="Go back" onPress={onBack} />
+      <CrumbLink label="← Back" spokenLabel="Go back" onPress={onBack} />
       <Text style={styles.slash}>/</Text>
-      <Way label="Find tasks" onPress={onTasks} />
+      <CrumbLink label="Find tasks" onPress={onTasks} />
       <Text style={styles.slash}>/</Text>
       <Text numberOfLines={1} style={styles.here}>
         {topic}
@@ -22,7 +22,7 @@ export function Crumbs({ topic, onBack, onTasks }: CrumbsProps) {
   );
 }
 
-function Way({
+function CrumbLink({
   label,
   spokenLabel,
   onPress,

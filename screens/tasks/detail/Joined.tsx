@@ -14,12 +14,12 @@ type Props = { task: TaskPage } & Pick<ScreenProps, 'onNavigate'>;
 
 type JoinedText = { title: string; text: (name: string) => string };
 
-const IN: JoinedText = {
+const JOINED: JoinedText = {
   title: "You're in!",
   text: (name) => `Submit your proof for "${name}" to get paid.`,
 };
 
-const HANDED_IN: JoinedText = {
+const SUBMITTED: JoinedText = {
   title: 'Submitted',
   text: (name) => `You submitted work for "${name}". See "My tasks" for the result.`,
 };
@@ -28,16 +28,16 @@ const HANDED_IN: JoinedText = {
  * States in which the member must not be asked for work: they haven't been chosen yet, or have
  * submitted it.
  */
-const OTHERWISE: Readonly<Record<string, JoinedText | undefined>> = {
+const STATE_TEXTS: Readonly<Record<string, JoinedText | undefined>> = {
   applied: { title: 'Applied', text: (name) => `The client is still choosing who gets "${name}".` },
-  submitted: HANDED_IN,
-  under_review: HANDED_IN,
+  submitted: SUBMITTED,
+  under_review: SUBMITTED,
   completed: { title: 'Approved', text: (name) => `Your work for "${name}" was approved.` },
   paid: { title: 'Paid', text: (name) => `Your work for "${name}" has been paid.` },
 };
 
 export function Applied({ task, state, onNavigate }: Props & { state: string }) {
-  const { title, text } = lookUp(OTHERWISE, state) ?? IN;
+  const { title, text } = lookUp(STATE_TEXTS, state) ?? JOINED;
   return (
     <View style={styles.page}>
       <Headline symbol={<Tick />} title={title} text={text(task.name)} />

@@ -10,9 +10,9 @@ import { useEffectWhen } from '../../../member-frame/kit/useEffectWhen';
 import { colors } from '../../../theme/colors';
 import { serverNow } from '../../../utils/time';
 
-export const SECONDS = 8;
+export const QUESTION_SECONDS = 8;
 /** The timer is red from this many seconds. */
-const LATE = 3;
+const RED_SECONDS = 3;
 
 interface QualificationQuizProps {
   attempt: TaskAttempt;
@@ -34,8 +34,8 @@ export function QualificationQuiz({ attempt, score, onEnd, ...stake }: Qualifica
     // The key gives each question a new timer and new answers.
     <View key={index} style={styles.quiz}>
       <Clock
-        where={`Q${index + 1}/${questions.length} · Score: ${score} · Need 60%`}
-        stopped={run.closed}
+        positionText={`Q${index + 1}/${questions.length} · Score: ${score} · Need 60%`}
+        isStopped={run.closed}
         onEnd={run.pass}
       />
       <Progress
@@ -48,20 +48,20 @@ export function QualificationQuiz({ attempt, score, onEnd, ...stake }: Qualifica
 }
 
 interface ClockProps {
-  where: string;
-  stopped: boolean;
+  positionText: string;
+  isStopped: boolean;
   onEnd: () => void;
 }
 
 /** A separate component, so that only the timer renders each second. */
-function Clock({ where, stopped, onEnd }: ClockProps) {
-  const [endsAt] = useState(() => serverNow() + SECONDS * 1000);
-  const left = useCountdown(stopped ? undefined : endsAt, onEnd);
-  const ink = left <= LATE ? colors.red : colors.greenVal;
+function Clock({ positionText, isStopped, onEnd }: ClockProps) {
+  const [endsAt] = useState(() => serverNow() + QUESTION_SECONDS * 1000);
+  const left = useCountdown(isStopped ? undefined : endsAt, onEnd);
+  const ink = left <= RED_SECONDS ? colors.red : colors.greenVal;
   return (
     <View style={styles.clock}>
       <View style={styles.line}>
-        <Text style={styles.where}>{where}</Text>
+        <Text style={styles.where}>{positionText}</Text>
         <Text
           role="timer"
           aria-label={`${left} seconds left`}
@@ -71,7 +71,12 @@ function Clock({ where, stopped, onEnd }: ClockProps) {
         </Text>
       </View>
       <View aria-hidden style={styles.track}>
-        <View style={[styles.bar, { width: `${(left / SECONDS) * 100}%`, backgroundColor: ink }]} />
+        <View
+          style={[
+            styles.bar,
+            { width: `${(left / QUESTION_SECONDS) * 100}%`, backgroundColor: ink },
+          ]}
+        />
       </View>
     </View>
   );

@@ -19,7 +19,7 @@ interface RequirementsProps {
 }
 
 /** Returns the page where the member can meet the missing requirement. */
-function wayTo(reason: string): { title: string; to: 'l0-gate' | 'badges' } | undefined {
+function pageFor(reason: string): { title: string; to: 'l0-gate' | 'badges' } | undefined {
   if (/microtask/i.test(reason)) return { title: 'Open microtasks', to: 'l0-gate' };
   return /badge/i.test(reason) ? { title: 'See the badges', to: 'badges' } : undefined;
 }
@@ -33,7 +33,7 @@ export function Requirements({ detail, diamonds, applying, onNavigate }: Require
   const { busy, next, mayBePaid } = applying;
   const isPaid = fee === 0 || next === 'quiz';
   const balance = diamonds && Math.floor(diamonds);
-  const nextStep = wayTo(gateReason);
+  const nextStep = pageFor(gateReason);
   const hasBadge = !gateReason.toLowerCase().includes('badge');
   return (
     <Card style={styles.card}>
@@ -43,7 +43,7 @@ export function Requirements({ detail, diamonds, applying, onNavigate }: Require
         icon="diamond-outline"
         title={fee > 0 ? `${formatCount(fee)} Diamonds` : 'Diamonds'}
         line="Non-refundable application fee"
-        met={isPaid || (balance ?? 0) >= fee}
+        isMet={isPaid || (balance ?? 0) >= fee}
         status={isPaid ? 'Paid' : statusOf(balance, fee)}
       />
       {task.badge !== '' && (
@@ -51,7 +51,7 @@ export function Requirements({ detail, diamonds, applying, onNavigate }: Require
           icon="ribbon-outline"
           title={task.badge}
           line="Required skill badge"
-          met={hasBadge}
+          isMet={hasBadge}
           status={hasBadge ? 'Earned' : 'Not earned'}
         />
       )}
@@ -60,7 +60,7 @@ export function Requirements({ detail, diamonds, applying, onNavigate }: Require
           icon="document-text-outline"
           title="Pass qualification quiz"
           line="10 questions · 8s each · 60% to qualify"
-          met={false}
+          isMet={false}
           status="Not started"
         />
       )}
@@ -70,7 +70,7 @@ export function Requirements({ detail, diamonds, applying, onNavigate }: Require
         <Gem size={16} color={colors.blueVal} />
       </View>
       {canApply ? (
-        <Button title={busy ? 'Applying...' : TITLES[next]} busy={busy} onPress={applying.ask} />
+        <Button title={busy ? 'Applying...' : TITLES[next]} busy={busy} onPress={applying.apply} />
       ) : (
         gateReason !== '' && <Text style={styles.reason}>{gateReason}</Text>
       )}
@@ -104,24 +104,24 @@ interface RequirementProps {
   icon: IconName;
   title: string;
   line: string;
-  met: boolean;
+  isMet: boolean;
   status: string;
 }
 
-function Requirement({ icon, title, line, met, status }: RequirementProps) {
+function Requirement({ icon, title, line, isMet, status }: RequirementProps) {
   return (
     <View accessible aria-label={`${title}, ${line}: ${status}`} style={styles.row}>
-      <Disc size={34} background={met ? colors.greenVal : colors.bg3}>
+      <Disc size={34} background={isMet ? colors.greenVal : colors.bg3}>
         <Icon
-          name={met ? 'checkmark' : icon}
+          name={isMet ? 'checkmark' : icon}
           size={18}
-          color={met ? colors.btnInk : colors.text2}
+          color={isMet ? colors.btnInk : colors.text2}
         />
       </Disc>
       <View style={styles.words}>
         <Text style={styles.title}>{title}</Text>
         <Text style={styles.small}>{line}</Text>
-        <Text style={[styles.status, { color: met ? colors.greenVal : colors.goldVal }]}>
+        <Text style={[styles.status, { color: isMet ? colors.greenVal : colors.goldVal }]}>
           {status}
         </Text>
       </View>

@@ -46,7 +46,7 @@ export function TaskView({ detail, diamonds, applying, onNavigate }: TaskViewPro
   );
 }
 
-const INK = {
+const TIER_INKS = {
   L0: colors.greenVal,
   L1: colors.greenVal,
   L2: colors.purpleSub,
@@ -59,7 +59,7 @@ function Head({ task, onNavigate }: { task: TaskPage } & Pick<ScreenProps, 'onNa
   return (
     <View style={styles.head}>
       <View style={styles.marks}>
-        <StatusPill tone={INK[task.tier]} dot={false} label={task.tierLabel} />
+        <StatusPill tone={TIER_INKS[task.tier]} dot={false} label={task.tierLabel} />
         <Text style={styles.mark}>
           {[task.category, `Reference BRV-T-${String(id).padStart(4, '0')}`]
             .filter(Boolean)

@@ -20,7 +20,7 @@ import { bvAlert } from '../../../services/alert';
 import { useUnfinished } from '../../../services/unfinishedItems';
 import { Refused } from '../../../utils/reply';
 import type { ScreenProps } from '../../../utils/routes';
-import { SECONDS } from './QualificationQuiz';
+import { QUESTION_SECONDS } from './QualificationQuiz';
 
 export interface Queue {
   position: number;
@@ -47,30 +47,30 @@ export interface Applying {
   next: 'apply' | 'quiz';
   /** The member has applied before, and may or may not have to pay again. */
   mayBePaid: boolean;
-  joined: boolean;
+  hasJoined: boolean;
   /** The member's place in the queue. Undefined once they have a place on the task. */
   queue: Queue | undefined;
   status: AsyncState<TaskQueueStatus | undefined>;
   busy: boolean;
   /** Shows the fee, and applies after the member has confirmed it. */
-  ask: () => void;
-  finish: (answers: TaskAnswer[]) => void;
+  apply: () => void;
+  submitAnswers: (answers: TaskAnswer[]) => void;
 }
 
 /** Handles applying for a task. Always names the cost first. */
 export function useApplying(props: ApplyingArgs): Applying {
   const { taskId, detail, onRefused, onDiamonds, onBalanceChange, onNavigate } = props;
-  const quiz = useUnfinished(waitingQuizzes, taskId);
+  const waitingQuiz = useUnfinished(waitingQuizzes, taskId);
   const [attempt, setAttempt] = useState<TaskAttempt>();
   const [score, setScore] = useState(0);
-  const [entered, setEntered] = useState<{ queue?: Queue }>();
+  const [entry, setEntry] = useState<{ queue?: Queue }>();
   const { name = '' } = detail?.task ?? {};
-  const joined = Boolean(detail?.joined || entered);
+  const hasJoined = Boolean(detail?.joined || entry);
   const status = useAsync(
-    async () => (joined && taskId ? readQueueStatus(taskId) : undefined),
-    [joined, taskId],
+    async () => (hasJoined && taskId ? readQueueStatus(taskId) : undefined),
+    [hasJoined, taskId],
   );
-  const toTask = () => setAttempt(undefined);
+  const closeQuiz = () => setAttempt(undefined);
   function showQuiz(newAttempt: TaskAttempt | undefined): void {
     void waitingQuizzes.drop(taskId);
     setAttempt(newAttempt);
@@ -90,7 +90,7 @@ export function useApplying(props: ApplyingArgs): Applying {
       setScore(0);
       showQuiz(newAttempt);
       if (newAttempt) return;
-      setEntered({});
+      setEntry({});
       bvAlert('Applied!', message, [{ text: 'OK' }]);
     },
   });
@@ -98,55 +98,67 @@ export function useApplying(props: ApplyingArgs): Applying {
   const answers = usePaidAnswers({
     judge: judgeQuiz,
     once: taskQuizOnce(taskId, name, onNavigate),
-    onDone({ score: right = 0, passed, queued, position, error, total, questions }) {
-      setScore(right);
+    onDone({ score: newScore = 0, passed, queued, position, error, total, questions }) {
+      setScore(newScore);
       if (passed) {
-        setEntered(queued ? { queue: { position, total: 0 } } : {});
-        toTask();
+        setEntry(queued ? { queue: { position, total: 0 } } : {});
+        closeQuiz();
         return;
       }
-      const words = error || `Scored ${right}/${total || questions}. Need 60%.`;
-      bvAlert('Quiz Not Passed', words, [{ text: 'OK', style: 'cancel', onPress: toTask }]);
+      const message = error || `Scored ${newScore}/${total || questions}. Need 60%.`;
+      bvAlert('Quiz Not Passed', message, [{ text: 'OK', style: 'cancel', onPress: closeQuiz }]);
     },
-    close: toTask,
-    onRefused(why) {
+    close: closeQuiz,
+    onRefused(reason) {
       onRefused();
-      bvAlert('Quiz Not Counted', why);
+      bvAlert('Quiz Not Counted', reason);
     },
   });
 
-  const next = quiz && detail?.isBegun ? 'quiz' : 'apply';
+  const next = waitingQuiz && detail?.isBegun ? 'quiz' : 'apply';
   const mayBePaid = next === 'apply' && Boolean(detail?.isBegun || starting.lostArgs);
 
-  function ask(): void {
+  function apply(): void {
     if (!detail) return;
     const { id, fee, hasQuiz } = detail.task;
-    if (next === 'quiz') return void showQuiz(quiz);
+    if (next === 'quiz') return void showQuiz(waitingQuiz);
     if (fee === 0) return void starting.run(id);
-    const words = [
+    const paragraphs = [
       `Application fee: ${fee} Diamonds`,
       mayBePaid && MAY_BE_PAID,
       hasQuiz &&
-        `You must pass a short quiz to qualify, ${SECONDS} seconds a question. ${givesUp(fee)}`,
+        `You must pass a short quiz to qualify, ${QUESTION_SECONDS} seconds a question. ${givesUp(fee)}`,
     ];
     const pay = `Pay ${fee} diamonds`;
-    bvAlert('Apply to Task', words.filter(Boolean).join('\n\n'), [
+    bvAlert('Apply to Task', paragraphs.filter(Boolean).join('\n\n'), [
       { text: 'Cancel', style: 'cancel' },
       { text: hasQuiz ? `${pay} & Start Quiz` : pay, onPress: () => void starting.run(id) },
     ]);
   }
 
-  function finish(taskAnswers: TaskAnswer[]): void {
+  function submitAnswers(taskAnswers: TaskAnswer[]): void {
     if (!attempt) return;
     const { attemptId, questions } = attempt;
     answers.submit({ attemptId, taskId, answers: taskAnswers, questions: questions.length });
   }
 
   const reply = status.data;
-  const queue = reply?.queued ? reply : reply?.isActive ? undefined : entered?.queue;
+  const queue = reply?.queued ? reply : reply?.isActive ? undefined : entry?.queue;
   const busy = starting.busy || answers.busy;
   const { unsent } = answers;
-  return { attempt, unsent, score, next, mayBePaid, joined, queue, status, busy, ask, finish };
+  return {
+    attempt,
+    unsent,
+    score,
+    next,
+    mayBePaid,
+    hasJoined,
+    queue,
+    status,
+    busy,
+    apply,
+    submitAnswers,
+  };
 }
 
 function offerMembership(error: string, onPlans: () => void): void {

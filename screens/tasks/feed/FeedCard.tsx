@@ -8,12 +8,12 @@ import { pluralize } from '../../../utils/pluralize';
 
 interface FeedCardProps {
   task: FeedTask;
-  saved: boolean;
+  isSaved: boolean;
   onSave: () => void;
   onPress: () => void;
 }
 
-export function FeedCard({ task, saved, onSave, onPress }: FeedCardProps) {
+export function FeedCard({ task, isSaved, onSave, onPress }: FeedCardProps) {
   const { name, category, description, spots } = task;
   return (
     <View style={styles.card}>
@@ -58,17 +58,19 @@ export function FeedCard({ task, saved, onSave, onPress }: FeedCardProps) {
       </Touch>
       <Touch
         role="button"
-        aria-label={saved ? 'Saved. Tap to remove' : 'Not saved. Tap to save'}
-        {...pressedState(saved)}
+        aria-label={isSaved ? 'Saved. Tap to remove' : 'Not saved. Tap to save'}
+        {...pressedState(isSaved)}
         onPress={onSave}
         style={({ pressed }) => [styles.save, pressed && styles.pressed]}
       >
         <Icon
-          name={saved ? 'bookmark' : 'bookmark-outline'}
+          name={isSaved ? 'bookmark' : 'bookmark-outline'}
           size={17}
-          color={saved ? c.green : c.muted}
+          color={isSaved ? c.green : c.muted}
         />
-        <Text style={[styles.saveLabel, saved && styles.saved]}>{saved ? 'Saved' : 'Save'}</Text>
+        <Text style={[styles.saveLabel, isSaved && styles.saved]}>
+          {isSaved ? 'Saved' : 'Save'}
+        </Text>
       </Touch>
     </View>
   );

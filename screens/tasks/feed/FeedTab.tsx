@@ -22,49 +22,50 @@ const NO_FILTER = { tier: '', search: '' };
 
 /** Lists open tasks. The server searches and filters, and the app only sorts. */
 export function FeedTab({ onOpen }: { onOpen: (taskId: number) => void }) {
-  const [typed, setTyped] = useState('');
+  const [searchText, setSearchText] = useState('');
   /** What the list was loaded for. */
   const [{ tier, search: query }, setFilter] = useState(NO_FILTER);
   const [sort, setSort] = useState<Sort>('feed');
   const load = useCached('find-work', () => readFeed(tier, query), [tier, query]);
-  const saved = useSavedTasks();
+  const savedTasks = useSavedTasks();
   const tiers = useLastDefined(load.data?.tiers) ?? [];
   const { tasks = [], total = 0 } = load.data ?? {};
 
-  const search = (words: string) => {
-    if (words === query) load.reload();
-    else setFilter({ tier, search: words });
+  const searchFor = (newQuery: string) => {
+    if (newQuery === query) load.reload();
+    else setFilter({ tier, search: newQuery });
   };
-  const choose = (key: string) => setFilter({ tier: key === tier ? '' : key, search: typed });
-  const clear = () => {
-    setTyped('');
+  const chooseTier = (key: string) =>
+    setFilter({ tier: key === tier ? '' : key, search: searchText });
+  const clearFilters = () => {
+    setSearchText('');
     setFilter(NO_FILTER);
   };
   const isFiltered = query !== '' || tier !== '';
   return (
     <List
       load={load}
-      rows={load.data && sorted(tasks, sort)}
+      rows={load.data && sortTasks(tasks, sort)}
       keyOf={({ id }) => id}
       header={
         <>
           <SearchField
-            value={typed}
-            onChange={(words) => {
-              setTyped(words);
-              if (words === '' && query !== '') search('');
+            value={searchText}
+            onChange={(newText) => {
+              setSearchText(newText);
+              if (newText === '' && query !== '') searchFor('');
             }}
             placeholder="Search tasks"
-            onSubmit={() => search(typed)}
+            onSubmit={() => searchFor(searchText)}
           />
           <Strip gap={0} gutter={0} style={styles.strip}>
-            <Chip label="All" selected={tier === ''} onPress={() => choose('')} />
+            <Chip label="All" selected={tier === ''} onPress={() => chooseTier('')} />
             {tiers.map(({ key, count }) => (
               <Chip
                 key={key}
                 label={`${key} · ${count}`}
                 selected={key === tier}
-                onPress={() => choose(key)}
+                onPress={() => chooseTier(key)}
               />
             ))}
           </Strip>
@@ -99,15 +100,15 @@ export function FeedTab({ onOpen }: { onOpen: (taskId: number) => void }) {
           ? 'No open task matches that. Clear the search and filters to see everything.'
           : 'There are no open tasks right now.',
         action: isFiltered && (
-          <Button title="Clear search and filters" variant="secondary" onPress={clear} />
+          <Button title="Clear search and filters" variant="secondary" onPress={clearFilters} />
         ),
       }}
     >
       {(task) => (
         <FeedCard
           task={task}
-          saved={saved.isSaved(task)}
-          onSave={() => saved.toggle(task)}
+          isSaved={savedTasks.isSaved(task)}
+          onSave={() => savedTasks.toggle(task)}
           onPress={() => onOpen(task.id)}
         />
       )}
@@ -115,10 +116,10 @@ export function FeedTab({ onOpen }: { onOpen: (taskId: number) => void }) {
   );
 }
 
-function sorted(tasks: readonly FeedTask[], sort: Sort): readonly FeedTask[] {
+function sortTasks(tasks: readonly FeedTask[], sort: Sort): readonly FeedTask[] {
   if (sort === 'feed') return tasks;
-  const sign = sort === 'pay_high' ? -1 : 1;
-  return [...tasks].sort((a, b) => sign * (a.pay - b.pay));
+  const direction = sort === 'pay_high' ? -1 : 1;
+  return [...tasks].sort((a, b) => direction * (a.pay - b.pay));
 }
 
 const styles = StyleSheet.create({

@@ -7,7 +7,7 @@ import { useCached } from '../../../member-frame/kit/useCached';
 import { type } from '../../../theme/tokens';
 import { spaced } from '../../../utils/pluralize';
 
-export function MineTab({ onOpen }: { onOpen: (taskId: number) => void }) {
+export function OwnTasksTab({ onOpen }: { onOpen: (taskId: number) => void }) {
   const load = useCached('find-work-mine', async () => (await readOwnTasks()).rows, []);
   return (
     <List

@@ -33,7 +33,7 @@ const STATUSES = ['All', 'earned', 'pending', 'rejected', 'expired'].map((key) =
   label: key.charAt(0).toUpperCase() + key.slice(1),
 }));
 
-const NOTHING = { completed: 0, earned: 0, pending: 0 };
+const NO_STATS = { completed: 0, earned: 0, pending: 0 };
 
 export function ActivitiesTab(props: ActivitiesTabProps) {
   const { choices, onChoose, earnings, onNavigate, footer } = props;
@@ -44,7 +44,7 @@ export function ActivitiesTab(props: ActivitiesTabProps) {
     () => readActivities(status === 'All' ? undefined : status),
     [status],
   );
-  const { completed, earned, pending } = useLastDefined(load.data?.stats) ?? NOTHING;
+  const { completed, earned, pending } = useLastDefined(load.data?.stats) ?? NO_STATS;
   const matches = load.data?.rows.filter(({ title }) =>
     title.toLowerCase().includes(search.toLowerCase()),
   );

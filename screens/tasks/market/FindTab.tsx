@@ -23,13 +23,13 @@ interface FindTabProps extends Pick<ScreenProps, 'onNavigate'> {
   footer: ReactNode;
 }
 
-const NONE = {
+const NO_MATCHES = {
   title: 'No open tasks match those filters',
   hint: 'Widen the tier or clear the search. New tasks are posted daily.',
 };
 
 /** The server sends one page at a time, and some filters only apply to that page. */
-const NONE_HERE = {
+const NO_MATCHES_ON_PAGE = {
   title: 'No open tasks match those filters on this page',
   hint: 'Try another page, or clear the filters.',
 };
@@ -43,12 +43,12 @@ export function FindTab(props: FindTabProps) {
     tier,
   ]);
   // Keeps showing the last page while another one loads.
-  const last = useLastDefined(load.data);
-  const saved = useSavedTasks();
+  const lastPage = useLastDefined(load.data);
+  const savedTasks = useSavedTasks();
 
-  const matches = last && filterTasks(last.tasks, choices);
-  const pages = last?.pages ?? 1;
-  const open = (taskId: number) => onNavigate('task-detail', { taskId });
+  const matches = lastPage && filterTasks(lastPage.tasks, choices);
+  const pageCount = lastPage?.pages ?? 1;
+  const openTask = (taskId: number) => onNavigate('task-detail', { taskId });
 
   return (
     <Beside
@@ -56,10 +56,10 @@ export function FindTab(props: FindTabProps) {
         <>
           <ApprovalClock
             earnings={earnings}
-            none="No pending"
+            fallback="No pending"
             note="Submissions auto-approve in 72 hours if the client does not review."
           />
-          <TierAccess tasks={last?.tasks ?? []} onTest={() => onNavigate('badges')} />
+          <TierAccess tasks={lastPage?.tasks ?? []} onTest={() => onNavigate('badges')} />
           <PaidSoFar earnings={earnings} onWallet={() => onNavigate('wallet')} />
         </>
       }
@@ -71,8 +71,13 @@ export function FindTab(props: FindTabProps) {
         keyOf={({ id }) => id}
         header={
           <>
-            <Search choices={choices} onChoose={onChoose} onTask={open} onSubmit={load.refresh} />
-            {last?.isColdStart && (
+            <Search
+              choices={choices}
+              onChoose={onChoose}
+              onTask={openTask}
+              onSubmit={load.refresh}
+            />
+            {lastPage?.isColdStart && (
               <Card tone="good" style={styles.cold}>
                 <ListRow
                   emoji="🎯"
@@ -84,7 +89,7 @@ export function FindTab(props: FindTabProps) {
             )}
             {matches && (
               <Text style={styles.count}>
-                {`Showing ${matches.length} of ${last?.total ?? matches.length} tasks`}
+                {`Showing ${matches.length} of ${lastPage?.total ?? matches.length} tasks`}
               </Text>
             )}
             <Sorts value={sort} onChange={(next) => onChoose({ sort: next })} />
@@ -92,7 +97,7 @@ export function FindTab(props: FindTabProps) {
         }
         empty={{
           icon: 'search-outline',
-          ...(pages > 1 ? NONE_HERE : NONE),
+          ...(pageCount > 1 ? NO_MATCHES_ON_PAGE : NO_MATCHES),
           action: (
             <Button
               title="Clear filters"
@@ -105,7 +110,7 @@ export function FindTab(props: FindTabProps) {
           <>
             <PageNumbers
               page={page}
-              pages={pages}
+              pageCount={pageCount}
               onPage={(next) => onChoose({ page: next, turned: true })}
             />
             {footer}
@@ -115,9 +120,9 @@ export function FindTab(props: FindTabProps) {
         {(task) => (
           <TaskCard
             task={task}
-            saved={saved.isSaved(task)}
-            onSave={() => saved.toggle(task)}
-            onPress={() => open(task.id)}
+            isSaved={savedTasks.isSaved(task)}
+            onSave={() => savedTasks.toggle(task)}
+            onPress={() => openTask(task.id)}
           />
         )}
       </List>

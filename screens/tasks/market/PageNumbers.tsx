@@ -7,16 +7,16 @@ import { pageNumbers } from './filters';
 
 interface PageNumbersProps {
   page: number;
-  pages: number;
+  pageCount: number;
   onPage: (page: number) => void;
 }
 
-export function PageNumbers({ page, pages, onPage }: PageNumbersProps) {
-  const toTop = useContext(PageTop);
-  if (pages <= 1) return null;
-  const goTo = (to: number) => {
-    toTop();
-    onPage(to);
+export function PageNumbers({ page, pageCount, onPage }: PageNumbersProps) {
+  const scrollToTop = useContext(PageTop);
+  if (pageCount <= 1) return null;
+  const goToPage = (newPage: number) => {
+    scrollToTop();
+    onPage(newPage);
   };
   return (
     <View style={styles.pages}>
@@ -24,9 +24,9 @@ export function PageNumbers({ page, pages, onPage }: PageNumbersProps) {
         <Arrow
           label="Previous page"
           icon="chevron-back"
-          onPress={page > 1 ? () => goTo(page - 1) : undefined}
+          onPress={page > 1 ? () => goToPage(page - 1) : undefined}
         />
-        {pageNumbers(page, pages).map((number, index) =>
+        {pageNumbers(page, pageCount).map((number, index) =>
           number === '...' ? (
             // biome-ignore lint/suspicious/noArrayIndexKey: a gap is nothing but its place
             <Text key={`gap ${index}`} style={styles.gap}>
@@ -38,7 +38,7 @@ export function PageNumbers({ page, pages, onPage }: PageNumbersProps) {
               role="button"
               aria-label={`Page ${number}`}
               aria-current={number === page ? 'page' : undefined}
-              onPress={() => number !== page && goTo(number)}
+              onPress={() => number !== page && goToPage(number)}
               style={[styles.page, number === page && styles.current]}
             >
               <Text style={[styles.number, number === page && styles.currentNumber]}>{number}</Text>
@@ -48,10 +48,10 @@ export function PageNumbers({ page, pages, onPage }: PageNumbersProps) {
         <Arrow
           label="Next page"
           icon="chevron-forward"
-          onPress={page < pages ? () => goTo(page + 1) : undefined}
+          onPress={page < pageCount ? () => goToPage(page + 1) : undefined}
         />
       </View>
-      <Text style={styles.place}>{`Page ${page} of ${pages}`}</Text>
+      <Text style={styles.place}>{`Page ${page} of ${pageCount}`}</Text>
     </View>
   );
 }

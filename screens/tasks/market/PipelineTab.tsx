@@ -42,9 +42,9 @@ export function PipelineTab(props: PipelineTabProps) {
   const newEarnings = load.data?.earnings;
   useEffectWhen(newEarnings, () => newEarnings && onEarnings(newEarnings));
   const counts = useLastDefined(load.data?.counts);
-  const [submitting, submit] = useState<TaskParticipant>();
+  const [taskToSubmit, setTaskToSubmit] = useState<TaskParticipant>();
   const rows = load.data?.rows ?? [];
-  const open = ({ taskId }: TaskParticipant) => onNavigate('task-detail', { taskId });
+  const openTask = ({ taskId }: TaskParticipant) => onNavigate('task-detail', { taskId });
   const isAll = stage === 'All';
   return (
     <Beside
@@ -71,7 +71,7 @@ export function PipelineTab(props: PipelineTabProps) {
             <StageCards
               stage={stage}
               counts={counts ?? {}}
-              listed={isAll ? rows.length : 0}
+              listedCount={isAll ? rows.length : 0}
               onStage={onStage}
             />
             <Gates available={earnings?.available ?? 0} />
@@ -94,27 +94,31 @@ export function PipelineTab(props: PipelineTabProps) {
         footer={footer}
       >
         {(task) => (
-          <PipelineRow task={task} onOpen={() => open(task)} onSubmit={() => submit(task)} />
+          <PipelineRow
+            task={task}
+            onOpen={() => openTask(task)}
+            onSubmit={() => setTaskToSubmit(task)}
+          />
         )}
       </List>
       <SubmitSheet
-        task={submitting}
+        task={taskToSubmit}
         drafts={props.drafts}
         onDrafts={props.onDrafts}
-        onClose={() => submit(undefined)}
+        onClose={() => setTaskToSubmit(undefined)}
         onDone={load.reload}
       />
     </Beside>
   );
 }
 
-interface RowProps {
+interface PipelineRowProps {
   task: OwnTask;
   onOpen: () => void;
   onSubmit: () => void;
 }
 
-function PipelineRow({ task, onOpen, onSubmit }: RowProps) {
+function PipelineRow({ task, onOpen, onSubmit }: PipelineRowProps) {
   const { fmtWalletUSD } = useMoney();
   const { stage, client, domain, deadline } = task;
   const state = task.verdict ?? stage;

@@ -15,30 +15,30 @@ interface SearchProps {
 /** Searches the open tasks, with suggestions and filters. */
 export function Search({ choices, onChoose, onTask, onSubmit }: SearchProps) {
   const { search, format, location } = choices;
-  const [isFiltering, filter] = useState(false);
-  const [suggesting, suggest] = useState(false);
+  const [isFiltering, setFiltering] = useState(false);
+  const [isSuggesting, setSuggesting] = useState(false);
   const count = [format, location].filter(Boolean).length;
-  const searchFor = (words: string) => onChoose({ search: words, page: 1, turned: false });
+  const searchFor = (query: string) => onChoose({ search: query, page: 1, turned: false });
   return (
     <>
       <SearchField
         value={search}
-        onChange={(words) => {
-          suggest(true);
-          searchFor(words);
+        onChange={(query) => {
+          setSuggesting(true);
+          searchFor(query);
         }}
         placeholder="Search open tasks by skill, domain or keyword"
         onSubmit={() => {
-          suggest(false);
+          setSuggesting(false);
           onSubmit();
         }}
-        onBlur={() => setTimeout(() => suggest(false), 200)}
+        onBlur={() => setTimeout(() => setSuggesting(false), 200)}
       />
-      {suggesting && (
+      {isSuggesting && (
         <Suggestions
-          typed={search}
+          searchText={search}
           onChoose={({ type, id, name }) => {
-            suggest(false);
+            setSuggesting(false);
             if (type === 'skill' || type === 'task_type') searchFor(name);
             else onTask(id);
           }}
@@ -48,7 +48,7 @@ export function Search({ choices, onChoose, onTask, onSubmit }: SearchProps) {
         title={isFiltering ? 'Hide filters' : count > 0 ? `Filters (${count})` : 'Filters'}
         icon="options-outline"
         variant="secondary"
-        onPress={() => filter(!isFiltering)}
+        onPress={() => setFiltering(!isFiltering)}
         style={styles.filters}
       />
       {isFiltering && <FilterPanel choices={choices} onChoose={onChoose} />}

@@ -30,16 +30,16 @@ const UNKNOWN = '—';
 
 interface ClockProps {
   earnings: TaskEarnings | undefined;
-  none?: string;
+  fallback?: string;
   note: string;
 }
 
-export function ApprovalClock({ earnings, none = 'No pending submissions', note }: ClockProps) {
-  const pending = earnings?.pending ? `${earnings.pending} pending` : none;
+export function ApprovalClock({ earnings, fallback = 'No pending submissions', note }: ClockProps) {
+  const pendingText = earnings?.pending ? `${earnings.pending} pending` : fallback;
   return (
     <Card>
       <Text style={styles.name}>APPROVAL CLOCK</Text>
-      <Text style={styles.figure}>{earnings ? pending : UNKNOWN}</Text>
+      <Text style={styles.figure}>{earnings ? pendingText : UNKNOWN}</Text>
       <Text style={styles.note}>{note}</Text>
     </Card>
   );

@@ -7,7 +7,7 @@ interface StageCardsProps {
   stage: string;
   counts: Readonly<Record<string, number>>;
   /** The number of rows in the list. Used if the server sends no counts. */
-  listed: number;
+  listedCount: number;
   onStage: (stage: string) => void;
 }
 
@@ -19,8 +19,8 @@ const STAGES = [
   { key: 'completed', label: 'Completed', note: 'Paid out', color: colors.greenVal },
 ];
 
-export function StageCards({ stage, counts, listed, onStage }: StageCardsProps) {
-  const total = inAll(counts) || listed;
+export function StageCards({ stage, counts, listedCount, onStage }: StageCardsProps) {
+  const total = inAll(counts) || listedCount;
   return (
     <View role="tablist" style={styles.cards}>
       {STAGES.map(({ key, label, note, color }) => {

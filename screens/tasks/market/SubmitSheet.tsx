@@ -9,10 +9,10 @@ import { Icon } from '../../../platform/Icon';
 import { colors } from '../../../theme/colors';
 import { useMoney } from '../../../utils/currency';
 
-const EMPTY = { link: '', notes: '' };
+const EMPTY_DRAFT = { link: '', notes: '' };
 
 /** What the member has typed, by participant id. */
-export type Drafts = Readonly<Record<number, typeof EMPTY>>;
+export type Drafts = Readonly<Record<number, typeof EMPTY_DRAFT>>;
 
 interface SubmitSheetProps {
   /** The sheet is open unless it is `undefined`. */
@@ -35,8 +35,9 @@ export function SubmitSheet(props: SubmitSheetProps) {
   const lastTask = useLastDefined(task);
   const { fmtWalletUSD } = useMoney();
   const id = lastTask?.participantId ?? 0;
-  const draft = drafts[id] ?? EMPTY;
-  const write = (changes: Partial<typeof EMPTY>) => onDrafts({ [id]: { ...draft, ...changes } });
+  const draft = drafts[id] ?? EMPTY_DRAFT;
+  const changeDraft = (changes: Partial<typeof EMPTY_DRAFT>) =>
+    onDrafts({ [id]: { ...draft, ...changes } });
 
   const sending = useSubmitWork({
     taskId: lastTask?.taskId ?? 0,
@@ -45,7 +46,7 @@ export function SubmitSheet(props: SubmitSheetProps) {
     alert: 'Not submitted',
     refusal: 'That submission was refused. Your work has been kept.',
     failure: 'That did not reach the server. Your work has been kept.',
-    taken: () => onDrafts({ [id]: EMPTY }),
+    taken: () => onDrafts({ [id]: EMPTY_DRAFT }),
     onDone: () => {
       onClose();
       onDone();
@@ -77,7 +78,7 @@ export function SubmitSheet(props: SubmitSheetProps) {
         <Field
           label="Proof link"
           value={draft.link}
-          onChangeText={(link) => write({ link })}
+          onChangeText={(link) => changeDraft({ link })}
           placeholder="https:// link to the published work"
           keyboardType="url"
           autoCapitalize="none"
@@ -86,7 +87,7 @@ export function SubmitSheet(props: SubmitSheetProps) {
         <Field
           label="Notes for the client (optional)"
           value={draft.notes}
-          onChangeText={(notes) => write({ notes })}
+          onChangeText={(notes) => changeDraft({ notes })}
           placeholder="Anything they need to know to review this quickly"
           multiline
         />

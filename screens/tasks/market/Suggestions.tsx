@@ -12,16 +12,16 @@ const KINDS: Record<string, { emoji: string; label: string }> = {
 };
 
 interface SuggestionsProps {
-  typed: string;
+  searchText: string;
   onChoose: (suggestion: TaskSuggestion) => void;
 }
 
 /** Suggests tasks and skills after a pause in typing. */
-export function Suggestions({ typed, onChoose }: SuggestionsProps) {
-  const debounced = useDebounced(typed);
-  const query = debounced === typed && typed.length >= 2 ? typed : '';
+export function Suggestions({ searchText, onChoose }: SuggestionsProps) {
+  const debounced = useDebounced(searchText);
+  const query = debounced === searchText && searchText.length >= 2 ? searchText : '';
   const { data = [] } = useAsync(async () => (query ? suggestTasks(query) : undefined), [query]);
-  if (typed.length < 2 || data.length === 0) return null;
+  if (searchText.length < 2 || data.length === 0) return null;
   return (
     <Card style={styles.list}>
       {data.map((suggestion) => {

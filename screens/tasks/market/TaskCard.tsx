@@ -14,27 +14,27 @@ import { TIER_COLORS } from './filters';
 
 interface TaskCardProps {
   task: Task;
-  saved: boolean;
+  isSaved: boolean;
   onSave: () => void;
   onPress: () => void;
 }
 
 /** From this width, the pay is shown next to the text. */
-const ROOMY = 760;
+const WIDE = 760;
 
 const PAY_TYPES: Record<string, string> = { hourly: 'Per hour', retainer: 'Per week' };
-const PLACES: Record<string, string> = { onsite: '📍 Onsite', hybrid: '📍 Hybrid' };
+const LOCATIONS: Record<string, string> = { onsite: '📍 Onsite', hybrid: '📍 Hybrid' };
 
-export function TaskCard({ task, saved, onSave, onPress }: TaskCardProps) {
-  const isRoomy = usePageWidth() > ROOMY;
+export function TaskCard({ task, isSaved, onSave, onPress }: TaskCardProps) {
+  const isWide = usePageWidth() > WIDE;
   return (
     <View style={[styles.card, task.isLocked && styles.locked]}>
       <Touch
         role="button"
         onPress={onPress}
-        style={({ pressed }) => [styles.body, isRoomy && styles.row, pressed && styles.pressed]}
+        style={({ pressed }) => [styles.body, isWide && styles.row, pressed && styles.pressed]}
       >
-        <View style={isRoomy && styles.words}>
+        <View style={isWide && styles.words}>
           <Marks task={task} />
           <Text numberOfLines={2} style={styles.name}>
             {task.name}
@@ -48,7 +48,7 @@ export function TaskCard({ task, saved, onSave, onPress }: TaskCardProps) {
             <Text style={styles.reason}>{task.matchReasons.join(' · ')}</Text>
           </Text>
         </View>
-        <Pay task={task} style={isRoomy && styles.beside} />
+        <Pay task={task} style={isWide && styles.beside} />
       </Touch>
       <View style={styles.buttons}>
         <Button
@@ -58,8 +58,8 @@ export function TaskCard({ task, saved, onSave, onPress }: TaskCardProps) {
           style={styles.button}
         />
         <Button
-          title={saved ? 'Saved' : 'Save for later'}
-          icon={saved ? 'bookmark' : 'bookmark-outline'}
+          title={isSaved ? 'Saved' : 'Save for later'}
+          icon={isSaved ? 'bookmark' : 'bookmark-outline'}
           variant="secondary"
           onPress={onSave}
           style={styles.button}
@@ -70,7 +70,7 @@ export function TaskCard({ task, saved, onSave, onPress }: TaskCardProps) {
 }
 
 function Marks({ task }: { task: Task }) {
-  const place = lookUp(PLACES, task.location);
+  const locationLabel = lookUp(LOCATIONS, task.location);
   return (
     <View style={styles.marks}>
       <StatusPill
@@ -82,7 +82,7 @@ function Marks({ task }: { task: Task }) {
       {task.matched && <StatusPill dot={false} tone="good" label="Matches your badges" />}
       {task.isHot && <StatusPill dot={false} tone="bad" label="Urgent" />}
       {task.isUniversal && <StatusPill dot={false} label="Entry task" />}
-      {place && <StatusPill dot={false} label={place} />}
+      {locationLabel && <StatusPill dot={false} label={locationLabel} />}
       {task.isLocked && (
         <StatusPill
           dot={false}

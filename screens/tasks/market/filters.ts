@@ -64,7 +64,7 @@ export const SORTS: readonly Option<Sort>[] = [
   { key: 'reward_low', label: 'Pay ↑' },
 ];
 
-const ORDERS: Record<Sort, ((a: Task, b: Task) => number) | undefined> = {
+const COMPARATORS: Record<Sort, ((a: Task, b: Task) => number) | undefined> = {
   best: undefined,
   recent: (a, b) => b.id - a.id,
   reward_high: (a, b) => b.pay - a.pay,
@@ -80,20 +80,20 @@ export function filterTasks(tasks: readonly Task[], choices: Choices): readonly 
       (format === '' || task.format === format) &&
       (location === '' || task.location === location),
   );
-  const order = ORDERS[sort];
-  return order ? matches.sort(order) : matches;
+  const compare = COMPARATORS[sort];
+  return compare ? matches.sort(compare) : matches;
 }
 
 /** Returns the page numbers to show. Leaves out those that are far from the current one. */
-export function pageNumbers(page: number, pages: number): (number | '...')[] {
-  const allPages = Array.from({ length: pages }, (_, index) => index + 1);
-  if (pages <= 7) return allPages;
-  const near = allPages.slice(Math.max(2, page - 1) - 1, Math.min(pages - 1, page + 1));
+export function pageNumbers(page: number, pageCount: number): (number | '...')[] {
+  const allPages = Array.from({ length: pageCount }, (_, index) => index + 1);
+  if (pageCount <= 7) return allPages;
+  const nearPages = allPages.slice(Math.max(2, page - 1) - 1, Math.min(pageCount - 1, page + 1));
   return [
     1,
     ...(page > 3 ? (['...'] as const) : []),
-    ...near,
-    ...(page < pages - 2 ? (['...'] as const) : []),
-    pages,
+    ...nearPages,
+    ...(page < pageCount - 2 ? (['...'] as const) : []),
+    pageCount,
   ];
 }

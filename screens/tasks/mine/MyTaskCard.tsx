@@ -25,11 +25,11 @@ export function MyTaskCard({ task, onNavigate }: Props) {
   const { fmtWalletUSD } = useMoney();
   const { state, steps, stepsDone, verdict } = task;
   const isPaid = state === 'completed' || state === 'paid';
-  const due = verdict || (state === 'active' && task.dueIn) ? dueOf(task) : '';
+  const dueText = verdict || (state === 'active' && task.dueIn) ? dueOf(task) : '';
   const action = lookUp(ACTIONS, state);
   const look = verdict ? { label: verdict, tone: colors.orange } : lookOf(task.labelled);
 
-  function open(): void {
+  function openTask(): void {
     const { taskId, sent } = task;
     if (state === 'active') onNavigate('task-room', { taskId, task: sent });
     // The task's own page can start the quiz.
@@ -38,7 +38,7 @@ export function MyTaskCard({ task, onNavigate }: Props) {
   }
 
   return (
-    <Card onPress={open}>
+    <Card onPress={openTask}>
       <View style={styles.line}>
         <StatusPill {...look} />
         <View style={styles.platform}>
@@ -63,7 +63,7 @@ export function MyTaskCard({ task, onNavigate }: Props) {
           <Progress pct={(stepsDone / steps) * 100} />
         </View>
       )}
-      {due !== '' && <Text style={styles.due}>{due}</Text>}
+      {dueText !== '' && <Text style={styles.due}>{dueText}</Text>}
       {isPaid && task.paidOn !== '' && (
         <Text style={styles.paid}>{`Paid · ${longDate(task.paidOn) || task.paidOn}`}</Text>
       )}

@@ -16,10 +16,10 @@ interface OverviewProps {
   room: TaskRoom;
   checklist: Checklist;
   onSubmit: () => void;
-  onWrite: () => void;
+  onMessage: () => void;
 }
 
-export function Overview({ room, checklist, onSubmit, onWrite }: OverviewProps) {
+export function Overview({ room, checklist, onSubmit, onMessage }: OverviewProps) {
   const { fmtWalletUSD } = useMoney();
   return (
     <>
@@ -52,7 +52,7 @@ export function Overview({ room, checklist, onSubmit, onWrite }: OverviewProps) 
         icon="chatbubble-outline"
         title={`Message ${room.employerName}`}
         text="Questions about the brief? Ask here."
-        onPress={onWrite}
+        onPress={onMessage}
       />
     </>
   );
@@ -116,12 +116,12 @@ function Steps({ steps }: Pick<TaskRoom, 'steps'>) {
 }
 
 function Todos({ checklist }: { checklist: Checklist }) {
-  const { items, problem, tick, add } = checklist;
+  const { items, problem, toggleTodo, addTodo } = checklist;
   const [draft, setDraft] = useState('');
-  const ticked = items.filter(({ done }) => done).length;
+  const doneCount = items.filter(({ done }) => done).length;
   function addDraft(): void {
     if (!draft.trim()) return;
-    add(draft.trim());
+    addTodo(draft.trim());
     setDraft('');
   }
   return (
@@ -129,7 +129,7 @@ function Todos({ checklist }: { checklist: Checklist }) {
       <View style={styles.line}>
         <Heading style={[styles.head, styles.words]}>Your checklist</Heading>
         {items.length > 0 && (
-          <Text style={styles.small}>{`${ticked} of ${items.length} done`}</Text>
+          <Text style={styles.small}>{`${doneCount} of ${items.length} done`}</Text>
         )}
       </View>
       {items.map((todo) => (
@@ -137,7 +137,7 @@ function Todos({ checklist }: { checklist: Checklist }) {
           key={todo.id}
           role="checkbox"
           aria-checked={todo.done}
-          onPress={() => tick(todo)}
+          onPress={() => toggleTodo(todo)}
           style={({ pressed }) => [styles.todo, pressed && styles.pressed]}
         >
           <Icon

@@ -10,12 +10,12 @@ export interface Checklist {
   load: AsyncState<unknown>;
   /** The message if something could not be loaded or saved. */
   problem: string | undefined;
-  tick: (todo: TaskTodo) => void;
-  add: (text: string) => void;
+  toggleTodo: (todo: TaskTodo) => void;
+  addTodo: (text: string) => void;
 }
 
-const UNREAD = 'Your saved checklist could not be loaded. Pull down to try again.';
-const UNSAVED = 'Your last changes are not saved yet. We will save them with your next change.';
+const LOAD_FAILED = 'Your saved checklist could not be loaded. Pull down to try again.';
+const SAVE_FAILED = 'Your last changes are not saved yet. We will save them with your next change.';
 
 /**
  * Holds the member's checklist. The server always stores the whole list, so nothing is saved until
@@ -24,8 +24,13 @@ const UNSAVED = 'Your last changes are not saved yet. We will save them with you
 export function useChecklist(taskId: number, instructions: unknown[]): Checklist {
   const [items, setItems] = useState<readonly TaskTodo[]>();
   const [problem, setProblem] = useState<string>();
-  const work = useRef({ changes: 0, waiting: [] as Change[], saving: false, unsaved: false });
-  const newest = useRef<readonly TaskTodo[]>(undefined);
+  const sync = useRef({
+    changeCount: 0,
+    waitingChanges: [] as Change[],
+    isSaving: false,
+    hasUnsaved: false,
+  });
+  const latestItems = useRef<readonly TaskTodo[]>(undefined);
   const seeds = instructions.map((line, index) => ({
     id: index + 1,
     text: text(line),
@@ -33,54 +38,54 @@ export function useChecklist(taskId: number, instructions: unknown[]): Checklist
   }));
   const orSeeds = (list: readonly TaskTodo[]) => (list.length > 0 ? list : seeds);
 
-  function show(list: readonly TaskTodo[]): void {
-    newest.current = list;
+  function showItems(list: readonly TaskTodo[]): void {
+    latestItems.current = list;
     setItems(list);
   }
 
   const load = useAsync(async () => {
-    const { changes } = work.current;
+    const { changeCount } = sync.current;
     try {
       const todos = await readTodos(taskId);
       // The member has changed the list since this request started.
-      if (changes !== work.current.changes || work.current.unsaved) return;
-      newest.current = todos;
+      if (changeCount !== sync.current.changeCount || sync.current.hasUnsaved) return;
+      latestItems.current = todos;
       setItems(todos);
       setProblem(undefined);
     } catch {
-      if (!newest.current) setProblem(UNREAD);
+      if (!latestItems.current) setProblem(LOAD_FAILED);
     }
   }, [taskId]);
 
-  function change(next: Change): void {
-    const state = work.current;
-    state.changes += 1;
-    state.unsaved = true;
-    if (newest.current) show(next(orSeeds(newest.current)));
-    else state.waiting.push(next);
+  function change(update: Change): void {
+    const state = sync.current;
+    state.changeCount += 1;
+    state.hasUnsaved = true;
+    if (latestItems.current) showItems(update(orSeeds(latestItems.current)));
+    else state.waitingChanges.push(update);
     void save();
   }
 
   async function save(): Promise<void> {
-    const state = work.current;
-    if (state.saving) return;
-    state.saving = true;
+    const state = sync.current;
+    if (state.isSaving) return;
+    state.isSaving = true;
     try {
-      while (state.unsaved) {
-        if (!newest.current) {
+      while (state.hasUnsaved) {
+        if (!latestItems.current) {
           const todos = orSeeds(await readTodos(taskId));
-          show(state.waiting.reduce((list, next) => next(list), todos));
-          state.waiting = [];
+          showItems(state.waitingChanges.reduce((list, update) => update(list), todos));
+          state.waitingChanges = [];
         }
-        state.unsaved = false;
-        await saveTodos(taskId, newest.current ?? []);
+        state.hasUnsaved = false;
+        await saveTodos(taskId, latestItems.current ?? []);
       }
       setProblem(undefined);
     } catch {
-      state.unsaved = true;
-      setProblem(UNSAVED);
+      state.hasUnsaved = true;
+      setProblem(SAVE_FAILED);
     } finally {
-      state.saving = false;
+      state.isSaving = false;
     }
   }
 
@@ -88,10 +93,10 @@ export function useChecklist(taskId: number, instructions: unknown[]): Checklist
     items: items ? orSeeds(items) : [],
     load,
     problem,
-    tick: ({ id, done }) =>
+    toggleTodo: ({ id, done }) =>
       change((list) => list.map((todo) => (todo.id === id ? { ...todo, done: !done } : todo))),
-    add: (words) => {
-      const todo = { id: Date.now(), text: words, done: false };
+    addTodo: (newText) => {
+      const todo = { id: Date.now(), text: newText, done: false };
       change((list) => [...list, todo]);
     },
   };

@@ -10,10 +10,10 @@ import type { ScreenProps } from '../../utils/routes';
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 
-const INVITED =
+const DEFAULT_DESCRIPTION =
   'You have been invited to complete a technical skills assessment for this role. This helps us understand your strengths before scheduling an interview.';
 
-const BEFORE = [
+const INSTRUCTIONS = [
   'Ensure stable internet connection.',
   'Find a quiet, distraction-free environment.',
   'You cannot pause once the assessment starts.',
@@ -24,19 +24,19 @@ const BEFORE = [
 export default function AssessmentInviteScreen({ params, onNavigate: go, onBack }: Props) {
   const company = text(params.company) || 'Savanna Labs';
   const role = text(params.role) || 'Frontend Developer';
-  const questions = text(firstFilled(params.questionCount, 25));
+  const questionCount = text(firstFilled(params.questionCount, 25));
   const duration = text(params.duration) || '45 mins';
   const color = /^#[\da-f]{6}$/i.test(text(params.logoColor))
     ? text(params.logoColor)
     : colors.purple;
   const assessmentId = typeof params.assessmentId === 'number' ? params.assessmentId : undefined;
 
-  function start() {
+  function confirmStart() {
     bvAlert(
       'Start Assessment',
       [
         `You are about to start the ${role} assessment for ${company}.`,
-        `Duration: ${duration} · ${questions} questions`,
+        `Duration: ${duration} · ${questionCount} questions`,
         'Make sure you are in a quiet place before you begin.',
       ].join('\n\n'),
       [
@@ -53,7 +53,7 @@ export default function AssessmentInviteScreen({ params, onNavigate: go, onBack 
       footer={
         <Row style={styles.row}>
           <Button title="Decline" variant="secondary" onPress={onBack} />
-          <Button title="Start Assessment" onPress={start} style={styles.grow} />
+          <Button title="Start Assessment" onPress={confirmStart} style={styles.grow} />
         </Row>
       }
     >
@@ -76,18 +76,18 @@ export default function AssessmentInviteScreen({ params, onNavigate: go, onBack 
       </Row>
       <Card tone="good">
         <Text style={styles.title}>📩 You've been invited!</Text>
-        <Text style={styles.text}>{text(params.description) || INVITED}</Text>
+        <Text style={styles.text}>{text(params.description) || DEFAULT_DESCRIPTION}</Text>
       </Card>
       <Heading style={styles.title}>Assessment Details</Heading>
       <Row style={styles.figures}>
         <Figure label="Deadline" value={text(params.deadline) || '30 Jun 2026'} />
-        <Figure label="Questions" value={questions} />
+        <Figure label="Questions" value={questionCount} />
         <Figure label="Duration" value={duration} />
       </Row>
       <Card>
         <Text style={styles.title}>Before you begin</Text>
-        {BEFORE.map((line, index) => (
-          <Text key={line} style={styles.text}>{`${index + 1}. ${line}`}</Text>
+        {INSTRUCTIONS.map((instruction, index) => (
+          <Text key={instruction} style={styles.text}>{`${index + 1}. ${instruction}`}</Text>
         ))}
       </Card>
     </MintPage>

@@ -28,25 +28,25 @@ const toTree = recordOf({
   stageLabel: textFrom('stage_label'),
   health: numberFrom('health'),
   points: numberFrom('total_growth_points'),
-  days: numberFrom('days_active'),
-  flowers: numberFrom('flower_count'),
-  fruit: numberFrom('fruit_count'),
+  daysActive: numberFrom('days_active'),
+  flowerCount: numberFrom('flower_count'),
+  fruitCount: numberFrom('fruit_count'),
   branches: listOf(
     'branches',
     recordOf({
       name: textFrom('category_name'),
       height: textFrom('height', 'short'),
-      challenges: numberFrom('challenges'),
-      badges: numberFrom('badges'),
-      growth: numberFrom('growth_level'),
+      challengeCount: numberFrom('challenges'),
+      badgeCount: numberFrom('badges'),
+      growthPercent: numberFrom('growth_level'),
     }),
   ),
-  board: listOf(
+  leaderboard: listOf(
     'leaderboard',
     recordOf({
       rank: numberFrom('rank'),
       name: textFrom('name'),
-      stage: textFrom('stage_label'),
+      stageLabel: textFrom('stage_label'),
       points: numberFrom('growth_points'),
       isMe: flag('is_current_user'),
     }),
@@ -68,25 +68,25 @@ const STAGES = new Map([
 
 /** The member's progress as a tree. The server decides everything, even whether there is one. */
 export default function CareerTreeScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
-  const page = useAsync(load, []);
-  if (page.loading) {
+  const load = useAsync(loadTree, []);
+  if (load.loading) {
     return (
       <MintPage backLabel="Career Tree" onBack={onBack}>
         <LoadingState label="Loading Career Tree..." />
       </MintPage>
     );
   }
-  if (page.error || !page.data) {
+  if (load.error || !load.data) {
     return (
       <MintPage centred>
         <EmptyState
           emoji="🔒"
           title="Career Tree"
-          hint={inWords(page.error)}
+          hint={inWords(load.error)}
           action={
             <>
               <Button title="Go Back" onPress={onBack} />
-              <Button title="Try again" variant="secondary" onPress={page.reload} />
+              <Button title="Try again" variant="secondary" onPress={load.reload} />
             </>
           }
         />
@@ -94,13 +94,13 @@ export default function CareerTreeScreen({ onBack }: Pick<ScreenProps, 'onBack'>
     );
   }
   return (
-    <MintPage backLabel="Career Tree" onBack={onBack} refresh={pullToRefresh(page)}>
-      <Growth tree={page.data} />
+    <MintPage backLabel="Career Tree" onBack={onBack} refresh={pullToRefresh(load)}>
+      <Growth tree={load.data} />
     </MintPage>
   );
 }
 
-async function load(): Promise<Tree> {
+async function loadTree(): Promise<Tree> {
   const tree = treeIn(requireSuccessOr(await api.getCareerTree(), NOT_ENABLED));
   if (!tree) throw new Error(NOT_ENABLED);
   return tree;
@@ -113,14 +113,14 @@ function healthColor(health: number): Hex {
 }
 
 function Growth({ tree }: { tree: Tree }) {
-  const { stage, health, branches, board } = tree;
-  const [label = stage, picture = '🌳'] = STAGES.get(stage) ?? [];
+  const { stage, health, branches, leaderboard } = tree;
+  const [label = stage, emoji = '🌳'] = STAGES.get(stage) ?? [];
   const color = healthColor(health);
   return (
     <>
       <Card>
         <Text aria-hidden allowFontScaling={false} style={styles.picture}>
-          {picture}
+          {emoji}
         </Text>
         <Heading style={styles.stage}>{tree.stageLabel || label}</Heading>
         <Row style={styles.line}>
@@ -131,9 +131,9 @@ function Growth({ tree }: { tree: Tree }) {
       </Card>
       <Row style={styles.figures}>
         <Figure label="Growth Points" value={tree.points} />
-        <Figure label="Days Active" value={tree.days} />
-        <Figure label="Flowers (Badges)" value={tree.flowers} />
-        <Figure label="Fruit" value={tree.fruit} />
+        <Figure label="Days Active" value={tree.daysActive} />
+        <Figure label="Flowers (Badges)" value={tree.flowerCount} />
+        <Figure label="Fruit" value={tree.fruitCount} />
       </Row>
       {branches.length > 0 && <Title text="Skill Branches" />}
       {branches.map((branch) => (
@@ -143,18 +143,18 @@ function Growth({ tree }: { tree: Tree }) {
             <Text style={styles.small}>{branch.height}</Text>
           </Row>
           <Text style={[styles.small, styles.counts]}>
-            {`${pluralize(branch.challenges, 'challenge')} · ${pluralize(branch.badges, 'badge')}`}
+            {`${pluralize(branch.challengeCount, 'challenge')} · ${pluralize(branch.badgeCount, 'badge')}`}
           </Text>
-          <Progress pct={branch.growth} accessibilityLabel="Growth" />
+          <Progress pct={branch.growthPercent} accessibilityLabel="Growth" />
         </Card>
       ))}
-      {board.length > 0 && <Title text="Growth Leaderboard" />}
-      {board.map(({ rank, name, stage: reached, points, isMe }) => (
+      {leaderboard.length > 0 && <Title text="Growth Leaderboard" />}
+      {leaderboard.map(({ rank, name, stageLabel, points, isMe }) => (
         <Row key={rank} style={[styles.rank, isMe && styles.me]}>
           <Text style={styles.small}>{`#${rank}`}</Text>
           <View style={styles.grow}>
             <Text style={[styles.strong, isMe && styles.mine]}>{name}</Text>
-            <Text style={styles.small}>{reached}</Text>
+            <Text style={styles.small}>{stageLabel}</Text>
           </View>
           <Text style={styles.strong}>{points}</Text>
         </Row>
@@ -163,8 +163,8 @@ function Growth({ tree }: { tree: Tree }) {
   );
 }
 
-function Title({ text: words }: { text: string }) {
-  return <Heading style={styles.title}>{words}</Heading>;
+function Title({ text: title }: { text: string }) {
+  return <Heading style={styles.title}>{title}</Heading>;
 }
 
 const styles = StyleSheet.create({

@@ -35,7 +35,7 @@ const HINT =
   'Think of a specific example from your experience. Use STAR: Situation → Task → Action → Result.';
 
 export default function InterviewPrepScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
-  const [open, setOpen] = useState<string>();
+  const [shownQuestion, setShownQuestion] = useState<string>();
   return (
     <MintPage
       backLabel="‹ Back"
@@ -56,13 +56,13 @@ export default function InterviewPrepScreen({ onBack }: Pick<ScreenProps, 'onBac
       </Card>
       <Heading style={styles.title}>Practice Questions</Heading>
       {QUESTIONS.map(([category, question]) => {
-        const isOpen = question === open;
+        const isOpen = question === shownQuestion;
         return (
           <Card key={question}>
             <Pressable
               role="button"
               aria-expanded={isOpen}
-              onPress={() => setOpen(isOpen ? undefined : question)}
+              onPress={() => setShownQuestion(isOpen ? undefined : question)}
             >
               <Row style={styles.top}>
                 <StatusPill tone={CATEGORY_COLORS[category]} label={category} dot={false} />

@@ -32,7 +32,7 @@ type Invite = ReturnType<typeof invitesOf>[number];
 
 /** Employers who would like to hire the member. */
 export default function JobInvitesScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
-  const page = useCached(
+  const load = useCached(
     'invites',
     async () => invitesOf(requireReply(await api.getJobInvites())),
     [],
@@ -45,16 +45,16 @@ export default function JobInvitesScreen({ onBack }: Pick<ScreenProps, 'onBack'>
       scroll={false}
     >
       <List
-        rows={page.data}
+        rows={load.data}
         keyOf={(invite) => invite.id}
-        load={page}
+        load={load}
         empty={{
           emoji: '📩',
           title: 'No invites yet',
           hint: 'Keep playing quizzes and earning badges — employers will find you!',
         }}
       >
-        {(invite) => <InviteCard invite={invite} onAnswered={page.refresh} />}
+        {(invite) => <InviteCard invite={invite} onAnswered={load.refresh} />}
       </List>
     </MintPage>
   );
@@ -65,17 +65,17 @@ function InviteCard({ invite, onAnswered }: { invite: Invite; onAnswered: () => 
   const answering = useAction(
     async (action: 'apply' | 'decline') => {
       const reply = requireSuccess(await api.respondToJobInvite(id, action));
-      const done = action === 'apply' ? 'Applied!' : 'Declined';
-      return { done, words: text(reply.message) || 'Response recorded.' };
+      const alertTitle = action === 'apply' ? 'Applied!' : 'Declined';
+      return { alertTitle, alertText: text(reply.message) || 'Response recorded.' };
     },
     {
       alert: 'Error',
       failure: 'Failed',
-      onDone: ({ done, words }) => bvAlert(done, words),
+      onDone: ({ alertTitle, alertText }) => bvAlert(alertTitle, alertText),
     },
   );
   // Reload after a failure too: the employer may have received the response anyway.
-  const answer = (action: 'apply' | 'decline') => void answering.run(action).then(onAnswered);
+  const respond = (action: 'apply' | 'decline') => void answering.run(action).then(onAnswered);
   return (
     <Card>
       <Row style={styles.head}>
@@ -102,13 +102,13 @@ function InviteCard({ invite, onAnswered }: { invite: Invite; onAnswered: () => 
             title="Decline"
             variant="secondary"
             disabled={answering.busy}
-            onPress={() => answer('decline')}
+            onPress={() => respond('decline')}
             style={styles.grow}
           />
           <Button
             title="Apply"
             disabled={answering.busy}
-            onPress={() => answer('apply')}
+            onPress={() => respond('apply')}
             style={styles.grow}
           />
         </Row>

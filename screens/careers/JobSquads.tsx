@@ -18,7 +18,7 @@ const squadsOf = listOf(
     id: anyId('id'),
     name: textFrom('name'),
     description: textFrom('description', 'Career development squad'),
-    members: numberFrom('member_count'),
+    memberCount: numberFrom('member_count'),
     industry: textFrom('industry', 'General'),
   }),
 );
@@ -27,7 +27,7 @@ type Squad = ReturnType<typeof squadsOf>[number];
 
 /** Groups in which members look for work together. */
 export default function JobSquadsScreen() {
-  const page = useCached(
+  const load = useCached(
     'squads',
     async () => squadsOf(requireReply(await api.getJobSquads())),
     [],
@@ -39,16 +39,16 @@ export default function JobSquadsScreen() {
       scroll={false}
     >
       <List
-        rows={page.data}
+        rows={load.data}
         keyOf={(squad) => squad.id}
-        load={page}
+        load={load}
         empty={{
           emoji: '👥',
           title: 'No squads available',
           hint: 'Check back soon — new squads form weekly!',
         }}
       >
-        {(squad) => <SquadCard squad={squad} onJoined={page.refresh} />}
+        {(squad) => <SquadCard squad={squad} onJoined={load.refresh} />}
       </List>
     </MintPage>
   );
@@ -75,7 +75,7 @@ function SquadCard({ squad, onJoined }: { squad: Squad; onJoined: () => void }) 
         {squad.description}
       </Text>
       <Row style={styles.facts}>
-        <Text style={styles.fact}>{pluralize(squad.members, 'member')}</Text>
+        <Text style={styles.fact}>{pluralize(squad.memberCount, 'member')}</Text>
         <Text style={styles.fact}>{squad.industry}</Text>
       </Row>
       <Button title="Join Squad" busy={joining.busy} onPress={() => void joining.run()} />

@@ -28,14 +28,14 @@ export default function PrepPacksScreen({ onNavigate: go }: Pick<ScreenProps, 'o
       right={<StatusPill tone={colors.orange} label="COMING SOON" dot={false} />}
       line="Structured interview prep with curated question sets by industry and role."
     >
-      {PACKS.map(([emoji, name, topics, questions, level, color]) => (
+      {PACKS.map(([emoji, name, topicCount, questionCount, level, color]) => (
         <Card key={name} style={styles.pack}>
           <ListRow
             last
             emoji={emoji}
             look={{ ink: color, tile: tintOf(color) }}
             title={name}
-            text={`${hasRoom ? '' : `${level} · `}${topics} topics · ${questions} questions`}
+            text={`${hasRoom ? '' : `${level} · `}${topicCount} topics · ${questionCount} questions`}
             right={hasRoom && <StatusPill tone={color} label={level} dot={false} />}
             onPress={() => go('quiz', { category: categoryOf(name) })}
           />

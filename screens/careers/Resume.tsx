@@ -18,7 +18,7 @@ import { isRecord } from '../../utils/json';
 import { requireSuccessOr } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 
-const MOST = 10;
+const MAX_BADGES = 10;
 const NEWCOMER = { name: 'Member', email: '', level_code: 'L0', level_name: 'Newcomer' };
 
 const toUser = recordOf({
@@ -29,10 +29,10 @@ const toUser = recordOf({
 });
 
 const toStats = recordOf({
-  quizzes: numberFrom('challenges'),
+  quizCount: numberFrom('challenges'),
   wins: numberFrom('wins'),
   winRate: numberFrom('win_rate'),
-  badges: numberFrom('badge_count'),
+  badgeCount: numberFrom('badge_count'),
 });
 
 const badgesOf = listOf(
@@ -48,18 +48,18 @@ type Badge = ReturnType<typeof badgesOf>[number];
 
 /** What employers see of a member, based on quizzes and badges. */
 export default function ResumeScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
-  const page = useCached('resume', load, []);
+  const load = useCached('resume', loadResume, []);
   return (
     <MintPage
       backLabel="My Resume"
       onBack={onBack}
-      right={page.data && <TextLink title="Share" onPress={share} />}
-      refresh={pullToRefresh(page)}
+      right={load.data && <TextLink title="Share" onPress={shareResume} />}
+      refresh={pullToRefresh(load)}
     >
       <Async
-        load={page}
+        load={load}
         loadingText="Loading resume..."
-        failed={{ title: 'Could not load resume', text: page.error, retry: 'Try Again' }}
+        failed={{ title: 'Could not load resume', text: load.error, retry: 'Try Again' }}
       >
         {({ user, stats, badges }) => (
           <Card>
@@ -75,19 +75,19 @@ export default function ResumeScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
             </Row>
             <Text style={styles.heading}>STATS</Text>
             <Row style={styles.wrap}>
-              <Figure label="Quizzes" value={stats.quizzes} />
+              <Figure label="Quizzes" value={stats.quizCount} />
               <Figure label="Wins" value={stats.wins} />
               <Figure label="Win Rate" value={`${stats.winRate}%`} />
-              <Figure label="Badges" value={stats.badges} />
+              <Figure label="Badges" value={stats.badgeCount} />
             </Row>
             <Text style={styles.heading}>VERIFIED SKILLS</Text>
             <Row style={styles.wrap}>
-              {inCategories(badges).map(({ category, levels, times }) => (
+              {skillsIn(badges).map(({ category, levels, badgeCount }) => (
                 <StatusPill
                   key={category}
                   tone="good"
                   dot={false}
-                  label={`${category} ${levels.join(', ')}${times > 1 ? `  x${times}` : ''}`}
+                  label={`${category} ${levels.join(', ')}${badgeCount > 1 ? `  x${badgeCount}` : ''}`}
                 />
               ))}
               {badges.length === 0 && (
@@ -97,7 +97,7 @@ export default function ResumeScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
               )}
             </Row>
             {badges.length > 0 && <Text style={styles.heading}>ACHIEVEMENTS</Text>}
-            {badges.slice(0, MOST).map(({ name, level }, index) => (
+            {badges.slice(0, MAX_BADGES).map(({ name, level }, index) => (
               // biome-ignore lint/suspicious/noArrayIndexKey: names may repeat, and the order stays
               <Row key={index} style={styles.badge}>
                 <Text style={[styles.text, styles.grow]}>{`• ${name}`}</Text>
@@ -111,7 +111,7 @@ export default function ResumeScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
   );
 }
 
-async function load() {
+async function loadResume() {
   const reply = requireSuccessOr(await api.getResume(), 'Failed to load resume');
   return {
     user: toUser(isRecord(reply.user) ? reply.user : NEWCOMER),
@@ -121,18 +121,18 @@ async function load() {
 }
 
 /** Returns the levels reached in each category, in the order of the badges. */
-function inCategories(badges: Badge[]) {
-  const byCategory = new Map<string, { category: string; levels: string[]; times: number }>();
+function skillsIn(badges: Badge[]) {
+  const byCategory = new Map<string, { category: string; levels: string[]; badgeCount: number }>();
   for (const { category, level } of badges) {
-    const skill = byCategory.get(category) ?? { category, levels: [], times: 0 };
-    skill.times += 1;
+    const skill = byCategory.get(category) ?? { category, levels: [], badgeCount: 0 };
+    skill.badgeCount += 1;
     if (level && !skill.levels.includes(level)) skill.levels.push(level);
     byCategory.set(category, skill);
   }
   return [...byCategory.values()];
 }
 
-function share(): void {
+function shareResume(): void {
   offerToShare({
     title: 'My Brivano Resume',
     message: `Check out my Brivano resume! ${PUBLIC_WEB_ORIGIN}/resume`,

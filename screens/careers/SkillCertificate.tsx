@@ -21,7 +21,7 @@ type Props = Pick<ScreenProps, 'params' | 'onBack'>;
 const FAILED = 'Could not load certificate';
 
 /** Returns the code of a category. The passport only has its id, but certificates need the code. */
-async function codeOf(id: number): Promise<string> {
+async function categoryCodeOf(id: number): Promise<string> {
   const category = (await readQuizCategories()).find((one) => one.id === id);
   if (!category) throw new Error(FAILED);
   return category.code;
@@ -30,32 +30,32 @@ async function codeOf(id: number): Promise<string> {
 /** The certificate for a quiz category, or for the achievement in the params. */
 export default function CertificateScreen({ params, onBack }: Props) {
   const id = idFrom(params.categoryId);
-  const named = text(params.categoryCode);
-  const page = useAsync<Wire>(async () => {
-    const code = named || (id && (await codeOf(id)));
+  const categoryCode = text(params.categoryCode);
+  const load = useAsync<Wire>(async () => {
+    const code = categoryCode || (id && (await categoryCodeOf(id)));
     if (code) return requireSuccessOr(await api.getSkillCertificate(code), FAILED);
     if (!params.achievement)
       throw new Error('Earn a badge first. Its certificate then appears here.');
     return {};
-  }, [id, named, params.achievement]);
-  if (page.error) {
+  }, [id, categoryCode, params.achievement]);
+  if (load.error) {
     return (
       <MintPage backLabel="Certificate" onBack={onBack}>
         <EmptyState
           icon="ribbon-outline"
           title="Certificate Unavailable"
-          hint={inWords(page.error)}
+          hint={inWords(load.error)}
           action={
             <>
               <Button title="Back to Passport" onPress={onBack} />
-              <Button title="Try again" variant="secondary" onPress={page.reload} />
+              <Button title="Try again" variant="secondary" onPress={load.reload} />
             </>
           }
         />
       </MintPage>
     );
   }
-  const facts = page.data && factsOf(page.data, params);
+  const facts = load.data && factsOf(load.data, params);
   return (
     <MintPage
       backLabel="Certificate"
@@ -71,14 +71,14 @@ export default function CertificateScreen({ params, onBack }: Props) {
               }
               style={styles.grow}
             />
-            <Button title="Share" onPress={() => share(facts)} style={styles.grow} />
+            <Button title="Share" onPress={() => shareCertificate(facts)} style={styles.grow} />
           </Row>
         )
       }
     >
-      <Async load={page} loadingText="Loading certificate...">
+      <Async load={load} loadingText="Loading certificate...">
         {(certificate) => (
-          <Paper
+          <Certificate
             facts={factsOf(certificate, params)}
             figures={
               certificate.success === true && [
@@ -106,14 +106,14 @@ function factsOf(certificate: Wire, params: RouteParams) {
   };
 }
 
-function share({ skill, verifyId, shareId }: Facts): void {
+function shareCertificate({ skill, verifyId, shareId }: Facts): void {
   offerToShare({
     message: `I earned a Verified Skill Certificate on Brivano!\n\nAchievement: ${skill}\nVerify: ${verifyId}`,
     url: shareId ? shareCard('certificate', shareId) : undefined,
   });
 }
 
-function Paper({ facts, figures }: { facts: Facts; figures: false | [string, string][] }) {
+function Certificate({ facts, figures }: { facts: Facts; figures: false | [string, string][] }) {
   const { name, skill, date, verifyId } = facts;
   return (
     <>

@@ -25,13 +25,13 @@ const toSkill = recordOf({
   label: textFrom('label'),
   attempts: numberFrom('attempts'),
   winRate: numberFrom('win_rate'),
-  badges: numberFrom('badge_count'),
+  badgeCount: numberFrom('badge_count'),
   progress: numberFrom('progress'),
 });
 
 const toPassport = recordOf({
   skills: listOf('skills', toSkill),
-  badges: numberFrom('total_badges'),
+  badgeCount: numberFrom('total_badges'),
   attempts: numberFrom('total_attempts'),
   wins: numberFrom('total_wins'),
 });
@@ -40,7 +40,7 @@ const toPassport = recordOf({
 export default function SkillPassportScreen({ onNavigate: go, onBack }: Props) {
   const name = useStore(authStore, ({ user }) => user?.name ?? '');
   const isVerified = useStore(meStore, (me) => me?.verified === true);
-  const page = useCached('passport', async () => {
+  const load = useCached('passport', async () => {
     const reply = await api.getSkillPassport();
     if (reply?.success !== true) throw new Error('Failed to load skill passport');
     return toPassport(reply);
@@ -49,13 +49,13 @@ export default function SkillPassportScreen({ onNavigate: go, onBack }: Props) {
     <MintPage
       backLabel="Skill Passport"
       onBack={onBack}
-      refresh={pullToRefresh(page)}
+      refresh={pullToRefresh(load)}
       footer={
         <Row style={styles.buttons}>
           <Button
             title="Certificate"
             variant="secondary"
-            onPress={() => go('certificate', { categoryId: page.data?.skills.find(isProved)?.id })}
+            onPress={() => go('certificate', { categoryId: load.data?.skills.find(isProved)?.id })}
             style={styles.grow}
           />
           <Button title="Resume" onPress={() => go('resume')} style={styles.grow} />
@@ -63,12 +63,12 @@ export default function SkillPassportScreen({ onNavigate: go, onBack }: Props) {
       }
     >
       <Async
-        load={page}
+        load={load}
         loadingText="Loading Skill Passport..."
-        failed={{ text: page.error, retry: 'Try Again' }}
+        failed={{ text: load.error, retry: 'Try Again' }}
       >
-        {({ skills, badges, attempts, wins }) => {
-          const played = skills.filter((skill) => skill.attempts > 0);
+        {({ skills, badgeCount, attempts, wins }) => {
+          const playedSkills = skills.filter((skill) => skill.attempts > 0);
           return (
             <>
               <Card>
@@ -79,26 +79,26 @@ export default function SkillPassportScreen({ onNavigate: go, onBack }: Props) {
                   <View style={styles.grow}>
                     <Text style={styles.name}>{name || 'Member'}</Text>
                     <Text style={styles.small}>
-                      {`${isVerified ? 'Verified · ' : ''}${pluralize(badges, 'badge')} earned`}
+                      {`${isVerified ? 'Verified · ' : ''}${pluralize(badgeCount, 'badge')} earned`}
                     </Text>
                   </View>
-                  {badges > 0 && <Text aria-hidden>✅</Text>}
+                  {badgeCount > 0 && <Text aria-hidden>✅</Text>}
                 </Row>
               </Card>
               <Row style={styles.figures}>
                 <Figure label="Quizzes" value={attempts} />
                 <Figure label="Wins" value={wins} />
-                <Figure label="Badges" value={badges} color={colors.goldVal} />
+                <Figure label="Badges" value={badgeCount} color={colors.goldVal} />
               </Row>
               <Heading style={styles.title}>Verified Skills</Heading>
-              {played.map((skill) => (
+              {playedSkills.map((skill) => (
                 <SkillCard
                   key={skill.id}
                   skill={skill}
                   onCertificate={() => go('certificate', { categoryId: skill.id })}
                 />
               ))}
-              {played.length === 0 && (
+              {playedSkills.length === 0 && (
                 <Text style={styles.small}>
                   No skills verified yet. Play quizzes to build your passport.
                 </Text>
@@ -112,7 +112,7 @@ export default function SkillPassportScreen({ onNavigate: go, onBack }: Props) {
 }
 
 /** Returns whether a badge proves this skill. Quizzes alone don't. */
-const isProved = ({ badges }: Skill): boolean => badges > 0;
+const isProved = ({ badgeCount }: Skill): boolean => badgeCount > 0;
 
 function SkillCard({ skill, onCertificate }: { skill: Skill; onCertificate: () => void }) {
   return (
@@ -125,7 +125,9 @@ function SkillCard({ skill, onCertificate }: { skill: Skill; onCertificate: () =
         <Text style={[styles.small, styles.grow]}>
           {`${pluralize(skill.attempts, 'attempt')} · ${skill.winRate}% win`}
         </Text>
-        {isProved(skill) && <Text style={styles.small}>{pluralize(skill.badges, 'badge')}</Text>}
+        {isProved(skill) && (
+          <Text style={styles.small}>{pluralize(skill.badgeCount, 'badge')}</Text>
+        )}
       </Row>
       <Progress pct={skill.progress} accessibilityLabel="To the next level" />
       {isProved(skill) && (

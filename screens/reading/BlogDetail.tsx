@@ -20,12 +20,12 @@ import { segment } from '../../utils/url';
 import { type Article, toArticle } from './parts/article';
 import { Tag } from './parts/Tag';
 
-const NONE = '0';
+const NO_ID = '0';
 const UNTITLED = 'Blog Post';
 
 /** Returns `null` if the server refuses the article, because trying again wouldn't help. */
 async function readArticle(id: string): Promise<Article | null> {
-  if (id === NONE) return toArticle();
+  if (id === NO_ID) return toArticle();
   const reply = await api.getBlogDetail(Number(id));
   if (refusalOf(reply) !== undefined) return null;
   const { article, title } = requireReply(reply);
@@ -41,12 +41,12 @@ interface BlogDetailProps extends Pick<ScreenProps, 'params' | 'onBack'> {
 export default function BlogDetailScreen({ params, onBack, onRecReady }: BlogDetailProps) {
   const rawId = text(firstFilled(params.articleId, params.id, params.slug, params.postId));
   // An id of only dots would change where the link leads.
-  const id = rawId.replace(/^\.+$/, '') || NONE;
+  const id = rawId.replace(/^\.+$/, '') || NO_ID;
   const load = useCached('article', () => readArticle(id), [id]);
   const title = load.data?.title || UNTITLED;
   const link = `${PUBLIC_WEB_ORIGIN}/blog/${segment(id)}`;
 
-  const toWhatsApp = () => void offerOnWhatsApp(`${title}\n\n${withCode(link)}`);
+  const onWhatsApp = () => void offerOnWhatsApp(`${title}\n\n${withCode(link)}`);
 
   const footer = (
     <View style={styles.footer}>
@@ -58,7 +58,7 @@ export default function BlogDetailScreen({ params, onBack, onRecReady }: BlogDet
           onPress={() => void openOutside(link)}
           style={styles.button}
         />
-        <Button title="WhatsApp" variant="secondary" onPress={toWhatsApp} style={styles.button} />
+        <Button title="WhatsApp" variant="secondary" onPress={onWhatsApp} style={styles.button} />
       </Row>
     </View>
   );

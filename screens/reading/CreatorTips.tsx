@@ -30,11 +30,11 @@ const toTip = recordOf({
 type Tip = ReturnType<typeof toTip>;
 
 const toTips = recordOf({
-  featured: nested('featured', toTip),
+  featuredTip: nested('featured', toTip),
   tips: listOf('tips', toTip),
-  popular: listOf('popular', toTip),
+  popularTips: listOf('popular', toTip),
   page: numberOr('page', 1),
-  pages: numberOr('total_pages', 1),
+  pageCount: numberOr('total_pages', 1),
 });
 
 const readTips = async (page: number) =>
@@ -46,43 +46,43 @@ export default function CreatorTipsScreen({
   onNavigate,
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
-  const [{ page }, open] = useFormDraft('page', () => ({ page: 1 }));
+  const [{ page }, changePage] = useFormDraft('page', () => ({ page: 1 }));
   const load = useCached('creator tips', () => readTips(page), [page]);
   // The last page stays until the next one is loaded.
   const data = useLastDefined(load.data);
   const pull = pullToRefresh(load);
   // If a page failed to load, this loads it again.
-  const goTo = (next: number) => (next === page ? load.refresh() : open({ page: next }));
+  const goToPage = (next: number) => (next === page ? load.refresh() : changePage({ page: next }));
   return (
     <MintPage
       title="Tips for Quiz Creators"
       line="Best practices to grow your audience and create better quizzes"
       onBack={onBack}
-      refresh={{ ...pull, onRefresh: page > 1 ? () => open({ page: 1 }) : pull.onRefresh }}
+      refresh={{ ...pull, onRefresh: page > 1 ? () => changePage({ page: 1 }) : pull.onRefresh }}
     >
       <Async
         load={data ? { ...load, data, loading: false, error: undefined } : load}
         loadingText="Loading creator tips..."
         failed={{ retry: 'Try Again' }}
       >
-        {({ featured, tips, popular, ...at }) => (
+        {({ featuredTip, tips, popularTips, ...paging }) => (
           <>
-            {featured && <TipCard tip={featured} featured />}
+            {featuredTip && <TipCard tip={featuredTip} isFeatured />}
             {tips.map((tip, index) => (
               <TipCard key={tip.id || index} tip={tip} />
             ))}
-            {tips.length === 0 && !featured && (
+            {tips.length === 0 && !featuredTip && (
               <EmptyState
                 emoji="💡"
                 title="No tips yet"
                 hint="Check back later for creator tips and guides"
               />
             )}
-            <Pager page={at.page} pages={at.pages} onPage={goTo} />
-            {popular.length > 0 && (
+            <Pager page={paging.page} pages={paging.pageCount} onPage={goToPage} />
+            {popularTips.length > 0 && (
               <Card>
                 <Heading style={styles.title}>Most Popular</Heading>
-                {popular.map(({ id, title, visits }, index) => (
+                {popularTips.map(({ id, title, visits }, index) => (
                   <Row key={id || index} style={styles.row}>
                     <Text style={styles.place}>{index + 1}</Text>
                     <Text numberOfLines={2} style={styles.name}>
@@ -107,16 +107,16 @@ export default function CreatorTipsScreen({
   );
 }
 
-function TipCard({ tip, featured }: { tip: Tip; featured?: boolean }) {
+function TipCard({ tip, isFeatured }: { tip: Tip; isFeatured?: boolean }) {
   const { emoji, category, readTime, title, teaser, author, date, visits } = tip;
   return (
-    <Card tone={featured ? 'warn' : undefined}>
+    <Card tone={isFeatured ? 'warn' : undefined}>
       <Row style={styles.head}>
         {emoji !== '' && <Text style={styles.emoji}>{emoji}</Text>}
         <View style={styles.end}>
-          {!featured && <Tag label={category} color={colors.greenVal} />}
+          {!isFeatured && <Tag label={category} color={colors.greenVal} />}
           {readTime !== '' && (
-            <Text style={styles.small}>{featured ? readTime : `${readTime} read`}</Text>
+            <Text style={styles.small}>{isFeatured ? readTime : `${readTime} read`}</Text>
           )}
         </View>
       </Row>
@@ -124,7 +124,7 @@ function TipCard({ tip, featured }: { tip: Tip; featured?: boolean }) {
       {teaser !== '' && <Text style={styles.text}>{teaser}</Text>}
       <Row style={styles.foot}>
         <Text style={styles.small}>{[author, date].filter(Boolean).join(' · ')}</Text>
-        {!featured && visits > 0 && <Text style={styles.small}>{pluralize(visits, 'view')}</Text>}
+        {!isFeatured && visits > 0 && <Text style={styles.small}>{pluralize(visits, 'view')}</Text>}
       </Row>
     </Card>
   );

@@ -17,8 +17,8 @@ const toIndustry = recordOf({
   name: textFrom('name'),
   icon: textFrom('icon', '🏢'),
   color: textFrom('color'),
-  about: textFrom('description'),
-  fields: numberFrom('specialization_count'),
+  description: textFrom('description'),
+  specializationCount: numberFrom('specialization_count'),
   skills: texts('skill_categories'),
 });
 
@@ -71,7 +71,7 @@ interface IndustryCardProps {
 }
 
 function IndustryCard({ industry, isOpen, onToggle, onExplore }: IndustryCardProps) {
-  const { name, icon, about, fields, skills } = industry;
+  const { name, icon, description, specializationCount, skills } = industry;
   const color = colorOf(industry.color);
   return (
     <Card style={isOpen && { borderWidth: 1, borderColor: `${color}60` }}>
@@ -83,7 +83,7 @@ function IndustryCard({ industry, isOpen, onToggle, onExplore }: IndustryCardPro
         </View>
         <View style={styles.words}>
           <Text style={styles.name}>{name}</Text>
-          <Text style={styles.text}>{`${formatWhole(fields)} specializations`}</Text>
+          <Text style={styles.text}>{`${formatWhole(specializationCount)} specializations`}</Text>
         </View>
         <Text aria-hidden style={styles.text}>
           {isOpen ? '▲' : '▼'}
@@ -91,7 +91,7 @@ function IndustryCard({ industry, isOpen, onToggle, onExplore }: IndustryCardPro
       </Pressable>
       {isOpen && (
         <View style={styles.body}>
-          {about !== '' && <Text style={styles.text}>{about}</Text>}
+          {description !== '' && <Text style={styles.text}>{description}</Text>}
           {skills.length > 0 && (
             <Row style={styles.skills}>
               {skills.map((skill) => (

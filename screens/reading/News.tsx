@@ -24,15 +24,15 @@ import { colorOf } from './parts/tint';
 const ALL = { key: '0', label: 'All' };
 
 const toListing = recordOf({
-  featured: nested('featured', toArticle),
+  featuredArticle: nested('featured', toArticle),
   articles: listOf('articles', toArticle),
   categories: listOf(
     'categories',
     recordOf({ id: numberFrom('id'), name: textFrom('name'), emoji: textFrom('emoji') }),
   ),
-  trending: listOf('trending', toArticle),
+  trendingArticles: listOf('trending', toArticle),
   page: numberOr('page', 1),
-  pages: numberOr('total_pages', 1),
+  pageCount: numberOr('total_pages', 1),
 });
 
 async function readNews(category: string, page: number, search: string) {
@@ -48,25 +48,31 @@ export default function NewsScreen({
   onNavigate,
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
-  const [{ category, search, page }, choose] = useFormDraft('listing', () => ({
+  const [{ category, search, page }, changeListing] = useFormDraft('listing', () => ({
     category: ALL.key,
     search: '',
     page: 1,
   }));
-  const [typed, setTyped] = useState(search);
+  const [searchText, setSearchText] = useState(search);
   // Without a delay if the field was cleared.
-  const query = useDebounced(typed, typed ? 350 : 0).trim();
+  const query = useDebounced(searchText, searchText ? 350 : 0).trim();
   // A new search starts with its first page.
-  useEffectWhen(query !== search, () => choose({ search: query, page: 1 }));
+  useEffectWhen(query !== search, () => changeListing({ search: query, page: 1 }));
   const load = useCached('news', () => readNews(category, page, search), [category, page, search]);
   // The last results stay until the new ones are loaded.
   const listing = useLastDefined(load.data);
-  const { featured, articles = [], categories = [], trending = [], pages = 1 } = listing ?? {};
+  const {
+    featuredArticle,
+    articles = [],
+    categories = [],
+    trendingArticles = [],
+    pageCount = 1,
+  } = listing ?? {};
 
-  const others = articles.filter(({ id }) => !id || id !== featured?.id);
-  const rows = featured ? [featured, ...others] : articles;
+  const otherArticles = articles.filter(({ id }) => !id || id !== featuredArticle?.id);
+  const rows = featuredArticle ? [featuredArticle, ...otherArticles] : articles;
 
-  const open = (article: Article, teaser = article.teaser) => {
+  const openArticle = (article: Article, teaser = article.teaser) => {
     const { id, title, date, readTime, visits, cover } = article;
     onNavigate('blog-detail', {
       articleId: id,
@@ -79,12 +85,14 @@ export default function NewsScreen({
       image_url: cover,
     });
   };
-  const empty = typed
+  const empty = searchText
     ? {
         emoji: '🔍',
-        title: `No stories match “${typed}”`,
+        title: `No stories match “${searchText}”`,
         hint: 'Try another word, or clear the search to see everything.',
-        action: <Button title="Clear search" variant="secondary" onPress={() => setTyped('')} />,
+        action: (
+          <Button title="Clear search" variant="secondary" onPress={() => setSearchText('')} />
+        ),
       }
     : { emoji: '📰', title: 'No articles yet', hint: 'Check back later for news and updates' };
 
@@ -98,11 +106,11 @@ export default function NewsScreen({
       <List
         load={load}
         rows={rows}
-        keyOf={({ id }, index) => (index === 0 && featured ? 'featured' : id || index)}
+        keyOf={({ id }, index) => (index === 0 && featuredArticle ? 'featured' : id || index)}
         steady
         search={{
-          value: typed,
-          onChange: setTyped,
+          value: searchText,
+          onChange: setSearchText,
           placeholder: 'Search stories',
         }}
         filters={{
@@ -116,28 +124,33 @@ export default function NewsScreen({
                 label: `${emoji} ${name}`.trim(),
               })),
           ],
-          onChange: (chosen) => choose({ category: chosen, page: 1 }),
+          onChange: (key) => changeListing({ category: key, page: 1 }),
         }}
         loadingText="Loading news..."
         failed={{ retry: 'Try Again' }}
         empty={empty}
         footer={
           <>
-            {typed !== '' && featured && articles.length === 0 && <EmptyState {...empty} />}
+            {searchText !== '' && featuredArticle && articles.length === 0 && (
+              <EmptyState {...empty} />
+            )}
             <Pager
               page={listing?.page ?? page}
-              pages={pages}
-              onPage={(next) => choose({ page: next })}
+              pages={pageCount}
+              onPage={(next) => changeListing({ page: next })}
             />
-            {trending.length > 0 && <Trending articles={trending} />}
+            {trendingArticles.length > 0 && <TrendingArticles articles={trendingArticles} />}
           </>
         }
       >
         {(article, index) =>
-          index === 0 && featured ? (
-            <Featured article={article} onPress={() => open(article, article.about)} />
+          index === 0 && featuredArticle ? (
+            <FeaturedCard
+              article={article}
+              onPress={() => openArticle(article, article.description)}
+            />
           ) : (
-            <ArticleRow article={article} onPress={() => open(article)} />
+            <ArticleRow article={article} onPress={() => openArticle(article)} />
           )
         }
       </List>
@@ -150,8 +163,8 @@ interface ArticleProps {
   onPress: () => void;
 }
 
-function Featured({ article, onPress }: ArticleProps) {
-  const { title, category, color, date, about, author, readTime, cover } = article;
+function FeaturedCard({ article, onPress }: ArticleProps) {
+  const { title, category, color, date, description, author, readTime, cover } = article;
   return (
     <Card onPress={onPress}>
       {cover && <Picture source={mediaSource(cover)} style={styles.cover} />}
@@ -161,7 +174,7 @@ function Featured({ article, onPress }: ArticleProps) {
       </Row>
       <Text style={styles.large}>{title}</Text>
       <Text numberOfLines={2} style={styles.text}>
-        {about}
+        {description}
       </Text>
       <Text style={styles.small}>{[author, readTime].filter(Boolean).join(' · ')}</Text>
     </Card>
@@ -170,7 +183,7 @@ function Featured({ article, onPress }: ArticleProps) {
 
 function ArticleRow({ article, onPress }: ArticleProps) {
   const { title, category, color, date, teaser, readTime, visits, cover } = article;
-  const views = visits > 0 && pluralize(visits, 'view');
+  const viewsText = visits > 0 && pluralize(visits, 'view');
   return (
     <Card onPress={onPress} style={styles.row}>
       {cover && <Picture source={mediaSource(cover)} style={styles.thumb} />}
@@ -183,13 +196,13 @@ function ArticleRow({ article, onPress }: ArticleProps) {
         <Text numberOfLines={2} style={styles.text}>
           {teaser}
         </Text>
-        <Text style={styles.small}>{[readTime, views].filter(Boolean).join(' · ')}</Text>
+        <Text style={styles.small}>{[readTime, viewsText].filter(Boolean).join(' · ')}</Text>
       </View>
     </Card>
   );
 }
 
-function Trending({ articles }: { articles: readonly Article[] }) {
+function TrendingArticles({ articles }: { articles: readonly Article[] }) {
   return (
     <Card>
       <Heading style={styles.title}>Trending</Heading>

@@ -25,10 +25,10 @@ const toStory = recordOf({
   before: textFrom('before'),
   after: textFrom('after'),
   quote: textFrom('quote'),
-  earned: numberFrom('total_earned_kes'),
-  quizzes: numberFrom('quizzes_played'),
-  badges: numberFrom('badges_earned'),
-  tasks: numberFrom('tasks_completed'),
+  earnings: numberFrom('total_earned_kes'),
+  quizCount: numberFrom('quizzes_played'),
+  badgeCount: numberFrom('badges_earned'),
+  taskCount: numberFrom('tasks_completed'),
 });
 
 type Story = ReturnType<typeof toStory>;
@@ -74,10 +74,10 @@ export default function TransformationStoriesScreen({ onBack }: Pick<ScreenProps
 function StoryCard({ story }: { story: Story }) {
   const { isFeatured, name, avatar, tier, days, title, before, after, quote } = story;
   const figures = [
-    [ksh(story.earned), 'Earned'],
-    [formatWhole(story.quizzes), 'Quizzes'],
-    [formatWhole(story.badges), 'Badges'],
-    [formatWhole(story.tasks), 'Tasks'],
+    [ksh(story.earnings), 'Earned'],
+    [formatWhole(story.quizCount), 'Quizzes'],
+    [formatWhole(story.badgeCount), 'Badges'],
+    [formatWhole(story.taskCount), 'Tasks'],
   ] as const;
   return (
     <Card style={isFeatured && styles.featured}>

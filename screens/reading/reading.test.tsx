@@ -9,8 +9,8 @@ const getArticle = jest.spyOn(api, 'getBlogDetail');
 beforeEach(() => jest.useFakeTimers());
 
 const wait = (ms: number) => act(async () => jest.advanceTimersByTime(ms));
-const type = (typed: string) =>
-  fireEvent.changeText(screen.getByPlaceholderText('Search stories'), typed);
+const type = (text: string) =>
+  fireEvent.changeText(screen.getByPlaceholderText('Search stories'), text);
 
 it('searches after a pause in typing, on the chosen page and in the chosen category', async () => {
   getNews.mockImplementation(async (filters = {}) => ({
@@ -50,11 +50,11 @@ it.each([
   [{ title: 'News' }, /^No content\.$/],
   [{ success: false, error: 'It is gone.' }, /not available/],
   [{}, /^Please try again\.$/],
-])('an article from %j', async (reply, words) => {
+])('an article from %j', async (reply, pattern) => {
   getArticle.mockResolvedValue(reply);
   const params = { articleId: '12' };
   render(<BlogDetailScreen params={params} onBack={jest.fn()} onRecReady={jest.fn()} />);
   await wait(0);
   expect(getArticle).toHaveBeenLastCalledWith(12);
-  screen.getByText(words);
+  screen.getByText(pattern);
 });

@@ -9,7 +9,7 @@ export const toArticle = recordOf({
   date: textFrom('date'),
   readTime: textFrom('read_time'),
   teaser: textFrom('teaser'),
-  about: textFrom('description'),
+  description: textFrom('description'),
   visits: numberFrom('visits'),
   cover: media('image_url'),
   author: textFrom('author'),

@@ -7,8 +7,8 @@ const HEX = /^#[\da-f]{6}$/i;
 export const colorOf = (color: string): Hex => (HEX.test(color) ? (color as Hex) : colors.green);
 
 /** Returns the style of a badge in this colour. */
-export const badgeIn = (color: Hex, fill = '18', rim = '44') => ({
+export const badgeIn = (color: Hex, fillAlpha = '18', rimAlpha = '44') => ({
   color: readableInk(color),
-  borderColor: `${color}${rim}`,
-  backgroundColor: `${color}${fill}`,
+  borderColor: `${color}${rimAlpha}`,
+  backgroundColor: `${color}${fillAlpha}`,
 });

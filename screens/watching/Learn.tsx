@@ -16,7 +16,7 @@ import { minutesAndSeconds } from '../../utils/dates';
 import { idFrom } from '../../utils/json';
 import { requireSuccessOr } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
-import { inCapitals, toVideo, type Video } from './parts/video';
+import { capitalize, toVideo, type Video } from './parts/video';
 
 const ALL = { key: '', label: 'All' };
 
@@ -27,13 +27,13 @@ const STEPS = [
 ];
 
 const toHub = recordOf({
-  left: numberFrom('remaining_watches'),
-  daily: textFrom('daily_limit'),
-  isOver: flag('limit_reached'),
+  watchesLeft: numberFrom('remaining_watches'),
+  dailyLimit: textFrom('daily_limit'),
+  isLimitReached: flag('limit_reached'),
   coins: numberFrom('stats.total_coins_earned'),
-  watched: numberFrom('stats.total_videos_watched'),
+  watchedCount: numberFrom('stats.total_videos_watched'),
   xp: numberFrom('stats.total_xp_earned'),
-  featured: listOf('featured_videos', toVideo),
+  featuredVideos: listOf('featured_videos', toVideo),
   categories: listOf('categories', recordOf({ id: anyId('id'), name: textFrom('name') })),
   videos: listOf('videos', toVideo),
 });
@@ -49,7 +49,7 @@ export default function LearnScreen({
   const load = useCached('skill videos', () => readHub(category), [category]);
   // The last videos stay until those of the new category are loaded.
   const hub = useLastDefined(load.data);
-  const open = ({ id }: Video) => onNavigate('learn-video', { videoId: id });
+  const openVideo = ({ id }: Video) => onNavigate('learn-video', { videoId: id });
   return (
     <MintPage
       title="Learn & Earn"
@@ -67,22 +67,22 @@ export default function LearnScreen({
             <>
               <Figures
                 figures={[
-                  { label: 'VIDEOS LEFT', value: hub.left },
+                  { label: 'VIDEOS LEFT', value: hub.watchesLeft },
                   { label: 'COINS EARNED', value: hub.coins },
-                  { label: 'WATCHED', value: hub.watched },
+                  { label: 'WATCHED', value: hub.watchedCount },
                   { label: 'XP', value: hub.xp },
                 ]}
               />
-              {hub.isOver && (
+              {hub.isLimitReached && (
                 <Notice
-                  text={`Daily limit reached (${hub.daily}/${hub.daily}). Come back tomorrow!`}
+                  text={`Daily limit reached (${hub.dailyLimit}/${hub.dailyLimit}). Come back tomorrow!`}
                 />
               )}
               <Steps title="How It Works" steps={STEPS} />
-              {hub.featured.length > 0 && (
+              {hub.featuredVideos.length > 0 && (
                 <Section title="Featured Videos" cards>
-                  {hub.featured.map((video) => (
-                    <Featured key={video.id} video={video} onPress={() => open(video)} />
+                  {hub.featuredVideos.map((video) => (
+                    <FeaturedVideo key={video.id} video={video} onPress={() => openVideo(video)} />
                   ))}
                 </Section>
               )}
@@ -105,12 +105,12 @@ export default function LearnScreen({
         empty={{
           emoji: '🎬',
           title: 'No Videos Available',
-          hint: hub?.isOver
+          hint: hub?.isLimitReached
             ? "You've reached your daily limit. Come back tomorrow!"
             : 'Check back later for new skill videos.',
         }}
       >
-        {(video) => <VideoRow video={video} onPress={() => open(video)} />}
+        {(video) => <VideoRow video={video} onPress={() => openVideo(video)} />}
       </List>
     </MintPage>
   );
@@ -121,7 +121,7 @@ interface VideoProps {
   onPress: () => void;
 }
 
-function Featured({ video, onPress }: VideoProps) {
+function FeaturedVideo({ video, onPress }: VideoProps) {
   const { name, category, coins, bonus, seconds } = video;
   return (
     <Card tone="warn" onPress={onPress}>
@@ -137,7 +137,7 @@ function Featured({ video, onPress }: VideoProps) {
 }
 
 function VideoRow({ video, onPress }: VideoProps) {
-  const { name, category, reward, isFirst, seconds, level } = video;
+  const { name, category, reward, isFirstWatch, seconds, level } = video;
   return (
     <Card onPress={onPress} style={styles.row}>
       <View style={styles.words}>
@@ -145,12 +145,12 @@ function VideoRow({ video, onPress }: VideoProps) {
         <Text style={styles.name}>{name}</Text>
         <Row style={styles.line}>
           <Text style={styles.reward}>{`+${reward} coins`}</Text>
-          {isFirst && <Badge label="1st Watch" tone="green" />}
+          {isFirstWatch && <Badge label="1st Watch" tone="green" />}
         </Row>
       </View>
       <View style={styles.end}>
         <Text style={styles.time}>{minutesAndSeconds(seconds)}</Text>
-        {level !== '' && <Text style={styles.small}>{inCapitals(level)}</Text>}
+        {level !== '' && <Text style={styles.small}>{capitalize(level)}</Text>}
       </View>
     </Card>
   );

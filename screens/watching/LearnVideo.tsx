@@ -21,14 +21,14 @@ import { minutesAndSeconds } from '../../utils/dates';
 import { idSent } from '../../utils/json';
 import { Refused, requireReply } from '../../utils/reply';
 import type { Navigate, ScreenProps } from '../../utils/routes';
-import { useWatch, type Watch as WatchRun } from './parts/useWatch';
-import { inCapitals, toVideo, type Video } from './parts/video';
+import { useWatch, type WatchProgress } from './parts/useWatch';
+import { capitalize, toVideo, type Video } from './parts/video';
 import { Watching } from './parts/Watching';
 
 const toDetail = recordOf({
   video: nested('video', toVideo),
-  watched: flag('already_watched_today'),
-  isFirst: flag('is_first_watch'),
+  isWatched: flag('already_watched_today'),
+  isFirstWatch: flag('is_first_watch'),
   reward: numberFrom('potential_reward'),
   quizzes: listOf('related_quizzes', recordOf({ id: numberFrom('id'), name: textFrom('name') })),
 });
@@ -90,14 +90,14 @@ interface WatchProps {
 
 function Watch({ detail, onNavigate, onBack }: WatchProps) {
   const { video, reward, quizzes } = detail;
-  const hasBonus = detail.isFirst && video.bonus > 0;
-  const run = useWatch(video.id, reward);
-  const isWatched = detail.watched || run.earned !== undefined;
-  const problem = run.complete.problem ?? run.start.problem;
+  const hasBonus = detail.isFirstWatch && video.bonus > 0;
+  const progress = useWatch(video.id, reward);
+  const isWatched = detail.isWatched || progress.earnedCoins !== undefined;
+  const problem = progress.complete.problem ?? progress.start.problem;
   return (
     <>
       <View style={styles.panel}>
-        <Panel run={run} seconds={video.seconds} hasBonus={hasBonus} />
+        <Panel progress={progress} seconds={video.seconds} hasBonus={hasBonus} />
       </View>
       <Card>
         <Text style={styles.small}>{video.category.toUpperCase()}</Text>
@@ -105,9 +105,9 @@ function Watch({ detail, onNavigate, onBack }: WatchProps) {
           {video.name}
         </Heading>
         <Text style={styles.text}>
-          {[minutesAndSeconds(video.seconds), inCapitals(video.level)].filter(Boolean).join(' · ')}
+          {[minutesAndSeconds(video.seconds), capitalize(video.level)].filter(Boolean).join(' · ')}
         </Text>
-        {video.about !== '' && <Text style={styles.text}>{video.about}</Text>}
+        {video.description !== '' && <Text style={styles.text}>{video.description}</Text>}
       </Card>
       <Card tone="warn" style={styles.reward}>
         <Text style={styles.large}>{`+${reward} Coins`}</Text>
@@ -115,7 +115,7 @@ function Watch({ detail, onNavigate, onBack }: WatchProps) {
         {hasBonus && !isWatched && (
           <Text style={styles.text}>{`Includes +${video.bonus} first-time bonus!`}</Text>
         )}
-        <Control run={run} watched={isWatched} onBack={onBack} />
+        <Control progress={progress} isWatched={isWatched} onBack={onBack} />
         <LiveRegion>{problem && <Text style={styles.problem}>{problem}</Text>}</LiveRegion>
       </Card>
       <Card>
@@ -144,19 +144,19 @@ function Watch({ detail, onNavigate, onBack }: WatchProps) {
 }
 
 interface PanelProps {
-  run: WatchRun;
+  progress: WatchProgress;
   /** The length of the video. */
   seconds: number;
   hasBonus: boolean;
 }
 
-function Panel({ run, seconds: length, hasBonus }: PanelProps) {
-  const { watch, earned, complete } = run;
-  if (earned !== undefined) {
+function Panel({ progress, seconds: length, hasBonus }: PanelProps) {
+  const { watch, earnedCoins, complete } = progress;
+  if (earnedCoins !== undefined) {
     return (
       <>
         <Icon name="checkmark-circle" size={54} color={colors.greenVal} />
-        <Text style={styles.large}>{`+${earned} Coins Earned!`}</Text>
+        <Text style={styles.large}>{`+${earnedCoins} Coins Earned!`}</Text>
         {hasBonus && <Text style={styles.text}>Includes first-watch bonus!</Text>}
       </>
     );
@@ -180,15 +180,15 @@ function Panel({ run, seconds: length, hasBonus }: PanelProps) {
 }
 
 interface ControlProps {
-  run: WatchRun;
-  watched: boolean;
+  progress: WatchProgress;
+  isWatched: boolean;
   onBack: () => void;
 }
 
-function Control({ run, watched, onBack }: ControlProps) {
-  const { watch, earned, start, complete } = run;
-  if (earned !== undefined) return <Button title="Back to Learn Hub" onPress={onBack} />;
-  if (watched) return <Badge label="Already watched today" />;
+function Control({ progress, isWatched, onBack }: ControlProps) {
+  const { watch, earnedCoins, start, complete } = progress;
+  if (earnedCoins !== undefined) return <Button title="Back to Learn Hub" onPress={onBack} />;
+  if (isWatched) return <Badge label="Already watched today" />;
   if (complete.busy) return undefined;
   if (watch?.seconds !== undefined) {
     const { id, seconds } = watch;

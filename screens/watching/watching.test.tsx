@@ -24,17 +24,17 @@ const press = async (name: string) => {
   await act(async () => jest.advanceTimersByTime(600));
   await act(async () => fireEvent.press(screen.getByText(name)));
 };
-const seconds = async (count: number) => {
+const waitSeconds = async (count: number) => {
   for (let index = 0; index < count; index += 1)
     await act(async () => jest.advanceTimersByTime(1000));
 };
 
-async function open(video_duration: number, more: object = {}) {
+async function open(video_duration: number, videoFields: object = {}) {
   detail.mockResolvedValue({
     success: true,
     potential_reward: 15,
     is_first_watch: true,
-    video: { id: 'v-4', name: 'Tomatoes', video_duration, ...more },
+    video: { id: 'v-4', name: 'Tomatoes', video_duration, ...videoFields },
   });
   start.mockResolvedValue({ success: true, watch_id: 'w-77' });
   render(
@@ -52,9 +52,9 @@ it.each([
 ])('for a video of %i seconds, %i are enough', async (length, enough) => {
   complete.mockResolvedValue({ success: true, coins_earned: 0 });
   await open(length);
-  await seconds(enough - 1);
+  await waitSeconds(enough - 1);
   expect(complete).not.toHaveBeenCalled();
-  await seconds(2);
+  await waitSeconds(2);
   expect(start).toHaveBeenCalledWith('v-4');
   expect(complete.mock.calls).toEqual([['w-77', enough]]);
   screen.getByText('+15 Coins Earned!');
@@ -67,7 +67,7 @@ it.each([
   complete.mockResolvedValue({ success: true });
   await open(10, { first_watch_bonus });
   expect(screen.queryAllByText(/^Includes .+ first-time bonus!$/)).toHaveLength(times);
-  await seconds(10);
+  await waitSeconds(10);
   expect(screen.queryAllByText('Includes first-watch bonus!')).toHaveLength(times);
 });
 
@@ -75,7 +75,7 @@ it('keeps the screen on while the member watches', async () => {
   complete.mockResolvedValue({ success: true });
   await open(10);
   expect(mockAwake.size).toBe(1);
-  await seconds(10);
+  await waitSeconds(10);
   expect(mockAwake.size).toBe(0);
 });
 
@@ -85,7 +85,7 @@ it('shows a reward whose reply was lost', async () => {
     detail.mockResolvedValue({ success: true, already_watched_today: true });
     throw new Unconfirmed('Connection lost.');
   });
-  await seconds(13);
+  await waitSeconds(13);
   screen.getByText('+15 Coins Earned!');
   expect(complete).toHaveBeenCalledTimes(1);
 });
@@ -93,7 +93,7 @@ it('shows a reward whose reply was lost', async () => {
 it('keeps the watched time until it is paid, and starts again after a refusal', async () => {
   await open(10);
   complete.mockRejectedValueOnce(new Unconfirmed('Connection lost.'));
-  await seconds(16);
+  await waitSeconds(16);
   screen.getByText('The reward for this video wasn’t paid.');
   screen.getByText('Watched 0:09 / 0:10');
   complete.mockResolvedValueOnce({ success: false, error: 'Too short.' });

@@ -6,31 +6,31 @@ import { useKeepScreenOn } from '../../../member-frame/kit/useKeepScreenOn';
 import { colors } from '../../../theme/colors';
 import { minutesAndSeconds } from '../../../utils/dates';
 
-const ENOUGH = 90;
+const MIN_PERCENT = 90;
 
 interface WatchingProps {
   /** How long the video is. */
   seconds: number;
   /** Called with the seconds watched, once they are enough. */
-  onEnough: (watched: number) => void;
+  onEnough: (watchedSeconds: number) => void;
 }
 
 /** Counts the seconds for which the page is open. */
 export function Watching({ seconds, onEnough }: WatchingProps) {
   useKeepScreenOn();
-  const [watched, setWatched] = useState(0);
+  const [watchedSeconds, setWatchedSeconds] = useState(0);
   // For a video without a length, one second is enough.
-  const share = seconds > 0 ? Math.round((100 * watched) / seconds) : 100 * watched;
+  const share = seconds > 0 ? Math.round((100 * watchedSeconds) / seconds) : 100 * watchedSeconds;
   const percent = Math.min(100, share);
-  const isEnough = percent >= ENOUGH;
-  const next = !isEnough && watched + 1;
-  useEffectWhen(next, () => next && setWatched(next), 1000);
-  useEffectWhen(isEnough, () => onEnough(watched));
+  const isEnough = percent >= MIN_PERCENT;
+  const next = !isEnough && watchedSeconds + 1;
+  useEffectWhen(next, () => next && setWatchedSeconds(next), 1000);
+  useEffectWhen(isEnough, () => onEnough(watchedSeconds));
   return (
     <View style={styles.panel}>
       <Text style={styles.percent}>{percent}%</Text>
       <Text style={styles.text}>
-        {`Watching... ${minutesAndSeconds(watched)} / ${minutesAndSeconds(seconds)}`}
+        {`Watching... ${minutesAndSeconds(watchedSeconds)} / ${minutesAndSeconds(seconds)}`}
       </Text>
       <View style={styles.bar}>
         <Progress pct={percent} accessibilityLabel="Watched" />

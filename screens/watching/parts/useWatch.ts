@@ -7,13 +7,13 @@ import { refreshDiamonds } from '../../../services/balance';
 import { idSent, number } from '../../../utils/json';
 import { Refused, type Reply, requireSuccess } from '../../../utils/reply';
 
-export type Watch = ReturnType<typeof useWatch>;
+export type WatchProgress = ReturnType<typeof useWatch>;
 
 /** Returns the progress of watching a video, from its start to the reward. */
 export function useWatch(videoId: Id, reward: number) {
   /** The id from the server, and the seconds watched, once they are enough. */
   const [watch, setWatch] = useState<{ id: Id; seconds?: number }>();
-  const [earned, setEarned] = useState<number>();
+  const [earnedCoins, setEarnedCoins] = useState<number>();
 
   const start = useAction(() => api.startLearnVideo(videoId).then(requireSuccess), {
     failure: 'Could not start',
@@ -42,10 +42,10 @@ export function useWatch(videoId: Id, reward: number) {
         retryHint: 'Your progress is saved. Try again in a moment.',
       },
       onDone: ({ coins_earned }) => {
-        setEarned(number(coins_earned) || reward);
+        setEarnedCoins(number(coins_earned) || reward);
         void refreshDiamonds();
       },
     },
   );
-  return { watch, earned, start, complete };
+  return { watch, earnedCoins, start, complete };
 }

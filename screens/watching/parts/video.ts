@@ -5,16 +5,16 @@ export const toVideo = recordOf({
   id: anyId('id'),
   name: textFrom('name'),
   category: textFrom('category_name'),
-  about: textFrom('description'),
+  description: textFrom('description'),
   coins: numberFrom('coins_reward'),
   bonus: numberFrom('first_watch_bonus'),
   reward: numberFrom('total_reward'),
-  isFirst: flag('is_first_watch'),
+  isFirstWatch: flag('is_first_watch'),
   seconds: numberFrom('video_duration'),
   level: textFrom('skill_level'),
 });
 
 export type Video = ReturnType<typeof toVideo>;
 
-export const inCapitals = (level: string): string =>
+export const capitalize = (level: string): string =>
   level.replace(/(^|\s)\S/g, (letter) => letter.toUpperCase());

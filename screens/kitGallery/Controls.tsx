@@ -14,10 +14,10 @@ export function Controls() {
 }
 
 function Buttons() {
-  const [presses, setPresses] = useState(0);
-  const press = () => setPresses((count) => count + 1);
+  const [pressCount, setPressCount] = useState(0);
+  const press = () => setPressCount((count) => count + 1);
   return (
-    <Section title="Button" action={<Text style={type.small}>{`Pressed ${presses}`}</Text>}>
+    <Section title="Button" action={<Text style={type.small}>{`Pressed ${pressCount}`}</Text>}>
       <View style={styles.stack}>
         <Button title="Primary" onPress={press} />
         <Button title="Diamond" variant="diamond" icon="diamond-outline" onPress={press} />

@@ -21,7 +21,7 @@ export function Display() {
   return (
     <>
       <Figures />
-      <Grounds />
+      <Cards />
       <Rails />
     </>
   );
@@ -54,7 +54,7 @@ function Figures() {
   );
 }
 
-function Grounds() {
+function Cards() {
   const [isPressed, setPressed] = useState(false);
   return (
     <Section title="Card, grid and picture">

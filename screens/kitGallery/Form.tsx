@@ -4,7 +4,7 @@ import { Section } from '../../member-frame/kit';
 import { Field, Select } from '../../member-frame/kit/portal';
 import { LONG, TOWNS } from './examples';
 
-const SUBCOUNTIES = Array.from({ length: 200 }, (_, index) => ({
+const WARDS = Array.from({ length: 200 }, (_, index) => ({
   value: index + 1,
   label: `${TOWNS[index % TOWNS.length]} ward ${index + 1}`,
 }));
@@ -20,7 +20,7 @@ export function Form() {
       <TypedField label="Phone number" error="Enter your phone number, for example 712 345 678." />
       <TypedField label="About the shop" multiline maxLength={80} />
       <Field label="Paybill" value="400200" editable={false} />
-      <Select label="Ward" required value={ward} options={SUBCOUNTIES} onChange={setWard} />
+      <Select label="Ward" required value={ward} options={WARDS} onChange={setWard} />
       <Select
         label="County"
         error="Choose the county of the shop."

@@ -16,7 +16,7 @@ import { pause } from '../../utils/pause';
 import { amountIn } from '../../utils/typed';
 import { TOWNS } from './examples';
 
-const CHOICES = TOWNS.map((town) => ({ value: town, label: town }));
+const TOWN_OPTIONS = TOWNS.map((town) => ({ value: town, label: town }));
 
 /** A form with every kind of field and error. */
 export function Inputs() {
@@ -39,7 +39,7 @@ export function Inputs() {
   return (
     <Section title="Typed and sent">
       <Field label="Name" icon="person-outline" {...form.text('name')} />
-      <Select label="Town" options={CHOICES} {...form.field('town')} />
+      <Select label="Town" options={TOWN_OPTIONS} {...form.field('town')} />
       <AmountField label="Amount" prefix="KSh" {...form.text('amount')} />
       <AmountField label="Price in dollars" prefix="$" places={2} {...form.text('price')} />
       <CodeField label="Verification code" icon="keypad-outline" {...form.text('code')} />
@@ -61,13 +61,13 @@ export function Inputs() {
           onPress={() => form.fill({ ...form.values, name: '', code: '' })}
         />
       </Row>
-      <Photo />
+      <PhotoInput />
     </Section>
   );
 }
 
 /** A photo as `pickImage` returns it, which is a small copy in a file. */
-function Photo() {
+function PhotoInput() {
   const [photo, setPhoto] = useState<PickedFile>();
   const picking = useAction(async () => {
     const newPhoto = await pickImage();

@@ -18,9 +18,9 @@ import { Sharing } from './Sharing';
 
 /** Shows every component of both kits in every state, for developers who change them. */
 export default function KitGallery() {
-  const [rounds, setRounds] = useState(0);
-  const page = useAsync(async () => {
-    setRounds((count) => count + 1);
+  const [loadCount, setLoadCount] = useState(0);
+  const load = useAsync(async () => {
+    setLoadCount((count) => count + 1);
     await pause(300);
     return TOWNS;
   }, []);
@@ -28,16 +28,16 @@ export default function KitGallery() {
     <Screen
       title="Kit"
       onBack={() => window.history.back()}
-      right={<Badge label={`Loaded ${rounds}`} />}
-      refresh={pullToRefresh(page)}
+      right={<Badge label={`Loaded ${loadCount}`} />}
+      refresh={pullToRefresh(load)}
       footer={<Button title="In the footer" icon="cart-outline" />}
     >
-      <Async load={page}>{() => <Pieces />}</Async>
+      <Async load={load}>{() => <Sections />}</Async>
     </Screen>
   );
 }
 
-function Pieces() {
+function Sections() {
   return (
     <>
       <Controls />

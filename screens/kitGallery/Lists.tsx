@@ -9,24 +9,24 @@ import { type PageStart, usePages } from '../../member-frame/kit/usePages';
 import { type } from '../../theme/tokens';
 import { pause } from '../../utils/pause';
 import { LONG, TOWNS } from './examples';
-import { Framed } from './Pages';
+import { Frame } from './Pages';
 
 const SHOPS = Array.from({ length: 2_000 }, (_, index) => ({
   id: index,
   name: index % 7 === 3 ? `${LONG} ${index}` : `Shop ${index}`,
   town: TOWNS[index % TOWNS.length] ?? '',
-  open: index % 3 > 0,
+  isOpen: index % 3 > 0,
 }));
 
 type Filter = 'all' | 'open' | 'closed';
 
-async function find(query: string, filter: Filter) {
+async function findShops(query: string, filter: Filter) {
   await pause(400);
   const matches = SHOPS.filter(({ name }) => name.toLowerCase().includes(query.toLowerCase()));
-  return matches.filter(({ open }) => filter === 'all' || open === (filter === 'open'));
+  return matches.filter(({ isOpen }) => filter === 'all' || isOpen === (filter === 'open'));
 }
 
-async function street({ offset }: PageStart) {
+async function readShops({ offset }: PageStart) {
   await pause(600);
   return { rows: SHOPS.slice(offset, offset + 6), more: offset < 18 };
 }
@@ -35,29 +35,29 @@ export function Lists() {
   const [page, setPage] = useState(2);
   return (
     <Section title="List">
-      <Framed>
-        <Searched />
-      </Framed>
-      <Framed>
-        <Paged />
-      </Framed>
+      <Frame>
+        <SearchedList />
+      </Frame>
+      <Frame>
+        <PagedList />
+      </Frame>
       <Pager page={page} pages={3} onPage={setPage} />
     </Section>
   );
 }
 
-function Searched() {
-  const [typed, setTyped] = useState('');
+function SearchedList() {
+  const [searchText, setSearchText] = useState('');
   const [filter, setFilter] = useState<Filter>('all');
-  const query = useDebounced(typed);
-  const load = useAsync(() => find(query, filter), [query, filter]);
+  const query = useDebounced(searchText);
+  const load = useAsync(() => findShops(query, filter), [query, filter]);
   return (
     <Screen title="2,000 shops" scroll={false}>
       <List
         load={load}
         rows={load.data}
         keyOf={({ id }) => id}
-        search={{ value: typed, onChange: setTyped, placeholder: 'Find a shop' }}
+        search={{ value: searchText, onChange: setSearchText, placeholder: 'Find a shop' }}
         filters={{
           value: filter,
           onChange: setFilter,
@@ -76,8 +76,8 @@ function Searched() {
   );
 }
 
-function Paged() {
-  const load = usePages('street', street, []);
+function PagedList() {
+  const load = usePages('street', readShops, []);
   return (
     <Screen title="Page by page" scroll={false}>
       <List

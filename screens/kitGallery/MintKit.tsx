@@ -24,7 +24,7 @@ import { useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
 import { c, space } from '../../theme/tokens';
 import { LONG } from './examples';
-import { Framed } from './Pages';
+import { Frame } from './Pages';
 
 /** The same components on a page in mint green. */
 export function MintKit() {
@@ -38,15 +38,15 @@ export function MintKit() {
           right={<Button title="+ Post Task" />}
           footer={<Button title="Apply — 20 diamonds" />}
         >
-          <Pieces />
+          <MintComponents />
         </MintPage>
       </View>
-      <Framed>
+      <Frame>
         <MintPage title={LONG} backLabel="‹ Back" onBack={() => {}}>
-          <Failing />
+          <FailedLoad />
         </MintPage>
-      </Framed>
-      <Framed>
+      </Frame>
+      <Frame>
         <MintPage centred>
           <Headline
             symbol="👥"
@@ -55,8 +55,8 @@ export function MintKit() {
           />
           <Button title="Share" />
         </MintPage>
-      </Framed>
-      <Framed>
+      </Frame>
+      <Frame>
         <MintPage backLabel="‹ Create a team" onBack={() => {}}>
           <EmptyState
             emoji="📋"
@@ -65,12 +65,12 @@ export function MintKit() {
             action={<Button title="Post a Task" variant="secondary" />}
           />
         </MintPage>
-      </Framed>
+      </Frame>
     </Section>
   );
 }
 
-function Pieces() {
+function MintComponents() {
   const [tab, setTab] = useState('browse');
   const [tier, setTier] = useState('L1');
   const [search, setSearch] = useState('');
@@ -151,7 +151,7 @@ function Pieces() {
   );
 }
 
-function Failing() {
+function FailedLoad() {
   const load = useAsync(async () => {
     throw new Error('Could not connect');
   }, []);

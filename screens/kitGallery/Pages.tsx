@@ -18,13 +18,13 @@ import { LONG } from './examples';
 export function Pages() {
   return (
     <>
-      <Loads />
-      <Frames />
+      <LoadStates />
+      <Screens />
     </>
   );
 }
 
-function Loads() {
+function LoadStates() {
   return (
     <Section title="States of a load">
       <ResponsiveGrid>
@@ -47,29 +47,29 @@ function Loads() {
   );
 }
 
-function Frames() {
+function Screens() {
   return (
     <Section title="Screen">
       <ResponsiveGrid>
-        <Framed>
+        <Frame>
           <Screen title={LONG} onBack={() => {}} right={<Badge label="New" tone="red" />}>
             <Text style={type.body}>A long title makes room for what is next to it.</Text>
           </Screen>
-        </Framed>
-        <Framed>
+        </Frame>
+        <Frame>
           <Screen onBack={() => {}} scroll={false}>
             <LoadingState />
           </Screen>
-        </Framed>
-        <Framed>
+        </Frame>
+        <Frame>
           <ComingSoon title="Talent search" onBack={() => {}} />
-        </Framed>
+        </Frame>
       </ResponsiveGrid>
     </Section>
   );
 }
 
-export function Framed({ children }: { children: ReactNode }) {
+export function Frame({ children }: { children: ReactNode }) {
   return <View style={styles.frame}>{children}</View>;
 }
 

@@ -11,37 +11,37 @@ import { Unconfirmed } from '../../utils/failure';
 import { pause } from '../../utils/pause';
 
 /** What can happen to the payment, by the label of its choice. */
-const MEMBERS = {
+const BEHAVIOURS = {
   'Pays at once': 'done',
   Cancels: 'cancelled',
   'Never answers': 'pending',
   'Loses the connection': 'lost',
 } as const;
 
-type Member = keyof typeof MEMBERS;
+type Behaviour = keyof typeof BEHAVIOURS;
 
 const RESEND_MS = 8000;
 
 /** Simulates a server with one payment, which ends three seconds after its prompt. */
-function server() {
+function newServer() {
   let promptedAt = 0;
   let state: string = 'pending';
-  const prompt = async (member: Member) => {
+  const sendPrompt = async (behaviour: Behaviour) => {
     await pause(600);
     promptedAt = Date.now();
-    state = MEMBERS[member];
+    state = BEHAVIOURS[behaviour];
     if (state !== 'lost') return 1;
     state = 'done';
     throw new Unconfirmed('Connection lost.');
   };
   return {
-    prompt,
-    find: async () => (promptedAt ? 1 : undefined),
-    status: async () => {
+    sendPrompt,
+    findPayment: async () => (promptedAt ? 1 : undefined),
+    readStatus: async () => {
       await pause(300);
       return { status: Date.now() - promptedAt > 3000 ? state : 'pending' };
     },
-    again: async () => {
+    resendPrompt: async () => {
       await pause(600);
       promptedAt = Date.now();
       state = 'done';
@@ -50,9 +50,9 @@ function server() {
   };
 }
 
-const outcome = outcomeReader(['done'], ['cancelled']);
+const outcomeOf = outcomeReader(['done'], ['cancelled']);
 
-const WORDS = {
+const PHASE_TEXTS = {
   ready: 'Choose what the member does.',
   starting: 'Sending the prompt…',
   unsure: 'Nobody knows yet whether this payment has started.',
@@ -65,13 +65,13 @@ const WORDS = {
 
 /** Shows how a payment can end, with a simulated server. */
 export function Payment() {
-  const [{ prompt, find, status, again }] = useState(server);
+  const [{ sendPrompt, findPayment, readStatus, resendPrompt }] = useState(newServer);
   const payment = usePayment({
-    start: prompt,
-    once: { name: 'gallery payment', describe: () => ['your prompt', 'sent'], check: find },
-    check: status,
-    resend: again,
-    outcome: (answer) => outcome(answer.status),
+    start: sendPrompt,
+    once: { name: 'gallery payment', describe: () => ['your prompt', 'sent'], check: findPayment },
+    check: readStatus,
+    resend: resendPrompt,
+    outcome: (answer) => outcomeOf(answer.status),
     giveUp: ({ ms }) => ms > 12_000,
     pause: 1000,
   });
@@ -81,7 +81,7 @@ export function Payment() {
   return (
     <Section title="Payment by M-Pesa" action={<Badge label={phase} />}>
       <Card>
-        <LiveRegionText style={type.body}>{problem ?? WORDS[phase]}</LiveRegionText>
+        <LiveRegionText style={type.body}>{problem ?? PHASE_TEXTS[phase]}</LiveRegionText>
         {isUnderWay ? (
           <View style={styles.stack}>
             <Button
@@ -93,13 +93,13 @@ export function Payment() {
           </View>
         ) : (
           <Row style={styles.members}>
-            {(Object.keys(MEMBERS) as Member[]).map((member) => (
+            {(Object.keys(BEHAVIOURS) as Behaviour[]).map((behaviour) => (
               <Button
-                key={member}
-                title={member}
+                key={behaviour}
+                title={behaviour}
                 variant="secondary"
                 disabled={phase === 'starting'}
-                onPress={() => payment.start(member)}
+                onPress={() => payment.start(behaviour)}
               />
             ))}
           </Row>

@@ -30,15 +30,15 @@ const FAITH = toPerson({
 const SOMEBODY = toPerson({ id: 1, name: LONG, interests: [LONG, 'Music'], city: LONG });
 
 export function People() {
-  const [typed, setTyped] = useState('');
+  const [query, setQuery] = useState('');
   const [tab, setTab] = useState('Chats');
-  const idle = () => {};
+  const noop = () => {};
   return (
     <Section title="Community">
       <View style={styles.stack}>
-        <SearchBar value={typed} onChangeText={setTyped} placeholder="Search" onFilter={idle} />
-        <SearchBar value={typed} onChangeText={setTyped} placeholder="Search all" clearable />
-        <SectionHead title="Upcoming Events" sub="Near you" onSeeAll={idle} />
+        <SearchBar value={query} onChangeText={setQuery} placeholder="Search" onFilter={noop} />
+        <SearchBar value={query} onChangeText={setQuery} placeholder="Search all" clearable />
+        <SectionHead title="Upcoming Events" sub="Near you" onSeeAll={noop} />
         <Row style={styles.wrap}>
           {['Chats', 'Requests'].map((label, index) => (
             <TabChip
@@ -58,17 +58,17 @@ export function People() {
           <PersonAvatar name="Karura hike" size={44} topic />
           <PersonAvatar name="Faith" size={44} uri={FAITH.photo} />
           <PersonAvatar name=" " size={44} uri="/no-such-picture.png" />
-          <Presence p={FAITH} onPress={idle} />
-          <Presence p={SOMEBODY} onPress={idle} />
+          <Presence p={FAITH} onPress={noop} />
+          <Presence p={SOMEBODY} onPress={noop} />
           <Faces people={[FAITH, SOMEBODY, undefined]} size={44} overlap={12} more={12} />
-          <PhotoButton icon="arrow-back" label="Go back" onPress={idle} />
+          <PhotoButton icon="arrow-back" label="Go back" onPress={noop} />
         </Row>
         <Row style={styles.wrap}>
-          <PersonCard p={FAITH} onPress={idle} width={150} />
-          <PersonCard p={SOMEBODY} onPress={idle} width={150} />
+          <PersonCard p={FAITH} onPress={noop} width={150} />
+          <PersonCard p={SOMEBODY} onPress={noop} width={150} />
         </Row>
-        <PersonRow p={FAITH} action="Follow" onAction={idle} onPress={idle} />
-        <PersonRow p={SOMEBODY} action="Follow" onAction={idle} onPress={idle} />
+        <PersonRow p={FAITH} action="Follow" onAction={noop} onPress={noop} />
+        <PersonRow p={SOMEBODY} action="Follow" onAction={noop} onPress={noop} />
         <LinkedText text="Meet at www.example.com/karura, then tell us." style={type.body} />
         <DemoNote />
       </View>

@@ -13,8 +13,8 @@ export const withCounts = <Key extends string>(
 
 /** A search that starts when the member submits or leaves the field. */
 export function useSearch() {
-  const [typed, setTyped] = useState('');
-  const [search, setSearch] = useState('');
-  const apply = () => setSearch(typed.trim());
-  return { search, field: { value: typed, onChange: setTyped, onSubmit: apply, onBlur: apply } };
+  const [text, setText] = useState('');
+  const [query, setQuery] = useState('');
+  const search = () => setQuery(text.trim());
+  return { query, field: { value: text, onChange: setText, onSubmit: search, onBlur: search } };
 }

@@ -12,7 +12,7 @@ export const NOT_MERCHANT = 'not_merchant';
 type Reason = typeof NOT_MERCHANT | 'owner_only';
 
 /** Why the latest load returned `NOT_MERCHANT`. */
-let reason: Reason = NOT_MERCHANT;
+let latestReason: Reason = NOT_MERCHANT;
 
 const isReason = (code: string): code is Reason => code === NOT_MERCHANT || code === 'owner_only';
 
@@ -20,18 +20,18 @@ const isReason = (code: string): code is Reason => code === NOT_MERCHANT || code
 export async function orNotMerchant<T>(response: Promise<T>): Promise<T | typeof NOT_MERCHANT> {
   try {
     const result = await response;
-    reason = NOT_MERCHANT;
+    latestReason = NOT_MERCHANT;
     return result;
   } catch (error) {
     if (!(error instanceof WorkspaceError) || !isReason(error.code)) throw error;
-    reason = error.code;
+    latestReason = error.code;
     return NOT_MERCHANT;
   }
 }
 
 /** Tells the member why they can't see a page, and where to go instead. */
 export function NotMerchant({ onNavigate }: { onNavigate: Navigate }) {
-  if (reason === 'owner_only') {
+  if (latestReason === 'owner_only') {
     return (
       <EmptyState
         icon="lock-closed-outline"

@@ -55,20 +55,20 @@ export function prepLabel(minutes?: number | null): string {
   return option?.label ?? `Usually ready in ${minutes} min`;
 }
 
-type Sums = Pick<Partial<MerchantOffer>, 'customerPrice' | 'customerTotal'>;
+type CustomerPrices = Pick<Partial<MerchantOffer>, 'customerPrice' | 'customerTotal'>;
 
 type Taxed = Pick<Listing, 'vatInclusive'>;
 
 /** Whether VAT is added to the price. */
 export const hasVat = (
-  { customerPrice, customerTotal = customerPrice }: Sums,
+  { customerPrice, customerTotal = customerPrice }: CustomerPrices,
   listing?: Taxed,
 ): boolean => customerTotal !== customerPrice || listing?.vatInclusive === false;
 
 /** Writes what a customer pays, and whether VAT is added to or included in it. */
-export function paysText(sums: Sums, listing?: Taxed): string {
-  const { customerPrice, customerTotal } = sums;
-  if (!hasVat(sums, listing)) return shillings(customerPrice);
+export function paysText(prices: CustomerPrices, listing?: Taxed): string {
+  const { customerPrice, customerTotal } = prices;
+  if (!hasVat(prices, listing)) return shillings(customerPrice);
   return customerTotal === undefined
     ? `${shillings(customerPrice)} + VAT`
     : `${shillings(customerTotal)} with VAT`;
@@ -83,8 +83,8 @@ export const isSoldOut = ({ type, trackStock, stockState }: Omit<Stock, 'stockQt
 export function stockLine(listing: Stock): string {
   if (listing.type === 'service' || !listing.trackStock) return 'Available';
   if (isSoldOut(listing)) return 'Out of stock';
-  const much = listing.stockState === 'low' ? 'Low stock' : 'In stock';
-  return `${much} · ${Math.round(listing.stockQty)} available`;
+  const level = listing.stockState === 'low' ? 'Low stock' : 'In stock';
+  return `${level} · ${Math.round(listing.stockQty)} available`;
 }
 
 export function fulfilLine(hasPickup: boolean, hasDelivery: boolean): string {

@@ -9,11 +9,11 @@ import { workspaceApi } from './calls';
  * only if the number of orders in some state has changed.
  */
 export function useFreshOrders({ reloadQuietly, outdated }: Reading<unknown>): void {
-  const last = useRef<object>(undefined);
+  const latestCounts = useRef<object>(undefined);
   usePolling(() => workspaceApi.orders('new'), {
     onReply({ counts }) {
-      if (outdated || !sameContent(last.current, counts)) reloadQuietly();
-      last.current = counts;
+      if (outdated || !sameContent(latestCounts.current, counts)) reloadQuietly();
+      latestCounts.current = counts;
     },
     pause: 30_000,
   });

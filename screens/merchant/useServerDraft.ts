@@ -2,65 +2,74 @@ import { useRef, useState } from 'react';
 import { isSame } from '../../member-frame/kit/once';
 import { useAction } from '../../member-frame/kit/useAction';
 
-interface Steps<Typed, Saved> {
+interface DraftOptions<Content, Saved> {
   /** What the form creates. Only one draft of each kind can wait for a lost reply. */
   kind: 'listing' | 'offer';
   /** Everything that a save sends, as it is now. */
-  typed: Typed;
+  content: Content;
   forget: () => void;
   /** Returns the name to use in messages. */
-  nameOf: (typed: Typed) => string;
+  nameOf: (content: Content) => string;
   /** Creates a draft if there is no id. */
-  save: (typed: Typed, id: number | undefined) => Promise<Saved>;
-  drafts: (typed: Typed) => Promise<readonly Saved[]>;
-  isFrom: (draft: Saved, typed: Typed) => boolean;
+  save: (content: Content, id: number | undefined) => Promise<Saved>;
+  listDrafts: (content: Content) => Promise<readonly Saved[]>;
+  isFrom: (draft: Saved, content: Content) => boolean;
   /** Opens the draft for a member who has left the form. */
-  open: (draft: Saved) => void;
+  openDraft: (draft: Saved) => void;
 }
 
 /**
  * For a form whose first save creates a draft on the server. Later saves change that draft, even if
  * the first reply was lost.
  */
-export function useServerDraft<Typed, Saved extends { id: number }>(
+export function useServerDraft<Content, Saved extends { id: number }>(
   existing: Saved | undefined,
-  { kind, typed, forget, nameOf, save, drafts, isFrom, open }: Steps<Typed, Saved>,
+  {
+    kind,
+    content,
+    forget,
+    nameOf,
+    save,
+    listDrafts,
+    isFrom,
+    openDraft,
+  }: DraftOptions<Content, Saved>,
 ) {
-  const [saved, setSaved] = useState<Saved>();
-  const submitted = useRef<Typed>(undefined);
+  const [savedDraft, setSavedDraft] = useState<Saved>();
+  const lastContent = useRef<Content>(undefined);
   const afterSave = useRef<(saved: Saved) => void>(undefined);
   /** Whether the save came from this form, not from one that the member has left. */
-  const isThisForm = (entries: Typed) => isSame(entries, submitted.current ?? typed);
-  const making = {
-    list: drafts,
-    match(fresh: readonly Saved[], entries: Typed) {
-      const draft = fresh.find((one) => isFrom(one, entries));
+  const isThisForm = (sentContent: Content) => isSame(sentContent, lastContent.current ?? content);
+  const creation = {
+    list: listDrafts,
+    match(fresh: readonly Saved[], sentContent: Content) {
+      const draft = fresh.find((one) => isFrom(one, sentContent));
       // After Android has closed the app, the form has its text again, but not its photos.
-      if (draft && (isThisForm(entries) || isFrom(draft, typed))) setSaved(draft);
+      if (draft && (isThisForm(sentContent) || isFrom(draft, content))) setSavedDraft(draft);
       return draft;
     },
-    open: { title: 'Open the draft', openPage: open },
+    open: { title: 'Open the draft', openPage: openDraft },
   };
   const saving = useAction(
-    (entries: Typed) => {
-      submitted.current = entries;
-      return save(entries, (saved ?? existing)?.id);
+    (sentContent: Content) => {
+      lastContent.current = sentContent;
+      return save(sentContent, (savedDraft ?? existing)?.id);
     },
     {
       alert: 'Not saved',
       failure: 'Check what you entered and try again.',
-      draft: { args: [typed], forget },
+      draft: { args: [content], forget },
       once: {
         name: `${kind} draft ${existing?.id ?? 'new'}`,
-        describe: (entries) => [
-          `your ${kind} “${nameOf(entries)}”`,
+        describe: (sentContent) => [
+          `your ${kind} “${nameOf(sentContent)}”`,
           existing ? 'saved' : 'saved as a draft',
         ],
-        ...(existing ? { isHarmless: true } : making),
+        ...(existing ? { isHarmless: true } : creation),
       },
-      onDone(draft, [entries]) {
-        if (!isThisForm(entries)) return;
-        setSaved(draft);
+      onDone(draft, [sentContent]) {
+        if (!isThisForm(sentContent)) return;
+        setSavedDraft(draft);
         afterSave.current?.(draft);
       },
     },
@@ -68,10 +77,10 @@ export function useServerDraft<Typed, Saved extends { id: number }>(
   return {
     busy: saving.busy,
     /** The draft after the last save. */
-    saved,
+    savedDraft,
     save(onSaved: (saved: Saved) => void): void {
       afterSave.current = onSaved;
-      void saving.run(typed);
+      void saving.run(content);
     },
   };
 }

@@ -12,6 +12,6 @@ export const toDay = recordOf({
   closed: flag('closed'),
 });
 
-/** Calls `day` for each day of the week. */
-export const weekOf = (day: (key: Weekday) => DayHours): Hours =>
-  Object.fromEntries(WEEKDAYS.map((key) => [key, day(key)])) as Hours;
+/** Calls `hoursOf` for each day of the week. */
+export const weekOf = (hoursOf: (key: Weekday) => DayHours): Hours =>
+  Object.fromEntries(WEEKDAYS.map((key) => [key, hoursOf(key)])) as Hours;

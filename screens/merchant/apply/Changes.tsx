@@ -16,13 +16,13 @@ type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 /** What the reviewers asked for. Each request opens the step where the member can fix it. */
 export default function MerchantApplyChanges({ onNavigate, onBack }: Props) {
   const load = useAsync(applyApi.get, []);
-  const isWaiting = load.data?.application?.state === 'changes';
+  const hasRequests = load.data?.application?.state === 'changes';
   return (
     <ApplyScreen
       onBack={onBack}
       refresh={pullToRefresh(load)}
       footer={
-        isWaiting && !load.loading && !load.error && <SubmitUpdates onNavigate={onNavigate} />
+        hasRequests && !load.loading && !load.error && <SubmitUpdates onNavigate={onNavigate} />
       }
     >
       <Heading level={1} style={type.h1}>
@@ -86,18 +86,18 @@ interface RequestRowProps {
 }
 
 function RequestRow({ request: { step, reason, note }, onPress }: RequestRowProps) {
-  const place = `Fix in: ${STEP_TITLES[step ?? 0] || 'Review'}`;
+  const stepText = `Fix in: ${STEP_TITLES[step ?? 0] || 'Review'}`;
   return (
     <Pressable
       role="button"
-      aria-label={[reason, note, place].filter(Boolean).join(', ')}
+      aria-label={[reason, note, stepText].filter(Boolean).join(', ')}
       onPress={onPress}
       style={({ pressed }) => [styles.request, pressed && styles.pressed]}
     >
       <View style={styles.words}>
         <Text style={type.h3}>{reason}</Text>
         {note && <Text style={styles.note}>{note}</Text>}
-        <Text style={type.small}>{place}</Text>
+        <Text style={type.small}>{stepText}</Text>
       </View>
       <Text style={styles.fix}>Fix</Text>
       <Icon name="chevron-forward" size={18} color={c.green} />

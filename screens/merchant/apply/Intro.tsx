@@ -23,7 +23,11 @@ export default function MerchantApplyIntro({
     <ApplyScreen
       onBack={onBack}
       refresh={pullToRefresh(load)}
-      footer={data && !loading && !error && <Way to={data.application} onNavigate={onNavigate} />}
+      footer={
+        data &&
+        !loading &&
+        !error && <ApplicationButton application={data.application} onNavigate={onNavigate} />
+      }
     >
       <Workplace onNavigate={onNavigate} />
       <Async load={load}>{() => <Invitation />}</Async>
@@ -56,20 +60,20 @@ function Workplace({ onNavigate }: { onNavigate: Navigate }) {
   );
 }
 
-interface WayProps {
-  to: MerchantApplication | undefined;
+interface ApplicationButtonProps {
+  application: MerchantApplication | undefined;
   onNavigate: Navigate;
 }
 
-function Way({ to: application, onNavigate }: WayProps) {
+function ApplicationButton({ application, onNavigate }: ApplicationButtonProps) {
   const starting = useAction(() => applyApi.start(), {
     alert: 'Could not start',
     once: {
       name: 'start of a shop application',
       describe: () => ['your application', 'started'],
       check: async () => {
-        const opened = await applyApi.get();
-        return opened.application ? opened : NOTHING_DONE;
+        const page = await applyApi.get();
+        return page.application ? page : NOTHING_DONE;
       },
       open: 'Continue',
     },

@@ -18,7 +18,7 @@ const BENEFITS: [icon: IconName, title: string, text: string][] = [
   ],
 ];
 
-const TO_HAVE = [
+const REQUIREMENTS = [
   'Your ID or passport',
   'Business phone and location',
   'County business permit and KRA PIN certificate',
@@ -54,7 +54,7 @@ export const Invitation = () => (
     ))}
     <Card tone="warn" style={styles.ready}>
       <Text style={type.h3}>Have these ready</Text>
-      {TO_HAVE.map((line) => (
+      {REQUIREMENTS.map((line) => (
         <Row key={line} style={styles.line}>
           <Icon name="checkmark" size={18} color={c.goldDark} />
           <Text style={styles.lineText}>{line}</Text>

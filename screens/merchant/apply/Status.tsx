@@ -64,8 +64,8 @@ export default function MerchantApplicationStatus({ params, onNavigate, onBack }
           return (
             <UnderReview
               application={application}
-              just={text(params.just)}
-              reading={load}
+              justDone={text(params.just)}
+              load={load}
               onNavigate={onNavigate}
             />
           );

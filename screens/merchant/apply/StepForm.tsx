@@ -9,9 +9,9 @@ import { type StepFormProps, useStep } from './useStep';
 
 export function StepForm(props: StepFormProps) {
   const { step, application, categories, onNavigate } = props;
-  const { form, busy, go, exit, leave } = useStep(props);
+  const { form, busy, submit, saveAndExit, leave } = useStep(props);
   const Body = STEPS[step - 1];
-  const next =
+  const buttonTitle =
     step === LAST_STEP
       ? 'Submit application'
       : step === LAST_STEP - 1
@@ -24,8 +24,8 @@ export function StepForm(props: StepFormProps) {
       scrollRef={form.scrollRef}
       footer={
         <View style={styles.footer}>
-          <Button title={busy ? 'Saving…' : next} busy={busy} onPress={go} />
-          <TextLink title="Save and exit" disabled={busy} onPress={exit} />
+          <Button title={busy ? 'Saving…' : buttonTitle} busy={busy} onPress={submit} />
+          <TextLink title="Save and exit" disabled={busy} onPress={saveAndExit} />
         </View>
       }
     >

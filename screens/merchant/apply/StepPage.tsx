@@ -31,7 +31,7 @@ interface StepPageProps {
 
 /** The frame of each step's page, with the progress so far. */
 export function StepPage({ step, onBack, children, ...page }: StepPageProps) {
-  const done = Math.round((step * 100) / LAST_STEP);
+  const pct = Math.round((step * 100) / LAST_STEP);
   return (
     <View style={styles.page}>
       <PageTitle
@@ -49,9 +49,9 @@ export function StepPage({ step, onBack, children, ...page }: StepPageProps) {
       <FormPage {...page} step={step}>
         <View style={styles.progress}>
           <View style={styles.bar}>
-            <Progress pct={done} accessibilityLabel="Application" />
+            <Progress pct={pct} accessibilityLabel="Application" />
           </View>
-          <Text aria-hidden style={type.small}>{`${done}%`}</Text>
+          <Text aria-hidden style={type.small}>{`${pct}%`}</Text>
         </View>
         <Heading level={1} style={styles.title}>
           {STEP_TITLES[step]}

@@ -5,7 +5,7 @@ import { space, type } from '../../../theme/tokens';
 import { number } from '../../../utils/json';
 import type { ScreenProps } from '../../../utils/routes';
 import { ApplyScreen } from './ApplyScreen';
-import { applyApi, isOpen, LAST_STEP } from './calls';
+import { applyApi, isEditable, LAST_STEP } from './calls';
 import { NothingToDo } from './NothingToDo';
 import { StepForm } from './StepForm';
 import { StepPage } from './StepPage';
@@ -17,7 +17,7 @@ export default function MerchantApplySteps({ params, onNavigate, onBack }: Props
   const step = Math.min(LAST_STEP, Math.max(1, Math.trunc(number(params.step)) || 1));
   const load = useAsync(applyApi.get, []);
   const { application, categories = [] } = load.data ?? {};
-  if (application && !isOpen(application)) {
+  if (application && !isEditable(application)) {
     return (
       <ApplyScreen onBack={onBack} refresh={pullToRefresh(load)}>
         <NothingToDo onNavigate={onNavigate} />

@@ -56,31 +56,31 @@ export const lastsOf = (step: number): Lasts =>
 /**
  * These names have no answer, only a place on the page for errors about several questions together.
  */
-const TOGETHER = new Set(['location', 'mode', 'fulfilment']);
+const QUESTION_GROUPS = new Set(['location', 'mode', 'fulfilment']);
 
 /** Returns the saved answers with which the form of a step starts. */
-export function answersOf(step: number, saved: Wire): Answers {
-  const unanswered = (name: string) => FILES.has(name) || TOGETHER.has(name);
+export function answersOf(step: number, savedValues: Wire): Answers {
+  const startsEmpty = (name: string) => FILES.has(name) || QUESTION_GROUPS.has(name);
   const names = QUESTIONS[step] ?? [];
   return Object.fromEntries(
-    names.map((name) => [name, unanswered(name) ? undefined : saved[name]]),
+    names.map((name) => [name, startsEmpty(name) ? undefined : savedValues[name]]),
   );
 }
 
 /**
  * Returns what to send: only questions with an answer, and no files that the server already has.
  */
-export function payloadOf(answers: Answers, stored: Answers): Answers {
+export function payloadOf(answers: Answers, storedAnswers: Answers): Answers {
   const entries = Object.entries(answers).flatMap(([name, answer]): [string, unknown][] => {
-    if (name === 'hours') return [['hours_json', withDefaults(answer)]];
-    const isStored = FILES.has(name) && answer === stored[name];
+    if (name === 'hours') return [['hours_json', withDefaultHours(answer)]];
+    const isStored = FILES.has(name) && answer === storedAnswers[name];
     return answer === undefined || isStored ? [] : [[name, answer]];
   });
   return Object.fromEntries(entries);
 }
 
 /** Returns the hours of all seven days, with the usual hours for days that have none. */
-export function withDefaults(data: unknown): Hours {
+export function withDefaultHours(data: unknown): Hours {
   const hours = record(data);
   return weekOf((day) =>
     isRecord(hours[day])
@@ -89,7 +89,7 @@ export function withDefaults(data: unknown): Hours {
   );
 }
 
-export const hoursAreWritten = (hours: unknown): boolean =>
-  Object.values(withDefaults(hours)).every(
+export const areHoursValid = (hours: unknown): boolean =>
+  Object.values(withDefaultHours(hours)).every(
     ({ open, close, closed }) => closed || (isTime(open) && isTime(close)),
   );

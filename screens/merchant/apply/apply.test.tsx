@@ -6,8 +6,8 @@ import { onAlert } from '../../../services/alert';
 import { FileContent } from '../../../utils/callBody';
 import { Unconfirmed } from '../../../utils/failure';
 import { Refused } from '../../../utils/reply';
-import { answersOf, hoursAreWritten, payloadOf, withDefaults } from './answers';
-import { applyApi, type MerchantApplication, type Saved } from './calls';
+import { answersOf, areHoursValid, payloadOf, withDefaultHours } from './answers';
+import { applyApi, type MerchantApplication, type SaveResult } from './calls';
 import MerchantApplySteps from './Steps';
 
 const mockCleared = new Set<string>();
@@ -24,40 +24,43 @@ const press = async (name: string | RegExp, role = 'button') => {
   await pass(1_000);
 };
 
-const application = (more: Partial<MerchantApplication> = {}): MerchantApplication => ({
+const application = (changes: Partial<MerchantApplication> = {}): MerchantApplication => ({
   ...{ id: 1, ref: 'MA-1', state: 'draft', step: 1, merchantCode: '', merchantState: '' },
   hasPublished: false,
   ...{ submittedAt: '', resubmittedAt: '', stepsDone: [], requests: [], values: {} },
-  ...more,
+  ...changes,
 });
 
 let save: jest.SpiedFunction<typeof applyApi.save>;
-let stored: MerchantApplication;
+let storedApplication: MerchantApplication;
 
 beforeEach(() => {
   jest.useFakeTimers();
   alerts.length = 0;
   onNavigate.mockClear();
-  stored = application();
+  storedApplication = application();
   jest
     .spyOn(applyApi, 'get')
-    .mockImplementation(async () => ({ application: stored, categories: [] }));
-  save = jest.spyOn(applyApi, 'save').mockImplementation(async () => saved());
+    .mockImplementation(async () => ({ application: storedApplication, categories: [] }));
+  save = jest.spyOn(applyApi, 'save').mockImplementation(async () => resultWith());
 });
 afterEach(() => jest.restoreAllMocks());
 onAlert(({ title, message }) => alerts.push(`${title}: ${message}`));
 
-const saved = (...missing: Saved['missing']): Saved => ({ application: stored, missing });
+const resultWith = (...missing: SaveResult['missing']): SaveResult => ({
+  application: storedApplication,
+  missing,
+});
 
-async function open(params: object) {
+async function openStep(params: object) {
   render(<MerchantApplySteps params={{ ...params }} onNavigate={onNavigate} onBack={jest.fn()} />);
   await pass();
 }
 
 test('shows what is missing next to its question, and stays on the step', async () => {
-  await open({ step: 'nonsense' });
+  await openStep({ step: 'nonsense' });
   save.mockResolvedValueOnce(
-    saved(
+    resultWith(
       { field: 'business_phone', message: 'Enter a phone number.' },
       { field: 'business_phone', message: 'Another word.' },
       { field: 'tax_zone', message: 'Tell us your tax zone.' },
@@ -77,11 +80,11 @@ test('only asks to save a step again if the reply was lost', async () => {
   save.mockRestore();
   const path = '/api/v1/community/merchant-application/save';
   fakeFetch({});
-  await open({ step: 2 });
+  await openStep({ step: 2 });
   await press('Continue');
   await press('Save and exit');
-  const words = 'Not saved: Connection lost. Check your internet and try again.';
-  expect(alerts).toEqual([words, words]);
+  const alert = 'Not saved: Connection lost. Check your internet and try again.';
+  expect(alerts).toEqual([alert, alert]);
   fakeFetch({ [path]: { result: { application: { state: 'draft' } } } });
   await press('Continue');
   expect(onNavigate.mock.calls).toEqual([['merchant-apply', { step: 3 }]]);
@@ -89,7 +92,7 @@ test('only asks to save a step again if the reply was lost', async () => {
 
 test('doesn’t say that there is no application if it could not be loaded', async () => {
   jest.spyOn(applyApi, 'get').mockRejectedValueOnce(new Error('Connection lost.'));
-  await open({ step: 2 });
+  await openStep({ step: 2 });
   expect(screen.queryByText('Start your application first.')).toBeNull();
   await press('Try again');
   expect(screen.getByRole('button', { name: 'Continue' })).toBeOnTheScreen();
@@ -103,10 +106,10 @@ test('uploads a photo once, unless the server rejects it', async () => {
   }));
   const pick = jest.spyOn(media, 'pickImage');
   for (const photo of photos) pick.mockResolvedValueOnce(photo);
-  await open({ step: 5 });
+  await openStep({ step: 5 });
   await press('Front of your ID: add');
   await press('Back of your ID: add');
-  save.mockResolvedValueOnce(saved({ field: 'id_back', message: 'Too dark.' }));
+  save.mockResolvedValueOnce(resultWith({ field: 'id_back', message: 'Too dark.' }));
   await press('Continue');
   expect(save.mock.calls[0]?.[1]).toEqual({ id_front: photos[0], id_back: photos[1] });
   await press(/I agree/, 'checkbox');
@@ -120,8 +123,8 @@ test.each([
   [{ step: 8 }, { fulfil_delivery: 'yes' }, 'merchant-apply', { step: 10 }],
   [{ step: 3, fromChanges: true }, {}, 'merchant-apply-changes', undefined],
 ])('after %o with %o, opens %s %o', async (params, values, ...target) => {
-  stored = application({ values });
-  await open(params);
+  storedApplication = application({ values });
+  await openStep(params);
   await press('Continue');
   expect(onNavigate.mock.calls).toEqual([target.filter(Boolean)]);
 });
@@ -134,8 +137,8 @@ test('uploads six photos of the shop together, in the order they were picked', a
   }));
   const pick = jest.spyOn(media, 'pickImage').mockResolvedValueOnce(undefined);
   for (const photo of photos) pick.mockResolvedValueOnce(photo);
-  stored = application({ values: { has_cover: true, photo_count: 3 } });
-  await open({ step: 7 });
+  storedApplication = application({ values: { has_cover: true, photo_count: 3 } });
+  await openStep({ step: 7 });
   screen.getByText('Shop photos (3 saved)');
   screen.getByRole('button', { name: 'Cover photo *: added, tap to replace' });
   for (let picks = 0; picks < 7; picks++) await press('Add shop photo');
@@ -146,8 +149,8 @@ test('uploads six photos of the shop together, in the order they were picked', a
 
 test('keeps the times of a closed day, and of the other days', async () => {
   const mon = { open: '07:00', close: '21:30', closed: true };
-  stored = application({ values: { hours: { mon } } });
-  await open({ step: 8 });
+  storedApplication = application({ values: { hours: { mon } } });
+  await openStep({ step: 8 });
   await press('Open on Mon');
   fireEvent.changeText(screen.getByLabelText('Mon closes'), '20:00');
   await press('Open on Sun');
@@ -163,8 +166,8 @@ test('keeps the times of a closed day, and of the other days', async () => {
 });
 
 test('shows the usual delivery terms without sending them, but sends answers that are hidden now', async () => {
-  stored = application({ values: { min_order: 0 } });
-  await open({ step: 9 });
+  storedApplication = application({ values: { min_order: 0 } });
+  await openStep({ step: 9 });
   const valueIn = (label: string) => screen.getByLabelText(label).props.value;
   expect(valueIn('Delivery distance (km) *')).toBe('5');
   expect(valueIn('Minimum order (KSh, optional)')).toBe('');
@@ -182,8 +185,8 @@ test('shows the usual delivery terms without sending them, but sends answers tha
 });
 
 test('the review lists the unfinished steps, and opens them', async () => {
-  stored = application({ stepsDone: [1, 2, 3, 4, 5, 6, 7, 8] });
-  await open({ step: 11 });
+  storedApplication = application({ stepsDone: [1, 2, 3, 4, 5, 6, 7, 8] });
+  await openStep({ step: 11 });
   screen.getByText('Some steps still need attention. Tap one to finish it.');
   screen.getByRole('button', { name: 'Business operations: Complete. Edit' });
   await press('Payout setup: Needs attention. Edit');
@@ -206,7 +209,7 @@ test('doesn’t replace newer answers with those from an earlier “Save and exi
   fireEvent.changeText(screen.getByLabelText('M-Pesa number *'), '0712 000 001');
   await press('Save and exit');
   unmount();
-  stored = application({ values: { payout_phone: '0712 000 002' } });
+  storedApplication = application({ values: { payout_phone: '0712 000 002' } });
   render(page());
   await pass();
   expect(screen.getByLabelText('M-Pesa number *').props.value).toBe('0712 000 002');
@@ -250,7 +253,7 @@ test.each([
     await pass();
     await press('Go back');
     fireEvent.changeText(screen.getByLabelText(label), 'Juma');
-    save.mockResolvedValueOnce(saved({ field, message: 'Too short.' }));
+    save.mockResolvedValueOnce(resultWith({ field, message: 'Too short.' }));
     await press('Continue');
     await press('Go back');
     expect(alerts).toEqual(expected);
@@ -262,8 +265,8 @@ test.each([
 );
 
 test('doesn’t send invalid hours, not even with “Save and exit”', async () => {
-  stored = application({ values: { hours: { mon: { open: '8:00', close: '19:00' } } } });
-  await open({ step: 8 });
+  storedApplication = application({ values: { hours: { mon: { open: '8:00', close: '19:00' } } } });
+  await openStep({ step: 8 });
   await press('Continue');
   await press('Save and exit');
   expect(alerts).toHaveLength(2);
@@ -272,10 +275,13 @@ test('doesn’t send invalid hours, not even with “Save and exit”', async ()
 
 test('checks whether the application arrived if the reply was lost', async () => {
   const submit = jest.spyOn(applyApi, 'submit').mockImplementation(async () => {
-    stored = application({ state: 'pending_review', resubmittedAt: '2026-03-05 10:00:00' });
+    storedApplication = application({
+      state: 'pending_review',
+      resubmittedAt: '2026-03-05 10:00:00',
+    });
     throw new Unconfirmed('Connection lost.');
   });
-  await open({ step: 11 });
+  await openStep({ step: 11 });
   await press('Submit application');
   await pass(4_000);
   expect(submit).toHaveBeenCalledTimes(1);
@@ -284,7 +290,7 @@ test('checks whether the application arrived if the reply was lost', async () =>
 
 test('finds out on the next press that the application arrived', async () => {
   const submit = jest.spyOn(applyApi, 'submit').mockRejectedValue(new Unconfirmed('Lost.'));
-  await open({ step: 11 });
+  await openStep({ step: 11 });
   const get = jest.mocked(applyApi.get).mockRejectedValue(new Unconfirmed('Lost.'));
   await press('Submit application');
   await pass(4_000);
@@ -300,8 +306,8 @@ test('finds out on the next press that the application arrived', async () => {
 });
 
 test('an application under review can’t be submitted again', async () => {
-  stored = application({ state: 'pending_review' });
-  await open({ step: 11 });
+  storedApplication = application({ state: 'pending_review' });
+  await openStep({ step: 11 });
   expect(screen.queryByRole('button', { name: 'Submit application' })).toBeNull();
   await press('Application status');
   expect(onNavigate.mock.calls).toEqual([['merchant-application-status']]);
@@ -309,7 +315,7 @@ test('an application under review can’t be submitted again', async () => {
 
 test('shows why a submission was refused, and reloads the application', async () => {
   jest.spyOn(applyApi, 'submit').mockRejectedValue(new Refused('', 'Finish step 4 first.'));
-  await open({ step: 11 });
+  await openStep({ step: 11 });
   await press('Submit application');
   expect(save).toHaveBeenCalledWith(11, { declaration: false });
   expect(alerts).toEqual(['Not submitted: Finish step 4 first.']);
@@ -318,7 +324,7 @@ test('shows why a submission was refused, and reloads the application', async ()
 
 test('without an application, the member can only start one', async () => {
   jest.mocked(applyApi.get).mockResolvedValue({ application: undefined, categories: [] });
-  await open({ step: 4 });
+  await openStep({ step: 4 });
   expect(screen.queryByRole('button', { name: 'Save and exit' })).toBeNull();
   await press('Start');
   expect(onNavigate).toHaveBeenCalledWith('merchant-apply-intro');
@@ -346,13 +352,13 @@ test.each([
   ['8:00', false, false],
   ['24:00', false, false],
   ['24:00', true, true],
-])('opening at %s (closed: %s) is valid: %s', (open, isClosed, isWell) => {
+])('opening at %s (closed: %s) is valid: %s', (open, isClosed, isValid) => {
   expect(
-    hoursAreWritten({
-      ...withDefaults(undefined),
+    areHoursValid({
+      ...withDefaultHours(undefined),
       mon: { open, close: '19:00', closed: isClosed },
     }),
-  ).toBe(isWell);
+  ).toBe(isValid);
 });
 
 test('shows the server’s reason for a refusal, or a general one, and treats an empty reply as a failure', async () => {

@@ -10,7 +10,7 @@ import { DOCUMENTS } from './steps/Documents';
 
 const alerts: string[] = [];
 const onNavigate = jest.fn();
-const frame = { onNavigate, onBack: jest.fn() };
+const pageProps = { onNavigate, onBack: jest.fn() };
 const pass = (ms = 0) => act(() => jest.advanceTimersByTimeAsync(ms));
 const press = async (name: string | RegExp) => {
   fireEvent.press(screen.getByRole('button', { name }));
@@ -18,12 +18,12 @@ const press = async (name: string | RegExp) => {
 };
 
 const SENT_AT = '2026-03-05 10:00:00';
-const application = (more: Partial<MerchantApplication> = {}): MerchantApplication => ({
+const application = (changes: Partial<MerchantApplication> = {}): MerchantApplication => ({
   ...{ id: 1, ref: 'MA-1', state: 'pending_review', step: 11, merchantCode: 'M00021' },
   ...{ merchantState: '', submittedAt: SENT_AT, resubmittedAt: '', stepsDone: [], requests: [] },
   hasPublished: false,
   values: { name: 'Duka la Wanjikũ' },
-  ...more,
+  ...changes,
 });
 
 const serve = (stored: MerchantApplication | undefined) =>
@@ -50,7 +50,7 @@ describe('the intro', () => {
     'continues an application in the state %s at step %i',
     async (state, step, button, ...target) => {
       serve(application({ state, step }));
-      render(<MerchantApplyIntro {...frame} />);
+      render(<MerchantApplyIntro {...pageProps} />);
       await pass();
       await press(button);
       expect(onNavigate.mock.calls).toEqual([target]);
@@ -59,11 +59,11 @@ describe('the intro', () => {
 
   it('lists every document that the application requires', async () => {
     serve(undefined);
-    render(<MerchantApplyIntro {...frame} />);
+    render(<MerchantApplyIntro {...pageProps} />);
     await pass();
     for (const [, label] of DOCUMENTS) {
-      const needed = /^(.+) \*$/.exec(label)?.[1];
-      if (needed) screen.getByText(new RegExp(needed, 'i'));
+      const requiredLabel = /^(.+) \*$/.exec(label)?.[1];
+      if (requiredLabel) screen.getByText(new RegExp(requiredLabel, 'i'));
     }
   });
 
@@ -72,7 +72,7 @@ describe('the intro', () => {
     const start = jest.spyOn(applyApi, 'start');
     start.mockRejectedValueOnce(new Error('Not in your country yet.'));
     start.mockResolvedValueOnce({ application: application(), categories: [] });
-    render(<MerchantApplyIntro {...frame} />);
+    render(<MerchantApplyIntro {...pageProps} />);
     expect(screen.queryByRole('button', { name: 'Start application' })).toBeNull();
     await pass();
     await press('Start application');
@@ -87,7 +87,7 @@ it('leads members of a shop’s team to that shop', async () => {
   serve(undefined);
   const shop = { name: 'Mama Zawadi Kitchen', role: 'staff', today: {}, week: {} };
   jest.spyOn(workspaceApi, 'dashboard').mockResolvedValue(toMerchant(shop));
-  render(<MerchantApplyIntro {...frame} />);
+  render(<MerchantApplyIntro {...pageProps} />);
   await pass();
   await press(/^Go to your store/);
   expect(onNavigate.mock.calls).toEqual([['merchant-dashboard']]);
@@ -97,7 +97,7 @@ it('leads to an invitation without its notification', async () => {
   serve(undefined);
   const invite = { id: 7, merchant: 'Mama Zawadi Kitchen', category: '', invitedBy: '' };
   jest.spyOn(staffInvites, 'list').mockResolvedValue([invite]);
-  render(<MerchantApplyIntro {...frame} />);
+  render(<MerchantApplyIntro {...pageProps} />);
   await pass();
   await press(/^Shop invitation/);
   expect(onNavigate.mock.calls).toEqual([['merchant-staff-invite']]);
@@ -115,22 +115,22 @@ describe('the status', () => {
     [{ resubmittedAt: LATER }, '', 'Updates received'],
     [{}, '', /^Submitted 5 Mar · \d\d:\d\d$/],
     [{ resubmittedAt: LATER }, '', /^Submitted 5 Mar · \d\d:\d\d · updated 9 Mar · \d\d:\d\d$/],
-  ])('for %o, just %p, says %s', async (more, just, words) => {
-    serve(more && application(more));
-    render(<MerchantApplicationStatus params={{ just }} {...frame} />);
+  ])('for %o, just %p, says %s', async (changes, just, text) => {
+    serve(changes && application(changes));
+    render(<MerchantApplicationStatus params={{ just }} {...pageProps} />);
     await pass();
-    screen.getByText(words);
+    screen.getByText(text);
   });
 
   test.each([
     [1, /about 1 thing\./],
     [3, /about 3 things\./],
-  ])('counts %i requests', async (count, words) => {
+  ])('counts %i requests', async (count, text) => {
     const request = { step: 3, reason: 'Location wrong', note: undefined };
     serve(application({ state: 'changes', requests: Array(count).fill(request) }));
-    render(<MerchantApplicationStatus params={{}} {...frame} />);
+    render(<MerchantApplicationStatus params={{}} {...pageProps} />);
     await pass();
-    screen.getByText(words);
+    screen.getByText(text);
   });
 });
 
@@ -142,7 +142,7 @@ describe('the requests', () => {
 
   it('open the step where the member can fix them', async () => {
     serve(application({ state: 'changes', requests }));
-    render(<MerchantApplyChanges {...frame} />);
+    render(<MerchantApplyChanges {...pageProps} />);
     await pass();
     await press('Location wrong, Which building?, Fix in: Business location');
     await press('Call us, Fix in: Review');
@@ -158,7 +158,7 @@ describe('the requests', () => {
       serve(application({ resubmittedAt: SENT_AT }));
       throw new Unconfirmed('Connection lost.');
     });
-    render(<MerchantApplyChanges {...frame} />);
+    render(<MerchantApplyChanges {...pageProps} />);
     await pass();
     await press('Submit updates');
     await pass(4_000);
@@ -168,7 +168,7 @@ describe('the requests', () => {
 
   it('disappear once the application is under review', async () => {
     serve(application({ requests }));
-    render(<MerchantApplyChanges {...frame} />);
+    render(<MerchantApplyChanges {...pageProps} />);
     await pass();
     screen.getByText('Nothing is waiting for you.');
     expect(screen.queryByRole('button', { name: 'Submit updates' })).toBeNull();

@@ -64,7 +64,7 @@ const toApplication = recordOf({
 });
 
 /** Whether the member can still change it. */
-export const isOpen = ({ state }: MerchantApplication): boolean =>
+export const isEditable = ({ state }: MerchantApplication): boolean =>
   state === 'draft' || state === 'changes';
 
 export interface Category {
@@ -77,7 +77,7 @@ export interface MissingField {
   message: string;
 }
 
-export interface Saved {
+export interface SaveResult {
   application: MerchantApplication | undefined;
   missing: MissingField[];
 }
@@ -88,7 +88,7 @@ export const applyApi = {
   start: async () => toApplicationPage(await api.call(`${PATH}/start`)),
 
   /** Pass `advance` if the member continues to the next step. */
-  async save(step: number, values: object, advance = false): Promise<Saved> {
+  async save(step: number, values: object, advance = false): Promise<SaveResult> {
     const params = { step, values, advance };
     // The request can be repeated: saving the same answers again changes nothing.
     const reply = requireSaved(

@@ -4,14 +4,14 @@ import { useLeave } from '../../../member-frame/kit/forms/useLeave';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
 import type { ScreenProps } from '../../../utils/routes';
-import { type Answers, answersOf, hoursAreWritten, lastsOf, payloadOf } from './answers';
+import { type Answers, answersOf, areHoursValid, lastsOf, payloadOf } from './answers';
 import {
   applyApi,
   type Category,
   LAST_STEP,
   type MerchantApplication,
   type MissingField,
-  type Saved,
+  type SaveResult,
 } from './calls';
 import { SUBMISSION } from './submission';
 
@@ -30,82 +30,83 @@ export interface StepFormProps extends Pick<ScreenProps, 'onNavigate' | 'onBack'
 export function useStep(props: StepFormProps) {
   const { step, fromChanges, application, onNavigate, onBack } = props;
   const isLast = step === LAST_STEP;
-  const [stored, setStored] = useState<Answers>({});
+  const [storedAnswers, setStoredAnswers] = useState<Answers>({});
 
-  async function save(answers: Answers, advance: boolean): Promise<Saved> {
-    const saved = await applyApi.save(step, payloadOf(answers, stored), advance);
+  async function save(answers: Answers, advance: boolean): Promise<SaveResult> {
+    const result = await applyApi.save(step, payloadOf(answers, storedAnswers), advance);
     // Remembers what the server has accepted, so that files aren't uploaded again.
-    const isWell = ([name]: [string, unknown]) =>
-      saved.missing.every(({ field }) => field !== name);
-    setStored(Object.fromEntries(Object.entries(answers).filter(isWell)));
-    return saved;
+    const isAccepted = ([name]: [string, unknown]) =>
+      result.missing.every(({ field }) => field !== name);
+    setStoredAnswers(Object.fromEntries(Object.entries(answers).filter(isAccepted)));
+    return result;
   }
 
-  const submit = async (answers: Answers): Promise<Saved> => ({
-    application: await declare(answers),
+  const submit = async (answers: Answers): Promise<SaveResult> => ({
+    application: await sendDeclaration(answers),
     missing: [],
   });
 
   const initial = answersOf(step, application.values);
   const lasts = lastsOf(step);
-  const form = useForm<Answers, Saved>({
+  const form = useForm<Answers, SaveResult>({
     name: `step ${step} of your application`,
     initial,
     send: isLast ? submit : (answers) => save(answers, true),
     alert: isLast ? 'Not submitted' : 'Not saved',
     lasts,
     once: isLast ? SUBMISSION : undefined,
-    onDone: (saved) => (saved.missing.length > 0 ? report(saved.missing) : next(saved.application)),
+    onDone: (result) =>
+      result.missing.length > 0 ? showMissing(result.missing) : openNextPage(result.application),
   });
   const exiting = useAction(
     async () => {
-      const saved = await save(form.values, false);
+      const result = await save(form.values, false);
       form.forget();
-      return saved;
+      return result;
     },
     { alert: 'Not saved', onDone: () => onNavigate('merchant-apply-intro') },
   );
 
   const hasUnsaved = Object.entries(form.values).some(
-    ([name, answer]) => answer !== initial[name] && answer !== stored[name],
+    ([name, answer]) => answer !== initial[name] && answer !== storedAnswers[name],
   );
   const leave = useLeave(lasts === 'step' && hasUnsaved, onBack, { form: form.name });
 
-  function report(missing: MissingField[]): void {
+  function showMissing(missing: MissingField[]): void {
     // The server has saved only the answers it accepted, so the form keeps the others.
     form.change({});
     // If a question has several errors, the first one is shown.
-    const words = [...missing].reverse().map(({ field, message }) => [field, message]);
-    form.show(Object.fromEntries(words));
-    const elsewhere = missing.find(({ field }) => !(field in form.values));
-    if (elsewhere) bvAlert('Something is missing', elsewhere.message);
+    const messages = [...missing].reverse().map(({ field, message }) => [field, message]);
+    form.show(Object.fromEntries(messages));
+    const missingElsewhere = missing.find(({ field }) => !(field in form.values));
+    if (missingElsewhere) bvAlert('Something is missing', missingElsewhere.message);
   }
 
-  function next(saved: MerchantApplication | undefined): void {
+  function openNextPage(savedApplication: MerchantApplication | undefined): void {
     if (isLast) {
-      const just = saved?.resubmittedAt ? 'updated' : 'submitted';
+      const just = savedApplication?.resubmittedAt ? 'updated' : 'submitted';
       onNavigate('merchant-application-status', { just });
     } else if (fromChanges) onNavigate('merchant-apply-changes');
     else {
-      const skipsDelivery = step === 8 && saved?.values.fulfil_delivery !== true;
+      const skipsDelivery = step === 8 && savedApplication?.values.fulfil_delivery !== true;
       onNavigate('merchant-apply', { step: step + (skipsDelivery ? 2 : 1) });
     }
   }
 
-  const withGoodHours = (run: () => unknown) => () => {
-    if (step !== 8 || hoursAreWritten(form.values.hours)) run();
+  const ifHoursAreValid = (run: () => unknown) => () => {
+    if (step !== 8 || areHoursValid(form.values.hours)) run();
     else bvAlert('Check the hours', 'Use the 24-hour form, for example 08:00 and 19:00.');
   };
   return {
     form,
     busy: form.busy || exiting.busy,
-    go: withGoodHours(form.submit),
-    exit: withGoodHours(exiting.run),
+    submit: ifHoursAreValid(form.submit),
+    saveAndExit: ifHoursAreValid(exiting.run),
     leave,
   };
 }
 
-async function declare({ declaration }: Answers): Promise<MerchantApplication | undefined> {
+async function sendDeclaration({ declaration }: Answers): Promise<MerchantApplication | undefined> {
   await applyApi.save(LAST_STEP, { declaration: Boolean(declaration) });
   return applyApi.submit();
 }

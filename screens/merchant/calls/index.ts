@@ -25,11 +25,11 @@ export { toMerchant, type WorkspaceMerchant } from './shop';
 export { type StoreProfile, toStore } from './store';
 export { type StaffInvite, type StaffMember, toInvite, toStaff } from './team';
 export {
-  doneOrRefused,
   type ListingFilter,
   type OfferFilter,
   type OrderExtras,
   type OrderFilter,
+  orUnconfirmed,
   staffInvites,
   WorkspaceError,
   workspaceApi,

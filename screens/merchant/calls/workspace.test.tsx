@@ -5,15 +5,15 @@ import { NOT_MERCHANT, NotMerchant, orNotMerchant } from '../gate';
 import { fulfilLine, prepLabel, priceText, shillings, stockLine } from '../texts';
 import { staffInvites, WorkspaceError, workspaceApi } from './workspace';
 
-const ME = '/api/v1/community/merchant/me';
-const answers = (path: string, result: unknown) => fakeFetch({ [path]: { result } });
+const SHOP_PATH = '/api/v1/community/merchant/me';
+const fakeReply = (path: string, result: unknown) => fakeFetch({ [path]: { result } });
 const figures = { today: {}, week: {} };
 const detail = { customer_detail: {}, amounts: {}, fulfilment: {} };
 
 test('a refused order action returns the order as it is now', async () => {
   const order = { ...detail, id: 7, state: 'collected' };
-  answers(`${ME}/order/action`, { success: false, error: 'wrong_state', order });
-  const refusal = await workspaceApi.orderAction(7, 'accept').catch((error) => error);
+  fakeReply(`${SHOP_PATH}/order/action`, { success: false, error: 'wrong_state', order });
+  const refusal = await workspaceApi.updateOrder(7, 'accept').catch((error) => error);
   expect(refusal).toBeInstanceOf(WorkspaceError);
   expect(refusal).toMatchObject({
     code: 'wrong_state',
@@ -23,18 +23,18 @@ test('a refused order action returns the order as it is now', async () => {
 });
 
 test('a missing reply is not a refusal, and an incomplete one is not a shop', async () => {
-  answers(ME, null);
+  fakeReply(SHOP_PATH, null);
   await expect(workspaceApi.dashboard()).rejects.toBeInstanceOf(Unconfirmed);
-  answers(ME, { merchant: { id: 1, today: {} } });
+  fakeReply(SHOP_PATH, { merchant: { id: 1, today: {} } });
   await expect(workspaceApi.dashboard()).rejects.toThrow('could not be loaded');
-  answers('/api/v1/community/merchant/staff-invites/respond', { error: 'gone' });
+  fakeReply('/api/v1/community/merchant/staff-invites/respond', { error: 'gone' });
   await expect(staffInvites.respond(4, true)).rejects.toThrow('That could not be done.');
 });
 
 test('saves a listing under its own id, and only the fields it was given', async () => {
-  const requests = answers(`${ME}/listing/save`, { listing: {}, created: true });
-  await workspaceApi.save(undefined, { name: 'Pilau' });
-  await workspaceApi.save(5, { item_id: 9, publish: true });
+  const requests = fakeReply(`${SHOP_PATH}/listing/save`, { listing: {}, created: true });
+  await workspaceApi.saveListing(undefined, { name: 'Pilau' });
+  await workspaceApi.saveListing(5, { item_id: 9, publish: true });
   expect(requests.map(({ body }) => body.params)).toEqual([
     { name: 'Pilau', publish: false },
     { item_id: 5, publish: false },
@@ -42,23 +42,23 @@ test('saves a listing under its own id, and only the fields it was given', async
 });
 
 test('fills in what the server leaves out', async () => {
-  answers(ME, { merchant: { ...figures, role: 'boss' } });
+  fakeReply(SHOP_PATH, { merchant: { ...figures, role: 'boss' } });
   const dashboard = await workspaceApi.dashboard();
   expect(dashboard).toMatchObject({
     role: 'owner',
     store: { fulfilPickup: false, deliveryAreas: '' },
   });
   expect(dashboard.walletKes).toBeUndefined();
-  answers(ME, { merchant: { ...figures, role: 'staff', wallet_kes: 0 } });
+  fakeReply(SHOP_PATH, { merchant: { ...figures, role: 'staff', wallet_kes: 0 } });
   expect(await workspaceApi.dashboard()).toMatchObject({ role: 'staff', walletKes: 0 });
-  answers(`${ME}/store`, { store: { hold_until: '' } });
+  fakeReply(`${SHOP_PATH}/store`, { store: { hold_until: '' } });
   const { store } = await workspaceApi.store();
   expect(store).toMatchObject({ deliveryAreaMode: 'radius', deliveryFeeMode: 'flat' });
   expect(store.payoutHoldUntil).toBeUndefined();
-  answers(`${ME}/offers`, { last_30_days: {} });
+  fakeReply(`${SHOP_PATH}/offers`, { last_30_days: {} });
   expect((await workspaceApi.offers()).balanceDiamonds).toBeUndefined();
-  answers(`${ME}/offer/state`, { deleted: true });
-  expect(await workspaceApi.offerState(3, 'delete')).toBeUndefined();
+  fakeReply(`${SHOP_PATH}/offer/state`, { deleted: true });
+  expect(await workspaceApi.setOfferState(3, 'delete')).toBeUndefined();
 });
 
 test('tells members why they can’t see a page, and lets other failures through', async () => {
@@ -85,7 +85,7 @@ test.each([
   [prepLabel(25), 'Usually ready in 25 min'],
   [fulfilLine(true, true), 'Pickup · Delivery'],
   [fulfilLine(false, false), 'No fulfilment chosen'],
-])('writes %s', (written, expected) => expect(written).toBe(expected));
+])('writes %s', (text, expected) => expect(text).toBe(expected));
 
 test.each([
   ['service', 'ok', 4, 'Available'],
@@ -94,7 +94,7 @@ test.each([
   ['product', 'out', 2, 'Out of stock'],
 ])(
   'says how many there are of a %s with the stock state "%s" (%d)',
-  (type, stockState, stockQty, written) => {
-    expect(stockLine({ type, trackStock: true, stockState, stockQty })).toBe(written);
+  (type, stockState, stockQty, text) => {
+    expect(stockLine({ type, trackStock: true, stockState, stockQty })).toBe(text);
   },
 );

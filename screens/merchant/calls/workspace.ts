@@ -16,8 +16,8 @@ import { toMerchant, toRole } from './shop';
 import { toStore } from './store';
 import { toInvite, toStaff } from './team';
 
-const SHOP = '/api/v1/community/merchant/me';
-const INVITES = '/api/v1/community/merchant/staff-invites';
+const ROOT = '/api/v1/community/merchant/me';
+const INVITES_PATH = '/api/v1/community/merchant/staff-invites';
 
 /**
  * Thrown if the server refuses. If the reply was lost, calls throw `Unconfirmed` instead, as the
@@ -29,16 +29,16 @@ export { Refused as WorkspaceError } from '../../../utils/reply';
  * For calls without an idempotency key. Turns every failure except a refusal into `Unconfirmed`,
  * because an incomplete reply doesn't say whether the action was done.
  */
-export const doneOrRefused = <T>(response: Promise<T>): Promise<T> =>
+export const orUnconfirmed = <T>(response: Promise<T>): Promise<T> =>
   response.catch((error) => {
     throw error instanceof Refused ? error : new Unconfirmed(messageOf(error));
   });
 
-const read = (path: string, params: object = {}) => acceptedReply(api.read(SHOP + path, params));
-const post = (path: string, params: object = {}) => acceptedReply(api.call(SHOP + path, params));
+const read = (path: string, params: object = {}) => acceptedReply(api.read(ROOT + path, params));
+const post = (path: string, params: object = {}) => acceptedReply(api.call(ROOT + path, params));
 /** For calls that can include photos from this phone. */
 const postPhotos = (path: string, params: object) =>
-  acceptedReply(callWithFiles('workspace', SHOP + path, params));
+  acceptedReply(callWithFiles('workspace', ROOT + path, params));
 
 const listingIn = requirePart('listing', toListing);
 const offerIn = requirePart('offer', toOffer);
@@ -75,8 +75,8 @@ export type OfferFilter = 'all' | 'active' | 'scheduled' | 'draft' | 'paused' | 
 export const workspaceApi = {
   dashboard: async () => requirePart('merchant', toMerchant)(await read('')),
 
-  async listings(q = '', status: ListingFilter = 'all') {
-    const reply = await read('/listings', { q, status });
+  async listings(query = '', status: ListingFilter = 'all') {
+    const reply = await read('/listings', { q: query, status });
     const listings = records(reply.listings).map(toListing);
     return { counts: toCounts(reply.counts), listings };
   },
@@ -84,7 +84,7 @@ export const workspaceApi = {
   listingDetail: async (itemId: number) =>
     requirePart('listing', toListingDetail)(await read('/listing/detail', { item_id: itemId })),
   /** Saves the fields in `values`. Without an id, it creates a listing. */
-  async save(
+  async saveListing(
     itemId: number | undefined,
     values: object,
     photos: readonly PickedFile[] = [],
@@ -98,19 +98,19 @@ export const workspaceApi = {
     });
     return { listing: listingIn(reply), created: Boolean(reply.created) };
   },
-  setState: async (itemId: number, action: 'resume' | 'archive') =>
+  setListingState: async (itemId: number, action: 'resume' | 'archive') =>
     listingIn(await post('/listing/state', { item_id: itemId, action })),
   /** Pauses a listing until `resumeAt`, or until the merchant resumes it. */
   async pauseListing(itemId: number, reason: string, resumeAt?: string) {
     const params = { item_id: itemId, action: 'pause', reason, resume_at: resumeAt };
     return listingIn(await post('/listing/state', params));
   },
-  async bulkState(itemIds: readonly number[], action: 'pause' | 'resume') {
+  async setListingStates(itemIds: readonly number[], action: 'pause' | 'resume') {
     const { done, failed } = await post('/listing/bulk', { item_ids: itemIds, action });
     const refusals = records(failed).map(({ message }) => ({ message: text(message) }));
     return { done: list(done).map((id) => number(id)), failed: refusals };
   },
-  duplicate: async (itemId: number) =>
+  duplicateListing: async (itemId: number) =>
     listingIn(await post('/listing/duplicate', { item_id: itemId })),
   async deleteDraft(itemId: number): Promise<void> {
     await post('/listing/delete', { item_id: itemId });
@@ -120,8 +120,8 @@ export const workspaceApi = {
     return listingIn(await post('/listing/stock', { item_id: itemId, ...params }));
   },
 
-  async orders(status: OrderFilter = 'all', q = '') {
-    const reply = await read('/orders', { status, q });
+  async orders(status: OrderFilter = 'all', query = '') {
+    const reply = await read('/orders', { status, q: query });
     return {
       counts: toCounts(reply.counts),
       /** How many orders the shop has yet to accept or decline. */
@@ -130,7 +130,7 @@ export const workspaceApi = {
     };
   },
   order: async (orderId: number) => orderIn(await read('/order', { order_id: orderId })),
-  async orderAction(orderId: number, action: string, extras: OrderExtras = {}) {
+  async updateOrder(orderId: number, action: string, extras: OrderExtras = {}) {
     const { etaMinutes, code, reason, note } = extras;
     const params = { eta_minutes: etaMinutes, code, reason, note };
     return orderIn(await post('/order/action', { order_id: orderId, action, ...params }));
@@ -142,9 +142,9 @@ export const workspaceApi = {
     return { sent: Boolean(reply.sent), payout: payoutIn(reply) };
   },
   /** Returns the number that the code was sent to. */
-  payoutNumberStart: async (phone: string) =>
+  startNumberChange: async (phone: string) =>
     text((await post('/payout/number/start', { phone })).sent_to),
-  async payoutNumberConfirm(code: string) {
+  async confirmNumberChange(code: string) {
     const reply = await post('/payout/number/confirm', { code });
     return {
       payoutPhoneMasked: text(reply.payout_phone_masked),
@@ -201,7 +201,7 @@ export const workspaceApi = {
   publishOffer: async (offerId: number) =>
     offerIn(await post('/offer/publish', { offer_id: offerId, confirm: true })),
   /** Returns the changed offer, or undefined if it was deleted. */
-  async offerState(offerId: number, action: 'pause' | 'resume' | 'end' | 'delete') {
+  async setOfferState(offerId: number, action: 'pause' | 'resume' | 'end' | 'delete') {
     const reply = await post('/offer/state', { offer_id: offerId, action });
     return reply.deleted ? undefined : offerIn(reply);
   },
@@ -219,11 +219,11 @@ export const workspaceApi = {
 /** Invitations to join the teams of other shops. */
 export const staffInvites = {
   async list() {
-    const { invites } = await acceptedReply(api.read(INVITES));
+    const { invites } = await acceptedReply(api.read(INVITES_PATH));
     return records(invites).map(toInvite);
   },
   async respond(inviteId: number, accept: boolean): Promise<string> {
     const params = { invite_id: inviteId, accept };
-    return text((await acceptedReply(api.call(`${INVITES}/respond`, params))).state);
+    return text((await acceptedReply(api.call(`${INVITES_PATH}/respond`, params))).state);
   },
 };

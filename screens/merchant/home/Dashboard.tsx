@@ -41,7 +41,7 @@ interface ShopProps extends Props {
 
 function Shop({ shop, onNavigate }: ShopProps) {
   const { id: merchantId, name, state, today } = shop;
-  const live = shop.listings.active ?? 0;
+  const liveCount = shop.listings.active ?? 0;
   const isApproved = state === 'approved';
   const visits = <Metric icon="eye-outline" label="Store visits" value={String(today.visits)} />;
   const share = () => shareStore(merchantId, name, `Shop at ${name} on Brivano`);
@@ -68,7 +68,7 @@ function Shop({ shop, onNavigate }: ShopProps) {
         />
       )}
       {/* A shop with orders had listings before, and has paused them. */}
-      {live === 0 && isApproved && shop.recentOrders.length === 0 && (
+      {liveCount === 0 && isApproved && shop.recentOrders.length === 0 && (
         <StartSelling onPress={() => onNavigate('merchant-listing-new')} />
       )}
       <Section cards title="Today">
@@ -108,12 +108,12 @@ function Shop({ shop, onNavigate }: ShopProps) {
           sub="Invite customers to visit your store"
           onPress={share}
         />
-        {live < 3 && isApproved && (
+        {liveCount < 3 && isApproved && (
           <Tip text="Stores with 3 or more listings are easier for customers to explore." />
         )}
       </Section>
       <Section cards title="Last 7 days">
-        <Week shop={shop} live={live} onNavigate={onNavigate} />
+        <Week shop={shop} liveCount={liveCount} onNavigate={onNavigate} />
       </Section>
       <RecentOrders orders={shop.recentOrders} onNavigate={onNavigate} />
     </>

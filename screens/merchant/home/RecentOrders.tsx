@@ -8,7 +8,7 @@ import { pluralize } from '../../../utils/pluralize';
 import type { Navigate } from '../../../utils/routes';
 import type { WorkspaceMerchant } from '../calls';
 import { ORDER_STATE_LABEL, shillings } from '../texts';
-import { Line } from './Line';
+import { DashboardRow } from './DashboardRow';
 
 interface RecentOrdersProps {
   orders: WorkspaceMerchant['recentOrders'];
@@ -38,7 +38,7 @@ export function RecentOrders({ orders, onNavigate }: RecentOrdersProps) {
         {orders.map(({ id, number, state, total, items, at }, index) => {
           const label = lookUp(ORDER_STATE_LABEL, state) ?? state;
           return (
-            <Line
+            <DashboardRow
               key={id}
               last={index === orders.length - 1}
               label={`Order ${number}, ${label}, ${shillings(total)}`}
@@ -52,7 +52,7 @@ export function RecentOrders({ orders, onNavigate }: RecentOrdersProps) {
                 <Text style={styles.bold}>{shillings(total)}</Text>
                 <Text style={type.small}>{label}</Text>
               </View>
-            </Line>
+            </DashboardRow>
           );
         })}
       </Card>

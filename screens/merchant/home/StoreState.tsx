@@ -17,7 +17,7 @@ export function StoreState({ shop: { state, isListed, listedReason } }: StoreSta
       <IconDisc
         icon={isPaused ? 'pause' : 'storefront-outline'}
         ink={c.white}
-        ground={isPaused ? c.orange : c.green}
+        background={isPaused ? c.orange : c.green}
       />
       <View style={styles.words}>
         <Text style={[styles.title, isPaused && styles.pausedTitle]}>

@@ -4,51 +4,51 @@ import { c } from '../../../theme/tokens';
 import type { Navigate } from '../../../utils/routes';
 import type { WorkspaceMerchant } from '../calls';
 import { balanceText, shillings } from '../texts';
-import { Line } from './Line';
+import { DashboardRow } from './DashboardRow';
 
 interface WeekProps {
   shop: WorkspaceMerchant;
   /** How many listings are on sale. */
-  live: number;
+  liveCount: number;
   onNavigate: Navigate;
 }
 
 /** The figures of the last seven days, with a link to the earnings. */
-export function Week({ shop, live, onNavigate }: WeekProps) {
+export function Week({ shop, liveCount, onNavigate }: WeekProps) {
   const { week, walletKes } = shop;
   const rows = [
     ['Store views', week.views],
     ['Listing views', week.itemViews],
     ['Orders', week.orders],
     ['Sales', week.salesKes === undefined ? undefined : shillings(week.salesKes)],
-    ['Live listings', live],
+    ['Live listings', liveCount],
   ] as const;
   return (
     <Card style={styles.list}>
       {rows.map(
         ([label, value]) =>
           value !== undefined && (
-            <Line key={label} label={`${label}: ${value}`}>
+            <DashboardRow key={label} label={`${label}: ${value}`}>
               <Text style={styles.label}>{label}</Text>
               <Text style={styles.bold}>{value}</Text>
-            </Line>
+            </DashboardRow>
           ),
       )}
       {walletKes !== undefined && (
-        <Line
+        <DashboardRow
           last
           label={`Earnings balance ${balanceText(walletKes)}. Withdraw`}
           onPress={() => onNavigate('merchant-earnings')}
         >
           <Text style={styles.label}>Earnings balance</Text>
           <Text style={[styles.bold, styles.green]}>{`${balanceText(walletKes)} ›`}</Text>
-        </Line>
+        </DashboardRow>
       )}
       {shop.role === 'owner' && (
-        <Line last label="View insights" onPress={() => onNavigate('merchant-insights')}>
+        <DashboardRow last label="View insights" onPress={() => onNavigate('merchant-insights')}>
           <Text style={[styles.bold, styles.green, styles.underlined]}>View insights</Text>
           <Text style={[styles.bold, styles.green]}>›</Text>
-        </Line>
+        </DashboardRow>
       )}
     </Card>
   );

@@ -54,12 +54,12 @@ export default function MerchantInsights({ onNavigate, onBack }: Props) {
 }
 
 /** Writes a change in percent. */
-function pct(change?: number): string {
+function changeText(change?: number): string {
   if (change === undefined) return '—';
   return `${change > 0 ? '+' : ''}${change}%`;
 }
 
-function moreOrders(change: number): string {
+function orderChangeText(change: number): string {
   const orders = Math.abs(change) === 1 ? 'order' : 'orders';
   return `${change >= 0 ? '+' : ''}${change} ${orders}`;
 }
@@ -71,7 +71,7 @@ interface FiguresProps extends Pick<Props, 'onNavigate'> {
 
 function Figures({ insights, unit, onNavigate }: FiguresProps) {
   const { views, offerImpact, opportunity, returningPct } = insights;
-  const isStock = opportunity?.kind === 'stock';
+  const isAboutStock = opportunity?.kind === 'stock';
   return (
     <>
       <Row style={styles.pair}>
@@ -79,13 +79,13 @@ function Figures({ insights, unit, onNavigate }: FiguresProps) {
           icon="bar-chart-outline"
           label="Paid sales"
           value={shillings(insights.paidSales)}
-          sub={`${pct(insights.paidSalesChangePct)} vs previous`}
+          sub={`${changeText(insights.paidSalesChangePct)} vs previous`}
         />
         <Kpi
           icon="document-text-outline"
           label="Completed orders"
           value={String(insights.completedOrders)}
-          sub={moreOrders(insights.completedOrdersChange)}
+          sub={orderChangeText(insights.completedOrdersChange)}
         />
       </Row>
       <Row style={styles.pair}>
@@ -93,7 +93,7 @@ function Figures({ insights, unit, onNavigate }: FiguresProps) {
           icon="cart-outline"
           label="Average order"
           value={shillings(insights.averageOrder)}
-          sub={pct(insights.averageOrderChangePct)}
+          sub={changeText(insights.averageOrderChangePct)}
         />
         <Kpi
           icon="people-outline"
@@ -113,9 +113,9 @@ function Figures({ insights, unit, onNavigate }: FiguresProps) {
           <Heading>Offer impact</Heading>
         </Row>
         <Row style={styles.smalls}>
-          <Small label="claims" value={String(offerImpact.claims)} />
-          <Small label="orders with an offer" value={String(offerImpact.ordersWithOffer)} />
-          <Small label="customer savings" value={shillings(offerImpact.savedKes)} />
+          <SmallFigure label="claims" value={String(offerImpact.claims)} />
+          <SmallFigure label="orders with an offer" value={String(offerImpact.ordersWithOffer)} />
+          <SmallFigure label="customer savings" value={shillings(offerImpact.savedKes)} />
         </Row>
         <Row style={styles.impact}>
           <Text style={[type.small, styles.words]}>
@@ -134,9 +134,9 @@ function Figures({ insights, unit, onNavigate }: FiguresProps) {
           </Row>
           <Text style={[type.body, styles.advice]}>{opportunity.text}</Text>
           <Button
-            title={isStock ? 'Update stock' : 'Create offer'}
+            title={isAboutStock ? 'Update stock' : 'Create offer'}
             onPress={() =>
-              isStock
+              isAboutStock
                 ? onNavigate('merchant-listing', { itemId: opportunity.itemId })
                 : onNavigate('merchant-offer-new')
             }
@@ -174,7 +174,7 @@ function Kpi({ icon, label, value, sub }: KpiProps) {
   );
 }
 
-const Small = ({ label, value }: Pick<KpiProps, 'label' | 'value'>) => (
+const SmallFigure = ({ label, value }: Pick<KpiProps, 'label' | 'value'>) => (
   <View accessible aria-label={`${value} ${label}`} style={styles.words}>
     <FitText size={17} style={styles.value}>
       {value}

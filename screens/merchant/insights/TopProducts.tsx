@@ -6,7 +6,7 @@ import type { StoreInsights } from '../calls';
 import { shillings } from '../texts';
 
 export function TopProducts({ products }: { products: StoreInsights['topProducts'] }) {
-  const scale = Math.max(1, ...products.map(({ sales }) => sales));
+  const maxSales = Math.max(1, ...products.map(({ sales }) => sales));
   return (
     <Card>
       <Heading>Top products</Heading>
@@ -23,7 +23,7 @@ export function TopProducts({ products }: { products: StoreInsights['topProducts
               {name}
             </Text>
             <Text style={type.small}>{pluralize(orders, 'order')}</Text>
-            <Progress pct={(100 * sales) / scale} />
+            <Progress pct={(100 * sales) / maxSales} />
           </View>
           <Text style={[styles.name, styles.sales]}>{shillings(sales)}</Text>
         </View>

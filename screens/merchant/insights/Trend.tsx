@@ -15,13 +15,13 @@ const MEASURES = [
 type Measure = (typeof MEASURES)[number]['key'];
 type Bucket = StoreInsights['buckets'][number];
 
-const TALLEST = 110;
+const MAX_HEIGHT = 110;
 
 /** A bar chart of the sales by day or by week. */
 export function Trend({ buckets, unit }: { buckets: readonly Bucket[]; unit: 'day' | 'week' }) {
   const [measure, setMeasure] = useState<Measure>('sales');
-  const max = Math.max(0, ...buckets.map(({ sales }) => sales));
-  const best = buckets.find(({ sales }) => sales === max);
+  const maxSales = Math.max(0, ...buckets.map(({ sales }) => sales));
+  const bestBucket = buckets.find(({ sales }) => sales === maxSales);
   return (
     <Card>
       <Row style={styles.head}>
@@ -41,13 +41,13 @@ export function Trend({ buckets, unit }: { buckets: readonly Bucket[]; unit: 'da
           ))}
         </View>
       </Row>
-      <Bars buckets={buckets} measure={measure} unit={unit} best={best} />
-      {best && max > 0 && (
+      <Bars buckets={buckets} measure={measure} unit={unit} bestBucket={bestBucket} />
+      {bestBucket && maxSales > 0 && (
         <Row style={styles.best}>
           <Icon name="trophy-outline" size={18} color={c.green} />
           <Text style={type.body}>
             {`Best ${unit} · `}
-            <Text style={styles.bestFigure}>{shillings(max)}</Text>
+            <Text style={styles.bestFigure}>{shillings(maxSales)}</Text>
           </Text>
         </Row>
       )}
@@ -59,13 +59,13 @@ interface BarsProps {
   buckets: readonly Bucket[];
   measure: Measure;
   unit: string;
-  best?: Bucket;
+  bestBucket?: Bucket;
 }
 
 /** Three months of weeks are wider than the screen, so the chart starts at the latest ones. */
-function Bars({ buckets, measure, unit, best }: BarsProps) {
-  const view = useRef<ScrollView>(null);
-  const scale = Math.max(1, ...buckets.map((bucket) => bucket[measure]));
+function Bars({ buckets, measure, unit, bestBucket }: BarsProps) {
+  const scrollRef = useRef<ScrollView>(null);
+  const maxValue = Math.max(1, ...buckets.map((bucket) => bucket[measure]));
   const labels = buckets.map((bucket) => {
     const value = measure === 'sales' ? shillings(bucket.sales) : bucket.orders;
     return `${bucket.label} ${value}`;
@@ -73,10 +73,10 @@ function Bars({ buckets, measure, unit, best }: BarsProps) {
   return (
     <View accessible aria-label={`${measure} by ${unit}: ${labels.join(', ')}`}>
       <ScrollView
-        ref={view}
+        ref={scrollRef}
         horizontal
         showsHorizontalScrollIndicator={false}
-        onContentSizeChange={() => view.current?.scrollToEnd({ animated: false })}
+        onContentSizeChange={() => scrollRef.current?.scrollToEnd({ animated: false })}
         contentContainerStyle={styles.bars}
       >
         {buckets.map((bucket) => {
@@ -89,8 +89,8 @@ function Bars({ buckets, measure, unit, best }: BarsProps) {
               <View
                 style={[
                   styles.bar,
-                  { height: Math.max(3, (TALLEST * value) / scale) },
-                  bucket === best && value > 0 && styles.bestBar,
+                  { height: Math.max(3, (MAX_HEIGHT * value) / maxValue) },
+                  bucket === bestBucket && value > 0 && styles.bestBar,
                 ]}
               />
               <Text numberOfLines={1} maxFontSizeMultiplier={1.2} style={styles.label}>

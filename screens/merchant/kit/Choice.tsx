@@ -6,9 +6,9 @@ interface ChoiceProps {
   title: string;
   sub?: string;
   icon?: IconName;
-  chosen: boolean;
+  selected: boolean;
   /** Several can be selected at once. */
-  many?: boolean;
+  multiple?: boolean;
   /** For choices side by side in a row. */
   tile?: boolean;
   /** Leaves out the frame, for choices that share a card. */
@@ -16,27 +16,36 @@ interface ChoiceProps {
   onPress: () => void;
 }
 
-/** A radio button with a text, or a checkbox if `many` is set. */
-export function Choice({ title, sub, icon, chosen, many, tile, plain, onPress }: ChoiceProps) {
-  const mark = many ? 'checkmark-circle' : 'radio-button-on';
-  const none = many ? 'ellipse-outline' : 'radio-button-off';
+/** A radio button with a text, or a checkbox if `multiple` is set. */
+export function Choice({
+  title,
+  sub,
+  icon,
+  selected,
+  multiple,
+  tile,
+  plain,
+  onPress,
+}: ChoiceProps) {
+  const onIcon = multiple ? 'checkmark-circle' : 'radio-button-on';
+  const offIcon = multiple ? 'ellipse-outline' : 'radio-button-off';
   return (
     <Pressable
-      role={many ? 'checkbox' : 'radio'}
-      aria-checked={chosen}
+      role={multiple ? 'checkbox' : 'radio'}
+      aria-checked={selected}
       aria-label={sub ? `${title}. ${sub}` : title}
       onPress={onPress}
       style={({ pressed }) => [
         styles.choice,
         tile && styles.tile,
-        chosen && styles.chosen,
+        selected && styles.chosen,
         plain && styles.plain,
         pressed && styles.pressed,
       ]}
     >
-      <Icon name={chosen ? mark : none} size={22} color={chosen ? c.green : c.muted} />
+      <Icon name={selected ? onIcon : offIcon} size={22} color={selected ? c.green : c.muted} />
       <View style={styles.words}>
-        {icon && <Icon name={icon} size={22} color={chosen ? c.green : c.textSoft} />}
+        {icon && <Icon name={icon} size={22} color={selected ? c.green : c.textSoft} />}
         <Text style={styles.title}>{title}</Text>
         {sub && <Text style={type.small}>{sub}</Text>}
       </View>

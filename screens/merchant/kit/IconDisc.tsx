@@ -5,12 +5,12 @@ import { c } from '../../../theme/tokens';
 interface IconDiscProps {
   icon: IconName;
   ink?: string;
-  ground?: string;
+  background?: string;
 }
 
 /** The icon at the start of a row or tile. */
-export const IconDisc = ({ icon, ink = c.green, ground }: IconDiscProps) => (
-  <Disc aria-hidden size={42} background={ground}>
+export const IconDisc = ({ icon, ink = c.green, background }: IconDiscProps) => (
+  <Disc aria-hidden size={42} background={background}>
     <Icon name={icon} size={21} color={ink} />
   </Disc>
 );

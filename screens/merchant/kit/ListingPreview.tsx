@@ -13,28 +13,33 @@ export function ListingStatusPill({ status }: { status: string }) {
 }
 
 interface ListingPreviewProps {
-  l: Listing;
+  listing: Listing;
   photoUri?: string;
   status?: string;
 }
 
 /** The listing as a customer sees it. */
-export function ListingPreview({ l, photoUri, status }: ListingPreviewProps) {
+export function ListingPreview({ listing, photoUri, status }: ListingPreviewProps) {
   return (
     <Card style={styles.card}>
-      <ListingPhoto uri={photoUri} size={96} label={`Photo of ${l.name}`} style={styles.photo} />
+      <ListingPhoto
+        uri={photoUri}
+        size={96}
+        label={`Photo of ${listing.name}`}
+        style={styles.photo}
+      />
       <View style={styles.words}>
         <View style={styles.head}>
           <Text numberOfLines={2} style={styles.name}>
-            {l.name || 'Untitled listing'}
+            {listing.name || 'Untitled listing'}
           </Text>
           {status && <ListingStatusPill status={status} />}
         </View>
-        {l.category && <Text style={type.small}>{l.category}</Text>}
-        <Text style={styles.price}>{priceText(l.price)}</Text>
-        {!l.vatInclusive && <Text style={type.tiny}>+ VAT at checkout</Text>}
-        {isSoldOut(l) && <Text style={styles.out}>Sold out</Text>}
-        <Text style={type.small}>{fulfilLine(l.fulfilPickup, l.fulfilDelivery)}</Text>
+        {listing.category && <Text style={type.small}>{listing.category}</Text>}
+        <Text style={styles.price}>{priceText(listing.price)}</Text>
+        {!listing.vatInclusive && <Text style={type.tiny}>+ VAT at checkout</Text>}
+        {isSoldOut(listing) && <Text style={styles.out}>Sold out</Text>}
+        <Text style={type.small}>{fulfilLine(listing.fulfilPickup, listing.fulfilDelivery)}</Text>
       </View>
     </Card>
   );

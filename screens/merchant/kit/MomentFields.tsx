@@ -8,8 +8,8 @@ interface MomentFieldsProps {
   name: string;
   day: string;
   time: string;
-  onDay: (typed: string) => void;
-  onTime: (typed: string) => void;
+  onDay: (day: string) => void;
+  onTime: (time: string) => void;
 }
 
 /** Two fields for a date and a time. */

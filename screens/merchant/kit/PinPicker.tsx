@@ -9,28 +9,28 @@ import type { Position } from '../../../platform/types';
 import { c, space, type } from '../../../theme/tokens';
 
 interface PinPickerProps {
-  at: Position | undefined;
+  position: Position | undefined;
   /** The shop's name. */
   name: string;
-  onPin: (at: Position) => void;
+  onPin: (position: Position) => void;
   /** The title of the button that opens the map. */
-  open: string;
+  openTitle: string;
   /** Shown while there is no pin. */
-  none: string;
+  placeholder: string;
 }
 
-export function PinPicker({ at, name, onPin, open, none }: PinPickerProps) {
+export function PinPicker({ position, name, onPin, openTitle, placeholder }: PinPickerProps) {
   const [isOpen, setOpen] = useState(false);
   const finding = useMyPlace(onPin);
   return (
     <>
       <View style={styles.pinned}>
         <Icon
-          name={at ? 'location' : 'location-outline'}
+          name={position ? 'location' : 'location-outline'}
           size={22}
-          color={at ? c.green : c.muted}
+          color={position ? c.green : c.muted}
         />
-        <LiveRegionText style={styles.place}>{pinText(at, none)}</LiveRegionText>
+        <LiveRegionText style={styles.place}>{pinText(position, placeholder)}</LiveRegionText>
         <TextLink
           title={finding.busy ? 'Looking…' : 'Use my location'}
           disabled={finding.busy}
@@ -38,7 +38,7 @@ export function PinPicker({ at, name, onPin, open, none }: PinPickerProps) {
         />
       </View>
       <Button
-        title={isOpen ? 'Close map' : open}
+        title={isOpen ? 'Close map' : openTitle}
         icon="map-outline"
         variant="secondary"
         onPress={() => setOpen(!isOpen)}
@@ -46,7 +46,7 @@ export function PinPicker({ at, name, onPin, open, none }: PinPickerProps) {
       />
       {isOpen && (
         <View style={styles.map}>
-          <PinMap at={at} name={name} onPin={onPin} />
+          <PinMap at={position} name={name} onPin={onPin} />
         </View>
       )}
     </>

@@ -16,7 +16,7 @@ export function FirstListing({ onNavigate }: { onNavigate: Navigate }) {
   return (
     <>
       <Card tone="good" style={styles.start}>
-        <IconDisc icon="add" ground={c.greenCircle} />
+        <IconDisc icon="add" background={c.greenCircle} />
         <Heading level={1} style={type.h2}>
           Create your first listing
         </Heading>
@@ -32,13 +32,13 @@ export function FirstListing({ onNavigate }: { onNavigate: Navigate }) {
       </Card>
       <PartHeading text="What can you list?" />
       <View style={styles.kinds}>
-        <Kind
+        <TypeCard
           icon="cube-outline"
           title="Product"
           sub="Food, goods and physical items"
           onPress={() => onNavigate('merchant-listing-new', { type: 'product' })}
         />
-        <Kind
+        <TypeCard
           icon="construct-outline"
           title="Service"
           sub="Appointments and services"
@@ -59,14 +59,14 @@ export function FirstListing({ onNavigate }: { onNavigate: Navigate }) {
   );
 }
 
-interface KindProps {
+interface TypeCardProps {
   icon: IconName;
   title: string;
   sub: string;
   onPress: () => void;
 }
 
-function Kind({ icon, title, sub, onPress }: KindProps) {
+function TypeCard({ icon, title, sub, onPress }: TypeCardProps) {
   return (
     <Card onPress={onPress} accessibilityLabel={`${title}. ${sub}`} style={styles.kind}>
       <IconDisc icon={icon} />

@@ -25,7 +25,7 @@ export default function MerchantListing({ params, onNavigate, onBack }: Props) {
   const itemId = number(params.itemId);
   const load = useAsync(() => orNotMerchant(workspaceApi.listingDetail(itemId)), [itemId]);
   const listing = load.data === NOT_MERCHANT ? undefined : load.data;
-  const form = listing?.status === 'draft' ? 'merchant-listing-new' : 'merchant-listing-edit';
+  const formRoute = listing?.status === 'draft' ? 'merchant-listing-new' : 'merchant-listing-edit';
   return (
     <Screen
       onBack={onBack}
@@ -37,7 +37,7 @@ export default function MerchantListing({ params, onNavigate, onBack }: Props) {
             title="Edit"
             icon="pencil"
             variant="secondary"
-            onPress={() => onNavigate(form, { itemId })}
+            onPress={() => onNavigate(formRoute, { itemId })}
           />
         )
       }
@@ -58,19 +58,19 @@ interface BodyProps {
 function Body({ listing, onNavigate, refresh }: BodyProps) {
   const { id, merchantId, status, activity } = listing;
   const isOwner = listing.sales !== undefined;
-  const resuming = useAction(() => workspaceApi.setState(id, 'resume'), {
+  const resuming = useAction(() => workspaceApi.setListingState(id, 'resume'), {
     alert: 'Not resumed',
     failure: 'Try again.',
     onDone: refresh,
   });
-  const archiving = useAction(() => workspaceApi.setState(id, 'archive'), {
+  const archiving = useAction(() => workspaceApi.setListingState(id, 'archive'), {
     alert: 'Not archived',
     failure: 'Try again.',
     onDone: refresh,
   });
   const busy = resuming.busy || archiving.busy;
-  const pause = () => onNavigate('merchant-listing-pause', { itemId: id });
-  const archive = () =>
+  const openPausePage = () => onNavigate('merchant-listing-pause', { itemId: id });
+  const askToArchive = () =>
     bvAlert(
       'Archive this listing?',
       'It is removed from your store. Past orders and insights keep their record.',
@@ -89,7 +89,7 @@ function Body({ listing, onNavigate, refresh }: BodyProps) {
       <Visibility
         listing={listing}
         disabled={busy}
-        onChange={(isVisible) => (isVisible ? resuming.run() : pause())}
+        onChange={(isVisible) => (isVisible ? resuming.run() : openPausePage())}
       />
       {isOwner && <OfferCard listing={listing} onNavigate={onNavigate} />}
       {activity.length > 0 && (
@@ -118,14 +118,14 @@ function Body({ listing, onNavigate, refresh }: BodyProps) {
               variant="secondary"
               onPress={() => onNavigate('community-item', { merchantId, itemId: id })}
             />
-            <Button title="Pause listing" variant="danger" onPress={pause} />
+            <Button title="Pause listing" variant="danger" onPress={openPausePage} />
           </>
         )}
         {status === 'paused' && (
           <Button title="Resume listing" disabled={busy} onPress={() => resuming.run()} />
         )}
         {status !== 'archived' && status !== 'draft' && (
-          <TextLink title="Archive listing" danger onPress={archive} />
+          <TextLink title="Archive listing" danger onPress={askToArchive} />
         )}
       </View>
     </>
@@ -140,22 +140,22 @@ interface VisibilityProps {
 
 function Visibility({ listing, disabled, onChange }: VisibilityProps) {
   const { status, pauseReason, resumeAt } = listing;
-  const back = resumeAt && ` · back ${dayAndTime(resumeAt)}`;
-  const lines: Record<string, string> = {
+  const returnText = resumeAt && ` · back ${dayAndTime(resumeAt)}`;
+  const statusTexts: Record<string, string> = {
     active: listing.shopPaused ? 'Hidden while your shop is paused' : 'Visible to customers',
-    paused: `${pauseLabel(pauseReason)}${back}`,
+    paused: `${pauseLabel(pauseReason)}${returnText}`,
     draft: 'Draft: not visible yet',
   };
-  const ways = [
+  const terms = [
     listing.fulfilPickup && 'Pickup',
     listing.fulfilDelivery && 'Delivery',
     !listing.vatInclusive && '+ VAT 16%',
-  ].filter((way) => way !== false);
+  ].filter((term) => term !== false);
   return (
     <Card>
       <Heading>Visibility & availability</Heading>
       <Row style={styles.state}>
-        <Text style={styles.stateText}>{lookUp(lines, status) ?? 'Archived'}</Text>
+        <Text style={styles.stateText}>{lookUp(statusTexts, status) ?? 'Archived'}</Text>
         {(status === 'active' || status === 'paused') && (
           <Toggle
             accessibilityLabel="Visible to customers"
@@ -166,8 +166,8 @@ function Visibility({ listing, disabled, onChange }: VisibilityProps) {
         )}
       </Row>
       <Row style={styles.ways}>
-        {ways.map((way) => (
-          <StatusPill key={way} label={way} dot={false} />
+        {terms.map((term) => (
+          <StatusPill key={term} label={term} dot={false} />
         ))}
       </Row>
     </Card>

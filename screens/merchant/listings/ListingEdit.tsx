@@ -12,7 +12,7 @@ type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onForward' | 'onBack'>
 /** Changes a listing that customers can see. It lists the changes before it saves them. */
 export default function MerchantListingEdit({ params, onNavigate, onForward, onBack }: Props) {
   const itemId = number(params.itemId);
-  const load = useAsync(() => read(itemId), [itemId], { neverAgain: true });
+  const load = useAsync(() => loadListing(itemId), [itemId], { neverAgain: true });
   return (
     <Screen onBack={() => leavePage(onBack, true)}>
       <WorkspaceAsync load={load} onNavigate={onNavigate}>
@@ -28,7 +28,7 @@ export default function MerchantListingEdit({ params, onNavigate, onForward, onB
   );
 }
 
-async function read(itemId: number) {
+async function loadListing(itemId: number) {
   const merchant = await orNotMerchant(workspaceApi.dashboard());
   return merchant === NOT_MERCHANT
     ? merchant

@@ -20,19 +20,19 @@ interface Props extends Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'> {
  */
 export default function MerchantListingForm({ step, params, onNavigate, onBack }: Props) {
   const itemId = number(params.itemId);
-  const load = useAsync(() => read(itemId), [itemId], { neverAgain: true });
+  const load = useAsync(() => loadListing(itemId), [itemId], { neverAgain: true });
   return (
     <Screen onBack={() => leavePage(onBack, true)}>
       <WorkspaceAsync load={load} onNavigate={onNavigate}>
         {(loaded) => {
           const { merchant, listing } = loaded;
           if (step === 1) {
-            const first = text(params.type);
+            const typeParam = text(params.type);
             return (
               <Details
                 merchant={merchant}
                 listing={listing}
-                firstType={first === 'service' ? first : 'product'}
+                initialType={typeParam === 'service' ? typeParam : 'product'}
                 onNavigate={onNavigate}
                 onBack={onBack}
               />
@@ -54,7 +54,7 @@ export default function MerchantListingForm({ step, params, onNavigate, onBack }
   );
 }
 
-async function read(itemId: number) {
+async function loadListing(itemId: number) {
   const merchant = await orNotMerchant(workspaceApi.dashboard());
   if (merchant === NOT_MERCHANT) return merchant;
   return { merchant, listing: itemId ? await workspaceApi.listing(itemId) : undefined };

@@ -8,11 +8,11 @@ import { dayOf, priceText } from '../texts';
 interface ListingHeadProps {
   listing: ListingDetail;
   /** Also says since when customers have seen the listing. */
-  dated?: boolean;
+  hasDate?: boolean;
 }
 
 /** Shows which listing a page is about. */
-export function ListingHead({ listing, dated }: ListingHeadProps) {
+export function ListingHead({ listing, hasDate }: ListingHeadProps) {
   const { name, category, publishedAt } = listing;
   const day = dayOf(publishedAt);
   return (
@@ -25,7 +25,7 @@ export function ListingHead({ listing, dated }: ListingHeadProps) {
           <Text style={type.h3}>{priceText(listing.price)}</Text>
           <ListingStatusPill status={listing.status} />
         </Row>
-        {dated && day && <Text style={type.small}>{`Live since ${day}`}</Text>}
+        {hasDate && day && <Text style={type.small}>{`Live since ${day}`}</Text>}
         <Text style={type.small}>{`Listing ID: ${listing.code}`}</Text>
       </View>
     </Row>

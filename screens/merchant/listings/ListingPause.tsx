@@ -22,7 +22,7 @@ type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 export default function MerchantListingPause({ params, onNavigate, onBack }: Props) {
   const itemId = number(params.itemId);
   const load = useAsync(() => orNotMerchant(workspaceApi.listingDetail(itemId)), [itemId]);
-  const open = () => onNavigate('merchant-listing', { itemId });
+  const openListing = () => onNavigate('merchant-listing', { itemId });
   return (
     <Screen onBack={onBack}>
       <Heading level={1} style={styles.title}>
@@ -32,13 +32,14 @@ export default function MerchantListingPause({ params, onNavigate, onBack }: Pro
         {(listing) => {
           const { status, resumeAt } = listing;
           if (status === 'active') {
-            return <Form listing={listing} onDone={open} />;
+            return <Form listing={listing} onDone={openListing} />;
           }
-          const back = status === 'paused' && resumeAt && `; it comes back ${dayAndTime(resumeAt)}`;
+          const returnText =
+            status === 'paused' && resumeAt && `; it comes back ${dayAndTime(resumeAt)}`;
           return (
             <Card style={styles.gap}>
-              <Text style={type.body}>{`This listing is not live${back || ''}.`}</Text>
-              <Button title="Back to listing" onPress={open} />
+              <Text style={type.body}>{`This listing is not live${returnText || ''}.`}</Text>
+              <Button title="Back to listing" onPress={openListing} />
             </Card>
           );
         }}
@@ -54,16 +55,16 @@ interface FormProps {
 
 function Form({ listing, onDone }: FormProps) {
   const { id, openOrders } = listing;
-  const [returns, setReturns] = useState(false);
+  const [hasReturnDate, setHasReturnDate] = useState(false);
   const [date, setDate] = useState(() => dayIn(1));
   const [time, setTime] = useState('08:00');
   const [reason, setReason] = useState('unavailable');
   const [isUnderstood, setUnderstood] = useState(false);
   const pausing = useAction(
-    () => workspaceApi.pauseListing(id, reason, returns ? `${date}T${time}` : undefined),
+    () => workspaceApi.pauseListing(id, reason, hasReturnDate ? `${date}T${time}` : undefined),
     { alert: 'Not paused', failure: 'Try again.', onDone },
   );
-  const isTimed = !returns || isMoment(date, time);
+  const isReturnValid = !hasReturnDate || isMoment(date, time);
   return (
     <>
       <Card>
@@ -80,17 +81,17 @@ function Form({ listing, onDone }: FormProps) {
         <Choice
           title="Until I resume it"
           sub="Keep it hidden until you turn it back on."
-          chosen={!returns}
-          onPress={() => setReturns(false)}
+          selected={!hasReturnDate}
+          onPress={() => setHasReturnDate(false)}
         />
         <Choice
           title="Set a return date"
           sub="Automatically make it visible again."
-          chosen={returns}
-          onPress={() => setReturns(true)}
+          selected={hasReturnDate}
+          onPress={() => setHasReturnDate(true)}
         />
       </View>
-      {returns && (
+      {hasReturnDate && (
         <View style={styles.dates}>
           <MomentFields
             label="Date"
@@ -111,8 +112,8 @@ function Form({ listing, onDone }: FormProps) {
       <Select label="Reason" value={reason} options={PAUSE_REASONS} onChange={setReason} />
       <Card style={styles.next}>
         <Heading>What happens next</Heading>
-        <Next icon="eye-off-outline" text="Removed from customer search and your storefront" />
-        <Next
+        <Result icon="eye-off-outline" text="Removed from customer search and your storefront" />
+        <Result
           icon="pricetag-outline"
           text={
             listing.offer
@@ -120,7 +121,7 @@ function Form({ listing, onDone }: FormProps) {
               : 'Any offer on it pauses with the listing'
           }
         />
-        <Next icon="receipt-outline" text="Existing orders continue normally" />
+        <Result icon="receipt-outline" text="Existing orders continue normally" />
       </Card>
       <Notice
         icon="checkmark-circle-outline"
@@ -141,7 +142,7 @@ function Form({ listing, onDone }: FormProps) {
         <Button
           title={pausing.busy ? 'Pausing…' : 'Pause listing'}
           variant="danger"
-          disabled={!isUnderstood || !isTimed || pausing.busy}
+          disabled={!isUnderstood || !isReturnValid || pausing.busy}
           onPress={() => pausing.run()}
           style={styles.half}
         />
@@ -150,7 +151,7 @@ function Form({ listing, onDone }: FormProps) {
   );
 }
 
-function Next({ icon, text }: { icon: IconName; text: string }) {
+function Result({ icon, text }: { icon: IconName; text: string }) {
   return (
     <Row style={styles.nextRow}>
       <Icon name={icon} size={18} color={c.textSoft} />

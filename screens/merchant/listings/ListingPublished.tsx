@@ -24,7 +24,8 @@ export default function MerchantListingPublished({ params, onNavigate }: Props) 
     <Screen refresh={pullToRefresh(load)}>
       <WorkspaceAsync load={load} onNavigate={onNavigate}>
         {(listing) => {
-          if (listing.status === 'active') return <Published l={listing} onNavigate={onNavigate} />;
+          if (listing.status === 'active')
+            return <Published listing={listing} onNavigate={onNavigate} />;
           return (
             <Card style={styles.gap}>
               <Heading level={1} style={type.h2}>
@@ -43,17 +44,17 @@ export default function MerchantListingPublished({ params, onNavigate }: Props) 
   );
 }
 
-function wayOf({ fulfilPickup, fulfilDelivery }: Listing): string {
+function fulfilmentOf({ fulfilPickup, fulfilDelivery }: Listing): string {
   if (!fulfilDelivery) return 'pickup';
   return fulfilPickup ? 'pickup or delivery' : 'delivery';
 }
 
-function Published({ l, onNavigate }: { l: Listing; onNavigate: Navigate }) {
-  const { id: itemId, merchantId, name } = l;
+function Published({ listing, onNavigate }: { listing: Listing; onNavigate: Navigate }) {
+  const { id: itemId, merchantId, name } = listing;
   const share = () => shareStore(merchantId, name, `${name} on Brivano`);
   return (
     <>
-      {l.shopPaused ? (
+      {listing.shopPaused ? (
         <Paused onNavigate={onNavigate} />
       ) : (
         <Card tone="good" style={styles.banner}>
@@ -67,17 +68,17 @@ function Published({ l, onNavigate }: { l: Listing; onNavigate: Navigate }) {
           </View>
         </Card>
       )}
-      <ListingPreview l={l} photoUri={l.photoUrl} status={l.status} />
+      <ListingPreview listing={listing} photoUri={listing.photoUrl} status={listing.status} />
       <Row style={styles.facts}>
-        <Fact label="Listing ID" value={l.code} />
-        <Fact label="Published" value={dayAndTime(l.publishedAt)} />
+        <Fact label="Listing ID" value={listing.code} />
+        <Fact label="Published" value={dayAndTime(listing.publishedAt)} />
       </Row>
       <PartHeading
-        text={l.shopPaused ? 'Customers can, once it is open again' : 'Customers can now'}
+        text={listing.shopPaused ? 'Customers can, once it is open again' : 'Customers can now'}
       />
       <Card>
         <Ability icon="storefront-outline" text="Discover the item in your public store" />
-        <Ability icon="bag-handle-outline" text={`Order for ${wayOf(l)}`} />
+        <Ability icon="bag-handle-outline" text={`Order for ${fulfilmentOf(listing)}`} />
         <Ability icon="heart-outline" text="Save and share the listing" />
       </Card>
       <Tip
@@ -97,11 +98,11 @@ function Published({ l, onNavigate }: { l: Listing; onNavigate: Navigate }) {
         sub="Invite customers"
         onPress={share}
       />
-      {l.type === 'product' && l.trackStock && (
+      {listing.type === 'product' && listing.trackStock && (
         <QuickAction
           icon="cube-outline"
           title="Update stock"
-          sub={`${Math.round(l.stockQty)} available`}
+          sub={`${Math.round(listing.stockQty)} available`}
           onPress={() => onNavigate('merchant-listing-pricing', { itemId })}
         />
       )}

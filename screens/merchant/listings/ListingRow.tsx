@@ -16,27 +16,27 @@ interface ListingRowProps {
   onMenu: () => void;
 }
 
-const isShort = ({ stockState }: Listing) => stockState === 'low' || stockState === 'out';
+const isStockLow = ({ stockState }: Listing) => stockState === 'low' || stockState === 'out';
 
-const needsCare = (listing: Listing) =>
-  (listing.status === 'active' || listing.status === 'paused') && isShort(listing);
+const needsRestock = (listing: Listing) =>
+  (listing.status === 'active' || listing.status === 'paused') && isStockLow(listing);
 
 export function ListingRow({ listing, selected, onPress, onMenu }: ListingRowProps) {
   const { name, category, price, photoUrl, status, stockQty, stockState } = listing;
-  const selects = selected !== undefined;
-  const isCounted = listing.type === 'product' && listing.trackStock;
+  const isSelecting = selected !== undefined;
+  const isStockTracked = listing.type === 'product' && listing.trackStock;
   const left = Math.round(stockQty);
-  const needsStock = needsCare(listing);
-  const note = status === 'draft' ? 'Continue editing' : needsStock && `Low stock: ${left}`;
+  const needsAttention = needsRestock(listing);
+  const note = status === 'draft' ? 'Continue editing' : needsAttention && `Low stock: ${left}`;
   return (
     <View style={[styles.card, selected && styles.selected]}>
       <Pressable
-        role={selects ? 'checkbox' : 'button'}
+        role={isSelecting ? 'checkbox' : 'button'}
         aria-checked={selected}
         onPress={onPress}
         style={({ pressed }) => [styles.body, pressed && styles.pressed]}
       >
-        {selects && (
+        {isSelecting && (
           <View accessible aria-label={selected ? 'Selected' : 'Not selected'}>
             <Tick on={selected} />
           </View>
@@ -52,7 +52,7 @@ export function ListingRow({ listing, selected, onPress, onMenu }: ListingRowPro
             </Text>
           )}
           <Text style={styles.price}>{priceText(price)}</Text>
-          {isCounted && (
+          {isStockTracked && (
             <Text style={[styles.stock, stockState !== 'ok' && styles.short]}>
               {stockState === 'out' ? 'Out of stock' : `${left} in stock`}
             </Text>
@@ -63,16 +63,16 @@ export function ListingRow({ listing, selected, onPress, onMenu }: ListingRowPro
             </Text>
           )}
           <View style={styles.state}>
-            {needsStock ? (
+            {needsAttention ? (
               <StatusPill tone="bad" label="Needs attention" />
             ) : (
               <ListingStatusPill status={status} />
             )}
-            {note && <Text style={[type.small, needsStock && styles.short]}>{note}</Text>}
+            {note && <Text style={[type.small, needsAttention && styles.short]}>{note}</Text>}
           </View>
         </View>
       </Pressable>
-      {!selects && (
+      {!isSelecting && (
         <Pressable
           role="button"
           aria-label={`Actions for ${name}`}

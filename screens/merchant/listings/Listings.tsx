@@ -30,25 +30,25 @@ const FILTERS = [
 
 /** All listings of a shop, including drafts and archived ones. */
 export default function MerchantListings({ onNavigate }: Pick<ScreenProps, 'onNavigate'>) {
-  const { search, field } = useSearch();
+  const { query, field } = useSearch();
   const [filter, setFilter] = useState<ListingFilter>('all');
   const load = useCached(
     'merchant-listings',
-    () => orNotMerchant(workspaceApi.listings(search, filter)),
-    [search, filter],
+    () => orNotMerchant(workspaceApi.listings(query, filter)),
+    [query, filter],
   );
-  const page = load.data === NOT_MERCHANT ? undefined : load.data;
-  const listings = page?.listings ?? [];
+  const data = load.data === NOT_MERCHANT ? undefined : load.data;
+  const listings = data?.listings ?? [];
   // Keeps the last counts while the list of another filter loads.
-  const counted = useLastDefined(page?.counts);
-  const counts = counted ?? {};
+  const latestCounts = useLastDefined(data?.counts);
+  const counts = latestCounts ?? {};
   const { all = 0, active = 0, draft = 0, attention = 0, archived = 0 } = counts;
-  const isNew = all === 0 && archived === 0 && !search;
+  const isNewShop = all === 0 && archived === 0 && !query;
   const selection = useSelection(listings, load.refresh);
   const openMenu = useRowMenu(onNavigate, load.refresh);
 
   return (
-    <Screen scroll={false} footer={selection.count > 0 && <Selected selection={selection} />}>
+    <Screen scroll={false} footer={selection.count > 0 && <BulkButtons selection={selection} />}>
       <List
         load={load}
         rows={listings}
@@ -69,7 +69,7 @@ export default function MerchantListings({ onNavigate }: Pick<ScreenProps, 'onNa
             <View style={styles.search}>
               <SearchField {...field} placeholder="Search listings" />
             </View>
-            {counted && load.data !== NOT_MERCHANT && !load.error && (
+            {latestCounts && load.data !== NOT_MERCHANT && !load.error && (
               <>
                 <Chips
                   value={filter}
@@ -82,7 +82,7 @@ export default function MerchantListings({ onNavigate }: Pick<ScreenProps, 'onNa
                 <Figures active={active} draft={draft} attention={attention} />
               </>
             )}
-            {page && !load.loading && !load.error && !isNew && (
+            {data && !load.loading && !load.error && !isNewShop && (
               <View style={styles.line}>
                 <Text style={type.small}>{pluralize(listings.length, 'listing')}</Text>
                 {listings.length > 0 && (
@@ -98,12 +98,12 @@ export default function MerchantListings({ onNavigate }: Pick<ScreenProps, 'onNa
         empty={
           load.data === NOT_MERCHANT ? (
             <NotMerchant onNavigate={onNavigate} />
-          ) : isNew ? (
+          ) : isNewShop ? (
             <FirstListing onNavigate={onNavigate} />
           ) : (
             <Card>
               <Text style={type.body}>
-                {search ? `Nothing matches “${search}”.` : 'No listings here.'}
+                {query ? `Nothing matches “${query}”.` : 'No listings here.'}
               </Text>
             </Card>
           )
@@ -127,7 +127,7 @@ export default function MerchantListings({ onNavigate }: Pick<ScreenProps, 'onNa
 }
 
 /** The buttons for all selected listings. */
-function Selected({ selection }: { selection: ReturnType<typeof useSelection> }) {
+function BulkButtons({ selection }: { selection: ReturnType<typeof useSelection> }) {
   return (
     <View style={styles.footer}>
       <Text style={styles.count}>{`${selection.count} selected`}</Text>
@@ -151,25 +151,30 @@ function Selected({ selection }: { selection: ReturnType<typeof useSelection> })
 function Figures({ active, draft, attention }: Record<'active' | 'draft' | 'attention', number>) {
   return (
     <View style={styles.summary}>
-      <Summary icon="cube-outline" label="Published" n={active} />
-      <Summary icon="document-outline" label="Drafts" n={draft} />
-      <Summary icon="alert-circle-outline" label="Attention" n={attention} bad={attention > 0} />
+      <Figure icon="cube-outline" label="Published" count={active} />
+      <Figure icon="document-outline" label="Drafts" count={draft} />
+      <Figure
+        icon="alert-circle-outline"
+        label="Attention"
+        count={attention}
+        danger={attention > 0}
+      />
     </View>
   );
 }
 
-interface SummaryProps {
+interface FigureProps {
   icon: IconName;
   label: string;
-  n: number;
-  bad?: boolean;
+  count: number;
+  danger?: boolean;
 }
 
-function Summary({ icon, label, n, bad }: SummaryProps) {
+function Figure({ icon, label, count, danger }: FigureProps) {
   return (
-    <View accessible aria-label={`${label}: ${n}`} style={styles.figure}>
-      <Icon name={icon} size={20} color={bad ? c.red : c.green} />
-      <Text style={type.h2}>{n}</Text>
+    <View accessible aria-label={`${label}: ${count}`} style={styles.figure}>
+      <Icon name={icon} size={20} color={danger ? c.red : c.green} />
+      <Text style={type.h2}>{count}</Text>
       <Text numberOfLines={1} style={styles.name}>
         {label}
       </Text>

@@ -15,10 +15,10 @@ interface StockCardProps {
   onSaved: () => void;
 }
 
-interface Typed {
+interface StockEntry {
   left: string;
   /** How many were in stock when `left` was typed. */
-  found: number | undefined;
+  before: number | undefined;
   alert: string;
 }
 
@@ -27,49 +27,51 @@ const hasEnoughStock = ({ stockState }: ListingDetail) =>
 
 export function StockCard({ listing, disabled, onSaved }: StockCardProps) {
   const { id, trackStock, stockState, stockQty, lowStockThreshold } = listing;
-  const [typed, setTyped] = useState<Typed>();
+  const [entry, setEntry] = useState<StockEntry>();
   const stock = useStock(listing, (left) =>
-    setTyped((previous) => previous && { ...previous, left: String(left), found: left }),
+    setEntry((previous) => previous && { ...previous, left: String(left), before: left }),
   );
   const saving = useAction(
-    ({ left, found, alert }: Typed) =>
+    ({ left, before, alert }: StockEntry) =>
       stock.save((_live, count) =>
-        workspaceApi.updateStock(id, count(left, found), alert ? Number(alert) : undefined),
+        workspaceApi.updateStock(id, count(left, before), alert ? Number(alert) : undefined),
       ),
     {
       alert: 'Stock not saved',
       failure: 'Try again.',
       onDone() {
-        setTyped(undefined);
+        setEntry(undefined);
         onSaved();
       },
     },
   );
   const quantity = Math.round(stockQty);
-  const line = stockState === 'out' ? 'Out of stock' : `${quantity} in stock`;
+  const stockText = stockState === 'out' ? 'Out of stock' : `${quantity} in stock`;
   return (
     <Card>
       <Heading>Inventory</Heading>
       <Text style={[styles.line, !hasEnoughStock(listing) && styles.short]}>
-        {trackStock ? line : 'Not tracked'}
+        {trackStock ? stockText : 'Not tracked'}
       </Text>
       {trackStock && <Text style={type.small}>{`Notify at ${lowStockThreshold}`}</Text>}
-      {typed ? (
+      {entry ? (
         <View style={styles.editor}>
           <Row style={styles.pair}>
             <Field
               label="Quantity"
               aria-label="Stock quantity"
               keyboardType="number-pad"
-              value={typed.left}
-              onChangeText={(text) => setTyped({ ...typed, left: digits(text), found: stock.left })}
+              value={entry.left}
+              onChangeText={(text) =>
+                setEntry({ ...entry, left: digits(text), before: stock.left })
+              }
               style={styles.half}
             />
             <Field
               label="Low-stock alert"
               keyboardType="number-pad"
-              value={typed.alert}
-              onChangeText={(text) => setTyped({ ...typed, alert: digits(text) })}
+              value={entry.alert}
+              onChangeText={(text) => setEntry({ ...entry, alert: digits(text) })}
               style={styles.half}
             />
           </Row>
@@ -79,13 +81,13 @@ export function StockCard({ listing, disabled, onSaved }: StockCardProps) {
             <Button
               title="Cancel"
               variant="secondary"
-              onPress={() => setTyped(undefined)}
+              onPress={() => setEntry(undefined)}
               style={styles.half}
             />
             <Button
               title={saving.busy ? 'Saving…' : 'Save stock'}
-              disabled={disabled || saving.busy || !typed.left}
-              onPress={() => saving.run(typed)}
+              disabled={disabled || saving.busy || !entry.left}
+              onPress={() => saving.run(entry)}
               style={styles.half}
             />
           </Row>
@@ -95,9 +97,9 @@ export function StockCard({ listing, disabled, onSaved }: StockCardProps) {
           title="Update stock"
           variant="secondary"
           onPress={() =>
-            setTyped({
+            setEntry({
               left: String(quantity),
-              found: quantity,
+              before: quantity,
               alert: String(lowStockThreshold || 5),
             })
           }

@@ -8,7 +8,7 @@ import { ListingHead } from './ListingHead';
 export function Summary({ listing }: { listing: ListingDetail }) {
   return (
     <Card>
-      <ListingHead listing={listing} dated />
+      <ListingHead listing={listing} hasDate />
       <Row style={styles.figures}>
         <Stat label="Views" value={listing.views} />
         <Stat label="Orders" value={listing.orders} />

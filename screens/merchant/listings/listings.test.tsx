@@ -17,7 +17,7 @@ import ListingPage from './Listing';
 import ListingEdit from './ListingEdit';
 import ListingForm from './ListingForm';
 import Listings from './Listings';
-import { atFirst, check, valuesOf, vatLine } from './wizard/prices';
+import { checkEntries, toEntries, valuesOf, vatLine } from './wizard/prices';
 
 jest.mock('../../../services/alert');
 jest.mock('../../../platform/fileCopy', () => ({ dropCopy: jest.fn(async () => undefined) }));
@@ -48,31 +48,31 @@ const onNavigate = jest.fn();
 const button = (name: string) => screen.getByRole('button', { name });
 const press = (name: string) => act(async () => fireEvent.press(button(name)));
 
-async function open(step: number, params: object = {}) {
+async function openStep(step: number, params: object = {}) {
   render(
     <ListingForm step={step} params={{ ...params }} onNavigate={onNavigate} onBack={jest.fn()} />,
   );
   await act(async () => {});
 }
 
-let photos = 0;
+let photoCount = 0;
 
 beforeEach(() => {
   jest.clearAllMocks();
   jest.spyOn(workspaceApi, 'dashboard').mockResolvedValue(merchant);
   jest.spyOn(workspaceApi, 'listing').mockResolvedValue(listing);
   jest.spyOn(media, 'pickImage').mockImplementation(async () => {
-    photos += 1;
-    return { name: 'a.jpg', mimetype: 'image/jpeg', data: new FileContent(`file:${photos}`) };
+    photoCount += 1;
+    return { name: 'a.jpg', mimetype: 'image/jpeg', data: new FileContent(`file:${photoCount}`) };
   });
 });
 
 test('keeps showing saved photos, and uploads one added during a save with the next save', async () => {
-  await open(1, { itemId: 7 });
+  await openStep(1, { itemId: 7 });
   expect(button('Continue to pricing')).toBeDisabled();
   await press('Choose from gallery');
   let answer = () => {};
-  const save = jest.spyOn(workspaceApi, 'save').mockImplementation(
+  const save = jest.spyOn(workspaceApi, 'saveListing').mockImplementation(
     () =>
       new Promise((resolve) => {
         answer = () => resolve({ listing: withPhotos, created: false });
@@ -94,7 +94,7 @@ test('keeps showing saved photos, and uploads one added during a save with the n
 });
 
 test('says that a photo is missing once everything else is filled in', async () => {
-  await open(1, { itemId: 7 });
+  await openStep(1, { itemId: 7 });
   expect(screen.getByText('Add a photo to continue.')).toBeOnTheScreen();
   fireEvent.changeText(screen.getByLabelText('Listing name'), '');
   expect(screen.queryByText('Add a photo to continue.')).toBeNull();
@@ -106,20 +106,20 @@ test('says that a photo is missing once everything else is filled in', async () 
 
 describe('a draft whose reply was lost', () => {
   const draft = toListing({ id: 7, type: 'product', name: 'Crisps', status: 'draft' });
-  const drafts = (...listings: Listing[]) => ({ counts: {}, listings });
+  const replyWith = (...listings: Listing[]) => ({ counts: {}, listings });
   const type = (label: string, typed: string) =>
     fireEvent.changeText(screen.getByLabelText(label), typed);
 
   test('is found and changed by the next save', async () => {
-    await open(1);
+    await openStep(1);
     await press('Save as draft');
     expect(bvAlert).toHaveBeenCalledWith('Add a name', 'Customers need to know what this is.');
     type('Listing name', ' Crisps ');
-    const list = jest.spyOn(workspaceApi, 'listings').mockResolvedValue(drafts());
-    const save = jest.spyOn(workspaceApi, 'save').mockImplementationOnce(async () => {
+    const list = jest.spyOn(workspaceApi, 'listings').mockResolvedValue(replyWith());
+    const save = jest.spyOn(workspaceApi, 'saveListing').mockImplementationOnce(async () => {
       list
         .mockRejectedValueOnce(new ReadFailed('Connection lost.'))
-        .mockResolvedValue(drafts(draft));
+        .mockResolvedValue(replyWith(draft));
       throw new Unconfirmed('Lost.');
     });
     await press('Save as draft');
@@ -135,9 +135,9 @@ describe('a draft whose reply was lost', () => {
 
   async function endApp(photos: object[]) {
     const args = [{ details: { type: 'product', name: 'Crisps', description: '' }, photos }];
-    const wish = { asked: args, key: 'k', before: [], at: Date.now() };
-    await unfinishedWork.keep(unfinishedWork.requestName('listing draft new'), wish);
-    jest.spyOn(workspaceApi, 'listings').mockResolvedValue(drafts(draft));
+    const lostRequest = { asked: args, key: 'k', before: [], at: Date.now() };
+    await unfinishedWork.keep(unfinishedWork.requestName('listing draft new'), lostRequest);
+    jest.spyOn(workspaceApi, 'listings').mockResolvedValue(replyWith(draft));
   }
 
   test('is found after a restart, which keeps the text but not the photos', async () => {
@@ -148,19 +148,23 @@ describe('a draft whose reply was lost', () => {
     const page = <ListingForm step={1} params={{}} onNavigate={onNavigate} onBack={jest.fn()} />;
     render(<HistoryStep value={{}}>{page}</HistoryStep>);
     await act(async () => {});
-    const save = jest.spyOn(workspaceApi, 'save').mockResolvedValue({ listing, created: false });
+    const save = jest
+      .spyOn(workspaceApi, 'saveListing')
+      .mockResolvedValue({ listing, created: false });
     await press('Save as draft');
     expect(save.mock.lastCall?.[0]).toBe(7);
   });
 
   test('is reported in another form, which still creates its own listing', async () => {
     await endApp([]);
-    await open(1);
-    const [title, words, buttons] = jest.mocked(bvAlert).mock.lastCall ?? [];
-    expect([title, words]).toEqual(['Done', 'Your listing “Crisps” was saved as a draft.']);
+    await openStep(1);
+    const [title, message, buttons] = jest.mocked(bvAlert).mock.lastCall ?? [];
+    expect([title, message]).toEqual(['Done', 'Your listing “Crisps” was saved as a draft.']);
     await act(async () => buttons?.[0]?.onPress?.());
     type('Listing name', 'Samosas');
-    const save = jest.spyOn(workspaceApi, 'save').mockResolvedValue({ listing, created: true });
+    const save = jest
+      .spyOn(workspaceApi, 'saveListing')
+      .mockResolvedValue({ listing, created: true });
     await press('Save as draft');
     expect(save.mock.lastCall?.[0]).toBeUndefined();
   });
@@ -169,18 +173,18 @@ describe('a draft whose reply was lost', () => {
 test.each([1, 2])(
   'step %d doesn’t call a listing a draft if somebody has published it since',
   async (step) => {
-    await open(step, { itemId: 7 });
+    await openStep(step, { itemId: 7 });
     const live = toListing({ ...CRISPS, status: 'active' });
-    jest.spyOn(workspaceApi, 'save').mockResolvedValue({ listing: live, created: false });
+    jest.spyOn(workspaceApi, 'saveListing').mockResolvedValue({ listing: live, created: false });
     await press('Save as draft');
     expect(screen.getByText('Saved. Customers see it now.')).toBeOnTheScreen();
   },
 );
 
 test('a shop without delivery terms can still offer pickup', async () => {
-  const unknown = toMerchant({ today: {}, week: {} });
-  jest.spyOn(workspaceApi, 'dashboard').mockResolvedValue(unknown);
-  await open(2, { itemId: 7 });
+  const merchantWithoutTerms = toMerchant({ today: {}, week: {} });
+  jest.spyOn(workspaceApi, 'dashboard').mockResolvedValue(merchantWithoutTerms);
+  await openStep(2, { itemId: 7 });
   expect(button('Continue to review')).toBeEnabled();
   fireEvent.press(screen.getByRole('checkbox', { name: /^Pickup/ }));
   expect(button('Continue to review')).toBeDisabled();
@@ -190,9 +194,9 @@ test.each([
   ['owner', 1],
   ['staff', 0],
 ])('if the store doesn’t deliver, its %s sees %d links to turn delivery on', async (role, ways) => {
-  const closed = toMerchant({ today: {}, week: {}, role, store: { fulfil_pickup: true } });
-  jest.spyOn(workspaceApi, 'dashboard').mockResolvedValue(closed);
-  await open(2, { itemId: 7 });
+  const pickupOnly = toMerchant({ today: {}, week: {}, role, store: { fulfil_pickup: true } });
+  jest.spyOn(workspaceApi, 'dashboard').mockResolvedValue(pickupOnly);
+  await openStep(2, { itemId: 7 });
   screen.getByText(/^Delivery is off for your store\./);
   const links = screen.queryAllByRole('button', { name: 'Or turn it on yourself' });
   expect(links).toHaveLength(ways);
@@ -201,12 +205,12 @@ test.each([
 });
 
 test('lists everything that a listing still needs, each once', async () => {
-  await open(3, { itemId: 7 });
+  await openStep(3, { itemId: 7 });
   expect(button('Publish listing')).toBeDisabled();
   fireEvent.press(screen.getByRole('checkbox'));
   const problems = ['Set a price.', 'Add at least one photo.'];
   const refusal = new WorkspaceError('incomplete', 'Set a price.', { problems });
-  jest.spyOn(workspaceApi, 'save').mockRejectedValue(refusal);
+  jest.spyOn(workspaceApi, 'saveListing').mockRejectedValue(refusal);
   await press('Publish listing');
   expect(screen.getAllByText(/Set a price/)).toHaveLength(1);
   expect(screen.getByText('• Add at least one photo.')).toBeOnTheScreen();
@@ -228,7 +232,7 @@ test('asks before pausing several listings, and says which could not be paused',
   const [title, , buttons] = jest.mocked(bvAlert).mock.lastCall ?? [];
   expect(title).toBe('Pause 2 listings?');
   jest
-    .spyOn(workspaceApi, 'bulkState')
+    .spyOn(workspaceApi, 'setListingStates')
     .mockResolvedValue({ done: [1], failed: [{ message: 'It is gone.' }] });
   await act(async () => buttons?.[1]?.onPress?.());
   expect(bvAlert).toHaveBeenLastCalledWith(
@@ -239,42 +243,42 @@ test('asks before pausing several listings, and says which could not be paused',
 });
 
 test.each([
-  [{}, { ready: true, stock: 'In stock' }],
-  [{ price: '0' }, { ready: false, priceError: 'Enter a price above zero.' }],
-  [{ price: 'ten' }, { ready: false, priceError: 'Enter a price above zero.' }],
-  [{ price: '' }, { ready: false, priceError: undefined }],
+  [{}, { isReady: true, stock: 'In stock' }],
+  [{ price: '0' }, { isReady: false, priceError: 'Enter a price above zero.' }],
+  [{ price: 'ten' }, { isReady: false, priceError: 'Enter a price above zero.' }],
+  [{ price: '' }, { isReady: false, priceError: undefined }],
   [
     { price: '1,500', was: '1500' },
-    { ready: false, wasError: expect.stringContaining('above') },
+    { isReady: false, wasError: expect.stringContaining('above') },
   ],
-  [{ left: '5' }, { ready: true, stock: 'Low stock' }],
-  [{ left: '' }, { ready: false, stock: 'Out of stock', leftError: undefined }],
-  [{ left: '-1' }, { ready: false, leftError: 'Enter a number.' }],
-  [{ pickup: false }, { ready: false }],
+  [{ left: '5' }, { isReady: true, stock: 'Low stock' }],
+  [{ left: '' }, { isReady: false, stock: 'Out of stock', leftError: undefined }],
+  [{ left: '-1' }, { isReady: false, leftError: 'Enter a number.' }],
+  [{ pickup: false }, { isReady: false }],
   [
     { tracked: false, left: '' },
-    { ready: true, stock: 'Available' },
+    { isReady: true, stock: 'Available' },
   ],
-])('checks prices and stock: %j', (typed, expected) => {
-  const entries = { ...atFirst(listing, merchant.store), ...typed };
-  expect(check(entries)).toMatchObject(expected);
+])('checks prices and stock: %j', (changes, expected) => {
+  const entries = { ...toEntries(listing, merchant.store), ...changes };
+  expect(checkEntries(entries)).toMatchObject(expected);
 });
 
 test.each([
   [999, 'Checkout adds VAT at 16% (KSh 160, so customers pay KSh 1,159).'],
   [10.5, 'Checkout adds VAT at 16% (KSh 2, so customers pay KSh 12).'],
   [Number.NaN, 'Checkout adds VAT at 16%.'],
-])('explains the VAT on %d', (price, line) => expect(vatLine(false, price)).toBe(line));
+])('explains the VAT on %d', (price, text) => expect(vatLine(false, price)).toBe(text));
 
 test('a correction never undoes sales since the listing was loaded', () => {
-  const entries = atFirst(listing, merchant.store);
+  const entries = toEntries(listing, merchant.store);
   expect(valuesOf(entries, listing)).toMatchObject({ stock_qty: undefined, price: 100 });
   expect(valuesOf({ ...entries, left: '20' }, listing)).toMatchObject({ stock_qty: 20 });
 
-  const form = entriesOf(listing);
-  const edit = (typed: object) => {
-    const edited = { ...form, ...typed };
-    return editedValues(listing, edited, changesIn(listing, edited, 0));
+  const editEntries = entriesOf(listing);
+  const edit = (changes: object) => {
+    const newEntries = { ...editEntries, ...changes };
+    return editedValues(listing, newEntries, changesIn(listing, newEntries, 0));
   };
   expect(edit({ description: '' })).toMatchObject({ stock_qty: undefined, description: '' });
   expect(edit({ left: '20', alert: '' })).toMatchObject({ stock_qty: 20, low_stock_threshold: 0 });
@@ -316,28 +320,31 @@ test('doesn’t add new stock twice if two people count it', async () => {
   expect(update).toHaveBeenLastCalledWith(7, 31, 5);
 });
 
-test.each([true, false])('adds stock once if the reply was lost (reloaded: %s)', async (isRead) => {
-  const live = jest.mocked(workspaceApi.listing).mockResolvedValue(listing);
-  const detail = toListingDetail({ ...CRISPS, status: 'active' });
-  jest.spyOn(workspaceApi, 'listingDetail').mockResolvedValue(detail);
-  const update = jest.spyOn(workspaceApi, 'updateStock').mockImplementationOnce(async () => {
-    live.mockResolvedValue(toListing({ ...CRISPS, stock_qty: 20 }));
-    if (!isRead) live.mockRejectedValueOnce(new ReadFailed('Connection lost.'));
-    throw new Unconfirmed('Lost.');
-  });
-  render(<ListingPage params={{ itemId: 7 }} onNavigate={onNavigate} onBack={jest.fn()} />);
-  await act(async () => {});
-  await press('Update stock');
-  fireEvent.changeText(screen.getByLabelText('Stock quantity'), '20');
-  await press('Save stock');
-  expect(screen.getByText('Your change may have been saved.')).toBeOnTheScreen();
-  if (!isRead) await press('Save stock');
-  expect(screen.getByLabelText('Stock quantity')).toHaveProp('value', '20');
-  expect(update).toHaveBeenCalledTimes(1);
-  update.mockResolvedValue(listing);
-  await press('Save stock');
-  expect(update).toHaveBeenLastCalledWith(7, 20, 5);
-});
+test.each([true, false])(
+  'adds stock once if the reply was lost (reloaded: %s)',
+  async (isReloaded) => {
+    const readListing = jest.mocked(workspaceApi.listing).mockResolvedValue(listing);
+    const detail = toListingDetail({ ...CRISPS, status: 'active' });
+    jest.spyOn(workspaceApi, 'listingDetail').mockResolvedValue(detail);
+    const update = jest.spyOn(workspaceApi, 'updateStock').mockImplementationOnce(async () => {
+      readListing.mockResolvedValue(toListing({ ...CRISPS, stock_qty: 20 }));
+      if (!isReloaded) readListing.mockRejectedValueOnce(new ReadFailed('Connection lost.'));
+      throw new Unconfirmed('Lost.');
+    });
+    render(<ListingPage params={{ itemId: 7 }} onNavigate={onNavigate} onBack={jest.fn()} />);
+    await act(async () => {});
+    await press('Update stock');
+    fireEvent.changeText(screen.getByLabelText('Stock quantity'), '20');
+    await press('Save stock');
+    expect(screen.getByText('Your change may have been saved.')).toBeOnTheScreen();
+    if (!isReloaded) await press('Save stock');
+    expect(screen.getByLabelText('Stock quantity')).toHaveProp('value', '20');
+    expect(update).toHaveBeenCalledTimes(1);
+    update.mockResolvedValue(listing);
+    await press('Save stock');
+    expect(update).toHaveBeenLastCalledWith(7, 20, 5);
+  },
+);
 
 test('shows the newest stock when the owner comes back, and keeps what they typed', async () => {
   const detail = (stock_qty: number) => toListingDetail({ ...CRISPS, status: 'active', stock_qty });
@@ -353,10 +360,12 @@ test('shows the newest stock when the owner comes back, and keeps what they type
 });
 
 test('a correction never undoes a new price from somebody else in the shop', async () => {
-  const save = jest.spyOn(workspaceApi, 'save').mockResolvedValue({ listing, created: false });
+  const save = jest
+    .spyOn(workspaceApi, 'saveListing')
+    .mockResolvedValue({ listing, created: false });
   const onForward = jest.fn();
-  const ways = { onNavigate, onForward, onBack: jest.fn() };
-  render(<ListingEdit params={{ itemId: 7 }} {...ways} />);
+  const pageProps = { onNavigate, onForward, onBack: jest.fn() };
+  render(<ListingEdit params={{ itemId: 7 }} {...pageProps} />);
   await act(async () => {});
   fireEvent.changeText(screen.getByLabelText('Description'), 'Salted twice.');
   jest.mocked(workspaceApi.listing).mockResolvedValue(toListing({ ...CRISPS, price: 150 }));
@@ -370,19 +379,21 @@ test('a correction never undoes a new price from somebody else in the shop', asy
 test('asks before leaving only if something was typed', async () => {
   const live = toListing({ ...CRISPS, status: 'active', low_stock_threshold: 0 });
   jest.spyOn(workspaceApi, 'listing').mockResolvedValue(live);
-  const ways = { onNavigate, onForward: jest.fn(), onBack: jest.fn() };
-  render(<ListingEdit params={{ itemId: 7 }} {...ways} />);
+  const pageProps = { onNavigate, onForward: jest.fn(), onBack: jest.fn() };
+  render(<ListingEdit params={{ itemId: 7 }} {...pageProps} />);
   const name = await screen.findByLabelText('Product name');
   await press('Go back');
-  expect(ways.onBack).toHaveBeenCalledTimes(1);
+  expect(pageProps.onBack).toHaveBeenCalledTimes(1);
   fireEvent.changeText(name, 'Cassava crisps');
   await press('Go back');
-  expect(ways.onBack).toHaveBeenCalledTimes(1);
+  expect(pageProps.onBack).toHaveBeenCalledTimes(1);
 });
 
 test('a second save never undoes a price that somebody else has changed since the first', async () => {
-  const save = jest.spyOn(workspaceApi, 'save').mockResolvedValue({ listing, created: false });
-  await open(2, { itemId: 7 });
+  const save = jest
+    .spyOn(workspaceApi, 'saveListing')
+    .mockResolvedValue({ listing, created: false });
+  await openStep(2, { itemId: 7 });
   fireEvent.changeText(screen.getByLabelText('Selling price (KSh)'), '120');
   await press('Save as draft');
   expect(save.mock.lastCall?.[1]).toMatchObject({ price: 120 });
@@ -398,11 +409,11 @@ test('a second save of a live listing doesn’t change its stock again', async (
   let stock = 20;
   const read = async () => toListing({ ...CRISPS, status: 'active', stock_qty: stock });
   jest.mocked(workspaceApi.listing).mockImplementation(read);
-  jest.spyOn(workspaceApi, 'save').mockImplementation(async (_, values) => {
+  jest.spyOn(workspaceApi, 'saveListing').mockImplementation(async (_, values) => {
     stock = number((values as Wire).stock_qty, stock);
     return { listing: await read(), created: false };
   });
-  await open(2, { itemId: 7 });
+  await openStep(2, { itemId: 7 });
   fireEvent.changeText(screen.getByLabelText('Quantity'), '12');
   await press('Save changes');
   expect(stock).toBe(12);
@@ -414,10 +425,10 @@ test('a second save of a live listing doesn’t change its stock again', async (
 });
 
 test('doesn’t show an old price again after somebody else has changed it', async () => {
-  jest.spyOn(workspaceApi, 'save').mockResolvedValue({ listing, created: false });
-  const [step, ways] = [{}, { onNavigate, onBack: jest.fn() }];
+  jest.spyOn(workspaceApi, 'saveListing').mockResolvedValue({ listing, created: false });
+  const [step, pageProps] = [{}, { onNavigate, onBack: jest.fn() }];
   const openAgain = async () => {
-    const form = <ListingForm step={2} params={{ itemId: 7 }} {...ways} />;
+    const form = <ListingForm step={2} params={{ itemId: 7 }} {...pageProps} />;
     render(<HistoryStep value={step}>{form}</HistoryStep>);
     await act(async () => {});
     return screen.getByLabelText('Selling price (KSh)');
@@ -429,10 +440,12 @@ test('doesn’t show an old price again after somebody else has changed it', asy
 });
 
 test('keeps a new photo after a refusal, and saves it without undoing sales', async () => {
-  const save = jest.spyOn(workspaceApi, 'save').mockResolvedValue({ listing, created: false });
+  const save = jest
+    .spyOn(workspaceApi, 'saveListing')
+    .mockResolvedValue({ listing, created: false });
   save.mockRejectedValueOnce(new WorkspaceError('too_long', 'The name is too long.'));
-  const ways = { onNavigate, onForward: jest.fn(), onBack: jest.fn() };
-  render(<ListingEdit params={{ itemId: 7 }} {...ways} />);
+  const pageProps = { onNavigate, onForward: jest.fn(), onBack: jest.fn() };
+  render(<ListingEdit params={{ itemId: 7 }} {...pageProps} />);
   await act(async () => {});
   await press('Change photo');
   const sold = toListing({ ...CRISPS, stock_qty: 9, updated_at: '2026-12-24 10:00:00' });
@@ -454,7 +467,7 @@ test.each([
   const [step, field, typed, expected] = row;
   const before = { ...CRISPS, photo_url: '/media/a.jpg', photo_count: 1 };
   jest.mocked(workspaceApi.listing).mockResolvedValue(toListing(before));
-  await open(step, { itemId: 7 });
+  await openStep(step, { itemId: 7 });
   fireEvent.changeText(screen.getByLabelText(field), typed);
   const live = toListing({
     ...before,
@@ -467,7 +480,7 @@ test.each([
   // The same happens after picking a photo.
   await comeBack();
   const save = jest
-    .spyOn(workspaceApi, 'save')
+    .spyOn(workspaceApi, 'saveListing')
     .mockResolvedValue({ listing: live, created: false });
   await press(step === 1 ? 'Continue to pricing' : 'Continue to review');
   expect(save.mock.lastCall?.[1]).toMatchObject(expected);
@@ -475,13 +488,13 @@ test.each([
 
 test('sends a correction again under the same key if the reply was lost', async () => {
   const keys: string[] = [];
-  jest.spyOn(workspaceApi, 'save').mockImplementation(async () => {
+  jest.spyOn(workspaceApi, 'saveListing').mockImplementation(async () => {
     keys.push(currentIdempotencyKey());
     if (keys.length === 1) throw new Unconfirmed('Lost.');
     return { listing, created: false };
   });
-  const ways = { onNavigate, onForward: jest.fn(), onBack: jest.fn() };
-  render(<ListingEdit params={{ itemId: 7 }} {...ways} />);
+  const pageProps = { onNavigate, onForward: jest.fn(), onBack: jest.fn() };
+  render(<ListingEdit params={{ itemId: 7 }} {...pageProps} />);
   await act(async () => {});
   fireEvent.changeText(screen.getByLabelText('Description'), 'Salted twice.');
   for (const _ of [1, 2]) {
@@ -494,8 +507,8 @@ test('sends a correction again under the same key if the reply was lost', async 
 test('a listing on sale is never called a draft, nor saved while it is incomplete', async () => {
   const live = toListing({ ...CRISPS, status: 'active' });
   jest.mocked(workspaceApi.listing).mockResolvedValue(live);
-  jest.spyOn(workspaceApi, 'save').mockResolvedValue({ listing: live, created: false });
-  await open(2, { itemId: 7 });
+  jest.spyOn(workspaceApi, 'saveListing').mockResolvedValue({ listing: live, created: false });
+  await openStep(2, { itemId: 7 });
   await press('Save changes');
   expect(screen.getByText('Saved. Customers see it now.')).toBeOnTheScreen();
   fireEvent.changeText(screen.getByLabelText('Selling price (KSh)'), '');
@@ -503,11 +516,11 @@ test('a listing on sale is never called a draft, nor saved while it is incomplet
 });
 
 test('no listing is called visible while its shop is paused', async () => {
-  const hidden = { ...CRISPS, status: 'active', shop_paused: true };
-  jest.spyOn(workspaceApi, 'listingDetail').mockResolvedValue(toListingDetail(hidden));
-  jest.mocked(workspaceApi.listing).mockResolvedValue(toListing(hidden));
+  const hiddenListing = { ...CRISPS, status: 'active', shop_paused: true };
+  jest.spyOn(workspaceApi, 'listingDetail').mockResolvedValue(toListingDetail(hiddenListing));
+  jest.mocked(workspaceApi.listing).mockResolvedValue(toListing(hiddenListing));
   const page = <ListingPage params={{ itemId: 7 }} onNavigate={onNavigate} onBack={jest.fn()} />;
-  for (const show of [async () => render(page), () => open(3, { itemId: 7 })]) {
+  for (const show of [async () => render(page), () => openStep(3, { itemId: 7 })]) {
     await show();
     await screen.findByText('Your shop is paused');
     expect(screen.queryByText(/^Visible to|can see this listing/)).toBeNull();
@@ -516,9 +529,9 @@ test('no listing is called visible while its shop is paused', async () => {
 });
 
 test('lists the changes as customers will see them', () => {
-  const form = entriesOf(listing);
-  const changes = (typed: object, photos = 0) =>
-    changesIn(listing, { ...form, ...typed }, photos).map(({ label, from, to }) => [
+  const entries = entriesOf(listing);
+  const changes = (edits: object, photos = 0) =>
+    changesIn(listing, { ...entries, ...edits }, photos).map(({ label, from, to }) => [
       label,
       from,
       to,

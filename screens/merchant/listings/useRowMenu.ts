@@ -8,7 +8,7 @@ type Named = Pick<Listing, 'id' | 'name'>;
 
 /** Everything that can be done with one listing of the list. */
 export function useRowMenu(onNavigate: Navigate, refresh: () => void) {
-  const copying = useAction(({ id }: Named) => workspaceApi.duplicate(id), {
+  const copying = useAction(({ id }: Named) => workspaceApi.duplicateListing(id), {
     alert: 'Not duplicated',
     once: {
       name: 'listing copy',
@@ -19,7 +19,7 @@ export function useRowMenu(onNavigate: Navigate, refresh: () => void) {
     },
     onDone: ({ id }) => onNavigate('merchant-listing-new', { itemId: id }),
   });
-  const resuming = useAction((id: number) => workspaceApi.setState(id, 'resume'), {
+  const resuming = useAction((id: number) => workspaceApi.setListingState(id, 'resume'), {
     alert: 'Not resumed',
     onDone: refresh,
   });
@@ -39,10 +39,10 @@ export function useRowMenu(onNavigate: Navigate, refresh: () => void) {
       paused: [{ text: 'Resume', onPress: () => resuming.run(id) }],
       draft: [{ text: 'Delete draft', style: 'destructive', onPress: () => askToDelete(id) }],
     };
-    const form = status === 'draft' ? 'merchant-listing-new' : 'merchant-listing-edit';
+    const formRoute = status === 'draft' ? 'merchant-listing-new' : 'merchant-listing-edit';
     bvAlert(name, '', [
       { text: 'View', onPress: () => onNavigate('merchant-listing', { itemId: id }) },
-      { text: 'Edit', onPress: () => onNavigate(form, { itemId: id }) },
+      { text: 'Edit', onPress: () => onNavigate(formRoute, { itemId: id }) },
       { text: 'Duplicate', onPress: () => copying.run({ id, name }) },
       ...(lookUp(buttons, status) ?? []),
       { text: 'Cancel', style: 'cancel' },

@@ -8,11 +8,11 @@ import { shillings } from '../texts';
 interface BalanceProps {
   available: number;
   /** Undefined while no payout is possible. */
-  least?: number;
+  minPayout?: number;
   onRequest: () => void;
 }
 
-export function Balance({ available, least, onRequest }: BalanceProps) {
+export function Balance({ available, minPayout, onRequest }: BalanceProps) {
   return (
     <View style={styles.panel}>
       <View
@@ -29,11 +29,11 @@ export function Balance({ available, least, onRequest }: BalanceProps) {
         </View>
         <Icon name="wallet-outline" size={34} color={c.white} />
       </View>
-      {least !== undefined && available >= least && (
+      {minPayout !== undefined && available >= minPayout && (
         <Button title="Request payout" variant="secondary" onPress={onRequest} />
       )}
-      {least !== undefined && (
-        <Text style={styles.text}>{`Minimum payout ${shillings(least)}`}</Text>
+      {minPayout !== undefined && (
+        <Text style={styles.text}>{`Minimum payout ${shillings(minPayout)}`}</Text>
       )}
     </View>
   );

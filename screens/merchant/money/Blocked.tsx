@@ -5,25 +5,25 @@ import { type } from '../../../theme/tokens';
 import type { MerchantPayout } from '../calls';
 
 /** Returns why the owner can't withdraw, whatever the balance. */
-export function blockOf({ holdUntil, canWithdraw, hasPayoutPhone }: MerchantPayout) {
+export function blockReasonOf({ holdUntil, canWithdraw, hasPayoutPhone }: MerchantPayout) {
   if (holdUntil) return 'hold';
   if (!canWithdraw) return 'paused';
   return hasPayoutPhone ? undefined : 'phone';
 }
 
 interface BlockedProps extends Pick<MerchantPayout, 'holdUntil'> {
-  block: ReturnType<typeof blockOf>;
+  reason: ReturnType<typeof blockReasonOf>;
 }
 
-export function Blocked({ block, holdUntil }: BlockedProps) {
-  if (block === 'hold') {
+export function Blocked({ reason, holdUntil }: BlockedProps) {
+  if (reason === 'hold') {
     return (
       <PortalNotice
         text={`Payouts start again ${dayAndTime(holdUntil)}. We pause them for 24 hours after the payout number changes, in case it wasn't you.`}
       />
     );
   }
-  if (block !== 'paused') return null;
+  if (reason !== 'paused') return null;
   return (
     <Card>
       <Text style={type.body}>Your shop is paused by Brivano. Contact support to withdraw.</Text>

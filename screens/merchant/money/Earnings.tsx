@@ -12,22 +12,22 @@ import { type MerchantPayout, workspaceApi } from '../calls';
 import { withCounts } from '../filters';
 import { NOT_MERCHANT, NotMerchant, orNotMerchant } from '../gate';
 import { shillings } from '../texts';
-import { About, explain } from './About';
+import { AboutPayouts, explainPayouts } from './AboutPayouts';
 import { Balance } from './Balance';
-import { Blocked, blockOf } from './Blocked';
-import { FILTERS, type Filter, within } from './filters';
+import { Blocked, blockReasonOf } from './Blocked';
+import { FILTERS, type Filter, filterWithdrawals } from './filters';
 import { PayoutMethod } from './PayoutMethod';
 import { PayoutRow } from './PayoutRow';
 import { Totals } from './Totals';
 import { type SentPayout, usePayout } from './usePayout';
 import { WithdrawForm } from './WithdrawForm';
 
-function whatBecameOf({ amountKes, state }: SentPayout): string {
-  const sum = shillings(amountKes);
-  if (state === 'failed') return `${sum} was not sent.`;
+function resultTextOf({ amountKes, state }: SentPayout): string {
+  const amount = shillings(amountKes);
+  if (state === 'failed') return `${amount} was not sent.`;
   return state === 'paid'
-    ? `${sum} is on its way to your M-Pesa.`
-    : `${sum} is being sent. It can take a few minutes; it shows here when it lands.`;
+    ? `${amount} is on its way to your M-Pesa.`
+    : `${amount} is being sent. It can take a few minutes; it shows here when it lands.`;
 }
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
@@ -46,56 +46,56 @@ export default function MerchantEarnings({ onNavigate, onBack }: Props) {
     load.refresh();
   });
   const payout = load.loading || load.error || load.data === NOT_MERCHANT ? undefined : load.data;
-  const rows = payout && within(payout, filter);
+  const rows = payout && filterWithdrawals(payout, filter);
 
-  const forget = () => {
+  const clearResult = () => {
     setSentPayout(undefined);
     sending.clear();
   };
-  const confirm = (newPayout: MerchantPayout) => {
-    const tail = newPayout.payoutPhoneMasked.replace('•••• ', '');
-    const send = () => {
+  const askToWithdraw = (current: MerchantPayout) => {
+    const lastDigits = current.payoutPhoneMasked.replace('•••• ', '');
+    const sendPayout = () => {
       setSentPayout(undefined);
       void sending.run({ amountKes: Number(amount) });
     };
     bvAlert(
       `Withdraw ${shillings(Number(amount))}?`,
-      `It goes to your M-Pesa number ending ${tail}. Brivano pays the M-Pesa fee.`,
+      `It goes to your M-Pesa number ending ${lastDigits}. Brivano pays the M-Pesa fee.`,
       [
         { text: 'Cancel', style: 'cancel' },
-        { text: 'Withdraw', onPress: send },
+        { text: 'Withdraw', onPress: sendPayout },
       ],
     );
   };
 
-  function head(current: MerchantPayout) {
-    const block = blockOf(current);
+  function renderHeader(current: MerchantPayout) {
+    const blockReason = blockReasonOf(current);
     // M-Pesa sends only whole shillings. Cents stay in the balance.
     const max = Math.floor(current.availableKes);
     // M-Pesa may have rejected the payout since then.
-    const latest = current.withdrawals.find(({ id }) => id === sentPayout?.id) ?? sentPayout;
-    const hasFailed = Boolean(sending.problem) || latest?.state === 'failed';
-    const result = sending.problem ?? (latest ? whatBecameOf(latest) : '');
+    const latestPayout = current.withdrawals.find(({ id }) => id === sentPayout?.id) ?? sentPayout;
+    const hasFailed = Boolean(sending.problem) || latestPayout?.state === 'failed';
+    const resultText = sending.problem ?? (latestPayout ? resultTextOf(latestPayout) : '');
     return (
       <>
         <Balance
           available={max}
-          least={block || isOpen ? undefined : current.minKes}
+          minPayout={blockReason || isOpen ? undefined : current.minKes}
           onRequest={() => {
-            forget();
+            clearResult();
             setOpen(true);
           }}
         />
-        <Blocked block={block} holdUntil={current.holdUntil} />
-        {isOpen && !block && (
+        <Blocked reason={blockReason} holdUntil={current.holdUntil} />
+        {isOpen && !blockReason && (
           <WithdrawForm
-            to={current.payoutPhoneMasked}
-            least={current.minKes}
-            most={max}
+            phone={current.payoutPhoneMasked}
+            min={current.minKes}
+            max={max}
             amount={amount}
-            onChange={(typed) => {
-              setAmount(typed);
-              forget();
+            onChange={(newAmount) => {
+              setAmount(newAmount);
+              clearResult();
             }}
             onFill={setAmount}
             busy={sending.busy}
@@ -103,17 +103,17 @@ export default function MerchantEarnings({ onNavigate, onBack }: Props) {
               setOpen(false);
               setAmount('');
             }}
-            onSend={() => confirm(current)}
+            onSend={() => askToWithdraw(current)}
           />
         )}
         <LiveRegion>
-          {result !== '' && (
-            <Text style={[styles.result, hasFailed && styles.failed]}>{result}</Text>
+          {resultText !== '' && (
+            <Text style={[styles.result, hasFailed && styles.failed]}>{resultText}</Text>
           )}
         </LiveRegion>
         <Totals payout={current} />
         <PayoutMethod payout={current} onChange={() => onNavigate('merchant-payout-number')} />
-        <About />
+        <AboutPayouts />
         <Heading style={[type.h2, styles.history]}>Payout history</Heading>
       </>
     );
@@ -129,7 +129,7 @@ export default function MerchantEarnings({ onNavigate, onBack }: Props) {
         <Pressable
           role="button"
           aria-label="How payouts work"
-          onPress={explain}
+          onPress={explainPayouts}
           style={styles.info}
         >
           <Icon name="information-circle-outline" size={24} color={c.textSoft} />
@@ -140,12 +140,12 @@ export default function MerchantEarnings({ onNavigate, onBack }: Props) {
         load={load}
         rows={rows}
         keyOf={({ id }) => id}
-        header={payout && head(payout)}
+        header={payout && renderHeader(payout)}
         filters={
           payout && {
             value: filter,
             onChange: setFilter,
-            options: withCounts(FILTERS, 'failed', (key) => within(payout, key).length),
+            options: withCounts(FILTERS, 'failed', (key) => filterWithdrawals(payout, key).length),
           }
         }
         empty={

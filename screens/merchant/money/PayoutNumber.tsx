@@ -12,16 +12,16 @@ import { digits } from '../../../utils/typed';
 import { type MerchantPayout, workspaceApi } from '../calls';
 import { orNotMerchant, WorkspaceAsync } from '../gate';
 import { IconDisc } from '../kit';
-import { type Changed, useNumberChange } from './useNumberChange';
+import { type NewNumber, useNumberChange } from './useNumberChange';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 
 /** Changes the number that gets the shop's earnings, once a code proves that the owner has it. */
 export default function MerchantPayoutNumber({ onNavigate, onBack }: Props) {
   const load = useAsync(() => orNotMerchant(workspaceApi.payout()), []);
-  const steps = useNumberChange(load);
-  const { changed } = steps;
-  const toPayouts = () => onNavigate('merchant-earnings');
+  const numberChange = useNumberChange(load);
+  const { newNumber } = numberChange;
+  const openPayouts = () => onNavigate('merchant-earnings');
   return (
     <Screen
       title="Payout method"
@@ -31,11 +31,11 @@ export default function MerchantPayoutNumber({ onNavigate, onBack }: Props) {
     >
       <WorkspaceAsync load={load} onNavigate={onNavigate}>
         {(payout) => {
-          if (changed) return <Success changed={changed} onPress={toPayouts} />;
+          if (newNumber) return <Success newNumber={newNumber} onPress={openPayouts} />;
           return (
             <>
-              <Current payout={payout} />
-              <Change steps={steps} />
+              <CurrentNumber payout={payout} />
+              <ChangeForm numberChange={numberChange} />
             </>
           );
         }}
@@ -44,7 +44,7 @@ export default function MerchantPayoutNumber({ onNavigate, onBack }: Props) {
   );
 }
 
-function Current({ payout: { payoutPhoneMasked, holdUntil } }: { payout: MerchantPayout }) {
+function CurrentNumber({ payout: { payoutPhoneMasked, holdUntil } }: { payout: MerchantPayout }) {
   return (
     <Card>
       <Row style={styles.current}>
@@ -65,8 +65,8 @@ function Current({ payout: { payoutPhoneMasked, holdUntil } }: { payout: Merchan
   );
 }
 
-function Change({ steps }: { steps: ReturnType<typeof useNumberChange> }) {
-  const { phone, setPhone, sentTo, code, setCode, sending, isConfirming } = steps;
+function ChangeForm({ numberChange }: { numberChange: ReturnType<typeof useNumberChange> }) {
+  const { phone, setPhone, sentTo, code, setCode, sending, isConfirming } = numberChange;
   const busy = sending.busy || isConfirming;
 
   if (!sentTo) {
@@ -108,17 +108,17 @@ function Change({ steps }: { steps: ReturnType<typeof useNumberChange> }) {
         title={isConfirming ? 'Checking…' : 'Confirm new number'}
         busy={isConfirming}
         disabled={busy || code.length !== 6}
-        onPress={steps.confirm}
+        onPress={numberChange.confirm}
       />
       <Row style={styles.links}>
-        <TextLink title="Send a new code" disabled={busy} onPress={steps.sendAgain} />
-        <TextLink title="Use a different number" onPress={steps.startAgain} />
+        <TextLink title="Send a new code" disabled={busy} onPress={numberChange.sendAgain} />
+        <TextLink title="Use a different number" onPress={numberChange.startAgain} />
       </Row>
     </Section>
   );
 }
 
-function Success({ changed, onPress }: { changed: Changed; onPress: () => void }) {
+function Success({ newNumber, onPress }: { newNumber: NewNumber; onPress: () => void }) {
   return (
     <View style={styles.success}>
       <Disc aria-hidden size={76} background={c.green}>
@@ -128,10 +128,10 @@ function Success({ changed, onPress }: { changed: Changed; onPress: () => void }
         Payout number changed
       </Heading>
       <Text style={[type.body, styles.centred]}>
-        {`Earnings now go to M-Pesa ${changed.payoutPhoneMasked}.`}
+        {`Earnings now go to M-Pesa ${newNumber.payoutPhoneMasked}.`}
       </Text>
       <Text style={[type.small, styles.centred]}>
-        {`For your safety, payouts start again ${dayAndTime(changed.holdUntil)}. We've texted both numbers about the change.`}
+        {`For your safety, payouts start again ${dayAndTime(newNumber.holdUntil)}. We've texted both numbers about the change.`}
       </Text>
       <Button title="Back to payouts" onPress={onPress} style={styles.wide} />
     </View>

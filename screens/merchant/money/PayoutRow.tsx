@@ -11,7 +11,7 @@ interface State {
   tone: Tone;
   icon: IconName;
   ink: string;
-  ground: string;
+  background: string;
 }
 
 const PENDING: State = {
@@ -19,7 +19,7 @@ const PENDING: State = {
   tone: 'warn',
   icon: 'time-outline',
   ink: c.goldDark,
-  ground: c.orangeSoft,
+  background: c.orangeSoft,
 };
 
 const STATES = new Map<string, State>([
@@ -30,7 +30,7 @@ const STATES = new Map<string, State>([
       tone: 'good',
       icon: 'wallet-outline',
       ink: c.greenDark,
-      ground: c.greenSoft,
+      background: c.greenSoft,
     },
   ],
   [
@@ -40,7 +40,7 @@ const STATES = new Map<string, State>([
       tone: 'bad',
       icon: 'alert-circle-outline',
       ink: c.red,
-      ground: c.redSoft,
+      background: c.redSoft,
     },
   ],
 ]);
@@ -52,10 +52,10 @@ interface PayoutRowProps {
 
 export function PayoutRow({ payout, last }: PayoutRowProps) {
   const { id, amountKes, state, at, receipt } = payout;
-  const { label, tone, icon, ink, ground } = STATES.get(state) ?? PENDING;
+  const { label, tone, icon, ink, background } = STATES.get(state) ?? PENDING;
   return (
     <View style={[styles.row, last && styles.last]}>
-      <IconDisc icon={icon} ink={ink} ground={ground} />
+      <IconDisc icon={icon} ink={ink} background={background} />
       <View style={styles.words}>
         <View style={styles.head}>
           <Text style={styles.bold}>{`Payout #${id}`}</Text>

@@ -5,7 +5,7 @@ import { c, type } from '../../../theme/tokens';
 import { pluralize } from '../../../utils/pluralize';
 import type { MerchantPayout } from '../calls';
 import { shillings } from '../texts';
-import { within } from './filters';
+import { filterWithdrawals } from './filters';
 
 export function Totals({ payout }: { payout: MerchantPayout }) {
   return (
@@ -13,12 +13,12 @@ export function Totals({ payout }: { payout: MerchantPayout }) {
       <Total
         label="Being sent"
         amount={payout.pendingKes}
-        count={within(payout, 'pending').length}
+        count={filterWithdrawals(payout, 'pending').length}
       />
       <Total
         label="Paid out so far"
         amount={payout.withdrawnKes}
-        count={within(payout, 'paid').length}
+        count={filterWithdrawals(payout, 'paid').length}
       />
     </Row>
   );

@@ -9,9 +9,9 @@ import { shillings } from '../texts';
 
 interface WithdrawFormProps {
   /** The number that gets the money. */
-  to: string;
-  least: number;
-  most: number;
+  phone: string;
+  min: number;
+  max: number;
   amount: string;
   onChange: (amount: string) => void;
   onFill: (amount: string) => void;
@@ -21,26 +21,26 @@ interface WithdrawFormProps {
 }
 
 export function WithdrawForm(props: WithdrawFormProps) {
-  const { to, least, most, amount, onChange, onFill, busy, onCancel, onSend } = props;
-  const problem = problemWith(amount, least, most);
+  const { phone, min, max, amount, onChange, onFill, busy, onCancel, onSend } = props;
+  const problem = problemWith(amount, min, max);
   return (
     <Card>
-      <Heading level={1} style={[type.h3, styles.title]}>{`Withdraw to M-Pesa ${to}`}</Heading>
+      <Heading level={1} style={[type.h3, styles.title]}>{`Withdraw to M-Pesa ${phone}`}</Heading>
       <Field
         label="Amount (KSh)"
         aria-label="Amount to withdraw in shillings"
         keyboardType="number-pad"
         autoFocus
         editable={!busy}
-        placeholder={`${least} – ${formatWhole(most)}`}
+        placeholder={`${min} – ${formatWhole(max)}`}
         value={amount}
         onChangeText={(typed) => onChange(typedAmount(typed))}
         error={problem}
       />
       <TextLink
-        title={`Withdraw all ${shillings(most)}`}
+        title={`Withdraw all ${shillings(max)}`}
         disabled={busy}
-        onPress={() => onFill(String(most))}
+        onPress={() => onFill(String(max))}
       />
       <Row style={styles.pair}>
         <Button

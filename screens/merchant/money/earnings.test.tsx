@@ -4,25 +4,25 @@ import { pageCache } from '../../../services/pageCache';
 import { toPayout, WorkspaceError, workspaceApi } from '../calls';
 import MerchantEarnings from './Earnings';
 
-const READY = {
+const PAYOUT = {
   available_kes: 902.5,
   min_kes: 100,
   can_withdraw: true,
   has_payout_phone: true,
   payout_phone_masked: '•••• 014',
 };
-const page = { onNavigate: jest.fn(), onBack: jest.fn() };
+const pageProps = { onNavigate: jest.fn(), onBack: jest.fn() };
 let alert: AlertRequest | undefined;
 onAlert((request) => {
   alert = request;
 });
 
-const shows = (...wires: object[]) => {
+const openEarnings = (...wires: object[]) => {
   const read = jest.spyOn(workspaceApi, 'payout');
-  for (const wire of wires) read.mockResolvedValueOnce(toPayout({ ...READY, ...wire }));
-  render(<MerchantEarnings {...page} />);
+  for (const wire of wires) read.mockResolvedValueOnce(toPayout({ ...PAYOUT, ...wire }));
+  render(<MerchantEarnings {...pageProps} />);
 };
-const type = async (amount: string) => {
+const typeAmount = async (amount: string) => {
   fireEvent.press(await screen.findByRole('button', { name: 'Request payout' }));
   fireEvent.changeText(screen.getByLabelText('Amount to withdraw in shillings'), amount);
 };
@@ -37,8 +37,8 @@ test.each([
   // As M-Pesa writes it in its messages.
   ['Ksh902.00', undefined],
 ])('lets the owner withdraw %s of KSh 902.50, or says why not', async (amount, problem) => {
-  shows({});
-  await type(amount);
+  openEarnings({});
+  await typeAmount(amount);
   const send = screen.getByRole('button', { name: 'Withdraw' });
   expect(send.props.accessibilityState?.disabled ?? send.props['aria-disabled']).toBe(
     Boolean(problem),
@@ -48,10 +48,10 @@ test.each([
 
 test('says until when payouts are paused after the number has changed', async () => {
   // The payouts are also read before a new one, so that it can be found if the reply is lost.
-  shows({}, {}, { hold_until: '2026-03-05 14:05:00' });
+  openEarnings({}, {}, { hold_until: '2026-03-05 14:05:00' });
   const refusal = new WorkspaceError('hold', 'Payouts are paused.');
   const withdraw = jest.spyOn(workspaceApi, 'withdraw').mockRejectedValue(refusal);
-  await type('');
+  await typeAmount('');
   fireEvent.press(screen.getByRole('button', { name: 'Withdraw all KSh 902' }));
   fireEvent.press(screen.getByRole('button', { name: 'Withdraw' }));
   expect(alert).toMatchObject({
@@ -67,10 +67,10 @@ test('says until when payouts are paused after the number has changed', async ()
 
 test('says that a payout was not sent once M-Pesa has rejected it', async () => {
   const payout = (state: string) => ({ withdrawals: [{ id: 4, amount_kes: 902, state }] });
-  shows({}, {}, payout('pending'), payout('failed'));
-  const reply = { sent: false, payout: toPayout({ ...READY, ...payout('pending') }) };
+  openEarnings({}, {}, payout('pending'), payout('failed'));
+  const reply = { sent: false, payout: toPayout({ ...PAYOUT, ...payout('pending') }) };
   jest.spyOn(workspaceApi, 'withdraw').mockResolvedValue(reply);
-  await type('902');
+  await typeAmount('902');
   fireEvent.press(screen.getByRole('button', { name: 'Withdraw' }));
   await act(async () => alert?.buttons[1]?.onPress?.());
   await screen.findByText(/^KSh 902 is being sent\./);

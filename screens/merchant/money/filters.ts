@@ -9,5 +9,5 @@ export const FILTERS = [
 
 export type Filter = (typeof FILTERS)[number]['key'];
 
-export const within = ({ withdrawals }: MerchantPayout, filter: Filter) =>
+export const filterWithdrawals = ({ withdrawals }: MerchantPayout, filter: Filter) =>
   withdrawals.filter(({ state }) => filter === 'all' || state === filter);

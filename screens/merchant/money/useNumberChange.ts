@@ -3,19 +3,19 @@ import { useCodeRecipient } from '../../../member-frame/kit/forms/useCodeRecipie
 import { NOTHING_DONE } from '../../../member-frame/kit/once';
 import { useAction } from '../../../member-frame/kit/useAction';
 import type { AsyncState } from '../../../member-frame/kit/useAsync';
-import { doneOrRefused, type MerchantPayout, workspaceApi } from '../calls';
+import { type MerchantPayout, orUnconfirmed, workspaceApi } from '../calls';
 import { NOT_MERCHANT } from '../gate';
 
-export type Changed = Awaited<ReturnType<typeof workspaceApi.payoutNumberConfirm>>;
+export type NewNumber = Awaited<ReturnType<typeof workspaceApi.confirmNumberChange>>;
 
 /** Changes the payout number: sends a code to the new number, which the owner then enters. */
 export function useNumberChange(load: AsyncState<MerchantPayout | typeof NOT_MERCHANT>) {
   const [phone, setPhone] = useState('');
   const [sentTo, setSentTo] = useCodeRecipient('payout number');
   const [code, setCode] = useState('');
-  const [changed, setChanged] = useState<Changed>();
+  const [newNumber, setNewNumber] = useState<NewNumber>();
 
-  const sending = useAction(workspaceApi.payoutNumberStart, {
+  const sending = useAction(workspaceApi.startNumberChange, {
     alert: 'Code not sent',
     failure: 'Try again.',
     onDone: (destination) => {
@@ -25,8 +25,8 @@ export function useNumberChange(load: AsyncState<MerchantPayout | typeof NOT_MER
   });
 
   const confirming = useAction(
-    (typed: string, _holdBefore?: string): Promise<Changed> =>
-      doneOrRefused(workspaceApi.payoutNumberConfirm(typed)),
+    (enteredCode: string, _holdBefore?: string): Promise<NewNumber> =>
+      orUnconfirmed(workspaceApi.confirmNumberChange(enteredCode)),
     {
       alert: 'Not changed',
       failure: 'Try again.',
@@ -44,12 +44,12 @@ export function useNumberChange(load: AsyncState<MerchantPayout | typeof NOT_MER
         stored: (_, holdBefore) => ['', holdBefore],
       },
       onDone: (result) => {
-        setChanged(result);
+        setNewNumber(result);
         setSentTo('');
       },
     },
   );
-  const before = load.data === NOT_MERCHANT ? undefined : load.data?.holdUntil;
+  const currentHold = load.data === NOT_MERCHANT ? undefined : load.data?.holdUntil;
   const startAgain = () => {
     setSentTo('');
     setCode('');
@@ -61,9 +61,9 @@ export function useNumberChange(load: AsyncState<MerchantPayout | typeof NOT_MER
     sentTo,
     code,
     setCode,
-    changed,
+    newNumber,
     sending,
-    confirm: () => void confirming.run(code, before),
+    confirm: () => void confirming.run(code, currentHold),
     isConfirming: confirming.busy,
     // The number isn't stored, so the owner enters it again after a restart.
     sendAgain: () => (phone ? void sending.run(phone) : startAgain()),

@@ -1,6 +1,6 @@
 import { UNDONE_SINCE } from '../../../member-frame/kit/once';
 import { useAction } from '../../../member-frame/kit/useAction';
-import { doneOrRefused, type MerchantPayout, workspaceApi } from '../calls';
+import { type MerchantPayout, orUnconfirmed, workspaceApi } from '../calls';
 import { shillings } from '../texts';
 
 export type SentPayout = Pick<MerchantPayout['withdrawals'][number], 'id' | 'amountKes' | 'state'>;
@@ -9,7 +9,7 @@ export type SentPayout = Pick<MerchantPayout['withdrawals'][number], 'id' | 'amo
 export const usePayout = (onDone: (payout: SentPayout) => void) =>
   useAction(
     async ({ amountKes }: Pick<SentPayout, 'amountKes'>): Promise<SentPayout> => {
-      const { sent, payout } = await doneOrRefused(workspaceApi.withdraw(amountKes));
+      const { sent, payout } = await orUnconfirmed(workspaceApi.withdraw(amountKes));
       const id = Math.max(...payout.withdrawals.map((one) => one.id));
       return { id, amountKes, state: sent ? 'paid' : 'pending' };
     },
@@ -19,9 +19,9 @@ export const usePayout = (onDone: (payout: SentPayout) => void) =>
         describe: ({ amountKes }) => [`your payout of ${shillings(amountKes)}`, 'requested'],
         list: async () => (await workspaceApi.payout()).withdrawals,
         match(fresh, { amountKes }) {
-          const same = fresh.filter((one) => one.amountKes === amountKes);
+          const matches = fresh.filter((one) => one.amountKes === amountKes);
           // If M-Pesa rejected the payout, the money is back in the balance.
-          return same.find(({ state }) => state !== 'failed') ?? (same[0] && UNDONE_SINCE);
+          return matches.find(({ state }) => state !== 'failed') ?? (matches[0] && UNDONE_SINCE);
         },
       },
       onDone,

@@ -34,13 +34,13 @@ export function Limits({ entries, quote, onChange }: LimitsProps) {
         <Choice
           title="Start now"
           sub="Your offer is published immediately."
-          chosen={!isLater}
+          selected={!isLater}
           onPress={() => onChange({ isLater: false })}
         />
         <Choice
           title="Schedule start"
           sub="Choose a future date and time."
-          chosen={isLater}
+          selected={isLater}
           onPress={() => onChange({ isLater: true })}
         />
       </View>

@@ -35,11 +35,11 @@ export function Movement({ entry }: { entry: Entry }) {
 
 function factsOf({ at, amountKes, method, state }: Entry): string {
   const source = method === 'earnings' ? 'from earnings' : 'by M-Pesa';
-  const stand = state === 'pending' ? 'waiting for M-Pesa' : 'not paid';
+  const stateText = state === 'pending' ? 'waiting for M-Pesa' : 'not paid';
   return [
     dayAndTime(at),
     amountKes !== 0 && `${shillings(amountKes)} ${source}`,
-    state !== 'done' && stand,
+    state !== 'done' && stateText,
   ]
     .filter(Boolean)
     .join(' · ');

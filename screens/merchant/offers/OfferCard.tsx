@@ -87,8 +87,8 @@ function noteOf(offer: MerchantOffer): string {
 }
 
 function claimsOf({ claims, savedKes, maxRedemptions }: MerchantOffer): string {
-  const saved = savedKes ? ` · ${shillings(savedKes)} saved` : '';
-  return `${pluralize(claims, 'claim')}${saved}${maxRedemptions ? ` · of ${maxRedemptions}` : ''}`;
+  const savedText = savedKes ? ` · ${shillings(savedKes)} saved` : '';
+  return `${pluralize(claims, 'claim')}${savedText}${maxRedemptions ? ` · of ${maxRedemptions}` : ''}`;
 }
 
 const styles = StyleSheet.create({

@@ -17,7 +17,7 @@ interface Props extends Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'> {
 /** Creates an offer in two steps: its details, and a review before it is published. */
 export default function MerchantOfferForm({ step, params, onNavigate, onBack }: Props) {
   const offerId = number(params.offerId);
-  const load = useAsync(() => read(offerId), [offerId]);
+  const load = useAsync(() => loadForm(offerId), [offerId]);
   return (
     <Screen onBack={onBack}>
       <StepHead step={step === 2 ? 2 : 1} />
@@ -49,7 +49,7 @@ export default function MerchantOfferForm({ step, params, onNavigate, onBack }: 
             <Terms
               listings={listings}
               offer={offer}
-              wantedItem={number(params.itemId)}
+              initialItemId={number(params.itemId)}
               diamonds={diamonds}
               onNavigate={onNavigate}
             />
@@ -60,7 +60,7 @@ export default function MerchantOfferForm({ step, params, onNavigate, onBack }: 
   );
 }
 
-async function read(offerId: number) {
+async function loadForm(offerId: number) {
   // The shop's staff can load the listings, but not the offer balance.
   const balance = await orNotMerchant(workspaceApi.offerBalance());
   if (balance === NOT_MERCHANT) return balance;

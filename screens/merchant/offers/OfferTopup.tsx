@@ -15,7 +15,7 @@ import { type OfferBalance, workspaceApi } from '../calls';
 import { NOT_MERCHANT, NotMerchant, orNotMerchant } from '../gate';
 import { PartHeading, Paused } from '../kit';
 import { shillings } from '../texts';
-import { useNewer } from '../useNewer';
+import { useUpdatable } from '../useUpdatable';
 import { Movement } from './Movement';
 import { Segments } from './Segments';
 import { type Method, useTopUp } from './useTopUp';
@@ -24,13 +24,13 @@ type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 
 /** The diamonds that pay for the shop's offers, and the ways to get more. */
 export default function MerchantOfferTopup({ onNavigate, onBack }: Props) {
-  const load = useNewer(() => orNotMerchant(workspaceApi.offerBalance()), []);
+  const load = useUpdatable(() => orNotMerchant(workspaceApi.offerBalance()), []);
   const [amount, setAmount] = useState('');
   const [method, setMethod] = useState<Method>('mpesa');
   const [phone, setPhone] = useState('');
   const topUp = useTopUp(load, () => setAmount(''));
-  const { balance, news } = topUp;
-  const isShown = balance && !load.loading && !load.error;
+  const { balance, message } = topUp;
+  const isLoaded = balance && !load.loading && !load.error;
   return (
     <Screen scroll={false} onBack={onBack}>
       <List
@@ -43,7 +43,7 @@ export default function MerchantOfferTopup({ onNavigate, onBack }: Props) {
               title="Offer balance"
               sub="Diamonds that pay for your offers' discounts."
             />
-            {isShown && (
+            {isLoaded && (
               <>
                 {balance.shopPaused && <Paused onNavigate={onNavigate} />}
                 <Hero diamonds={balance.diamonds} />
@@ -56,7 +56,7 @@ export default function MerchantOfferTopup({ onNavigate, onBack }: Props) {
                       { key: 'mpesa', label: 'M-Pesa' },
                       {
                         key: 'earnings',
-                        label: `Earnings (${withoutBreaks(shillings(usable(balance)))})`,
+                        label: `Earnings (${withoutBreaks(shillings(usableEarnings(balance)))})`,
                       },
                     ]}
                     onChange={setMethod}
@@ -70,7 +70,7 @@ export default function MerchantOfferTopup({ onNavigate, onBack }: Props) {
                       setAmount(typedAmount(typed));
                       topUp.clear();
                     }}
-                    placeholder={`From ${leastOf(balance)}`}
+                    placeholder={`From ${minTopUpOf(balance)}`}
                   />
                   {method === 'mpesa' && (
                     <Field
@@ -83,25 +83,27 @@ export default function MerchantOfferTopup({ onNavigate, onBack }: Props) {
                     />
                   )}
                   <Estimate balance={balance} amount={Number(amount)} />
-                  {method === 'earnings' && Number(amount) > usable(balance) && (
+                  {method === 'earnings' && Number(amount) > usableEarnings(balance) && (
                     <Text style={styles.problem}>
-                      {`You can use up to ${shillings(usable(balance))} of your earnings.`}
+                      {`You can use up to ${shillings(usableEarnings(balance))} of your earnings.`}
                     </Text>
                   )}
                   <Button
-                    title={titleOf(topUp, method)}
+                    title={buttonTitleOf(topUp, method)}
                     disabled={
                       !isValid(balance, Number(amount), method, phone) ||
-                      topUp.sending ||
-                      topUp.waiting
+                      topUp.isSending ||
+                      topUp.isWaiting
                     }
                     onPress={() => topUp.send(Number(amount), method, phone)}
                     style={styles.send}
                   />
-                  {topUp.waiting && <NewPayment onPress={topUp.startOver} />}
+                  {topUp.isWaiting && <NewPayment onPress={topUp.startOver} />}
                   <LiveRegion>
-                    {news && (
-                      <Text style={[styles.news, !news.ok && styles.problem]}>{news.text}</Text>
+                    {message && (
+                      <Text style={[styles.news, !message.ok && styles.problem]}>
+                        {message.text}
+                      </Text>
                     )}
                   </LiveRegion>
                 </Card>
@@ -126,24 +128,27 @@ export default function MerchantOfferTopup({ onNavigate, onBack }: Props) {
   );
 }
 
-const USUAL_LEAST = 100;
+const DEFAULT_MIN = 100;
 
-const leastOf = ({ minTopupKes }: OfferBalance): number => minTopupKes || USUAL_LEAST;
+const minTopUpOf = ({ minTopupKes }: OfferBalance): number => minTopupKes || DEFAULT_MIN;
 
 /** Only whole shillings can be moved. */
-const usable = ({ earningsKes }: OfferBalance): number => Math.floor(earningsKes);
+const usableEarnings = ({ earningsKes }: OfferBalance): number => Math.floor(earningsKes);
 
 /** Keeps an amount on one line. */
 const withoutBreaks = (amount: string): string => amount.replace(' ', '\u00A0');
 
 function isValid(balance: OfferBalance, amount: number, method: Method, phone: string): boolean {
-  if (amount < leastOf(balance)) return false;
-  return method === 'mpesa' ? digits(phone).length >= 9 : amount <= usable(balance);
+  if (amount < minTopUpOf(balance)) return false;
+  return method === 'mpesa' ? digits(phone).length >= 9 : amount <= usableEarnings(balance);
 }
 
-function titleOf({ sending, waiting }: { sending: boolean; waiting: boolean }, method: Method) {
-  if (sending) return 'Sending…';
-  if (waiting) return 'Waiting for M-Pesa…';
+function buttonTitleOf(
+  { isSending, isWaiting }: { isSending: boolean; isWaiting: boolean },
+  method: Method,
+) {
+  if (isSending) return 'Sending…';
+  if (isWaiting) return 'Waiting for M-Pesa…';
   return method === 'earnings' ? 'Move from earnings' : 'Send M-Pesa prompt';
 }
 
@@ -167,7 +172,7 @@ function Hero({ diamonds }: { diamonds: number }) {
 
 function Estimate({ balance, amount }: { balance: OfferBalance; amount: number }) {
   const { diamondKes } = balance;
-  if (amount < leastOf(balance) || !(diamondKes > 0)) return null;
+  if (amount < minTopUpOf(balance) || !(diamondKes > 0)) return null;
   const diamonds = formatWhole(Math.floor(amount / diamondKes));
   return (
     <Text style={type.small}>

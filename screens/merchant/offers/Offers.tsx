@@ -34,15 +34,15 @@ export default function MerchantOffers({ onNavigate }: Pick<ScreenProps, 'onNavi
   const load = useAsync(() => orNotMerchant(workspaceApi.offers(filter)), [filter]);
   const openMenu = useOfferMenu(onNavigate, load.refresh);
   const isMerchant = load.data !== NOT_MERCHANT;
-  const page = load.data === NOT_MERCHANT ? undefined : load.data;
+  const data = load.data === NOT_MERCHANT ? undefined : load.data;
   // Keeps the last figures while the list of another filter loads.
-  const last = useLastDefined(page);
-  const isOwner = page?.balanceDiamonds !== undefined;
+  const figures = useLastDefined(data);
+  const isOwner = data?.balanceDiamonds !== undefined;
   return (
     <Screen scroll={false}>
       <List
         load={load}
-        rows={page?.offers}
+        rows={data?.offers}
         keyOf={({ id }) => id}
         header={
           <>
@@ -50,7 +50,7 @@ export default function MerchantOffers({ onNavigate }: Pick<ScreenProps, 'onNavi
               title="Offers"
               sub="Create savings that bring customers back."
               action={
-                (!page || isOwner) && (
+                (!data || isOwner) && (
                   <Button
                     title="Create offer"
                     icon="add"
@@ -59,29 +59,29 @@ export default function MerchantOffers({ onNavigate }: Pick<ScreenProps, 'onNavi
                 )
               }
             />
-            {last && isMerchant && !load.error && (
+            {figures && isMerchant && !load.error && (
               <>
-                {last.shopPaused && <Paused onNavigate={onNavigate} />}
+                {figures.shopPaused && <Paused onNavigate={onNavigate} />}
                 <Chips
                   value={filter}
-                  options={withCounts(FILTERS, 'paused', (key) => last.counts[key])}
+                  options={withCounts(FILTERS, 'paused', (key) => figures.counts[key])}
                   onChange={setFilter}
                 />
                 <Card tone="good">
                   <Text style={type.h3}>Last 30 days</Text>
                   <Row style={styles.figures}>
-                    <Figure icon="pricetag-outline" label="Active" value={last.last30.active} />
-                    <Figure icon="people-outline" label="Claims" value={last.last30.claims} />
+                    <Figure icon="pricetag-outline" label="Active" value={figures.last30.active} />
+                    <Figure icon="people-outline" label="Claims" value={figures.last30.claims} />
                     <Figure
                       icon="cash-outline"
                       label="Saved"
-                      value={shillings(last.last30.savedKes)}
+                      value={shillings(figures.last30.savedKes)}
                     />
                   </Row>
                 </Card>
-                {last.balanceDiamonds !== undefined && (
+                {figures.balanceDiamonds !== undefined && (
                   <Balance
-                    diamonds={last.balanceDiamonds}
+                    diamonds={figures.balanceDiamonds}
                     onPress={() => onNavigate('merchant-offer-topup')}
                   />
                 )}

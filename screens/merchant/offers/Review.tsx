@@ -41,18 +41,18 @@ export function Review({ offer, listing, diamonds, onNavigate }: ReviewProps) {
         return latest.offer.status === 'draft' ? NOTHING_DONE : latest.offer;
       },
     },
-    onDone(published) {
-      if (published.status === 'scheduled') {
-        bvAlert('Offer scheduled', `It starts ${dayAndTime(published.startsAt)}.`);
-      } else if (published.shopPaused) {
+    onDone(publishedOffer) {
+      if (publishedOffer.status === 'scheduled') {
+        bvAlert('Offer scheduled', `It starts ${dayAndTime(publishedOffer.startsAt)}.`);
+      } else if (publishedOffer.shopPaused) {
         bvAlert('Offer published', 'Members can unlock it once your shop is open again.');
       } else bvAlert('Offer is live', 'Members can now unlock it with diamonds.');
       onNavigate('merchant-offers');
     },
   });
-  const edit = () => onNavigate('merchant-offer-new', { offerId: id });
+  const editOffer = () => onNavigate('merchant-offer-new', { offerId: id });
   const checks = checksOf(offer, diamonds);
-  const isReady = isConfirmed && Object.values(checks).every(({ met }) => met);
+  const isReady = isConfirmed && Object.values(checks).every(({ isMet }) => isMet);
 
   return (
     <>
@@ -70,19 +70,19 @@ export function Review({ offer, listing, diamonds, onNavigate }: ReviewProps) {
       <PartHeading text="Customer preview" />
       <Preview offer={offer} listing={listing} />
       <PartHeading text="Offer details" />
-      <Facts offer={offer} listing={listing} onEdit={edit} />
+      <Facts offer={offer} listing={listing} onEdit={editOffer} />
       <Card>
-        {Object.values(checks).map(({ met, text }) => (
+        {Object.values(checks).map(({ isMet, text }) => (
           <Row key={text} style={styles.check}>
             <Icon
-              name={met ? 'checkmark-circle' : 'alert-circle'}
+              name={isMet ? 'checkmark-circle' : 'alert-circle'}
               size={20}
-              color={met ? c.green : c.red}
+              color={isMet ? c.green : c.red}
             />
             <Text style={styles.grows}>{text}</Text>
           </Row>
         ))}
-        {!checks.balance.met && (
+        {!checks.balance.isMet && (
           <Button
             title="Top up offer balance"
             variant="secondary"
@@ -111,7 +111,7 @@ export function Review({ offer, listing, diamonds, onNavigate }: ReviewProps) {
         </LiveRegionText>
       )}
       <Row style={styles.buttons}>
-        <Button title="Back to edit" variant="secondary" onPress={edit} style={styles.half} />
+        <Button title="Back to edit" variant="secondary" onPress={editOffer} style={styles.half} />
         <Button
           title={publishing.busy ? 'Publishing…' : 'Publish offer'}
           icon="shield-checkmark-outline"
@@ -131,19 +131,19 @@ function checksOf(
   const isCovered = balance >= offer.diamonds;
   return {
     listing: {
-      met: !priceChanged && Boolean(item.price),
+      isMet: !priceChanged && Boolean(item.price),
       text: priceChanged
         ? 'The listing price changed. Edit the offer.'
         : 'Product is published and priced',
     },
     balance: {
-      met: isCovered,
+      isMet: isCovered,
       text: isCovered
         ? `Offer balance covers it (${formatWhole(balance)} diamonds)`
         : `Offer balance too low: ${balance} of ${offer.diamonds} diamonds needed`,
     },
     schedule: {
-      met: endsAt !== '' && maxRedemptions > 0,
+      isMet: endsAt !== '' && maxRedemptions > 0,
       text: 'Schedule and limits are set',
     },
   };

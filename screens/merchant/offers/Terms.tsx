@@ -15,7 +15,7 @@ import { type Listing, type MerchantOffer, type OfferQuote, workspaceApi } from 
 import { ListingPhoto } from '../kit';
 import { paysText, shillings } from '../texts';
 import { useServerDraft } from '../useServerDraft';
-import { atFirst, draftOf, isComplete } from './entries';
+import { createEntries, draftOf, isComplete } from './entries';
 import { Limits } from './Limits';
 import { Segments } from './Segments';
 import { useQuote } from './useQuote';
@@ -26,45 +26,46 @@ interface TermsProps {
   /** Undefined while the offer is new. */
   offer?: MerchantOffer;
   /** The listing to start with. */
-  wantedItem: number;
+  initialItemId: number;
   /** The offer balance. */
   diamonds: number;
   onNavigate: Navigate;
 }
 
-const WAYS = [
+const DISCOUNT_TYPES = [
   { key: 'kes', label: 'KSh off' },
   { key: 'pct', label: 'Percentage' },
 ] as const;
 
 /** The first step: what members save, on what, and for how long. */
-export function Terms({ listings, offer, wantedItem, diamonds, onNavigate }: TermsProps) {
+export function Terms({ listings, offer, initialItemId, diamonds, onNavigate }: TermsProps) {
   const [entries, change, forget] = useFormDraft('terms', () =>
-    atFirst(offer, listings, wantedItem),
+    createEntries(offer, listings, initialItemId),
   );
   const { itemId, type: unit, discount } = entries;
   const { quote, problem } = useQuote(draftOf(entries), itemId > 0 && discount !== '');
   const saving = useServerDraft(offer, {
     kind: 'offer',
-    typed: draftOf(entries),
+    content: draftOf(entries),
     forget,
-    nameOf: (typed) => listings.find(({ id }) => id === typed.itemId)?.name ?? '',
-    save: async (typed, id) => (await workspaceApi.saveOffer(id, typed)).offer,
-    drafts: async () => (await workspaceApi.offers('draft')).offers,
+    nameOf: (content) => listings.find(({ id }) => id === content.itemId)?.name ?? '',
+    save: async (content, id) => (await workspaceApi.saveOffer(id, content)).offer,
+    listDrafts: async () => (await workspaceApi.offers('draft')).offers,
     isFrom: (draft, { itemId: item, discountType, discountValue, maxRedemptions }) =>
       draft.item.id === item &&
       draft.discountType === discountType &&
       draft.discountValue === discountValue &&
       draft.maxRedemptions === maxRedemptions,
-    open: ({ id }) => onNavigate('merchant-offer-new', { offerId: id }),
+    openDraft: ({ id }) => onNavigate('merchant-offer-new', { offerId: id }),
   });
-  const review = ({ id }: MerchantOffer) => onNavigate('merchant-offer-review', { offerId: id });
-  const leave = () => {
+  const openReview = ({ id }: MerchantOffer) =>
+    onNavigate('merchant-offer-review', { offerId: id });
+  const openOffers = () => {
     bvAlert('Draft saved', 'Your offer is saved. It is not visible to customers.');
     onNavigate('merchant-offers');
   };
   const isReady = quote !== undefined && !saving.busy;
-  const chosen = listings.find(({ id }) => id === itemId);
+  const listing = listings.find(({ id }) => id === itemId);
 
   return (
     <>
@@ -81,7 +82,7 @@ export function Terms({ listings, offer, wantedItem, diamonds, onNavigate }: Ter
           }))}
           onChange={(id) => change({ itemId: id })}
         />
-        <Chosen listing={chosen} />
+        <SelectedListing listing={listing} />
       </Card>
 
       <Card>
@@ -90,7 +91,7 @@ export function Terms({ listings, offer, wantedItem, diamonds, onNavigate }: Ter
         <Segments
           label="Type of saving"
           value={unit}
-          options={WAYS}
+          options={DISCOUNT_TYPES}
           onChange={(key) => change({ type: key })}
         />
         <Row style={styles.pair}>
@@ -105,7 +106,7 @@ export function Terms({ listings, offer, wantedItem, diamonds, onNavigate }: Ter
           <View accessible style={styles.pays}>
             <Text style={styles.paysLabel}>Customer pays</Text>
             <FitText size={18} style={styles.paysValue}>
-              {quote ? paysText(quote, chosen) : '—'}
+              {quote ? paysText(quote, listing) : '—'}
             </FitText>
           </View>
         </Row>
@@ -122,7 +123,7 @@ export function Terms({ listings, offer, wantedItem, diamonds, onNavigate }: Ter
         </LiveRegionText>
       </Card>
 
-      <Unlock quote={quote} listing={chosen} diamonds={diamonds} />
+      <Unlock quote={quote} listing={listing} diamonds={diamonds} />
       <Limits entries={entries} quote={quote} onChange={change} />
 
       <Row style={styles.buttons}>
@@ -130,13 +131,13 @@ export function Terms({ listings, offer, wantedItem, diamonds, onNavigate }: Ter
           title="Save draft"
           variant="secondary"
           disabled={!isReady}
-          onPress={() => saving.save(leave)}
+          onPress={() => saving.save(openOffers)}
           style={styles.half}
         />
         <Button
           title={saving.busy ? 'Saving…' : 'Review offer'}
           disabled={!isReady || !isComplete(entries)}
-          onPress={() => saving.save(review)}
+          onPress={() => saving.save(openReview)}
           style={styles.half}
         />
       </Row>
@@ -144,7 +145,7 @@ export function Terms({ listings, offer, wantedItem, diamonds, onNavigate }: Ter
   );
 }
 
-function Chosen({ listing }: { listing?: Listing }) {
+function SelectedListing({ listing }: { listing?: Listing }) {
   if (!listing) return null;
   return (
     <Row style={styles.listing}>
@@ -168,7 +169,7 @@ interface UnlockProps extends Pick<TermsProps, 'diamonds'> {
 
 /** Says how many diamonds the offer costs members and the shop. */
 function Unlock({ quote, listing, diamonds }: UnlockProps) {
-  const uses = quote ? `${quote.diamonds}` : 'that many';
+  const diamondText = quote ? `${quote.diamonds}` : 'that many';
   return (
     <Card>
       <Heading>Diamond unlock</Heading>
@@ -184,7 +185,7 @@ function Unlock({ quote, listing, diamonds }: UnlockProps) {
       </Text>
       <PortalNotice
         icon="information-circle-outline"
-        text={`Diamonds unlock the offer. They are not payment. Each redemption uses ${uses} of your offer balance (${formatWhole(diamonds)} now).`}
+        text={`Diamonds unlock the offer. They are not payment. Each redemption uses ${diamondText} of your offer balance (${formatWhole(diamonds)} now).`}
       />
     </Card>
   );

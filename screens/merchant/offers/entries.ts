@@ -16,26 +16,26 @@ export interface Entries {
 }
 
 /** Splits a stored time into the date and time that were typed. */
-function typed(time = ''): { day: string; clock: string } {
+function splitTime(time = ''): { day: string; clock: string } {
   const [day = '', clock = ''] = kenyanTime(serverTime(time)).split('T');
   return { day, clock };
 }
 
-export function atFirst(
+export function createEntries(
   offer: MerchantOffer | undefined,
   listings: readonly Listing[],
-  wantedItem: number,
+  initialItemId: number,
 ): Entries {
-  const start = typed(offer?.startsAt);
+  const start = splitTime(offer?.startsAt);
   return {
-    itemId: offer?.item.id ?? (wantedItem || (listings[0]?.id ?? 0)),
+    itemId: offer?.item.id ?? (initialItemId || (listings[0]?.id ?? 0)),
     type: offer?.discountType === 'pct' ? 'pct' : 'kes',
     discount: offer ? String(Math.round(offer.discountValue)) : '',
     most: String(offer?.maxRedemptions || ''),
     isLater: Boolean(offer?.startsAt),
     startDay: start.day || dayIn(1),
     startTime: start.clock || '08:00',
-    endDay: typed(offer?.endsAt).day,
+    endDay: splitTime(offer?.endsAt).day,
   };
 }
 

@@ -6,8 +6,8 @@ import { toServerTime } from '../../../utils/time';
 import { type OfferBalance, toBalance, toOffer, toQuote, workspaceApi } from '../calls';
 import { orNotMerchant } from '../gate';
 import { paysText } from '../texts';
-import { useNewer } from '../useNewer';
-import { atFirst, draftOf } from './entries';
+import { useUpdatable } from '../useUpdatable';
+import { createEntries, draftOf } from './entries';
 import { Review } from './Review';
 import { useQuote } from './useQuote';
 import { useTopUp } from './useTopUp';
@@ -30,7 +30,7 @@ test('keeps the times of a scheduled offer when something else is changed', () =
     starts_at: '2026-03-05 21:30:00',
     ends_at: '2026-03-20 20:59:59',
   });
-  expect(draftOf(atFirst(offer, [], 0))).toEqual({
+  expect(draftOf(createEntries(offer, [], 0))).toEqual({
     itemId: 5,
     discountType: 'pct',
     discountValue: 20,
@@ -43,28 +43,25 @@ test('keeps the times of a scheduled offer when something else is changed', () =
 
 test('suggests the next day in Kenya as the start, also after midnight there', () => {
   jest.setSystemTime(Date.UTC(2026, 2, 5, 22));
-  expect(atFirst(undefined, [], 5).startDay).toBe('2026-03-07');
+  expect(createEntries(undefined, [], 5).startDay).toBe('2026-03-07');
 });
 
 test.each([
   [false, 'Members can now unlock it with diamonds.'],
   [true, 'Members can unlock it once your shop is open again.'],
-])(
-  'tells the owner when members can use a new offer (shop paused: %s)',
-  async (isPaused, words) => {
-    const [ends_at, item] = ['2026-03-20 20:59:59', { id: 5, price: 100 }];
-    const offer = toOffer({ id: 3, item, ends_at, max_redemptions: 8, shop_paused: isPaused });
-    jest.spyOn(workspaceApi, 'publishOffer').mockResolvedValue(offer);
-    const messages: string[] = [];
-    const stop = onAlert(({ message }) => messages.push(message));
-    render(<Review offer={offer} diamonds={10} onNavigate={jest.fn()} />);
-    fireEvent.press(screen.getByRole('checkbox'));
-    fireEvent.press(screen.getByRole('button', { name: 'Publish offer' }));
-    await pass(0);
-    stop();
-    expect(messages).toEqual([words]);
-  },
-);
+])('tells the owner when members can use a new offer (shop paused: %s)', async (isPaused, text) => {
+  const [ends_at, item] = ['2026-03-20 20:59:59', { id: 5, price: 100 }];
+  const offer = toOffer({ id: 3, item, ends_at, max_redemptions: 8, shop_paused: isPaused });
+  jest.spyOn(workspaceApi, 'publishOffer').mockResolvedValue(offer);
+  const messages: string[] = [];
+  const stop = onAlert(({ message }) => messages.push(message));
+  render(<Review offer={offer} diamonds={10} onNavigate={jest.fn()} />);
+  fireEvent.press(screen.getByRole('checkbox'));
+  fireEvent.press(screen.getByRole('button', { name: 'Publish offer' }));
+  await pass(0);
+  stop();
+  expect(messages).toEqual([text]);
+});
 
 test.each([
   [undefined, true, 'KSh 239'],
@@ -72,14 +69,14 @@ test.each([
   [277, false, 'KSh 277 with VAT'],
 ])(
   'with a total of %p and VAT in the price %s, customers pay %s',
-  (customerTotal, vatInclusive, words) => {
-    expect(paysText({ customerPrice: 239, customerTotal }, { vatInclusive })).toBe(words);
+  (customerTotal, vatInclusive, text) => {
+    expect(paysText({ customerPrice: 239, customerTotal }, { vatInclusive })).toBe(text);
   },
 );
 
 test('gets a quote once typing stops, and ignores replies to older requests', async () => {
   const answers: ((price: number) => void)[] = [];
-  const ask = jest.spyOn(workspaceApi, 'quoteOffer').mockImplementation(
+  const quoteOffer = jest.spyOn(workspaceApi, 'quoteOffer').mockImplementation(
     () =>
       new Promise((resolve) => {
         answers.push((price) =>
@@ -95,36 +92,36 @@ test('gets a quote once typing stops, and ignores replies to older requests', as
       ),
     { initialProps: { typed: '1' } },
   );
-  const pays = () => result.current.quote?.customerPrice;
+  const customerPrice = () => result.current.quote?.customerPrice;
   rerender({ typed: '15' });
   await pass(340);
   rerender({ typed: '150' });
   await pass(350);
-  expect(ask.mock.calls.map(([{ discountValue }]) => discountValue)).toEqual([150]);
+  expect(quoteOffer.mock.calls.map(([{ discountValue }]) => discountValue)).toEqual([150]);
   rerender({ typed: '160' });
   await pass(350);
   await act(async () => answers[1]?.(40));
   await act(async () => answers[0]?.(50));
-  expect(pays()).toBe(40);
+  expect(customerPrice()).toBe(40);
   rerender({ typed: '170' });
   await pass(350);
   rerender({ typed: '' });
   await act(async () => answers[2]?.(30));
-  expect(pays()).toBeUndefined();
+  expect(customerPrice()).toBeUndefined();
 });
 
 describe('a top-up by M-Pesa', () => {
-  const holding = (diamonds: number): OfferBalance => toBalance({ diamonds });
-  const state = (word: string, diamonds: number) => ({
+  const balanceWith = (diamonds: number): OfferBalance => toBalance({ diamonds });
+  const replyWith = (word: string, diamonds: number) => ({
     txn: { id: 7, state: word, diamonds: 100 },
-    balance: holding(diamonds),
+    balance: balanceWith(diamonds),
   });
 
-  async function start(word = 'pending') {
-    jest.spyOn(workspaceApi, 'topUp').mockResolvedValue(state(word, 5));
-    jest.spyOn(workspaceApi, 'offerBalance').mockResolvedValue(holding(5));
+  async function startTopUp(word = 'pending') {
+    jest.spyOn(workspaceApi, 'topUp').mockResolvedValue(replyWith(word, 5));
+    jest.spyOn(workspaceApi, 'offerBalance').mockResolvedValue(balanceWith(5));
     const read = () => orNotMerchant(workspaceApi.offerBalance());
-    const { result } = renderHook(() => useTopUp(useNewer(read, []), () => {}));
+    const { result } = renderHook(() => useTopUp(useUpdatable(read, []), () => {}));
     await act(() => result.current.send(130, 'mpesa', '0712 345 678'));
     await pass(1_000);
     return result;
@@ -134,68 +131,73 @@ describe('a top-up by M-Pesa', () => {
     ['done', '100 diamonds added.', true],
     ['failed', 'The M-Pesa payment did not go through. Nothing was charged.', false],
   ])('that is %s is reported, even if that is known immediately', async (word, text, isOk) => {
-    expect((await start(word)).current.news).toEqual({ text, ok: isOk });
-    const result = await start();
-    expect(result.current.waiting).toBe(true);
-    jest.spyOn(workspaceApi, 'topUpStatus').mockResolvedValue(state(word, 105));
+    expect((await startTopUp(word)).current.message).toEqual({ text, ok: isOk });
+    const result = await startTopUp();
+    expect(result.current.isWaiting).toBe(true);
+    jest.spyOn(workspaceApi, 'topUpStatus').mockResolvedValue(replyWith(word, 105));
     await pass(5_000);
-    expect(result.current).toMatchObject({ waiting: false, news: { text, ok: isOk } });
+    expect(result.current).toMatchObject({ isWaiting: false, message: { text, ok: isOk } });
     expect(result.current.balance?.diamonds).toBe(105);
   });
 
   test('is followed until it ends, and the owner has to ask for another one', async () => {
-    const result = await start();
-    const read = jest.spyOn(workspaceApi, 'topUpStatus').mockResolvedValue(state('pending', 5));
+    const result = await startTopUp();
+    const read = jest.spyOn(workspaceApi, 'topUpStatus').mockResolvedValue(replyWith('pending', 5));
     await pass(105_000);
-    const news = { text: expect.stringContaining('Still waiting for M-Pesa.'), ok: true };
-    expect(result.current).toMatchObject({ waiting: true, news });
-    read.mockResolvedValue(state('done', 105));
+    const message = { text: expect.stringContaining('Still waiting for M-Pesa.'), ok: true };
+    expect(result.current).toMatchObject({ isWaiting: true, message });
+    read.mockResolvedValue(replyWith('done', 105));
     await pass(30_000);
-    expect(result.current).toMatchObject({ waiting: false, balance: { diamonds: 105 } });
+    expect(result.current).toMatchObject({ isWaiting: false, balance: { diamonds: 105 } });
 
-    read.mockResolvedValue(state('pending', 5));
-    const other = await start();
-    await act(async () => other.current.startOver());
-    expect(other.current.waiting).toBe(true);
+    read.mockResolvedValue(replyWith('pending', 5));
+    const otherTopUp = await startTopUp();
+    await act(async () => otherTopUp.current.startOver());
+    expect(otherTopUp.current.isWaiting).toBe(true);
     act(() => void alerts.at(-1)?.buttons.at(-1)?.onPress?.());
-    expect(other.current).toMatchObject({ waiting: false, news: undefined });
+    expect(otherTopUp.current).toMatchObject({ isWaiting: false, message: undefined });
   });
 
   test('that was started before the app was closed is followed in the history', async () => {
-    const paid = (word: string) =>
+    const balanceAfter = (word: string) =>
       toBalance({ history: [{ id: 7, kind: 'topup', method: 'mpesa', state: word, diamonds: 9 }] });
-    const readBalance = jest.spyOn(workspaceApi, 'offerBalance').mockResolvedValue(paid('pending'));
+    const readBalance = jest
+      .spyOn(workspaceApi, 'offerBalance')
+      .mockResolvedValue(balanceAfter('pending'));
     const read = () => orNotMerchant(workspaceApi.offerBalance());
-    const { result } = renderHook(() => useTopUp(useNewer(read, []), () => {}));
+    const { result } = renderHook(() => useTopUp(useUpdatable(read, []), () => {}));
     await pass(5_000);
-    expect(result.current.waiting).toBe(true);
-    readBalance.mockResolvedValue(paid('done'));
+    expect(result.current.isWaiting).toBe(true);
+    readBalance.mockResolvedValue(balanceAfter('done'));
     await pass(5_000);
-    expect(result.current).toMatchObject({ waiting: false, news: { text: '9 diamonds added.' } });
+    expect(result.current).toMatchObject({
+      isWaiting: false,
+      message: { text: '9 diamonds added.' },
+    });
   });
 
   test('that has expired doesn’t block another one', async () => {
     const prompt = { id: 7, kind: 'topup', method: 'mpesa', state: 'pending' };
-    const read = async (at: number) => {
+    const isWaitingSince = async (at: number) => {
       const balance = toBalance({ history: [{ ...prompt, at: toServerTime(at) }] });
       jest.spyOn(workspaceApi, 'offerBalance').mockResolvedValue(balance);
       const load = () => orNotMerchant(workspaceApi.offerBalance());
-      const { result } = renderHook(() => useTopUp(useNewer(load, []), () => {}));
+      const { result } = renderHook(() => useTopUp(useUpdatable(load, []), () => {}));
       await pass(0);
-      return result.current.waiting;
+      return result.current.isWaiting;
     };
-    expect(await read(Date.now() - 60_000)).toBe(true);
-    expect(await read(Date.now() - 7 * 24 * 3_600_000)).toBe(false);
+    expect(await isWaitingSince(Date.now() - 60_000)).toBe(true);
+    expect(await isWaitingSince(Date.now() - 7 * 24 * 3_600_000)).toBe(false);
   });
 
   test('whose reply was lost is found by its amount, even if the page has shown it', async () => {
     const entry = (id: number, amount_kes: number) =>
       ({ id, kind: 'topup', method: 'mpesa', state: 'done', amount_kes, diamonds: 100 }) as const;
     const send = jest.spyOn(workspaceApi, 'topUp').mockRejectedValue(new Unconfirmed('Lost.'));
-    const readBalance = jest.spyOn(workspaceApi, 'offerBalance').mockResolvedValue(holding(5));
+    const readBalance = jest.spyOn(workspaceApi, 'offerBalance').mockResolvedValue(balanceWith(5));
     const read = () => orNotMerchant(workspaceApi.offerBalance());
     const { result } = renderHook(() => {
-      const load = useNewer(read, []);
+      const load = useUpdatable(read, []);
       return { ...useTopUp(load, () => {}), refresh: load.refresh };
     });
     const press = async () => {
@@ -206,7 +208,7 @@ describe('a top-up by M-Pesa', () => {
     // A top-up from the owner's other phone.
     readBalance.mockResolvedValue(toBalance({ history: [entry(8, 500)] }));
     await press();
-    expect(result.current.news).toEqual({
+    expect(result.current.message).toEqual({
       text: expect.stringMatching(/can’t tell yet whether the M-Pesa prompt for KSh 130 was sent/),
       ok: false,
     });
@@ -216,15 +218,15 @@ describe('a top-up by M-Pesa', () => {
     await pass(0);
     expect(result.current.balance?.history).toHaveLength(2);
     await press();
-    expect(result.current.news).toEqual({ text: '100 diamonds added.', ok: true });
+    expect(result.current.message).toEqual({ text: '100 diamonds added.', ok: true });
     expect(send).toHaveBeenCalledTimes(1);
   });
 
   test('whose reply was lost is reported before one of another amount is sent', async () => {
     const send = jest.spyOn(workspaceApi, 'topUp').mockRejectedValue(new Unconfirmed('Lost.'));
-    const readBalance = jest.spyOn(workspaceApi, 'offerBalance').mockResolvedValue(holding(5));
+    const readBalance = jest.spyOn(workspaceApi, 'offerBalance').mockResolvedValue(balanceWith(5));
     const read = () => orNotMerchant(workspaceApi.offerBalance());
-    const { result } = renderHook(() => useTopUp(useNewer(read, []), () => {}));
+    const { result } = renderHook(() => useTopUp(useUpdatable(read, []), () => {}));
     const press = async (amount: number) => {
       await act(async () => void result.current.send(amount, 'earnings', ''));
       await pass(4_000);

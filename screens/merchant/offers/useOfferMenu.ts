@@ -5,7 +5,7 @@ import type { Navigate } from '../../../utils/routes';
 import { type MerchantOffer, WorkspaceError, workspaceApi } from '../calls';
 import { shillings } from '../texts';
 
-type Step = Parameters<typeof workspaceApi.offerState>[1];
+type Action = Parameters<typeof workspaceApi.setOfferState>[1];
 
 export const titleOf = ({ discountKes, item }: MerchantOffer): string =>
   `${shillings(discountKes)} off ${item.name}`;
@@ -13,9 +13,9 @@ export const titleOf = ({ discountKes, item }: MerchantOffer): string =>
 /** Everything that can be done with one offer of the list. */
 export function useOfferMenu(onNavigate: Navigate, refresh: () => void) {
   const acting = useAction(
-    async (id: number, step: Step): Promise<void> => {
+    async (id: number, action: Action): Promise<void> => {
       try {
-        await workspaceApi.offerState(id, step);
+        await workspaceApi.setOfferState(id, action);
       } catch (error) {
         if (!(error instanceof WorkspaceError) || error.code !== 'balance') throw error;
         bvAlert('Top up to resume', error.message, [
@@ -29,20 +29,20 @@ export function useOfferMenu(onNavigate: Navigate, refresh: () => void) {
 
   return (offer: MerchantOffer): void => {
     const { id, status } = offer;
-    const take = (text: string, step: Step, style?: AlertButton['style']): AlertButton => ({
+    const toButton = (text: string, action: Action, style?: AlertButton['style']): AlertButton => ({
       text,
       style,
-      onPress: () => acting.run(id, step),
+      onPress: () => acting.run(id, action),
     });
-    const end = take('End now', 'end', 'destructive');
+    const end = toButton('End now', 'end', 'destructive');
     const buttons: Record<string, AlertButton[]> = {
       draft: [
         { text: 'Continue', onPress: () => onNavigate('merchant-offer-new', { offerId: id }) },
-        take('Delete draft', 'delete', 'destructive'),
+        toButton('Delete draft', 'delete', 'destructive'),
       ],
-      active: [take('Pause', 'pause'), end],
-      scheduled: [take('Pause', 'pause'), end],
-      paused: [take('Resume', 'resume'), end],
+      active: [toButton('Pause', 'pause'), end],
+      scheduled: [toButton('Pause', 'pause'), end],
+      paused: [toButton('Resume', 'resume'), end],
     };
     bvAlert(titleOf(offer), '', [
       ...(lookUp(buttons, status) ?? []),

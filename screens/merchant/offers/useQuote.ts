@@ -5,7 +5,7 @@ import { type OfferQuote, workspaceApi } from '../calls';
 /** If no key is pressed for this long, typing has stopped. */
 const PAUSE_MS = 350;
 
-interface Quoted {
+interface QuoteResult {
   quote?: OfferQuote;
   problem?: string;
 }
@@ -16,25 +16,25 @@ type QuoteRequest = Parameters<typeof workspaceApi.quoteOffer>[0];
  * Asks the server what an offer would cost while it is typed. Only the reply to the newest request
  * counts.
  */
-export function useQuote(request: QuoteRequest, isComplete: boolean): Quoted {
+export function useQuote(request: QuoteRequest, isComplete: boolean): QuoteResult {
   const { itemId, discountType, discountValue, maxRedemptions } = request;
-  const [quoted, setQuoted] = useState<Quoted>({});
+  const [result, setResult] = useState<QuoteResult>({});
   const readQuote = useEffectEvent(() => workspaceApi.quoteOffer(request));
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: each of them changes the quote.
   useEffect(() => {
     if (!isComplete) {
-      setQuoted({});
+      setResult({});
       return;
     }
     let isLatest = true;
-    const settle = (outcome: Quoted) => {
-      if (isLatest) setQuoted(outcome);
+    const showResult = (newResult: QuoteResult) => {
+      if (isLatest) setResult(newResult);
     };
     const timer = setTimeout(() => {
       readQuote().then(
-        ({ quote }) => settle({ quote }),
-        (error) => settle({ problem: messageOf(error) || 'Check the discount.' }),
+        ({ quote }) => showResult({ quote }),
+        (error) => showResult({ problem: messageOf(error) || 'Check the discount.' }),
       );
     }, PAUSE_MS);
     return () => {
@@ -43,5 +43,5 @@ export function useQuote(request: QuoteRequest, isComplete: boolean): Quoted {
     };
   }, [isComplete, itemId, discountType, discountValue, maxRedemptions]);
 
-  return quoted;
+  return result;
 }

@@ -7,16 +7,16 @@ import { useEffectWhen } from '../../../member-frame/kit/useEffectWhen';
 import { useLastDefined } from '../../../member-frame/kit/useLastDefined';
 import { formatWhole } from '../../../utils/currency';
 import { serverNow, serverTime } from '../../../utils/time';
-import { doneOrRefused, type OfferBalance, type OfferTopUp, workspaceApi } from '../calls';
+import { type OfferBalance, type OfferTopUp, orUnconfirmed, workspaceApi } from '../calls';
 import { NOT_MERCHANT } from '../gate';
 import { shillings } from '../texts';
-import type { Newer } from '../useNewer';
+import type { Updatable } from '../useUpdatable';
 
 export type Method = 'mpesa' | 'earnings';
 
 const PAUSE_MS = 5_000;
 /** M-Pesa has usually confirmed the payment after this many checks. */
-const USUAL_LOOKS = 20;
+const USUAL_CHECKS = 20;
 const LATE_PAUSE_MS = 30_000;
 
 interface TopUpRequest {
@@ -26,21 +26,21 @@ interface TopUpRequest {
   phone: string | undefined;
 }
 
-interface News {
+interface Message {
   text: string;
   ok: boolean;
 }
 
 /** The balance that pays for offers, and its top-ups. */
 export function useTopUp(
-  load: Newer<OfferBalance | typeof NOT_MERCHANT>,
+  load: Updatable<OfferBalance | typeof NOT_MERCHANT>,
   /** Called when the server has accepted a top-up. */
   onSent: () => void,
 ) {
   const { data, show } = load;
   const balance = data === NOT_MERCHANT ? undefined : data;
 
-  const [news, setNews] = useState<News>();
+  const [message, setMessage] = useState<Message>();
   const [promptedId, setPromptedId] = useState<number>();
   // The top-up may have been started on another phone, or before the app was closed.
   const lastId = useLastDefined(promptedId ?? balance?.history.find(isPending)?.id);
@@ -57,20 +57,20 @@ export function useTopUp(
       show(latest);
       return latest.history.find((one) => one.kind === 'topup' && one.id === id) ?? UNKNOWN;
     },
-    outcome: ({ state }) => ending(state),
-    pause: (looks) => (looks < USUAL_LOOKS ? PAUSE_MS : LATE_PAUSE_MS),
+    outcome: ({ state }) => readOutcome(state),
+    pause: (checks) => (checks < USUAL_CHECKS ? PAUSE_MS : LATE_PAUSE_MS),
   });
   const waitingId = phase === 'waiting' && lastId;
-  useEffectWhen(waitingId, () => setNews(PROMPTED));
-  useEffectWhen(waitingId, () => setNews(STILL_WAITING), USUAL_LOOKS * PAUSE_MS);
+  useEffectWhen(waitingId, () => setMessage(PROMPTED));
+  useEffectWhen(waitingId, () => setMessage(STILL_WAITING), USUAL_CHECKS * PAUSE_MS);
   useEffectWhen(
-    answer && ending(answer.state) && answer,
-    () => answer && setNews(outcomeOf(answer)),
+    answer && readOutcome(answer.state) && answer,
+    () => answer && setMessage(resultMessage(answer)),
   );
 
   const sending = useAction(
     async ({ amount, method, phone }: TopUpRequest): Promise<OfferTopUp> => {
-      const reply = await doneOrRefused(workspaceApi.topUp(amount, method, phone));
+      const reply = await orUnconfirmed(workspaceApi.topUp(amount, method, phone));
       show(reply.balance);
       return reply.txn;
     },
@@ -92,28 +92,28 @@ export function useTopUp(
       onDone(txn) {
         onSent();
         if (txn.state === 'pending') setPromptedId(txn.id);
-        else setNews(outcomeOf(txn));
+        else setMessage(resultMessage(txn));
       },
     },
   );
 
   return {
     balance,
-    sending: sending.busy,
-    waiting: phase === 'waiting',
+    isSending: sending.busy,
+    isWaiting: phase === 'waiting',
     startOver: () =>
       startOver(() => {
         setDismissedId(lastId);
-        setNews(undefined);
+        setMessage(undefined);
       }),
-    news: sending.problem ? { text: sending.problem, ok: false } : news,
+    message: sending.problem ? { text: sending.problem, ok: false } : message,
     send(amount: number, method: Method, phone: string) {
-      setNews(undefined);
+      setMessage(undefined);
       return sending.run({ amount, method, phone: method === 'mpesa' ? phone : undefined });
     },
     clear() {
       sending.clear();
-      setNews(undefined);
+      setMessage(undefined);
     },
   };
 }
@@ -126,7 +126,7 @@ const isPending = ({ kind, method, state, at }: OfferBalance['history'][number])
 
 const UNKNOWN = { state: '', diamonds: 0 };
 
-const ending = outcomeReader(['done'], ['failed']);
+const readOutcome = outcomeReader(['done'], ['failed']);
 
 const PROMPTED = { text: 'Check your phone and enter your M-Pesa PIN.', ok: true };
 const STILL_WAITING = {
@@ -134,7 +134,7 @@ const STILL_WAITING = {
   ok: true,
 };
 
-const outcomeOf = ({ state, diamonds }: Pick<OfferTopUp, 'state' | 'diamonds'>): News =>
+const resultMessage = ({ state, diamonds }: Pick<OfferTopUp, 'state' | 'diamonds'>): Message =>
   state === 'failed'
     ? { text: 'The M-Pesa payment did not go through. Nothing was charged.', ok: false }
     : { text: `${formatWhole(diamonds)} diamonds added.`, ok: true };

@@ -18,8 +18,8 @@ interface CustomerProps {
 
 export function Customer({ customer, onNavigate }: CustomerProps) {
   const { name, phone, memberId, previousOrders } = customer;
-  const fromHere = useGoIfOpen(onNavigate);
-  const chatting = useAction(() => openThreadWith({ userId: memberId, name }, fromHere), {
+  const goIfOpen = useGoIfOpen(onNavigate);
+  const chatting = useAction(() => openThreadWith({ userId: memberId, name }, goIfOpen), {
     alert: 'Chat not opened',
     failure: 'Try again.',
   });

@@ -13,7 +13,7 @@ export interface Refusal {
 }
 
 interface DeclineProps {
-  page: RefObject<ScrollView | null>;
+  scrollRef: RefObject<ScrollView | null>;
   reasons: MerchantOrderRecord['cantFulfilReasons'];
   value: Refusal;
   onChange: (value: Refusal) => void;
@@ -23,10 +23,10 @@ interface DeclineProps {
 }
 
 export function Decline(props: DeclineProps) {
-  const { page, reasons, value, onChange, busy, onKeep, onDecline } = props;
-  const opensHere = useScrollToPart(page);
+  const { scrollRef, reasons, value, onChange, busy, onKeep, onDecline } = props;
+  const scrollToPart = useScrollToPart(scrollRef);
   return (
-    <View onLayout={opensHere}>
+    <View onLayout={scrollToPart}>
       <Card style={styles.card}>
         <Heading>Why can't you fulfil it?</Heading>
         <View role="radiogroup" aria-label="Why can't you fulfil it?" style={styles.reasons}>
@@ -35,7 +35,7 @@ export function Decline(props: DeclineProps) {
               key={key}
               plain
               title={label}
-              chosen={key === value.reason}
+              selected={key === value.reason}
               onPress={() => onChange({ ...value, reason: key })}
             />
           ))}

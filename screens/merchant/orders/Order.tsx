@@ -27,31 +27,31 @@ type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 /** One order, which the shop can accept or decline. */
 export default function MerchantOrder({ params, onNavigate, onBack }: Props) {
   const orderId = number(params.orderId);
-  const { page, order, act, once } = useShopOrder(orderId);
-  const [declining, setDeclining] = useState(false);
-  const scroll = useRef<ScrollView>(null);
+  const { load, order, updateOrder, once } = useShopOrder(orderId);
+  const [isDeclining, setDeclining] = useState(false);
+  const scrollRef = useRef<ScrollView>(null);
   const [refusal, setRefusal] = useState<Refusal>({ note: '' });
-  const answering = useAction(act, {
+  const answering = useAction(updateOrder, {
     alert: 'Not updated',
     once,
     onDone(latest) {
       setDeclining(false);
-      if (latest.state === 'cancelled') scroll.current?.scrollTo({ y: 0 });
+      if (latest.state === 'cancelled') scrollRef.current?.scrollTo({ y: 0 });
     },
   });
-  const may = (action: string) => order?.actions.includes(action) ?? false;
-  const canDecline = may('cant_fulfil');
-  const panel = declining && canDecline;
+  const canDo = (action: string) => order?.actions.includes(action) ?? false;
+  const canDecline = canDo('cant_fulfil');
+  const isDeclineOpen = isDeclining && canDecline;
   return (
     <Screen
       title={order ? `Order ${order.number}` : 'Order'}
       step={order?.state}
       onBack={onBack}
-      refresh={pullToRefresh(page)}
-      scrollRef={scroll}
+      refresh={pullToRefresh(load)}
+      scrollRef={scrollRef}
       footer={
         order &&
-        !panel &&
+        !isDeclineOpen &&
         order.actions.length > 0 && (
           <Row style={styles.footer}>
             {canDecline && (
@@ -63,7 +63,7 @@ export default function MerchantOrder({ params, onNavigate, onBack }: Props) {
                 style={styles.button}
               />
             )}
-            {may('accept') ? (
+            {canDo('accept') ? (
               <Button
                 title={answering.busy ? 'Accepting…' : 'Accept order'}
                 busy={answering.busy}
@@ -73,7 +73,7 @@ export default function MerchantOrder({ params, onNavigate, onBack }: Props) {
             ) : (
               order.actions.some((action) => action !== 'cant_fulfil') && (
                 <Button
-                  title={may('handover') ? 'Handover' : 'Update status'}
+                  title={canDo('handover') ? 'Handover' : 'Update status'}
                   onPress={() => onNavigate('merchant-order-update', { orderId })}
                   style={styles.button}
                 />
@@ -83,13 +83,13 @@ export default function MerchantOrder({ params, onNavigate, onBack }: Props) {
         )
       }
     >
-      <WorkspaceAsync load={page} onNavigate={onNavigate}>
+      <WorkspaceAsync load={load} onNavigate={onNavigate}>
         {(current) => (
           <>
             <Details order={current} onNavigate={onNavigate} />
-            {panel && (
+            {isDeclineOpen && (
               <Decline
-                page={scroll}
+                scrollRef={scrollRef}
                 reasons={current.cantFulfilReasons}
                 value={refusal}
                 onChange={setRefusal}
@@ -98,7 +98,7 @@ export default function MerchantOrder({ params, onNavigate, onBack }: Props) {
                 onDecline={() => answering.run('cant_fulfil', refusal)}
               />
             )}
-            {may('accept') && !panel && (
+            {canDo('accept') && !isDeclineOpen && (
               <Text style={[type.small, styles.centred]}>
                 Accepting confirms you can fulfil this order.
               </Text>

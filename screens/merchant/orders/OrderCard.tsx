@@ -13,7 +13,7 @@ import { shillings } from '../texts';
 import { inkOf, OrderStatePill } from './OrderStatePill';
 
 /** The title of the button for an order, by the first action that is possible. */
-const NEXT: Readonly<Record<string, string | undefined>> = {
+const BUTTON_TITLES: Readonly<Record<string, string | undefined>> = {
   accept: 'Review order',
   preparing: 'Update status',
   ready: 'Update status',
@@ -33,7 +33,7 @@ interface OrderCardProps {
 export function OrderCard({ order, onNavigate }: OrderCardProps) {
   const { id: orderId, number, state, label, customer, total, actions } = order;
   const action = actions.find((one) => one !== 'cant_fulfil') ?? '';
-  const next = lookUp(NEXT, action);
+  const buttonTitle = lookUp(BUTTON_TITLES, action);
   const open = () => onNavigate('merchant-order', { orderId });
   return (
     <Card style={[styles.card, { borderLeftColor: inkOf(state) }]}>
@@ -45,7 +45,7 @@ export function OrderCard({ order, onNavigate }: OrderCardProps) {
           customer,
           itemsLine(order),
           shillings(total),
-          timing(order),
+          timingText(order),
         ].join(', ')}
         style={styles.body}
       >
@@ -81,12 +81,12 @@ export function OrderCard({ order, onNavigate }: OrderCardProps) {
           onPress={open}
           style={styles.timing}
         >
-          <Text style={[type.small, styles.soft]}>{timing(order)}</Text>
+          <Text style={[type.small, styles.soft]}>{timingText(order)}</Text>
         </Pressable>
-        {next && (
+        {buttonTitle && (
           <Button
-            title={`${next} ›`}
-            accessibilityLabel={`${next} for order ${number}`}
+            title={`${buttonTitle} ›`}
+            accessibilityLabel={`${buttonTitle} for order ${number}`}
             onPress={
               action === 'accept' ? open : () => onNavigate('merchant-order-update', { orderId })
             }
@@ -103,12 +103,12 @@ function itemsLine({ items, itemCount }: MerchantOrderRow): string {
   return `${pluralize(itemCount, 'item')} · ${items.map(({ name }) => name).join(' + ')}`;
 }
 
-function timing(order: MerchantOrderRow): string {
+function timingText(order: MerchantOrderRow): string {
   if (order.state === 'ready') {
     return order.mode === 'delivery' ? 'Code required on delivery' : 'Pickup code required';
   }
-  const ready = hasEnded(order.state) ? '' : dayAndTime(order.readyEta).replace(/^Today · /, '');
-  return ready ? `Ready by ${ready}` : order.when;
+  const readyAt = hasEnded(order.state) ? '' : dayAndTime(order.readyEta).replace(/^Today · /, '');
+  return readyAt ? `Ready by ${readyAt}` : order.when;
 }
 
 const styles = StyleSheet.create({

@@ -14,15 +14,15 @@ const ICONS: Readonly<Record<string, IconName | undefined>> = {
 };
 
 export function OrderStepper({ timeline }: Pick<MerchantOrderRecord, 'timeline'>) {
-  const done = timeline.filter((step) => step.done);
-  const current = timeline.findLastIndex((step) => step.done);
-  const progress = done.map(({ label }) => label).join(', ') || 'not started';
+  const doneSteps = timeline.filter((step) => step.done);
+  const currentIndex = timeline.findLastIndex((step) => step.done);
+  const progress = doneSteps.map(({ label }) => label).join(', ') || 'not started';
   return (
     <View accessible aria-label={`Progress: ${progress}`} style={styles.row}>
       {timeline.map((step, index) => (
         <View key={step.key} style={styles.step}>
           <View style={styles.line}>
-            <Connector hidden={index === 0} reached={index <= current} />
+            <Connector isHidden={index === 0} isReached={index <= currentIndex} />
             <View style={[styles.mark, step.done && styles.done]}>
               <Icon
                 name={lookUp(ICONS, step.key) ?? 'ellipse-outline'}
@@ -30,7 +30,7 @@ export function OrderStepper({ timeline }: Pick<MerchantOrderRecord, 'timeline'>
                 color={step.done ? c.white : c.muted}
               />
             </View>
-            <Connector hidden={index === timeline.length - 1} reached={index < current} />
+            <Connector isHidden={index === timeline.length - 1} isReached={index < currentIndex} />
           </View>
           <FitText
             size={11}
@@ -45,8 +45,8 @@ export function OrderStepper({ timeline }: Pick<MerchantOrderRecord, 'timeline'>
   );
 }
 
-const Connector = ({ hidden, reached }: { hidden: boolean; reached: boolean }) => (
-  <View style={[styles.connector, reached && styles.reached, hidden && styles.hidden]} />
+const Connector = ({ isHidden, isReached }: { isHidden: boolean; isReached: boolean }) => (
+  <View style={[styles.connector, isReached && styles.reached, isHidden && styles.hidden]} />
 );
 
 const styles = StyleSheet.create({

@@ -13,14 +13,14 @@ import { serverNow } from '../../../utils/time';
 import { WorkspaceAsync } from '../gate';
 import { Choice } from '../kit';
 import { Note } from './Note';
-import { NEXT, type Next, wordsFor } from './next';
-import { minutesOf, type Ready, ReadyTime } from './ReadyTime';
-import { CustomerNotice, HandoverCode, Status, Summary } from './UpdateParts';
+import { NEXT_STATUSES, type NextStatus, textsFor } from './nextStatus';
+import { minutesOf, ReadyTime, type TimeChoice } from './ReadyTime';
+import { CurrentStatus, CustomerNotice, HandoverCode, Summary } from './UpdateParts';
 import { useShopOrder } from './useShopOrder';
 
-const A_DAY = 24 * 60;
+const DAY_MINUTES = 24 * 60;
 
-const NEEDS: Record<Next, string> = {
+const MISSING_TEXTS: Record<NextStatus, string> = {
   preparing: 'Enter how many minutes it will take, up to 1,440 (24 hours).',
   ready: '',
   handover: 'Enter the customer’s code.',
@@ -31,35 +31,37 @@ type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onForward' | 'onBack'>
 /** Updates an accepted order until the customer's code proves that they have it. */
 export default function MerchantOrderUpdate({ params, onNavigate, onForward, onBack }: Props) {
   const orderId = number(params.orderId);
-  const { page, order, act, once } = useShopOrder(orderId);
-  const [tapped, setTapped] = useState<Next>();
-  const [ready, setReady] = useState<Ready>({ choice: 30, custom: '' });
+  const { load, order, updateOrder, once } = useShopOrder(orderId);
+  const [tappedStatus, setTappedStatus] = useState<NextStatus>();
+  const [timeChoice, setTimeChoice] = useState<TimeChoice>({ choice: 30, custom: '' });
   const [code, setCode] = useState('');
-  const needed = useRef<TextInput>(null);
-  const choices = NEXT.filter((next) => order?.actions.includes(next));
-  const chosen = choices.find((next) => next === tapped) ?? choices[0];
-  const minutes = minutesOf(ready);
+  const missingField = useRef<TextInput>(null);
+  const choices = NEXT_STATUSES.filter((next) => order?.actions.includes(next));
+  const nextStatus = choices.find((next) => next === tappedStatus) ?? choices[0];
+  const minutes = minutesOf(timeChoice);
   const clock = useClockIn(minutes);
-  const words = order && wordsFor(order);
-  const expected = chosen === 'preparing' && clock !== '' ? `Expected ready time: ${clock}.` : '';
+  const statusTexts = order && textsFor(order);
+  const readyText =
+    nextStatus === 'preparing' && clock !== '' ? `Expected ready time: ${clock}.` : '';
 
-  const saving = useAction(act, {
+  const saving = useAction(updateOrder, {
     once,
     onDone: (latest) => {
       setCode('');
       if (latest.state !== 'collected') return;
       // The shop's staff don't see its earnings.
-      const earned = latest.amounts.net === undefined ? '' : ' Your earnings are in your balance.';
+      const earningsText =
+        latest.amounts.net === undefined ? '' : ' Your earnings are in your balance.';
       const title = latest.mode === 'delivery' ? 'Delivered' : 'Collected';
-      bvAlert(title, `Order ${latest.number} is complete.${earned}`);
+      bvAlert(title, `Order ${latest.number} is complete.${earningsText}`);
       onForward('merchant-order', { orderId });
     },
   });
   // If the reply to the last step was lost, the order itself shows whether it worked.
-  const problem = chosen || !saving.lostArgs ? saving.problem : undefined;
+  const problem = nextStatus || !saving.lostArgs ? saving.problem : undefined;
   const extras = { preparing: { etaMinutes: minutes }, ready: undefined, handover: { code } };
   const isValid = {
-    preparing: minutes >= 1 && minutes <= A_DAY,
+    preparing: minutes >= 1 && minutes <= DAY_MINUTES,
     ready: true,
     handover: code.length === 6,
   };
@@ -68,11 +70,15 @@ export default function MerchantOrderUpdate({ params, onNavigate, onForward, onB
       title="Update order status"
       sub={order?.number}
       onBack={onBack}
-      refresh={pullToRefresh(page)}
-      missing={chosen && !isValid[chosen] && !saving.busy && { words: NEEDS[chosen], at: needed }}
+      refresh={pullToRefresh(load)}
+      missing={
+        nextStatus &&
+        !isValid[nextStatus] &&
+        !saving.busy && { words: MISSING_TEXTS[nextStatus], at: missingField }
+      }
       footer={
-        words &&
-        (chosen || problem) && (
+        statusTexts &&
+        (nextStatus || problem) && (
           <>
             {/* On a small phone, the field with the problem can be out of sight. */}
             {problem && (
@@ -81,7 +87,7 @@ export default function MerchantOrderUpdate({ params, onNavigate, onForward, onB
               </LiveRegionText>
             )}
             {/* The customer is told this time, and its field can be out of sight too. */}
-            {expected !== '' && <Text style={styles.expected}>{expected}</Text>}
+            {readyText !== '' && <Text style={styles.expected}>{readyText}</Text>}
             <Row style={styles.footer}>
               <Button
                 title="Back"
@@ -89,12 +95,12 @@ export default function MerchantOrderUpdate({ params, onNavigate, onForward, onB
                 onPress={() => onNavigate('merchant-order', { orderId })}
                 style={styles.back}
               />
-              {chosen && (
+              {nextStatus && (
                 <Button
-                  title={saving.busy ? 'Saving…' : words[chosen].confirm}
+                  title={saving.busy ? 'Saving…' : statusTexts[nextStatus].buttonTitle}
                   busy={saving.busy}
-                  disabled={!isValid[chosen]}
-                  onPress={() => saving.run(chosen, extras[chosen])}
+                  disabled={!isValid[nextStatus]}
+                  onPress={() => saving.run(nextStatus, extras[nextStatus])}
                   style={styles.confirm}
                 />
               )}
@@ -103,22 +109,22 @@ export default function MerchantOrderUpdate({ params, onNavigate, onForward, onB
         )
       }
     >
-      <WorkspaceAsync load={page} onNavigate={onNavigate}>
+      <WorkspaceAsync load={load} onNavigate={onNavigate}>
         {(current) => {
-          const texts = wordsFor(current);
+          const texts = textsFor(current);
           return (
             <>
               <Note text={current.note} />
               <Summary order={current} />
               <Section cards title="Current status">
-                <Status order={current} />
+                <CurrentStatus order={current} />
               </Section>
-              {!chosen && (
+              {!nextStatus && (
                 <Card>
                   <Text style={type.body}>There is nothing more to update on this order.</Text>
                 </Card>
               )}
-              {chosen && (
+              {nextStatus && (
                 <>
                   <Section title="Choose next status">
                     <View role="radiogroup" aria-label="Next status" style={styles.choices}>
@@ -127,33 +133,38 @@ export default function MerchantOrderUpdate({ params, onNavigate, onForward, onB
                           key={next}
                           title={texts[next].title}
                           sub={texts[next].text}
-                          chosen={next === chosen}
+                          selected={next === nextStatus}
                           onPress={() => {
-                            setTapped(next);
+                            setTappedStatus(next);
                             saving.clear();
                           }}
                         />
                       ))}
                     </View>
                   </Section>
-                  {chosen === 'preparing' && (
+                  {nextStatus === 'preparing' && (
                     <Section title="Estimated ready time">
-                      <ReadyTime ref={needed} value={ready} onChange={setReady} clock={clock} />
+                      <ReadyTime
+                        ref={missingField}
+                        value={timeChoice}
+                        onChange={setTimeChoice}
+                        clock={clock}
+                      />
                     </Section>
                   )}
-                  {chosen === 'handover' && (
+                  {nextStatus === 'handover' && (
                     <HandoverCode
-                      ref={needed}
+                      ref={missingField}
                       value={code}
-                      onChange={(typed) => {
-                        setCode(typed);
+                      onChange={(newCode) => {
+                        setCode(newCode);
                         saving.clear();
                       }}
                     />
                   )}
                   <CustomerNotice
                     order={current}
-                    text={`${texts[chosen].notice(current.number)} ${expected}`.trim()}
+                    text={`${texts[nextStatus].notice(current.number)} ${readyText}`.trim()}
                   />
                   <Text style={type.small}>
                     Status changes are recorded in the order timeline and cannot be backdated.

@@ -27,17 +27,17 @@ const FILTERS: readonly { key: OrderFilter; label: string }[] = [
 /** The orders of the shop, from new to complete. */
 export default function MerchantOrders({ onNavigate }: Pick<ScreenProps, 'onNavigate'>) {
   const [status, setStatus] = useState<OrderFilter>('all');
-  const { search, field } = useSearch();
+  const { query, field } = useSearch();
   const load = useCached(
     'merchant-orders',
-    () => orNotMerchant(workspaceApi.orders(status, search)),
-    [status, search],
+    () => orNotMerchant(workspaceApi.orders(status, query)),
+    [status, query],
   );
   useFreshOrders(load);
   const isMerchant = load.data !== NOT_MERCHANT;
   const data = load.data === NOT_MERCHANT ? undefined : load.data;
   // Keeps the last counts while the list of another filter loads.
-  const last = useLastDefined(data);
+  const latestData = useLastDefined(data);
   return (
     <Screen scroll={false}>
       <List
@@ -49,25 +49,25 @@ export default function MerchantOrders({ onNavigate }: Pick<ScreenProps, 'onNavi
             <MerchantHead title="Orders" sub="Manage every order from new to complete." />
             <SearchField {...field} placeholder="Search order or customer" />
             <View style={styles.gap} />
-            {isMerchant && last && (
+            {isMerchant && latestData && (
               <>
                 <Chips
                   value={status}
-                  options={withCounts(FILTERS, 'cancelled', (key) => last.counts[key])}
+                  options={withCounts(FILTERS, 'cancelled', (key) => latestData.counts[key])}
                   onChange={setStatus}
                 />
-                <Figures counts={last.counts} />
+                <Figures counts={latestData.counts} />
               </>
             )}
-            {isMerchant && last && status !== 'new' && (
-              <Waiting count={last.needsResponse} onPress={() => setStatus('new')} />
+            {isMerchant && latestData && status !== 'new' && (
+              <UnansweredOrders count={latestData.needsResponse} onPress={() => setStatus('new')} />
             )}
           </>
         }
         empty={
           isMerchant ? (
             <Card>
-              <Text style={type.body}>{noneText(status, search)}</Text>
+              <Text style={type.body}>{emptyText(status, query)}</Text>
             </Card>
           ) : (
             <NotMerchant onNavigate={onNavigate} />
@@ -80,8 +80,8 @@ export default function MerchantOrders({ onNavigate }: Pick<ScreenProps, 'onNavi
   );
 }
 
-function noneText(status: OrderFilter, search: string): string {
-  if (search) return `No order matches “${search}”.`;
+function emptyText(status: OrderFilter, query: string): string {
+  if (query) return `No order matches “${query}”.`;
   return status === 'new' ? 'No new orders right now.' : 'No orders here yet.';
 }
 
@@ -111,18 +111,18 @@ function Figures({ counts }: { counts: Record<string, number> }) {
 }
 
 /** Says how many paid orders the shop has yet to accept or decline. */
-function Waiting({ count, onPress }: { count: number; onPress: () => void }) {
+function UnansweredOrders({ count, onPress }: { count: number; onPress: () => void }) {
   if (count === 0) return null;
-  const words = count === 1 ? '1 order needs a response' : `${count} orders need a response`;
+  const title = count === 1 ? '1 order needs a response' : `${count} orders need a response`;
   return (
     <Pressable
       role="button"
-      aria-label={`${words}. View`}
+      aria-label={`${title}. View`}
       onPress={onPress}
       style={({ pressed }) => [styles.banner, pressed && styles.pressed]}
     >
       <Icon name="time-outline" size={20} color={c.goldDark} />
-      <Text style={styles.waiting}>{words}</Text>
+      <Text style={styles.waiting}>{title}</Text>
       <Text style={styles.view}>View ›</Text>
     </Pressable>
   );

@@ -4,7 +4,7 @@ import { Card, Chip, Row } from '../../../member-frame/kit';
 import { AmountField } from '../../../member-frame/kit/forms/AmountField';
 import { c, space, type } from '../../../theme/tokens';
 
-export interface Ready {
+export interface TimeChoice {
   choice: number | 'custom';
   /** As typed. */
   custom: string;
@@ -12,14 +12,14 @@ export interface Ready {
 
 const MINUTES = [15, 30, 45];
 
-export const minutesOf = ({ choice, custom }: Ready): number =>
+export const minutesOf = ({ choice, custom }: TimeChoice): number =>
   choice === 'custom' ? Number(custom) : choice;
 
 interface ReadyTimeProps {
   /** The field for any other time. */
   ref: Ref<TextInput>;
-  value: Ready;
-  onChange: (value: Ready) => void;
+  value: TimeChoice;
+  onChange: (value: TimeChoice) => void;
   /** "14:05", or nothing while no time is set. */
   clock: string;
 }

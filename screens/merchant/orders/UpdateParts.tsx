@@ -27,7 +27,7 @@ export function Summary({ order }: { order: MerchantOrderRecord }) {
   );
 }
 
-export function Status({ order: { timeline, label } }: { order: MerchantOrderRecord }) {
+export function CurrentStatus({ order: { timeline, label } }: { order: MerchantOrderRecord }) {
   const at = dayAndTime(timeline.findLast(({ done }) => done)?.at);
   return (
     <Card>
@@ -40,7 +40,7 @@ export function Status({ order: { timeline, label } }: { order: MerchantOrderRec
 interface HandoverCodeProps {
   ref: Ref<TextInput>;
   value: string;
-  onChange: (typed: string) => void;
+  onChange: (code: string) => void;
 }
 
 export function HandoverCode({ ref, value, onChange }: HandoverCodeProps) {

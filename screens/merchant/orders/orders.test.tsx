@@ -15,7 +15,7 @@ import { useShopOrder } from './useShopOrder';
 const ID = 7;
 const detail = { id: ID, number: 'BV7', customer_detail: {}, amounts: {}, fulfilment: {} };
 const order = (wire: object) => toOrderDetail({ ...detail, ...wire });
-const page = {
+const pageProps = {
   params: { orderId: String(ID) },
   onNavigate: jest.fn(),
   onForward: jest.fn(),
@@ -28,7 +28,7 @@ onAlert(({ title, message }) => {
   messages.push(message);
 });
 
-const server = (name: 'order' | 'orderAction') => jest.spyOn(workspaceApi, name);
+const mockCall = (name: 'order' | 'updateOrder') => jest.spyOn(workspaceApi, name);
 const button = (name: string) => screen.findByRole('button', { name });
 
 beforeEach(() => {
@@ -41,12 +41,12 @@ const NEW = order({ state: 'paid', actions: ['accept', 'cant_fulfil'] });
 const ACCEPTED = order({ state: 'accepted', actions: ['preparing', 'cant_fulfil'] });
 
 test('after a refusal, shows the order as it is now, with its actions', async () => {
-  server('order').mockResolvedValue(NEW);
+  mockCall('order').mockResolvedValue(NEW);
   const latest = { ...detail, state: 'cancelled', cancel: { reason: 'Changed my mind' } };
-  server('orderAction').mockRejectedValue(
+  mockCall('updateOrder').mockRejectedValue(
     new WorkspaceError('wrong_state', 'Too late.', { order: latest }),
   );
-  render(<MerchantOrder {...page} />);
+  render(<MerchantOrder {...pageProps} />);
   fireEvent.press(await button('Accept order'));
   await screen.findByText('Changed my mind');
   expect(alerts).toEqual(['Not updated']);
@@ -54,15 +54,15 @@ test('after a refusal, shows the order as it is now, with its actions', async ()
 });
 
 test('names the order when it reports a step whose reply was lost', async () => {
-  const wish = { asked: ['accept'], key: 'k', before: [], at: Date.now() };
-  await unfinishedWork.keep(unfinishedWork.requestName(`shop order ${ID}`), wish);
-  let read = (_: typeof ACCEPTED) => {};
-  server('order')
-    .mockReturnValueOnce(new Promise((done) => (read = done)))
+  const lostRequest = { asked: ['accept'], key: 'k', before: [], at: Date.now() };
+  await unfinishedWork.keep(unfinishedWork.requestName(`shop order ${ID}`), lostRequest);
+  let finishLoading = (_: typeof ACCEPTED) => {};
+  mockCall('order')
+    .mockReturnValueOnce(new Promise((done) => (finishLoading = done)))
     .mockResolvedValue(ACCEPTED);
-  render(<MerchantOrder {...page} />);
+  render(<MerchantOrder {...pageProps} />);
   await act(async () => {});
-  await act(async () => read(ACCEPTED));
+  await act(async () => finishLoading(ACCEPTED));
   await waitFor(() => expect(messages).toEqual(['Order BV7 was accepted.']));
 });
 
@@ -71,49 +71,49 @@ test('doesn’t cancel an order that somebody has packed since it was shown', as
     cant_fulfil_reasons: labels.map((label) => ({ key: label, label })),
   });
   const packed = { state: 'ready', actions: ['cant_fulfil'], ...reasons('Nobody came') };
-  server('order')
+  mockCall('order')
     .mockResolvedValueOnce(order({ ...NEW, ...reasons('Sold out') }))
     .mockResolvedValue(order(packed));
-  const step = server('orderAction').mockResolvedValue(order({ state: 'cancelled' }));
-  render(<MerchantOrder {...page} />);
+  const updateOrder = mockCall('updateOrder').mockResolvedValue(order({ state: 'cancelled' }));
+  render(<MerchantOrder {...pageProps} />);
   fireEvent.press(await button("Can't fulfil"));
   fireEvent.press(screen.getByRole('radio', { name: 'Sold out' }));
   fireEvent.press(await button('Cancel order'));
-  const fits = await screen.findByRole('radio', { name: 'Nobody came' });
+  const newReason = await screen.findByRole('radio', { name: 'Nobody came' });
   expect(messages).toEqual(['This order has changed since you opened it. Check it again.']);
-  expect(step).not.toHaveBeenCalled();
+  expect(updateOrder).not.toHaveBeenCalled();
   expect(await button('Cancel order')).toBeDisabled();
-  fireEvent.press(fits);
+  fireEvent.press(newReason);
   fireEvent.press(await button('Cancel order'));
-  await waitFor(() => expect(step).toHaveBeenCalledTimes(1));
+  await waitFor(() => expect(updateOrder).toHaveBeenCalledTimes(1));
 });
 
 test('hides the order from somebody who has been removed from the team', async () => {
-  const gone = new WorkspaceError('not_merchant', 'You have no shop.');
-  server('order').mockResolvedValueOnce(NEW).mockRejectedValue(gone);
-  server('orderAction').mockRejectedValue(gone);
-  render(<MerchantOrder {...page} />);
+  const refusal = new WorkspaceError('not_merchant', 'You have no shop.');
+  mockCall('order').mockResolvedValueOnce(NEW).mockRejectedValue(refusal);
+  mockCall('updateOrder').mockRejectedValue(refusal);
+  render(<MerchantOrder {...pageProps} />);
   fireEvent.press(await button('Accept order'));
   await screen.findByText('This is for Brivano merchants');
 });
 
 test('doesn’t accept an order twice if the reply was lost', async () => {
-  server('order').mockResolvedValueOnce(NEW).mockResolvedValue(ACCEPTED);
-  server('orderAction').mockRejectedValue(new Unconfirmed('Connection lost.'));
-  render(<MerchantOrder {...page} />);
+  mockCall('order').mockResolvedValueOnce(NEW).mockResolvedValue(ACCEPTED);
+  mockCall('updateOrder').mockRejectedValue(new Unconfirmed('Connection lost.'));
+  render(<MerchantOrder {...pageProps} />);
   fireEvent.press(await button('Accept order'));
   await button('Update status');
   expect(alerts).toEqual([]);
 });
 
 test('doesn’t hand over an order that a colleague has already handed over', async () => {
-  server('order').mockResolvedValue(order({ state: 'ready', actions: ['handover'] }));
-  server('orderAction').mockRejectedValue(
+  mockCall('order').mockResolvedValue(order({ state: 'ready', actions: ['handover'] }));
+  mockCall('updateOrder').mockRejectedValue(
     new WorkspaceError('wrong_state', 'Handed over before.', {
       order: { ...detail, state: 'collected' },
     }),
   );
-  render(<OrderUpdate {...page} />);
+  render(<OrderUpdate {...pageProps} />);
   fireEvent.changeText(await screen.findByLabelText("Customer's code"), '123456');
   fireEvent.press(await button('Complete handover'));
   expect(await screen.findByRole('alert')).toHaveTextContent('Handed over before.');
@@ -122,12 +122,14 @@ test('doesn’t hand over an order that a colleague has already handed over', as
 });
 
 test('never stores the customer’s code on the phone, even if the reply is lost', async () => {
-  server('order').mockResolvedValue(order({ state: 'ready', actions: ['handover'] }));
-  const act = server('orderAction').mockRejectedValue(new Unconfirmed('Connection lost.'));
-  render(<OrderUpdate {...page} />);
+  mockCall('order').mockResolvedValue(order({ state: 'ready', actions: ['handover'] }));
+  const updateOrder = mockCall('updateOrder').mockRejectedValue(
+    new Unconfirmed('Connection lost.'),
+  );
+  render(<OrderUpdate {...pageProps} />);
   fireEvent.changeText(await screen.findByLabelText("Customer's code"), '123456');
   fireEvent.press(await button('Complete handover'));
-  await waitFor(() => expect(act).toHaveBeenCalledWith(ID, 'handover', { code: '123456' }));
+  await waitFor(() => expect(updateOrder).toHaveBeenCalledWith(ID, 'handover', { code: '123456' }));
   const stored = JSON.stringify(unfinishedWork.store.get());
   expect(stored).toContain('handover');
   expect(stored).not.toContain('123456');
@@ -135,19 +137,19 @@ test('never stores the customer’s code on the phone, even if the reply is lost
 
 test('ignores a load that began before the last step', async () => {
   const { promise: late, answer } = pendingReply<typeof NEW>();
-  server('order').mockResolvedValueOnce(NEW).mockReturnValueOnce(late);
-  server('orderAction').mockResolvedValue(ACCEPTED);
+  mockCall('order').mockResolvedValueOnce(NEW).mockReturnValueOnce(late);
+  mockCall('updateOrder').mockResolvedValue(ACCEPTED);
   const { result } = renderHook(() => useShopOrder(ID));
   await act(async () => {});
-  act(() => result.current.page.refresh());
-  await act(() => result.current.act('accept'));
+  act(() => result.current.load.refresh());
+  await act(() => result.current.updateOrder('accept'));
   await act(async () => answer(NEW));
   expect(result.current.order).toBe(ACCEPTED);
 });
 
 test('shows what colleagues have changed, and keeps the order without a connection', async () => {
-  const read = server('order').mockResolvedValue(ACCEPTED);
-  render(<MerchantOrder {...page} />);
+  const read = mockCall('order').mockResolvedValue(ACCEPTED);
+  render(<MerchantOrder {...pageProps} />);
   await button('Update status');
   read.mockRejectedValue(new Unconfirmed('Connection lost.'));
   await comeBack();
@@ -160,45 +162,45 @@ test('shows what colleagues have changed, and keeps the order without a connecti
 
 test('shows the customer’s note first, also when the order is prepared', async () => {
   const note = 'No nuts, allergic';
-  server('order').mockResolvedValue(order({ ...ACCEPTED, note }));
+  mockCall('order').mockResolvedValue(order({ ...ACCEPTED, note }));
   for (const Page of [MerchantOrder, OrderUpdate]) {
-    render(<Page {...page} />);
+    render(<Page {...pageProps} />);
     await screen.findByText(note);
-    const [, first] = screen.getAllByRole('heading');
-    expect(first).toHaveTextContent('Customer note');
+    const [, heading] = screen.getAllByRole('heading');
+    expect(heading).toHaveTextContent('Customer note');
     screen.unmount();
   }
 });
 
 test('accepts a preparation time of up to a day, and shows next to the button what the customer is told', async () => {
-  server('order').mockResolvedValue(ACCEPTED);
-  const act = server('orderAction').mockResolvedValue(order({ state: 'preparing' }));
-  render(<OrderUpdate {...page} />);
+  mockCall('order').mockResolvedValue(ACCEPTED);
+  const updateOrder = mockCall('updateOrder').mockResolvedValue(order({ state: 'preparing' }));
+  render(<OrderUpdate {...pageProps} />);
   fireEvent.press(await button('Custom'));
-  const confirm = await button('Mark as preparing');
-  const type = (minutes: string) =>
+  const confirmButton = await button('Mark as preparing');
+  const typeMinutes = (minutes: string) =>
     fireEvent.changeText(screen.getByLabelText('Minutes until ready'), minutes);
   for (const minutes of ['', '0', '1441']) {
-    type(minutes);
-    expect(confirm).toBeDisabled();
+    typeMinutes(minutes);
+    expect(confirmButton).toBeDisabled();
   }
-  type('1440');
+  typeMinutes('1440');
   screen.getByText(/^Expected ready time: \d\d:\d\d\.$/);
-  fireEvent.press(confirm);
+  fireEvent.press(confirmButton);
   await screen.findByText('There is nothing more to update on this order.');
-  expect(act).toHaveBeenCalledWith(ID, 'preparing', { etaMinutes: 1440 });
+  expect(updateOrder).toHaveBeenCalledWith(ID, 'preparing', { etaMinutes: 1440 });
 });
 
 test.each([
   ['the owner', 475, 'Order BV7 is complete. Your earnings are in your balance.'],
   ['a helper', undefined, 'Order BV7 is complete.'],
-])('tells %s about earnings only if they may see them', async (_, net, words) => {
-  server('order').mockResolvedValue(order({ state: 'ready', actions: ['handover'] }));
-  server('orderAction').mockResolvedValue(order({ state: 'collected', amounts: { net } }));
-  render(<OrderUpdate {...page} />);
+])('tells %s about earnings only if they may see them', async (_, net, message) => {
+  mockCall('order').mockResolvedValue(order({ state: 'ready', actions: ['handover'] }));
+  mockCall('updateOrder').mockResolvedValue(order({ state: 'collected', amounts: { net } }));
+  render(<OrderUpdate {...pageProps} />);
   fireEvent.changeText(await screen.findByLabelText("Customer's code"), '123456');
   fireEvent.press(await button('Complete handover'));
-  await waitFor(() => expect(messages).toEqual([words]));
+  await waitFor(() => expect(messages).toEqual([message]));
 });
 
 test.each([
@@ -212,10 +214,10 @@ test.each([
 test.each([
   ['preparing', /^Ready by /],
   ['cancelled', 'Sun 8 Mar, 11:00–13:00'],
-])('the list shows the time that matters for an order that is %s', (state, line) => {
+])('the list shows the time that matters for an order that is %s', (state, text) => {
   const times = { when: 'Sun 8 Mar, 11:00–13:00', ready_eta: '2026-03-05 10:00:00' };
   render(<OrderCard order={toOrderRow({ id: ID, state, ...times })} onNavigate={jest.fn()} />);
-  screen.getByText(line, { includeHiddenElements: true });
+  screen.getByText(text, { includeHiddenElements: true });
 });
 
 test.each([
@@ -224,13 +226,13 @@ test.each([
   ['cancelled', undefined, 0],
 ])(
   'an order that is %s mentions earnings and the code only if they still apply',
-  async (state, earned, codes) => {
+  async (state, earningsText, codeCount) => {
     const amounts = { total: 500, platform_fee: 24.5, net: 475.5 };
-    server('order').mockResolvedValue(order({ state, amounts }));
-    render(<MerchantOrder {...page} />);
+    mockCall('order').mockResolvedValue(order({ state, amounts }));
+    render(<MerchantOrder {...pageProps} />);
     await screen.findByText('Payment summary');
-    expect(screen.queryByText(/^You receive/)?.props.children).toBe(earned);
-    expect(screen.queryAllByText('Pickup code required at handover.')).toHaveLength(codes);
+    expect(screen.queryByText(/^You receive/)?.props.children).toBe(earningsText);
+    expect(screen.queryAllByText('Pickup code required at handover.')).toHaveLength(codeCount);
   },
 );
 
@@ -242,8 +244,8 @@ test.each([
   'explains the earnings of a shop that gets %s its share of the payment',
   async (_, net, times) => {
     const amounts = { total: 570, saving: 80, platform_fee: 28.5, net };
-    server('order').mockResolvedValue(order({ state: 'ready', amounts }));
-    render(<MerchantOrder {...page} />);
+    mockCall('order').mockResolvedValue(order({ state: 'ready', amounts }));
+    render(<MerchantOrder {...pageProps} />);
     await screen.findByText(/^You receive KSh/);
     expect(
       screen.queryAllByText(/includes the part of the discount that your offer balance pays/),

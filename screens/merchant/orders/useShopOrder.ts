@@ -12,10 +12,10 @@ import {
   workspaceApi,
 } from '../calls';
 import { NOT_MERCHANT, orNotMerchant } from '../gate';
-import { useNewer } from '../useNewer';
+import { useUpdatable } from '../useUpdatable';
 
 /** The state after each action. An order that is already in it doesn't need the action. */
-const LEADS_TO: Readonly<Record<string, ShopOrderState>> = {
+const STATE_AFTER: Readonly<Record<string, ShopOrderState>> = {
   accept: 'accepted',
   preparing: 'preparing',
   ready: 'ready',
@@ -23,7 +23,7 @@ const LEADS_TO: Readonly<Record<string, ShopOrderState>> = {
   cant_fulfil: 'cancelled',
 };
 
-const DONE: Readonly<Record<string, string>> = {
+const DONE_TEXTS: Readonly<Record<string, string>> = {
   accept: 'accepted',
   preparing: 'marked as being prepared',
   ready: 'marked as ready',
@@ -33,20 +33,20 @@ const DONE: Readonly<Record<string, string>> = {
 
 /** One order of the shop, as it was last loaded or changed. */
 export function useShopOrder(orderId: number) {
-  const page = useNewer(() => orNotMerchant(workspaceApi.order(orderId)), [orderId]);
+  const load = useUpdatable(() => orNotMerchant(workspaceApi.order(orderId)), [orderId]);
 
   const show = (latest: MerchantOrderRecord) => {
-    page.show(latest);
+    load.show(latest);
     return latest;
   };
 
-  const order = page.data === NOT_MERCHANT ? undefined : page.data;
+  const order = load.data === NOT_MERCHANT ? undefined : load.data;
 
   /** Does the next step. After a refusal, it shows the order as the server has it. */
-  async function act(action: string, extras?: OrderExtras): Promise<MerchantOrderRecord> {
+  async function updateOrder(action: string, extras?: OrderExtras): Promise<MerchantOrderRecord> {
     const key = currentIdempotencyKey();
     if (action === 'cant_fulfil') await requireUnchanged();
-    return withIdempotencyKey(key, () => workspaceApi.orderAction(orderId, action, extras)).then(
+    return withIdempotencyKey(key, () => workspaceApi.updateOrder(orderId, action, extras)).then(
       show,
       (error) => {
         const data = error instanceof WorkspaceError && error.reply.order;
@@ -71,13 +71,13 @@ export function useShopOrder(orderId: number) {
   const once: Once<[action: string, extras?: OrderExtras], MerchantOrderRecord> = {
     // A lost request is only looked for once the order has loaded, as the message names its number.
     name: `shop order ${order?.id}`,
-    describe: (action) => [`order ${order?.number}`, lookUp(DONE, action) ?? 'changed'],
+    describe: (action) => [`order ${order?.number}`, lookUp(DONE_TEXTS, action) ?? 'changed'],
     // The customer's code is never stored on the phone.
     stored: (action, extras) => [action, extras && { ...extras, code: undefined }],
     check: async (action) => {
       const latest = show(await workspaceApi.order(orderId));
-      return latest.state === lookUp(LEADS_TO, action) ? latest : undefined;
+      return latest.state === lookUp(STATE_AFTER, action) ? latest : undefined;
     },
   };
-  return { page, order, act, once };
+  return { load, order, updateOrder, once };
 }

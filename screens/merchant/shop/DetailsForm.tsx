@@ -13,20 +13,20 @@ import { mayBeDone } from '../../../utils/failure';
 import { sameContent } from '../../../utils/same';
 import type { StoreProfile } from '../calls';
 import { PartHeading, PinPicker } from '../kit';
+import { ChangeNote } from './ChangeNote';
 import {
   type Details,
   detailsOf,
   MOST_PHOTOS,
-  photosIn,
+  type PhotoFilter,
+  photosToKeep,
   reviewedChanges,
-  type Staying,
   valuesOf,
 } from './details';
 import { StorePhotos } from './StorePhotos';
-import { saveOnto } from './saveOnto';
-import { Waiting } from './Waiting';
+import { saveRebased } from './saveRebased';
 
-const NAME = 'your business details';
+const FORM_NAME = 'your business details';
 
 interface DetailsFormProps {
   store: StoreProfile;
@@ -38,36 +38,37 @@ interface DetailsFormProps {
 export function DetailsForm({ store, onSaved, onBack }: DetailsFormProps) {
   // Android may close the app while the owner chooses a photo.
   const copy = 'business details';
-  const [details, change, forget] = useFormDraft(NAME, () => detailsOf(store), { copy });
-  const onto = useRebasedValues(store, detailsOf);
+  const [details, change, forget] = useFormDraft(FORM_NAME, () => detailsOf(store), { copy });
+  const rebase = useRebasedValues(store, detailsOf);
   const picker = usePhotos('Photo not added', MOST_PHOTOS);
   const { photos } = picker;
   // If the reply to new photos was lost, the shop may already have them. `only` are the stored
   // photos to keep, so that the new ones aren't there twice.
-  const [{ only }, setLost] = useFormDraft('lost photos', (): Pick<Staying, 'only'> => ({}));
-  const [stored, setStored] = useState(store.photos);
-  const [gone, setGone] = useState<readonly string[]>([]);
-  const staying = { only: photos.length > 0 ? only : undefined, gone };
-  const keptPhotos = photosIn(stored, staying);
+  const [{ only }, setLost] = useFormDraft('lost photos', (): Pick<PhotoFilter, 'only'> => ({}));
+  const [storedPhotos, setStoredPhotos] = useState(store.photos);
+  const [removedPhotos, setRemovedPhotos] = useState<readonly string[]>([]);
+  const photoFilter = { only: photos.length > 0 ? only : undefined, gone: removedPhotos };
+  const keptPhotos = photosToKeep(storedPhotos, photoFilter);
   const { latitude: lat, longitude: lng } = details;
-  const at = lat === undefined || lng === undefined ? undefined : { lat, lng };
-  const forReview = reviewedChanges(store, details);
-  const havePhotosChanged = photos.length + gone.length > 0;
+  const position = lat === undefined || lng === undefined ? undefined : { lat, lng };
+  const changesForReview = reviewedChanges(store, details);
+  const havePhotosChanged = photos.length + removedPhotos.length > 0;
   const isChanged = havePhotosChanged || !sameContent(details, detailsOf(store));
   // Loading the shop again after a save takes a while. Until then, these details count as saved.
-  const [saved, setSaved] = useState<Details>();
-  useLeave(isChanged && details !== saved, onBack, { form: NAME });
+  const [savedDetails, setSavedDetails] = useState<Details>();
+  useLeave(isChanged && details !== savedDetails, onBack, { form: FORM_NAME });
 
   const saving = useAction(
-    async (edited: Details, stay?: Staying, added?: readonly PickedFile[]) => {
+    async (newDetails: Details, filter?: PhotoFilter, newPhotos?: readonly PickedFile[]) => {
       // Brivano may have approved a new name since. Sending the old one would request it again.
-      const values = (live: StoreProfile) => valuesOf(live, onto(live, edited), stay);
-      const reply = await saveOnto(values, added).catch((error) => {
-        if (added?.length && mayBeDone(error)) setLost({ only: keptPhotos });
+      const valuesFor = (latest: StoreProfile) =>
+        valuesOf(latest, rebase(latest, newDetails), filter);
+      const reply = await saveRebased(valuesFor, newPhotos).catch((error) => {
+        if (newPhotos?.length && mayBeDone(error)) setLost({ only: keptPhotos });
         throw error;
       });
       setLost({ only: undefined });
-      return { ...reply, edited, added };
+      return { ...reply, newDetails, newPhotos };
     },
     {
       alert: 'Not saved',
@@ -78,18 +79,18 @@ export function DetailsForm({ store, onSaved, onBack }: DetailsFormProps) {
         describe: () => ['the change to your store', 'saved'],
         isHarmless: true,
       },
-      onDone({ store: latest, sentForReview, edited, added }) {
-        setSaved(edited);
+      onDone({ store: latest, sentForReview, newDetails, newPhotos }) {
+        setSavedDetails(newDetails);
         if (sentForReview) {
-          const rest = 'Your other changes are live. Brivano will check the rest and let you know.';
-          bvAlert('Saved and sent for review', rest);
+          const text = 'Your other changes are live. Brivano will check the rest and let you know.';
+          bvAlert('Saved and sent for review', text);
         } else bvAlert('Saved', 'Customers see the changes now.');
-        if (details === edited) onSaved();
-        else if (added) {
+        if (details === newDetails) onSaved();
+        else if (newPhotos) {
           // Keeps what was typed during the save, without uploading the photos again.
-          setStored(latest.photos);
-          setGone([]);
-          picker.sent(added);
+          setStoredPhotos(latest.photos);
+          setRemovedPhotos([]);
+          picker.sent(newPhotos);
         }
       },
     },
@@ -98,14 +99,14 @@ export function DetailsForm({ store, onSaved, onBack }: DetailsFormProps) {
     if (havePhotosChanged && photos.length + keptPhotos.length === 0) {
       bvAlert('Keep one photo', 'Your shop needs at least one photo to stay listed.');
     } else if (havePhotosChanged) {
-      void saving.run(details, staying, photos);
+      void saving.run(details, photoFilter, photos);
     } else void saving.run(details);
   };
-  const isForReview = forReview.length > 0;
-  const title = isForReview ? 'Save and send for review' : 'Save changes';
+  const needsReview = changesForReview.length > 0;
+  const title = needsReview ? 'Save and send for review' : 'Save changes';
   return (
     <>
-      {store.pendingChange && <Waiting change={store.pendingChange} />}
+      {store.pendingChange && <ChangeNote change={store.pendingChange} />}
       <PartHeading text="Checked by Brivano" />
       <PortalNotice text="Your name, category and location were checked when your shop was approved, so changes to them are reviewed before customers see them." />
       <Field
@@ -121,11 +122,11 @@ export function DetailsForm({ store, onSaved, onBack }: DetailsFormProps) {
         onChange={(categoryId) => change({ categoryId })}
       />
       <PinPicker
-        at={at}
+        position={position}
         name={details.name}
         onPin={(pin) => change({ latitude: pin.lat, longitude: pin.lng })}
-        open="Move the pin"
-        none="Not pinned"
+        openTitle="Move the pin"
+        placeholder="Not pinned"
       />
       <Field
         label="Address"
@@ -152,15 +153,15 @@ export function DetailsForm({ store, onSaved, onBack }: DetailsFormProps) {
       />
       <Text style={styles.photos}>Photos</Text>
       <StorePhotos
-        kept={keptPhotos}
+        storedPhotos={keptPhotos}
         picker={picker}
         disabled={saving.busy}
-        onDrop={(photo) => setGone([...gone, photo])}
+        onRemove={(photo) => setRemovedPhotos([...removedPhotos, photo])}
       />
-      {isForReview && (
+      {needsReview && (
         <PortalNotice
           icon="hourglass-outline"
-          text={`Your ${forReview.join(', ')} will be sent for review. Everything else goes live now.`}
+          text={`Your ${changesForReview.join(', ')} will be sent for review. Everything else goes live now.`}
         />
       )}
       <Button

@@ -23,18 +23,18 @@ interface Props {
 
 /** Everything about the shop that is not daily selling. */
 export default function MerchantMore({ onNavigate, onLogout }: Props) {
-  const load = useCached('merchant-more', read, []);
+  const load = useCached('merchant-more', loadShop, []);
   return (
     <Screen refresh={pullToRefresh(load)}>
       <MerchantHead title="More" sub="Manage your store and merchant account." />
       <WorkspaceAsync load={load} onNavigate={onNavigate}>
-        {(found) => <Shop {...found} onNavigate={onNavigate} onLogout={onLogout} />}
+        {(data) => <Shop {...data} onNavigate={onNavigate} onLogout={onLogout} />}
       </WorkspaceAsync>
     </Screen>
   );
 }
 
-async function read() {
+async function loadShop() {
   const merchant = await orNotMerchant(workspaceApi.dashboard());
   if (merchant === NOT_MERCHANT) return merchant;
   return { merchant, store: (await workspaceApi.store()).store };

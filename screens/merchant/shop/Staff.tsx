@@ -14,7 +14,7 @@ import { digits } from '../../../utils/typed';
 import { type StaffMember, workspaceApi } from '../calls';
 import { orNotMerchant, WorkspaceAsync } from '../gate';
 import { PartHeading } from '../kit';
-import { Power } from './Power';
+import { Permission } from './Permission';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 
@@ -31,24 +31,24 @@ export default function MerchantStaff({ onNavigate, onBack }: Props) {
       refresh={pullToRefresh(load)}
     >
       <WorkspaceAsync load={load} onNavigate={onNavigate}>
-        {(found) => <Team {...found} phone={phone} setPhone={setPhone} onChanged={load.refresh} />}
+        {(data) => <Team {...data} phone={phone} setPhone={setPhone} onChanged={load.refresh} />}
       </WorkspaceAsync>
     </Screen>
   );
 }
 
-interface Typed {
+interface PhoneProps {
   phone: string;
   setPhone: (phone: string) => void;
 }
 
-interface TeamProps extends Typed {
+interface TeamProps extends PhoneProps {
   staff: readonly StaffMember[];
   role: string;
   onChanged: () => void;
 }
 
-function Team({ staff, role, onChanged, ...typed }: TeamProps) {
+function Team({ staff, role, onChanged, ...phoneProps }: TeamProps) {
   const isOwner = role === 'owner';
   const removing = useAction((id: number) => workspaceApi.removeStaff(id), {
     alert: 'Not removed',
@@ -81,15 +81,15 @@ function Team({ staff, role, onChanged, ...typed }: TeamProps) {
           />
         ))}
       </Card>
-      {isOwner && <Invite {...typed} onChanged={onChanged} />}
+      {isOwner && <InviteForm {...phoneProps} onChanged={onChanged} />}
       <PartHeading text="What staff can do" />
       <Card>
-        <Power text="See and update orders" />
-        <Power text="Add, edit and pause listings" />
-        <Power text="Check pickup codes" />
-        <Power locked text="Owner only: see earnings or request payouts" />
-        <Power locked text="Owner only: create or fund offers" />
-        <Power locked text="Owner only: change store settings or staff" />
+        <Permission text="See and update orders" />
+        <Permission text="Add, edit and pause listings" />
+        <Permission text="Check pickup codes" />
+        <Permission isLocked text="Owner only: see earnings or request payouts" />
+        <Permission isLocked text="Owner only: create or fund offers" />
+        <Permission isLocked text="Owner only: change store settings or staff" />
       </Card>
     </>
   );
@@ -98,14 +98,14 @@ function Team({ staff, role, onChanged, ...typed }: TeamProps) {
 function Person({ person, onRemove }: { person: StaffMember; onRemove?: () => void }) {
   const { name, role, state, phoneMasked } = person;
   const isInvited = state === 'invited';
-  const place = isInvited ? 'Invited · waiting for them to accept' : 'Staff';
-  const standing = role === 'owner' ? 'Owner · full access' : place;
+  const staffText = isInvited ? 'Invited · waiting for them to accept' : 'Staff';
+  const roleText = role === 'owner' ? 'Owner · full access' : staffText;
   return (
     <Row style={styles.person}>
       <Initials name={name} faint={isInvited} />
       <View style={styles.words}>
         <Text style={styles.name}>{name}</Text>
-        <Text style={type.small}>{[standing, phoneMasked].filter(Boolean).join(' · ')}</Text>
+        <Text style={type.small}>{[roleText, phoneMasked].filter(Boolean).join(' · ')}</Text>
       </View>
       {onRemove && (
         <Touch role="button" aria-label={`Remove ${name}`} onPress={onRemove} style={styles.remove}>
@@ -120,14 +120,14 @@ function Person({ person, onRemove }: { person: StaffMember; onRemove?: () => vo
  * Compares the digits at the end, such as 012 in "0700 *** 012". If none are shown, any number
  * matches.
  */
-const isOf = ({ phoneMasked }: StaffMember, phone: string): boolean =>
+const hasPhone = ({ phoneMasked }: StaffMember, phone: string): boolean =>
   digits(phone).endsWith(/\d*$/.exec(phoneMasked)?.[0] ?? '');
 
-interface InviteProps extends Typed {
+interface InviteFormProps extends PhoneProps {
   onChanged: () => void;
 }
 
-function Invite({ phone, setPhone, onChanged }: InviteProps) {
+function InviteForm({ phone, setPhone, onChanged }: InviteFormProps) {
   const inviting = useAction(workspaceApi.inviteStaff, {
     alert: 'Not invited',
     failure: 'Try again.',
@@ -135,12 +135,12 @@ function Invite({ phone, setPhone, onChanged }: InviteProps) {
       name: 'shop staff',
       describe: (to) => [`your invitation to ${to}`, 'sent'],
       list: async () => (await workspaceApi.staff()).staff,
-      match: (fresh, to) => (fresh.some((one) => isOf(one, to)) ? [...fresh] : undefined),
+      match: (fresh, to) => (fresh.some((one) => hasPhone(one, to)) ? [...fresh] : undefined),
     },
     onDone(_, [to]) {
       if (to === phone) setPhone('');
-      const next = 'We texted them. They join once they accept in their Brivano app.';
-      bvAlert('Invitation sent', next);
+      const message = 'We texted them. They join once they accept in their Brivano app.';
+      bvAlert('Invitation sent', message);
       onChanged();
     },
   });

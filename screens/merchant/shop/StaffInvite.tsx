@@ -7,7 +7,7 @@ import type { ScreenProps } from '../../../utils/routes';
 import { type StaffInvite, staffInvites, workspaceApi } from '../calls';
 import { NOT_MERCHANT, orNotMerchant } from '../gate';
 import { IconDisc } from '../kit';
-import { Power } from './Power';
+import { Permission } from './Permission';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 
@@ -76,8 +76,8 @@ interface Answer {
 function Invitation({ invite, onJoined, onChanged }: InvitationProps) {
   const { id, merchant, category, invitedBy } = invite;
   const answering = useAction(
-    async (to: number, isYes: boolean): Promise<Answer> => {
-      await staffInvites.respond(to, isYes).catch((error) => {
+    async (inviteId: number, isYes: boolean): Promise<Answer> => {
+      await staffInvites.respond(inviteId, isYes).catch((error) => {
         onChanged();
         throw error;
       });
@@ -107,9 +107,9 @@ function Invitation({ invite, onJoined, onChanged }: InvitationProps) {
         </View>
       </Row>
       <Text style={styles.lead}>You'd help run this shop on Brivano:</Text>
-      <Power text="See and update orders, and check pickup codes" />
-      <Power text="Add, edit and pause listings" />
-      <Power locked text="You won't see the shop's money, offers or settings" />
+      <Permission text="See and update orders, and check pickup codes" />
+      <Permission text="Add, edit and pause listings" />
+      <Permission isLocked text="You won't see the shop's money, offers or settings" />
       <Row style={styles.buttons}>
         <Button
           title="Decline"

@@ -15,12 +15,12 @@ import { typedAmount } from '../../../utils/typed';
 import type { StoreProfile } from '../calls';
 import { PartHeading } from '../kit';
 import { StorePage } from './StorePage';
-import { saveOnto } from './saveOnto';
+import { saveRebased } from './saveRebased';
 import { problemOf, type Terms, termsOf, valuesOf } from './terms';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 
-const NAME = 'your delivery terms';
+const FORM_NAME = 'your delivery terms';
 
 const AREAS = [
   { key: 'radius', label: 'Within a distance' },
@@ -47,12 +47,13 @@ export default function MerchantStoreDelivery(props: Props) {
 }
 
 function TermsForm({ store, onNavigate, onBack }: Props & { store: StoreProfile }) {
-  const [terms, change, forget] = useFormDraft(NAME, () => termsOf(store));
-  useLeave(!sameContent(terms, termsOf(store)), onBack, { form: NAME });
+  const [terms, change, forget] = useFormDraft(FORM_NAME, () => termsOf(store));
+  useLeave(!sameContent(terms, termsOf(store)), onBack, { form: FORM_NAME });
   const problem = problemOf(terms);
-  const onto = useRebasedValues(store, termsOf);
-  const work = (typed: Terms) => saveOnto((live) => valuesOf(onto(live, typed)));
-  const saving = useAction(work, {
+  const rebase = useRebasedValues(store, termsOf);
+  const saveTerms = (newTerms: Terms) =>
+    saveRebased((latest) => valuesOf(rebase(latest, newTerms)));
+  const saving = useAction(saveTerms, {
     alert: 'Not saved',
     failure: 'Try again.',
     draft: { args: [terms], forget },
@@ -66,7 +67,7 @@ function TermsForm({ store, onNavigate, onBack }: Props & { store: StoreProfile 
       onNavigate('merchant-more');
     },
   });
-  const figure = (name: Figure) => ({
+  const numberField = (name: NumberTerm) => ({
     keyboardType: 'decimal-pad' as const,
     value: terms[name],
     onChangeText: (typed: string) => change({ [name]: typedAmount(typed, 2) }),
@@ -87,7 +88,7 @@ function TermsForm({ store, onNavigate, onBack }: Props & { store: StoreProfile 
           onPress={() => change({ delivery: !terms.delivery })}
         />
         <Field
-          {...figure('prep')}
+          {...numberField('prep')}
           label="Usual preparation time (minutes)"
           keyboardType="number-pad"
           placeholder="e.g. 20"
@@ -112,19 +113,19 @@ function TermsForm({ store, onNavigate, onBack }: Props & { store: StoreProfile 
               onChangeText={(areas) => change({ areas })}
             />
           ) : (
-            <Field {...figure('radius')} label="Distance from your shop (km)" />
+            <Field {...numberField('radius')} label="Distance from your shop (km)" />
           )}
           <PartHeading text="What delivery costs" />
           <Chips value={terms.feeMode} options={FEES} onChange={(feeMode) => change({ feeMode })} />
-          {terms.feeMode === 'flat' && <Field {...figure('fee')} label="Delivery fee (KSh)" />}
+          {terms.feeMode === 'flat' && <Field {...numberField('fee')} label="Delivery fee (KSh)" />}
           {terms.feeMode === 'distance' && (
             <>
-              <Field {...figure('baseFee')} label="Base fee (KSh)" />
-              <Field {...figure('perKm')} label="Per km (KSh)" />
+              <Field {...numberField('baseFee')} label="Base fee (KSh)" />
+              <Field {...numberField('perKm')} label="Per km (KSh)" />
             </>
           )}
           <Field
-            {...figure('minOrder')}
+            {...numberField('minOrder')}
             label="Smallest order you deliver (KSh)"
             placeholder="0 for any order"
           />
@@ -146,7 +147,7 @@ function TermsForm({ store, onNavigate, onBack }: Props & { store: StoreProfile 
   );
 }
 
-type Figure = 'prep' | 'radius' | 'fee' | 'baseFee' | 'perKm' | 'minOrder';
+type NumberTerm = 'prep' | 'radius' | 'fee' | 'baseFee' | 'perKm' | 'minOrder';
 
 const styles = StyleSheet.create({
   prep: { marginTop: space.sm },

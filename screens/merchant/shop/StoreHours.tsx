@@ -17,16 +17,16 @@ import { digits } from '../../../utils/typed';
 import { WEEKDAYS, type Weekday } from '../../../utils/week';
 import type { StoreProfile } from '../calls';
 import type { DayHours, Hours } from '../week';
-import { copyMonday, hoursOf, isWrong, sentHours } from './hours';
+import { copyMonday, hoursOf, isInvalid, toHoursParam } from './hours';
 import { StorePage } from './StorePage';
-import { saveOnto } from './saveOnto';
+import { saveRebased } from './saveRebased';
 import { TimeBox } from './TimeBox';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 
-const NAME = 'your store hours';
+const FORM_NAME = 'your store hours';
 
-const NAMES: Record<Weekday, string> = {
+const DAY_NAMES: Record<Weekday, string> = {
   mon: 'Monday',
   tue: 'Tuesday',
   wed: 'Wednesday',
@@ -50,13 +50,13 @@ export default function MerchantStoreHours(props: Props) {
 }
 
 /** The hours of the week, and settings that only some servers have. */
-interface Typed extends Hours {
+interface Entries extends Hours {
   special?: string;
   cutoff?: string;
   rests?: boolean;
 }
 
-const typedOf = ({ hours, specialHours, cutoffMinutes, autoPause }: StoreProfile): Typed => ({
+const entriesOf = ({ hours, specialHours, cutoffMinutes, autoPause }: StoreProfile): Entries => ({
   ...hoursOf(hours),
   ...(specialHours !== undefined && { special: specialHours }),
   ...(cutoffMinutes !== undefined && { cutoff: String(cutoffMinutes) }),
@@ -64,11 +64,12 @@ const typedOf = ({ hours, specialHours, cutoffMinutes, autoPause }: StoreProfile
 });
 
 function HoursForm({ store, onNavigate: go, onBack }: Props & { store: StoreProfile }) {
-  const [hours, setHours, forget] = useFormDraft(NAME, () => typedOf(store));
-  useLeave(!sameContent(hours, typedOf(store)), onBack, { form: NAME });
-  const onto = useRebasedValues(store, typedOf);
-  const work = (typed: Typed) => saveOnto((live) => paramsOf(typedOf(live), onto(live, typed)));
-  const saving = useAction(work, {
+  const [hours, setHours, forget] = useFormDraft(FORM_NAME, () => entriesOf(store));
+  useLeave(!sameContent(hours, entriesOf(store)), onBack, { form: FORM_NAME });
+  const rebase = useRebasedValues(store, entriesOf);
+  const saveHours = (newHours: Entries) =>
+    saveRebased((latest) => paramsOf(entriesOf(latest), rebase(latest, newHours)));
+  const saving = useAction(saveHours, {
     alert: 'Not saved',
     failure: 'Try again.',
     draft: { args: [hours], forget },
@@ -77,8 +78,8 @@ function HoursForm({ store, onNavigate: go, onBack }: Props & { store: StoreProf
       describe: () => ['the change to your store hours', 'saved'],
       isHarmless: true,
     },
-    onDone(saved) {
-      tellSaved(saved.store.dueWhileClosed, go);
+    onDone(reply) {
+      alertSaved(reply.store.dueWhileClosed, go);
       go('merchant-more');
     },
   });
@@ -87,11 +88,11 @@ function HoursForm({ store, onNavigate: go, onBack }: Props & { store: StoreProf
       {store.openLabel !== '' && <Text style={styles.now}>{`Now: ${store.openLabel}`}</Text>}
       <Card style={styles.week}>
         {WEEKDAYS.map((day) => (
-          <Day
+          <DayRow
             key={day}
-            name={NAMES[day]}
+            name={DAY_NAMES[day]}
             hours={hours[day]}
-            onChange={(some) => setHours({ ...hours, [day]: { ...hours[day], ...some } })}
+            onChange={(changes) => setHours({ ...hours, [day]: { ...hours[day], ...changes } })}
           />
         ))}
       </Card>
@@ -130,7 +131,7 @@ function HoursForm({ store, onNavigate: go, onBack }: Props & { store: StoreProf
       <Button
         title={saving.busy ? 'Saving…' : 'Save hours'}
         busy={saving.busy}
-        disabled={WEEKDAYS.some((day) => isWrong(hours[day]))}
+        disabled={WEEKDAYS.some((day) => isInvalid(hours[day]))}
         onPress={() => void saving.run(hours)}
         style={styles.save}
       />
@@ -139,8 +140,8 @@ function HoursForm({ store, onNavigate: go, onBack }: Props & { store: StoreProf
 }
 
 /** Returns what to send: always the week, and the other settings only if they changed. */
-const paramsOf = (before: Typed, { special, cutoff, rests, ...week }: Typed) => ({
-  hours: sentHours(week),
+const paramsOf = (before: Entries, { special, cutoff, rests, ...week }: Entries) => ({
+  hours: toHoursParam(week),
   ...(special !== before.special && { special_hours: special?.trim() }),
   ...(cutoff !== before.cutoff && { cutoff_minutes: Number(cutoff) }),
   ...(rests !== before.rests && { auto_pause: rests }),
@@ -150,14 +151,14 @@ const paramsOf = (before: Typed, { special, cutoff, rests, ...week }: Typed) => 
  * Also offers to open the orders that are due while the shop is closed. The shop has to open for
  * them, or agree on another time.
  */
-function tellSaved([orderId, ...more]: readonly number[], go: Navigate): void {
+function alertSaved([orderId, ...otherIds]: readonly number[], go: Navigate): void {
   const text = 'Customers see your new hours now.';
   if (!orderId) {
     bvAlert('Hours saved', text);
     return;
   }
-  const isSingle = more.length === 0;
-  const orders = isSingle ? '1 order is' : `${more.length + 1} orders are`;
+  const isSingle = otherIds.length === 0;
+  const orders = isSingle ? '1 order is' : `${otherIds.length + 1} orders are`;
   bvAlert('Hours saved', `${text} ${orders} due while you’re closed.`, [
     { text: 'Later', style: 'cancel' },
     {
@@ -167,13 +168,13 @@ function tellSaved([orderId, ...more]: readonly number[], go: Navigate): void {
   ]);
 }
 
-interface DayProps {
+interface DayRowProps {
   name: string;
   hours: DayHours;
   onChange: (changes: Partial<DayHours>) => void;
 }
 
-function Day({ name, hours, onChange }: DayProps) {
+function DayRow({ name, hours, onChange }: DayRowProps) {
   const { open, close, closed } = hours;
   return (
     <View style={styles.day}>
@@ -203,7 +204,7 @@ function Day({ name, hours, onChange }: DayProps) {
           />
         </Row>
       )}
-      {isWrong(hours) && (
+      {isInvalid(hours) && (
         <LiveRegionText urgent style={styles.wrong}>
           Opening time must be before closing time, as HH:MM.
         </LiveRegionText>

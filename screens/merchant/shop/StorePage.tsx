@@ -16,16 +16,16 @@ interface StorePageProps extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
 
 /** A page on which the owner changes the shop. Its form starts again when the shop has changed. */
 export function StorePage({ title, sub, onNavigate, onBack, children }: StorePageProps) {
-  const last = useRef<{ store: StoreProfile; version: number }>(undefined);
-  const read = async () => {
-    const store = await orNotMerchant(ownStore());
+  const latest = useRef<{ store: StoreProfile; version: number }>(undefined);
+  const loadStore = async () => {
+    const store = await orNotMerchant(loadOwnStore());
     if (store === NOT_MERCHANT) return store;
-    const { version = 0 } = last.current ?? {};
-    const isSame = sameContent(last.current?.store, store);
-    last.current = { store, version: isSame ? version : version + 1 };
-    return last.current;
+    const { version = 0 } = latest.current ?? {};
+    const isSame = sameContent(latest.current?.store, store);
+    latest.current = { store, version: isSame ? version : version + 1 };
+    return latest.current;
   };
-  const load = useAsync(read, [], { isForm: true });
+  const load = useAsync(loadStore, [], { isForm: true });
   return (
     <Screen
       title={title}
@@ -34,7 +34,7 @@ export function StorePage({ title, sub, onNavigate, onBack, children }: StorePag
       refresh={pullToRefresh(load)}
     >
       <WorkspaceAsync load={load} onNavigate={onNavigate}>
-        {(found) => <Form key={found.version}>{children(found.store, load.refresh)}</Form>}
+        {(data) => <Form key={data.version}>{children(data.store, load.refresh)}</Form>}
       </WorkspaceAsync>
     </Screen>
   );
@@ -43,7 +43,7 @@ export function StorePage({ title, sub, onNavigate, onBack, children }: StorePag
 /**
  * Throws for the shop's staff. They can load the shop, but the server would refuse their changes.
  */
-async function ownStore(): Promise<StoreProfile> {
+async function loadOwnStore(): Promise<StoreProfile> {
   const { store, role } = await workspaceApi.store();
   if (role === 'staff') throw new WorkspaceError('owner_only', '');
   return store;

@@ -5,23 +5,23 @@ import { MOST_PHOTOS } from './details';
 
 interface StorePhotosProps {
   /** The stored photos that stay. */
-  kept: readonly string[];
+  storedPhotos: readonly string[];
   picker: PickedPhotos;
   /** While the photos are being saved. */
   disabled: boolean;
-  onDrop: (photo: string) => void;
+  onRemove: (photo: string) => void;
 }
 
-export function StorePhotos({ kept, picker, disabled, onDrop }: StorePhotosProps) {
+export function StorePhotos({ storedPhotos, picker, disabled, onRemove }: StorePhotosProps) {
   const { photos, busy, choose, remove } = picker;
   return (
     <View style={styles.photos}>
-      {kept.map((photo) => (
+      {storedPhotos.map((photo) => (
         <PhotoTile
           key={photo}
           label="Photo"
           source={mediaSource(photo)}
-          onRemove={disabled ? undefined : () => onDrop(photo)}
+          onRemove={disabled ? undefined : () => onRemove(photo)}
         />
       ))}
       {photos.map((photo) => (
@@ -32,7 +32,7 @@ export function StorePhotos({ kept, picker, disabled, onDrop }: StorePhotosProps
           onRemove={disabled ? undefined : () => remove(photo)}
         />
       ))}
-      {kept.length + photos.length < MOST_PHOTOS && (
+      {storedPhotos.length + photos.length < MOST_PHOTOS && (
         <AddPhotoTile title="Add" busy={busy} disabled={disabled || busy} onPress={choose} />
       )}
     </View>

@@ -1,7 +1,7 @@
 import { StyleSheet } from 'react-native';
 import { Input } from '../../../member-frame/kit/Input';
 import { c, radius } from '../../../theme/tokens';
-import { typedTime } from './hours';
+import { withColon } from './hours';
 
 interface TimeBoxProps {
   /** What a screen reader says. */
@@ -14,7 +14,7 @@ export const TimeBox = ({ label, value, onChange }: TimeBoxProps) => (
   <Input
     aria-label={label}
     value={value}
-    onChangeText={(typed) => onChange(typedTime(typed))}
+    onChangeText={(typed) => onChange(withColon(typed))}
     maxLength={5}
     maxFontSizeMultiplier={1.5}
     keyboardType="numbers-and-punctuation"

@@ -35,13 +35,13 @@ const photoId = (url: string): number => Number(/[?&]a=(\d+)/.exec(url)?.[1] ?? 
  * Which stored photos to keep: those in `only`, or without it all that the shop has when it is
  * saved. Photos in `gone` are always removed.
  */
-export interface Staying {
+export interface PhotoFilter {
   only?: readonly string[] | undefined;
   gone: readonly string[];
 }
 
-/** Pass `staying` if the photos have changed. */
-export function valuesOf(store: StoreProfile, details: Details, staying?: Staying) {
+/** Pass `photoFilter` if the photos have changed. */
+export function valuesOf(store: StoreProfile, details: Details, photoFilter?: PhotoFilter) {
   const { about, name, categoryId, address, latitude, longitude, phone } = details;
   return {
     about,
@@ -51,9 +51,9 @@ export function valuesOf(store: StoreProfile, details: Details, staying?: Stayin
     latitude,
     longitude,
     ...(phone.trim() !== store.phone && { phone }),
-    ...(staying && { keep_photo_ids: photosIn(store.photos, staying).map(photoId) }),
+    ...(photoFilter && { keep_photo_ids: photosToKeep(store.photos, photoFilter).map(photoId) }),
   };
 }
 
-export const photosIn = (photos: readonly string[], { only, gone }: Staying) =>
+export const photosToKeep = (photos: readonly string[], { only, gone }: PhotoFilter) =>
   (only ?? photos).filter((photo) => !gone.includes(photo));

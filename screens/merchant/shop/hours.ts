@@ -4,9 +4,9 @@ import type { StoreProfile } from '../calls';
 import { type DayHours, type Hours, weekOf } from '../week';
 
 /** Returns the hours of all seven days, with the usual times for days that have none. */
-export const hoursOf = (stored: StoreProfile['hours']): Hours =>
+export const hoursOf = (storedHours: StoreProfile['hours']): Hours =>
   weekOf((day) => {
-    const hours = stored[day];
+    const hours = storedHours[day];
     return {
       open: hours?.open || '08:00',
       close: hours?.close || '20:00',
@@ -14,20 +14,20 @@ export const hoursOf = (stored: StoreProfile['hours']): Hours =>
     };
   });
 
-export const isWrong = ({ open, close, closed }: DayHours): boolean =>
+export const isInvalid = ({ open, close, closed }: DayHours): boolean =>
   !closed && !(isTime(open) && isTime(close) && open < close);
 
 /** The weekend stays as it is. */
 export const copyMonday = (hours: Hours): Hours =>
   weekOf((day) => (day === 'sat' || day === 'sun' ? hours[day] : hours.mon));
 
-export const sentHours = (hours: Hours) =>
+export const toHoursParam = (hours: Hours) =>
   Object.fromEntries(
     WEEKDAYS.map((day) => [day, hours[day].closed ? { closed: true } : hours[day]]),
   );
 
 /** Adds the colon: "0830" becomes "08:30". */
-export function typedTime(typed: string): string {
-  const four = digits(typed).slice(0, 4);
-  return four.length > 2 ? `${four.slice(0, 2)}:${four.slice(2)}` : four;
+export function withColon(text: string): string {
+  const time = digits(text).slice(0, 4);
+  return time.length > 2 ? `${time.slice(0, 2)}:${time.slice(2)}` : time;
 }

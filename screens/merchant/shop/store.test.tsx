@@ -6,7 +6,7 @@ import { comeBack } from '../../../services/testing/comeBack';
 import { FileContent } from '../../../utils/callBody';
 import { Unconfirmed } from '../../../utils/failure';
 import { staffInvites, toInvite, toMerchant, toStaff, toStore, workspaceApi } from '../calls';
-import { hoursOf, isWrong, sentHours, typedTime } from './hours';
+import { hoursOf, isInvalid, toHoursParam, withColon } from './hours';
 import More from './More';
 import Staff from './Staff';
 import StaffInvite from './StaffInvite';
@@ -29,13 +29,13 @@ const SHOP = {
   photos: ['/media/a.jpg?a=71', '/media/b.jpg?a=72'],
   categories: [{ id: 3, name: 'Restaurant' }],
 };
-const page = { onNavigate: jest.fn(), onBack: jest.fn() };
+const pageProps = { onNavigate: jest.fn(), onBack: jest.fn() };
 const alerts = collectAlerts();
 
-const stored = (more: object = {}, role: 'owner' | 'staff' = 'owner') =>
+const mockStore = (changes: object = {}, role: 'owner' | 'staff' = 'owner') =>
   jest
     .spyOn(workspaceApi, 'store')
-    .mockResolvedValue({ store: toStore({ ...SHOP, ...more }), role });
+    .mockResolvedValue({ store: toStore({ ...SHOP, ...changes }), role });
 const mockSave = (sentForReview = false) =>
   jest.spyOn(workspaceApi, 'saveStore').mockResolvedValue({ store: toStore(SHOP), sentForReview });
 
@@ -49,7 +49,7 @@ const type = (label: string, typed: string) =>
   fireEvent.changeText(screen.getByLabelText(label), typed);
 
 beforeEach(() => {
-  page.onNavigate.mockClear();
+  pageProps.onNavigate.mockClear();
 });
 afterEach(() => jest.restoreAllMocks());
 
@@ -65,8 +65,8 @@ test.each([
       changes: [{ label: 'Name' }, { label: 'Location' }],
       at: '2026-03-05 10:00:00',
     };
-    stored({ pending_change: change }, role);
-    await open(<More {...page} />);
+    mockStore({ pending_change: change }, role);
+    await open(<More {...pageProps} />);
     screen.getByText(notice);
     for (const name of names) button(name);
     expect(screen.queryAllByRole('button', { name: /Payouts|Staff & access|Pickup/ })).toHaveLength(
@@ -83,21 +83,21 @@ test.each([
   async (_, counter_page, rows) => {
     const merchant = toMerchant({ today: {}, week: {}, role: 'owner' });
     jest.spyOn(workspaceApi, 'dashboard').mockResolvedValue(merchant);
-    stored({ counter_page });
-    const opened = jest.spyOn(outside, 'openAddress').mockResolvedValue(undefined);
-    await open(<More {...page} />);
+    mockStore({ counter_page });
+    const openAddress = jest.spyOn(outside, 'openAddress').mockResolvedValue(undefined);
+    await open(<More {...pageProps} />);
     for (const row of screen.queryAllByRole('button', { name: 'Counter QR code' })) {
       fireEvent.press(row);
     }
-    expect(opened).toHaveBeenCalledTimes(rows);
-    if (rows) expect(opened).toHaveBeenCalledWith(expect.stringMatching(/^http.*zawadi$/));
+    expect(openAddress).toHaveBeenCalledTimes(rows);
+    if (rows) expect(openAddress).toHaveBeenCalledWith(expect.stringMatching(/^http.*zawadi$/));
   },
 );
 
 test('says which changes will be reviewed before they are sent, and sends only what has changed', async () => {
-  stored();
+  mockStore();
   const save = mockSave(true);
-  await open(<StoreDetails {...page} />);
+  await open(<StoreDetails {...pageProps} />);
   button('Save changes');
   type('Business name', ' ');
   expect(button('Save changes')).toBeDisabled();
@@ -113,17 +113,17 @@ test('says which changes will be reviewed before they are sent, and sends only w
 });
 
 test('a later change never requests the old name again after a new one was approved', async () => {
-  stored();
+  mockStore();
   const save = mockSave();
-  await open(<StoreDetails {...page} />);
+  await open(<StoreDetails {...pageProps} />);
   type('About your business', 'Open late.');
-  stored({ name: 'Zawadi' });
+  mockStore({ name: 'Zawadi' });
   await press('Save changes');
   expect(save.mock.lastCall?.[0]).toMatchObject({ name: 'Zawadi', about: 'Open late.' });
 });
 
 test('keeps what is typed during a save', async () => {
-  const read = stored();
+  const read = mockStore();
   let answer = () => {};
   const reply = { store: toStore(SHOP), sentForReview: false };
   jest.spyOn(workspaceApi, 'saveStore').mockImplementation(
@@ -132,7 +132,7 @@ test('keeps what is typed during a save', async () => {
         answer = () => done(reply);
       }),
   );
-  await open(<StoreDetails {...page} />);
+  await open(<StoreDetails {...pageProps} />);
   type('About your business', 'Open late.');
   // The reply comes long after the press.
   await press('Save changes');
@@ -148,7 +148,7 @@ test('keeps what is typed during a save', async () => {
 });
 
 test('doesn’t upload saved photos again with what was typed during the save', async () => {
-  stored();
+  mockStore();
   const photo = { name: 'c.jpg', mimetype: 'image/jpeg', data: new FileContent('file:c') };
   jest.spyOn(media, 'pickImage').mockResolvedValue(photo);
   const latest = { ...SHOP, photos: [...SHOP.photos, '/media/c.jpg?a=73'] };
@@ -159,12 +159,12 @@ test('doesn’t upload saved photos again with what was typed during the save', 
         answer = () => done({ store: toStore(latest), sentForReview: false });
       }),
   );
-  await open(<StoreDetails {...page} />);
+  await open(<StoreDetails {...pageProps} />);
   await press('Add photo');
   await press('Save changes');
   type('About your business', 'Open late.');
   await act(async () => answer());
-  stored(latest);
+  mockStore(latest);
   await press('Save changes');
   await act(async () => answer());
   expect(save.mock.calls).toEqual([
@@ -175,56 +175,56 @@ test('doesn’t upload saved photos again with what was typed during the save', 
 });
 
 test('doesn’t add a photo twice if the reply was lost', async () => {
-  stored();
+  mockStore();
   const photo = { name: 'c.jpg', mimetype: 'image/jpeg', data: new FileContent('file:c') };
   jest.spyOn(media, 'pickImage').mockResolvedValue(photo);
   const save = mockSave().mockRejectedValueOnce(new Unconfirmed('Lost.'));
-  await open(<StoreDetails {...page} />);
+  await open(<StoreDetails {...pageProps} />);
   await press('Add photo');
   await press('Save changes');
-  stored({ photos: [...SHOP.photos, '/media/c.jpg?a=73'] });
+  mockStore({ photos: [...SHOP.photos, '/media/c.jpg?a=73'] });
   await press('Save changes');
-  const both = [expect.objectContaining({ keep_photo_ids: [71, 72] }), [photo]];
-  expect(save.mock.calls).toEqual([both, both]);
+  const call = [expect.objectContaining({ keep_photo_ids: [71, 72] }), [photo]];
+  expect(save.mock.calls).toEqual([call, call]);
 });
 
 test('keeps a photo that another phone has added since', async () => {
-  stored();
+  mockStore();
   const save = mockSave();
-  await open(<StoreDetails {...page} />);
+  await open(<StoreDetails {...pageProps} />);
   fireEvent.press(screen.getAllByRole('button', { name: 'Remove photo' })[0]);
-  stored({ photos: [...SHOP.photos, '/media/c.jpg?a=73'] });
+  mockStore({ photos: [...SHOP.photos, '/media/c.jpg?a=73'] });
   await press('Save changes');
   expect(save.mock.lastCall?.[0]).toMatchObject({ keep_photo_ids: [72, 73] });
 });
 
 test('keeps a picked photo if the shop has changed since', async () => {
-  stored();
+  mockStore();
   const save = mockSave();
   const photo = { name: 'c.jpg', mimetype: 'image/jpeg', data: new FileContent('file:c') };
   jest.spyOn(media, 'pickImage').mockResolvedValue(photo);
-  await open(<StoreDetails {...page} />);
+  await open(<StoreDetails {...pageProps} />);
   await press('Add photo');
-  stored({ open_label: 'Closed' });
+  mockStore({ open_label: 'Closed' });
   await comeBack();
   await press('Save changes');
   expect(save.mock.lastCall?.[1]).toEqual([photo]);
 });
 
 test('the shop’s staff don’t see a form that only the owner can save', async () => {
-  stored({}, 'staff');
-  await open(<StoreHours {...page} />);
+  mockStore({}, 'staff');
+  await open(<StoreHours {...pageProps} />);
   screen.getByText('This is for the shop owner');
   expect(screen.queryByRole('button', { name: 'Save hours' })).toBeNull();
 });
 
 test('requires at least one photo, and sends which stored photos stay', async () => {
-  stored();
+  mockStore();
   const save = mockSave();
-  await open(<StoreDetails {...page} />);
-  const drop = () => fireEvent.press(screen.getAllByRole('button', { name: 'Remove photo' })[0]);
-  drop();
-  drop();
+  await open(<StoreDetails {...pageProps} />);
+  const remove = () => fireEvent.press(screen.getAllByRole('button', { name: 'Remove photo' })[0]);
+  remove();
+  remove();
   await press('Save changes');
   expect(alerts.map(({ title }) => title)).toEqual(['Keep one photo']);
   expect(save).not.toHaveBeenCalled();
@@ -237,19 +237,19 @@ test('requires at least one photo, and sends which stored photos stay', async ()
 });
 
 test('accepts hours as digits, and doesn’t save a week with an invalid day', async () => {
-  expect(['0830', '930', '8:a', '08:305'].map(typedTime)).toEqual(['08:30', '93:0', '8', '08:30']);
-  const day = (open: string, close: string) => isWrong({ open, close, closed: false });
+  expect(['0830', '930', '8:a', '08:305'].map(withColon)).toEqual(['08:30', '93:0', '8', '08:30']);
+  const day = (open: string, close: string) => isInvalid({ open, close, closed: false });
   expect([day('08:00', '23:59'), day('08:00', '08:00'), day('08:00', '24:00')]).toEqual([
     ...[false, true, true],
   ]);
-  expect(sentHours(hoursOf({}))).toMatchObject({
+  expect(toHoursParam(hoursOf({}))).toMatchObject({
     sat: { open: '08:00', close: '20:00', closed: false },
     sun: { closed: true },
   });
 
-  stored();
+  mockStore();
   const save = mockSave();
-  await open(<StoreHours {...page} />);
+  await open(<StoreHours {...pageProps} />);
   type('Monday closes', '0700');
   expect(button('Save hours')).toBeDisabled();
   fireEvent(screen.getByLabelText('Monday open'), 'valueChange', false);
@@ -260,14 +260,14 @@ test('accepts hours as digits, and doesn’t save a week with an invalid day', a
   expect(save.mock.calls[0]?.[0]).toMatchObject({
     hours: { mon: { closed: true }, fri: { closed: true }, sat: { closed: false } },
   });
-  expect(page.onNavigate).toHaveBeenCalledWith('merchant-more');
+  expect(pageProps.onNavigate).toHaveBeenCalledWith('merchant-more');
   expect(screen.queryByLabelText(/Special hours|Stop orders|Pause orders/)).toBeNull();
 });
 
 test('saves the settings next to the opening hours only if they changed', async () => {
-  stored({ special_hours: '', cutoff_minutes: 30, auto_pause: true });
+  mockStore({ special_hours: '', cutoff_minutes: 30, auto_pause: true });
   const save = mockSave();
-  await open(<StoreHours {...page} />);
+  await open(<StoreHours {...pageProps} />);
   type('Special hours (holidays)', 'Closed until 4 January');
   await press('Save hours');
   expect(save.mock.calls[0]?.[0]).toEqual({
@@ -280,11 +280,11 @@ test.each([
   ['Monday closes', '2000', StoreHours, 'Save hours', { hours: { mon: { close: '20:00' } } }],
   ['Usual preparation time (minutes)', '20', StoreDelivery, 'Save', { prep_minutes: 20 }],
 ])('%s: keeps what another phone has saved since', async (field, typed, Form, name, ours) => {
-  stored();
+  mockStore();
   const save = mockSave();
-  await open(<Form {...page} />);
+  await open(<Form {...pageProps} />);
   type(field, typed);
-  stored({ hours: { sun: { open: '12:00', close: '17:00' } }, min_order: 500 });
+  mockStore({ hours: { sun: { open: '12:00', close: '17:00' } }, min_order: 500 });
   await press(name);
   const theirs = name === 'Save' ? { min_order: '500' } : { hours: { sun: { open: '12:00' } } };
   const [params] = save.mock.calls[0] ?? [];
@@ -309,9 +309,9 @@ test.each([
 });
 
 test('keeps what was typed if the server refuses the terms', async () => {
-  stored();
+  mockStore();
   const save = jest.spyOn(workspaceApi, 'saveStore').mockRejectedValue(new Error('Not now.'));
-  await open(<StoreDelivery {...page} />);
+  await open(<StoreDelivery {...pageProps} />);
   type('Usual preparation time (minutes)', '2a0');
   await press('Save');
   expect(save.mock.calls[0]?.[0]).toMatchObject({ prep_minutes: 20, min_order: '' });
@@ -335,15 +335,15 @@ test.each(['0712 *** 678', '0712 ••• •••'])(
       .mockResolvedValueOnce({ staff: [owner], role: 'owner' })
       .mockResolvedValueOnce({ staff: [owner], role: 'owner' })
       .mockResolvedValue({ staff: [owner, helper], role: 'owner' });
-    const lost = jest
+    const inviteStaff = jest
       .spyOn(workspaceApi, 'inviteStaff')
       .mockRejectedValue(new Unconfirmed('Lost.'));
-    await open(<Staff {...page} />);
+    await open(<Staff {...pageProps} />);
     type('Their phone number', '0712-3456');
     expect(button('Send invitation')).toBeDisabled();
     type('Their phone number', '712 345 678');
     await press('Send invitation');
-    expect(lost).toHaveBeenCalledWith('712 345 678');
+    expect(inviteStaff).toHaveBeenCalledWith('712 345 678');
     expect(screen.queryByRole('button', { name: 'Remove Hassan Ali' })).toBeNull();
     await press('Remove Brian');
     expect(alerts.map(({ title }) => title)).toEqual([
@@ -364,13 +364,13 @@ test.each([
   jest.spyOn(staffInvites, 'respond').mockRejectedValue(new Unconfirmed('Lost.'));
   const merchant = toMerchant({ name, today: {}, week: {}, role: 'staff' });
   jest.spyOn(workspaceApi, 'dashboard').mockResolvedValue(merchant);
-  await open(<StaffInvite {...page} />);
+  await open(<StaffInvite {...pageProps} />);
   // The reply comes long after the press.
   fireEvent.press(button('Accept'));
   button('Joining…');
   await act(() => jest.advanceTimersByTimeAsync(4_000));
   const isJoined = name === invite.merchant;
-  expect(page.onNavigate.mock.calls).toEqual(isJoined ? [['merchant-dashboard']] : []);
+  expect(pageProps.onNavigate.mock.calls).toEqual(isJoined ? [['merchant-dashboard']] : []);
   expect(alerts.map(({ title }) => title)).toEqual(isJoined ? [] : ['Not confirmed yet']);
   jest.useRealTimers();
 });

@@ -14,20 +14,20 @@ export interface Terms {
   minOrder: string;
 }
 
-const typedOf = (figure: number | undefined): string => (figure ? String(figure) : '');
+const textOf = (figure: number | undefined): string => (figure ? String(figure) : '');
 
 export const termsOf = (store: StoreProfile): Terms => ({
   pickup: store.fulfilPickup,
   delivery: store.fulfilDelivery,
-  prep: typedOf(store.prepMinutes),
+  prep: textOf(store.prepMinutes),
   areaMode: store.deliveryAreaMode,
-  radius: typedOf(store.deliveryRadiusKm),
+  radius: textOf(store.deliveryRadiusKm),
   areas: store.deliveryAreas,
   feeMode: store.deliveryFeeMode,
-  fee: typedOf(store.deliveryFee),
-  baseFee: typedOf(store.deliveryBaseFee),
-  perKm: typedOf(store.deliveryPerKm),
-  minOrder: typedOf(store.minOrder),
+  fee: textOf(store.deliveryFee),
+  baseFee: textOf(store.deliveryBaseFee),
+  perKm: textOf(store.deliveryPerKm),
+  minOrder: textOf(store.minOrder),
 });
 
 /** Returns the first problem that keeps the terms from being saved. */

@@ -5,9 +5,9 @@ import { Icon } from '../../../../platform/Icon';
 import { c, space, type } from '../../../../theme/tokens';
 
 const STATES = [
-  { said: 'done', icon: 'checkmark-circle', color: c.green },
-  { said: 'now', icon: 'time', color: c.orange },
-  { said: 'to come', icon: 'ellipse-outline', color: c.muted },
+  { state: 'done', icon: 'checkmark-circle', color: c.green },
+  { state: 'now', icon: 'time', color: c.orange },
+  { state: 'to come', icon: 'ellipse-outline', color: c.muted },
 ] as const;
 
 interface TimelineProps {
@@ -23,18 +23,18 @@ export function Timeline({ isUpdate, since }: TimelineProps) {
     : ['Application received', 'Brivano review', 'Go live'];
   return (
     <Card style={styles.steps}>
-      {STATES.map(({ said, icon, color }, index) => {
-        const time = said === 'done' ? dayAndTime(since) : '';
+      {STATES.map(({ state, icon, color }, index) => {
+        const time = state === 'done' ? dayAndTime(since) : '';
         return (
           <View
-            key={said}
+            key={state}
             accessible
-            aria-label={[titles[index], said, time].filter(Boolean).join(', ')}
+            aria-label={[titles[index], state, time].filter(Boolean).join(', ')}
             style={styles.step}
           >
             <Icon name={icon} size={22} color={color} />
             <View style={styles.words}>
-              <Text style={[styles.title, said === 'to come' && styles.plain]}>
+              <Text style={[styles.title, state === 'to come' && styles.plain]}>
                 {titles[index]}
               </Text>
               {time !== '' && <Text style={type.small}>{time}</Text>}

@@ -14,19 +14,19 @@ import { Timeline } from './Timeline';
 interface UnderReviewProps {
   application: MerchantApplication;
   /** "submitted" or "updated" if the member has just sent it, or else an empty text. */
-  just: string;
-  reading: Pick<AsyncState<unknown>, 'refreshing' | 'refresh'>;
+  justDone: string;
+  load: Pick<AsyncState<unknown>, 'refreshing' | 'refresh'>;
   onNavigate: Navigate;
 }
 
-export function UnderReview({ application, just, reading, onNavigate }: UnderReviewProps) {
+export function UnderReview({ application, justDone, load, onNavigate }: UnderReviewProps) {
   const { ref, submittedAt, resubmittedAt } = application;
   const name = text(application.values.name);
-  const isUpdate = just ? just === 'updated' : resubmittedAt !== '';
-  const updated = resubmittedAt && ` · updated ${dayAndTime(resubmittedAt)}`;
+  const isUpdate = justDone ? justDone === 'updated' : resubmittedAt !== '';
+  const updateText = resubmittedAt && ` · updated ${dayAndTime(resubmittedAt)}`;
   return (
     <>
-      {just ? (
+      {justDone ? (
         <Thanks isUpdate={isUpdate} name={name} />
       ) : (
         <Heading level={1} style={styles.title}>
@@ -35,7 +35,7 @@ export function UnderReview({ application, just, reading, onNavigate }: UnderRev
       )}
       <ShopCard name={name} tone="warn" state="Under review">
         <Text style={type.body}>{`Application ${ref}`}</Text>
-        <Text style={type.small}>{`Submitted ${dayAndTime(submittedAt)}${updated}`}</Text>
+        <Text style={type.small}>{`Submitted ${dayAndTime(submittedAt)}${updateText}`}</Text>
       </ShopCard>
       <Timeline isUpdate={isUpdate} since={isUpdate ? resubmittedAt : submittedAt} />
       <Card style={styles.card}>
@@ -50,8 +50,8 @@ export function UnderReview({ application, just, reading, onNavigate }: UnderRev
           title="Refresh status"
           icon="refresh"
           variant="secondary"
-          busy={reading.refreshing}
-          onPress={reading.refresh}
+          busy={load.refreshing}
+          onPress={load.refresh}
         />
         <Button
           title="Back to Home"

@@ -17,7 +17,7 @@ const FEES = [
 ];
 
 export function Delivery({ field, answers }: StepProps) {
-  const least = field('min_order');
+  const minOrder = field('min_order');
   return (
     <>
       <Choice
@@ -45,8 +45,8 @@ export function Delivery({ field, answers }: StepProps) {
       <Field
         label="Minimum order (KSh, optional)"
         places={2}
-        {...least}
-        value={least.value === 0 ? undefined : least.value}
+        {...minOrder}
+        value={minOrder.value === 0 ? undefined : minOrder.value}
       />
       <View style={styles.notice}>
         <PortalNotice

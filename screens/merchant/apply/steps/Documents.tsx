@@ -20,8 +20,8 @@ export function Documents({ field, application }: StepProps) {
         <UploadCard
           key={name}
           label={label}
-          doc
-          present={record(docs[name]).present}
+          isDoc
+          isSaved={record(docs[name]).present}
           {...field(name)}
         />
       ))}

@@ -15,13 +15,13 @@ const GOOD_PHOTOS = [
 export function Identity({ field, application: { values } }: StepProps) {
   return (
     <>
-      <UploadCard label="Front of your ID" present={values.has_id_front} {...field('id_front')} />
+      <UploadCard label="Front of your ID" isSaved={values.has_id_front} {...field('id_front')} />
       {values.id_type !== 'passport' && (
-        <UploadCard label="Back of your ID" present={values.has_id_back} {...field('id_back')} />
+        <UploadCard label="Back of your ID" isSaved={values.has_id_back} {...field('id_back')} />
       )}
       <UploadCard
         label="A clear selfie of your face"
-        present={values.has_selfie}
+        isSaved={values.has_selfie}
         {...field('selfie')}
       />
       <Card style={styles.before}>

@@ -11,20 +11,20 @@ import type { StepProps } from './step';
 
 export function Location({ field, answers, change, application }: StepProps) {
   const { latitude, longitude } = answers;
-  const at =
+  const position =
     typeof latitude === 'number' && typeof longitude === 'number'
       ? { lat: latitude, lng: longitude }
       : undefined;
-  const pin = ({ lat, lng }: Position) =>
+  const setPosition = ({ lat, lng }: Position) =>
     change({ latitude: lat, longitude: lng, location: undefined });
   return (
     <>
       <PinPicker
-        at={at}
+        position={position}
         name={text(application.values.name) || 'Your shop'}
-        onPin={pin}
-        open="Place on the map"
-        none="Not pinned yet"
+        onPin={setPosition}
+        openTitle="Place on the map"
+        placeholder="Not pinned yet"
       />
       <Problem {...field('location')} />
       <Field label="Street or road *" {...field('address')} />

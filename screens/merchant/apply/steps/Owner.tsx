@@ -13,14 +13,14 @@ const ROLES = [
   { key: 'authorised', label: 'Authorised representative' },
 ];
 
-const IDS = [
+const ID_TYPES = [
   { key: 'national_id', label: 'National ID' },
   { key: 'passport', label: 'Passport' },
   { key: 'alien_id', label: 'Alien ID' },
 ];
 
 export function Owner({ field, application }: StepProps) {
-  const saved = text(application.values.id_number_masked);
+  const savedId = text(application.values.id_number_masked);
   return (
     <>
       <PortalNotice
@@ -36,9 +36,9 @@ export function Owner({ field, application }: StepProps) {
       />
       <Field label="Nationality" {...field('nationality')} />
       <Choice label="Your role *" options={ROLES} {...field('owner_role')} />
-      <Choice label="ID type *" options={IDS} {...field('id_type')} />
+      <Choice label="ID type *" options={ID_TYPES} {...field('id_type')} />
       <Field
-        label={saved ? `ID number (saved: ${saved}; type to replace)` : 'ID number *'}
+        label={savedId ? `ID number (saved: ${savedId}; type to replace)` : 'ID number *'}
         secure
         autoComplete="off"
         {...field('id_number')}

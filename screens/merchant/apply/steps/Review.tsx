@@ -43,16 +43,16 @@ export function Review({ field, application, onNavigate }: StepProps) {
 }
 
 interface Progress {
-  done: boolean;
+  isDone: boolean;
   status: string;
 }
 
 function progressOf({ values, stepsDone }: MerchantApplication, step: number): Progress {
   if (step === 9 && values.fulfil_delivery !== true) {
-    return { done: true, status: 'Not needed: you do not deliver' };
+    return { isDone: true, status: 'Not needed: you do not deliver' };
   }
   const isDone = stepsDone.includes(step);
-  return { done: isDone, status: isDone ? 'Complete' : 'Needs attention' };
+  return { isDone, status: isDone ? 'Complete' : 'Needs attention' };
 }
 
 interface StepRowProps extends Progress {
@@ -60,7 +60,7 @@ interface StepRowProps extends Progress {
   onPress: () => void;
 }
 
-function StepRow({ title, done, status, onPress }: StepRowProps) {
+function StepRow({ title, isDone, status, onPress }: StepRowProps) {
   return (
     <Pressable
       role="button"
@@ -69,9 +69,9 @@ function StepRow({ title, done, status, onPress }: StepRowProps) {
       style={({ pressed }) => [styles.row, pressed && styles.pressed]}
     >
       <Icon
-        name={done ? 'checkmark-circle' : 'alert-circle'}
+        name={isDone ? 'checkmark-circle' : 'alert-circle'}
         size={22}
-        color={done ? c.green : c.orange}
+        color={isDone ? c.green : c.orange}
       />
       <View style={styles.words}>
         <Text style={styles.title}>{title}</Text>

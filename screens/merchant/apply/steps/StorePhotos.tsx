@@ -17,21 +17,27 @@ const MOST_PHOTOS = 6;
 export function StorePhotos({ field, application: { values } }: StepProps) {
   return (
     <>
-      <UploadCard shown label="Cover photo *" present={values.has_cover} {...field('cover')} />
-      <UploadCard shown label="Logo (optional)" present={values.has_logo} {...field('logo')} />
-      <ShopPhotos stored={number(values.photo_count)} {...field('photos')} />
+      <UploadCard isPublic label="Cover photo *" isSaved={values.has_cover} {...field('cover')} />
+      <UploadCard isPublic label="Logo (optional)" isSaved={values.has_logo} {...field('logo')} />
+      <ShopPhotos savedCount={number(values.photo_count)} {...field('photos')} />
     </>
   );
 }
 
 /** Photos that are picked here replace the stored ones. */
-function ShopPhotos({ stored, value, onChange, error, ref }: Question & { stored: number }) {
+function ShopPhotos({
+  savedCount,
+  value,
+  onChange,
+  error,
+  ref,
+}: Question & { savedCount: number }) {
   const photos = (value ?? []) as readonly PickedFile[];
   /**
    * Photos whose files the phone has deleted. Usually several are gone at once, and each is
    * reported before the next render.
    */
-  const [gone] = useState(() => new Set<PickedFile>());
+  const [deletedPhotos] = useState(() => new Set<PickedFile>());
   const adding = useAction(
     async () => {
       const photo = await pickImage(SHOP_PHOTO_SIZE);
@@ -41,7 +47,7 @@ function ShopPhotos({ stored, value, onChange, error, ref }: Question & { stored
   );
   return (
     <View ref={ref}>
-      <Label text={`Shop photos ${stored > 0 ? `(${stored} saved)` : ''}`} />
+      <Label text={`Shop photos ${savedCount > 0 ? `(${savedCount} saved)` : ''}`} />
       <View style={styles.photos}>
         {photos.map((photo, index) => (
           <Thumbnail
@@ -49,8 +55,8 @@ function ShopPhotos({ stored, value, onChange, error, ref }: Question & { stored
             photo={photo}
             name={`Shop photo ${index + 1}`}
             onGone={() => {
-              gone.add(photo);
-              onChange(photos.filter((one) => !gone.has(one)));
+              deletedPhotos.add(photo);
+              onChange(photos.filter((one) => !deletedPhotos.has(one)));
             }}
           />
         ))}

@@ -13,10 +13,10 @@ interface Props
 }
 
 export function Field({ value, usual, places, onChange, ...field }: Props) {
-  const typed = { ...field, value: text(value ?? usual), onChangeText: onChange };
+  const fieldProps = { ...field, value: text(value ?? usual), onChangeText: onChange };
   return places === undefined ? (
-    <KitField {...typed} />
+    <KitField {...fieldProps} />
   ) : (
-    <AmountField {...typed} places={places} />
+    <AmountField {...fieldProps} places={places} />
   );
 }

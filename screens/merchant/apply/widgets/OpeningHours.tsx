@@ -5,18 +5,18 @@ import { Input } from '../../../../member-frame/kit/Input';
 import { c, radius, space, type } from '../../../../theme/tokens';
 import { WEEKDAYS, type Weekday } from '../../../../utils/week';
 import type { DayHours } from '../../week';
-import { withDefaults } from '../answers';
+import { withDefaultHours } from '../answers';
 import type { Question } from '../steps/step';
 import { Problem } from './Problem';
 
-const NAMES: Record<Weekday, string> = {
+const DAY_NAMES: Record<Weekday, string> = {
   ...{ mon: 'Mon', tue: 'Tue', wed: 'Wed', thu: 'Thu' },
   ...{ fri: 'Fri', sat: 'Sat', sun: 'Sun' },
 };
 
 /** The times are free text, which is checked before it is sent. */
 export function OpeningHours({ value, onChange, error, ref }: Question) {
-  const hours = withDefaults(value);
+  const hours = withDefaultHours(value);
   return (
     <View ref={ref}>
       <Card>
@@ -24,9 +24,9 @@ export function OpeningHours({ value, onChange, error, ref }: Question) {
         {WEEKDAYS.map((day) => (
           <DayRow
             key={day}
-            name={NAMES[day]}
+            name={DAY_NAMES[day]}
             hours={hours[day]}
-            onChange={(some) => onChange({ ...hours, [day]: { ...hours[day], ...some } })}
+            onChange={(changes) => onChange({ ...hours, [day]: { ...hours[day], ...changes } })}
           />
         ))}
         <Problem error={error} />
@@ -51,16 +51,16 @@ function DayRow({ name, hours: { open, close, closed }, onChange }: DayRowProps)
         <Text style={styles.closed}>Closed</Text>
       ) : (
         <View style={styles.times}>
-          <Time
+          <TimeInput
             label={`${name} opens`}
             value={open}
-            onChange={(typed) => onChange({ open: typed })}
+            onChange={(time) => onChange({ open: time })}
           />
           <Text style={type.small}>–</Text>
-          <Time
+          <TimeInput
             label={`${name} closes`}
             value={close}
-            onChange={(typed) => onChange({ close: typed })}
+            onChange={(time) => onChange({ close: time })}
           />
         </View>
       )}
@@ -73,13 +73,13 @@ function DayRow({ name, hours: { open, close, closed }, onChange }: DayRowProps)
   );
 }
 
-interface TimeProps {
+interface TimeInputProps {
   label: string;
   value: string;
-  onChange: (typed: string) => void;
+  onChange: (time: string) => void;
 }
 
-const Time = ({ label, value, onChange }: TimeProps) => (
+const TimeInput = ({ label, value, onChange }: TimeInputProps) => (
   <Input
     aria-label={label}
     value={value}

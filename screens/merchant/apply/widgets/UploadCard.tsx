@@ -13,44 +13,44 @@ import { c, radius, space, type } from '../../../../theme/tokens';
 import type { Question } from '../steps/step';
 import { Problem } from './Problem';
 
-const LIMIT_MB = 8;
+const MAX_MB = 8;
 
 interface UploadCardProps extends Question {
   label: string;
   /** Whether the server already has a file. */
-  present: unknown;
+  isSaved: unknown;
   /** Also accepts a PDF. */
-  doc?: boolean;
+  isDoc?: boolean;
   /** Whether customers see it. */
-  shown?: boolean;
+  isPublic?: boolean;
 }
 
 /** A place for one photo or document. */
 export function UploadCard({
   label,
-  present,
-  doc,
-  shown,
+  isSaved,
+  isDoc,
+  isPublic,
   value,
   onChange,
   error,
   ref,
 }: UploadCardProps) {
-  const answer = value as PickedFile | undefined;
-  const isFilled = Boolean(answer || present);
+  const pickedFile = value as PickedFile | undefined;
+  const isFilled = Boolean(pickedFile || isSaved);
   const picking = useAction(
     async () => {
-      const file = await (doc
-        ? pickDocument(LIMIT_MB)
-        : pickImage(shown ? SHOP_PHOTO_SIZE : undefined));
+      const file = await (isDoc
+        ? pickDocument(MAX_MB)
+        : pickImage(isPublic ? SHOP_PHOTO_SIZE : undefined));
       if (file) onChange(file);
     },
     { alert: 'Not added' },
   );
-  useFileCleanup(answer, () => onChange(undefined));
-  const kind = doc ? 'PDF or photo' : 'Photo';
-  const state =
-    answer?.name || (present ? 'Added. Tap to replace' : `${kind}, under ${LIMIT_MB} MB`);
+  useFileCleanup(pickedFile, () => onChange(undefined));
+  const kind = isDoc ? 'PDF or photo' : 'Photo';
+  const caption =
+    pickedFile?.name || (isSaved ? 'Added. Tap to replace' : `${kind}, under ${MAX_MB} MB`);
   return (
     <View ref={ref}>
       <Pressable
@@ -61,11 +61,13 @@ export function UploadCard({
         onPress={picking.run}
         style={[styles.card, isFilled && styles.filled, Boolean(error) && styles.wrong]}
       >
-        {answer && !doc ? (
-          <Picture source={answer.data} style={styles.thumbnail} />
+        {pickedFile && !isDoc ? (
+          <Picture source={pickedFile.data} style={styles.thumbnail} />
         ) : (
           <Icon
-            name={isFilled ? 'checkmark-circle' : doc ? 'document-text-outline' : 'camera-outline'}
+            name={
+              isFilled ? 'checkmark-circle' : isDoc ? 'document-text-outline' : 'camera-outline'
+            }
             size={28}
             color={isFilled ? c.green : c.muted}
           />
@@ -73,7 +75,7 @@ export function UploadCard({
         <View style={styles.words}>
           <Text style={styles.label}>{label}</Text>
           <Text numberOfLines={1} ellipsizeMode="middle" style={type.small}>
-            {picking.busy ? 'Adding…' : state}
+            {picking.busy ? 'Adding…' : caption}
           </Text>
         </View>
       </Pressable>

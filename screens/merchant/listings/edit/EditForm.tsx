@@ -19,9 +19,9 @@ import { PartHeading } from '../../kit';
 import { useStock } from '../useStock';
 import { ChangeList } from './ChangeList';
 import { changesIn, type Entries, entriesOf, isComplete, offerWarning, valuesOf } from './changes';
-import { PhotoField, PriceFields, Ways } from './fields';
+import { FulfilmentChoices, PhotoField, PriceFields } from './fields';
 
-const NAME = 'your listing';
+const FORM_NAME = 'your listing';
 
 interface EditFormProps {
   merchant: WorkspaceMerchant;
@@ -34,28 +34,28 @@ interface EditFormProps {
 export function EditForm({ merchant, listing, onBack, onDone }: EditFormProps) {
   // Android may close the app while the camera is open.
   const copy = `changes to listing ${listing.id}`;
-  const [entries, change, forget] = useFormDraft(NAME, () => entriesOf(listing), { copy });
-  const onto = useRebasedValues(listing, entriesOf);
-  const [reviewing, setReviewing] = useState(false);
+  const [entries, change, forget] = useFormDraft(FORM_NAME, () => entriesOf(listing), { copy });
+  const rebase = useRebasedValues(listing, entriesOf);
+  const [isReviewing, setReviewing] = useState(false);
   const picker = usePhotos();
   const { photos } = picker;
   const stock = useStock(listing, (left) => change({ left: String(left) }));
-  const current = { ...listing, stockQty: stock.left ?? listing.stockQty };
-  const changes = changesIn(current, entries, photos.length);
-  const isTyped = photos.length > 0 || !sameContent(entries, entriesOf(current));
-  useLeave(isTyped, onBack, { form: NAME });
+  const currentListing = { ...listing, stockQty: stock.left ?? listing.stockQty };
+  const changes = changesIn(currentListing, entries, photos.length);
+  const hasChanges = photos.length > 0 || !sameContent(entries, entriesOf(currentListing));
+  useLeave(hasChanges, onBack, { form: FORM_NAME });
   const saving = useAction(
-    (edited: Entries, added: readonly PickedFile[]) => {
+    (edits: Entries, newPhotos: readonly PickedFile[]) => {
       const key = currentIdempotencyKey();
-      const save = stock.save(async (live, count) => {
-        const newEntries = { ...onto(live, edited), left: String(count(edited.left)) };
+      const request = stock.save(async (latest, count) => {
+        const newEntries = { ...rebase(latest, edits), left: String(count(edits.left)) };
         const values = valuesOf(listing, newEntries, changes);
-        const saved = await withIdempotencyKey(key, () =>
-          workspaceApi.save(listing.id, values, added),
+        const result = await withIdempotencyKey(key, () =>
+          workspaceApi.saveListing(listing.id, values, newPhotos),
         );
-        return saved.listing;
+        return result.listing;
       });
-      return save.catch((error) => {
+      return request.catch((error) => {
         setReviewing(false);
         throw error;
       });
@@ -75,19 +75,19 @@ export function EditForm({ merchant, listing, onBack, onDone }: EditFormProps) {
       },
     },
   );
-  const discard = () => {
-    const leave = () => {
+  const askToDiscard = () => {
+    const discardChanges = () => {
       forget();
       onDone();
     };
     if (changes.length === 0) return onBack();
     bvAlert('Discard your changes?', 'The live listing stays as it is.', [
       { text: 'Keep editing', style: 'cancel' },
-      { text: 'Discard', style: 'destructive', onPress: leave },
+      { text: 'Discard', style: 'destructive', onPress: discardChanges },
     ]);
   };
 
-  if (reviewing) {
+  if (isReviewing) {
     return (
       <ChangeList
         changes={changes}
@@ -104,7 +104,7 @@ export function EditForm({ merchant, listing, onBack, onDone }: EditFormProps) {
         <Heading level={1} style={type.h1}>
           Edit listing
         </Heading>
-        <TextLink title="Discard" onPress={discard} />
+        <TextLink title="Discard" onPress={askToDiscard} />
       </Row>
       <Notice
         icon="information-circle-outline"
@@ -138,10 +138,10 @@ export function EditForm({ merchant, listing, onBack, onDone }: EditFormProps) {
       <PriceFields entries={entries} isProduct={listing.type === 'product'} change={change} />
       {stock.mayBeSaved && <Text style={type.small}>{MAY_BE_SAVED}</Text>}
       <PartHeading text="Availability" />
-      <Ways entries={entries} store={merchant.store} change={change} />
+      <FulfilmentChoices entries={entries} store={merchant.store} change={change} />
       {changes.length > 0 && <Text style={styles.unsaved}>● Unsaved changes</Text>}
       <Row style={styles.buttons}>
-        <Button title="Discard" variant="secondary" onPress={discard} style={styles.half} />
+        <Button title="Discard" variant="secondary" onPress={askToDiscard} style={styles.half} />
         <Button
           title="Review changes"
           disabled={changes.length === 0 || !isComplete(entries)}

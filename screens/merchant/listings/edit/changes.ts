@@ -22,7 +22,7 @@ export interface Change {
   to: string;
 }
 
-const USUAL_ALERT = 5;
+const DEFAULT_ALERT = 5;
 
 export const entriesOf = (listing: Listing): Entries => ({
   name: listing.name,
@@ -31,7 +31,7 @@ export const entriesOf = (listing: Listing): Entries => ({
   price: String(listing.price ?? ''),
   tracked: listing.trackStock,
   left: String(Math.round(listing.stockQty)),
-  alert: String(listing.lowStockThreshold || USUAL_ALERT),
+  alert: String(listing.lowStockThreshold || DEFAULT_ALERT),
   vatIncluded: listing.vatInclusive,
   pickup: listing.fulfilPickup,
   delivery: listing.fulfilDelivery,
@@ -39,11 +39,11 @@ export const entriesOf = (listing: Listing): Entries => ({
 
 const isProduct = ({ type }: Listing): boolean => type === 'product';
 
-const vat = (isIncluded: boolean) => (isIncluded ? 'Included' : '+ 16% at checkout');
-const yes = (holds: boolean) => (holds ? 'Yes' : 'No');
+const vatText = (isIncluded: boolean) => (isIncluded ? 'Included' : '+ 16% at checkout');
+const yesOrNo = (isYes: boolean) => (isYes ? 'Yes' : 'No');
 
 /** Returns what will be different for customers, as they will read it. */
-export function changesIn(listing: Listing, entries: Entries, newPhotos: number): Change[] {
+export function changesIn(listing: Listing, entries: Entries, addedCount: number): Change[] {
   const { price, trackStock, stockQty, lowStockThreshold, photoCount } = listing;
   const rows: [label: string, from: string, to: string][] = [
     ['Name', listing.name, entries.name.trim()],
@@ -54,18 +54,18 @@ export function changesIn(listing: Listing, entries: Entries, newPhotos: number)
       price === undefined ? '—' : shillings(price),
       entries.price ? shillings(Number(entries.price)) : '—',
     ],
-    ['VAT', vat(listing.vatInclusive), vat(entries.vatIncluded)],
+    ['VAT', vatText(listing.vatInclusive), vatText(entries.vatIncluded)],
   ];
   if (isProduct(listing)) {
-    const before = trackStock ? String(Math.round(stockQty)) : 'Not tracked';
-    rows.push(['Stock', before, entries.tracked ? entries.left : 'Not tracked']);
+    const previousStock = trackStock ? String(Math.round(stockQty)) : 'Not tracked';
+    rows.push(['Stock', previousStock, entries.tracked ? entries.left : 'Not tracked']);
     if (entries.tracked) rows.push(['Low-stock alert', String(lowStockThreshold), entries.alert]);
   }
   rows.push(
-    ['Pickup', yes(listing.fulfilPickup), yes(entries.pickup)],
-    ['Delivery', yes(listing.fulfilDelivery), yes(entries.delivery)],
+    ['Pickup', yesOrNo(listing.fulfilPickup), yesOrNo(entries.pickup)],
+    ['Delivery', yesOrNo(listing.fulfilDelivery), yesOrNo(entries.delivery)],
   );
-  if (newPhotos > 0) rows.push(['Photos', pluralize(photoCount, 'photo'), `${newPhotos} new`]);
+  if (addedCount > 0) rows.push(['Photos', pluralize(photoCount, 'photo'), `${addedCount} new`]);
   return rows
     .filter(([, from, to]) => from !== to)
     .map(([label, from, to]) => ({ label, from, to }));
@@ -77,8 +77,8 @@ export function changesIn(listing: Listing, entries: Entries, newPhotos: number)
  */
 export function offerWarning({ offerDiscount }: Listing, { price }: Entries): string {
   if (offerDiscount === 0 || Number(price) - offerDiscount >= 1) return '';
-  const off = shillings(offerDiscount);
-  return `Your offer of ${off} off will be paused until the price is above ${off}.`;
+  const discount = shillings(offerDiscount);
+  return `Your offer of ${discount} off will be paused until the price is above ${discount}.`;
 }
 
 export function isComplete({ name, category, price, pickup, delivery, tracked, left }: Entries) {

@@ -41,7 +41,7 @@ interface FieldsProps {
 }
 
 export function PriceFields({ entries, isProduct, change }: FieldsProps & { isProduct: boolean }) {
-  const isCounted = isProduct && entries.tracked;
+  const isStockTracked = isProduct && entries.tracked;
   return (
     <>
       <Row style={styles.pair}>
@@ -52,7 +52,7 @@ export function PriceFields({ entries, isProduct, change }: FieldsProps & { isPr
           onChangeText={(typed) => change({ price: typedAmount(typed, 2) })}
           style={styles.half}
         />
-        {isCounted && (
+        {isStockTracked && (
           <Field
             label="Stock quantity"
             keyboardType="number-pad"
@@ -62,7 +62,7 @@ export function PriceFields({ entries, isProduct, change }: FieldsProps & { isPr
           />
         )}
       </Row>
-      {isCounted && (
+      {isStockTracked && (
         <Field
           label="Low-stock alert (items)"
           keyboardType="number-pad"
@@ -88,26 +88,30 @@ export function PriceFields({ entries, isProduct, change }: FieldsProps & { isPr
 }
 
 /** Pickup and delivery, if the store offers them. */
-export function Ways({ entries, store, change }: FieldsProps & Pick<WorkspaceMerchant, 'store'>) {
+export function FulfilmentChoices({
+  entries,
+  store,
+  change,
+}: FieldsProps & Pick<WorkspaceMerchant, 'store'>) {
   const { fulfilDelivery } = store;
   return (
     <View style={styles.ways}>
       <Choice
         tile
-        many
+        multiple
         icon="bag-handle-outline"
         title="Pickup"
         sub={hasPickup(store) ? 'Available for pickup' : 'Off for your store'}
-        chosen={entries.pickup}
+        selected={entries.pickup}
         onPress={() => (hasPickup(store) || entries.pickup) && change({ pickup: !entries.pickup })}
       />
       <Choice
         tile
-        many
+        multiple
         icon="bicycle-outline"
         title="Delivery"
         sub={fulfilDelivery ? 'Available for delivery' : 'Off for your store'}
-        chosen={entries.delivery}
+        selected={entries.delivery}
         onPress={() => fulfilDelivery && change({ delivery: !entries.delivery })}
       />
     </View>

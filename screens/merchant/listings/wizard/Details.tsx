@@ -25,12 +25,12 @@ interface DetailsProps {
   merchant: WorkspaceMerchant;
   /** Undefined while the listing is new. */
   listing?: Listing;
-  firstType: string;
+  initialType: string;
   onNavigate: Navigate;
   onBack: () => void;
 }
 
-const NAME = 'your listing';
+const FORM_NAME = 'your listing';
 
 const LONGEST_NAME = 80;
 
@@ -42,9 +42,9 @@ const detailsOf = ({ type: kind, name, category, description }: Listing) => ({
 });
 
 /** The first step: what the listing is, and its photos. */
-export function Details({ merchant, listing, firstType, onNavigate, onBack }: DetailsProps) {
-  const atFirst = () => ({
-    kind: listing?.type || firstType,
+export function Details({ merchant, listing, initialType, onNavigate, onBack }: DetailsProps) {
+  const createEntries = () => ({
+    kind: listing?.type || initialType,
     name: listing?.name ?? '',
     category: listing?.category || undefined,
     description: listing?.description ?? '',
@@ -52,33 +52,34 @@ export function Details({ merchant, listing, firstType, onNavigate, onBack }: De
   });
   // Android may close the app while the camera is open.
   const copy = `details of listing ${listing?.id ?? 'new'}`;
-  const [entries, change, forget] = useFormDraft(NAME, atFirst, { copy });
+  const [entries, change, forget] = useFormDraft(FORM_NAME, createEntries, { copy });
   const { kind, name, category, description, accurate } = entries;
   const picker = usePhotos();
   const { photos } = picker;
   const details = { type: kind, name: name.trim(), category, description: description.trim() };
-  const onto = useRebasedValues(listing, detailsOf);
+  const rebase = useRebasedValues(listing, detailsOf);
   const saving = useServerDraft(listing, {
     kind: 'listing',
-    typed: { details, photos },
+    content: { details, photos },
     forget,
-    nameOf: (typed) => typed.details.name,
-    async save(typed, id) {
+    nameOf: (content) => content.details.name,
+    async save(content, id) {
       const values = listing
-        ? onto(await workspaceApi.listing(listing.id), typed.details)
-        : { ...typed.details, ...(id === undefined && startOf(merchant, typed.details.type)) };
-      return (await workspaceApi.save(id, values, typed.photos)).listing;
+        ? rebase(await workspaceApi.listing(listing.id), content.details)
+        : { ...content.details, ...(id === undefined && termsOf(merchant, content.details.type)) };
+      return (await workspaceApi.saveListing(id, values, content.photos)).listing;
     },
-    drafts: async (typed) => (await workspaceApi.listings(typed.details.name, 'draft')).listings,
-    isFrom: (draft, typed) => isSame(detailsOf(draft), typed.details),
-    open: ({ id }) => onNavigate('merchant-listing-new', { itemId: id }),
+    listDrafts: async (content) =>
+      (await workspaceApi.listings(content.details.name, 'draft')).listings,
+    isFrom: (draft, content) => isSame(detailsOf(draft), content.details),
+    openDraft: ({ id }) => onNavigate('merchant-listing-new', { itemId: id }),
   });
-  const stored = saving.saved ?? listing;
+  const storedListing = saving.savedDraft ?? listing;
   const isChanged = (field: 'name' | 'description') =>
-    details[field] !== (stored?.[field] ?? '').trim();
+    details[field] !== (storedListing?.[field] ?? '').trim();
   const hasUnsaved = photos.length > 0 || isChanged('name') || isChanged('description');
-  useLeave(hasUnsaved, onBack, { form: NAME });
-  const hasPhoto = photos.length > 0 || Boolean(stored?.photoUrl);
+  useLeave(hasUnsaved, onBack, { form: FORM_NAME });
+  const hasPhoto = photos.length > 0 || Boolean(storedListing?.photoUrl);
   const isFilled = Boolean(name.trim() && category && description.trim() && accurate);
   const isReady = isFilled && hasPhoto;
 
@@ -109,7 +110,7 @@ export function Details({ merchant, listing, firstType, onNavigate, onBack }: De
           icon="cube-outline"
           title="Product"
           sub="A physical item"
-          chosen={kind === 'product'}
+          selected={kind === 'product'}
           onPress={() => change({ kind: 'product' })}
         />
         <Choice
@@ -117,7 +118,7 @@ export function Details({ merchant, listing, firstType, onNavigate, onBack }: De
           icon="construct-outline"
           title="Service"
           sub="An appointment or service"
-          chosen={kind === 'service'}
+          selected={kind === 'service'}
           onPress={() => change({ kind: 'service' })}
         />
       </View>
@@ -150,7 +151,11 @@ export function Details({ merchant, listing, firstType, onNavigate, onBack }: De
       </Card>
       <PartHeading text="Photos" />
       <Text style={styles.sub}>Add clear photos that show the item accurately.</Text>
-      <Photos picker={picker} cover={stored?.photoUrl} storedCount={stored?.photoCount ?? 0} />
+      <Photos
+        picker={picker}
+        cover={storedListing?.photoUrl}
+        storedCount={storedListing?.photoCount ?? 0}
+      />
       <Tip text="Use natural light and avoid adding phone numbers or promotional text to photos." />
       <Check
         on={accurate}
@@ -170,10 +175,10 @@ export function Details({ merchant, listing, firstType, onNavigate, onBack }: De
         />
       </Row>
       <DraftLink
-        status={stored?.status}
-        ready={isReady}
+        status={storedListing?.status}
+        isReady={isReady}
         busy={saving.busy}
-        saved={saving.saved !== undefined}
+        isSaved={saving.savedDraft !== undefined}
         onPress={() =>
           save(({ id }) => {
             if (!listing) onNavigate('merchant-listing-new', { itemId: id });
@@ -185,7 +190,7 @@ export function Details({ merchant, listing, firstType, onNavigate, onBack }: De
 }
 
 /** The store's terms, with which a new listing starts. */
-const startOf = ({ store }: WorkspaceMerchant, kind: string) => ({
+const termsOf = ({ store }: WorkspaceMerchant, kind: string) => ({
   fulfil_pickup: store.fulfilPickup,
   fulfil_delivery: store.fulfilDelivery,
   prep_minutes: store.prepMinutes,

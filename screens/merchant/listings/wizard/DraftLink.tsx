@@ -7,31 +7,31 @@ interface DraftLinkProps {
   /** Undefined while the listing is new. */
   status?: string;
   /** Whether everything is entered that customers need. */
-  ready?: boolean;
+  isReady?: boolean;
   busy: boolean;
-  saved: boolean;
+  isSaved: boolean;
   onPress: () => void;
 }
 
 /** Saves what is entered so far. It says “draft” only if customers can't see the listing yet. */
 export function DraftLink({
   status = 'draft',
-  ready = true,
+  isReady = true,
   busy,
-  saved,
+  isSaved,
   onPress,
 }: DraftLinkProps) {
   const isDraft = status === 'draft';
   const isLive = status === 'active';
-  const done = isLive ? 'Saved. Customers see it now.' : 'Saved.';
+  const savedText = isLive ? 'Saved. Customers see it now.' : 'Saved.';
   return (
     <LiveRegion style={styles.draft}>
       <TextLink
         title={isDraft ? 'Save as draft' : 'Save changes'}
-        disabled={busy || (isLive && !ready)}
+        disabled={busy || (isLive && !isReady)}
         onPress={onPress}
       />
-      {saved && <Text style={type.small}>{isDraft ? 'Draft saved' : done}</Text>}
+      {isSaved && <Text style={type.small}>{isDraft ? 'Draft saved' : savedText}</Text>}
     </LiveRegion>
   );
 }

@@ -15,17 +15,17 @@ interface PhotosProps {
 
 export function Photos({ picker, cover, storedCount }: PhotosProps) {
   const { photos, busy, remove } = picker;
-  const isNew = photos.length > 0;
-  const add = (pick: () => void) => () => {
+  const hasNewPhotos = photos.length > 0;
+  const unlessFull = (pick: () => void) => () => {
     if (photos.length < MOST_PHOTOS) pick();
     else bvAlert('Five photos at most', 'Remove one to add another.');
   };
   return (
     <>
       <View style={styles.area}>
-        {isNew || cover ? (
+        {hasNewPhotos || cover ? (
           <View style={styles.photos}>
-            {!isNew && <PhotoTile source={mediaSource(cover)} label="Current cover photo" />}
+            {!hasNewPhotos && <PhotoTile source={mediaSource(cover)} label="Current cover photo" />}
             {photos.map((photo, index) => (
               <PhotoTile
                 key={photo.data.uri}
@@ -48,7 +48,7 @@ export function Photos({ picker, cover, storedCount }: PhotosProps) {
             title="Take photo"
             variant="secondary"
             busy={busy}
-            onPress={add(picker.take)}
+            onPress={unlessFull(picker.take)}
             style={styles.button}
           />
           <Button
@@ -56,17 +56,17 @@ export function Photos({ picker, cover, storedCount }: PhotosProps) {
             accessibilityLabel="Choose from gallery"
             variant="secondary"
             busy={busy}
-            onPress={add(picker.choose)}
+            onPress={unlessFull(picker.choose)}
             style={styles.button}
           />
         </Row>
       </View>
       <Row style={styles.notes}>
         <Text style={type.small}>
-          {`${isNew ? photos.length : storedCount} of ${MOST_PHOTOS} photos`}
+          {`${hasNewPhotos ? photos.length : storedCount} of ${MOST_PHOTOS} photos`}
         </Text>
         <Text style={styles.note}>
-          {isNew && cover
+          {hasNewPhotos && cover
             ? 'New photos replace the current ones'
             : 'The first photo will be the cover'}
         </Text>

@@ -15,7 +15,7 @@ import { useStock } from '../useStock';
 import { DraftLink } from './DraftLink';
 import { FulfilmentFields } from './FulfilmentFields';
 import { PriceFields } from './PriceFields';
-import { atFirst, check, type Entries, valuesOf } from './prices';
+import { checkEntries, type Entries, toEntries, valuesOf } from './prices';
 import { StockFields } from './StockFields';
 
 interface PricingProps {
@@ -27,19 +27,19 @@ interface PricingProps {
 /** The second step: what it costs, how many there are, and how customers get it. */
 export function Pricing({ merchant, listing, onNavigate }: PricingProps) {
   const { store } = merchant;
-  const entriesOf = (one: Listing) => atFirst(one, store);
+  const entriesOf = (one: Listing) => toEntries(one, store);
   const [entries, change, forget] = useFormDraft('pricing', () => entriesOf(listing));
-  const [saved, setSaved] = useState<{ listing: Listing; entries: Entries }>();
-  const onto = useRebasedValues(listing, entriesOf, saved?.entries);
+  const [lastSave, setLastSave] = useState<{ listing: Listing; entries: Entries }>();
+  const rebase = useRebasedValues(listing, entriesOf, lastSave?.entries);
   const stock = useStock(listing, (left) => change({ left: String(left) }));
   const isProduct = listing.type === 'product';
-  const checks = check(entries);
+  const checks = checkEntries(entries);
   const saving = useAction(
-    async (typed: Entries, _then: 'stay' | 'review') => {
-      const save = async (live: Listing, count?: (typed: string) => number) => {
-        const counted = count && typed.tracked && { left: `${count(typed.left)}` };
-        const values = valuesOf({ ...onto(live, typed), ...counted }, live);
-        return (await workspaceApi.save(listing.id, values)).listing;
+    async (newEntries: Entries, _then: 'stay' | 'review') => {
+      const save = async (latest: Listing, count?: (text: string) => number) => {
+        const newStock = count && newEntries.tracked && { left: `${count(newEntries.left)}` };
+        const values = valuesOf({ ...rebase(latest, newEntries), ...newStock }, latest);
+        return (await workspaceApi.saveListing(listing.id, values)).listing;
       };
       // Nobody can have bought a draft, so its stock doesn't have to be counted again.
       if (listing.status === 'draft') return save(await workspaceApi.listing(listing.id));
@@ -54,8 +54,8 @@ export function Pricing({ merchant, listing, onNavigate }: PricingProps) {
         describe: () => [`“${listing.name}”`, 'saved'],
         isHarmless: true,
       },
-      onDone(latest, [typed, then]) {
-        setSaved({ listing: latest, entries: typed });
+      onDone(latest, [newEntries, then]) {
+        setLastSave({ listing: latest, entries: newEntries });
         if (then === 'review') onNavigate('merchant-listing-review', { itemId: listing.id });
       },
     },
@@ -109,14 +109,14 @@ export function Pricing({ merchant, listing, onNavigate }: PricingProps) {
 
       <Button
         title={saving.busy ? 'Saving…' : 'Continue to review'}
-        disabled={!checks.ready || saving.busy}
+        disabled={!checks.isReady || saving.busy}
         onPress={() => void saving.run(entries, 'review')}
       />
       <DraftLink
-        status={(saved?.listing ?? listing).status}
-        ready={checks.ready}
+        status={(lastSave?.listing ?? listing).status}
+        isReady={checks.isReady}
         busy={saving.busy}
-        saved={saved !== undefined}
+        isSaved={lastSave !== undefined}
         onPress={() => void saving.run(entries, 'stay')}
       />
     </>

@@ -23,7 +23,7 @@ interface Failure {
   message: string;
   problems: readonly string[];
   /** A request to publish it got no reply. */
-  unsure: boolean;
+  isUnconfirmed: boolean;
 }
 
 /** The last step: shows the listing as customers will see it, and publishes it. */
@@ -35,7 +35,7 @@ export function Review({ listing, onNavigate }: ReviewProps) {
   const publishing = useAction(
     async (itemId: number) => {
       try {
-        return await workspaceApi.save(itemId, {}, [], true);
+        return await workspaceApi.saveListing(itemId, {}, [], true);
       } catch (error) {
         setProblems(error instanceof WorkspaceError ? texts('problems')(error.reply) : []);
         throw error;
@@ -57,7 +57,7 @@ export function Review({ listing, onNavigate }: ReviewProps) {
   const failure = problem && {
     message: problem,
     problems,
-    unsure: publishing.lostArgs !== undefined,
+    isUnconfirmed: publishing.lostArgs !== undefined,
   };
   const title = failure ? 'Try again' : 'Publish listing';
   return (
@@ -70,12 +70,12 @@ export function Review({ listing, onNavigate }: ReviewProps) {
         />
       </View>
       <PartHeading text="Customer preview" />
-      <ListingPreview l={listing} photoUri={listing.photoUrl} />
+      <ListingPreview listing={listing} photoUri={listing.photoUrl} />
       <Facts listing={listing} onNavigate={onNavigate} />
       {listing.shopPaused && !failure ? (
         <Paused onNavigate={onNavigate} />
       ) : (
-        <Outcome status={status} failure={failure} />
+        <PublishNotice status={status} failure={failure} />
       )}
       <Tip
         icon="shield-checkmark-outline"
@@ -99,7 +99,7 @@ export function Review({ listing, onNavigate }: ReviewProps) {
           <DraftLink
             status={status}
             busy={publishing.busy}
-            saved
+            isSaved
             onPress={() => onNavigate('merchant-listings')}
           />
         </>
@@ -112,10 +112,10 @@ export function Review({ listing, onNavigate }: ReviewProps) {
 function Facts({ listing, onNavigate }: ReviewProps) {
   const { id: itemId, name, category, price, photoCount } = listing;
   const isProduct = listing.type === 'product';
-  const details = () => onNavigate('merchant-listing-new', { itemId });
-  const pricing = () => onNavigate('merchant-listing-pricing', { itemId });
-  const vat = listing.vatInclusive ? 'VAT included' : '+ VAT at 16%';
-  const stock = listing.trackStock
+  const editDetails = () => onNavigate('merchant-listing-new', { itemId });
+  const editPrice = () => onNavigate('merchant-listing-pricing', { itemId });
+  const vatText = listing.vatInclusive ? 'VAT included' : '+ VAT at 16%';
+  const stockText = listing.trackStock
     ? `${Math.round(listing.stockQty)} available · Alert at ${listing.lowStockThreshold}`
     : stockLine(listing);
   return (
@@ -126,19 +126,19 @@ function Facts({ listing, onNavigate }: ReviewProps) {
           icon={isProduct ? 'cube-outline' : 'construct-outline'}
           title={isProduct ? 'Product details' : 'Service details'}
           value={`${name} · ${category || 'No category'}`}
-          onEdit={details}
+          onEdit={editDetails}
         />
         <EditRow
           icon="image-outline"
           title="Photos"
           value={photoCount ? `${pluralize(photoCount, 'photo')} · Cover selected` : 'No photo yet'}
-          onEdit={details}
+          onEdit={editDetails}
         />
         <EditRow
           icon="document-text-outline"
           title="Description"
           value={listing.description || 'No description'}
-          onEdit={details}
+          onEdit={editDetails}
           last
         />
       </Card>
@@ -147,21 +147,21 @@ function Facts({ listing, onNavigate }: ReviewProps) {
         <EditRow
           icon="pricetag-outline"
           title="Selling price"
-          value={price === undefined ? 'Not set' : `${shillings(price)} · ${vat}`}
-          onEdit={pricing}
+          value={price === undefined ? 'Not set' : `${shillings(price)} · ${vatText}`}
+          onEdit={editPrice}
           last={!isProduct && !listing.sku}
         />
         {isProduct && (
           <EditRow
             icon="layers-outline"
             title="Stock"
-            value={stock}
-            onEdit={pricing}
+            value={stockText}
+            onEdit={editPrice}
             last={!listing.sku}
           />
         )}
         {listing.sku && (
-          <EditRow icon="barcode-outline" title="SKU" value={listing.sku} onEdit={pricing} last />
+          <EditRow icon="barcode-outline" title="SKU" value={listing.sku} onEdit={editPrice} last />
         )}
       </Card>
       <PartHeading text="Fulfilment" />
@@ -170,7 +170,7 @@ function Facts({ listing, onNavigate }: ReviewProps) {
           icon="bag-handle-outline"
           title={fulfilLine(listing.fulfilPickup, listing.fulfilDelivery)}
           value={prepLabel(listing.prepMinutes)}
-          onEdit={pricing}
+          onEdit={editPrice}
           last
         />
       </Card>
@@ -178,20 +178,20 @@ function Facts({ listing, onNavigate }: ReviewProps) {
   );
 }
 
-function Outcome({ status, failure }: { status: string; failure?: Failure | '' }) {
+function PublishNotice({ status, failure }: { status: string; failure?: Failure | '' }) {
   if (failure) {
-    const { message, problems, unsure } = failure;
+    const { message, problems, isUnconfirmed } = failure;
     return (
       <Notice
         tone="red"
         icon="warning-outline"
-        title={unsure ? 'Not confirmed yet' : 'Not published yet'}
+        title={isUnconfirmed ? 'Not confirmed yet' : 'Not published yet'}
         text={message}
       >
         {problems.slice(1).map((problem) => (
           <Text key={problem} style={type.body}>{`• ${problem}`}</Text>
         ))}
-        {!unsure && (
+        {!isUnconfirmed && (
           <Text style={type.small}>
             {status === 'draft' ? 'Your listing is saved as a draft.' : 'Your changes are saved.'}
           </Text>

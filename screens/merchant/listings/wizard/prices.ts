@@ -27,21 +27,21 @@ export interface Entries {
 /** The props of each group of fields in this step. */
 export interface FieldsProps {
   entries: Entries;
-  checks: ReturnType<typeof check>;
+  checks: ReturnType<typeof checkEntries>;
   change: (changes: Partial<Entries>) => void;
 }
 
-const VAT = 0.16;
+const VAT_RATE = 0.16;
 
-const USUAL_ALERT = 5;
+const DEFAULT_ALERT = 5;
 
-export const atFirst = (listing: Listing, store: Store): Entries => ({
+export const toEntries = (listing: Listing, store: Store): Entries => ({
   price: String(listing.price ?? ''),
   was: String(listing.compareAtPrice || ''),
   vatIncluded: listing.vatInclusive,
   tracked: listing.type === 'product' && listing.trackStock,
   left: listing.trackStock ? String(Math.round(listing.stockQty)) : '',
-  alert: String(listing.lowStockThreshold || USUAL_ALERT),
+  alert: String(listing.lowStockThreshold || DEFAULT_ALERT),
   sku: listing.sku,
   pickup: listing.fulfilPickup && hasPickup(store),
   delivery: listing.fulfilDelivery && store.fulfilDelivery,
@@ -49,23 +49,25 @@ export const atFirst = (listing: Listing, store: Store): Entries => ({
 });
 
 /** Reads "1,500" as a number, an empty text as 0, and any other text as `NaN`. */
-const read = (typed: string): number => Number(typed.replaceAll(',', ''));
+const parseNumber = (text: string): number => Number(text.replaceAll(',', ''));
 
 /** Returns what is wrong with the entries, and what they mean for customers. */
-export function check({ price, was, tracked, left, alert, pickup, delivery }: Entries) {
-  const amount = read(price);
+export function checkEntries({ price, was, tracked, left, alert, pickup, delivery }: Entries) {
+  const amount = parseNumber(price);
   const priceError = price && !(amount > 0) ? 'Enter a price above zero.' : undefined;
   const wasError =
-    was && !(read(was) > amount) ? 'The "was" price must be above the selling price.' : undefined;
-  const leftError = tracked && left && !(read(left) >= 0) ? 'Enter a number.' : undefined;
+    was && !(parseNumber(was) > amount)
+      ? 'The "was" price must be above the selling price.'
+      : undefined;
+  const leftError = tracked && left && !(parseNumber(left) >= 0) ? 'Enter a number.' : undefined;
   const isComplete = amount > 0 && (!tracked || left !== '') && (pickup || delivery);
   return {
     price: amount,
     priceError,
     wasError,
     leftError,
-    ready: isComplete && !wasError && !leftError,
-    stock: tracked ? stockText(read(left), read(alert)) : 'Available',
+    isReady: isComplete && !wasError && !leftError,
+    stock: tracked ? stockText(parseNumber(left), parseNumber(alert)) : 'Available',
   };
 }
 
@@ -78,27 +80,27 @@ function stockText(left: number, alert: number): string {
 export function valuesOf(entries: Entries, listing: Listing): object {
   const { price, was, tracked, left, alert, sku, prep } = entries;
   // Sending the loaded number again would undo sales since then.
-  const isCounted = left !== '' && !(listing.trackStock && left === atFirstLeft(listing));
+  const hasNewCount = left !== '' && !(listing.trackStock && left === quantityOf(listing));
   return {
-    price: read(price) > 0 ? read(price) : undefined,
-    compare_at_price: was ? read(was) : null,
+    price: parseNumber(price) > 0 ? parseNumber(price) : undefined,
+    compare_at_price: was ? parseNumber(was) : null,
     vat_inclusive: entries.vatIncluded,
     sku: sku.trim(),
     track_stock: tracked,
-    stock_qty: tracked && isCounted ? read(left) : undefined,
-    low_stock_threshold: tracked && alert ? read(alert) : undefined,
+    stock_qty: tracked && hasNewCount ? parseNumber(left) : undefined,
+    low_stock_threshold: tracked && alert ? parseNumber(alert) : undefined,
     fulfil_pickup: entries.pickup,
     fulfil_delivery: entries.delivery,
     prep_minutes: prep ?? null,
   };
 }
 
-const atFirstLeft = ({ stockQty }: Listing): string => String(Math.round(stockQty));
+const quantityOf = ({ stockQty }: Listing): string => String(Math.round(stockQty));
 
 export function vatLine(isIncluded: boolean, price: number): string {
   if (isIncluded) return 'Customers pay the price shown.';
   if (!(price > 0)) return 'Checkout adds VAT at 16%.';
-  return `Checkout adds VAT at 16% (${shillings(price * VAT)}, so customers pay ${shillings(price * (1 + VAT))}).`;
+  return `Checkout adds VAT at 16% (${shillings(price * VAT_RATE)}, so customers pay ${shillings(price * (1 + VAT_RATE))}).`;
 }
 
 export function deliveryLine({ deliveryAreaMode, deliveryAreas, deliveryRadiusKm }: Store): string {

@@ -2,18 +2,18 @@ import { Pressable, StyleSheet, Text } from 'react-native';
 import { bvAlert } from '../../../services/alert';
 import { c, radius, space } from '../../../theme/tokens';
 
-export const explain = () =>
+export const explainPayouts = () =>
   bvAlert(
     'How payouts work',
     'When a customer collects an order, 95% of what they paid (after any refund) is added here; Brivano keeps 5%. Withdraw whenever you like; it goes to your registered M-Pesa number and Brivano pays the M-Pesa fee.',
   );
 
 /** Says which orders count as earnings, and explains more when pressed. */
-export function About() {
+export function AboutPayouts() {
   return (
     <Pressable
       role="button"
-      onPress={explain}
+      onPress={explainPayouts}
       style={({ pressed }) => [styles.about, pressed && styles.pressed]}
     >
       <Text style={styles.aboutText}>

@@ -6,11 +6,11 @@ import { type StoreProfile, workspaceApi } from '../calls';
  * Applies the changes to the newest version of the shop, as another phone or Brivano may have
  * changed it.
  */
-export async function saveOnto(
-  valuesOf: (live: StoreProfile) => object,
+export async function saveRebased(
+  valuesOf: (latest: StoreProfile) => object,
   photos?: readonly PickedFile[],
 ) {
   const key = currentIdempotencyKey();
-  const { store: live } = await workspaceApi.store();
-  return withIdempotencyKey(key, () => workspaceApi.saveStore(valuesOf(live), photos));
+  const { store: latest } = await workspaceApi.store();
+  return withIdempotencyKey(key, () => workspaceApi.saveStore(valuesOf(latest), photos));
 }

@@ -5,7 +5,7 @@ import { type } from '../../../theme/tokens';
 import type { StoreProfile } from '../calls';
 
 /** The changes that Brivano has yet to review. */
-export const Waiting = ({ change }: { change: NonNullable<StoreProfile['pendingChange']> }) => (
+export const ChangeNote = ({ change }: { change: NonNullable<StoreProfile['pendingChange']> }) => (
   <Notice tone="orange" icon="hourglass-outline" title="Waiting for review">
     {change.changes.map(({ field, label, from, to }) => (
       <Text key={field} style={styles.line}>

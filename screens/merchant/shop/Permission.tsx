@@ -4,14 +4,14 @@ import { Icon } from '../../../platform/Icon';
 import { c, type } from '../../../theme/tokens';
 
 /** One thing that the shop's staff can or can't do. */
-export const Power = ({ text, locked }: { text: string; locked?: boolean }) => (
+export const Permission = ({ text, isLocked }: { text: string; isLocked?: boolean }) => (
   <Row style={styles.row}>
     <Icon
-      name={locked ? 'lock-closed-outline' : 'checkmark-circle'}
+      name={isLocked ? 'lock-closed-outline' : 'checkmark-circle'}
       size={20}
-      color={locked ? c.muted : c.green}
+      color={isLocked ? c.muted : c.green}
     />
-    <Text style={[styles.text, locked && styles.locked]}>{text}</Text>
+    <Text style={[styles.text, isLocked && styles.locked]}>{text}</Text>
   </Row>
 );
 

@@ -3,7 +3,7 @@ import { StyleSheet } from 'react-native';
 import { MaybeButton } from '../../../member-frame/kit';
 import { c } from '../../../theme/tokens';
 
-interface LineProps {
+interface DashboardRowProps {
   /** What a screen reader says for the whole row. */
   label: string;
   onPress?: () => void;
@@ -13,7 +13,7 @@ interface LineProps {
 }
 
 /** A row in a card of the dashboard. */
-export const Line = ({ label, onPress, last, children }: LineProps) => (
+export const DashboardRow = ({ label, onPress, last, children }: DashboardRowProps) => (
   <MaybeButton
     label={label}
     onPress={onPress}

@@ -49,8 +49,8 @@ test('rejects a reply without its main parts', async () => {
 
 test('sends only what a save changes', async () => {
   answer({ listing: { id: 5, price: null, offer: null }, created: 1 });
-  const saved = await adminApi.saveListing({ itemId: 5, offer: { enabled: false } });
-  expect(saved).toMatchObject({ created: true, listing: { id: 5, price: 0, offer: null } });
+  const result = await adminApi.saveListing({ itemId: 5, offer: { enabled: false } });
+  expect(result).toMatchObject({ created: true, listing: { id: 5, price: 0, offer: null } });
   const offer = { enabled: false, starts_at: null, ends_at: null, auto_publish: true };
   expect(lastRequest()).toEqual(['/api/v1/admin/community/listing/save', { item_id: 5, offer }]);
   await adminApi.saveListing({ itemId: 5, offer: null });

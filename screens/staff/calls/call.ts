@@ -21,7 +21,7 @@ export const readStaff = async (path: string, params?: object): Promise<Wire> =>
   requireStaffReply(await api.read(`${ROOT}${path}`, params));
 
 /** Calls an action. The params can include photos and documents from the phone. */
-export const post = async (path: string, params: object): Promise<Wire> =>
+export const callStaff = async (path: string, params: object): Promise<Wire> =>
   requireStaffReply(await callWithFiles('staff', `${ROOT}${path}`, params));
 
 /** Throws if one of the `parts` is missing, as the rest of the reply would mislead. */

@@ -2,7 +2,7 @@ import { flag, media, numberFrom, oneOf, recordOf, textFrom, toCounts } from '..
 import { mediaUrl } from '../../../api/media';
 import type { PickedFile } from '../../../member-frame/kit/media';
 import { isRecord, list, number, records, text, type Wire } from '../../../utils/json';
-import { post, readStaff, requireParts } from './call';
+import { callStaff, readStaff, requireParts } from './call';
 
 export type ListingRow = ReturnType<typeof toListingRow>;
 export type AdminListingRecord = ReturnType<typeof toListing>;
@@ -82,7 +82,7 @@ interface ListingFilter {
   sort?: string;
 }
 
-const offerOf = (offer: OfferInput) => ({
+const offerParams = (offer: OfferInput) => ({
   enabled: offer.enabled,
   offer_price: offer.offerPrice,
   diamond_cost: offer.diamondCost,
@@ -108,7 +108,7 @@ export const listingsApi = {
     toListing(requireParts(await readStaff('/listing', { item_id: itemId }), 'listing').listing),
 
   async saveListing(input: ListingInput) {
-    const reply = await post('/listing/save', {
+    const reply = await callStaff('/listing/save', {
       item_id: input.itemId,
       merchant_id: input.merchantId,
       admin_ref: input.adminRef,
@@ -120,16 +120,16 @@ export const listingsApi = {
       description: input.description,
       price: input.price,
       photos: input.photos,
-      offer: input.offer && offerOf(input.offer),
+      offer: input.offer && offerParams(input.offer),
     });
     return { listing: rowOf(reply), created: Boolean(reply.created) };
   },
 
   async setListingState(itemId: number, action: ListingAction) {
-    const reply = await post('/listing/set-state', { item_id: itemId, action });
+    const reply = await callStaff('/listing/set-state', { item_id: itemId, action });
     return { listing: rowOf(reply), notice: text(reply.notice) };
   },
 
   duplicateListing: async (itemId: number) =>
-    rowOf(await post('/listing/duplicate', { item_id: itemId })),
+    rowOf(await callStaff('/listing/duplicate', { item_id: itemId })),
 };

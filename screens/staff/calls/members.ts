@@ -1,6 +1,6 @@
 import { flag, listOf, maybeNumberFrom, numberFrom, recordOf, textFrom } from '../../../api/fields';
 import { records } from '../../../utils/json';
-import { post, readStaff, requireParts } from './call';
+import { callStaff, readStaff, requireParts } from './call';
 import type { Scope } from './dashboard';
 
 export type MemberRow = ReturnType<typeof toMember>;
@@ -94,6 +94,6 @@ export const membersApi = {
 
   clearFlags: async (userId: number, note?: string) =>
     toMemberDetail(
-      requireParts(await post('/user/clear-flags', { user_id: userId, note }), 'user').user,
+      requireParts(await callStaff('/user/clear-flags', { user_id: userId, note }), 'user').user,
     ),
 };

@@ -12,13 +12,13 @@ import {
 } from '../../../api/fields';
 import type { PickedFile } from '../../../member-frame/kit/media';
 import { records, type Wire } from '../../../utils/json';
-import { post, readStaff, requireParts } from './call';
+import { callStaff, readStaff, requireParts } from './call';
 import { toListingRow } from './listings';
 
 export type MerchantRow = ReturnType<typeof toMerchantRow>;
 export type AdminMerchantRecord = ReturnType<typeof toMerchant>;
 export type AdminOptions = ReturnType<typeof toOptions>;
-export type MerchantSaveResult = ReturnType<typeof toSaved>;
+export type MerchantSaveResult = ReturnType<typeof toSaveResult>;
 export type MerchantApprovalResult = ReturnType<typeof toApproval>;
 export type ReviewChecks = ReturnType<typeof toChecks>;
 
@@ -111,7 +111,7 @@ const toOptions = recordOf({
   ownerRoles: listOf('owner_roles', recordOf({ key: textFrom('key'), label: textFrom('label') })),
 });
 
-const toSaved = recordOf({
+const toSaveResult = recordOf({
   merchantId: numberFrom('merchant_id'),
   code: textFrom('code'),
   created: flag('created'),
@@ -190,8 +190,8 @@ export const merchantsApi = {
   },
 
   saveMerchant: async (input: MerchantInput) =>
-    toSaved(
-      await post('/merchant/save', {
+    toSaveResult(
+      await callStaff('/merchant/save', {
         merchant_id: input.merchantId,
         admin_ref: input.adminRef,
         name: input.name,
@@ -213,12 +213,12 @@ export const merchantsApi = {
     ),
 
   submitMerchant: async (merchantId: number, confirm: boolean) =>
-    rowOf(await post('/merchant/submit', { merchant_id: merchantId, confirm })),
+    rowOf(await callStaff('/merchant/submit', { merchant_id: merchantId, confirm })),
 
   approveMerchant: async (merchantId: number, note: string | undefined, checks: ReviewChecks) =>
     toApproval(
       requireParts(
-        await post('/merchant/approve', { merchant_id: merchantId, note, checks }),
+        await callStaff('/merchant/approve', { merchant_id: merchantId, note, checks }),
         'merchant',
       ),
     ),
@@ -237,8 +237,8 @@ export const merchantsApi = {
   },
 
   requestChanges: async (merchantId: number, reasons: string[], note?: string) =>
-    rowOf(await post('/merchant/request-changes', { merchant_id: merchantId, reasons, note })),
+    rowOf(await callStaff('/merchant/request-changes', { merchant_id: merchantId, reasons, note })),
 
   setMerchantState: async (merchantId: number, action: 'pause' | 'reactivate') =>
-    rowOf(await post('/merchant/set-state', { merchant_id: merchantId, action })),
+    rowOf(await callStaff('/merchant/set-state', { merchant_id: merchantId, action })),
 };

@@ -1,7 +1,7 @@
 import { flag, numberFrom, recordOf, textFrom, texts, toCounts } from '../../../api/fields';
 import { toOrder } from '../../../member-frame/data/orders';
 import { records, type Wire } from '../../../utils/json';
-import { post, readStaff, requireParts } from './call';
+import { callStaff, readStaff, requireParts } from './call';
 import type { Scope } from './dashboard';
 import type { ListFilter } from './merchants';
 
@@ -53,9 +53,9 @@ export const ordersApi = {
 
   order: async (orderId: number) => orderIn(await readStaff('/order', { order_id: orderId })),
 
-  orderAction: async (
+  updateOrder: async (
     orderId: number,
     action: string,
     extra: { code?: string; reason?: string; reference?: string } = {},
-  ) => orderIn(await post('/order/action', { order_id: orderId, action, ...extra })),
+  ) => orderIn(await callStaff('/order/action', { order_id: orderId, action, ...extra })),
 };

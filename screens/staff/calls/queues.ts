@@ -9,7 +9,7 @@ import {
   toCounts,
 } from '../../../api/fields';
 import { record, records } from '../../../utils/json';
-import { post, readStaff, requireParts } from './call';
+import { callStaff, readStaff, requireParts } from './call';
 
 export type ContentReport = ReturnType<typeof toReport>;
 export type StoreChangeRequest = ReturnType<typeof toStoreChange>;
@@ -71,22 +71,22 @@ const toEarnReview = recordOf({
 export const queuesApi = {
   contentReports: async () => toReports(await readStaff('/reports')),
   /** Returns the queue after the decision. */
-  reportAction: async (reportId: number, action: 'dismissed' | 'actioned', note?: string) =>
-    toReports(await post('/report/action', { report_id: reportId, action, note })),
+  decideReport: async (reportId: number, action: 'dismissed' | 'actioned', note?: string) =>
+    toReports(await callStaff('/report/action', { report_id: reportId, action, note })),
 
   storeChanges: async () =>
     records((await readStaff('/store-changes')).requests).map(toStoreChange),
   async reviewStoreChange(requestId: number, action: 'approve' | 'reject', note?: string) {
-    await post('/store-changes/review', { request_id: requestId, action, note });
+    await callStaff('/store-changes/review', { request_id: requestId, action, note });
   },
 
-  async reviews(kind: EarnKind, status: 'waiting' | 'all' = 'waiting') {
+  async earnReviews(kind: EarnKind, status: 'waiting' | 'all' = 'waiting') {
     const { rows, waiting } = await readStaff('/reviews', { kind, status });
     return { rows: records(rows).map(toEarnReview), waiting: toCounts(waiting) };
   },
-  review: async (kind: string, id: number) =>
+  earnReview: async (kind: string, id: number) =>
     toEarnReview(requireParts(await readStaff('/review', { kind, id }), 'row').row),
-  async reviewAction(kind: string, id: number, action: string, reason?: string) {
-    await post('/review/action', { kind, id, action, reason });
+  async decideEarnReview(kind: string, id: number, action: string, reason?: string) {
+    await callStaff('/review/action', { kind, id, action, reason });
   },
 };

@@ -46,7 +46,7 @@ const QUEUES = [
 ] as const satisfies readonly (Entry & { to: RouteKey })[];
 
 /** Pages of the back office on the web. */
-const OUTSIDE: readonly (Entry & { path: string })[] = [
+const BACK_OFFICE: readonly (Entry & { path: string })[] = [
   {
     icon: 'star-outline',
     title: 'Merchant reviews',
@@ -75,7 +75,7 @@ export default function AdminMore({ onNavigate }: Pick<ScreenProps, 'onNavigate'
         {QUEUES.map(({ to, ...entry }) => (
           <ListRow key={to} {...entry} onPress={() => onNavigate(to)} />
         ))}
-        {OUTSIDE.map(({ path, ...entry }) => (
+        {BACK_OFFICE.map(({ path, ...entry }) => (
           <ListRow
             key={path}
             {...entry}

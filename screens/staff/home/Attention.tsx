@@ -17,7 +17,7 @@ export function Attention({ counts, onNavigate }: AttentionProps) {
   return (
     <Card style={styles.panel}>
       {ordersNeedingAction !== 0 && (
-        <Waiting
+        <AttentionRow
           icon="cube-outline"
           ink={c.goldDark}
           count={ordersNeedingAction}
@@ -25,21 +25,21 @@ export function Attention({ counts, onNavigate }: AttentionProps) {
           onPress={() => onNavigate('admin-orders', { status: 'needs_action' })}
         />
       )}
-      <Waiting
+      <AttentionRow
         icon="time-outline"
         ink={c.goldDark}
         count={pendingMerchants}
         text="merchants waiting for review"
         onPress={() => onNavigate('admin-merchants', { status: 'pending' })}
       />
-      <Waiting
+      <AttentionRow
         icon="document-text-outline"
         ink={c.text}
         count={draftListings}
         text="draft listings"
         onPress={() => onNavigate('admin-listings', { status: 'draft' })}
       />
-      <Waiting
+      <AttentionRow
         icon="alert-circle-outline"
         ink={c.red}
         count={lowStock}
@@ -50,7 +50,7 @@ export function Attention({ counts, onNavigate }: AttentionProps) {
   );
 }
 
-interface WaitingProps {
+interface AttentionRowProps {
   icon: IconName;
   ink: string;
   count: number;
@@ -58,7 +58,7 @@ interface WaitingProps {
   onPress: () => void;
 }
 
-function Waiting({ icon, ink, count, text, onPress }: WaitingProps) {
+function AttentionRow({ icon, ink, count, text, onPress }: AttentionRowProps) {
   return (
     <PanelRow label={`${count} ${text}`} icon={icon} ink={ink} onPress={onPress}>
       <Text style={styles.text}>

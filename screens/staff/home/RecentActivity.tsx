@@ -51,7 +51,7 @@ export function RecentActivity({ entries, onNavigate }: RecentActivityProps) {
           <PanelRow
             key={id}
             label={`${label} · ${resName}, ${byline}`}
-            onPress={entry.resId ? () => open(entry, onNavigate) : undefined}
+            onPress={entry.resId ? () => openRecord(entry, onNavigate) : undefined}
           >
             <Text style={styles.action}>
               {`${label} · `}
@@ -65,7 +65,7 @@ export function RecentActivity({ entries, onNavigate }: RecentActivityProps) {
   );
 }
 
-function open({ action, resModel, resId }: ActivityEntry, go: Navigate): void {
+function openRecord({ action, resModel, resId }: ActivityEntry, go: Navigate): void {
   if (resModel === 'community.merchant') go('admin-merchant', { merchantId: resId });
   else if (resModel === 'res.users') go('admin-users', { userId: resId });
   else if (action.startsWith('order_')) go('admin-order', { orderId: resId });

@@ -24,8 +24,8 @@ beforeEach(() => read.mockResolvedValue(reply));
 test('shows the figures, and what staff have to deal with', async () => {
   render(<AdminDashboard onNavigate={go} />);
   expect(await screen.findByRole('button', { name: '3 2 active' })).toBeOnTheScreen();
-  for (const words of ['KSh 100 Discounts given', 'KSh 0 Sales', '— Orders']) {
-    expect(screen.getByLabelText(words)).toBeOnTheScreen();
+  for (const label of ['KSh 100 Discounts given', 'KSh 0 Sales', '— Orders']) {
+    expect(screen.getByLabelText(label)).toBeOnTheScreen();
   }
   // The row for orders is hidden if none is waiting. The other queues always have their row.
   expect(screen.queryByText(/orders need action/)).toBeNull();
@@ -48,16 +48,16 @@ test('loads the figures again when the period changes', async () => {
 
 test('an activity opens the record that was changed', async () => {
   render(<AdminDashboard onNavigate={go} />);
-  const opened = [];
+  const destinations = [];
   for (const label of [
     /^Listing published · Ribs/,
     /^Order marked ready · BV8/,
     /^tidied · Duka/,
   ]) {
     fireEvent.press(await screen.findByRole('button', { name: label }));
-    opened.push(go.mock.lastCall);
+    destinations.push(go.mock.lastCall);
   }
-  expect(opened).toEqual([
+  expect(destinations).toEqual([
     ['admin-listing', { itemId: 7 }],
     ['admin-order', { orderId: 8 }],
     ['admin-merchant', { merchantId: 9 }],

@@ -14,12 +14,12 @@ import { formatCount } from '../../../utils/currency';
 
 /** The search, filter and order of a list. */
 interface Choices<Status extends string, Sort extends string> {
-  typed: string;
+  searchText: string;
   /** The search text, once typing has paused. Undefined if it is blank. */
-  q: string | undefined;
+  query: string | undefined;
   status: Status;
   sort: Sort;
-  choose: (changes: { typed?: string; status?: Status; sort?: Sort }) => void;
+  choose: (changes: { searchText?: string; status?: Status; sort?: Sort }) => void;
 }
 
 export function useChoices<Status extends string, Sort extends string>(
@@ -27,9 +27,13 @@ export function useChoices<Status extends string, Sort extends string>(
   sort: Sort,
   pauseMs?: number,
 ): Choices<Status, Sort> {
-  const [chosen, setChosen] = useState({ typed: '', status, sort });
-  const q = useDebounced(chosen.typed.trim(), pauseMs) || undefined;
-  return { ...chosen, q, choose: (some) => setChosen((previous) => ({ ...previous, ...some })) };
+  const [choices, setChoices] = useState({ searchText: '', status, sort });
+  const query = useDebounced(choices.searchText.trim(), pauseMs) || undefined;
+  return {
+    ...choices,
+    query,
+    choose: (changes) => setChoices((previous) => ({ ...previous, ...changes })),
+  };
 }
 
 interface Page {
@@ -46,7 +50,7 @@ interface StaffListProps<T extends { id: number }, P extends Page, Status extend
   onBack?: () => void;
   /** Shown above the search. */
   head: (counts: NonNullable<Page['counts']>) => ReactNode;
-  search: string;
+  placeholder: string;
   /** What a screen reader says instead of the placeholder. */
   searchLabel?: string;
   filters: readonly ChipOption<Status>[];
@@ -69,12 +73,12 @@ export function StaffList<
   Sort extends string,
 >(props: StaffListProps<T, P, Status, Choices<Status, Sort>>) {
   const { load, rowsOf, choices, filters, sorts = [], children } = props;
-  const { typed, status, sort, choose } = choices;
-  const last = useLastDefined(load.data);
-  const counts = last?.counts ?? {};
+  const { searchText, status, sort, choose } = choices;
+  const latestPage = useLastDefined(load.data);
+  const counts = latestPage?.counts ?? {};
   const rows = load.data && rowsOf(load.data);
   const index = sorts.findIndex(({ key }) => key === sort);
-  const next = sorts[(index + 1) % sorts.length]?.key as Sort;
+  const nextSort = sorts[(index + 1) % sorts.length]?.key as Sort;
   return (
     <Screen scroll={false} onBack={props.onBack}>
       <List
@@ -97,9 +101,9 @@ export function StaffList<
             {props.head(counts)}
             <View style={styles.search}>
               <SearchField
-                value={typed}
-                onChange={(text) => choose({ typed: text })}
-                placeholder={props.search}
+                value={searchText}
+                onChange={(text) => choose({ searchText: text })}
+                placeholder={props.placeholder}
                 label={props.searchLabel}
               />
             </View>
@@ -108,14 +112,14 @@ export function StaffList<
               options={filters.map((filter) => ({ ...filter, count: counts[filter.key] }))}
               onChange={(key) => choose({ status: key })}
             />
-            {last && props.figures?.(last)}
+            {latestPage && props.figures?.(latestPage)}
             <View style={styles.line}>
-              <Heading style={styles.heading}>{props.heading(last?.total)}</Heading>
+              <Heading style={styles.heading}>{props.heading(latestPage?.total)}</Heading>
               {sorts.length > 0 && (
                 <SortButton
                   label={sorts[index]?.label ?? ''}
                   spokenLabel={sorts[index]?.spokenLabel}
-                  onPress={() => choose({ sort: next })}
+                  onPress={() => choose({ sort: nextSort })}
                 />
               )}
             </View>

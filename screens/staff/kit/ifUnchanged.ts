@@ -6,7 +6,7 @@ import { AdminError } from '../calls';
  * Fields with the address of a photo or document. A claim's `url` isn't one, because a member typed
  * it.
  */
-const FILES = ['photoUrl', 'fileUrl', 'image'];
+const FILE_FIELDS = ['photoUrl', 'fileUrl', 'image'];
 
 const CHANGED = 'This has changed since you opened it. Check it again.';
 
@@ -22,7 +22,7 @@ export async function ifUnchanged<T, Done>(
 ): Promise<Done> {
   const key = currentIdempotencyKey();
   const latest = await read();
-  if (latest === undefined || sameContent(unsigned(latest), unsigned(previous)))
+  if (latest === undefined || sameContent(withoutSignatures(latest), withoutSignatures(previous)))
     return withIdempotencyKey(key, decide);
   onNewer?.(latest);
   throw new AdminError('moved_on', CHANGED);
@@ -32,9 +32,9 @@ export async function ifUnchanged<T, Done>(
  * Leaves out the part of a file's address after "?", as servers may sign it differently on each
  * load.
  */
-const unsigned = (record: unknown): unknown =>
+const withoutSignatures = (record: unknown): unknown =>
   JSON.parse(
     JSON.stringify(record ?? null, (field, value) =>
-      FILES.includes(field) && typeof value === 'string' ? value.split('?')[0] : value,
+      FILE_FIELDS.includes(field) && typeof value === 'string' ? value.split('?')[0] : value,
     ),
   );

@@ -8,8 +8,8 @@ import { newAdminRef } from '../calls';
  * one.
  */
 export function useAdminRef(prefix: string, hasTyped: boolean): string {
-  const [{ ref }, hold] = useFormDraft('ref', () => ({ ref: '' }));
-  const [fresh] = useState(() => (hasTyped && ref) || newAdminRef(prefix));
-  useEffect(() => hold({ ref: fresh }), [hold, fresh]);
-  return fresh;
+  const [{ ref }, keepRef] = useFormDraft('ref', () => ({ ref: '' }));
+  const [adminRef] = useState(() => (hasTyped && ref) || newAdminRef(prefix));
+  useEffect(() => keepRef({ ref: adminRef }), [keepRef, adminRef]);
+  return adminRef;
 }

@@ -23,7 +23,7 @@ type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 export default function AdminListing({ params, onNavigate, onBack }: Props) {
   const load = useAsync(() => adminApi.listing(number(params.itemId)), [params.itemId]);
   const [listing, change] = useLocalCopy(load.data);
-  const { busy, act, duplicate } = useListingActions(listing, {
+  const { busy, askToChange, duplicate } = useListingActions(listing, {
     onChange: (row) => {
       change((previous) => previous && { ...previous, ...row });
       load.refresh();
@@ -47,7 +47,7 @@ export default function AdminListing({ params, onNavigate, onBack }: Props) {
                 style={styles.button}
               />
             )}
-            <Next listing={listing} busy={busy} act={act} />
+            <StateButton listing={listing} busy={busy} askToChange={askToChange} />
           </View>
         )
       }
@@ -74,7 +74,7 @@ export default function AdminListing({ params, onNavigate, onBack }: Props) {
                   icon="archive-outline"
                   variant="secondary"
                   disabled={busy}
-                  onPress={() => act('archive')}
+                  onPress={() => askToChange('archive')}
                   style={styles.button}
                 />
               )}
@@ -86,26 +86,31 @@ export default function AdminListing({ params, onNavigate, onBack }: Props) {
   );
 }
 
-interface NextProps extends Pick<ReturnType<typeof useListingActions>, 'busy' | 'act'> {
+interface StateButtonProps
+  extends Pick<ReturnType<typeof useListingActions>, 'busy' | 'askToChange'> {
   listing: AdminListingRecord;
 }
 
 /** The next step for a listing in this state. */
-function Next({ listing: { status, merchantState, offer }, busy, act }: NextProps) {
-  const steps = {
+function StateButton({
+  listing: { status, merchantState, offer },
+  busy,
+  askToChange,
+}: StateButtonProps) {
+  const actions = {
     draft: ['publish', 'Publish'],
     active: ['pause', 'Pause'],
     paused: ['resume', 'Resume'],
     archived: ['restore', 'Restore'],
   } as const;
-  const [action, title] = steps[status];
+  const [action, title] = actions[status];
   const isReady = status !== 'draft' || (merchantState === 'approved' && offer !== null);
   return (
     <Button
       title={title}
       busy={busy}
       disabled={!isReady}
-      onPress={() => act(action)}
+      onPress={() => askToChange(action)}
       style={styles.button}
     />
   );
@@ -126,17 +131,17 @@ interface FactsProps {
 
 function Facts({ listing, onMerchant }: FactsProps) {
   const { status, unit, category, description, merchantName } = listing;
-  const updated = listing.updatedAt && ` · Updated ${dayAndTime(listing.updatedAt)}`;
-  const merchant = lookUp(MERCHANT_LABELS, listing.merchantState) ?? 'Draft';
+  const updateText = listing.updatedAt && ` · Updated ${dayAndTime(listing.updatedAt)}`;
+  const merchantLabel = lookUp(MERCHANT_LABELS, listing.merchantState) ?? 'Draft';
   return (
     <>
-      <AdminHead title={listing.name} sub={`Listing #${listing.code}${updated}`} />
+      <AdminHead title={listing.name} sub={`Listing #${listing.code}${updateText}`} />
       <PhotoStrip photos={[listing.photoUrl, ...listing.gallery]} />
       <View style={styles.state}>
         <StatusPill {...listingState(status)} />
         <StockText listing={listing} />
       </View>
-      {status === 'draft' && <Missing listing={listing} />}
+      {status === 'draft' && <MissingNotice listing={listing} />}
       <Prices listing={listing} />
       <Card>
         {category !== '' && <ValueRow label="Category" value={category} />}
@@ -156,15 +161,15 @@ function Facts({ listing, onMerchant }: FactsProps) {
         icon="storefront-outline"
         title="Sold by"
         text={merchantName}
-        accessibilityLabel={`Sold by ${merchantName}, ${merchant}`}
-        right={<StatusPill {...merchantState(listing.merchantState)} label={merchant} />}
+        accessibilityLabel={`Sold by ${merchantName}, ${merchantLabel}`}
+        right={<StatusPill {...merchantState(listing.merchantState)} label={merchantLabel} />}
         onPress={onMerchant}
       />
     </>
   );
 }
 
-function Missing({ listing: { merchantState, offer } }: Pick<FactsProps, 'listing'>) {
+function MissingNotice({ listing: { merchantState, offer } }: Pick<FactsProps, 'listing'>) {
   if (merchantState !== 'approved') {
     return <PortalNotice text="It can be published once the merchant is approved." />;
   }

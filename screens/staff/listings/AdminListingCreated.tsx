@@ -83,13 +83,13 @@ function Summary({ listing }: { listing: AdminListingRecord }) {
 }
 
 function stepsOf({ merchantState, status }: AdminListingRecord) {
-  const isOpen = merchantState === 'approved';
+  const isApproved = merchantState === 'approved';
   return [
     { title: 'Listing created', done: true },
     {
       title: 'Merchant review',
-      done: isOpen,
-      text: isOpen ? undefined : 'The merchant is not approved yet',
+      done: isApproved,
+      text: isApproved ? undefined : 'The merchant is not approved yet',
     },
     { title: 'Listing goes live', done: status === 'active' },
   ];

@@ -17,18 +17,18 @@ const press = (name: string) =>
 const sentStock = () => call.mock.lastCall?.[1].stock_qty;
 
 /** Opens a listing with 12 in stock, and types 20. */
-async function open(): Promise<void> {
+async function openForm(): Promise<void> {
   left = 12;
   read.mockImplementation(async (path: string) =>
     path.endsWith('/options') ? { item_categories: ['Groceries'] } : { listing: listing() },
   );
-  const ways = { onNavigate: jest.fn(), onForward: jest.fn(), onBack: jest.fn() };
-  render(<AdminListingForm params={{ itemId: '7' }} {...ways} />);
+  const pageProps = { onNavigate: jest.fn(), onForward: jest.fn(), onBack: jest.fn() };
+  render(<AdminListingForm params={{ itemId: '7' }} {...pageProps} />);
   fireEvent.changeText(await screen.findByLabelText('In stock'), '20');
 }
 
 test('adds new stock once, on top of what customers have left', async () => {
-  await open();
+  await openForm();
   await press('Continue');
   left = 9;
   call.mockImplementationOnce(async () => {
@@ -48,7 +48,7 @@ test('adds new stock once, on top of what customers have left', async () => {
 });
 
 test('saves a listing without tracked stock, even if its stock has changed', async () => {
-  await open();
+  await openForm();
   fireEvent(screen.getByLabelText('Track stock'), 'valueChange', false);
   await press('Continue');
   left = 15;

@@ -23,10 +23,10 @@ import { Price } from './Price';
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onForward' | 'onBack'>;
 
 /** Creates a listing together with its diamond offer, or edits both. */
-export default function AdminListingForm({ params, ...ways }: Props) {
+export default function AdminListingForm({ params, ...props }: Props) {
   const itemId = number(params.itemId) || undefined;
   const load = useAsync(
-    () => Promise.all([adminApi.options(), itemId ? toEdit(itemId) : undefined]),
+    () => Promise.all([adminApi.options(), itemId ? loadListing(itemId) : undefined]),
     [itemId],
     { neverAgain: true },
   );
@@ -36,13 +36,13 @@ export default function AdminListingForm({ params, ...ways }: Props) {
       id: listing?.merchantId ?? number(params.merchantId),
       name: listing?.merchantName ?? text(params.merchantName),
     };
-    return <Filling {...{ options, listing, merchant, ...ways }} />;
+    return <LoadedForm {...{ options, listing, merchant, ...props }} />;
   }
   return (
     <Page
       isNew={!itemId}
       merchant={text(params.merchantName)}
-      onBack={ways.onBack}
+      onBack={props.onBack}
       footer={<Button title="Continue" disabled />}
     >
       <Async load={load}>{() => null}</Async>
@@ -50,7 +50,7 @@ export default function AdminListingForm({ params, ...ways }: Props) {
   );
 }
 
-async function toEdit(itemId: number): Promise<AdminListingRecord> {
+async function loadListing(itemId: number): Promise<AdminListingRecord> {
   try {
     return await adminApi.listing(itemId);
   } catch (error) {
@@ -59,18 +59,18 @@ async function toEdit(itemId: number): Promise<AdminListingRecord> {
   }
 }
 
-interface FillingProps extends Omit<Props, 'params'> {
+interface LoadedFormProps extends Omit<Props, 'params'> {
   options: AdminOptions;
   listing: AdminListingRecord | undefined;
   merchant: { id: number; name: string };
 }
 
-function Filling(props: FillingProps) {
+function LoadedForm(props: LoadedFormProps) {
   const { options, listing, merchant, onNavigate, onForward, onBack } = props;
   const [step, setStep] = useState(1);
   const picker = usePhotos('Not added');
-  const onto = useRebasedValues(listing, valuesOf);
-  const submitted = useRef<ListingValues>(undefined);
+  const rebase = useRebasedValues(listing, valuesOf);
+  const submittedValues = useRef<ListingValues>(undefined);
   const stock = useRebasedStock({
     source: listing,
     read: () => adminApi.listing(listing?.id ?? 0),
@@ -88,28 +88,31 @@ function Filling(props: FillingProps) {
     initial: valuesOf(listing),
     check: checkPrice,
     async send(values) {
-      submitted.current = values;
+      submittedValues.current = values;
       const photos = picker.photos.length > 0 ? [...picker.photos] : undefined;
       const args = { merchantId: merchant.id, photos };
       if (!listing) return adminApi.saveListing({ adminRef, ...args, ...inputOf(values) });
-      return stock.save((live, count) => {
-        const left = () => String(count(String(amountIn(values.stock))));
-        const edited = { ...onto(live, values), ...(values.trackStock && { stock: left() }) };
-        return adminApi.saveListing({ itemId: listing.id, ...args, ...inputOf(edited, live) });
+      return stock.save((latest, count) => {
+        const newStock = () => String(count(String(amountIn(values.stock))));
+        const newValues = {
+          ...rebase(latest, values),
+          ...(values.trackStock && { stock: newStock() }),
+        };
+        return adminApi.saveListing({ itemId: listing.id, ...args, ...inputOf(newValues, latest) });
       });
     },
     alert: 'Not saved',
-    once: listing ? editing(listing) : making(merchant.id, onNavigate),
+    once: listing ? describeEdit(listing) : describeCreation(merchant.id, onNavigate),
     onDone: ({ listing: { id, name } }, [values]) => {
       // The listing was created from a form that the member has left, so this form stays open.
-      if (!isSame(values, submitted.current ?? form.values)) return;
+      if (!isSame(values, submittedValues.current ?? form.values)) return;
       if (listing) bvAlert('Saved', `${name} is updated.`);
       onForward(listing ? 'admin-listing' : 'admin-listing-created', { itemId: id });
     },
   });
   const adminRef = useAdminRef('listing', form.changed);
   const leave = useLeave(form.changed, onBack, { form: form.name });
-  const save = listing ? 'Save changes' : 'Create listing';
+  const saveTitle = listing ? 'Save changes' : 'Create listing';
   return (
     <Page
       isNew={!listing}
@@ -133,7 +136,7 @@ function Filling(props: FillingProps) {
               onPress={() => setStep(1)}
             />
             <Button
-              title={form.busy ? 'Saving…' : save}
+              title={form.busy ? 'Saving…' : saveTitle}
               busy={form.busy}
               onPress={form.submit}
               style={styles.save}
@@ -157,9 +160,9 @@ function Filling(props: FillingProps) {
   );
 }
 
-type Saving = Once<[ListingValues], { listing: ListingRow; created: boolean }, ListingRow>;
+type SaveOnce = Once<[ListingValues], { listing: ListingRow; created: boolean }, ListingRow>;
 
-const making = (merchantId: number, onNavigate: Navigate): Saving => ({
+const describeCreation = (merchantId: number, onNavigate: Navigate): SaveOnce => ({
   name: `listing for merchant ${merchantId}`,
   describe: ({ name }) => [`the listing “${name.trim()}”`, 'created'],
   list: async ({ name }) =>
@@ -175,7 +178,7 @@ const making = (merchantId: number, onNavigate: Navigate): Saving => ({
   },
 });
 
-const editing = ({ id, name }: AdminListingRecord): Saving => ({
+const describeEdit = ({ id, name }: AdminListingRecord): SaveOnce => ({
   name: `changes of listing ${id}`,
   describe: () => [`“${name}”`, 'updated'],
   isHarmless: true,

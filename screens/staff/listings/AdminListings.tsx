@@ -38,21 +38,20 @@ type Props = Pick<ScreenProps, 'params' | 'onNavigate'>;
 export default function AdminListings({ params, onNavigate }: Props) {
   const merchantId = number(params.merchantId) || undefined;
   const merchantName = text(params.merchantName);
-  const [picking, setPicking] = useState(false);
+  const [isPicking, setPicking] = useState(false);
   const choices = useChoices<Status, Sort>(
     keyIn(FILTERS, params.status, 'all'),
     keyIn(SORTS, params.sort, 'newest'),
   );
-  const { q, status, sort } = choices;
-  const load = useCached('listings', () => adminApi.listings({ q, status, sort, merchantId }), [
-    q,
-    status,
-    sort,
-    merchantId,
-  ]);
+  const { query, status, sort } = choices;
+  const load = useCached(
+    'listings',
+    () => adminApi.listings({ q: query, status, sort, merchantId }),
+    [query, status, sort, merchantId],
+  );
   const add = () =>
     merchantId ? onNavigate('admin-listing-new', { merchantId, merchantName }) : setPicking(true);
-  const isWhole = status === 'all' && !q;
+  const isUnfiltered = status === 'all' && !query;
   return (
     <>
       <StaffList
@@ -68,18 +67,18 @@ export default function AdminListings({ params, onNavigate }: Props) {
             action={<Button title="Add listing" icon="add" onPress={add} />}
           />
         )}
-        search="Search listings"
+        placeholder="Search listings"
         filters={FILTERS}
         heading={(total) => (total === undefined ? '' : pluralize(total, 'listing'))}
         sorts={SORTS}
         empty={{
           icon: 'cube-outline',
-          title: q
-            ? `Nothing matches “${q}”`
-            : isWhole
+          title: query
+            ? `Nothing matches “${query}”`
+            : isUnfiltered
               ? 'No listings yet'
               : 'No listings with this status',
-          action: isWhole && <Button title="Add listing" variant="secondary" onPress={add} />,
+          action: isUnfiltered && <Button title="Add listing" variant="secondary" onPress={add} />,
         }}
       >
         {(listing) => (
@@ -90,7 +89,7 @@ export default function AdminListings({ params, onNavigate }: Props) {
         )}
       </StaffList>
       <MerchantPicker
-        open={picking}
+        open={isPicking}
         onClose={() => setPicking(false)}
         onPick={({ id, name }) => {
           setPicking(false);

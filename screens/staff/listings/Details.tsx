@@ -34,9 +34,9 @@ export function Details({ form, picker, options, cover, mayBeSaved }: DetailsPro
         {...form.field('category')}
         label="Category"
         required
-        options={choices(options.itemCategories, category)}
+        options={optionsWith(options.itemCategories, category)}
       />
-      <Select {...form.field('unit')} label="Unit" options={choices(options.itemUnits, unit)} />
+      <Select {...form.field('unit')} label="Unit" options={optionsWith(options.itemUnits, unit)} />
       <Field {...form.text('description')} label="Description" multiline maxLength={500} />
       <Card>
         <SwitchRow
@@ -62,7 +62,7 @@ export function Details({ form, picker, options, cover, mayBeSaved }: DetailsPro
 }
 
 /** Includes the listing's own value, even if it isn't in the list any more. */
-const choices = (usual: readonly string[], chosen: string) =>
-  [...new Set([...usual, chosen])].filter(Boolean).map((value) => ({ value, label: value }));
+const optionsWith = (names: readonly string[], current: string) =>
+  [...new Set([...names, current])].filter(Boolean).map((value) => ({ value, label: value }));
 
 const styles = StyleSheet.create({ stock: { marginTop: space.md } });

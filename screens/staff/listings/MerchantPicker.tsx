@@ -16,19 +16,22 @@ interface MerchantPickerProps {
 
 /** Asks which merchant a new listing is for. */
 export function MerchantPicker({ open, onClose, onPick }: MerchantPickerProps) {
-  const [search, setSearch] = useState('');
+  const [query, setQuery] = useState('');
   return (
     <Sheet open={open} onClose={onClose} title="Which merchant?">
-      <SearchField value={search} onChange={setSearch} placeholder="Search merchants" />
-      <Merchants q={search.trim()} onPick={onPick} />
+      <SearchField value={query} onChange={setQuery} placeholder="Search merchants" />
+      <Merchants query={query.trim()} onPick={onPick} />
     </Sheet>
   );
 }
 
 /** A component of its own, so that it loads nothing while the sheet is closed. */
-function Merchants({ q, onPick }: { q: string } & Pick<MerchantPickerProps, 'onPick'>) {
-  const settled = useDebounced(q) || undefined;
-  const load = useAsync(() => adminApi.merchants({ q: settled, sort: 'name' }), [settled]);
+function Merchants({ query, onPick }: { query: string } & Pick<MerchantPickerProps, 'onPick'>) {
+  const debouncedQuery = useDebounced(query) || undefined;
+  const load = useAsync(
+    () => adminApi.merchants({ q: debouncedQuery, sort: 'name' }),
+    [debouncedQuery],
+  );
   // Keeps the earlier results while others load.
   const state = load.data ? { ...load, loading: false, error: undefined } : load;
   return (

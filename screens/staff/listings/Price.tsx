@@ -106,8 +106,8 @@ function Offer({ form }: Pick<PriceProps, 'form'>) {
 
 function Preview({ form, picker, merchant, cover }: PriceProps) {
   const { name, unit, hasOffer } = form.values;
-  const { regular, member, diamonds } = figuresOf(form.values);
-  const isLower = hasOffer && member > 0;
+  const { regularPrice, memberPrice, diamonds } = figuresOf(form.values);
+  const isLower = hasOffer && memberPrice > 0;
   return (
     <Card style={styles.preview}>
       <Picture
@@ -123,8 +123,8 @@ function Preview({ form, picker, merchant, cover }: PriceProps) {
           {[merchant, unit].filter(Boolean).join(' · ')}
         </Text>
         <View style={styles.prices}>
-          <Text style={styles.price}>{kes(isLower ? member : regular)}</Text>
-          {isLower && regular > 0 && <Text style={styles.before}>{kes(regular)}</Text>}
+          <Text style={styles.price}>{kes(isLower ? memberPrice : regularPrice)}</Text>
+          {isLower && regularPrice > 0 && <Text style={styles.before}>{kes(regularPrice)}</Text>}
           {hasOffer && diamonds > 0 && (
             <Text style={type.small}>{`+ ${formatCount(diamonds)} diamonds`}</Text>
           )}

@@ -9,10 +9,10 @@ const EAST_AFRICA_MS = 3 * 3_600_000;
  * Returns the first or last second of a day such as "2026-10-01", or undefined if there is no such
  * day.
  */
-export function eatDayToUtc(day: string, end?: 'end'): string | undefined {
+export function kenyanDayToUtc(day: string, end?: 'end'): string | undefined {
   const midnight = /^\d{4}-\d{2}-\d{2}$/.test(day) ? serverTime(day) - EAST_AFRICA_MS : Number.NaN;
   if (Number.isNaN(midnight)) return undefined;
   return toServerTime(end ? midnight + DAY_MS - 1_000 : midnight);
 }
 
-export const utcToEatDay = (time: string): string => kenyanDate(serverTime(time));
+export const utcToKenyanDay = (time: string): string => kenyanDate(serverTime(time));

@@ -1,7 +1,7 @@
 import { renderHook } from '@testing-library/react-native';
 import { useRebasedValues } from '../../../member-frame/kit/forms/useRebasedValues';
 import type { AdminListingRecord } from '../calls';
-import { eatDayToUtc, utcToEatDay } from './days';
+import { kenyanDayToUtc, utcToKenyanDay } from './days';
 import { checkDetails, checkPrice, inputOf, type ListingValues, valuesOf } from './form';
 
 test.each([
@@ -12,8 +12,8 @@ test.each([
   ['2026-1-5', undefined, undefined],
   [' 2026-10-01', undefined, undefined],
 ])('the day "%s" runs from midnight to midnight in East Africa', (day, start, end) => {
-  expect([eatDayToUtc(day), eatDayToUtc(day, 'end')]).toEqual([start, end]);
-  if (start && end) expect([utcToEatDay(start), utcToEatDay(end)]).toEqual([day, day]);
+  expect([kenyanDayToUtc(day), kenyanDayToUtc(day, 'end')]).toEqual([start, end]);
+  if (start && end) expect([utcToKenyanDay(start), utcToKenyanDay(end)]).toEqual([day, day]);
 });
 
 const values = (changes: Partial<ListingValues> = {}): ListingValues => ({
@@ -43,8 +43,11 @@ test.each<[Partial<ListingValues>, object]>([
     { starts: '2026-10-31', ends: '2026-10-01' },
     { ends: 'The offer cannot end before it starts.' },
   ],
-])('for %j, reports %j', (typed, expected) => {
-  const errors = Object.entries({ ...checkDetails(values(typed)), ...checkPrice(values(typed)) });
+])('for %j, reports %j', (changes, expected) => {
+  const errors = Object.entries({
+    ...checkDetails(values(changes)),
+    ...checkPrice(values(changes)),
+  });
   expect(Object.fromEntries(errors.filter(([, problem]) => problem))).toMatchObject(expected);
   if (Object.keys(expected).length === 0) expect(errors.some(([, problem]) => problem)).toBe(false);
 });
@@ -65,16 +68,16 @@ test('sends an offer only if it is turned on', () => {
 
 test('a correction keeps what the shop has changed since, and can be undone', () => {
   const listing = { name: 'Dress', price: 1500, trackStock: false } as AdminListingRecord;
-  const { result: onto } = renderHook(() => useRebasedValues(listing, valuesOf));
-  const typed = { ...valuesOf(listing), description: 'Made in Kisumu' };
-  const first = inputOf(onto.current({ ...listing, price: 1200 }, typed));
+  const { result: rebase } = renderHook(() => useRebasedValues(listing, valuesOf));
+  const newValues = { ...valuesOf(listing), description: 'Made in Kisumu' };
+  const first = inputOf(rebase.current({ ...listing, price: 1200 }, newValues));
   expect(first).toMatchObject({ name: 'Dress', price: 1200, description: 'Made in Kisumu' });
   // The reply was lost, but the listing was saved.
-  const live = { ...listing, price: 1300, description: 'Made in Kisumu' };
-  const second = inputOf(onto.current(live, valuesOf(listing)));
+  const latest = { ...listing, price: 1300, description: 'Made in Kisumu' };
+  const second = inputOf(rebase.current(latest, valuesOf(listing)));
   expect(second).toMatchObject({ price: 1300, description: '' });
   // This time, the request never arrived.
-  const third = inputOf(onto.current(live, valuesOf(listing)));
+  const third = inputOf(rebase.current(latest, valuesOf(listing)));
   expect(third).toMatchObject({ price: 1300, description: '' });
 });
 

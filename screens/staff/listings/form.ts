@@ -1,7 +1,7 @@
 import type { Problems, useForm } from '../../../member-frame/kit/forms/useForm';
 import { amountIn } from '../../../utils/typed';
 import type { AdminListingRecord, ListingInput } from '../calls';
-import { eatDayToUtc, utcToEatDay } from './days';
+import { kenyanDayToUtc, utcToKenyanDay } from './days';
 
 /** A listing as typed, in the order of the fields on the page. */
 export interface ListingValues {
@@ -36,8 +36,8 @@ export function valuesOf(listing: AdminListingRecord | undefined): ListingValues
     hasOffer: !listing || !!offer,
     memberPrice: String(offer?.offerPrice ?? ''),
     diamonds: offer ? String(offer.diamondCost) : '',
-    starts: utcToEatDay(offer?.startsAt ?? ''),
-    ends: utcToEatDay(offer?.endsAt ?? ''),
+    starts: utcToKenyanDay(offer?.startsAt ?? ''),
+    ends: utcToKenyanDay(offer?.endsAt ?? ''),
     autoPublish: offer?.autoPublish ?? true,
   };
 }
@@ -46,8 +46,8 @@ export function valuesOf(listing: AdminListingRecord | undefined): ListingValues
 export function figuresOf({ price, memberPrice, diamonds }: ListingValues) {
   const [regular, member] = [amountIn(price), amountIn(memberPrice)];
   return {
-    regular,
-    member,
+    regularPrice: regular,
+    memberPrice: member,
     diamonds: amountIn(diamonds),
     saving: regular > 0 && member > 0 ? Math.round((regular - member) * 100) / 100 : 0,
   };
@@ -63,24 +63,25 @@ export function checkDetails(values: ListingValues): Problems<ListingValues> {
 }
 
 export function checkPrice(values: ListingValues): Problems<ListingValues> {
-  const { regular, member, diamonds } = figuresOf(values);
-  const price = regular <= 0 && 'Enter the regular price.';
+  const { regularPrice, memberPrice, diamonds } = figuresOf(values);
+  const price = regularPrice <= 0 && 'Enter the regular price.';
   if (!values.hasOffer) return { price };
   const { starts, ends } = values;
   const isBackward = starts !== '' && ends !== '' && ends < starts;
   return {
     price,
     memberPrice:
-      (member <= 0 || member >= regular) && 'The member price must be below the regular price.',
+      (memberPrice <= 0 || memberPrice >= regularPrice) &&
+      'The member price must be below the regular price.',
     diamonds: diamonds <= 0 && 'Enter how many diamonds unlock it.',
-    starts: starts !== '' && !eatDayToUtc(starts) && 'Use the form 2026-10-01.',
+    starts: starts !== '' && !kenyanDayToUtc(starts) && 'Use the form 2026-10-01.',
     ends: isBackward
       ? 'The offer cannot end before it starts.'
-      : ends !== '' && !eatDayToUtc(ends) && 'Use the form 2026-10-31.',
+      : ends !== '' && !kenyanDayToUtc(ends) && 'Use the form 2026-10-31.',
   };
 }
 
-const OFFER = [
+const OFFER_FIELDS = [
   'price',
   'hasOffer',
   'memberPrice',
@@ -92,13 +93,13 @@ const OFFER = [
 
 function offerIn(values: ListingValues): ListingInput['offer'] {
   if (!values.hasOffer) return { enabled: false };
-  const { member, diamonds } = figuresOf(values);
+  const { memberPrice, diamonds } = figuresOf(values);
   return {
     enabled: true,
-    offerPrice: member,
+    offerPrice: memberPrice,
     diamondCost: diamonds,
-    startsAt: eatDayToUtc(values.starts),
-    endsAt: eatDayToUtc(values.ends, 'end'),
+    startsAt: kenyanDayToUtc(values.starts),
+    endsAt: kenyanDayToUtc(values.ends, 'end'),
     autoPublish: values.autoPublish,
   };
 }
@@ -106,9 +107,9 @@ function offerIn(values: ListingValues): ListingInput['offer'] {
 /** Returns what a save sends, without the ids of the listing and merchant. */
 export function inputOf(values: ListingValues, listing?: AdminListingRecord): ListingInput {
   const { trackStock, stock } = values;
-  const loaded = listing && valuesOf(listing);
-  const isAsLoaded = (...names: readonly (keyof ListingValues)[]) =>
-    loaded !== undefined && names.every((name) => values[name] === loaded[name]);
+  const loadedValues = listing && valuesOf(listing);
+  const isUnchanged = (...names: readonly (keyof ListingValues)[]) =>
+    loadedValues !== undefined && names.every((name) => values[name] === loadedValues[name]);
   return {
     name: values.name.trim(),
     category: values.category,
@@ -116,9 +117,9 @@ export function inputOf(values: ListingValues, listing?: AdminListingRecord): Li
     description: values.description.trim(),
     trackStock,
     // Sending the loaded number again would undo sales since then.
-    stockQty: !trackStock ? 0 : isAsLoaded('trackStock', 'stock') ? undefined : amountIn(stock),
-    price: figuresOf(values).regular,
+    stockQty: !trackStock ? 0 : isUnchanged('trackStock', 'stock') ? undefined : amountIn(stock),
+    price: figuresOf(values).regularPrice,
     // The shop may have set a start time, but this form only knows the day.
-    offer: isAsLoaded(...OFFER) ? undefined : offerIn(values),
+    offer: isUnchanged(...OFFER_FIELDS) ? undefined : offerIn(values),
   };
 }

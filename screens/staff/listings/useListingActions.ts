@@ -3,50 +3,50 @@ import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
 import { type AdminListingRecord, adminApi, type ListingAction, type ListingRow } from '../calls';
 
-interface Step {
+interface Change {
   verb: string;
   text: string;
   /** What was done, as part of a sentence, and the listing's state after it. */
   done: string;
-  leadsTo: ListingRow['status'];
+  status: ListingRow['status'];
 }
 
-const STEPS: Record<ListingAction, Step> = {
+const CHANGES: Record<ListingAction, Change> = {
   publish: {
     verb: 'Publish',
     text: 'Members will see it straight away.',
     done: 'published',
-    leadsTo: 'active',
+    status: 'active',
   },
   pause: {
     verb: 'Pause',
     text: 'Members stop seeing it until you resume it.',
     done: 'paused',
-    leadsTo: 'paused',
+    status: 'paused',
   },
   resume: {
     verb: 'Resume',
     text: 'It returns to members straight away.',
     done: 'resumed',
-    leadsTo: 'active',
+    status: 'active',
   },
   archive: {
     verb: 'Archive',
     text: 'It leaves every list. You can restore it later.',
     done: 'archived',
-    leadsTo: 'archived',
+    status: 'archived',
   },
   restore: {
     verb: 'Restore',
     text: 'It comes back as a draft for you to check and publish.',
     done: 'restored as a draft',
-    leadsTo: 'draft',
+    status: 'draft',
   },
 };
 
 type Copied = Pick<AdminListingRecord, 'id' | 'merchantId' | 'name'>;
 
-interface Outcomes {
+interface Callbacks {
   onChange: (row: ListingRow) => void;
   onCopy: (copy: ListingRow) => void;
 }
@@ -54,16 +54,16 @@ interface Outcomes {
 /** What staff can do with a listing. They confirm each change of its state first. */
 export function useListingActions(
   listing: AdminListingRecord | undefined,
-  { onChange, onCopy }: Outcomes,
+  { onChange, onCopy }: Callbacks,
 ) {
   const changing = useAction(adminApi.setListingState, {
     alert: 'Not changed',
     once: {
       name: `state of listing ${listing?.id}`,
-      describe: (_, action) => [`“${listing?.name}”`, STEPS[action].done],
+      describe: (_, action) => [`“${listing?.name}”`, CHANGES[action].done],
       async check(id, action) {
         const row = await adminApi.listing(id);
-        return row.status === STEPS[action].leadsTo ? { listing: row, notice: '' } : NOTHING_DONE;
+        return row.status === CHANGES[action].status ? { listing: row, notice: '' } : NOTHING_DONE;
       },
       extraText: ({ notice }) => notice,
     },
@@ -88,9 +88,9 @@ export function useListingActions(
     },
   });
 
-  function act(action: ListingAction): void {
+  function askToChange(action: ListingAction): void {
     if (!listing) return;
-    const { verb, text } = STEPS[action];
+    const { verb, text } = CHANGES[action];
     bvAlert(`${verb} ${listing.name}?`, text, [
       { text: 'Cancel', style: 'cancel' },
       {
@@ -103,7 +103,7 @@ export function useListingActions(
 
   return {
     busy: changing.busy || copying.busy,
-    act,
+    askToChange,
     duplicate() {
       if (!listing) return;
       const { id, merchantId, name } = listing;

@@ -28,15 +28,15 @@ const FILTERS: readonly { key: MemberFilter; label: string }[] = [
 const SEARCH_AFTER_MS = 350;
 
 export default function AdminUsers({ params, onBack }: Pick<ScreenProps, 'params' | 'onBack'>) {
-  const first = FILTERS.find(({ key }) => key === params.filter)?.key ?? 'all';
-  const choices = useChoices(first, '', SEARCH_AFTER_MS);
-  const { q, status } = choices;
-  const load = useAsync(() => adminApi.members(q ?? '', status), [q, status]);
+  const initialFilter = FILTERS.find(({ key }) => key === params.filter)?.key ?? 'all';
+  const choices = useChoices(initialFilter, '', SEARCH_AFTER_MS);
+  const { query, status } = choices;
+  const load = useAsync(() => adminApi.members(query ?? '', status), [query, status]);
   const { record, open, change, close } = useRecord<AdminMemberRecord>();
-  const show = (id: number) => void open(() => adminApi.member(id));
+  const openMember = (id: number) => void open(() => adminApi.member(id));
 
   const userId = number(params.userId);
-  useEffectWhen(userId, () => show(userId));
+  useEffectWhen(userId, () => openMember(userId));
 
   return (
     <>
@@ -48,7 +48,7 @@ export default function AdminUsers({ params, onBack }: Pick<ScreenProps, 'params
         head={() => (
           <AdminHead title="Members" sub="Find a member, see what they have done, review flags." />
         )}
-        search="Name, email or phone"
+        placeholder="Name, email or phone"
         searchLabel="Search members"
         filters={FILTERS}
         heading={(total) =>
@@ -60,17 +60,17 @@ export default function AdminUsers({ params, onBack }: Pick<ScreenProps, 'params
             : { icon: 'people-outline', title: 'No one matches' }
         }
       >
-        {(member) => <Member member={member} onPress={() => show(member.id)} />}
+        {(member) => <Member member={member} onPress={() => openMember(member.id)} />}
       </StaffList>
-      <MemberSheet member={record} onClose={close} onCleared={change} onMoved={load.refresh} />
+      <MemberSheet member={record} onClose={close} onCleared={change} onStale={load.refresh} />
     </>
   );
 }
 
 function Member({ member, onPress }: { member: MemberRow; onPress: () => void }) {
   const { name, phone, login, joined, lastActive, flags, isMerchant } = member;
-  const since = `Joined ${roundedAgo(serverTime(joined))}`;
-  const active = lastActive && ` · active ${roundedAgo(serverTime(lastActive))}`;
+  const joinedText = `Joined ${roundedAgo(serverTime(joined))}`;
+  const activeText = lastActive && ` · active ${roundedAgo(serverTime(lastActive))}`;
   return (
     <Touch
       role="button"
@@ -90,7 +90,7 @@ function Member({ member, onPress }: { member: MemberRow; onPress: () => void })
         <Text numberOfLines={1} style={type.body}>
           {phone || login}
         </Text>
-        <Text style={type.small}>{since + active}</Text>
+        <Text style={type.small}>{joinedText + activeText}</Text>
       </View>
       <Icon name="chevron-forward" size={17} color={c.muted} />
     </Touch>

@@ -12,9 +12,9 @@ import type { Navigate, ScreenProps } from '../../../utils/routes';
 import { type ActivityReport, adminApi, type Scope } from '../calls';
 import { Attention } from './Attention';
 import { Bars } from './Bars';
-import { dayLabel, figure } from './figures';
-import { Quick } from './Quick';
+import { dayLabel, shortCount } from './figures';
 import { RecentEvents } from './RecentEvents';
+import { Shortcut } from './Shortcut';
 import { Tile } from './Tile';
 
 const RANGES: Record<Scope, { label: string; days: number; next: Scope }> = {
@@ -63,11 +63,11 @@ function Report({ report, isToday, days, go }: ReportProps) {
       <Section title="Activity overview" action={<TextLink title="Export" onPress={share} />}>
         <Card style={styles.card}>
           <Text style={type.h3}>Members active each day</Text>
-          <Bars series={series} shown={days} />
+          <Bars series={series} dayCount={days} />
           <View style={styles.minis}>
-            <Mini label="Joined" count={stats.newMembers} />
-            <Mini label="Purchases" count={stats.purchases} ruled />
-            <Mini label="Reports" count={stats.reports} ruled />
+            <MiniStat label="Joined" count={stats.newMembers} />
+            <MiniStat label="Purchases" count={stats.purchases} isRuled />
+            <MiniStat label="Reports" count={stats.reports} isRuled />
           </View>
           {dayLabel(report.trackingSince) !== '' && (
             <Text style={type.small}>
@@ -77,18 +77,22 @@ function Report({ report, isToday, days, go }: ReportProps) {
         </Card>
       </Section>
       <Section title="Needs attention">
-        <Attention flagged={stats.flaggedAccounts} reports={stats.openReports} go={go} />
+        <Attention flaggedCount={stats.flaggedAccounts} reportCount={stats.openReports} go={go} />
       </Section>
       <Section title="Quick actions">
         <View style={styles.quick}>
-          <Quick icon="search-outline" label="Find user" onPress={() => go('admin-users')} />
-          <Quick icon="flag-outline" label="Review reports" onPress={() => go('admin-reports')} />
-          <Quick
+          <Shortcut icon="search-outline" label="Find user" onPress={() => go('admin-users')} />
+          <Shortcut
+            icon="flag-outline"
+            label="Review reports"
+            onPress={() => go('admin-reports')}
+          />
+          <Shortcut
             icon="warning-outline"
             label="Flagged"
             onPress={() => go('admin-users', { filter: 'flagged' })}
           />
-          <Quick icon="download-outline" label="Export" onPress={share} />
+          <Shortcut icon="download-outline" label="Export" onPress={share} />
         </View>
       </Section>
       <Section
@@ -103,7 +107,7 @@ function Report({ report, isToday, days, go }: ReportProps) {
 
 function Tiles({ report: { series, stats }, isToday, go }: Omit<ReportProps, 'days'>) {
   const yesterday = series.at(-2);
-  const tile = (filter: string): Pick<ComponentProps<typeof Tile>, 'onPress'> => ({
+  const linkTo = (filter: string): Pick<ComponentProps<typeof Tile>, 'onPress'> => ({
     onPress: () => go('admin-users', { filter }),
   });
   return (
@@ -114,15 +118,15 @@ function Tiles({ report: { series, stats }, isToday, go }: Omit<ReportProps, 'da
         count={stats.totalMembers}
         label="Total members"
         change={stats.totalGrowthPct}
-        {...tile('all')}
+        {...linkTo('all')}
       />
       <Tile
         icon="pulse-outline"
         tone="orange"
         count={stats.activeToday}
         label="Active today"
-        note={yesterday && `${figure(yesterday.active)} yesterday`}
-        {...tile('active')}
+        note={yesterday && `${shortCount(yesterday.active)} yesterday`}
+        {...linkTo('active')}
       />
       <Tile
         icon="person-add-outline"
@@ -130,28 +134,28 @@ function Tiles({ report: { series, stats }, isToday, go }: Omit<ReportProps, 'da
         count={stats.newMembers}
         label={isToday ? 'New today' : 'New members'}
         change={stats.newChangePct}
-        {...tile('new')}
+        {...linkTo('new')}
       />
       <Tile
         icon="flag-outline"
         tone="red"
         count={stats.flaggedAccounts}
         label="Flagged"
-        word={stats.flaggedAccounts === 0 ? undefined : 'Review'}
-        {...tile('flagged')}
+        actionText={stats.flaggedAccounts === 0 ? undefined : 'Review'}
+        {...linkTo('flagged')}
       />
     </View>
   );
 }
 
-function Mini({ label, count, ruled }: { label: string; count: number; ruled?: boolean }) {
+function MiniStat({ label, count, isRuled }: { label: string; count: number; isRuled?: boolean }) {
   return (
     <View
       accessible
-      aria-label={`${figure(count)} ${label}`}
-      style={[styles.mini, ruled && styles.ruled]}
+      aria-label={`${shortCount(count)} ${label}`}
+      style={[styles.mini, isRuled && styles.ruled]}
     >
-      <Text style={type.h3}>{figure(count)}</Text>
+      <Text style={type.h3}>{shortCount(count)}</Text>
       <Text style={type.small}>{label}</Text>
     </View>
   );

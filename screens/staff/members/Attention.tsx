@@ -8,19 +8,19 @@ import type { Navigate } from '../../../utils/routes';
 const RED = { ink: c.red, tile: c.redSoft };
 
 interface AttentionProps {
-  flagged: number;
-  reports: number;
+  flaggedCount: number;
+  reportCount: number;
   go: Navigate;
 }
 
 /** The flags and reports that staff have to deal with. */
-export function Attention({ flagged, reports, go }: AttentionProps) {
+export function Attention({ flaggedCount, reportCount, go }: AttentionProps) {
   return (
     <Card style={styles.panel}>
       <ListRow
         look={RED}
         icon="warning-outline"
-        title={pluralize(flagged, 'flagged account')}
+        title={pluralize(flaggedCount, 'flagged account')}
         text="Possible spam, abuse or duplicate accounts"
         value="Review"
         onPress={() => go('admin-users', { filter: 'flagged' })}
@@ -28,7 +28,7 @@ export function Attention({ flagged, reports, go }: AttentionProps) {
       <ListRow
         look={RED}
         icon="flag-outline"
-        title={pluralize(reports, 'open report')}
+        title={pluralize(reportCount, 'open report')}
         text="Waiting for moderation"
         value="Open"
         last

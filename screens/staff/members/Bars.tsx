@@ -2,25 +2,25 @@ import { StyleSheet, Text, View } from 'react-native';
 import { c, type } from '../../../theme/tokens';
 import { shortWeekday } from '../../../utils/dates';
 import type { ActivityReport } from '../calls';
-import { dayLabel, figure, startOf } from './figures';
+import { dayLabel, shortCount, startOfDay } from './figures';
 
-const TALLEST = 110;
-const SMALLEST = 3;
+const MAX_HEIGHT = 110;
+const MIN_HEIGHT = 3;
 /** With more bars, there is no room for labels. */
-const MOST_LABELLED = 7;
+const MAX_LABELLED = 7;
 
 interface BarsProps {
   series: ActivityReport['series'];
   /** How many of the last days to show. */
-  shown: number;
+  dayCount: number;
 }
 
 /** A bar for the active members of each day. The best day has the full height. */
-export function Bars({ series, shown }: BarsProps) {
-  const days = series.slice(-shown);
-  const max = Math.max(1, ...series.map(({ active }) => active));
-  const hasLabels = days.length <= MOST_LABELLED;
-  const [first] = days;
+export function Bars({ series, dayCount }: BarsProps) {
+  const days = series.slice(-dayCount);
+  const maxActive = Math.max(1, ...series.map(({ active }) => active));
+  const hasLabels = days.length <= MAX_LABELLED;
+  const [firstDay] = days;
   return (
     <View
       accessible
@@ -31,27 +31,27 @@ export function Bars({ series, shown }: BarsProps) {
           <View key={day} style={styles.column}>
             {hasLabels && (
               <Text maxFontSizeMultiplier={1.2} numberOfLines={1} style={type.tiny}>
-                {figure(active)}
+                {shortCount(active)}
               </Text>
             )}
             <View
               style={[
                 styles.bar,
-                { height: Math.max(SMALLEST, Math.round((active / max) * TALLEST)) },
+                { height: Math.max(MIN_HEIGHT, Math.round((active / maxActive) * MAX_HEIGHT)) },
                 index === days.length - 1 && styles.last,
               ]}
             />
             {hasLabels && (
               <Text maxFontSizeMultiplier={1.2} style={type.tiny}>
-                {shortWeekday(startOf(day)).slice(0, 1)}
+                {shortWeekday(startOfDay(day)).slice(0, 1)}
               </Text>
             )}
           </View>
         ))}
       </View>
-      {!hasLabels && first && (
+      {!hasLabels && firstDay && (
         <View style={styles.ends}>
-          <Text style={type.tiny}>{dayLabel(first.day)}</Text>
+          <Text style={type.tiny}>{dayLabel(firstDay.day)}</Text>
           <Text style={type.tiny}>Today</Text>
         </View>
       )}

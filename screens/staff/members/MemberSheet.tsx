@@ -19,10 +19,10 @@ interface MemberSheetProps {
   onClose: () => void;
   onCleared: (member: AdminMemberRecord) => void;
   /** Called when the member has changed since the list was loaded, even if the sheet is closed. */
-  onMoved: () => void;
+  onStale: () => void;
 }
 
-export function MemberSheet({ member, onClose, onCleared, onMoved }: MemberSheetProps) {
+export function MemberSheet({ member, onClose, onCleared, onStale }: MemberSheetProps) {
   return (
     <RecordSheet record={member} titleOf={({ name }) => name} onClose={onClose}>
       {(current) => (
@@ -36,7 +36,7 @@ export function MemberSheet({ member, onClose, onCleared, onMoved }: MemberSheet
           <Facts member={current} />
           <Flags history={current.flagHistory} />
           {current.flags > 0 && (
-            <Clear key={current.id} member={current} onCleared={onCleared} onMoved={onMoved} />
+            <ClearFlags key={current.id} member={current} onCleared={onCleared} onStale={onStale} />
           )}
         </>
       )}
@@ -94,18 +94,18 @@ function Flags({ history }: { history: AdminMemberRecord['flagHistory'] }) {
   );
 }
 
-interface ClearProps extends Pick<MemberSheetProps, 'onCleared' | 'onMoved'> {
+interface ClearFlagsProps extends Pick<MemberSheetProps, 'onCleared' | 'onStale'> {
   member: AdminMemberRecord;
 }
 
-function Clear({ member, onCleared, onMoved }: ClearProps) {
+function ClearFlags({ member, onCleared, onStale }: ClearFlagsProps) {
   const [note, setNote] = useState('');
   const clearing = useAction(
-    (id: number, why: string) =>
+    (id: number, reason: string) =>
       ifUnchanged(
         member.flagHistory,
         async () => (await adminApi.member(id)).flagHistory,
-        () => adminApi.clearFlags(id, why || undefined),
+        () => adminApi.clearFlags(id, reason || undefined),
       ),
     {
       alert: 'Not cleared',
@@ -118,7 +118,7 @@ function Clear({ member, onCleared, onMoved }: ClearProps) {
         },
       },
       onDone: (latest) => {
-        onMoved();
+        onStale();
         setNote('');
         onCleared(latest);
       },

@@ -4,14 +4,14 @@ import { Icon, type IconName } from '../../../platform/Icon';
 import { Touch } from '../../../platform/Touch';
 import { c } from '../../../theme/tokens';
 
-interface QuickProps {
+interface ShortcutProps {
   icon: IconName;
   label: string;
   onPress: () => void;
 }
 
 /** One of four round buttons in a row. */
-export function Quick({ icon, label, onPress }: QuickProps) {
+export function Shortcut({ icon, label, onPress }: ShortcutProps) {
   return (
     <Touch
       role="button"

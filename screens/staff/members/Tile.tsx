@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Icon, type IconName } from '../../../platform/Icon';
 import { Touch } from '../../../platform/Touch';
 import { c, radius, type } from '../../../theme/tokens';
-import { figure } from './figures';
+import { shortCount } from './figures';
 
 const TONES = {
   green: { ground: c.greenSoft, ink: c.greenDark },
@@ -19,36 +19,40 @@ interface TileProps {
   /** The change from the previous period, in percent. */
   change?: number;
   /** What staff should do, shown next to the figure. */
-  word?: string;
+  actionText?: string;
   note?: string;
   onPress: () => void;
 }
 
 /** A figure that opens the list of the members it counts. */
-export function Tile({ icon, tone, count, label, change, word, note, onPress }: TileProps) {
-  const { ground, ink } = TONES[tone];
+export function Tile({ icon, tone, count, label, change, actionText, note, onPress }: TileProps) {
+  const { ground: background, ink } = TONES[tone];
   const isUp = change !== undefined && change >= 0;
   const difference = Math.abs(change ?? 0);
   const trend = change === undefined ? '' : `, ${isUp ? 'up' : 'down'} ${difference} percent`;
   return (
     <Touch
       role="button"
-      aria-label={`${figure(count)} ${label}${trend}`}
+      aria-label={`${shortCount(count)} ${label}${trend}`}
       onPress={onPress}
-      style={({ pressed }) => [styles.tile, { backgroundColor: ground }, pressed && styles.pressed]}
+      style={({ pressed }) => [
+        styles.tile,
+        { backgroundColor: background },
+        pressed && styles.pressed,
+      ]}
     >
       <View style={styles.head}>
         <Icon name={icon} size={20} color={ink} />
         <Icon name="chevron-forward" size={16} color={c.muted} />
       </View>
       <View style={styles.line}>
-        <Text style={styles.value}>{figure(count)}</Text>
+        <Text style={styles.value}>{shortCount(count)}</Text>
         {change !== undefined && (
           <Text style={[styles.word, { color: isUp ? c.greenDark : c.red }]}>
             {`${isUp ? '▲' : '▼'} ${difference}%`}
           </Text>
         )}
-        {word && <Text style={[styles.word, { color: c.red }]}>{word}</Text>}
+        {actionText && <Text style={[styles.word, { color: c.red }]}>{actionText}</Text>}
       </View>
       <Text style={styles.label}>{label}</Text>
       {note && <Text style={type.small}>{note}</Text>}

@@ -1,4 +1,4 @@
-import { dayLabel, figure } from './figures';
+import { dayLabel, shortCount } from './figures';
 
 test.each([
   [9_999, '9,999'],
@@ -6,7 +6,7 @@ test.each([
   [99_999, '100.0K'],
   [123_456, '123K'],
   [1_000_000, '1000K'],
-])('writes %d as %s', (count, written) => expect(figure(count)).toBe(written));
+])('writes %d as %s', (count, text) => expect(shortCount(count)).toBe(text));
 
 test('writes a date without shifting it to another day', () => {
   expect(dayLabel('2026-03-05')).toBe('5 Mar');

@@ -7,7 +7,7 @@ import { useLocalCopy } from '../../../member-frame/kit/useLocalCopy';
 import { number } from '../../../utils/json';
 import type { ScreenProps } from '../../../utils/routes';
 import { type AdminMerchantRecord, adminApi } from '../calls';
-import { Footer, hasSteps } from './Footer';
+import { Footer, hasActions } from './Footer';
 import { Identity } from './Identity';
 import { Listings } from './Listings';
 import { Checklist, Reasons, ReviewNote } from './Review';
@@ -23,8 +23,8 @@ export default function AdminMerchant({ params, onNavigate, onBack }: Props) {
   // was.
   const load = useAsync(read, [params.merchantId], { isForm: true });
   const [merchant, change] = useLocalCopy(load.data);
-  const page = useRef<ScrollView>(null);
-  const checks = useRef<View>(null);
+  const scrollRef = useRef<ScrollView>(null);
+  const checklistRef = useRef<View>(null);
   const review = useReview(merchant, {
     onApproved: (result) =>
       onNavigate('admin-merchant-approved', { result, merchantId: result.merchant.id }),
@@ -37,13 +37,14 @@ export default function AdminMerchant({ params, onNavigate, onBack }: Props) {
     <Screen
       onBack={onBack}
       refresh={pullToRefresh(load)}
-      scrollRef={page}
+      scrollRef={scrollRef}
       missing={
-        isPending && review.done < 4 && { words: 'Complete all four checks first.', at: checks }
+        isPending &&
+        review.doneCount < 4 && { words: 'Complete all four checks first.', at: checklistRef }
       }
       footer={
         merchant &&
-        hasSteps(merchant) && (
+        hasActions(merchant) && (
           <Footer
             merchant={merchant}
             review={review}
@@ -62,13 +63,13 @@ export default function AdminMerchant({ params, onNavigate, onBack }: Props) {
             <AdminHead
               title={isPending ? 'Review merchant' : current.name}
               action={
-                isOpen(current) && <Button title="Edit" icon="create-outline" onPress={edit} />
+                isLive(current) && <Button title="Edit" icon="create-outline" onPress={edit} />
               }
             />
             <Identity merchant={current} />
-            <Standing merchant={current} onEdit={edit} />
+            <HiddenNotice merchant={current} onEdit={edit} />
             {isPending && (
-              <View ref={checks}>
+              <View ref={checklistRef}>
                 <Checklist merchant={current} review={review} />
               </View>
             )}
@@ -76,7 +77,7 @@ export default function AdminMerchant({ params, onNavigate, onBack }: Props) {
             <Listings merchant={current} onNavigate={onNavigate} />
             {isPending && <ReviewNote review={review} />}
             {isPending && review.reasons && (
-              <Reasons page={page} review={review} chosen={review.reasons} />
+              <Reasons scrollRef={scrollRef} review={review} selectedReasons={review.reasons} />
             )}
           </>
         )}
@@ -85,21 +86,21 @@ export default function AdminMerchant({ params, onNavigate, onBack }: Props) {
   );
 }
 
-const isOpen = ({ state }: AdminMerchantRecord) => state === 'approved' || state === 'suspended';
+const isLive = ({ state }: AdminMerchantRecord) => state === 'approved' || state === 'suspended';
 
 /** Says why members can't find the merchant, if somebody has to do something about it. */
-function Standing({ merchant, onEdit }: { merchant: AdminMerchantRecord; onEdit: () => void }) {
+function HiddenNotice({ merchant, onEdit }: { merchant: AdminMerchantRecord; onEdit: () => void }) {
   const { state, review, isListed, photoUrl } = merchant;
   if (state === 'rejected' && review.changesRequested) {
     return <PortalNotice text={`Changes requested: ${review.changesRequested}`} />;
   }
   if (state !== 'approved' || isListed) return null;
-  const needs = photoUrl
+  const requirements = photoUrl
     ? 'a live offer or a published listing'
     : 'a photo, and a live offer or a published listing';
   return (
     <>
-      <PortalNotice text={`Approved, but not shown to members yet: it needs ${needs}.`} />
+      <PortalNotice text={`Approved, but not shown to members yet: it needs ${requirements}.`} />
       {!photoUrl && <Button title="Add a photo" icon="camera-outline" onPress={onEdit} />}
     </>
   );

@@ -10,12 +10,12 @@ import { adminApi } from '../calls';
 import { Business } from './form/Business';
 import { Footer } from './form/Footer';
 import { Owner } from './form/Owner';
-import { type FillingProps, useMerchantForm } from './form/useMerchantForm';
+import { type LoadedFormProps, useMerchantForm } from './form/useMerchantForm';
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onForward' | 'onBack'>;
 
 /** Creates a merchant and submits it for review, or edits one. */
-export default function AdminMerchantForm({ params, ...ways }: Props) {
+export default function AdminMerchantForm({ params, ...props }: Props) {
   const merchantId = number(params.merchantId) || undefined;
   const load = useAsync(
     () => Promise.all([adminApi.options(), merchantId ? adminApi.merchant(merchantId) : undefined]),
@@ -24,24 +24,24 @@ export default function AdminMerchantForm({ params, ...ways }: Props) {
   );
   if (load.data) {
     const [options, merchant] = load.data;
-    return <Filling options={options} merchant={merchant} {...ways} />;
+    return <LoadedForm options={options} merchant={merchant} {...props} />;
   }
   return (
-    <Page isNew={!merchantId} onBack={ways.onBack} footer={<Button title="Continue" disabled />}>
+    <Page isNew={!merchantId} onBack={props.onBack} footer={<Button title="Continue" disabled />}>
       <Async load={load}>{() => null}</Async>
     </Page>
   );
 }
 
-function Filling(props: FillingProps) {
+function LoadedForm(props: LoadedFormProps) {
   const { options, merchant, onBack } = props;
-  const filling = useMerchantForm(props);
-  const { form, step, toBusiness, isLive } = filling;
+  const merchantForm = useMerchantForm(props);
+  const { form, step, openBusinessStep, isLive } = merchantForm;
   const { photo, registration, kra } = form.values;
   useFileCleanup(photo, () => form.change({ photo: undefined }));
   useFileCleanup(registration?.file, () => form.change({ registration: undefined }));
   useFileCleanup(kra?.file, () => form.change({ kra: undefined }));
-  const wishes = merchant?.review.changesRequested;
+  const requestedChanges = merchant?.review.changesRequested;
   const words = 'What you entered since the last save will be lost.';
   const leave = useLeave(form.changed, onBack, { form: form.name, words });
   return (
@@ -50,15 +50,15 @@ function Filling(props: FillingProps) {
       isLive={isLive}
       step={step}
       scrollRef={form.scrollRef}
-      onBack={step === 1 ? leave : toBusiness}
-      missing={step === 2 && !filling.isReady && !filling.busy && OWNER_MISSING}
-      footer={<Footer {...filling} resubmits={!!wishes} />}
+      onBack={step === 1 ? leave : openBusinessStep}
+      missing={step === 2 && !merchantForm.isReady && !merchantForm.busy && OWNER_MISSING}
+      footer={<Footer {...merchantForm} resubmits={!!requestedChanges} />}
     >
-      {wishes && <PortalNotice text={`Changes requested: ${wishes}`} />}
+      {requestedChanges && <PortalNotice text={`Changes requested: ${requestedChanges}`} />}
       {step === 1 ? (
-        <Business {...filling} options={options} merchant={merchant} />
+        <Business {...merchantForm} options={options} merchant={merchant} />
       ) : (
-        <Owner {...filling} options={options} />
+        <Owner {...merchantForm} options={options} />
       )}
     </Page>
   );
@@ -68,14 +68,14 @@ const OWNER_MISSING = {
   words: 'Owner details, both documents and the confirmation are needed to create the merchant.',
 };
 
-interface HeadedProps extends PageProps {
+interface FormPageProps extends PageProps {
   isNew: boolean;
   isLive?: boolean;
   step?: number;
   onBack: () => void;
 }
 
-function Page({ isNew, isLive, step = 1, children, ...page }: HeadedProps) {
+function Page({ isNew, isLive, step = 1, children, ...page }: FormPageProps) {
   const [sub, label] =
     step === 1
       ? ['Create a merchant profile and prepare it for review.', 'Business details']

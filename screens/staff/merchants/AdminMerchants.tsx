@@ -35,15 +35,15 @@ type Sort = (typeof SORTS)[number]['key'];
 type Props = Pick<ScreenProps, 'params' | 'onNavigate'>;
 
 export default function AdminMerchants({ params, onNavigate }: Props) {
-  const first = FILTERS.find(({ key }) => key === params.status)?.key ?? 'all';
-  const choices = useChoices<Status, Sort>(first, 'newest');
-  const { q, status, sort, choose } = choices;
-  const load = useCached('merchants', () => adminApi.merchants({ q, status, sort }), [
-    q,
+  const initialStatus = FILTERS.find(({ key }) => key === params.status)?.key ?? 'all';
+  const choices = useChoices<Status, Sort>(initialStatus, 'newest');
+  const { query, status, sort, choose } = choices;
+  const load = useCached('merchants', () => adminApi.merchants({ q: query, status, sort }), [
+    query,
     status,
     sort,
   ]);
-  const filter = FILTERS.find(({ key }) => key === status)?.label;
+  const filterLabel = FILTERS.find(({ key }) => key === status)?.label;
   return (
     <StaffList
       load={load}
@@ -77,13 +77,13 @@ export default function AdminMerchants({ params, onNavigate }: Props) {
           </View>
         </>
       )}
-      search="Search merchants"
+      placeholder="Search merchants"
       filters={FILTERS}
-      heading={() => `${filter} merchants`}
+      heading={() => `${filterLabel} merchants`}
       sorts={SORTS}
       empty={{
         icon: 'storefront-outline',
-        title: q ? `Nothing matches “${q}”.` : 'No merchants with this status.',
+        title: query ? `Nothing matches “${query}”.` : 'No merchants with this status.',
       }}
       footer={<PortalNotice tone="green" text="Merchant changes are logged for review." />}
     >

@@ -15,44 +15,44 @@ interface FooterProps {
   onChange: (row: MerchantRow) => void;
 }
 
-const TURNS = {
+const CHANGES = {
   pause: {
     verb: 'Pause',
     done: 'paused',
-    leadsTo: 'suspended',
+    state: 'suspended',
     text: 'Members will stop seeing it and its offers until you reactivate it.',
   },
   reactivate: {
     verb: 'Reactivate',
     done: 'reactivated',
-    leadsTo: 'approved',
+    state: 'approved',
     text: 'It returns to members if it has a photo and a live offer.',
   },
 };
 
-type Turn = keyof typeof TURNS;
+type Change = keyof typeof CHANGES;
 
 /** Whether staff can do anything. They can't if the merchant's owner has left. */
-export const hasSteps = (merchant: MerchantRow): boolean =>
+export const hasActions = (merchant: MerchantRow): boolean =>
   takesListings(merchant) || merchant.state === 'suspended';
 
 /** The next steps that the merchant's state allows. */
 export function Footer({ merchant, review, onNavigate, onChange }: FooterProps) {
   const { id: merchantId, name: merchantName, state } = merchant;
-  const changing = useAction((action: Turn) => adminApi.setMerchantState(merchantId, action), {
+  const changing = useAction((action: Change) => adminApi.setMerchantState(merchantId, action), {
     alert: 'Not changed',
     once: {
       name: `state of merchant ${merchantId}`,
-      describe: (action) => [merchantName, TURNS[action].done],
+      describe: (action) => [merchantName, CHANGES[action].done],
       async check(action) {
         const latest = await adminApi.merchant(merchantId);
-        return latest.state === TURNS[action].leadsTo ? latest : NOTHING_DONE;
+        return latest.state === CHANGES[action].state ? latest : NOTHING_DONE;
       },
     },
     onDone: onChange,
   });
-  const turn = (action: Turn) => {
-    const { verb, text } = TURNS[action];
+  const askToChange = (action: Change) => {
+    const { verb, text } = CHANGES[action];
     bvAlert(`${verb} ${merchantName}?`, text, [
       { text: 'Cancel', style: 'cancel' },
       { text: verb, onPress: () => void changing.run(action) },
@@ -66,12 +66,12 @@ export function Footer({ merchant, review, onNavigate, onChange }: FooterProps) 
           title="Request changes"
           variant="secondary"
           disabled={review.busy}
-          onPress={review.ask}
+          onPress={review.startRequest}
           style={styles.button}
         />
         <Button
-          title={review.approving ? 'Approving…' : 'Approve merchant'}
-          disabled={review.busy || review.done < 4}
+          title={review.isApproving ? 'Approving…' : 'Approve merchant'}
+          disabled={review.busy || review.doneCount < 4}
           onPress={review.approve}
           style={styles.button}
         />
@@ -92,14 +92,16 @@ export function Footer({ merchant, review, onNavigate, onChange }: FooterProps) 
           icon="pause-outline"
           variant="secondary"
           busy={changing.busy}
-          onPress={() => turn('pause')}
+          onPress={() => askToChange('pause')}
           style={styles.button}
         />
       </View>
     );
   }
   if (state === 'suspended') {
-    return <Button title="Reactivate" busy={changing.busy} onPress={() => turn('reactivate')} />;
+    return (
+      <Button title="Reactivate" busy={changing.busy} onPress={() => askToChange('reactivate')} />
+    );
   }
   return (
     <Button

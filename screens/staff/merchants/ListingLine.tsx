@@ -10,19 +10,19 @@ import { Thumb } from '../kit/Thumb';
 interface ListingLineProps {
   listing: ListingRow;
   /** Shown after the price. */
-  more?: string;
+  detail?: string;
   /** Shown instead of the name of the status. */
   label?: string;
   onPress: () => void;
 }
 
 /** One of a merchant's listings, with what members pay for it. */
-export function ListingLine({ listing, more, label, onPress }: ListingLineProps) {
+export function ListingLine({ listing, detail, label, onPress }: ListingLineProps) {
   const { name, photoUrl, price, offer, status } = listing;
   const terms = [
     kes(offer?.offerPrice ?? price),
     offer?.offerPrice !== undefined && `${offer.diamondCost} diamonds`,
-    more,
+    detail,
   ].filter(Boolean);
   const state = listingState(status);
   return (

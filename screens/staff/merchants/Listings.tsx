@@ -6,7 +6,7 @@ import type { Navigate } from '../../../utils/routes';
 import { type AdminMerchantRecord, type ListingRow, takesListings } from '../calls';
 import { ListingLine } from './ListingLine';
 
-const FIRST = 4;
+const VISIBLE_COUNT = 4;
 
 interface ListingsProps {
   merchant: AdminMerchantRecord;
@@ -17,7 +17,7 @@ interface ListingsProps {
 export function Listings({ merchant, onNavigate }: ListingsProps) {
   const { id: merchantId, name: merchantName, state, listings } = merchant;
   const isPending = state === 'pending_review';
-  const stock = ({ stockState, stockQty, unit }: ListingRow) =>
+  const stockOf = ({ stockState, stockQty, unit }: ListingRow) =>
     stockText(stockState, stockQty, unit);
   return (
     <Section
@@ -44,11 +44,11 @@ export function Listings({ merchant, onNavigate }: ListingsProps) {
           onPress={() => onNavigate('admin-listing-new', { merchantId, merchantName })}
         />
       )}
-      {listings.slice(0, FIRST).map((listing) => (
+      {listings.slice(0, VISIBLE_COUNT).map((listing) => (
         <ListingLine
           key={listing.id}
           listing={listing}
-          more={stock(listing)}
+          detail={stockOf(listing)}
           label={isPending && goesLive(listing) ? 'Ready to publish' : undefined}
           onPress={() => onNavigate('admin-listing', { itemId: listing.id })}
         />

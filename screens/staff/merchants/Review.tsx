@@ -27,10 +27,10 @@ interface ChecklistProps {
 /** The checks that staff complete before they approve a merchant. */
 export function Checklist({ merchant, review }: ChecklistProps) {
   const { phone, categoryId, latitude, owner, documents, papers } = merchant;
-  const { checks, tick, done } = review;
-  const [isIdVisible, showId] = useState(false);
+  const { checks, toggleCheck, doneCount } = review;
+  const [isIdVisible, setIdVisible] = useState(false);
   const id = isIdVisible ? `ID ${owner.idNumber}` : `ID ending ${owner.idLast4 || '—'}`;
-  const document = ({ present, name }: { present: boolean; name: string }) =>
+  const documentName = ({ present, name }: { present: boolean; name: string }) =>
     present ? name : 'Missing';
   const rows = [
     [
@@ -39,8 +39,8 @@ export function Checklist({ merchant, review }: ChecklistProps) {
       phone && categoryId && latitude ? 'Complete' : 'Incomplete',
     ],
     ['owner', 'Owner identity', `${owner.name || '—'} · ${id}`],
-    ['registration', 'Business registration', document(documents.registration)],
-    ['kra', 'KRA PIN certificate', document(documents.kra)],
+    ['registration', 'Business registration', documentName(documents.registration)],
+    ['kra', 'KRA PIN certificate', documentName(documents.kra)],
   ] as const;
   return (
     <Section title="Review checklist">
@@ -53,14 +53,14 @@ export function Checklist({ merchant, review }: ChecklistProps) {
                 label={title}
                 sub={text}
                 accessibilityLabel={`${title}: ${text}`}
-                onPress={() => tick(name)}
+                onPress={() => toggleCheck(name)}
                 style={styles.check}
               />
               {name === 'owner' && (
                 <Touch
                   role="button"
                   aria-label={isIdVisible ? 'Hide ID number' : 'Show ID number'}
-                  onPress={() => showId(!isIdVisible)}
+                  onPress={() => setIdVisible(!isIdVisible)}
                   style={styles.eye}
                 >
                   <Icon
@@ -86,8 +86,8 @@ export function Checklist({ merchant, review }: ChecklistProps) {
             </View>
           </View>
         ))}
-        <Text style={[styles.tally, done === rows.length && styles.complete]}>
-          {`${done} of ${rows.length} checks complete`}
+        <Text style={[styles.tally, doneCount === rows.length && styles.complete]}>
+          {`${doneCount} of ${rows.length} checks complete`}
         </Text>
       </Card>
     </Section>
@@ -101,7 +101,7 @@ export function ReviewNote({ review }: { review: Review }) {
         label="Review note"
         unlabelled
         value={review.note}
-        onChangeText={review.write}
+        onChangeText={review.setNote}
         placeholder="What you checked"
         multiline
       />
@@ -111,36 +111,36 @@ export function ReviewNote({ review }: { review: Review }) {
 }
 
 interface ReasonsProps {
-  page: RefObject<ScrollView | null>;
+  scrollRef: RefObject<ScrollView | null>;
   review: Review;
-  chosen: readonly string[];
+  selectedReasons: readonly string[];
 }
 
 /** Asks what the merchant has to change. */
-export function Reasons({ page, review, chosen }: ReasonsProps) {
-  const opensHere = useScrollToPart(page);
+export function Reasons({ scrollRef, review, selectedReasons }: ReasonsProps) {
+  const scrollToPart = useScrollToPart(scrollRef);
   return (
-    <View onLayout={opensHere}>
+    <View onLayout={scrollToPart}>
       <Card style={styles.card}>
         <Heading level={3}>What needs changing?</Heading>
         {REASONS.map((reason) => (
           <Check
             key={reason}
-            on={chosen.includes(reason)}
+            on={selectedReasons.includes(reason)}
             label={reason}
-            onPress={() => review.choose(reason)}
+            onPress={() => review.toggleReason(reason)}
           />
         ))}
         <View style={styles.buttons}>
           <Button
             title="Cancel"
             variant="secondary"
-            onPress={review.cancel}
+            onPress={review.cancelRequest}
             style={styles.button}
           />
           <Button
             title="Send back"
-            disabled={review.busy || chosen.length === 0}
+            disabled={review.busy || selectedReasons.length === 0}
             onPress={review.sendBack}
             style={styles.button}
           />

@@ -13,7 +13,7 @@ jest.mock('../../../services/alert');
 
 const [read, call] = [api.read, api.call] as unknown as jest.Mock[];
 const go = jest.fn();
-const ways = { onNavigate: go, onForward: go, onBack: jest.fn() };
+const pageProps = { onNavigate: go, onForward: go, onBack: jest.fn() };
 
 const button = (name: string | RegExp) => screen.getByRole('button', { name });
 const press = (name: string | RegExp) => fireEvent.press(button(name));
@@ -48,7 +48,7 @@ afterEach(() => jest.clearAllMocks());
 describe('the review of a merchant', () => {
   test('needs all four checks', async () => {
     serve();
-    render(<AdminMerchant params={{ merchantId: 3 }} {...ways} />);
+    render(<AdminMerchant params={{ merchantId: 3 }} {...pageProps} />);
     expect(await screen.findByText('3 of 4 checks complete')).toBeOnTheScreen();
     expect(button('Approve merchant')).toBeDisabled();
     tick('KRA PIN certificate: Missing');
@@ -63,7 +63,7 @@ describe('the review of a merchant', () => {
 
   test('starts again if the merchant has changed since it was opened, even while staff read its documents', async () => {
     serve({ review: { checks: ALL_CHECKS } });
-    render(<AdminMerchant params={{ merchantId: 3 }} {...ways} />);
+    render(<AdminMerchant params={{ merchantId: 3 }} {...pageProps} />);
     await screen.findByText('4 of 4 checks complete');
     serve({ review: { checks: ALL_CHECKS }, name: 'Duka Jipya' });
     await comeBack();
@@ -75,15 +75,15 @@ describe('the review of a merchant', () => {
   });
 
   test('approves a merchant if only the signatures in its file addresses have changed', async () => {
-    const signed = (signature: string) => ({
+    const signedWith = (signature: string) => ({
       review: { checks: ALL_CHECKS },
       photo_url: `/media/shop.jpg?signature=${signature}`,
       papers: [{ check: 'kra', label: 'KRA', url: `/papers/7?signature=${signature}` }],
     });
-    serve(signed('first'));
-    render(<AdminMerchant params={{ merchantId: 3 }} {...ways} />);
+    serve(signedWith('first'));
+    render(<AdminMerchant params={{ merchantId: 3 }} {...pageProps} />);
     await screen.findByText('4 of 4 checks complete');
-    serve(signed('second'));
+    serve(signedWith('second'));
     call?.mockResolvedValueOnce({ merchant: MERCHANT, merchant_token: 'K7-SECRET' });
     await act(async () => press('Approve merchant'));
     expect(go).toHaveBeenCalledWith('admin-merchant-approved', expect.anything());
@@ -91,7 +91,7 @@ describe('the review of a merchant', () => {
 
   test('doesn’t send a merchant back if the owner has changed it since it was opened', async () => {
     serve();
-    render(<AdminMerchant params={{ merchantId: 3 }} {...ways} />);
+    render(<AdminMerchant params={{ merchantId: 3 }} {...pageProps} />);
     await screen.findByText('Review note');
     press('Request changes');
     tick('Location wrong');
@@ -113,7 +113,7 @@ describe('the review of a merchant', () => {
     'approves once, and says that the access code is missing, if the reply %s',
     async (_, answer) => {
       serve({ review: { checks: ALL_CHECKS } });
-      render(<AdminMerchant params={{ merchantId: 3 }} {...ways} />);
+      render(<AdminMerchant params={{ merchantId: 3 }} {...pageProps} />);
       await screen.findByText('4 of 4 checks complete');
       call?.mockImplementationOnce(() => {
         serve({ state: 'approved', is_listed: true, listings });
@@ -136,20 +136,20 @@ describe('the review of a merchant', () => {
 
   test('shows the access code to staff who have left the page', async () => {
     serve({ review: { checks: ALL_CHECKS } });
-    const { unmount } = render(<AdminMerchant params={{ merchantId: 3 }} {...ways} />);
+    const { unmount } = render(<AdminMerchant params={{ merchantId: 3 }} {...pageProps} />);
     await screen.findByText('4 of 4 checks complete');
     let answer = (_reply: object) => {};
     call?.mockReturnValue(new Promise((done) => (answer = done)));
     await act(async () => press('Approve merchant'));
     unmount();
     await act(async () => answer({ merchant: MERCHANT, merchant_token: 'K7-SECRET' }));
-    const words = expect.stringMatching(/^Duka was approved\. .* K7-SECRET\./);
-    expect(bvAlert).toHaveBeenCalledWith('Done', words, expect.anything());
+    const message = expect.stringMatching(/^Duka was approved\. .* K7-SECRET\./);
+    expect(bvAlert).toHaveBeenCalledWith('Done', message, expect.anything());
   });
 
   test('sends the reasons for changes in the order in which they were selected', async () => {
     serve();
-    render(<AdminMerchant params={{ merchantId: 3 }} {...ways} />);
+    render(<AdminMerchant params={{ merchantId: 3 }} {...pageProps} />);
     await screen.findByText('Review note');
     press('Request changes');
     for (const reason of ['Location wrong', 'Owner identity unclear', 'Location wrong']) {
@@ -165,14 +165,14 @@ describe('the review of a merchant', () => {
 });
 
 describe('the form of a merchant', () => {
-  const open = async (merchant: object) => {
+  const openForm = async (merchant: object) => {
     serve(merchant);
-    render(<AdminMerchantForm params={{ merchantId: 3 }} {...ways} />);
+    render(<AdminMerchantForm params={{ merchantId: 3 }} {...pageProps} />);
     await screen.findByLabelText('Business name');
   };
 
   test('goes back to the first step to show the server’s error at its field', async () => {
-    await open({ state: 'rejected', review: { changes_requested: 'Location wrong' } });
+    await openForm({ state: 'rejected', review: { changes_requested: 'Location wrong' } });
     expect(screen.getByText('Changes requested: Location wrong')).toBeOnTheScreen();
     call?.mockResolvedValue({ merchant_id: 3 });
     await act(async () => press('Continue'));
@@ -185,7 +185,7 @@ describe('the form of a merchant', () => {
   });
 
   test('says why members can’t find an approved merchant', async () => {
-    await open({ state: 'approved' });
+    await openForm({ state: 'approved' });
     call?.mockResolvedValue({ merchant_id: 3, listing_problem: 'add a photo of your shop' });
     await act(async () => press('Save changes'));
     expect(sentParams()).not.toHaveProperty('owner_name', expect.anything());
@@ -202,7 +202,7 @@ describe('the form of a merchant', () => {
   ])(
     'keeps what the owner of a shop that is %s has changed since, and can undo a change',
     async (state, save) => {
-      await open({ state });
+      await openForm({ state });
       fireEvent.changeText(screen.getByLabelText('Business name'), 'Duka Mpya');
       serve({ state, about: 'Open on Sundays' });
       call?.mockResolvedValue({ merchant_id: 3 });
@@ -217,7 +217,7 @@ describe('the form of a merchant', () => {
   );
 
   test('keeps what is typed during a save', async () => {
-    await open({ state: 'draft' });
+    await openForm({ state: 'draft' });
     let answer = (_reply: object) => {};
     call?.mockReturnValue(new Promise((done) => (answer = done)));
     await act(async () => press('Save draft'));
@@ -233,12 +233,12 @@ describe('the form of a merchant', () => {
   });
 
   test('keeps its text if the reply to saving the draft was lost', async () => {
-    await open({ state: 'draft' });
+    await openForm({ state: 'draft' });
     fireEvent.changeText(screen.getByLabelText('Business name'), 'Duka Mpya');
     call?.mockRejectedValue(new Unconfirmed());
     await act(async () => press('Save draft'));
-    const words = expect.stringContaining('whether Duka Mpya was saved as a draft');
-    expect(bvAlert).toHaveBeenCalledWith('Not confirmed yet', words);
+    const message = expect.stringContaining('whether Duka Mpya was saved as a draft');
+    expect(bvAlert).toHaveBeenCalledWith('Not confirmed yet', message);
     expect(screen.getByLabelText('Business name')).toHaveProp('value', 'Duka Mpya');
   });
 });
@@ -246,7 +246,7 @@ describe('the form of a merchant', () => {
 test('the list searches once typing has paused, and keeps its figures until then', async () => {
   jest.useFakeTimers();
   read?.mockResolvedValue({ counts: { all: 5_000 }, total: 1, merchants: [MERCHANT] });
-  render(<AdminMerchants params={{ status: 'pending' }} {...ways} />);
+  render(<AdminMerchants params={{ status: 'pending' }} {...pageProps} />);
   expect(await screen.findByText('Pending merchants')).toBeOnTheScreen();
   await screen.findByText('Duka');
   read?.mockClear();

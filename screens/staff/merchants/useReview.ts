@@ -12,9 +12,9 @@ import {
 } from '../calls';
 import { ifUnchanged } from '../kit/ifUnchanged';
 
-const NONE: ReviewChecks = { business: false, owner: false, registration: false, kra: false };
+const NO_CHECKS: ReviewChecks = { business: false, owner: false, registration: false, kra: false };
 
-interface Outcomes {
+interface Callbacks {
   onApproved: (result: MerchantApprovalResult) => void;
   /** Called with the merchant as it is now, if it has changed since it was shown. */
   onNewer: (merchant: AdminMerchantRecord) => void;
@@ -25,13 +25,13 @@ interface Outcomes {
 export type Review = ReturnType<typeof useReview>;
 
 /** Holds the checks and the note of a review, and approves the merchant or requests changes. */
-export function useReview(merchant: AdminMerchantRecord | undefined, outcomes: Outcomes) {
-  const { onApproved, onNewer, onChange } = outcomes;
-  const [ticks, setTicks] = useState<ReviewChecks>();
-  const [typed, setTyped] = useFormDraft<{ note?: string }>('note', () => ({}));
+export function useReview(merchant: AdminMerchantRecord | undefined, callbacks: Callbacks) {
+  const { onApproved, onNewer, onChange } = callbacks;
+  const [newChecks, setNewChecks] = useState<ReviewChecks>();
+  const [draft, setDraft] = useFormDraft<{ note?: string }>('note', () => ({}));
   const [reasons, setReasons] = useState<readonly string[]>();
-  const checks = ticks ?? merchant?.review.checks ?? NONE;
-  const note = typed.note ?? merchant?.review.note ?? '';
+  const checks = newChecks ?? merchant?.review.checks ?? NO_CHECKS;
+  const note = draft.note ?? merchant?.review.note ?? '';
   const trimmedNote = note.trim() || undefined;
 
   const decide = <T>(id: number, send: () => Promise<T>): Promise<T> =>
@@ -40,7 +40,7 @@ export function useReview(merchant: AdminMerchantRecord | undefined, outcomes: O
       () => adminApi.merchant(id),
       send,
       (latest) => {
-        setTicks(NONE);
+        setNewChecks(NO_CHECKS);
         onNewer(latest);
       },
     );
@@ -66,8 +66,8 @@ export function useReview(merchant: AdminMerchantRecord | undefined, outcomes: O
     onDone: onApproved,
   });
   const sending = useAction(
-    ({ id }: Named, why: readonly string[]) =>
-      decide(id, () => adminApi.requestChanges(id, [...why], trimmedNote)),
+    ({ id }: Named, selectedReasons: readonly string[]) =>
+      decide(id, () => adminApi.requestChanges(id, [...selectedReasons], trimmedNote)),
     {
       alert: 'Not sent',
       once: {
@@ -88,27 +88,27 @@ export function useReview(merchant: AdminMerchantRecord | undefined, outcomes: O
   const busy = approving.busy || sending.busy;
   return {
     checks,
-    tick: (name: keyof ReviewChecks) => setTicks({ ...checks, [name]: !checks[name] }),
-    done: Object.values(checks).filter(Boolean).length,
+    toggleCheck: (name: keyof ReviewChecks) => setNewChecks({ ...checks, [name]: !checks[name] }),
+    doneCount: Object.values(checks).filter(Boolean).length,
     note,
-    write: (written: string) => setTyped({ note: written }),
+    setNote: (text: string) => setDraft({ note: text }),
     /**
      * The reasons in the order in which staff selected them. Undefined unless they are asking for
      * changes.
      */
     reasons,
-    ask: () => setReasons((previous) => previous ?? []),
-    cancel: () => setReasons(undefined),
-    choose: (reason: string) => setReasons((previous = []) => toggled(previous, reason)),
+    startRequest: () => setReasons((previous) => previous ?? []),
+    cancelRequest: () => setReasons(undefined),
+    toggleReason: (reason: string) => setReasons((previous = []) => toggled(previous, reason)),
     busy,
-    approving: approving.busy,
-    approve: () => void (merchant && !busy && approving.run(named(merchant))),
+    isApproving: approving.busy,
+    approve: () => void (merchant && !busy && approving.run(idAndName(merchant))),
     sendBack: () =>
-      void (merchant && !busy && reasons?.length && sending.run(named(merchant), reasons)),
+      void (merchant && !busy && reasons?.length && sending.run(idAndName(merchant), reasons)),
   };
 }
 
 /** The only details of a merchant that may be stored on the phone until there is a reply. */
 type Named = Pick<AdminMerchantRecord, 'id' | 'name'>;
 
-const named = ({ id, name }: AdminMerchantRecord): Named => ({ id, name });
+const idAndName = ({ id, name }: AdminMerchantRecord): Named => ({ id, name });

@@ -5,7 +5,7 @@ import { Field } from '../../../member-frame/kit/forms/Field';
 import { useLastDefined } from '../../../member-frame/kit/useLastDefined';
 import { space } from '../../../theme/tokens';
 import type { AdminOrderRecord } from '../calls';
-import { orderAction, type Question } from './actions';
+import { orderActionOf, type Question } from './actions';
 
 interface PendingAction {
   order: AdminOrderRecord;
@@ -25,7 +25,7 @@ export function ActionSheet({ pending, busy, onClose, onConfirm }: ActionSheetPr
   const current = useLastDefined(pending);
   if (!current) return null;
   const { order, action } = current;
-  const { question } = orderAction(action);
+  const { question } = orderActionOf(action);
   if (!question) return null;
   return (
     <Sheet
@@ -34,7 +34,7 @@ export function ActionSheet({ pending, busy, onClose, onConfirm }: ActionSheetPr
       title={question.title}
       hint={question.hint(order)}
     >
-      <Answer
+      <AnswerForm
         key={`${order.id} ${action}`}
         question={question}
         action={action}
@@ -46,7 +46,7 @@ export function ActionSheet({ pending, busy, onClose, onConfirm }: ActionSheetPr
   );
 }
 
-interface AnswerProps {
+interface AnswerFormProps {
   question: Question;
   action: string;
   busy: boolean;
@@ -54,24 +54,24 @@ interface AnswerProps {
   onConfirm: (answer: string) => void;
 }
 
-function Answer({ question, action, busy, onClose, onConfirm }: AnswerProps) {
-  const [typed, setTyped] = useState('');
-  const answer = typed.trim();
+function AnswerForm({ question, action, busy, onClose, onConfirm }: AnswerFormProps) {
+  const [text, setText] = useState('');
+  const answer = text.trim();
   return (
     <>
       <Field
         label={question.title}
         unlabelled
         autoFocus
-        value={typed}
-        onChangeText={setTyped}
-        maxLength={question.longest}
+        value={text}
+        onChangeText={setText}
+        maxLength={question.maxLength}
         keyboardType={question.keyboardType}
       />
       <View style={styles.buttons}>
         <Button title="Back" variant="secondary" onPress={onClose} style={styles.button} />
         <Button
-          title={busy ? 'Saving…' : orderAction(action).label}
+          title={busy ? 'Saving…' : orderActionOf(action).label}
           variant={action === 'cancel' ? 'danger' : 'primary'}
           disabled={answer === ''}
           busy={busy}

@@ -13,36 +13,36 @@ import { number } from '../../../utils/json';
 import { hasEnded } from '../../../utils/orderStates';
 import type { ScreenProps } from '../../../utils/routes';
 import { type AdminOrderRecord, adminApi } from '../calls';
-import { orderAction } from './actions';
+import { orderActionOf } from './actions';
 import { OrderFacts, OrderSteps } from './OrderFacts';
 import { useOrderAction } from './useOrderAction';
 
 /** Used until the order has loaded. */
-const NONE = { id: 0, number: '', state: 'draft', reviewReason: '' } as const;
+const NO_ORDER = { id: 0, number: '', state: 'draft', reviewReason: '' } as const;
 
 export default function AdminOrder({ params, onBack }: Pick<ScreenProps, 'params' | 'onBack'>) {
   const orderId = number(params.orderId ?? params.id);
   const load = useAsync(() => adminApi.order(orderId), [orderId]);
   const [order, change] = useLocalCopy(load.data);
-  const { start, busy, sheet } = useOrderAction(order ?? NONE, (newOrder) =>
+  const { startAction, busy, sheet } = useOrderAction(order ?? NO_ORDER, (newOrder) =>
     change(() => newOrder),
   );
-  const isShown = order && !load.loading && !load.error;
+  const isLoaded = order && !load.loading && !load.error;
   return (
     <>
       <Screen
         onBack={onBack}
         refresh={pullToRefresh(load)}
         footer={
-          isShown &&
-          order.actions.length > 0 && <Actions order={order} busy={busy} onAction={start} />
+          isLoaded &&
+          order.actions.length > 0 && <Actions order={order} busy={busy} onAction={startAction} />
         }
       >
         <AdminHead
           title={order ? `Order ${order.number}` : 'Order'}
           sub={order && `${order.member.name} · ${dayAndTime(order.createdAt)}`}
         />
-        <Async load={{ ...load, data: order }}>{(shown) => <Body order={shown} />}</Async>
+        <Async load={{ ...load, data: order }}>{(loaded) => <Body order={loaded} />}</Async>
       </Screen>
       {sheet}
     </>
@@ -103,7 +103,7 @@ function Actions({ order, busy, onAction }: ActionsProps) {
       {order.actions.map((action, index) => (
         <Button
           key={action}
-          title={orderAction(action).label}
+          title={orderActionOf(action).label}
           variant={action === 'cancel' ? 'danger' : index === 0 ? 'primary' : 'secondary'}
           disabled={busy}
           onPress={() => onAction(action)}

@@ -33,10 +33,10 @@ type Props = Pick<ScreenProps, 'params' | 'onNavigate'>;
 export default function AdminOrders({ params, onNavigate }: Props) {
   const first = FILTERS.find(({ key }) => key === params.status)?.key ?? 'all';
   const choices = useChoices<Status, Sort>(first, 'newest');
-  const { q, status, sort } = choices;
+  const { query, status, sort } = choices;
   const load = useAsync(
-    () => adminApi.orders({ q, status, sort, scope: 'today' }),
-    [q, status, sort],
+    () => adminApi.orders({ q: query, status, sort, scope: 'today' }),
+    [query, status, sort],
   );
   return (
     <StaffList
@@ -44,7 +44,7 @@ export default function AdminOrders({ params, onNavigate }: Props) {
       rowsOf={({ orders }) => orders}
       choices={choices}
       head={() => <AdminHead title="Orders" sub="Confirm, prepare and hand over member orders." />}
-      search="Order number, shop or member"
+      placeholder="Order number, shop or member"
       searchLabel="Search orders"
       filters={FILTERS}
       figures={({ summary }) => (
@@ -60,7 +60,7 @@ export default function AdminOrders({ params, onNavigate }: Props) {
       )}
       heading={(total) => (total === undefined ? '' : pluralize(total, 'order'))}
       sorts={SORTS}
-      empty={{ icon: 'cube-outline', title: q ? 'No orders match' : 'No orders here' }}
+      empty={{ icon: 'cube-outline', title: query ? 'No orders match' : 'No orders here' }}
     >
       {(order) => (
         <OrderCard

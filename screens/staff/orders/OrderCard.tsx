@@ -5,7 +5,7 @@ import { dayAndTime } from '../../../member-frame/kit/portal';
 import { c, type } from '../../../theme/tokens';
 import { ksh } from '../../../utils/currency';
 import type { AdminOrderRecord } from '../calls';
-import { orderAction } from './actions';
+import { orderActionOf } from './actions';
 import { useOrderAction } from './useOrderAction';
 
 interface OrderCardProps {
@@ -15,9 +15,9 @@ interface OrderCardProps {
 }
 
 export function OrderCard({ order, onOpen, onChange }: OrderCardProps) {
-  const { start, busy, sheet } = useOrderAction(order, onChange);
+  const { startAction, busy, sheet } = useOrderAction(order, onChange);
   const { number, merchant, member, lines, amounts, fulfilment, payment, refund } = order;
-  const next = order.actions.find((action) => action !== 'cancel');
+  const nextAction = order.actions.find((action) => action !== 'cancel');
   return (
     <Card>
       <Pressable
@@ -43,13 +43,13 @@ export function OrderCard({ order, onOpen, onChange }: OrderCardProps) {
         )}
         {refund?.state === 'due' && <Text style={styles.due}>Refund due</Text>}
       </Pressable>
-      {next !== undefined && (
+      {nextAction !== undefined && (
         <Button
-          title={orderAction(next).label}
-          accessibilityLabel={`${orderAction(next).label}: ${number}`}
+          title={orderActionOf(nextAction).label}
+          accessibilityLabel={`${orderActionOf(nextAction).label}: ${number}`}
           variant="secondary"
           disabled={busy}
-          onPress={() => start(next)}
+          onPress={() => startAction(nextAction)}
           style={styles.next}
         />
       )}

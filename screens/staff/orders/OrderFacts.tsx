@@ -11,7 +11,7 @@ import type { AdminOrderRecord } from '../calls';
 /** Who gets which part of the money, as the server has calculated it. */
 export function OrderFacts({ order }: { order: AdminOrderRecord }) {
   const { amounts, payment, platformFee, merchantNet, settled } = order;
-  const share = (amount: number) => (payment.paidAt ? kshCents(amount) : '—');
+  const shareText = (amount: number) => (payment.paidAt ? kshCents(amount) : '—');
   return (
     <Card>
       <ValueRow label="Diamonds" value={amounts.diamonds} />
@@ -21,8 +21,8 @@ export function OrderFacts({ order }: { order: AdminOrderRecord }) {
         label="Paid from"
         value={(payment.paidAt && localPhone(payment.phone)) || '—'}
       />
-      <ValueRow label="Brivano fee (5%)" value={share(platformFee)} />
-      <ValueRow label="To the merchant" value={share(merchantNet)} />
+      <ValueRow label="Brivano fee (5%)" value={shareText(platformFee)} />
+      <ValueRow label="To the merchant" value={shareText(merchantNet)} />
       {payment.paidAt !== '' &&
         hasPaidSaving({ total: amounts.total, fee: platformFee, net: merchantNet }) && (
           <Text style={type.small}>

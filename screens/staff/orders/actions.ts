@@ -10,7 +10,7 @@ export interface Question {
   field: 'code' | 'reason' | 'reference';
   title: string;
   hint: (order: AdminOrderRecord) => string;
-  longest: number;
+  maxLength: number;
   keyboardType?: KeyboardTypeOptions;
 }
 
@@ -37,7 +37,7 @@ const ACTIONS: Readonly<Record<string, OrderAction | undefined>> = {
       field: 'code',
       title: 'Pickup code',
       hint: () => 'The 6-digit code the member shows at the counter.',
-      longest: 6,
+      maxLength: 6,
       keyboardType: 'number-pad',
     },
   },
@@ -54,7 +54,7 @@ const ACTIONS: Readonly<Record<string, OrderAction | undefined>> = {
       title: 'Why is it cancelled?',
       hint: ({ payment, amounts }) =>
         `${payment.paidAt ? `A refund of ${ksh(amounts.total)} becomes due.` : 'Nothing was paid.'} The member reads your reason.`,
-      longest: 200,
+      maxLength: 200,
     },
   },
   refunded: {
@@ -67,7 +67,7 @@ const ACTIONS: Readonly<Record<string, OrderAction | undefined>> = {
       hint: ({ refund, payment: { phone } }) =>
         `Send ${ksh(refund?.amount ?? 0)} from M-Pesa first, then enter its reference.` +
         (phone && ` It was paid from ${localPhone(phone)}.`),
-      longest: 200,
+      maxLength: 200,
     },
   },
 };
@@ -75,7 +75,7 @@ const ACTIONS: Readonly<Record<string, OrderAction | undefined>> = {
 /**
  * Returns what to show for an action. One that this version doesn't know is shown by its own name.
  */
-export const orderAction = (name: string): OrderAction =>
+export const orderActionOf = (name: string): OrderAction =>
   lookUp(ACTIONS, name) ?? { label: name, done: 'changed' };
 
 /**

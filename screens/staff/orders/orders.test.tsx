@@ -12,7 +12,7 @@ const [read, call] = [api.read, api.call] as unknown as [jest.Mock, jest.Mock];
 const alert = jest.fn();
 onAlert(alert);
 
-const order = (more: object = {}) => ({
+const order = (changes: object = {}) => ({
   id: 7,
   number: 'BV7',
   state: 'ready',
@@ -25,27 +25,27 @@ const order = (more: object = {}) => ({
   amounts: { total: 1250 },
   pickup_code: '123456',
   actions: ['collected', 'cancel'],
-  ...more,
+  ...changes,
 });
 
-const open = async (more?: object) => {
-  read.mockResolvedValue({ order: order(more) });
+const openOrder = async (changes?: object) => {
+  read.mockResolvedValue({ order: order(changes) });
   render(<AdminOrder params={{ orderId: '7' }} onBack={() => {}} />);
   await screen.findByText('Order BV7');
 };
-const last = <T,>(found: T[]) => found[found.length - 1] as T;
+const lastOf = <T,>(items: T[]) => items[items.length - 1] as T;
 /** Presses a button, and waits for what follows. */
 const press = (name: string) =>
   act(async () => fireEvent.press(screen.getByRole('button', { name })));
 const sentParams = () => call.mock.lastCall?.[1];
 
 test('a handover needs a code, which stays in the field after a refusal', async () => {
-  await open();
+  await openOrder();
   await press('Collected');
   // The sheet has the same name as the button, so take the last one.
   const type = (code: string) =>
-    fireEvent.changeText(last(screen.getAllByLabelText('Pickup code')), code);
-  const confirm = () => last(screen.getAllByRole('button', { name: 'Collected' }));
+    fireEvent.changeText(lastOf(screen.getAllByLabelText('Pickup code')), code);
+  const confirm = () => lastOf(screen.getAllByRole('button', { name: 'Collected' }));
   type('  ');
   expect(confirm()).toBeDisabled();
   call.mockResolvedValueOnce({ success: false, message: 'That code is wrong.' });
@@ -71,21 +71,21 @@ test('a handover needs a code, which stays in the field after a refusal', async 
 test.each([
   ['paid', {}, 'A refund of KSh 1,250 becomes due. The member reads your reason.'],
   ['unpaid', { payment: {} }, 'Nothing was paid. The member reads your reason.'],
-])('says what cancelling a %s order means', async (_, more, hint) => {
-  await open(more);
+])('says what cancelling a %s order means', async (_, changes, hint) => {
+  await openOrder(changes);
   await press('Cancel order');
   expect(screen.getByText(hint)).toBeOnTheScreen();
 });
 
 test('says why the order was held before staff approve it', async () => {
   const review_reason = 'The M-Pesa name is not the member’s.';
-  await open({ state: 'review', actions: ['resolve', 'cancel'], review_reason });
+  await openOrder({ state: 'review', actions: ['resolve', 'cancel'], review_reason });
   await press('Checked: proceed');
   expect(alert.mock.lastCall[0]).toMatchObject({ message: review_reason });
 });
 
 test('tells staff to refund the phone that paid, not the person who collects', async () => {
-  await open({
+  await openOrder({
     fulfilment: { label: 'Fri 09:00', contact_name: 'Otieno', contact_phone: '254700000012' },
     payment: { phone: '254700000011', paid_at: '2026-03-02 10:00:00' },
     refund: { state: 'due', amount: 1250 },
@@ -122,7 +122,7 @@ test.each([
 ])(
   'nobody %s an order that a colleague has already dealt with',
   async (_, action, before, after, label, message) => {
-    await open({ actions: ['cancel'], ...before });
+    await openOrder({ actions: ['cancel'], ...before });
     read.mockResolvedValue({ order: order({ actions: ['cancel'], ...after }) });
     await press(action);
     expect(alert.mock.lastCall[0].message).toBe(message);
@@ -132,13 +132,13 @@ test.each([
 );
 
 test('doesn’t cancel an order that was paid while staff wrote their reason', async () => {
-  await open({ state: 'pending_payment', payment: {} });
+  await openOrder({ state: 'pending_payment', payment: {} });
   await press('Cancel order');
-  fireEvent.changeText(last(screen.getAllByLabelText('Why is it cancelled?')), 'Never paid');
+  fireEvent.changeText(lastOf(screen.getAllByLabelText('Why is it cancelled?')), 'Never paid');
   read.mockResolvedValue({ order: order({ state_label: 'New' }) });
   call.mockClear();
   alert.mockClear();
-  await act(async () => fireEvent.press(last(screen.getAllByText('Cancel order'))));
+  await act(async () => fireEvent.press(lastOf(screen.getAllByText('Cancel order'))));
   expect(await screen.findByText('New')).toBeOnTheScreen();
   const warning = {
     title: 'Not done',
@@ -150,8 +150,8 @@ test('doesn’t cancel an order that was paid while staff wrote their reason', a
 
 describe('a refund that a colleague has already recorded', () => {
   const reply = { order: order({ ...refunded, actions: [] }) };
-  const ask = async () => {
-    await open({ ...cancelled, actions: ['refunded'] });
+  const openRefundSheet = async () => {
+    await openOrder({ ...cancelled, actions: ['refunded'] });
     await press('Record refund');
     expect(screen.getByText(/^Send KSh 1,250/)).toBeOnTheScreen();
     alert.mockClear();
@@ -159,7 +159,7 @@ describe('a refund that a colleague has already recorded', () => {
   const messages = () => alert.mock.calls.map(([{ message }]) => message);
 
   test('closes the sheet, and says why', async () => {
-    await ask();
+    await openRefundSheet();
     read.mockRejectedValue(new ReadFailed('Connection lost.'));
     await act(async () => pageCache.invalidate());
     expect(screen.getByText(/^Send KSh 1,250/)).toBeOnTheScreen();
@@ -169,37 +169,41 @@ describe('a refund that a colleague has already recorded', () => {
     expect(messages()).toEqual([DOUBLE_REFUND]);
   });
 
-  const more = 'Grace did, with SJK4X1. Did you too?';
+  const explanation = 'Grace did, with SJK4X1. Did you too?';
 
   test.each([
     ['refused', async () => ({ success: false, message: 'No refund is due.' }), DOUBLE_REFUND],
-    ['refused with more about it', async () => ({ success: false, message: more }), more],
+    [
+      'refused with more about it',
+      async () => ({ success: false, message: explanation }),
+      explanation,
+    ],
     ['lost', () => Promise.reject(new Unconfirmed('Connection lost.')), DOUBLE_REFUND],
   ])(
     'is reported to the second person who sent it, if the reply is %s',
-    async (_, answer, words) => {
-      await ask();
+    async (_, answer, message) => {
+      await openRefundSheet();
       call.mockImplementationOnce(() => {
         read.mockResolvedValue(reply);
         return answer();
       });
-      fireEvent.changeText(last(screen.getAllByLabelText('M-Pesa refund reference')), 'SJK9Z9');
-      await act(async () => fireEvent.press(last(screen.getAllByText('Record refund'))));
+      fireEvent.changeText(lastOf(screen.getAllByLabelText('M-Pesa refund reference')), 'SJK9Z9');
+      await act(async () => fireEvent.press(lastOf(screen.getAllByText('Record refund'))));
       await waitFor(() => expect(screen.queryByText(/^Send KSh/)).toBeNull());
-      expect(messages()).toEqual([words]);
+      expect(messages()).toEqual([message]);
       expect(await screen.findByText('Refunded (SJK4X1)')).toBeOnTheScreen();
     },
   );
 });
 
 test('shows the parts of a payment with cents, so that they add up', async () => {
-  await open({ amounts: { total: 1750 }, platform_fee: 87.5, merchant_net: 1662.5 });
+  await openOrder({ amounts: { total: 1750 }, platform_fee: 87.5, merchant_net: 1662.5 });
   for (const share of ['KSh 87.50', 'KSh 1,662.50'])
     expect(screen.getByText(share)).toBeOnTheScreen();
 });
 
 test('finds out whether a step was done if the reply was lost', async () => {
-  await open({ actions: ['ready', 'cancel'] });
+  await openOrder({ actions: ['ready', 'cancel'] });
   await press('Mark ready');
   const [{ title, message, buttons }] = alert.mock.lastCall;
   expect(title).toBe('Mark ready: BV7?');
@@ -214,7 +218,7 @@ test('finds out whether a step was done if the reply was lost', async () => {
 });
 
 test('shows the newest order if a step came too late', async () => {
-  await open({ actions: ['ready', 'cancel'] });
+  await openOrder({ actions: ['ready', 'cancel'] });
   await press('Mark ready');
   const [{ buttons }] = alert.mock.lastCall;
   call.mockResolvedValueOnce({ success: false, error: 'wrong_state', message: 'It moved on.' });

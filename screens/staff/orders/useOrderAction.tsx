@@ -8,17 +8,17 @@ import { messageOf } from '../../../utils/failure';
 import { AdminError, type AdminOrderRecord, adminApi } from '../calls';
 import { useRecord } from '../queues/useRecord';
 import { ActionSheet } from './ActionSheet';
-import { doubleRefundText, orderAction } from './actions';
+import { doubleRefundText, orderActionOf } from './actions';
 
 interface OrderActions {
   /** Asks for what the action needs, or for confirmation, and then does it. */
-  start: (action: string) => void;
+  startAction: (action: string) => void;
   busy: boolean;
   sheet: ReactNode;
 }
 
 /** Whether the order is cancelled after this action. */
-const isOfCancelled = (action: string) => action === 'cancel' || action === 'refunded';
+const isCancelledAfter = (action: string) => action === 'cancel' || action === 'refunded';
 
 /** Lets staff act on an order. Calls `onDone` with the changed order. */
 export function useOrderAction(
@@ -27,19 +27,19 @@ export function useOrderAction(
 ): OrderActions {
   const { id, number, state } = order;
   const { record: pending, open, close } = useRecord<{ order: AdminOrderRecord; action: string }>();
-  const acting = useAction(take, {
+  const acting = useAction(runAction, {
     alert: 'Not done',
     draft: { args: [], forget: close },
     once: {
       name: `step of order ${id}`,
-      describe: (action) => [`order ${number}`, orderAction(action).done],
+      describe: (action) => [`order ${number}`, orderActionOf(action).done],
       async check(action: string, answer?: string) {
         const latest = await adminApi.order(id);
         // The server doesn't offer an action again once it was done.
         if (latest.actions.includes(action)) return NOTHING_DONE;
-        if (isOfCancelled(action) !== (latest.state === 'cancelled')) return undefined;
-        const twice = action === 'refunded' && doubleRefundText(latest, answer);
-        if (twice) bvAlert('Sent twice?', twice);
+        if (isCancelledAfter(action) !== (latest.state === 'cancelled')) return undefined;
+        const doubleRefund = action === 'refunded' && doubleRefundText(latest, answer);
+        if (doubleRefund) bvAlert('Sent twice?', doubleRefund);
         return latest;
       },
       extraText: ({ refund }) =>
@@ -48,24 +48,24 @@ export function useOrderAction(
     onDone,
   });
 
-  async function take(action: string, answer?: string): Promise<AdminOrderRecord> {
-    const { question } = orderAction(action);
+  async function runAction(action: string, answer?: string): Promise<AdminOrderRecord> {
+    const { question } = orderActionOf(action);
     const key = currentIdempotencyKey();
     // The server would also cancel an order that has changed while staff wrote their reason.
     if (action === 'cancel') await readUnchanged(action).catch(closeIfRefused);
     try {
       return await withIdempotencyKey(key, () =>
-        adminApi.orderAction(id, action, question && { [question.field]: answer }),
+        adminApi.updateOrder(id, action, question && { [question.field]: answer }),
       );
     } catch (error) {
       if (action !== 'refunded' || !(error instanceof AdminError)) throw error;
       const latest = await adminApi.order(id).catch(() => undefined);
-      const twice = latest && doubleRefundText(latest, answer);
-      if (!twice) throw error;
+      const doubleRefund = latest && doubleRefundText(latest, answer);
+      if (!doubleRefund) throw error;
       close();
       // Prefer the server's message if it also names the reference, because it may say more.
       const hasReference = messageOf(error).includes(latest.refundReference);
-      throw hasReference ? error : new AdminError(error.code, twice);
+      throw hasReference ? error : new AdminError(error.code, doubleRefund);
     }
   }
 
@@ -74,8 +74,8 @@ export function useOrderAction(
     throw error;
   }
 
-  function start(action: string): void {
-    const { label, message, question } = orderAction(action);
+  function startAction(action: string): void {
+    const { label, message, question } = orderActionOf(action);
     if (question) {
       void open(() => readUnchanged(action));
       return;
@@ -93,15 +93,15 @@ export function useOrderAction(
   async function readUnchanged(action: string) {
     const latest = await adminApi.order(id);
     if (latest.state === state && latest.actions.includes(action)) return { order: latest, action };
-    const twice = action === 'refunded' && doubleRefundText(latest);
+    const doubleRefund = action === 'refunded' && doubleRefundText(latest);
     throw new AdminError(
       'moved_on',
-      twice || 'This order has changed since you opened it. Check it again.',
+      doubleRefund || 'This order has changed since you opened it. Check it again.',
     );
   }
 
   const sheet = (
     <ActionSheet pending={pending} busy={acting.busy} onClose={close} onConfirm={acting.run} />
   );
-  return { start, busy: acting.busy, sheet };
+  return { startAction, busy: acting.busy, sheet };
 }

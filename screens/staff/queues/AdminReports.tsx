@@ -47,18 +47,18 @@ export default function AdminReports({ onNavigate, onBack }: Props) {
           />
           <DecisionForm
             id={report.id}
-            what={`the report by ${report.reporter}`}
+            subject={`the report by ${report.reporter}`}
             load={load}
-            decide={adminApi.reportAction}
-            waiting={async () => (await adminApi.contentReports()).reports}
-            failed="Not saved"
+            decide={adminApi.decideReport}
+            loadQueue={async () => (await adminApi.contentReports()).reports}
+            alert="Not saved"
             hint="What you did, or why nothing is needed"
             multiline
             choices={[
-              { title: 'Dismiss', variant: 'secondary', action: 'dismissed', asks: NOTE },
-              { title: 'Action taken', variant: 'primary', action: 'actioned', asks: NOTE },
+              { title: 'Dismiss', variant: 'secondary', action: 'dismissed', noteAlert: NOTE },
+              { title: 'Action taken', variant: 'primary', action: 'actioned', noteAlert: NOTE },
             ]}
-            sending="Saving…"
+            busyTitle="Saving…"
           />
         </Card>
       )}

@@ -22,7 +22,7 @@ type Status = (typeof STATUSES)[number]['key'];
 export default function AdminReviews({ onBack }: Pick<ScreenProps, 'onBack'>) {
   const [kind, setKind] = useState<EarnKind>('engagement');
   const [status, setStatus] = useState<Status>('waiting');
-  const load = useAsync(() => adminApi.reviews(kind, status), [kind, status]);
+  const load = useAsync(() => adminApi.earnReviews(kind, status), [kind, status]);
   const { engagement, video } = useLastDefined(load.data)?.waiting ?? {};
   const { record, open, close } = useRecord<EarnReviewRow>();
   return (
@@ -51,10 +51,10 @@ export default function AdminReviews({ onBack }: Pick<ScreenProps, 'onBack'>) {
         empty={status === 'waiting' ? 'Nothing waiting' : 'Nothing yet'}
       >
         {(row) => (
-          <Claim row={row} onPress={() => void open(() => adminApi.review(row.kind, row.id))} />
+          <Claim row={row} onPress={() => void open(() => adminApi.earnReview(row.kind, row.id))} />
         )}
       </QueuePage>
-      <ReviewSheet row={record} onClose={close} onMoved={load.refresh} />
+      <ReviewSheet row={record} onClose={close} onStale={load.refresh} />
     </>
   );
 }
@@ -62,19 +62,19 @@ export default function AdminReviews({ onBack }: Pick<ScreenProps, 'onBack'>) {
 function Claim({ row, onPress }: { row: EarnReviewRow; onPress: () => void }) {
   const { member, handle, platform, url, state, views_state: views, created_at: at } = row;
   const memberName = handle ? `${member} · @${handle}` : member;
-  const post = `${platform} · ${url}`;
+  const postText = `${platform} · ${url}`;
   const viewsText = views && views !== 'none' ? ` · views ${views}` : '';
-  const stand = `${state}${viewsText} · ${dayAndTime(at)}`;
+  const stateText = `${state}${viewsText} · ${dayAndTime(at)}`;
   return (
     <View style={styles.row}>
-      <PanelRow label={`${memberName}, ${post}, ${stand}`} onPress={onPress}>
+      <PanelRow label={`${memberName}, ${postText}, ${stateText}`} onPress={onPress}>
         <Text numberOfLines={1} style={type.h3}>
           {memberName}
         </Text>
         <Text numberOfLines={1} style={type.body}>
-          {post}
+          {postText}
         </Text>
-        <Text style={type.small}>{stand}</Text>
+        <Text style={type.small}>{stateText}</Text>
       </PanelRow>
     </View>
   );

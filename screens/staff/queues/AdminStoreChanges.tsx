@@ -35,13 +35,13 @@ export default function AdminStoreChanges({ onNavigate, onBack }: Props) {
     >
       {(request) => (
         <Card style={styles.card}>
-          <Request
+          <ChangeRequest
             request={request}
             onShop={() => onNavigate('admin-merchant', { merchantId: request.merchantId })}
           />
           <DecisionForm
             id={request.id}
-            what={`the change to ${request.merchant}’s store`}
+            subject={`the change to ${request.merchant}’s store`}
             load={load}
             decide={(id, action: 'approve' | 'reject', note) =>
               ifUnchanged(
@@ -50,14 +50,14 @@ export default function AdminStoreChanges({ onNavigate, onBack }: Props) {
                 () => adminApi.reviewStoreChange(id, action, note || undefined),
               )
             }
-            waiting={adminApi.storeChanges}
-            failed="Not done"
+            loadQueue={adminApi.storeChanges}
+            alert="Not done"
             hint="Note to the owner (needed to reject)"
             choices={[
-              { title: 'Reject', variant: 'danger', action: 'reject', asks: REASON },
+              { title: 'Reject', variant: 'danger', action: 'reject', noteAlert: REASON },
               { title: 'Approve', variant: 'primary', action: 'approve' },
             ]}
-            sending="Working…"
+            busyTitle="Working…"
           />
         </Card>
       )}
@@ -65,7 +65,7 @@ export default function AdminStoreChanges({ onNavigate, onBack }: Props) {
   );
 }
 
-function Request({ request, onShop }: { request: StoreChangeRequest; onShop: () => void }) {
+function ChangeRequest({ request, onShop }: { request: StoreChangeRequest; onShop: () => void }) {
   const { merchant, requestedBy, at, changes, latitude, longitude } = request;
   return (
     <>

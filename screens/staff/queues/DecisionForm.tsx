@@ -14,25 +14,25 @@ interface Choice<Action> {
   variant: 'danger' | 'secondary' | 'primary';
   action: Action;
   /** The title and text of an alert, if this choice needs a note. */
-  asks?: readonly [title: string, words: string];
+  noteAlert?: readonly [title: string, words: string];
 }
 
 interface DecisionFormProps<Action> {
   id: number;
   /** The name of the entry in messages, such as "the report by Amina". */
-  what: string;
+  subject: string;
   load: Pick<AsyncState<unknown>, 'data' | 'refresh'>;
   decide: (id: number, action: Action, note: string) => Promise<unknown>;
   /** Loads the queue, to find out whether a decision was made if its reply was lost. */
-  waiting: () => Promise<readonly { id: number }[]>;
+  loadQueue: () => Promise<readonly { id: number }[]>;
   /** The title of the alert about a failure. */
-  failed: string;
+  alert: string;
   hint: string;
   multiline?: boolean;
   /** Put the usual choice last. */
   choices: readonly [Choice<Action>, Choice<Action>];
   /** The title of the last button while a decision is sent. */
-  sending: string;
+  busyTitle: string;
 }
 
 /**
@@ -40,36 +40,37 @@ interface DecisionFormProps<Action> {
  * decided.
  */
 export function DecisionForm<Action extends string>(props: DecisionFormProps<Action>) {
-  const { id, what, load, decide, waiting, failed, hint, multiline, choices, sending } = props;
-  const [{ note }, write] = useFormDraft(`note ${id}`, () => ({ note: '' }));
+  const { id, subject, load, decide, loadQueue, alert, hint, multiline, choices, busyTitle } =
+    props;
+  const [{ note }, setDraft] = useFormDraft(`note ${id}`, () => ({ note: '' }));
   // Blocks a second decision until the list has loaded without this entry.
-  const [decidedIn, setDecidedIn] = useState<unknown>();
+  const [dataAtDecision, setDataAtDecision] = useState<unknown>();
   const deciding = useAction(
-    async (rowId: number, action: Action, why: string) => {
-      await decide(rowId, action, why);
+    async (rowId: number, action: Action, reason: string) => {
+      await decide(rowId, action, reason);
       return 'decided';
     },
     {
-      alert: failed,
+      alert,
       once: {
-        name: `decision on ${what} ${id}`,
+        name: `decision on ${subject} ${id}`,
         // If the reply was lost, a colleague may have made the decision.
-        describe: () => [what, 'decided'],
+        describe: () => [subject, 'decided'],
         check: async (rowId) =>
-          (await waiting()).some((row) => row.id === rowId) ? undefined : 'decided',
+          (await loadQueue()).some((row) => row.id === rowId) ? undefined : 'decided',
       },
       onDone: () => {
-        setDecidedIn(load.data);
+        setDataAtDecision(load.data);
         load.refresh();
       },
     },
   );
-  const isBusy = deciding.busy || (decidedIn !== undefined && decidedIn === load.data);
+  const isBusy = deciding.busy || (dataAtDecision !== undefined && dataAtDecision === load.data);
 
-  function choose({ action, asks }: Choice<Action>): void {
-    const why = note.trim();
-    if (asks && why === '') bvAlert(...asks);
-    else void deciding.run(id, action, why);
+  function choose({ action, noteAlert }: Choice<Action>): void {
+    const reason = note.trim();
+    if (noteAlert && reason === '') bvAlert(...noteAlert);
+    else void deciding.run(id, action, reason);
   }
 
   return (
@@ -82,13 +83,13 @@ export function DecisionForm<Action extends string>(props: DecisionFormProps<Act
         maxLength={LONGEST.text}
         count=""
         value={note}
-        onChangeText={(typed) => write({ note: typed })}
+        onChangeText={(typed) => setDraft({ note: typed })}
       />
       <View style={styles.buttons}>
         {choices.map((choice, index) => (
           <Button
             key={choice.title}
-            title={isBusy && index === 1 ? sending : choice.title}
+            title={isBusy && index === 1 ? busyTitle : choice.title}
             variant={choice.variant}
             disabled={isBusy}
             onPress={() => choose(choice)}

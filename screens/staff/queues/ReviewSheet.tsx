@@ -28,20 +28,20 @@ interface ReviewSheetProps {
   row: EarnReviewRow | undefined;
   onClose: () => void;
   /** Called when the claim has changed since the list was loaded, even if the sheet is closed. */
-  onMoved: () => void;
+  onStale: () => void;
 }
 
-export function ReviewSheet({ row, onClose, onMoved }: ReviewSheetProps) {
+export function ReviewSheet({ row, onClose, onStale }: ReviewSheetProps) {
   return (
     <RecordSheet record={row} titleOf={({ member }) => member} onClose={onClose}>
       {(current) => (
         <>
           <Claim row={current} />
-          <Decide
+          <ClaimDecision
             key={`${current.kind} ${current.id}`}
             row={current}
             onClose={onClose}
-            onMoved={onMoved}
+            onStale={onStale}
           />
         </>
       )}
@@ -94,17 +94,17 @@ function Claim({ row: { handle, platform, url, checklist, image } }: { row: Earn
   );
 }
 
-function Decide({ row, onClose, onMoved }: ReviewSheetProps & { row: EarnReviewRow }) {
+function ClaimDecision({ row, onClose, onStale }: ReviewSheetProps & { row: EarnReviewRow }) {
   const { kind, id, member, actions } = row;
   const [reason, setReason] = useState('');
   // Staff look at the post in the browser. When they come back, `row` may be about another post.
   const [checkedRow, setCheckedRow] = useState<EarnReviewRow | undefined>(row);
   const deciding = useAction(
-    async (action: string, why: string) => {
+    async (action: string, trimmedReason: string) => {
       await ifUnchanged(
         checkedRow ?? row,
-        () => adminApi.review(kind, id),
-        () => adminApi.reviewAction(kind, id, action, why || undefined),
+        () => adminApi.earnReview(kind, id),
+        () => adminApi.decideEarnReview(kind, id, action, trimmedReason || undefined),
         () => setCheckedRow(undefined),
       );
       return 'decided';
@@ -117,20 +117,21 @@ function Decide({ row, onClose, onMoved }: ReviewSheetProps & { row: EarnReviewR
         describe: () => [`${member}’s claim`, 'decided'],
         // The server doesn't offer an action again once it was done.
         check: async (action) =>
-          (await adminApi.review(kind, id)).actions.includes(action) ? NOTHING_DONE : 'decided',
+          (await adminApi.earnReview(kind, id)).actions.includes(action) ? NOTHING_DONE : 'decided',
       },
       onDone: () => {
-        onMoved();
+        onStale();
         onClose();
       },
     },
   );
   if (actions.length === 0) return <Text style={type.small}>Nothing to do on this one.</Text>;
 
-  function start(action: string): void {
-    const why = reason.trim();
-    if (decisionOf(action).needsReason && !why) bvAlert('Add a reason', 'The member sees it.');
-    else void deciding.run(action, why);
+  function decide(action: string): void {
+    const trimmedReason = reason.trim();
+    if (decisionOf(action).needsReason && !trimmedReason)
+      bvAlert('Add a reason', 'The member sees it.');
+    else void deciding.run(action, trimmedReason);
   }
 
   return (
@@ -152,7 +153,7 @@ function Decide({ row, onClose, onMoved }: ReviewSheetProps & { row: EarnReviewR
             title={deciding.busy ? 'Working…' : label}
             variant={variant}
             disabled={deciding.busy}
-            onPress={() => start(action)}
+            onPress={() => decide(action)}
           />
         );
       })}

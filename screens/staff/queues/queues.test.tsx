@@ -14,18 +14,18 @@ jest.mock('../../../services/alert', () => ({ bvAlert: jest.fn() }));
 jest.mock('../../../utils/pause', () => ({ pause: async () => {} }));
 jest.mock('../../../platform/outside', () => ({ openAddress: jest.fn() }));
 
-const [read, post] = [api.read, api.call] as unknown as [jest.Mock, jest.Mock];
+const [read, call] = [api.read, api.call] as unknown as [jest.Mock, jest.Mock];
 const go = jest.fn();
 
 /** The last call, without what JSON leaves out. */
-const lastRequest = () => JSON.parse(JSON.stringify(post.mock.lastCall ?? null));
+const lastRequest = () => JSON.parse(JSON.stringify(call.mock.lastCall ?? null));
 /** Presses a button, and waits for what follows. */
-const press = (name: string | RegExp, at = 0) =>
-  act(async () => fireEvent.press(screen.getAllByRole('button', { name })[at] as never));
+const press = (name: string | RegExp, index = 0) =>
+  act(async () => fireEvent.press(screen.getAllByRole('button', { name })[index] as never));
 
 beforeEach(() => {
   jest.clearAllMocks();
-  post.mockResolvedValue({ success: true });
+  call.mockResolvedValue({ success: true });
 });
 
 const requests = [
@@ -46,9 +46,9 @@ test('sends each decision about a store change with its own note', async () => {
   fireEvent.changeText(notes()[0] as never, ' Taken ');
   await press('Reject', 1);
   expect(bvAlert).toHaveBeenLastCalledWith('Add a reason', 'The shop owner sees it.');
-  expect(post).not.toHaveBeenCalled();
+  expect(call).not.toHaveBeenCalled();
 
-  post.mockRejectedValueOnce(new Error('Too late.'));
+  call.mockRejectedValueOnce(new Error('Too late.'));
   await press('Reject');
   await waitFor(() => expect(bvAlert).toHaveBeenLastCalledWith('Not done', 'Too late.'));
   expect(notes()[0]).toHaveProp('value', ' Taken ');
@@ -69,7 +69,7 @@ test('sends each decision about a store change with its own note', async () => {
 
   // A colleague was faster, so the entry disappears.
   read.mockResolvedValue({ requests: requests.slice(1) });
-  post.mockResolvedValue({ success: false, error: 'not_found', message: 'Decided.' });
+  call.mockResolvedValue({ success: false, error: 'not_found', message: 'Decided.' });
   await press('Approve');
   await waitFor(() => expect(screen.queryByText('Duka')).toBeNull());
   expect(bvAlert).toHaveBeenLastCalledWith('Not done', 'Decided.');
@@ -91,10 +91,10 @@ test('a decision whose reply was lost counts as made once the entry is gone from
 
   const note = screen.getAllByPlaceholderText('What you did, or why nothing is needed')[0];
   fireEvent.changeText(note as never, 'Called her.');
-  post.mockRejectedValue(new Unconfirmed('Connection lost.'));
+  call.mockRejectedValue(new Unconfirmed('Connection lost.'));
   await press('Action taken');
-  const unsure = expect.stringContaining('whether the report by Ann was decided');
-  await waitFor(() => expect(bvAlert).toHaveBeenLastCalledWith('Not confirmed yet', unsure));
+  const message = expect.stringContaining('whether the report by Ann was decided');
+  await waitFor(() => expect(bvAlert).toHaveBeenLastCalledWith('Not confirmed yet', message));
   read.mockResolvedValue({ reports: reports.slice(0, 1) });
   await press('Action taken');
   await waitFor(() => expect(titles()).toEqual(['Spam']));
@@ -127,7 +127,7 @@ describe('earn reviews', () => {
     await screen.findByText('Ann');
   });
 
-  const answer = (at: number) => act(async () => answers[at]?.({ row: rows[at] }));
+  const answer = (index: number) => act(async () => answers[index]?.({ row: rows[index] }));
 
   test('a late reply never replaces the claim in the sheet', async () => {
     await press(/^Ann/);
@@ -141,15 +141,15 @@ describe('earn reviews', () => {
     expect(openAddress).not.toHaveBeenCalled();
   });
 
-  const other = { url: 'https://tube.test/watch?v=2' };
+  const newVideo = { url: 'https://tube.test/watch?v=2' };
 
   test.each([
-    ['video', other, other.url, false],
+    ['video', newVideo, newVideo.url, false],
     ['state', { actions: ['reverse'] }, 'Reverse payment', false],
-    ['video, while staff watched the old one,', other, other.url, true],
+    ['video, while staff watched the old one,', newVideo, newVideo.url, true],
   ])(
     'shows the new version of a claim whose %s has changed, instead of deciding it',
-    async (_, change, words, wasAway) => {
+    async (_, change, text, wasAway) => {
       await press(/^Ann/);
       await answer(0);
       const latest = { row: { ...rows[0], ...change } };
@@ -164,22 +164,22 @@ describe('earn reviews', () => {
       await press('Approve & pay');
       await answerAll();
       await answerAll();
-      expect(post).not.toHaveBeenCalled();
+      expect(call).not.toHaveBeenCalled();
       expect(bvAlert).toHaveBeenCalledWith('Not done', expect.stringContaining('has changed'));
-      expect(screen.getByText(words)).toBeOnTheScreen();
+      expect(screen.getByText(text)).toBeOnTheScreen();
     },
   );
 
   test('updates the list after a decision, even if the sheet was closed', async () => {
     await press(/^Ann/);
     await answer(0);
-    let decided = (_reply: object) => {};
-    post.mockReturnValue(new Promise((settle) => (decided = settle)));
+    let answerDecision = (_reply: object) => {};
+    call.mockReturnValue(new Promise((settle) => (answerDecision = settle)));
     await press('Approve & pay');
     await act(async () => answers[1]?.({ row: rows[0] }));
     await press('Close');
     read.mockResolvedValue({ rows: rows.slice(1) });
-    await act(async () => decided({ success: true }));
+    await act(async () => answerDecision({ success: true }));
     await waitFor(() => expect(screen.queryByText('Ann')).toBeNull());
   });
 
@@ -201,7 +201,7 @@ test('opens the member in the params, and clears their flags', async () => {
   read.mockImplementation(async (path: string) =>
     path.endsWith('/user') ? { user: ann } : { total: 1, users: [ann] },
   );
-  post.mockResolvedValue({ user: { ...ann, flags: 0 } });
+  call.mockResolvedValue({ user: { ...ann, flags: 0 } });
   render(<AdminUsers params={{ userId: 7 }} onBack={go} />);
   await screen.findByText('Clear flags');
   await press('Clear flags');

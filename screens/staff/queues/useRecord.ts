@@ -7,7 +7,7 @@ import { pageCache } from '../../../services/pageCache';
 import { messageOf } from '../../../utils/failure';
 import { AdminError } from '../calls';
 
-interface Opened<T> {
+interface OpenRecord<T> {
   /** The record in the open sheet. Undefined while the sheet is closed. */
   record: T | undefined;
   open: (read: () => Promise<T>) => Promise<void>;
@@ -20,7 +20,7 @@ interface Opened<T> {
  * The record that staff have opened from a list. After several taps, only the last one opens a
  * record. The record loads again whenever the page behind it does.
  */
-export function useRecord<T>(): Opened<T> {
+export function useRecord<T>(): OpenRecord<T> {
   const [record, setRecord] = useState<T>();
   const taps = useRef(0);
   const isOpen = useIsOpen();

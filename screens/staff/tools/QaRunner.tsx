@@ -21,12 +21,17 @@ async function loadSuites(): Promise<Wire[]> {
 /** Where testers follow the steps of a test by hand and record the results. */
 export default function QAScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
   const suites = useAsync(loadSuites, [], { staysShown: true });
-  const [open, setOpen] = useState<Wire>();
+  const [openSuite, setOpenSuite] = useState<Wire>();
   /** Kept when the tester opens another suite. */
   const [filter, setFilter] = useState<Filter>('all');
-  if (open) {
+  if (openSuite) {
     return (
-      <Suite suite={open} filter={filter} onFilter={setFilter} onBack={() => setOpen(undefined)} />
+      <Suite
+        suite={openSuite}
+        filter={filter}
+        onFilter={setFilter}
+        onBack={() => setOpenSuite(undefined)}
+      />
     );
   }
   return (
@@ -40,7 +45,7 @@ export default function QAScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
       <Async load={suites}>
         {(list) =>
           list.map((suite, index) => (
-            <Card key={text(suite.id) || index} onPress={() => setOpen(suite)}>
+            <Card key={text(suite.id) || index} onPress={() => setOpenSuite(suite)}>
               <Row style={styles.head}>
                 <Text style={styles.name}>{text(suite.name)}</Text>
                 <StatusPill label={text(suite.chapter_count)} dot={false} />

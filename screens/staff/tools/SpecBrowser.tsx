@@ -34,7 +34,7 @@ export default function SpecBrowserScreen({ onBack }: Pick<ScreenProps, 'onBack'
   const search = useSearch(() => setTab('search'));
   const [openChapter, setOpenChapter] = useState<string>();
   const [openEpic, setOpenEpic] = useState<string>();
-  const frame = {
+  const pageProps = {
     title: 'Spec Browser',
     backLabel: '‹ Back',
     onBack,
@@ -42,7 +42,7 @@ export default function SpecBrowserScreen({ onBack }: Pick<ScreenProps, 'onBack'
   };
   if (tree.loading || rules.loading) {
     return (
-      <MintPage {...frame}>
+      <MintPage {...pageProps}>
         <LoadingState label="Loading spec..." />
       </MintPage>
     );
@@ -63,7 +63,7 @@ export default function SpecBrowserScreen({ onBack }: Pick<ScreenProps, 'onBack'
 
   const chapters = records(tree.data?.chapters);
   const invariants = records(rules.data?.invariants);
-  const sum = (countIn: (chapter: Wire) => unknown) =>
+  const sumOf = (countIn: (chapter: Wire) => unknown) =>
     tree.data ? chapters.reduce((all, chapter) => all + number(countIn(chapter)), 0) : NONE;
   const tabs = [
     { key: 'chapters', label: `Chapters (${tree.data ? chapters.length : NONE})` },
@@ -75,9 +75,9 @@ export default function SpecBrowserScreen({ onBack }: Pick<ScreenProps, 'onBack'
       <Card style={styles.counts}>
         <Facts
           facts={[
-            ['Chapters', sum(() => 1)],
-            ['Epics', sum(({ epic_count }) => epic_count)],
-            ['Features', sum(({ feature_count }) => feature_count)],
+            ['Chapters', sumOf(() => 1)],
+            ['Epics', sumOf(({ epic_count }) => epic_count)],
+            ['Features', sumOf(({ feature_count }) => feature_count)],
             ['Invariants', rules.data ? invariants.length : NONE],
           ]}
         />
@@ -85,17 +85,17 @@ export default function SpecBrowserScreen({ onBack }: Pick<ScreenProps, 'onBack'
       <Row style={styles.search}>
         <View style={styles.field}>
           <SearchField
-            value={search.typed}
-            onChange={search.type}
+            value={search.query}
+            onChange={search.setQuery}
             placeholder="Search features, journeys..."
-            onSubmit={search.run}
+            onSubmit={search.submit}
           />
         </View>
         <Button
           title="Search"
           busy={search.busy}
-          disabled={!search.typed.trim()}
-          onPress={search.run}
+          disabled={!search.query.trim()}
+          onPress={search.submit}
         />
       </Row>
       <Row style={styles.tabs}>
@@ -106,11 +106,11 @@ export default function SpecBrowserScreen({ onBack }: Pick<ScreenProps, 'onBack'
     </>
   );
   const { refreshing, onRefresh: refresh } = pullToRefresh(tree, rules);
-  const common = { keyOf, header };
+  const listProps = { keyOf, header };
   return (
-    <MintPage {...frame} scroll={false}>
+    <MintPage {...pageProps} scroll={false}>
       {tab === 'chapters' && (
-        <List {...common} load={{ ...tree, refreshing, refresh }} rows={chapters}>
+        <List {...listProps} load={{ ...tree, refreshing, refresh }} rows={chapters}>
           {(chapter, index) => {
             const key = keyOf(chapter, index);
             return (
@@ -126,18 +126,18 @@ export default function SpecBrowserScreen({ onBack }: Pick<ScreenProps, 'onBack'
         </List>
       )}
       {tab === 'invariants' && (
-        <List {...common} load={{ ...rules, refreshing, refresh }} rows={invariants}>
+        <List {...listProps} load={{ ...rules, refreshing, refresh }} rows={invariants}>
           {(invariant) => <InvariantCard invariant={invariant} />}
         </List>
       )}
       {tab === 'search' && (
         <List
-          {...common}
+          {...listProps}
           load={{ ...tree, error: undefined, refreshing, refresh }}
           rows={search.results}
           empty={{
             emoji: '🔍',
-            title: search.typed ? 'No results found' : 'Enter a search term',
+            title: search.query ? 'No results found' : 'Enter a search term',
           }}
         >
           {(hit) => <FoundFeature hit={hit} />}
@@ -151,25 +151,25 @@ const keyOf = ({ id }: Wire, index: number): string => text(id) || `at ${index}`
 
 /** Searches when the text is submitted. Only the reply to the newest search counts. */
 function useSearch(onFound: () => void) {
-  const [typed, type] = useState('');
+  const [query, setQuery] = useState('');
   const [results, setResults] = useState<readonly Wire[]>([]);
   const [busy, setBusy] = useState(false);
-  const newest = useRef<object>(undefined);
+  const latestSearch = useRef<object>(undefined);
 
-  async function run(): Promise<void> {
-    const query = typed.trim();
-    if (!query) return;
-    const ownKey = {};
-    newest.current = ownKey;
+  async function submit(): Promise<void> {
+    const trimmedQuery = query.trim();
+    if (!trimmedQuery) return;
+    const thisSearch = {};
+    latestSearch.current = thisSearch;
     setBusy(true);
-    const reply = await api.searchSpec(query).catch(() => undefined);
-    if (newest.current !== ownKey) return;
+    const reply = await api.searchSpec(trimmedQuery).catch(() => undefined);
+    if (latestSearch.current !== thisSearch) return;
     setBusy(false);
     if (reply === undefined) return;
     setResults(records(reply?.results));
     onFound();
   }
-  return { typed, type, results, busy, run: () => void run() };
+  return { query, setQuery, results, busy, submit: () => void submit() };
 }
 
 const styles = StyleSheet.create({

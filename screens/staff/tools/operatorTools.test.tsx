@@ -20,23 +20,23 @@ beforeEach(() => {
   jest.spyOn(api, 'read').mockImplementation(answer as never);
 });
 
-const settle = () => act(() => jest.advanceTimersByTimeAsync(400));
+const finishLoading = () => act(() => jest.advanceTimersByTimeAsync(400));
 
-async function press(words: string) {
-  fireEvent.press(screen.getByText(words));
-  await settle();
+async function press(label: string) {
+  fireEvent.press(screen.getByText(label));
+  await finishLoading();
 }
 
 async function pull() {
   act(() => screen.UNSAFE_getByType(RefreshControl).props.onRefresh());
-  await settle();
+  await finishLoading();
 }
 
 describe('the operator panel', () => {
   async function open(answers: Record<string, unknown>) {
     replies = answers;
     render(<AdminScreen />);
-    await settle();
+    await finishLoading();
   }
 
   test('keeps the figures that can’t be loaded again, and updates the others', async () => {
@@ -65,7 +65,7 @@ describe('the browser of features', () => {
   async function open(chapters: object) {
     replies = { '/api/spec/chapters': chapters };
     render(<SpecBrowserScreen onBack={() => {}} />);
-    await settle();
+    await finishLoading();
   }
 
   test('shows the results of the newest search, even if an older reply comes later', async () => {
@@ -81,9 +81,9 @@ describe('the browser of features', () => {
     }
     expect(search.mock.calls).toEqual([['old'], ['new']]);
     answers[1]?.({ results: [{ id: 2, name: 'New one' }] });
-    await settle();
+    await finishLoading();
     answers[0]?.({ results: [{ id: 1, name: 'Old one' }] });
-    await settle();
+    await finishLoading();
     expect(screen.getByText('New one')).toBeOnTheScreen();
     expect(screen.queryByText('Old one')).toBeNull();
   });
@@ -107,9 +107,9 @@ describe('the browser of features', () => {
   test.each([
     [{ success: false }, 'Admin only'],
     [{ success: false, error: 'Ask Mercy for access.' }, 'Ask Mercy for access.'],
-  ])('%j closes the browser', async (reply, words) => {
+  ])('%j closes the browser', async (reply, text) => {
     await open(reply);
-    expect(screen.getByText(words)).toBeOnTheScreen();
+    expect(screen.getByText(text)).toBeOnTheScreen();
   });
 });
 
@@ -121,7 +121,7 @@ test('hides a step that no longer matches the filter, and a journey without step
     '/api/qa/load-results': { results: [{ step_id: 1, status: 'fail', notes: 'Broken' }] },
   };
   render(<QAScreen onBack={() => {}} />);
-  await settle();
+  await finishLoading();
   await press('Suite');
   await press('Journey');
   await press('Pending 1');

@@ -21,7 +21,7 @@ const LONGEST_ABOUT = 160;
 export function Business({ form, options, merchant, isLive }: BusinessProps) {
   // Texts by shops can be longer. With a lower limit, the phone would cut them at the first key
   // press.
-  const longest = Math.max(LONGEST_ABOUT, merchant?.about.length ?? 0);
+  const maxLength = Math.max(LONGEST_ABOUT, merchant?.about.length ?? 0);
   return (
     <>
       <Photo {...form.field('photo')} photoUrl={merchant?.photoUrl} />
@@ -57,7 +57,7 @@ export function Business({ form, options, merchant, isLive }: BusinessProps) {
           />
         </View>
         <Place form={form} />
-        <Field {...form.text('about')} label="Short description" multiline maxLength={longest} />
+        <Field {...form.text('about')} label="Short description" multiline maxLength={maxLength} />
         {!isLive && <PortalNotice text="The merchant stays Pending until reviewed." />}
       </Section>
     </>

@@ -4,12 +4,12 @@ import { pickDocument } from '../../../../member-frame/kit/media';
 import { useAction } from '../../../../member-frame/kit/useAction';
 import { Icon } from '../../../../platform/Icon';
 import { c, space, type } from '../../../../theme/tokens';
-import type { Slot } from './values';
+import type { DocumentSlot } from './values';
 
 interface DocRowProps {
   title: string;
-  value: Slot | undefined;
-  onChange: (slot: Slot | undefined) => void;
+  value: DocumentSlot | undefined;
+  onChange: (slot: DocumentSlot | undefined) => void;
 }
 
 /** One document that staff can upload, replace or remove. */

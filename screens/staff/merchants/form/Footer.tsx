@@ -1,9 +1,9 @@
 import { StyleSheet, View } from 'react-native';
 import { Button } from '../../../../member-frame/kit';
 import { space } from '../../../../theme/tokens';
-import type { MerchantFilling } from './useMerchantForm';
+import type { MerchantFormState } from './useMerchantForm';
 
-interface FooterProps extends MerchantFilling {
+interface FooterProps extends MerchantFormState {
   /** Whether staff asked for changes after an earlier review. */
   resubmits: boolean;
 }
@@ -14,7 +14,7 @@ export function Footer({ form, step, isLive, busy, isReady, saveDraft, resubmits
       <Button title={busy ? 'Saving…' : 'Save changes'} disabled={busy} onPress={form.submit} />
     );
   }
-  const create = resubmits ? 'Resubmit' : 'Create merchant';
+  const createTitle = resubmits ? 'Resubmit' : 'Create merchant';
   return (
     <View style={styles.row}>
       <Button
@@ -33,7 +33,7 @@ export function Footer({ form, step, isLive, busy, isReady, saveDraft, resubmits
         />
       ) : (
         <Button
-          title={busy ? 'Creating…' : create}
+          title={busy ? 'Creating…' : createTitle}
           disabled={busy || !isReady}
           onPress={form.submit}
           style={styles.button}

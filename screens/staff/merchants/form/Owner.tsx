@@ -8,15 +8,15 @@ import { Touch } from '../../../../platform/Touch';
 import { c, space, type } from '../../../../theme/tokens';
 import type { AdminOptions } from '../../calls';
 import { DocRow } from './DocRow';
-import type { MerchantFilling } from './useMerchantForm';
+import type { MerchantFormState } from './useMerchantForm';
 
-interface OwnerProps extends MerchantFilling {
+interface OwnerProps extends MerchantFormState {
   options: AdminOptions;
 }
 
-export function Owner({ form, options, toBusiness, confirmed, confirm }: OwnerProps) {
+export function Owner({ form, options, openBusinessStep, isConfirmed, setConfirmed }: OwnerProps) {
   const { name, categoryId, address } = form.values;
-  const [isIdVisible, showId] = useState(false);
+  const [isIdVisible, setIdVisible] = useState(false);
   const category = options.merchantCategories.find(({ id }) => id === categoryId)?.name;
   return (
     <>
@@ -57,7 +57,7 @@ export function Owner({ form, options, toBusiness, confirmed, confirm }: OwnerPr
             <Touch
               role="button"
               aria-label={isIdVisible ? 'Hide the ID number' : 'Show the ID number'}
-              onPress={() => showId(!isIdVisible)}
+              onPress={() => setIdVisible(!isIdVisible)}
               style={styles.eye}
             >
               <Icon
@@ -81,14 +81,14 @@ export function Owner({ form, options, toBusiness, confirmed, confirm }: OwnerPr
             {address}
           </Text>
           <View style={styles.edit}>
-            <TextLink title="Edit business details" onPress={toBusiness} />
+            <TextLink title="Edit business details" onPress={openBusinessStep} />
           </View>
         </Card>
         <PortalNotice text="Submitting creates the merchant as Pending review." />
         <Check
-          on={confirmed}
+          on={isConfirmed}
           label="I confirm these details match the submitted documents."
-          onPress={() => confirm(!confirmed)}
+          onPress={() => setConfirmed(!isConfirmed)}
         />
       </Section>
     </>

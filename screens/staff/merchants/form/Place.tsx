@@ -9,11 +9,11 @@ import type { MerchantForm } from './values';
 /** Where the business is, as an address and as a pin on the map. */
 export function Place({ form }: { form: MerchantForm }) {
   const { value: pin, onChange: setPin, error, ref } = form.field('pin');
-  const [isOpen, open] = useState(false);
+  const [isOpen, setOpen] = useState(false);
   // A new key moves the map to the phone's position. After a tap, the map stays where it is.
   const [mapKey, setMapKey] = useState(0);
-  const locating = useMyPlace((at) => {
-    setPin(at);
+  const locating = useMyPlace((position) => {
+    setPin(position);
     setMapKey((count) => count + 1);
   });
   const name = form.values.name.trim() || 'Here';
@@ -25,7 +25,9 @@ export function Place({ form }: { form: MerchantForm }) {
         required
         placeholder="Street and area"
         error={error}
-        right={<TextLink title={isOpen ? 'Close map' : 'Use map'} onPress={() => open(!isOpen)} />}
+        right={
+          <TextLink title={isOpen ? 'Close map' : 'Use map'} onPress={() => setOpen(!isOpen)} />
+        }
       />
       <View style={styles.line}>
         <Text style={[type.small, styles.pin]}>{pinText(pin)}</Text>

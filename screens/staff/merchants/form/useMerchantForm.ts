@@ -19,7 +19,7 @@ import { useAdminRef } from '../../kit/useAdminRef';
 import {
   businessOf,
   checkBusiness,
-  isOwnerKnown,
+  isOwnerComplete,
   type MerchantValues,
   ownerOf,
   valuesOf,
@@ -28,45 +28,45 @@ import {
 } from './values';
 
 /** The fields of the first step that the server can reject, by its error codes. */
-const FIELDS: Record<string, keyof MerchantValues> = {
+const ERROR_FIELDS: Record<string, keyof MerchantValues> = {
   duplicate_phone: 'phone',
   duplicate_email: 'email',
   missing_location: 'pin',
 };
 
-type Ways = Pick<ScreenProps, 'onNavigate' | 'onForward' | 'onBack'>;
+type Navigation = Pick<ScreenProps, 'onNavigate' | 'onForward' | 'onBack'>;
 
-export interface FillingProps extends Ways {
+export interface LoadedFormProps extends Navigation {
   options: AdminOptions;
   /** The merchant to edit. Undefined for a new one. */
   merchant: AdminMerchantRecord | undefined;
 }
 
-export function useMerchantForm({ merchant, onNavigate, onForward, onBack }: FillingProps) {
+export function useMerchantForm({ merchant, onNavigate, onForward, onBack }: LoadedFormProps) {
   const isLive = merchant?.state === 'approved' || merchant?.state === 'suspended';
-  const [{ merchantId, step }, setReached] = useFormDraft('reached', () => ({
+  const [{ merchantId, step }, setProgress] = useFormDraft('reached', () => ({
     merchantId: merchant?.id,
     step: 1,
   }));
-  const setStep = (to: number) => setReached({ step: to });
-  const [isConfirmed, confirm] = useState(false);
+  const setStep = (newStep: number) => setProgress({ step: newStep });
+  const [isConfirmed, setConfirmed] = useState(false);
 
-  const onto = useRebasedValues(merchant, valuesOf);
+  const rebase = useRebasedValues(merchant, valuesOf);
 
   /** Saves the step on the page. The first save creates the merchant. */
   async function save(values: MerchantValues): Promise<MerchantSaveResult> {
     // The owner may have changed other fields since they were loaded.
-    const whole = merchant ? onto(await adminApi.merchant(merchant.id), values) : values;
+    const mergedValues = merchant ? rebase(await adminApi.merchant(merchant.id), values) : values;
     if (step === 2) {
-      const saved = await adminApi.saveMerchant({ merchantId, ...ownerOf(whole) });
+      const result = await adminApi.saveMerchant({ merchantId, ...ownerOf(mergedValues) });
       form.accept(values, withoutFiles(values));
-      return { ...saved, merchantId: merchantId ?? saved.merchantId };
+      return { ...result, merchantId: merchantId ?? result.merchantId };
     }
-    const which = merchantId ? { merchantId } : { adminRef };
-    const saved = await adminApi.saveMerchant({ ...which, ...businessOf(whole) });
-    setReached({ merchantId: saved.merchantId });
+    const reference = merchantId ? { merchantId } : { adminRef };
+    const result = await adminApi.saveMerchant({ ...reference, ...businessOf(mergedValues) });
+    setProgress({ merchantId: result.merchantId });
     form.accept(values, withoutPhoto(values));
-    return saved;
+    return result;
   }
 
   /** Saving twice does no harm, because the first save names the merchant by `adminRef`. */
@@ -83,9 +83,9 @@ export function useMerchantForm({ merchant, onNavigate, onForward, onBack }: Fil
     isPart: step === 1 && !isLive,
     check: (values) => (step === 1 ? checkBusiness(values) : {}),
     async send(values) {
-      const saved = await save(values);
-      if (step === 2) await adminApi.submitMerchant(saved.merchantId, true);
-      return saved;
+      const result = await save(values);
+      if (step === 2) await adminApi.submitMerchant(result.merchantId, true);
+      return result;
     },
     alert: 'Not saved',
     onRefused: showAtField,
@@ -93,19 +93,19 @@ export function useMerchantForm({ merchant, onNavigate, onForward, onBack }: Fil
       ...once,
       describe: ({ name }) => [name.trim(), step === 2 ? 'submitted for review' : 'saved'],
     },
-    onDone: (saved) => {
-      if (isLive) tellChanged(saved);
+    onDone: (result) => {
+      if (isLive) alertChanged(result);
       else if (step === 1) setStep(2);
-      else onForward('admin-merchant-created', { merchantId: saved.merchantId });
+      else onForward('admin-merchant-created', { merchantId: result.merchantId });
     },
   });
   const adminRef = useAdminRef('merchant', form.changed);
   // If a merchant was submitted after the member had left the page, the form is empty and starts a
   // new one.
-  const begin = useEffectEvent(() => {
-    if (!merchant && !form.changed) setReached({ merchantId: undefined, step: 1 });
+  const startNew = useEffectEvent(() => {
+    if (!merchant && !form.changed) setProgress({ merchantId: undefined, step: 1 });
   });
-  useEffect(() => begin(), []);
+  useEffect(() => startNew(), []);
   const name = form.values.name.trim();
   const drafting = useAction(save, {
     alert: 'Not saved',
@@ -123,17 +123,17 @@ export function useMerchantForm({ merchant, onNavigate, onForward, onBack }: Fil
 
   /** Shows the server's error at its field. Returns false if the error isn't about a field. */
   function showAtField(error: unknown): boolean {
-    const field = error instanceof AdminError ? lookUp(FIELDS, error.code) : undefined;
+    const field = error instanceof AdminError ? lookUp(ERROR_FIELDS, error.code) : undefined;
     if (!field) return false;
     setStep(1);
     form.show({ [field]: messageOf(error) });
     return true;
   }
 
-  function tellChanged({ notice, isListed, listingProblem = '' }: MerchantSaveResult): void {
+  function alertChanged({ notice, isListed, listingProblem = '' }: MerchantSaveResult): void {
     const problem = listingProblem.replace(/\byour\b/g, 'its');
-    const hidden = !isListed && problem && ` Not shown to members yet: ${problem}.`;
-    bvAlert('Changes saved', notice ?? `${name} is updated.${hidden || ''}`, [
+    const hiddenText = !isListed && problem && ` Not shown to members yet: ${problem}.`;
+    bvAlert('Changes saved', notice ?? `${name} is updated.${hiddenText || ''}`, [
       { text: 'Done', onPress: onBack },
     ]);
   }
@@ -142,10 +142,10 @@ export function useMerchantForm({ merchant, onNavigate, onForward, onBack }: Fil
     form,
     step,
     isLive,
-    toBusiness: () => setStep(1),
-    confirmed: isConfirmed,
-    confirm,
-    isReady: isConfirmed && isOwnerKnown(form.values),
+    openBusinessStep: () => setStep(1),
+    isConfirmed,
+    setConfirmed,
+    isReady: isConfirmed && isOwnerComplete(form.values),
     busy: form.busy || drafting.busy,
     saveDraft: () => {
       if (step === 1 && form.show(checkBusiness(form.values))) return;
@@ -154,4 +154,4 @@ export function useMerchantForm({ merchant, onNavigate, onForward, onBack }: Fil
   };
 }
 
-export type MerchantFilling = ReturnType<typeof useMerchantForm>;
+export type MerchantFormState = ReturnType<typeof useMerchantForm>;

@@ -1,4 +1,4 @@
-import { checkBusiness, isOwnerKnown, toE164, valuesOf } from './values';
+import { checkBusiness, isOwnerComplete, toE164, valuesOf } from './values';
 
 test.each([
   ['0712 345 678', '+254712345678'],
@@ -9,11 +9,11 @@ test.each([
   ['0812 345 678', '0812345678'],
   ['+255 712 345 678', '+255712345678'],
   ['', ''],
-])('sends the phone number "%s" as "%s"', (typed, expected) => {
-  expect(toE164(typed)).toBe(expected);
+])('sends the phone number "%s" as "%s"', (phone, expected) => {
+  expect(toE164(phone)).toBe(expected);
 });
 
-const GOOD = {
+const VALID = {
   ...valuesOf(undefined),
   name: 'Duka',
   categoryId: 6,
@@ -29,9 +29,9 @@ test.each([
   [{ email: 'duka@home@example.com' }, ['email']],
   [{ name: '  ', phone: '0812345678' }, ['name', 'phone']],
   [{ pin: undefined, categoryId: undefined }, ['categoryId', 'pin']],
-])('for %j, reports problems with %j', (changes, wrong) => {
-  const problems = Object.entries(checkBusiness({ ...GOOD, ...changes }));
-  expect(problems.filter(([, words]) => words).map(([name]) => name)).toEqual(wrong);
+])('for %j, reports problems with %j', (changes, fields) => {
+  const problems = Object.entries(checkBusiness({ ...VALID, ...changes }));
+  expect(problems.filter(([, problem]) => problem).map(([name]) => name)).toEqual(fields);
 });
 
 test.each([
@@ -39,9 +39,9 @@ test.each([
   [{ ownerId: ' 1234 ' }, false],
   [{ ownerPhone: '0812345678' }, false],
   [{ kra: undefined }, false],
-])('for %j, the details of the owner are complete: %s', (changes, isKnown) => {
+])('for %j, the details of the owner are complete: %s', (changes, isComplete) => {
   const file = { name: 'kra.pdf' };
   const owner = { ownerName: 'Wanjiku', ownerPhone: '0712345678', ownerRole: 'owner' };
-  const whole = { ...GOOD, ...owner, ownerId: '12345', registration: file, kra: file };
-  expect(isOwnerKnown({ ...whole, ...changes })).toBe(isKnown);
+  const complete = { ...VALID, ...owner, ownerId: '12345', registration: file, kra: file };
+  expect(isOwnerComplete({ ...complete, ...changes })).toBe(isComplete);
 });

@@ -5,7 +5,7 @@ import { isEmail } from '../../../../utils/typed';
 import type { AdminMerchantRecord, MerchantInput } from '../../calls';
 
 /** A document that the server has, or that staff have picked and not saved yet. */
-export interface Slot {
+export interface DocumentSlot {
   name: string;
   file?: PickedFile;
 }
@@ -25,15 +25,15 @@ export interface MerchantValues {
   ownerPhone: string;
   ownerRole: string;
   ownerId: string;
-  registration: Slot | undefined;
-  kra: Slot | undefined;
+  registration: DocumentSlot | undefined;
+  kra: DocumentSlot | undefined;
 }
 
 export type MerchantForm = ReturnType<typeof useForm<MerchantValues, object>>;
 
 export function valuesOf(merchant: AdminMerchantRecord | undefined): MerchantValues {
   const { latitude: lat, longitude: lng, owner, documents } = merchant ?? {};
-  const slot = (file: { present: boolean; name: string } | undefined) =>
+  const toSlot = (file: { present: boolean; name: string } | undefined) =>
     file?.present ? { name: file.name } : undefined;
   return {
     photo: undefined,
@@ -48,21 +48,21 @@ export function valuesOf(merchant: AdminMerchantRecord | undefined): MerchantVal
     ownerPhone: owner?.phone ?? '',
     ownerRole: owner?.role ?? '',
     ownerId: owner?.idNumber ?? '',
-    registration: slot(documents?.registration),
-    kra: slot(documents?.kra),
+    registration: toSlot(documents?.registration),
+    kra: toSlot(documents?.kra),
   };
 }
 
 /**
  * Writes a Kenyan number in its international form. Other numbers only lose their spaces and signs.
  */
-export function toE164(typed: string): string {
-  const plain = typed.replace(/[^\d+]/g, '');
+export function toE164(phone: string): string {
+  const plain = phone.replace(/[^\d+]/g, '');
   const [, full, local] = /^(?:\+?254(\d{9})|0?([17]\d{8}))$/.exec(plain) ?? [];
   return full || local ? `+254${full ?? local}` : plain;
 }
 
-const isPhone = (typed: string) => /^\+\d{10,15}$/.test(toE164(typed));
+const isPhone = (phone: string) => /^\+\d{10,15}$/.test(toE164(phone));
 
 export function checkBusiness(values: MerchantValues): Problems<MerchantValues> {
   const email = values.email.trim();
@@ -75,7 +75,7 @@ export function checkBusiness(values: MerchantValues): Problems<MerchantValues> 
   };
 }
 
-export const isOwnerKnown = (values: MerchantValues): boolean =>
+export const isOwnerComplete = (values: MerchantValues): boolean =>
   values.ownerName.trim() !== '' &&
   isPhone(values.ownerPhone) &&
   values.ownerRole !== '' &&
@@ -104,12 +104,12 @@ export const ownerOf = (values: MerchantValues): MerchantInput => ({
   kra: values.kra?.file,
 });
 
-const sentSlot = (slot: Slot | undefined) => (slot?.file ? { name: slot.name } : slot);
+const withoutFile = (slot: DocumentSlot | undefined) => (slot?.file ? { name: slot.name } : slot);
 
 /** Once saved, photos and documents don't have to be sent again. */
 export const withoutPhoto = (values: MerchantValues) => ({ ...values, photo: undefined });
 export const withoutFiles = (values: MerchantValues) => ({
   ...values,
-  registration: sentSlot(values.registration),
-  kra: sentSlot(values.kra),
+  registration: withoutFile(values.registration),
+  kra: withoutFile(values.kra),
 });

@@ -37,7 +37,7 @@ export function AgentCard({ agent, onChange }: { agent: Wire; onChange: () => vo
     },
     onDone: onChange,
   });
-  const ask = () =>
+  const askToDrop = () =>
     bvAlert('Drop Agent', `Drop ${name}? They will no longer earn commissions.`, [
       { text: 'Cancel', style: 'cancel' },
       { text: 'Drop', style: 'destructive', onPress: () => void dropping.run(agent.id as Id) },
@@ -74,7 +74,7 @@ export function AgentCard({ agent, onChange }: { agent: Wire; onChange: () => vo
           variant="danger"
           busy={dropping.busy}
           accessibilityLabel={`Drop Agent ${name}`}
-          onPress={ask}
+          onPress={askToDrop}
         />
       )}
     </Card>

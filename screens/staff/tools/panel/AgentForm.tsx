@@ -24,9 +24,9 @@ interface AgentFormProps {
 const EMPTY = { name: '', phone: '', nationalId: '' };
 
 export function AgentForm({ isOpen, onClose, onChange }: AgentFormProps) {
-  const [typed, setTyped] = useState(EMPTY);
+  const [entries, setEntries] = useState(EMPTY);
   const [success, setSuccess] = useState('');
-  const { name, phone } = typed;
+  const { name, phone } = entries;
   const failure = 'Failed to create agent';
   // After a fast reply, the form is empty. The second tap of a double tap must not submit that.
   useTapStep(success);
@@ -43,7 +43,7 @@ export function AgentForm({ isOpen, onClose, onChange }: AgentFormProps) {
       },
       onDone: ({ code }, [agent]) => {
         onChange();
-        setTyped((previous) =>
+        setEntries((previous) =>
           previous.name === agent.name && previous.phone === agent.phone ? EMPTY : previous,
         );
         setSuccess(`Agent created! Code: ${text(code) || NONE}`);
@@ -56,12 +56,12 @@ export function AgentForm({ isOpen, onClose, onChange }: AgentFormProps) {
       return;
     }
     setSuccess('');
-    void creating.run(typed);
+    void creating.run(entries);
   };
   if (!isOpen) return null;
   const field = (key: keyof typeof EMPTY) => ({
-    value: typed[key],
-    onChangeText: (value: string) => setTyped((previous) => ({ ...previous, [key]: value })),
+    value: entries[key],
+    onChangeText: (value: string) => setEntries((previous) => ({ ...previous, [key]: value })),
     editable: !creating.busy,
   });
   const result = creating.problem ?? success;

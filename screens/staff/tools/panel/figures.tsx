@@ -24,7 +24,7 @@ export const percent = (value: unknown): string => {
   return figure === NONE ? NONE : `${figure}%`;
 };
 
-export const verdictColor = (isWell: boolean): string => (isWell ? colors.greenVal : colors.red);
+export const verdictColor = (isGood: boolean): string => (isGood ? colors.greenVal : colors.red);
 
 interface StatsProps {
   title?: string;

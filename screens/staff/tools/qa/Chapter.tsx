@@ -19,22 +19,22 @@ interface ChapterProps {
 export function Chapter(props: ChapterProps) {
   const { chapter, results, filter, isOpen, onPress, isSaving, onChange, onSave } = props;
   const steps = records(chapter.steps);
-  const count = (...statuses: string[]) =>
+  const countOf = (...statuses: string[]) =>
     steps.filter((step) => statuses.includes(resultOf(results, step).status)).length;
   const visibleSteps = steps.filter(
     (step) => filter === 'all' || resultOf(results, step).status === filter,
   );
   if (filter !== 'all' && visibleSteps.length === 0) return null;
-  const passed = count('pass');
-  const failed = count('fail');
+  const passCount = countOf('pass');
+  const failCount = countOf('fail');
   return (
     <View style={styles.chapter}>
       <Pressable role="button" aria-expanded={isOpen} onPress={onPress} style={styles.head}>
         <Text style={styles.name}>{text(chapter.name)}</Text>
         <Text style={styles.counts}>
-          {passed > 0 && <Text style={styles.passed}>{`${passed}✓ `}</Text>}
-          {failed > 0 && <Text style={styles.failed}>{`${failed}✗ `}</Text>}
-          {`${count('pass', 'fail', 'skip')}/${steps.length} ${isOpen ? '▲' : '▼'}`}
+          {passCount > 0 && <Text style={styles.passed}>{`${passCount}✓ `}</Text>}
+          {failCount > 0 && <Text style={styles.failed}>{`${failCount}✗ `}</Text>}
+          {`${countOf('pass', 'fail', 'skip')}/${steps.length} ${isOpen ? '▲' : '▼'}`}
         </Text>
       </Pressable>
       {isOpen &&

@@ -14,17 +14,17 @@ interface FilterBadgesProps {
 
 /** Count the steps of each status, and filter by one. */
 export function FilterBadges({ statuses, filter, onFilter }: FilterBadgesProps) {
-  const [passed, failed, skipped] = (['pass', 'fail', 'skip'] as const).map(
+  const [passCount, failCount, skipCount] = (['pass', 'fail', 'skip'] as const).map(
     (status) => statuses.filter((one) => one === status).length,
   ) as [number, number, number];
   const badges = [
     { key: 'all', label: `All ${statuses.length}`, color: colors.text1 },
-    { key: 'pass', label: `Pass ${passed}`, color: colorOf('pass') },
-    { key: 'fail', label: `Fail ${failed}`, color: colorOf('fail') },
-    { key: 'skip', label: `Skip ${skipped}`, color: colorOf('skip') },
+    { key: 'pass', label: `Pass ${passCount}`, color: colorOf('pass') },
+    { key: 'fail', label: `Fail ${failCount}`, color: colorOf('fail') },
+    { key: 'skip', label: `Skip ${skipCount}`, color: colorOf('skip') },
     {
       key: 'pending',
-      label: `Pending ${statuses.length - passed - failed - skipped}`,
+      label: `Pending ${statuses.length - passCount - failCount - skipCount}`,
       color: colors.text3,
     },
   ] as const;

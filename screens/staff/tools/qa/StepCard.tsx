@@ -29,8 +29,8 @@ export function StepCard({ step, result, isSaving, onChange, onSave }: StepCardP
   const isMarked = status !== PENDING.status;
   const picking = useAction(
     async () => {
-      const attachment = await pickPhotoOrVideo();
-      if (attachment) onChange({ attachment });
+      const newAttachment = await pickPhotoOrVideo();
+      if (newAttachment) onChange({ attachment: newAttachment });
     },
     { alert: 'Error', failure: 'Could not pick file' },
   );

@@ -12,7 +12,7 @@ import { records, text, type Wire } from '../../../../utils/json';
 import { requireReply, requireSuccess } from '../../../../utils/reply';
 import { Chapter } from './Chapter';
 import { FilterBadges } from './FilterBadges';
-import { type Filter, keyOf, type QaStepResult, resultOf, storedResults } from './results';
+import { type Filter, keyOf, type QaStepResult, resultOf, toResults } from './results';
 
 interface SuiteProps {
   suite: Wire;
@@ -24,8 +24,8 @@ interface SuiteProps {
 async function loadSuite(id: Id) {
   const { chapters } = await api.getQaSuiteDetail(id).then(requireReply);
   // Testers can follow the steps even if the earlier results can't be loaded.
-  const stored = await api.getQaResults(id).catch(() => undefined);
-  return { chapters: records(chapters), results: storedResults(stored?.results) };
+  const reply = await api.getQaResults(id).catch(() => undefined);
+  return { chapters: records(chapters), results: toResults(reply?.results) };
 }
 
 export function Suite({ suite, filter, onFilter, onBack }: SuiteProps) {
@@ -44,7 +44,7 @@ export function Suite({ suite, filter, onFilter, onBack }: SuiteProps) {
           <Journeys
             suite={suite}
             chapters={chapters}
-            stored={results}
+            initialResults={results}
             filter={filter}
             onFilter={onFilter}
           />
@@ -56,16 +56,16 @@ export function Suite({ suite, filter, onFilter, onBack }: SuiteProps) {
 
 interface JourneysProps extends Pick<SuiteProps, 'suite' | 'filter' | 'onFilter'> {
   chapters: readonly Wire[];
-  stored: ReturnType<typeof storedResults>;
+  initialResults: ReturnType<typeof toResults>;
 }
 
-function Journeys({ suite, chapters, stored, filter, onFilter }: JourneysProps) {
-  const [results, setResults] = useState(stored);
-  const [open, setOpen] = useState<string>();
+function Journeys({ suite, chapters, initialResults, filter, onFilter }: JourneysProps) {
+  const [results, setResults] = useState(initialResults);
+  const [openKey, setOpenKey] = useState<string>();
   const saves = useOptimisticChanges<{ step: Wire; result: QaStepResult }>((_, { step, result }) =>
-    save(suite, step, result),
+    saveResult(suite, step, result),
   );
-  const change = (step: Wire, changes: Partial<QaStepResult>) =>
+  const changeResult = (step: Wire, changes: Partial<QaStepResult>) =>
     setResults((previous) =>
       new Map(previous).set(keyOf(step), { ...resultOf(previous, step), ...changes }),
     );
@@ -86,10 +86,10 @@ function Journeys({ suite, chapters, stored, filter, onFilter }: JourneysProps) 
             chapter={chapter}
             results={results}
             filter={filter}
-            isOpen={key === open}
-            onPress={() => setOpen(key === open ? undefined : key)}
+            isOpen={key === openKey}
+            onPress={() => setOpenKey(key === openKey ? undefined : key)}
             isSaving={(step) => saves.changing(keyOf(step)) !== undefined}
-            onChange={change}
+            onChange={changeResult}
             onSave={(step) =>
               void saves.change(keyOf(step), { step, result: resultOf(results, step) })
             }
@@ -100,7 +100,7 @@ function Journeys({ suite, chapters, stored, filter, onFilter }: JourneysProps) 
   );
 }
 
-async function save(suite: Wire, step: Wire, result: QaStepResult): Promise<void> {
+async function saveResult(suite: Wire, step: Wire, result: QaStepResult): Promise<void> {
   const { status, notes, attachment } = result;
   try {
     const params = {

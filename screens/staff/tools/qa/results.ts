@@ -31,9 +31,9 @@ export const keyOf = ({ id }: Wire): string => text(id);
 export const resultOf = (results: Results, step: Wire): QaStepResult =>
   results.get(keyOf(step)) ?? PENDING;
 
-export const storedResults = (stored: unknown): Results =>
+export const toResults = (data: unknown): Results =>
   new Map(
-    records(stored).map(({ step_id, status, notes }) => [
+    records(data).map(({ step_id, status, notes }) => [
       text(step_id),
       { status: text(status) || PENDING.status, notes: text(notes) },
     ]),

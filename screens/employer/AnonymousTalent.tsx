@@ -27,13 +27,13 @@ export default function AnonymousTalentScreen(props: Props) {
   return (
     <FeaturePage
       {...props}
-      sign="🕵️"
+      symbol="🕵️"
       title="Anonymous Skill Matching"
       text="Browse talent by skills first. Request to reveal identity after finding a match."
     >
       <FeatureHeading title="How it works" />
       {STEPS.map(([label, text], index) => (
-        <Feature key={label} sign={index + 1} label={label} text={text} />
+        <Feature key={label} symbol={index + 1} label={label} text={text} />
       ))}
       <FeatureHeading title="Preview" />
       <Card style={styles.card}>

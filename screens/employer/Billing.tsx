@@ -16,7 +16,7 @@ const TABS = [
   { key: 'invoices', label: 'Invoices' },
 ] as const;
 
-const WAITING = 'Loading billing...';
+const LOADING_TEXT = 'Loading billing...';
 
 /** An employer's money: held for tasks, paid to workers, or returned. */
 export default function EmployerBillingScreen({ onNavigate, onBack }: Props) {
@@ -25,7 +25,7 @@ export default function EmployerBillingScreen({ onNavigate, onBack }: Props) {
   const history = useAsync(employerBilling.history, [], { staysShown: true });
   const invoices = useAsync(employerBilling.invoices, [], { staysShown: true });
   const { refreshing, onRefresh } = pullToRefresh(summary, history, invoices);
-  const withRows = <T,>(load: AsyncState<T>) => ({
+  const withSharedRefresh = <T,>(load: AsyncState<T>) => ({
     ...load,
     refreshing,
     refresh: onRefresh,
@@ -35,10 +35,10 @@ export default function EmployerBillingScreen({ onNavigate, onBack }: Props) {
     <MintPage title="Billing" onBack={onBack} scroll={false}>
       {tab === 'overview' && (
         <List
-          load={{ ...withRows(summary), error: undefined }}
+          load={{ ...withSharedRefresh(summary), error: undefined }}
           rows={[]}
           keyOf={String}
-          loadingText={WAITING}
+          loadingText={LOADING_TEXT}
           header={tabs}
           empty={
             <Overview
@@ -53,10 +53,10 @@ export default function EmployerBillingScreen({ onNavigate, onBack }: Props) {
       )}
       {tab === 'history' && (
         <List
-          load={withRows(history)}
+          load={withSharedRefresh(history)}
           rows={history.data}
           keyOf={({ id }, index) => id || `at ${index}`}
-          loadingText={WAITING}
+          loadingText={LOADING_TEXT}
           header={tabs}
           empty={{
             emoji: '📋',
@@ -69,10 +69,10 @@ export default function EmployerBillingScreen({ onNavigate, onBack }: Props) {
       )}
       {tab === 'invoices' && (
         <List
-          load={withRows(invoices)}
+          load={withSharedRefresh(invoices)}
           rows={invoices.data}
           keyOf={({ id }, index) => id || `at ${index}`}
-          loadingText={WAITING}
+          loadingText={LOADING_TEXT}
           header={tabs}
           empty={{
             emoji: '🧾',

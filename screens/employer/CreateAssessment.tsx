@@ -7,28 +7,28 @@ export default function CreateAssessmentScreen(props: Props) {
   return (
     <FeaturePage
       {...props}
-      sign="📋"
+      symbol="📋"
       title="Employer Assessments"
       text="Build custom quizzes to screen candidates by skill level, powered by Brivano's verified question bank."
     >
       <FeatureHeading title="What you will get" />
       <Feature
-        sign="🎯"
+        symbol="🎯"
         label="Custom Assessments"
         text="Choose skill categories, difficulty, number of questions, and time limits"
       />
       <Feature
-        sign="📊"
+        symbol="📊"
         label="Candidate Analytics"
         text="View scores, pass rates, and detailed performance breakdowns per candidate"
       />
       <Feature
-        sign="🔗"
+        symbol="🔗"
         label="Shareable Invite Links"
         text="Generate unique links to send to candidates via email, WhatsApp, or social media"
       />
       <Feature
-        sign="🏆"
+        symbol="🏆"
         label="Auto-Ranking"
         text="Candidates are automatically ranked by score — top performers highlighted"
       />

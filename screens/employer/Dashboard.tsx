@@ -7,28 +7,28 @@ export default function EmployerDashboardScreen(props: Props) {
   return (
     <FeaturePage
       {...props}
-      sign="🏢"
+      symbol="🏢"
       title="Employer Portal"
       text="We're working hard to bring you this exciting new feature. Stay tuned for updates!"
     >
       <FeatureHeading title="What you will get" />
       <Feature
-        sign="🔍"
+        symbol="🔍"
         label="Find Talent"
         text="Search skill-verified candidates by category, level, and location"
       />
       <Feature
-        sign="📋"
+        symbol="📋"
         label="Branded Assessments"
         text="Launch branded challenges to evaluate candidates at scale"
       />
       <Feature
-        sign="📊"
+        symbol="📊"
         label="Analytics Dashboard"
         text="Track applications, task submissions, and hiring metrics"
       />
       <Feature
-        sign="✅"
+        symbol="✅"
         label="Verified Badge"
         text="Get verified to build trust and attract more applicants"
       />

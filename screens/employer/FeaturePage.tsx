@@ -8,7 +8,7 @@ import { colors } from '../../theme/colors';
 import type { ScreenProps } from '../../utils/routes';
 
 interface FeaturePageProps extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
-  sign: string;
+  symbol: string;
   title: string;
   text: string;
   children: ReactNode;
@@ -16,14 +16,14 @@ interface FeaturePageProps extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
 
 /** Announces what employers will get in a later version. */
 export function FeaturePage(props: FeaturePageProps) {
-  const { sign, title, text, children, onNavigate, onBack } = props;
+  const { symbol, title, text, children, onNavigate, onBack } = props;
   return (
     <MintPage
       backLabel="< Back"
       onBack={onBack}
       right={<StatusPill tone={colors.greenVal} label="IN DEVELOPMENT" dot={false} />}
     >
-      <Headline symbol={sign} title={title} text={text} />
+      <Headline symbol={symbol} title={title} text={text} />
       <View style={styles.status}>
         <StatusPill tone="good" label="In Development" />
       </View>
@@ -44,21 +44,21 @@ export function FeatureHeading({ title }: { title: string }) {
 
 interface FeatureProps {
   /** An emoji or a number. */
-  sign: string | number;
+  symbol: string | number;
   label: string;
   text: string;
 }
 
-export function Feature({ sign, label, text }: FeatureProps) {
+export function Feature({ symbol, label, text }: FeatureProps) {
   return (
     <Card>
       <Row style={styles.feature}>
         <Text
           aria-hidden
           allowFontScaling={false}
-          style={typeof sign === 'number' ? styles.number : styles.emoji}
+          style={typeof symbol === 'number' ? styles.number : styles.emoji}
         >
-          {sign}
+          {symbol}
         </Text>
         <View style={styles.words}>
           <Text style={styles.label}>{label}</Text>

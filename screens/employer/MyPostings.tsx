@@ -31,7 +31,7 @@ const FILTERS = [
 
 type Filter = (typeof FILTERS)[number];
 
-const isIn = (filter: Filter, { state }: EmployerPosting): boolean =>
+const matchesFilter = (filter: Filter, { state }: EmployerPosting): boolean =>
   !('states' in filter) || filter.states.some((one) => one === state);
 
 const OPEN = { label: 'Open', tone: 'good' } as const;
@@ -51,46 +51,46 @@ const PAID_PER: Readonly<Record<string, string | undefined>> = {
 
 /** The tasks that an employer has posted and can close. */
 export default function EmployerMyPostingsScreen({ onNavigate, onBack }: Props) {
-  const [key, setKey] = useState<Filter['key']>('all');
+  const [filterKey, setFilterKey] = useState<Filter['key']>('all');
   const load = useCached('my-postings', listPostings, []);
   const { data: postings } = load;
-  const selected = FILTERS.find((filter) => filter.key === key) ?? FILTERS[0];
-  const post = () => onNavigate('post-task');
+  const selectedFilter = FILTERS.find((filter) => filter.key === filterKey) ?? FILTERS[0];
+  const openForm = () => onNavigate('post-task');
   return (
     <MintPage
       title="My Postings"
       onBack={onBack}
       right={
-        <Button title="+" accessibilityLabel="Post a task" onPress={post} style={styles.add} />
+        <Button title="+" accessibilityLabel="Post a task" onPress={openForm} style={styles.add} />
       }
       scroll={false}
     >
       <List
         load={load}
-        rows={postings?.filter((posting) => isIn(selected, posting))}
+        rows={postings?.filter((posting) => matchesFilter(selectedFilter, posting))}
         keyOf={({ id }) => id}
         loadingText="Loading your postings..."
         failed={{ text: inWords(load.error, 'Could not load postings') }}
         filters={{
-          value: key,
+          value: filterKey,
           options: FILTERS.map((filter) => {
-            const count = postings?.filter((posting) => isIn(filter, posting)).length;
+            const count = postings?.filter((posting) => matchesFilter(filter, posting)).length;
             // Without a load there is no count, because "(0)" would look as if funded tasks were
             // gone.
             const label = count === undefined ? filter.label : `${filter.label} (${count})`;
             return { key: filter.key, label };
           }),
-          onChange: setKey,
+          onChange: setFilterKey,
         }}
         empty={
-          key === 'all'
+          filterKey === 'all'
             ? {
                 emoji: '📋',
                 title: 'No postings yet',
                 hint: 'Post a task to find skilled workers for your project.',
-                action: <Button title="Post a Task" onPress={post} />,
+                action: <Button title="Post a Task" onPress={openForm} />,
               }
-            : { emoji: '📋', title: `No ${key} postings`, hint: 'Try a different filter.' }
+            : { emoji: '📋', title: `No ${filterKey} postings`, hint: 'Try a different filter.' }
         }
       >
         {(posting) => (
@@ -122,13 +122,13 @@ function PostingCard({ posting, onNavigate, onClosed }: PostingCardProps) {
       check: async (task) => {
         const latest = (await listPostings()).find((one) => one.id === task);
         if (!latest) return undefined;
-        return isIn(CLOSED, latest) ? { success: true } : NOTHING_DONE;
+        return matchesFilter(CLOSED, latest) ? { success: true } : NOTHING_DONE;
       },
     },
     onDone: onClosed,
   });
   const pay = payout === undefined ? '—' : fmtWalletUSD(payout);
-  const close = () =>
+  const askToClose = () =>
     bvAlert('Close posting?', `This will close "${name}" and stop new applications.`, [
       { text: 'Cancel', style: 'cancel' },
       { text: 'Close', style: 'destructive', onPress: () => void closing.run(id) },
@@ -170,7 +170,7 @@ function PostingCard({ posting, onNavigate, onClosed }: PostingCardProps) {
             accessibilityLabel={`Close ${name}`}
             variant="danger"
             busy={closing.busy}
-            onPress={close}
+            onPress={askToClose}
           />
         )}
       </Row>

@@ -16,7 +16,7 @@ import type { ScreenProps } from '../../utils/routes';
 
 type Props = Pick<ScreenProps, 'onBack'>;
 
-const named = (name: string) => ({ key: name, label: name });
+const toOption = (name: string) => ({ key: name, label: name });
 const INDUSTRIES = [
   'Technology',
   'Finance',
@@ -24,8 +24,8 @@ const INDUSTRIES = [
   'Education',
   'Retail',
   'Manufacturing',
-].map(named);
-const SIZES = ['1–10', '11–50', '51–200', '201–500', '500+'].map(named);
+].map(toOption);
+const SIZES = ['1–10', '11–50', '51–200', '201–500', '500+'].map(toOption);
 
 const BENEFITS = [
   'Post assessments and find skill-verified talent',
@@ -34,16 +34,16 @@ const BENEFITS = [
   'Analytics dashboard',
 ];
 
-const NOTHING = { company: '', contact: '', industry: '', size: '' };
+const EMPTY_FORM = { company: '', contact: '', industry: '', size: '' };
 
-const LATER = 'The Employer Portal launches in V2. For now, Brivano posts all tasks directly.';
+const LATER_TEXT = 'The Employer Portal launches in V2. For now, Brivano posts all tasks directly.';
 /** Shown after any failure, because the portal isn't open yet. */
 const SOON: Reply = { success: false, error: 'Employer Portal is launching soon' };
 
 export default function EmployerRegisterScreen({ onBack }: Props) {
-  const [{ company, contact, industry, size }, enter, forget] = useFormDraft(
+  const [{ company, contact, industry, size }, change, forget] = useFormDraft(
     'employer',
-    () => NOTHING,
+    () => EMPTY_FORM,
   );
   const [result, setResult] = useState<Reply | null>(null);
   const submitting = useAction(async () => {
@@ -68,7 +68,7 @@ export default function EmployerRegisterScreen({ onBack }: Props) {
             label="Company Name"
             placeholder="e.g. Baraka Foods Ltd"
             value={company}
-            onChangeText={(typed) => enter({ company: typed })}
+            onChangeText={(typed) => change({ company: typed })}
           />
           <Field
             label="Contact Email"
@@ -76,19 +76,19 @@ export default function EmployerRegisterScreen({ onBack }: Props) {
             keyboardType="email-address"
             autoCapitalize="none"
             value={contact}
-            onChangeText={(typed) => enter({ contact: typed })}
+            onChangeText={(typed) => change({ contact: typed })}
           />
           <PillSelector
             label="Industry"
             options={INDUSTRIES}
             value={industry}
-            onChange={(chosen) => enter({ industry: chosen })}
+            onChange={(chosen) => change({ industry: chosen })}
           />
           <PillSelector
             label="Company Size"
             options={SIZES}
             value={size}
-            onChange={(chosen) => enter({ size: chosen })}
+            onChange={(chosen) => change({ size: chosen })}
           />
           <Card style={styles.card}>
             <Text style={styles.title}>What you get</Text>
@@ -117,7 +117,7 @@ function Result({ result, onBack }: { result: Reply } & Props) {
           text="We'll review your registration and reach out within 2 business days."
         />
       ) : (
-        <Headline symbol="🏢" title="Launching Soon" text={text(result.error) || LATER} />
+        <Headline symbol="🏢" title="Launching Soon" text={text(result.error) || LATER_TEXT} />
       )}
       <Button title="Back to Home" onPress={onBack} />
     </>

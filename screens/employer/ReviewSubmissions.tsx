@@ -21,7 +21,10 @@ const NO_NOTE = { id: 0, text: '' };
 
 async function loadQueue() {
   const { activities, unfunded_count } = await api.getReviewQueue().then(requireSuccess);
-  return { waiting: records(activities).map(toTaskActivity), unfunded: number(unfunded_count) };
+  return {
+    activities: records(activities).map(toTaskActivity),
+    unfundedCount: number(unfunded_count),
+  };
 }
 
 /**
@@ -30,19 +33,22 @@ async function loadQueue() {
  */
 export default function ReviewSubmissionsScreen({ params, onBack }: Props) {
   const load = useAsync(loadQueue, []);
-  const [decided, setDecided] = useState<readonly TaskActivity[]>([]);
+  const [decidedActivities, setDecidedActivities] = useState<readonly TaskActivity[]>([]);
   /** There is only one note on the page, for the card where the employer opened it last. */
   const [note, setNote] = useFormDraft('note to a worker', () => NO_NOTE, 'sent');
   const { data, error } = load;
-  const isChosen = ({ taskName }: TaskActivity) => taskName === text(params.taskName);
-  const waiting = data?.waiting
-    .filter((one) => !decided.some((known) => isSame(known, one)))
-    .sort((one, other) => Number(isChosen(other)) - Number(isChosen(one)));
+  const isOfChosenTask = ({ taskName }: TaskActivity) => taskName === text(params.taskName);
+  const activities = data?.activities
+    .filter((one) => !decidedActivities.some((other) => isSame(other, one)))
+    .sort((one, other) => Number(isOfChosenTask(other)) - Number(isOfChosenTask(one)));
   const problem = error && inWords(error, 'Could not load the review queue.');
   return (
     <MintPage
       title="Review submissions"
-      line={waiting && (waiting.length ? `${waiting.length} waiting on you` : 'Nothing waiting.')}
+      line={
+        activities &&
+        (activities.length ? `${activities.length} waiting on you` : 'Nothing waiting.')
+      }
       backLabel="‹ Back"
       onBack={onBack}
       scroll={false}
@@ -50,7 +56,7 @@ export default function ReviewSubmissionsScreen({ params, onBack }: Props) {
       <List
         // If a later load fails, the cards stay below the error.
         load={{ ...load, error: undefined }}
-        rows={waiting}
+        rows={activities}
         keyOf={({ id }) => id}
         header={
           data && (
@@ -62,11 +68,11 @@ export default function ReviewSubmissionsScreen({ params, onBack }: Props) {
                   </LiveRegionText>
                 </Card>
               )}
-              {data.unfunded > 0 && <Unfunded count={data.unfunded} />}
+              {data.unfundedCount > 0 && <Unfunded count={data.unfundedCount} />}
             </>
           )
         }
-        empty={<Instead problem={problem} isKnown={data !== undefined} onRetry={load.reload} />}
+        empty={<EmptyQueue problem={problem} hasData={data !== undefined} onRetry={load.reload} />}
       >
         {(activity) => (
           <SubmissionCard
@@ -74,7 +80,7 @@ export default function ReviewSubmissionsScreen({ params, onBack }: Props) {
             note={note.id === activity.id ? note.text : undefined}
             onNote={(text) => setNote({ id: activity.id, text })}
             onDecided={() => {
-              setDecided((previous) => [...previous, activity]);
+              setDecidedActivities((previous) => [...previous, activity]);
               setNote((previous) => (previous.id === activity.id ? NO_NOTE : previous));
             }}
           />
@@ -99,16 +105,16 @@ function Unfunded({ count }: { count: number }) {
   );
 }
 
-interface InsteadProps {
+interface EmptyQueueProps {
   problem: string | undefined;
-  isKnown: boolean;
+  hasData: boolean;
   onRetry: () => void;
 }
 
-function Instead({ problem, isKnown, onRetry }: InsteadProps) {
-  if (problem && isKnown) return <View />;
+function EmptyQueue({ problem, hasData, onRetry }: EmptyQueueProps) {
+  if (problem && hasData) return <View />;
   if (problem) return <ErrorState text={problem} onRetry={onRetry} />;
-  if (!isKnown) return <LoadingState />;
+  if (!hasData) return <LoadingState />;
   return (
     <EmptyState
       icon="checkmark-done-outline"

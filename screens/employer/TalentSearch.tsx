@@ -26,18 +26,18 @@ const CATEGORIES = ['All', 'Tech', 'Finance', 'Marketing', 'Sales', 'Science'].m
   label: name,
 }));
 
-const EVERYBODY = { query: '', category: 'All', least: 0 };
+const NO_FILTER = { query: '', category: 'All', minScore: 0 };
 
 /** Lets employers try a planned search with a few invented people. */
 export default function TalentSearchScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
-  const [filter, setFilter] = useState(EVERYBODY);
-  const change = (some: Partial<typeof filter>) =>
-    setFilter((previous) => ({ ...previous, ...some }));
-  const { query, category, least } = filter;
+  const [filter, setFilter] = useState(NO_FILTER);
+  const change = (changes: Partial<typeof filter>) =>
+    setFilter((previous) => ({ ...previous, ...changes }));
+  const { query, category, minScore } = filter;
   const matches = DEMO_CANDIDATES.filter(
     (candidate) =>
       (category === 'All' || candidate.category === category) &&
-      candidate.score >= least &&
+      candidate.score >= minScore &&
       [candidate.name, ...candidate.skills].some((text) =>
         text.toLowerCase().includes(query.toLowerCase()),
       ),
@@ -57,8 +57,8 @@ export default function TalentSearchScreen({ onBack }: Pick<ScreenProps, 'onBack
       <PillSelector
         label="Min Score:"
         options={SCORES}
-        value={least}
-        onChange={(score) => change({ least: score })}
+        value={minScore}
+        onChange={(score) => change({ minScore: score })}
       />
       <Chips
         value={category}
@@ -91,7 +91,7 @@ export default function TalentSearchScreen({ onBack }: Pick<ScreenProps, 'onBack
       {matches.length === 0 && (
         <View style={styles.none}>
           <Text style={styles.text}>No candidates match your filters.</Text>
-          <TextLink title="Clear filters" onPress={() => setFilter(EVERYBODY)} />
+          <TextLink title="Clear filters" onPress={() => setFilter(NO_FILTER)} />
         </View>
       )}
     </MintPage>

@@ -9,24 +9,24 @@ import type { Invoice, Transaction } from './calls';
 import { dayOf } from './dayOf';
 
 const GREEN = { color: colors.greenVal, backgroundColor: colors.greenBg };
-const PAYMENT = { sign: '+', look: GREEN, label: 'Payment' };
+const PAYMENT = { symbol: '+', look: GREEN, label: 'Payment' };
 
-type Kind = typeof PAYMENT | { sign: string; look: object; label: string };
+type Kind = typeof PAYMENT | { symbol: string; look: object; label: string };
 
 const KINDS: Readonly<Record<string, Kind | undefined>> = {
-  escrow_deposit: { sign: '+', look: GREEN, label: 'Escrow Deposit' },
+  escrow_deposit: { symbol: '+', look: GREEN, label: 'Escrow Deposit' },
   escrow_release: {
-    sign: '↑',
+    symbol: '↑',
     look: { color: colors.blueVal, backgroundColor: colors.greenBg },
     label: 'Escrow Released',
   },
   escrow_refund: {
-    sign: '↩',
+    symbol: '↩',
     look: { color: colors.goldVal, backgroundColor: colors.goldBg },
     label: 'Escrow Refund',
   },
   subscription: {
-    sign: 'S',
+    symbol: 'S',
     look: { color: colors.purpleSub, backgroundColor: colors.greenBg },
     label: 'Subscription',
   },
@@ -34,13 +34,13 @@ const KINDS: Readonly<Record<string, Kind | undefined>> = {
 
 export function TransactionRow({ transaction }: { transaction: Transaction }) {
   const { kind, name, date, task, amount } = transaction;
-  const { sign, look, label } = lookUp(KINDS, kind) ?? PAYMENT;
+  const { symbol, look, label } = lookUp(KINDS, kind) ?? PAYMENT;
   const { fmtWalletUSD } = useMoney();
-  const isOut = amount < 0;
+  const isOutgoing = amount < 0;
   return (
     <Card style={styles.row}>
-      <Text aria-hidden allowFontScaling={false} style={[styles.sign, look]}>
-        {sign}
+      <Text aria-hidden allowFontScaling={false} style={[styles.symbol, look]}>
+        {symbol}
       </Text>
       <View style={styles.words}>
         <Text numberOfLines={1} style={styles.name}>
@@ -53,8 +53,8 @@ export function TransactionRow({ transaction }: { transaction: Transaction }) {
           </Text>
         )}
       </View>
-      <Text style={[styles.amount, { color: isOut ? colors.red : colors.greenVal }]}>
-        {`${isOut ? '-' : '+'}${fmtWalletUSD(Math.abs(amount))}`}
+      <Text style={[styles.amount, { color: isOutgoing ? colors.red : colors.greenVal }]}>
+        {`${isOutgoing ? '-' : '+'}${fmtWalletUSD(Math.abs(amount))}`}
       </Text>
     </Card>
   );
@@ -86,7 +86,7 @@ export function InvoiceRow({ invoice }: { invoice: Invoice }) {
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: 12, marginBottom: 10 },
-  sign: {
+  symbol: {
     width: 36,
     height: 36,
     borderRadius: 10,

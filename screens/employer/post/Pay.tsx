@@ -16,7 +16,7 @@ interface PayProps extends StepProps {
 export function Pay({ form, categories, onChange, onNext }: PayProps) {
   const { pay, workers, category } = form;
   const tier = tierOf(form);
-  const isWrong = amountIn(pay) > 0 && !isInRange(form);
+  const isOutOfRange = amountIn(pay) > 0 && !isInRange(form);
   return (
     <>
       <StepHeading
@@ -27,14 +27,14 @@ export function Pay({ form, categories, onChange, onNext }: PayProps) {
       <View style={styles.tiers}>
         {POST_TASK_TIERS.map(({ key, label, range, color }) => {
           const isChosen = key === tier.key;
-          const look = { borderColor: color, backgroundColor: tintOf(color) };
+          const selectedStyle = { borderColor: color, backgroundColor: tintOf(color) };
           return (
             <Pressable
               key={key}
               role="button"
               {...pressedState(isChosen)}
               onPress={() => onChange({ tier: key })}
-              style={[styles.tier, isChosen && look]}
+              style={[styles.tier, isChosen && selectedStyle]}
             >
               <Text style={[styles.tierName, isChosen && { color }]}>{label}</Text>
               <Text style={styles.range}>{range}</Text>
@@ -50,7 +50,7 @@ export function Pay({ form, categories, onChange, onNext }: PayProps) {
         value={pay}
         onChangeText={(typed) => onChange({ pay: typed })}
         error={
-          isWrong
+          isOutOfRange
             ? `${tier.label} tier requires pay between $${tier.min} and $${tier.max}`
             : undefined
         }

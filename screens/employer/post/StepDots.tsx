@@ -11,12 +11,12 @@ export function StepDots({ step, total }: StepDotsProps) {
   const steps = Array.from({ length: total }, (_, index) => index + 1);
   return (
     <View aria-hidden style={styles.steps}>
-      {steps.map((at) => (
-        <Fragment key={at}>
-          {at > 1 && <View style={[styles.line, at <= step && styles.done]} />}
-          <View style={[styles.dot, at <= step && styles.done]}>
-            <Text allowFontScaling={false} style={[styles.sign, at <= step && styles.doneSign]}>
-              {at < step ? '✓' : at}
+      {steps.map((number) => (
+        <Fragment key={number}>
+          {number > 1 && <View style={[styles.line, number <= step && styles.done]} />}
+          <View style={[styles.dot, number <= step && styles.done]}>
+            <Text allowFontScaling={false} style={[styles.sign, number <= step && styles.doneSign]}>
+              {number < step ? '✓' : number}
             </Text>
           </View>
         </Fragment>

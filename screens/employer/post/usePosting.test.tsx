@@ -18,7 +18,7 @@ async function press(name: string | RegExp) {
   await pass(1_000);
 }
 
-async function fill() {
+async function fillForm() {
   render(<PostTaskScreen onNavigate={() => undefined} onBack={() => undefined} />);
   fireEvent.changeText(screen.getByLabelText('Task title'), ' Label photos ');
   fireEvent.changeText(screen.getByLabelText('Description'), 'One word for each picture.');
@@ -42,13 +42,13 @@ test('doesn’t post a task twice if the reply was lost, even if the page is ope
     tasks.push({ id: 2, name: 'Label photos' });
     throw new Unconfirmed('Connection lost.');
   });
-  await fill();
+  await fillForm();
   await press(/^Fund/);
   await pass(3_000);
   expect(alerts.at(-1)).toMatchObject({ title: 'Not confirmed yet' });
   isLost = false;
   screen.unmount();
-  await fill();
+  await fillForm();
   expect(alerts.at(-1)).toMatchObject({ message: 'Your task “Label photos” was posted.' });
   await act(async () => alerts.at(-1)?.buttons[0]?.onPress?.());
   expect(alerts.at(-1)).toMatchObject({

@@ -27,7 +27,7 @@ export function usePosting(form: TaskForm, onPosted: () => void, go: Navigate): 
   const { fmtWalletUSD } = useMoney();
   const [postedTask, setPostedTask] = useState<NewTask>();
   const task = taskIn(form);
-  const { busy, run } = useAction(send, {
+  const { busy, run } = useAction(postTask, {
     alert: 'Error',
     failure: 'Failed to post task',
     draft: { args: [task], forget: onPosted },
@@ -53,8 +53,8 @@ export function usePosting(form: TaskForm, onPosted: () => void, go: Navigate): 
 const holdOf = ({ per_activity_amount, funded_count }: NewTask): number =>
   costsOf(per_activity_amount, funded_count).hold;
 
-async function send(task: NewTask): Promise<NewTask> {
-  const reply = await api.createTaskWithBudget(task).catch(perhapsPosted);
+async function postTask(task: NewTask): Promise<NewTask> {
+  const reply = await api.createTaskWithBudget(task).catch(throwUnconfirmed);
   if (reply?.success || reply?.task_id) return task;
   const refusal = refusalOf(reply);
   if (refusal === undefined) throw new Unconfirmed(NOT_POSTED);
@@ -64,7 +64,7 @@ async function send(task: NewTask): Promise<NewTask> {
 /**
  * A failed request may have taken the money. Only an expired session means that nothing was posted.
  */
-function perhapsPosted(error: unknown): never {
-  const words = messageOf(error);
-  throw words === SESSION_EXPIRED ? error : new Unconfirmed(words);
+function throwUnconfirmed(error: unknown): never {
+  const message = messageOf(error);
+  throw message === SESSION_EXPIRED ? error : new Unconfirmed(message);
 }

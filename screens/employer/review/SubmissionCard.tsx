@@ -25,13 +25,13 @@ const STATES: Readonly<Record<string, string | undefined>> = {
 };
 
 /** The most that a microtask pays, in dollars. Larger payments need a second press. */
-const [{ max: MOST_AT_ONCE }] = POST_TASK_TIERS;
+const [{ max: MAX_UNCONFIRMED }] = POST_TASK_TIERS;
 
 interface SubmissionCardProps {
   activity: TaskActivity;
   /** The note to the worker. Undefined while its field is closed. */
   note: string | undefined;
-  onNote: (typed: string) => void;
+  onNote: (note: string) => void;
   onDecided: () => void;
 }
 
@@ -46,12 +46,12 @@ export function SubmissionCard(props: SubmissionCardProps) {
     // The worker may submit again, and must not get the same note.
     forget: onDecided,
     onDone: ({ outcome, paid }) => {
-      const rest = paid ? ` — ${fmtWalletUSD(paid)} paid` : '';
-      bvAlert('Done', `${worker}'s submission was ${outcome}${rest}.`);
+      const paymentText = paid ? ` — ${fmtWalletUSD(paid)} paid` : '';
+      bvAlert('Done', `${worker}'s submission was ${outcome}${paymentText}.`);
     },
   });
   const approve = () => deciding.run('approve');
-  const askFirst = () =>
+  const askToApprove = () =>
     bvAlert(
       'Approve & pay',
       `Pay ${fmtWalletUSD(payout)} to ${worker}? You can’t undo this payment.`,
@@ -61,7 +61,7 @@ export function SubmissionCard(props: SubmissionCardProps) {
       ],
     );
   /** The first press opens the note, and the second sends the decision. */
-  const withNote = (decision: Decision) => {
+  const decideWithNote = (decision: Decision) => {
     if (note === undefined) onNote('');
     else deciding.run(decision, note);
   };
@@ -104,21 +104,21 @@ export function SubmissionCard(props: SubmissionCardProps) {
         title={deciding.busy ? '…' : 'Approve & pay'}
         disabled={!canFund || deciding.busy}
         // Employers who are writing why they reject the work could press this by mistake.
-        onPress={payout > MOST_AT_ONCE || note !== undefined ? askFirst : approve}
+        onPress={payout > MAX_UNCONFIRMED || note !== undefined ? askToApprove : approve}
       />
       <Row style={styles.actions}>
         <Button
           title={note === undefined ? 'Ask for changes' : 'Send back'}
           variant="secondary"
           disabled={deciding.busy}
-          onPress={() => withNote('revise')}
+          onPress={() => decideWithNote('revise')}
           style={styles.action}
         />
         <Button
           title="Reject"
           variant="danger"
           disabled={deciding.busy}
-          onPress={() => withNote('reject')}
+          onPress={() => decideWithNote('reject')}
         />
       </Row>
     </Card>
@@ -128,23 +128,23 @@ export function SubmissionCard(props: SubmissionCardProps) {
 function Facts({ activity }: { activity: TaskActivity }) {
   const { submittedAt, revisions, payout } = activity;
   const { fmtWalletUSD } = useMoney();
-  const before = [timeSince(submittedAt), revisions > 0 && `revision ${revisions}`].filter(Boolean);
+  const facts = [timeSince(submittedAt), revisions > 0 && `revision ${revisions}`].filter(Boolean);
   return (
     <Text style={styles.text}>
-      {before.join(' · ')}
-      {payout > 0 && before.length > 0 && ' · '}
+      {facts.join(' · ')}
+      {payout > 0 && facts.length > 0 && ' · '}
       {payout > 0 && <Text style={styles.pay}>{`${fmtWalletUSD(payout)} on approval`}</Text>}
     </Text>
   );
 }
 
 /** More than this may not fit into three lines. */
-const SHORT = 100;
+const SHORT_LENGTH = 100;
 
 /** What the worker wrote. It may be the whole work, so pressing it shows the full text. */
 function Caption({ text }: { text: string }) {
   const [isOpen, setOpen] = useState(false);
-  const isLong = text.length > SHORT || text.split('\n').length > 3;
+  const isLong = text.length > SHORT_LENGTH || text.split('\n').length > 3;
   if (!isLong) return <Text style={styles.caption}>{text}</Text>;
   return (
     <Pressable role="button" aria-expanded={isOpen} onPress={() => setOpen(!isOpen)}>
@@ -159,12 +159,12 @@ function Caption({ text }: { text: string }) {
 function Proof({ address, title }: { address: string; title: string }) {
   const page = proofPage(address);
   if (!page) return <Text style={styles.text}>{address}</Text>;
-  const open = () => void openOutside(page, NOT_OPENED);
+  const openProof = () => void openOutside(page, NOT_OPENED);
   // Files are on our own server.
   const site = isOurs(page) ? undefined : siteOf(page);
   return (
     <View style={styles.proof}>
-      <TextLink title={title} onPress={open} />
+      <TextLink title={title} onPress={openProof} />
       {site && <Text style={[styles.text, styles.site]}>{`Opens ${site}`}</Text>}
     </View>
   );

@@ -13,12 +13,12 @@ import { Icon } from '../../platform/Icon';
 import { colors } from '../../theme/colors';
 import { useMoney } from '../../utils/currency';
 import type { ScreenProps } from '../../utils/routes';
-import { lookWhere } from './states';
+import { listLookFor } from './states';
 import { isPending, isRejected, sumOf } from './sums';
 
 type Props = Pick<ScreenProps, 'onNavigate'>;
 
-const lookOf = lookWhere(['submitted', 'pending_review']);
+const lookOf = listLookFor(['submitted', 'pending_review']);
 
 /** Lists all work that the member has submitted. */
 export default function ActivitiesScreen({ onNavigate }: Props) {

@@ -72,7 +72,7 @@ function Activity({ activity, ...review }: ActivityProps) {
       <Labelled label="Worker">{activity.workerName}</Labelled>
       {proofUrl !== '' && <ProofLink label="Proof URL" address={proofUrl} />}
       {fileUrl !== '' && (
-        <ProofLink label="Attached" address={fileUrl} shown={`View ${fileKind(fileUrl)} ↗`} />
+        <ProofLink label="Attached" address={fileUrl} linkText={`View ${fileKind(fileUrl)} ↗`} />
       )}
       {proofText !== '' && <Labelled label="Proof Text">{withoutGaps(proofText)}</Labelled>}
       {amountPaid > 0 && (

@@ -51,18 +51,18 @@ export default function ApplyGateScreen(props: Props) {
   const [attempt, setAttempt] = useState<TaskAttempt>();
   const [verdict, setVerdict] = useState<TaskVerdict>();
   const requirements = requirementsFor(task, gate.data);
-  const toTask = () => onNavigate('task-detail', { taskId: task.id, justApplied: true });
+  const openTask = () => onNavigate('task-detail', { taskId: task.id, justApplied: true });
 
-  const showDiamonds = () => {
+  const updateBalance = () => {
     gate.refresh();
     onBalanceChange();
   };
-  const applying = useAction((id: number) => applyTo(id).finally(showDiamonds), {
+  const applying = useAction((id: number) => applyTo(id).finally(updateBalance), {
     alert: 'Error',
     failure: 'Could not apply',
     once: taskEntry(taskId, task.name, onNavigate),
     onDone: ({ attempt: newAttempt }) => {
-      if (!newAttempt?.questions.length) return toTask();
+      if (!newAttempt?.questions.length) return openTask();
       void waitingQuizzes.drop(taskId);
       setAttempt(newAttempt);
     },
@@ -81,14 +81,14 @@ export default function ApplyGateScreen(props: Props) {
     else bvAlert('Requirements', "You don't meet all requirements yet.");
   }
 
-  if (verdict) return <Result verdict={verdict} onTask={toTask} onBack={onBack} />;
+  if (verdict) return <Result verdict={verdict} onOpenTask={openTask} onBack={onBack} />;
   if (quiz.unsent) return <UnsentAnswers unsent={quiz.unsent} onBack={onBack} />;
   if (attempt) {
     const { attemptId, questions } = attempt;
     const { length } = questions;
-    const end = (answers: TaskAnswer[]) =>
+    const submit = (answers: TaskAnswer[]) =>
       quiz.submit({ attemptId, taskId, answers, questions: length });
-    return <SkillQuiz {...{ questions, fee: task.fee }} onEnd={end} onLeave={leaveQuiz} />;
+    return <SkillQuiz {...{ questions, fee: task.fee }} onEnd={submit} onLeave={leaveQuiz} />;
   }
   return (
     <GateView
@@ -98,7 +98,7 @@ export default function ApplyGateScreen(props: Props) {
       busy={applying.busy}
       mayBePaid={mayBePaid}
       onApply={apply}
-      onTask={detail?.joined || (detail?.isBegun && hasQuiz) ? toTask : undefined}
+      onOpenTask={detail?.joined || (detail?.isBegun && hasQuiz) ? openTask : undefined}
       onBack={onBack}
     />
   );

@@ -31,11 +31,11 @@ export default function MyTaskDetailScreen({ params, onNavigate, onBack }: Props
       </MintPage>
     );
   }
-  const page = { taskId, row, onNavigate, onBack, onRefresh: detail.refresh };
+  const pageProps = { taskId, row, onNavigate, onBack, onRefresh: detail.refresh };
   const task = toRepeatTask(data);
   return task.isMicrotask && task.takesWork ? (
-    <Microtask task={task} {...page} />
+    <Microtask task={task} {...pageProps} />
   ) : (
-    <ClientTask sent={{ ...row, ...data }} {...page} />
+    <ClientTask details={{ ...row, ...data }} {...pageProps} />
   );
 }

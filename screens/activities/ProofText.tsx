@@ -1,40 +1,42 @@
 import { StyleSheet, Text } from 'react-native';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { colors } from '../../theme/colors';
-import { LEAST_TEXT, MOST_TEXT } from './proofModes';
+import { MAX_TEXT, MIN_TEXT } from './proofModes';
 
 /** A little more than the server accepts, so that members can write first and shorten later. */
-const ROOM = 2100;
+const MAX_TYPED = 2100;
 
 interface ProofTextProps {
   value: string;
   onChange: (typed: string) => void;
   /** The text is the only proof. Otherwise it is optional. */
-  isAll: boolean;
+  isRequired: boolean;
   /** The number of characters that are sent with the text. */
-  taken: number;
+  usedLength: number;
 }
 
-export function ProofText({ value, onChange, isAll, taken }: ProofTextProps) {
-  const room = ROOM - taken;
-  const isShort = isAll && value.length < LEAST_TEXT;
+export function ProofText({ value, onChange, isRequired, usedLength }: ProofTextProps) {
+  const maxLength = MAX_TYPED - usedLength;
+  const isShort = isRequired && value.length < MIN_TEXT;
   return (
     <Field
-      label={isAll ? 'Your Submission' : 'Notes / Text Proof (optional)'}
+      label={isRequired ? 'Your Submission' : 'Notes / Text Proof (optional)'}
       placeholder={
-        isAll ? 'Write your submission here (min 50 characters)...' : 'Add notes or text proof...'
+        isRequired
+          ? 'Write your submission here (min 50 characters)...'
+          : 'Add notes or text proof...'
       }
       multiline
-      maxLength={room}
+      maxLength={maxLength}
       numberOfLines={6}
       value={value}
-      onChangeText={(typed) => onChange(typed.slice(0, room))}
+      onChangeText={(typed) => onChange(typed.slice(0, maxLength))}
       count={
         <Text style={isShort && styles.short}>
-          {`${value.length}/${isAll ? `${LEAST_TEXT}-` : ''}${MOST_TEXT}`}
+          {`${value.length}/${isRequired ? `${MIN_TEXT}-` : ''}${MAX_TEXT}`}
         </Text>
       }
-      error={value.length > MOST_TEXT ? `At most ${MOST_TEXT} characters` : undefined}
+      error={value.length > MAX_TEXT ? `At most ${MAX_TEXT} characters` : undefined}
       style={styles.field}
     />
   );

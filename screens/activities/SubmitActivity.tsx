@@ -38,13 +38,13 @@ export default function SubmitActivityScreen({ params, onNavigate, onBack }: Pro
   // The draft may contain fields from another form for the same task. Don't send those that this
   // form doesn't show.
   const canAttach = (kind: ProofMode['takes'][number]) => mode.takes.includes(kind);
-  const attached = canAttach('file') ? file : undefined;
+  const attachedFile = canAttach('file') ? file : undefined;
   const newProof = {
     proof_url: (canAttach('link') && link) || undefined,
     proof_text: (canAttach('text') && words) || undefined,
-    proof_file_url: attached?.url,
-    proof_filename: attached?.filename,
-    proof_file_size: attached?.bytes,
+    proof_file_url: attachedFile?.url,
+    proof_filename: attachedFile?.filename,
+    proof_file_size: attachedFile?.bytes,
     submission_mode: modeKey,
   };
 
@@ -61,7 +61,7 @@ export default function SubmitActivityScreen({ params, onNavigate, onBack }: Pro
         return activity && { activityId: activity.id, activityName: activity.ownName };
       },
     },
-    onDone: (taken) => onNavigate('submission-confirmed', taken),
+    onDone: (activity) => onNavigate('submission-confirmed', activity),
   });
 
   return (
@@ -99,8 +99,8 @@ export default function SubmitActivityScreen({ params, onNavigate, onBack }: Pro
         <ProofText
           value={words}
           onChange={work.setWords}
-          isAll={mode.takes.length === 1}
-          taken={notesOf({ link, notes: '', file: attached?.url }).length}
+          isRequired={mode.takes.length === 1}
+          usedLength={notesOf({ link, notes: '', file: attachedFile?.url }).length}
         />
       )}
       {canAttach('file') && (
@@ -137,10 +137,10 @@ const workIn = ({ proof_url = '', proof_text = '', proof_file_url }: NewProof): 
 async function send(taskId: number, proof: NewProof): Promise<SubmittedActivity> {
   const proof_text = notesOf(workIn(proof)) || undefined;
   const reply = await api.submitActivityV2(taskId, { ...proof, proof_text });
-  const refused = notTaken(reply);
-  if (refused) {
-    const otherwise = refused.isDraft ? BAD_LINK : 'Please check your submission';
-    throw new Refused('', refused.error || otherwise);
+  const refusal = notTaken(reply);
+  if (refusal) {
+    const fallback = refusal.isDraft ? BAD_LINK : 'Please check your submission';
+    throw new Refused('', refusal.error || fallback);
   }
   const { activity_id, name } = record(reply);
   return { activityId: number(activity_id), activityName: text(name) };

@@ -17,20 +17,20 @@ import { serverTime } from '../../utils/time';
 
 type Props = Pick<ScreenProps, 'onBack'>;
 
-const MOST = 50;
+const MAX_ROWS = 50;
 
 /** Lists the member's work that is waiting for review. */
 export default function UnderReviewScreen({ onBack }: Props) {
   const load = useCached('under-review', async () => {
-    const params = { state: 'under_review', limit: MOST };
+    const params = { state: 'under_review', limit: MAX_ROWS };
     const reply = await api.read('/api/tasks/activities', params);
     const activities = rowsOf(reply, 'activities').map(toTaskActivity);
-    return { activities, waiting: number(record(reply).total_pending, activities.length) };
+    return { activities, waitingCount: number(record(reply).total_pending, activities.length) };
   }, []);
   return (
     <MintPage
       title="Under Review"
-      line={load.data && waitingLine(load.data.waiting)}
+      line={load.data && waitingLine(load.data.waitingCount)}
       backLabel="‹ Back"
       onBack={onBack}
       scroll={false}

@@ -13,8 +13,8 @@ interface TypedProof {
   hasFile: boolean;
 }
 
-export const MOST_TEXT = 2000;
-export const LEAST_TEXT = 50;
+export const MAX_TEXT = 2000;
+export const MIN_TEXT = 50;
 
 export const startsLikeLink = (link: string): boolean => link.startsWith('http');
 
@@ -31,7 +31,7 @@ export const PROOF_MODES = {
     icon: '📝',
     hint: 'Write your submission (50-2000 characters)',
     takes: ['text'],
-    isEnough: ({ text }) => text.trim().length >= LEAST_TEXT && text.length <= MOST_TEXT,
+    isEnough: ({ text }) => text.trim().length >= MIN_TEXT && text.length <= MAX_TEXT,
   },
   file_or_sheet: {
     title: 'File Upload',

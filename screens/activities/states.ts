@@ -6,5 +6,5 @@ const UNDER_REVIEW: Look = { label: 'Under review', tone: 'warn' };
 export const activityLook = taskLooks('draft', { submitted: { label: 'Submitted', tone: 'warn' } });
 
 /** The same for lists, which show the given states as "Under review". */
-export const lookWhere = (underReview: readonly string[]) =>
+export const listLookFor = (underReview: readonly string[]) =>
   taskLooks('draft', Object.fromEntries(underReview.map((state) => [state, UNDER_REVIEW])));

@@ -19,9 +19,9 @@ interface AnswersProps {
 /** The buttons with which the member responds to an event, at the bottom of its pages. */
 export function Answers({ event, busy, answer, onNavigate }: AnswersProps) {
   const { id, myState, isOver } = event;
-  if (isOver) return <Over id={id} onNavigate={onNavigate} />;
+  if (isOver) return <EventOver id={id} onNavigate={onNavigate} />;
   const isInterested = myState === 'interested';
-  const going = isGoing(event);
+  const hasJoined = isGoing(event);
   return (
     <View style={styles.row}>
       <Button
@@ -34,8 +34,8 @@ export function Answers({ event, busy, answer, onNavigate }: AnswersProps) {
         onPress={() => unlessPlaceIsLost(event, () => answer(isInterested ? null : 'interested'))}
       />
       <Button
-        title={going ? 'You’re going' : 'Join Event'}
-        accessibilityLabel={going ? 'You are going' : 'Join event'}
+        title={hasJoined ? 'You’re going' : 'Join Event'}
+        accessibilityLabel={hasJoined ? 'You are going' : 'Join event'}
         onPress={() => onNavigate('community-event-join', { id })}
         style={styles.join}
       />
@@ -44,7 +44,7 @@ export function Answers({ event, busy, answer, onNavigate }: AnswersProps) {
 }
 
 /** Shown when an event is over, with a button to its photos. */
-export function Over({ id, onNavigate }: { id: number; onNavigate: Navigate }) {
+export function EventOver({ id, onNavigate }: { id: number; onNavigate: Navigate }) {
   return (
     <View style={styles.over}>
       <Text style={type.h3}>This event is over.</Text>

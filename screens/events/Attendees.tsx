@@ -17,27 +17,27 @@ import type { ScreenProps } from '../../utils/routes';
 import { AttendeeCard } from './attendees/AttendeeCard';
 import { Filters } from './attendees/Filters';
 import { Invitation } from './attendees/Invitation';
-import { type Filter, listOf, type Order } from './attendees/list';
+import { attendeesFor, type Filter, type Order } from './attendees/list';
 import { Suggestions } from './attendees/Suggestions';
 import { EventHeader } from './EventHeader';
-import { eventIn, hostOf, readEvent, requireEventId, shareEvent } from './event';
+import { eventIdIn, hostOf, readEvent, requireEventId, shareEvent } from './event';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack' | 'params'>;
 
-const AT_FIRST = 12;
+const COLLAPSED_COUNT = 12;
 const NOBODY: CommunityPerson[] = [];
 
 /** Lists the people who attend an event, and suggests others to follow or invite. */
 export default function CommunityEventAttendees({ params, onNavigate, onBack }: Props) {
-  const id = eventIn(params);
+  const id = eventIdIn(params);
   const { found, error, retry, load } = useGated('attendees', id, readAttendees);
-  const suggestions = useCached(
+  const loadedSuggestions = useCached(
     'suggestions',
-    () => suggest(found?.people),
+    () => readSuggestions(found?.people),
     [found],
     () => NOBODY,
   );
-  const [suggested, change] = useLocalCopy(suggestions.data ?? NOBODY);
+  const [suggestions, change] = useLocalCopy(loadedSuggestions.data ?? NOBODY);
   const following = useOptimisticChanges<boolean>(async (person, willFollow) => {
     const isFollowing = await follow(Number(person), willFollow);
     if (isFollowing === undefined) return;
@@ -52,14 +52,14 @@ export default function CommunityEventAttendees({ params, onNavigate, onBack }: 
   if (error || !found) return <Gate error={error} onRetry={retry} onBack={onBack} />;
 
   const { event, people } = found;
-  const attendees = listOf(people, filter, order);
+  const attendees = attendeesFor(people, filter, order);
   const invite = () => shareEvent(event);
   const openMember = (person: CommunityPerson) => onNavigate('community-member', { id: person.id });
   return (
     <Screen scroll={false}>
       <List
         load={load}
-        rows={isExpanded ? attendees : attendees.slice(0, AT_FIRST)}
+        rows={isExpanded ? attendees : attendees.slice(0, COLLAPSED_COUNT)}
         keyOf={(person) => `${person.state}-${person.id}`}
         columns={columns}
         empty={{
@@ -75,7 +75,7 @@ export default function CommunityEventAttendees({ params, onNavigate, onBack }: 
               <EventHeader
                 title={event.title}
                 subtitle={hostOf(event)}
-                active="Members"
+                activeTab="Members"
                 eventId={id}
                 onBack={onBack}
                 onNavigate={onNavigate}
@@ -97,7 +97,7 @@ export default function CommunityEventAttendees({ params, onNavigate, onBack }: 
         }
         footer={
           <View style={styles.footer}>
-            {attendees.length > AT_FIRST && (
+            {attendees.length > COLLAPSED_COUNT && (
               <Touch
                 role="button"
                 aria-label={isExpanded ? 'Show fewer' : `See all ${attendees.length}`}
@@ -115,7 +115,7 @@ export default function CommunityEventAttendees({ params, onNavigate, onBack }: 
                 />
               </Touch>
             )}
-            <Suggestions people={suggested} following={following} onOpen={openMember} />
+            <Suggestions people={suggestions} following={following} onOpen={openMember} />
             <Button
               title="Invite Friends"
               icon="person-add"
@@ -141,7 +141,7 @@ async function readAttendees(id: number) {
 }
 
 /** Loads suggested people, without those who already attend. */
-async function suggest(
+async function readSuggestions(
   people: { going: CommunityPerson[]; interested: CommunityPerson[] } | undefined,
 ) {
   if (!people) return NOBODY;

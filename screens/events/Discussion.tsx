@@ -11,19 +11,19 @@ import { useStore } from '../../utils/store';
 import { Composer } from './discussion/Composer';
 import { Feed } from './discussion/Feed';
 import { EventHeader } from './EventHeader';
-import { eventIn, hostOf, readEvent, requireEventId, shareEvent } from './event';
+import { eventIdIn, hostOf, readEvent, requireEventId, shareEvent } from './event';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack' | 'params'>;
 
 /** The chat of everyone who attends an event. Text only. */
 export default function CommunityEventDiscussion({ params, onNavigate, onBack }: Props) {
-  const id = eventIn(params);
+  const id = eventIdIn(params);
   const load = useAsync(() => readEvent(id), [id]);
   const chat = useAsync(() => openChat(id), [id]);
   const { view, cover } = useKeyboardCover();
   const event = load.data;
   const error = load.error ?? chat.error;
-  const toEvent = id ? () => onNavigate('community-event', { id }) : undefined;
+  const openEvent = id ? () => onNavigate('community-event', { id }) : undefined;
   const reload = () => {
     load.reload();
     chat.reload();
@@ -33,19 +33,19 @@ export default function CommunityEventDiscussion({ params, onNavigate, onBack }:
       <EventHeader
         title={event?.title || 'Discussion'}
         subtitle={event ? hostOf(event) : ''}
-        active="Discussions"
+        activeTab="Discussions"
         eventId={id}
         onBack={onBack}
         onNavigate={onNavigate}
         onShare={event && (() => shareEvent(event))}
       />
       {chat.data && event && !error ? (
-        <Talk conversationId={chat.data} onNavigate={onNavigate} toEvent={toEvent} />
+        <Talk conversationId={chat.data} onNavigate={onNavigate} openEvent={openEvent} />
       ) : (
         <Closed
           error={error && inWords(error)}
           onRetry={id ? reload : undefined}
-          toEvent={toEvent}
+          openEvent={openEvent}
         />
       )}
     </View>
@@ -63,15 +63,15 @@ async function openChat(id: number): Promise<string> {
 interface TalkProps {
   conversationId: string;
   onNavigate: ScreenProps['onNavigate'];
-  toEvent: (() => void) | undefined;
+  openEvent: (() => void) | undefined;
 }
 
-function Talk({ conversationId, onNavigate, toEvent }: TalkProps) {
+function Talk({ conversationId, onNavigate, openEvent }: TalkProps) {
   const conversation = useConversation(conversationId, DISCUSSION);
   const loading = useStore(conversation, (state) => state.loading);
   const failure = useStore(conversation, (state) => state.failure);
   if (loading || failure) {
-    return <Closed error={failure} onRetry={() => conversation.tryAgain()} toEvent={toEvent} />;
+    return <Closed error={failure} onRetry={() => conversation.tryAgain()} openEvent={openEvent} />;
   }
   return (
     <>
@@ -87,12 +87,12 @@ function Talk({ conversationId, onNavigate, toEvent }: TalkProps) {
 interface ClosedProps {
   error: string | undefined;
   onRetry: (() => void) | undefined;
-  toEvent: (() => void) | undefined;
+  openEvent: (() => void) | undefined;
 }
 
-function Closed({ toEvent, ...gate }: ClosedProps) {
+function Closed({ openEvent, ...gate }: ClosedProps) {
   // While the page is loading, the header already has a "Back" button.
-  const onBack = gate.error ? toEvent : undefined;
+  const onBack = gate.error ? openEvent : undefined;
   return <Gate {...gate} icon="lock-closed" back="Back to the event" onBack={onBack} />;
 }
 

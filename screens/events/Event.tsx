@@ -14,7 +14,7 @@ import type { ScreenProps } from '../../utils/routes';
 import { Answers } from './Answers';
 import { Details } from './Details';
 import { EventTabs } from './EventTabs';
-import { eventIn, readEvent, shareEvent } from './event';
+import { eventIdIn, readEvent, shareEvent } from './event';
 import { Hero } from './Hero';
 import { useRsvp } from './useRsvp';
 
@@ -24,7 +24,7 @@ const FACES = 6;
 
 /** Shows an event, with buttons to respond to it. */
 export default function CommunityEvent({ params, onNavigate, onBack }: Props) {
-  const id = eventIn(params);
+  const id = eventIdIn(params);
   const { found, error, retry } = useGated('event', id, readEvent);
   const { event, answer, busy } = useRsvp(found);
   const { data: people = [] } = useCached('going', () => readGoing(id), [id]);
@@ -37,7 +37,7 @@ export default function CommunityEvent({ params, onNavigate, onBack }: Props) {
       footer={<Answers event={event} busy={busy} answer={answer} onNavigate={onNavigate} />}
     >
       <Hero event={event} onBack={onBack} onShare={() => shareEvent(event)} />
-      <EventTabs active="Overview" eventId={id} onNavigate={onNavigate} />
+      <EventTabs activeTab="Overview" eventId={id} onNavigate={onNavigate} />
       <View style={styles.body}>
         <Heading style={type.h2}>About This Event</Heading>
         <Text style={styles.about}>{withoutGaps(description)}</Text>

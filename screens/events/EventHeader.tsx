@@ -8,7 +8,7 @@ import { type EventTab, EventTabs } from './EventTabs';
 interface EventHeaderProps {
   title: string;
   subtitle: string;
-  active: EventTab;
+  activeTab: EventTab;
   eventId: number;
   onBack: () => void;
   onNavigate: Navigate;

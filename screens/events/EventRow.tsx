@@ -11,12 +11,12 @@ import { IconLine } from './IconLine';
 interface EventRowProps {
   event: EventInfo;
   /** The event is over, so the row links to its photos. */
-  past: boolean;
+  isPast: boolean;
   onNavigate: Navigate;
 }
 
 /** Shows one of the member's events, with buttons to its pages. */
-export function EventRow({ event, past, onNavigate }: EventRowProps) {
+export function EventRow({ event, isPast, onNavigate }: EventRowProps) {
   const { id, title, image, when, going, myState } = event;
   const isInterested = myState === 'interested';
   return (
@@ -47,18 +47,18 @@ export function EventRow({ event, past, onNavigate }: EventRowProps) {
       <View style={styles.actions}>
         <Action
           title="View"
-          says={`View ${title}`}
+          label={`View ${title}`}
           onPress={() => onNavigate('community-event', { id })}
         />
         <Action
           title="Chat"
-          says={`Chat about ${title}`}
+          label={`Chat about ${title}`}
           onPress={() => onNavigate('community-event-discussion', { id })}
         />
-        {past && (
+        {isPast && (
           <Action
             title="Gallery"
-            says={`Gallery for ${title}`}
+            label={`Gallery for ${title}`}
             onPress={() => onNavigate('community-event-gallery', { id })}
           />
         )}
@@ -67,12 +67,12 @@ export function EventRow({ event, past, onNavigate }: EventRowProps) {
   );
 }
 
-function Action({ title, says, onPress }: { title: string; says: string; onPress: () => void }) {
+function Action({ title, label, onPress }: { title: string; label: string; onPress: () => void }) {
   return (
     <Button
       title={title}
       variant="secondary"
-      accessibilityLabel={says}
+      accessibilityLabel={label}
       onPress={onPress}
       style={styles.action}
     />

@@ -14,17 +14,17 @@ const SCREENS = {
 } as const;
 
 interface EventTabsProps {
-  active: EventTab;
+  activeTab: EventTab;
   eventId: number;
   onNavigate: Navigate;
 }
 
 /** The tabs for the pages of one event. */
-export function EventTabs({ active, eventId, onNavigate }: EventTabsProps) {
+export function EventTabs({ activeTab, eventId, onNavigate }: EventTabsProps) {
   return (
     <View role="tablist" style={styles.tabs}>
       {EVENT_TABS.map((tab) => {
-        const isActive = tab === active;
+        const isActive = tab === activeTab;
         return (
           <Pressable
             key={tab}

@@ -10,7 +10,7 @@ import { useOptimisticChanges } from '../../member-frame/kit/useOptimisticChange
 import { Icon } from '../../platform/Icon';
 import { c, space } from '../../theme/tokens';
 import type { ScreenProps } from '../../utils/routes';
-import { eventIn, readEvent, requireEventId, shareEvent } from './event';
+import { eventIdIn, readEvent, requireEventId, shareEvent } from './event';
 import { Recap } from './gallery/Recap';
 import { useAddPhotos } from './gallery/useAddPhotos';
 import { blocksOf, Wall } from './gallery/Wall';
@@ -18,13 +18,13 @@ import { blocksOf, Wall } from './gallery/Wall';
 type Props = Pick<ScreenProps, 'onBack' | 'params'>;
 type Like = Pick<EventPhoto, 'likedByMe' | 'likes'>;
 
-const NONE: EventPhoto[] = [];
+const NO_PHOTOS: EventPhoto[] = [];
 
 /** Shows the photos that members have shared from an event. */
 export default function CommunityEventGallery({ params, onBack }: Props) {
-  const id = eventIn(params);
+  const id = eventIdIn(params);
   const { found, error, retry, load } = useGated('photos', id, readPhotos);
-  const [photos, change] = useLocalCopy(found?.wall.photos ?? NONE);
+  const [photos, change] = useLocalCopy(found?.wall.photos ?? NO_PHOTOS);
   const liking = useOptimisticChanges<Like>(async (photo, { likedByMe }) => {
     try {
       const { likedByMe: isLiked, likes } = await likePhoto(photo, likedByMe);
@@ -100,7 +100,7 @@ export default function CommunityEventGallery({ params, onBack }: Props) {
                 likes: likes + (likedByMe ? -1 : 1),
               })
             }
-            add={
+            addTile={
               wall.canAdd && index === blocks.length - 1 ? { uploading, onPress: add } : undefined
             }
           />

@@ -8,7 +8,7 @@ import { space } from '../../theme/tokens';
 import type { ScreenProps } from '../../utils/routes';
 import { Answers } from './Answers';
 import { EventHeader } from './EventHeader';
-import { eventIn, hostOf, readEvent, shareEvent } from './event';
+import { eventIdIn, hostOf, readEvent, shareEvent } from './event';
 import { Day } from './itinerary/Day';
 import { DayPicker } from './itinerary/DayPicker';
 import { Poster } from './itinerary/Poster';
@@ -18,7 +18,7 @@ type Props = Pick<ScreenProps, 'onNavigate' | 'onBack' | 'params'>;
 
 /** Shows the programme of an event, for one day or all days. */
 export default function CommunityEventItinerary({ params, onNavigate, onBack }: Props) {
-  const id = eventIn(params);
+  const id = eventIdIn(params);
   const { found, error, retry, load } = useGated('event', id, readEvent);
   const { event, answer, busy } = useRsvp(found, { alert: 'Could not save' });
   const [isAll, setAll] = useState(false);
@@ -47,18 +47,18 @@ export default function CommunityEventItinerary({ params, onNavigate, onBack }: 
       <EventHeader
         title={event.title}
         subtitle={hostOf(event)}
-        active="Itinerary"
+        activeTab="Itinerary"
         eventId={id}
         onBack={onBack}
         onNavigate={onNavigate}
         onShare={() => shareEvent(event)}
       />
       <View style={styles.body}>
-        <Poster event={event} days={days.length} />
+        <Poster event={event} dayCount={days.length} />
         {days.length > 1 && (
           <DayPicker
             days={days}
-            chosen={isAll ? undefined : currentDay}
+            chosenDay={isAll ? undefined : currentDay}
             onChoose={({ day }) => choose(day)}
             onAll={() => (isAll ? choose(undefined) : setAll(true))}
           />

@@ -16,8 +16,8 @@ import { c, radius, space, type } from '../../theme/tokens';
 import { withoutGaps } from '../../utils/gaps';
 import { pluralize } from '../../utils/pluralize';
 import type { ScreenProps } from '../../utils/routes';
-import { Over } from './Answers';
-import { eventIn, readEvent } from './event';
+import { EventOver } from './Answers';
+import { eventIdIn, readEvent } from './event';
 import { IconLine } from './IconLine';
 import { useRsvp } from './useRsvp';
 
@@ -25,7 +25,7 @@ type Props = Pick<ScreenProps, 'onNavigate' | 'onBack' | 'params'>;
 
 /** Lets the member join an event or give up their place. */
 export default function CommunityEventJoin({ params, onNavigate, onBack }: Props) {
-  const id = eventIn(params);
+  const id = eventIdIn(params);
   const load = useAsync(() => readEvent(id), [id]);
   const { event, answer, busy } = useRsvp(load.data, {
     alert: 'Could not save',
@@ -41,12 +41,12 @@ export default function CommunityEventJoin({ params, onNavigate, onBack }: Props
   if (isOver) {
     return (
       <Screen title={title} onBack={onBack}>
-        <Over id={id} onNavigate={onNavigate} />
+        <EventOver id={id} onNavigate={onNavigate} />
       </Screen>
     );
   }
-  const going = isGoing(event);
-  const label = going ? 'You’re going · tap to cancel' : 'Confirm — I’m going';
+  const hasJoined = isGoing(event);
+  const label = hasJoined ? 'You’re going · tap to cancel' : 'Confirm — I’m going';
   return (
     <Screen
       title="Join Event"
@@ -55,11 +55,13 @@ export default function CommunityEventJoin({ params, onNavigate, onBack }: Props
       footer={
         <Button
           title={busy ? 'Saving…' : label}
-          accessibilityLabel={going ? 'Cancel your place' : `Join ${title}`}
-          icon={going ? 'checkmark-circle' : 'add-circle-outline'}
-          variant={going ? 'secondary' : 'primary'}
+          accessibilityLabel={hasJoined ? 'Cancel your place' : `Join ${title}`}
+          icon={hasJoined ? 'checkmark-circle' : 'add-circle-outline'}
+          variant={hasJoined ? 'secondary' : 'primary'}
           busy={busy}
-          onPress={() => (going ? unlessPlaceIsLost(event, () => answer(null)) : answer('going'))}
+          onPress={() =>
+            hasJoined ? unlessPlaceIsLost(event, () => answer(null)) : answer('going')
+          }
         />
       }
     >

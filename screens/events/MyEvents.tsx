@@ -69,7 +69,7 @@ export default function CommunityMyEvents({ onNavigate }: Pick<ScreenProps, 'onN
           </View>
         }
       >
-        {(event) => <EventRow event={event} past={tab === 'Past'} onNavigate={onNavigate} />}
+        {(event) => <EventRow event={event} isPast={tab === 'Past'} onNavigate={onNavigate} />}
       </List>
     </Screen>
   );

@@ -5,7 +5,7 @@ import { BACKEND_ORIGIN } from '../../platform/settings';
 import type { RouteParams } from '../../utils/routes';
 
 /** Returns the id of the event from a page's params, or 0. */
-export const eventIn = ({ id }: RouteParams): number => Number(id) || 0;
+export const eventIdIn = ({ id }: RouteParams): number => Number(id) || 0;
 
 /** Throws if there is no event. Call this before each request. */
 export function requireEventId(id: number): void {

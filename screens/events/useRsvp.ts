@@ -33,9 +33,9 @@ export function useRsvp(loadedEvent: EventInfo | undefined, { alert, onDone }: O
       isHarmless: true,
       isQuiet: true,
     },
-    onDone: (answered) => {
-      change(() => answered);
-      onDone?.(answered);
+    onDone: (updatedEvent) => {
+      change(() => updatedEvent);
+      onDone?.(updatedEvent);
     },
   });
   return {

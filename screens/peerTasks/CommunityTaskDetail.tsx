@@ -57,16 +57,16 @@ export default function CommunityTaskDetailScreen({ params, onBack }: Props) {
     );
   }
   const { task, applications } = data;
-  const offered = actionsFor(task);
+  const rights = actionsFor(task);
   // While the member is applying, the form has its own button.
-  const hasBar = Object.values(offered).some(Boolean) && !(offered.canApply && actions.form);
+  const hasBar = Object.values(rights).some(Boolean) && !(rights.canApply && actions.form);
   return (
     <MintPage
       title="Task Detail"
       onBack={onBack}
       right={<StatusPill {...stateLook(task.state)} />}
       refresh={pullToRefresh(load)}
-      footer={hasBar && <ActionBar offered={offered} actions={actions} />}
+      footer={hasBar && <ActionBar rights={rights} actions={actions} />}
     >
       <Card>
         <Heading style={styles.name}>{task.name}</Heading>
@@ -75,24 +75,24 @@ export default function CommunityTaskDetailScreen({ params, onBack }: Props) {
       <Facts task={task} />
       {task.isPoster && applications.length > 0 && <Applications rows={applications} />}
       <MessageForm
-        open={actions.form === 'apply' && offered.canApply}
+        isOpen={actions.form === 'apply' && rights.canApply}
         title="Apply to help"
         placeholder="Why are you a good fit? (optional)"
-        submit="Submit Application"
-        longest={LONGEST.offer}
+        submitLabel="Submit Application"
+        maxLength={LONGEST.offer}
         busy={actions.busy}
-        onCancel={actions.close}
+        onCancel={actions.closeForm}
         onSubmit={actions.apply}
       />
       <MessageForm
-        open={actions.form === 'dispute' && offered.canDispute}
+        isOpen={actions.form === 'dispute' && rights.canDispute}
         title="Open a dispute"
         placeholder="Describe the issue..."
-        submit="Submit Dispute"
-        longest={LONGEST.work}
+        submitLabel="Submit Dispute"
+        maxLength={LONGEST.work}
         color={colors.orange}
         busy={actions.busy}
-        onCancel={actions.close}
+        onCancel={actions.closeForm}
         onSubmit={actions.dispute}
       />
     </MintPage>

@@ -35,7 +35,7 @@ const EMPTY = { name: '', description: '', type: 'other' as Type, reward: '100' 
 const LEAST_COINS = 10;
 
 export default function PostCommunityTaskScreen({ onNavigate, onBack }: Props) {
-  const [task, change, , empty] = useFormDraft('peer task', () => EMPTY, 'sent');
+  const [task, change, , clearForm] = useFormDraft('peer task', () => EMPTY, 'sent');
   const name = task.name.trim();
   const description = task.description.trim();
   const newTask = { name, description, task_type: task.type, coin_reward: amountIn(task.reward) };
@@ -45,7 +45,7 @@ export default function PostCommunityTaskScreen({ onNavigate, onBack }: Props) {
     {
       alert: 'Error',
       failure: 'Could not create task',
-      draft: { args: [newTask], forget: empty },
+      draft: { args: [newTask], forget: clearForm },
       once: {
         name: 'peer task',
         describe: (sentTask) => [`your task “${sentTask.name}”`, 'posted'],

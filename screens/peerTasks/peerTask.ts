@@ -67,7 +67,7 @@ const ESCROW: Readonly<Record<string, typeof NOT_HELD | undefined>> = {
 /** Returns the text and colour that say where the task's diamonds are. */
 export const escrowLook = (escrow: string): typeof NOT_HELD => lookUp(ESCROW, escrow) ?? NOT_HELD;
 
-export type Offered = ReturnType<typeof actionsFor>;
+export type Rights = ReturnType<typeof actionsFor>;
 
 /** Returns what the member can do with a task now. The server may still refuse. */
 export function actionsFor({ state, isPoster, isHelper, hasApplied }: PeerTask) {

@@ -11,7 +11,7 @@ import type { Recipient } from './recipient';
 
 /** Shows the chosen gift with its picture and price. */
 
-export function Chosen({ gift }: { gift: CommunityGift }) {
+export function ChosenGift({ gift }: { gift: CommunityGift }) {
   return (
     <Card style={styles.gift}>
       <GiftPicture gift={gift} size={130} />

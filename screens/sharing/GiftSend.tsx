@@ -12,14 +12,14 @@ import { DAY_MS, dayAndMonth } from '../../utils/dates';
 import { isRecord, number } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
 import { serverNow } from '../../utils/time';
-import { Chosen, InfoCard, Summary } from './GiftParts';
+import { ChosenGift, InfoCard, Summary } from './GiftParts';
 import { NoteBox } from './NoteBox';
 import { recipientIn, threadWith } from './recipient';
 import { useGiftSend } from './useGiftSend';
 
 type GiftSendProps = Pick<ScreenProps, 'params' | 'onForward' | 'onBack'>;
 
-const MOST = 10;
+const MAX_QUANTITY = 10;
 const PHRASES = ['Enjoy! ☕', 'You deserve this! 💚', 'Thinking of you! 💕', 'Thank you 🙏'];
 
 /** Sends a gift. The member chooses how many, and can add a message. */
@@ -87,13 +87,13 @@ export default function CommunityGiftSend({ params, onForward, onBack }: GiftSen
           text="You can only send gifts in a chat. Open a chat with the person, and choose the gift there."
         />
       )}
-      <Chosen gift={gift} />
+      <ChosenGift gift={gift} />
       <Card style={styles.line}>
         <Text style={[type.h3, styles.grow]}>Quantity</Text>
         <Stepper
           value={quantity}
-          onChange={(many) => change({ quantity: many })}
-          max={MOST}
+          onChange={(newQuantity) => change({ quantity: newQuantity })}
+          max={MAX_QUANTITY}
           less="Fewer"
           more="More"
         />
@@ -109,7 +109,7 @@ export default function CommunityGiftSend({ params, onForward, onBack }: GiftSen
       />
       <NoteBox
         note={note}
-        onChange={(written) => change({ note: written })}
+        onChange={(newNote) => change({ note: newNote })}
         placeholder={`Write a note to ${name}…`}
         label="Your message"
         phrases={PHRASES}

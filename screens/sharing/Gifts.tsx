@@ -19,9 +19,9 @@ const ALL = { key: '', label: 'All' };
 
 /** Lists all gifts that can be sent in a chat. The member pays on the next page. */
 export default function CommunityGifts({ params, onNavigate, onBack }: GiftsProps) {
-  const [typed, setTyped] = useState('');
+  const [search, setSearch] = useState('');
   const [category, setCategory] = useState('');
-  const q = useDebounced(typed, typed ? PAUSE_MS : 0);
+  const q = useDebounced(search, search ? PAUSE_MS : 0);
   const load = useCached('gifts', () => listGifts({ q, category, limit: MOST }), [q, category]);
   const { gifts, categories = [], pricingNotice } = load.data ?? {};
   // The reply to a search may contain no categories.
@@ -41,7 +41,7 @@ export default function CommunityGifts({ params, onNavigate, onBack }: GiftsProp
             <Text style={[type.small, styles.centre]}>Make someone’s day with a special gift.</Text>
           </View>
         }
-        search={{ value: typed, onChange: setTyped, placeholder: 'Search gifts' }}
+        search={{ value: search, onChange: setSearch, placeholder: 'Search gifts' }}
         filters={{ value: category, options: [ALL, ...lastCategories], onChange: setCategory }}
         failed={{ text: inWords(load.error) }}
         empty={{

@@ -12,28 +12,28 @@ const MOST_ROWS = 3;
 interface ItemCardProps {
   item: CatalogueItem;
   look: Look;
-  chosen: boolean;
+  isChosen: boolean;
   onPress: () => void;
 }
 
 /** How the items of a catalogue are shown. */
 export interface Look {
   /** For people and groups. Without a picture, their first letter is shown. */
-  round: boolean;
+  isRound: boolean;
   /** Shown for other items without a picture. */
   icon?: IconName;
 }
 
 /** Shows one item of a catalogue. The member can choose one. */
-export function ItemCard({ item, look, chosen, onPress }: ItemCardProps) {
+export function ItemCard({ item, look, isChosen, onPress }: ItemCardProps) {
   const { title, subtitle, metaRows, tail } = item;
   return (
     <Touch
       role="radio"
-      aria-checked={chosen}
+      aria-checked={isChosen}
       aria-label={subtitle ? `${title}, ${subtitle}` : title}
       onPress={onPress}
-      style={({ pressed }) => [styles.card, chosen && styles.chosen, pressed && styles.pressed]}
+      style={({ pressed }) => [styles.card, isChosen && styles.chosen, pressed && styles.pressed]}
     >
       <ItemPicture item={item} look={look} size={58} />
       <View style={styles.words}>
@@ -49,9 +49,9 @@ export function ItemCard({ item, look, chosen, onPress }: ItemCardProps) {
         {tail ? <Text style={styles.tail}>{tail}</Text> : null}
       </View>
       <Icon
-        name={chosen ? 'checkmark-circle' : 'ellipse-outline'}
+        name={isChosen ? 'checkmark-circle' : 'ellipse-outline'}
         size={24}
-        color={chosen ? c.green : c.muted}
+        color={isChosen ? c.green : c.muted}
       />
     </Touch>
   );
@@ -67,7 +67,7 @@ interface ItemPictureProps {
 
 export function ItemPicture({ item, look, size, wide }: ItemPictureProps) {
   const { image, title } = item;
-  if (look.round) return <PersonAvatar uri={image} name={title} size={size} />;
+  if (look.isRound) return <PersonAvatar uri={image} name={title} size={size} />;
   return (
     <Picture
       source={mediaSource(image)}

@@ -18,9 +18,9 @@ const PAUSE_MS = 350;
 
 /** Lists the open positions at Brivano itself. */
 export default function CommunityJobsScreen({ params, onBack }: JobsProps) {
-  const [typed, setTyped] = useState('');
-  const [open, setOpen] = useState(number(params.id));
-  const q = useDebounced(typed, PAUSE_MS);
+  const [search, setSearch] = useState('');
+  const [openId, setOpenId] = useState(number(params.id));
+  const q = useDebounced(search, PAUSE_MS);
   const load = useCached('jobs', () => listJobs({ q }), [q]);
   return (
     <MintPage title="Open Positions" onBack={onBack} scroll={false}>
@@ -29,7 +29,7 @@ export default function CommunityJobsScreen({ params, onBack }: JobsProps) {
         rows={load.data}
         steady
         keyOf={({ id }) => id}
-        search={{ value: typed, onChange: setTyped, placeholder: 'Search roles' }}
+        search={{ value: search, onChange: setSearch, placeholder: 'Search roles' }}
         failed={{ icon: 'cloud-offline-outline', text: 'Could not load open positions.' }}
         empty={{
           icon: 'briefcase-outline',
@@ -40,8 +40,8 @@ export default function CommunityJobsScreen({ params, onBack }: JobsProps) {
         {(job) => (
           <JobCard
             job={job}
-            open={job.id === open}
-            onPress={() => setOpen(job.id === open ? 0 : job.id)}
+            isOpen={job.id === openId}
+            onPress={() => setOpenId(job.id === openId ? 0 : job.id)}
           />
         )}
       </List>
@@ -51,18 +51,18 @@ export default function CommunityJobsScreen({ params, onBack }: JobsProps) {
 
 interface JobCardProps {
   job: OpenPosition;
-  open: boolean;
+  isOpen: boolean;
   onPress: () => void;
 }
 
-function JobCard({ job, open, onPress }: JobCardProps) {
+function JobCard({ job, isOpen, onPress }: JobCardProps) {
   const { name, employer, department, about, openings } = job;
   return (
     <Pressable
       role="button"
-      aria-expanded={open}
+      aria-expanded={isOpen}
       onPress={onPress}
-      style={({ pressed }) => [styles.card, open && styles.open, pressed && styles.pressed]}
+      style={({ pressed }) => [styles.card, isOpen && styles.open, pressed && styles.pressed]}
     >
       <View style={styles.head}>
         <Text style={styles.name}>{name}</Text>
@@ -73,7 +73,7 @@ function JobCard({ job, open, onPress }: JobCardProps) {
         <Text style={styles.small}>{[employer, department].filter(Boolean).join(' · ')}</Text>
       </View>
       {about ? (
-        <Text numberOfLines={open ? undefined : 2} style={styles.about}>
+        <Text numberOfLines={isOpen ? undefined : 2} style={styles.about}>
           {about}
         </Text>
       ) : null}

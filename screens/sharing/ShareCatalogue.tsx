@@ -48,29 +48,36 @@ interface ChoiceProps {
 
 function Choice({ catalogue, params, onBack, onChoose }: ChoiceProps) {
   const { heading, blurb, filters, searchPlaceholder, rowVisual } = catalogue;
-  const look = { round: rowVisual === 'avatar', icon: shareTypeFor(catalogue.key)?.icon };
-  const [typed, setTyped] = useState('');
+  const look = { isRound: rowVisual === 'avatar', icon: shareTypeFor(catalogue.key)?.icon };
+  const [search, setSearch] = useState('');
   const [filter, setFilter] = useState(filters[0]?.key ?? '');
-  const [chosen, setChosen] = useState<CatalogueItem>();
-  const q = useDebounced(typed, PAUSE_MS);
-  const { id: to, name } = recipientIn(params);
-  const load = useAsync(() => catalogue.load({ q, filter, to }), [catalogue, q, filter, to]);
+  const [chosenItem, setChosenItem] = useState<CatalogueItem>();
+  const q = useDebounced(search, PAUSE_MS);
+  const { id: recipientId, name } = recipientIn(params);
+  const load = useAsync(
+    () => catalogue.load({ q, filter, recipientId }),
+    [catalogue, q, filter, recipientId],
+  );
   return (
     <Screen
       title={heading}
       sub={blurb(name)}
       onBack={onBack}
       scroll={false}
-      missing={!chosen && Boolean(load.data?.length) && { words: 'Choose one from the list.' }}
+      missing={!chosenItem && Boolean(load.data?.length) && { words: 'Choose one from the list.' }}
       footer={
-        <Button title="Continue" disabled={!chosen} onPress={() => chosen && onChoose(chosen)} />
+        <Button
+          title="Continue"
+          disabled={!chosenItem}
+          onPress={() => chosenItem && onChoose(chosenItem)}
+        />
       }
     >
       <List
         load={load}
         rows={load.data}
         keyOf={({ id }, index) => `${id}/${index}`}
-        search={{ value: typed, onChange: setTyped, placeholder: searchPlaceholder }}
+        search={{ value: search, onChange: setSearch, placeholder: searchPlaceholder }}
         filters={
           filters.length > 1
             ? {
@@ -78,7 +85,7 @@ function Choice({ catalogue, params, onBack, onChoose }: ChoiceProps) {
                 options: filters,
                 onChange: (key) => {
                   setFilter(key);
-                  setChosen(undefined);
+                  setChosenItem(undefined);
                 },
               }
             : undefined
@@ -90,8 +97,8 @@ function Choice({ catalogue, params, onBack, onChoose }: ChoiceProps) {
           <ItemCard
             item={item}
             look={look}
-            chosen={item.id === chosen?.id}
-            onPress={() => setChosen(item.id === chosen?.id ? undefined : item)}
+            isChosen={item.id === chosenItem?.id}
+            onPress={() => setChosenItem(item.id === chosenItem?.id ? undefined : item)}
           />
         )}
       </List>

@@ -61,7 +61,7 @@ interface ReviewStep {
 function Review({ catalogue, kind, item, recipient, onBack, onChange, onShared }: ReviewStep) {
   const { reviewTitle, benefits, phrases, rowVisual } = catalogue;
   const { name, avatar, conversationId } = recipient;
-  const look = { round: rowVisual === 'avatar', icon: kind.icon };
+  const look = { isRound: rowVisual === 'avatar', icon: kind.icon };
   const [{ note }, change, forget] = useFormDraft('note', () => ({ note: '' }));
   const request = requestFor(catalogue, item, recipient, note);
   const sharing = useAction(shareIntoChat, {
@@ -101,7 +101,7 @@ function Review({ catalogue, kind, item, recipient, onBack, onChange, onShared }
       </Card>
       <NoteBox
         note={note}
-        onChange={(written) => change({ note: written })}
+        onChange={(newNote) => change({ note: newNote })}
         placeholder={`Tell ${name} why...`}
         label="Add a message"
         phrases={phrases}
@@ -120,7 +120,7 @@ function Review({ catalogue, kind, item, recipient, onBack, onChange, onShared }
         <Heading>Summary</Heading>
         <View style={styles.row}>
           <PersonAvatar uri={avatar} name={name} size={38} />
-          <Named label="Recipient" value={name} />
+          <LabelledValue label="Recipient" value={name} />
           <Touch
             role="button"
             aria-label="Change what you are sharing"
@@ -131,8 +131,8 @@ function Review({ catalogue, kind, item, recipient, onBack, onChange, onShared }
           </Touch>
         </View>
         <View style={[styles.row, styles.ruled]}>
-          <ItemPicture item={item} look={{ ...look, round: false }} size={38} />
-          <Named label={kind.label} value={item.title} />
+          <ItemPicture item={item} look={{ ...look, isRound: false }} size={38} />
+          <LabelledValue label={kind.label} value={item.title} />
         </View>
       </Card>
     </Screen>
@@ -170,7 +170,7 @@ function Preview({ item, look }: { item: CatalogueItem; look: Look }) {
   const { title, subtitle, metaRows } = item;
   return (
     <Card style={styles.preview}>
-      <ItemPicture item={item} look={look} size={look.round ? 96 : 170} wide />
+      <ItemPicture item={item} look={look} size={look.isRound ? 96 : 170} wide />
       <Heading style={type.h2}>{title}</Heading>
       {subtitle ? <Text style={type.small}>{subtitle}</Text> : null}
       <MetaRows rows={metaRows} lines={2} />
@@ -178,7 +178,7 @@ function Preview({ item, look }: { item: CatalogueItem; look: Look }) {
   );
 }
 
-function Named({ label, value }: { label: string; value: string }) {
+function LabelledValue({ label, value }: { label: string; value: string }) {
   return (
     <View style={styles.grow}>
       <Text style={type.small}>{label}</Text>

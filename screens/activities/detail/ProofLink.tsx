@@ -10,22 +10,22 @@ interface ProofLinkProps {
   label: string;
   address: string;
   /** Shown instead of the address. */
-  shown?: string;
+  linkText?: string;
 }
 
 /** Shows a link to the proof, or plain text if the address isn't a web page. */
-export function ProofLink({ label, address, shown }: ProofLinkProps) {
-  const full = proofPage(address);
-  if (!full) return <Labelled label={label}>{address}</Labelled>;
-  const site = shown ? undefined : siteOf(full);
+export function ProofLink({ label, address, linkText }: ProofLinkProps) {
+  const url = proofPage(address);
+  if (!url) return <Labelled label={label}>{address}</Labelled>;
+  const site = linkText ? undefined : siteOf(url);
   return (
     <Card
-      accessibilityLabel={shown ?? `Open the proof: ${full}`}
-      onPress={() => void openOutside(full, NOT_OPENED)}
+      accessibilityLabel={linkText ?? `Open the proof: ${url}`}
+      onPress={() => void openOutside(url, NOT_OPENED)}
     >
       <CardLabel label={label} />
       <Text numberOfLines={2} style={styles.link}>
-        {shown ?? full}
+        {linkText ?? url}
       </Text>
       {site && <Text style={styles.site}>{`Opens ${site}`}</Text>}
     </Card>

@@ -15,7 +15,7 @@ const ACTIONS = [
   { label: 'Reject', color: colors.red, decision: 'reject' },
 ] as const;
 
-const REVISE = 'Please revise and resubmit';
+const DEFAULT_NOTE = 'Please revise and resubmit';
 
 interface ReviewActionsProps {
   activity: TaskActivity;
@@ -40,8 +40,8 @@ export function ReviewActions({ activity, onDecided }: ReviewActionsProps) {
     },
   });
   function decide(decision: Decision): void {
-    const words = note.trim() || (decision === 'revise' ? REVISE : '');
-    if (words || decision === 'approve') deciding.run(decision, words);
+    const fullNote = note.trim() || (decision === 'revise' ? DEFAULT_NOTE : '');
+    if (fullNote || decision === 'approve') deciding.run(decision, fullNote);
     else bvAlert('Required', 'Say why you are rejecting it. The worker will read this.');
   }
   return (

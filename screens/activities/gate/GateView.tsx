@@ -17,14 +17,14 @@ interface GateViewProps {
   mayBePaid: boolean;
   onApply: () => void;
   /** Opens the task. Set if the member has a place on it, or a quiz that is paid for. */
-  onTask: (() => void) | undefined;
+  onOpenTask: (() => void) | undefined;
   onBack: () => void;
 }
 
 export function GateView(props: GateViewProps) {
-  const { task, requirements, gate, busy, mayBePaid, onApply, onTask, onBack } = props;
+  const { task, requirements, gate, busy, mayBePaid, onApply, onOpenTask, onBack } = props;
   const { name, tier, fee } = task;
-  const isKnown = gate.data !== undefined;
+  const isLoaded = gate.data !== undefined;
   const unmet = requirements.find(({ isMet }) => !isMet);
   const meetsAll = !unmet;
   if (gate.loading) {
@@ -40,12 +40,12 @@ export function GateView(props: GateViewProps) {
       onBack={onBack}
       refresh={pullToRefresh(gate)}
       missing={
-        isKnown && !onTask && !mayBePaid && unmet && { words: `Still missing: ${unmet.title}` }
+        isLoaded && !onOpenTask && !mayBePaid && unmet && { words: `Still missing: ${unmet.title}` }
       }
       footer={
-        isKnown &&
-        (onTask ? (
-          <Button title="View task" onPress={onTask} />
+        isLoaded &&
+        (onOpenTask ? (
+          <Button title="View task" onPress={onOpenTask} />
         ) : (
           <>
             {mayBePaid && <Text style={styles.paid}>{MAY_BE_PAID}</Text>}
@@ -95,7 +95,7 @@ export function GateView(props: GateViewProps) {
           <Text style={styles.strong}>Skill Gate (this quiz)</Text> = prove you can do the work
         </Text>
       </Card>
-      {isKnown && fee > 0 && (
+      {isLoaded && fee > 0 && (
         <Card tone="warn">
           <Text style={styles.text}>
             ⚠️ The <Text style={styles.strong}>{fee} 💎</Text> entry is non-refundable and charged

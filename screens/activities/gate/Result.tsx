@@ -7,11 +7,11 @@ const PASS_MARK = 0.6;
 
 interface ResultProps {
   verdict: TaskVerdict;
-  onTask: () => void;
+  onOpenTask: () => void;
   onBack: () => void;
 }
 
-export function Result({ verdict, onTask, onBack }: ResultProps) {
+export function Result({ verdict, onOpenTask, onBack }: ResultProps) {
   const { score, isJudged, passed, questions } = verdict;
   // Older servers only send the score.
   const hasPassed = isJudged ? passed : (score ?? 0) >= Math.ceil(questions * PASS_MARK);
@@ -25,7 +25,7 @@ export function Result({ verdict, onTask, onBack }: ResultProps) {
         text={summary}
       />
       {hasPassed ? (
-        <Button title="View task" onPress={onTask} />
+        <Button title="View task" onPress={onOpenTask} />
       ) : (
         <Button title="Go back" variant="secondary" onPress={onBack} />
       )}

@@ -36,8 +36,8 @@ export function SkillQuiz({ questions, fee, onEnd, onLeave }: SkillQuizProps) {
         <Heading style={styles.question}>{question?.text}</Heading>
       </Card>
       <View key={index} style={styles.answers}>
-        {question?.answers.map(({ id, text }, place) => {
-          const answerId = id || place;
+        {question?.answers.map(({ id, text }, answerIndex) => {
+          const answerId = id || answerIndex;
           return (
             <AnswerButton
               key={String(answerId)}

@@ -27,8 +27,8 @@ import { useSubmitting } from './useSubmitting';
 const lookOf = taskLooks('applied');
 
 /** Shows a client's single task: its status, its pay and the submitted work. */
-export function ClientTask(props: MyTaskProps & { sent: Wire }) {
-  const { taskId, row, sent, onNavigate, onBack, onRefresh } = props;
+export function ClientTask(props: MyTaskProps & { details: Wire }) {
+  const { taskId, row, details, onNavigate, onBack, onRefresh } = props;
   const { fmtWalletUSD } = useMoney();
   const history = useAsync(() => readHistory(taskId), [taskId]);
   // `row` comes from a list that may be outdated.
@@ -38,25 +38,25 @@ export function ClientTask(props: MyTaskProps & { sent: Wire }) {
     history.refresh();
     place.refresh();
   };
-  const task = toTaskParticipant(sent);
+  const task = toTaskParticipant(details);
   const state = place.data?.labelled || toTaskParticipant(row).labelled;
   const isActive = isRunning(state);
   const submitting = useSubmitting(taskId, refresh);
   const work = place.loading ? [] : (history.data ?? []);
-  const newest = newestOf(work);
-  const returned = newest?.state === 'revision' ? newest : undefined;
+  const newestWork = newestOf(work);
+  const returnedWork = newestWork?.state === 'revision' ? newestWork : undefined;
   // The task may still be "submitted" although the work was returned.
-  const sentBack = isActive ? undefined : returned;
-  const due = returned && place.data && dueOf(place.data);
+  const workToRedo = isActive ? undefined : returnedWork;
+  const deadline = returnedWork && place.data && dueOf(place.data);
   const verdict = verdictOn(state, work);
   const { label, tone } = verdict ? { label: verdict, tone: colors.orange } : lookOf(state);
-  const client = task.client || text(sent.employer_name);
+  const client = task.client || text(details.employer_name);
   return (
     <MintPage
       title="Task"
       onBack={onBack}
       scroll={false}
-      footer={sentBack && <SubmitProof {...submitting} />}
+      footer={workToRedo && <SubmitProof {...submitting} />}
     >
       <List
         load={{ ...history, refresh }}
@@ -70,7 +70,7 @@ export function ClientTask(props: MyTaskProps & { sent: Wire }) {
               <ValueRow label="Pay" value={fmtWalletUSD(task.pay)} color={colors.greenVal} />
               {client !== '' && <ValueRow label="Client" value={client} />}
               <ValueRow label="Platform" value={task.platform} />
-              {due && <ValueRow label="Deadline" value={due} color={colors.red} />}
+              {deadline && <ValueRow label="Deadline" value={deadline} color={colors.red} />}
               {task.paidOn !== '' && (
                 <ValueRow label="Paid on" value={longDate(task.paidOn) || task.paidOn} />
               )}
@@ -88,11 +88,11 @@ export function ClientTask(props: MyTaskProps & { sent: Wire }) {
                 onPress={() => onNavigate('task-room', { taskId, task: row })}
               />
             )}
-            {sentBack && (
+            {workToRedo && (
               <>
-                {sentBack.reviewNote !== '' && (
+                {workToRedo.reviewNote !== '' && (
                   <Card tone="warn">
-                    <LinkedText selectable text={sentBack.reviewNote} style={styles.note} />
+                    <LinkedText selectable text={workToRedo.reviewNote} style={styles.note} />
                   </Card>
                 )}
                 <ProofForm {...submitting} />

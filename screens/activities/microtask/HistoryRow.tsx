@@ -5,9 +5,9 @@ import { ListRow } from '../../../member-frame/kit/ListRow';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { colors } from '../../../theme/colors';
 import { useMoney } from '../../../utils/currency';
-import { lookWhere } from '../states';
+import { listLookFor } from '../states';
 
-const lookOf = lookWhere(['submitted', 'in_review', 'pending_review', 'verifying']);
+const lookOf = listLookFor(['submitted', 'in_review', 'pending_review', 'verifying']);
 
 export const HistoryTitle = () => <Heading style={styles.title}>ACTIVITY HISTORY</Heading>;
 
@@ -17,10 +17,10 @@ interface HistoryRowProps {
   /** A new picture for the proof is being uploaded. */
   uploading?: boolean;
   /** Submits the same link again. */
-  onAgain?: (link: string) => void;
+  onResend?: (link: string) => void;
 }
 
-export function HistoryRow({ activity, busy, uploading, onAgain }: HistoryRowProps) {
+export function HistoryRow({ activity, busy, uploading, onResend }: HistoryRowProps) {
   const { fmtWalletUSD } = useMoney();
   const { ownName, submittedOn, time, labelled, ownAmount, isMicrotask, proofUrl } = activity;
   const badge = lookOf(labelled);
@@ -42,7 +42,7 @@ export function HistoryRow({ activity, busy, uploading, onAgain }: HistoryRowPro
       }
     />
   );
-  if (!isSentBack || !onAgain) return row;
+  if (!isSentBack || !onResend) return row;
   return (
     <View>
       {row}
@@ -51,7 +51,7 @@ export function HistoryRow({ activity, busy, uploading, onAgain }: HistoryRowPro
         variant="secondary"
         busy={busy}
         disabled={uploading}
-        onPress={() => onAgain(proofUrl)}
+        onPress={() => onResend(proofUrl)}
         style={styles.again}
       />
     </View>

@@ -55,7 +55,7 @@ export function Microtask({ task, taskId, onBack, onRefresh }: MyTaskProps & { t
             activity={activity}
             busy={submitting.busy}
             uploading={submitting.proof.uploading}
-            onAgain={submitting.again}
+            onResend={submitting.resend}
           />
         )}
       </List>

@@ -18,10 +18,10 @@ interface SummaryProps {
   today: readonly TaskActivity[] | undefined;
 }
 
-const { MICROTASK_DAILY_CAP_USD: CAP, MICROTASK_DAILY_ACTIVITIES: MOST } = ECONOMY;
+const { MICROTASK_DAILY_CAP_USD: CAP, MICROTASK_DAILY_ACTIVITIES: MAX_ACTIVITIES } = ECONOMY;
 
 function allowanceOf(today: readonly TaskActivity[]) {
-  const left = today.length < MOST ? CAP - sumOf(today, () => true) : 0;
+  const left = today.length < MAX_ACTIVITIES ? CAP - sumOf(today, () => true) : 0;
   return {
     paid: sumOf(today, ({ isPaid }) => isPaid),
     left: Math.max(0, left),

@@ -17,11 +17,11 @@ export interface Submitting {
    * Submits a returned proof again, with the new picture. It keeps its link: with another one, it
    * would be new work, and the returned proof would never be paid.
    */
-  again: (link: string) => void;
+  resend: (link: string) => void;
 }
 
 /** Submits proofs. The form keeps each one until the server has accepted it. */
-export function useSubmitting(taskId: number, onTaken: () => void): Submitting {
+export function useSubmitting(taskId: number, onSubmitted: () => void): Submitting {
   const failure = 'That screenshot could not be uploaded.';
   const work = useWork(`microtask ${taskId}`, pickScreenshot, failure);
   const { link, setLink, proof } = work;
@@ -34,12 +34,12 @@ export function useSubmitting(taskId: number, onTaken: () => void): Submitting {
     taken: work.forget,
     onDone: () => {
       work.empty();
-      finish();
+      confirmSubmission();
     },
   });
-  const finish = () => {
+  const confirmSubmission = () => {
     bvAlert('Submitted!', 'Your proof has been submitted.');
-    onTaken();
+    onSubmitted();
   };
   const resending = useAction(
     async (sentWork: Work) => {
@@ -59,7 +59,7 @@ export function useSubmitting(taskId: number, onTaken: () => void): Submitting {
           if (sent.file === proof.file?.url) proof.remove();
         },
       },
-      onDone: finish,
+      onDone: confirmSubmission,
     },
   );
   return {
@@ -67,7 +67,7 @@ export function useSubmitting(taskId: number, onTaken: () => void): Submitting {
     setLink,
     proof,
     busy: sending.busy || resending.busy,
-    again: (sentWork) => void resending.run({ link: sentWork, notes: '', file: proof.file?.url }),
+    resend: (oldLink) => void resending.run({ link: oldLink, notes: '', file: proof.file?.url }),
     submit: () => {
       if (link.trim()) void sending.run();
       else bvAlert('Required', 'Paste your live post link.');

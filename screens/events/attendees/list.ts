@@ -9,7 +9,7 @@ export type Order = 'recent' | 'name';
 const byName = new Intl.Collator();
 
 /** Returns the people to show. The server sends the latest responses first. */
-export function listOf(
+export function attendeesFor(
   { going, interested }: Pick<EventAttendees, 'going' | 'interested'>,
   filter: Filter,
   order: Order,

@@ -20,22 +20,22 @@ const PROMPTS = [
  * the whole feed.
  */
 export function Composer({ conversation }: { conversation: OpenConversation }) {
-  const unsent = useStore(conversation, (state) =>
+  const unsentPost = useStore(conversation, (state) =>
     state.messages.findLast(({ failed, attachment }) => failed && !attachment),
   );
-  const { draft, from, setDraft } = useMessageDraft(conversation, unsent);
+  const { draft, from, setDraft } = useMessageDraft(conversation, unsentPost);
   const [sending, setSending] = useState(false);
   const text = draft.trim();
-  const isOff = !text || sending;
+  const isDisabled = !text || sending;
 
   const change = (typed: string) => {
     setDraft(typed);
     // Remove the unsent post while it is being changed, or it would be sent automatically once the
     // connection is back.
-    if (unsent && unsent.clientMessageId === from) conversation.remove(unsent.id);
+    if (unsentPost && unsentPost.clientMessageId === from) conversation.remove(unsentPost.id);
   };
   const send = async () => {
-    if (isOff) return;
+    if (isDisabled) return;
     setSending(true);
     setDraft('');
     await conversation.send(text, from);
@@ -76,10 +76,10 @@ export function Composer({ conversation }: { conversation: OpenConversation }) {
         <Pressable
           role="button"
           aria-label="Send"
-          aria-disabled={isOff}
-          disabled={isOff}
+          aria-disabled={isDisabled}
+          disabled={isDisabled}
           onPress={() => void send()}
-          style={[styles.send, isOff && styles.off]}
+          style={[styles.send, isDisabled && styles.off]}
         >
           <Icon name="send" size={19} color={c.white} />
         </Pressable>

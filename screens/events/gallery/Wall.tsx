@@ -18,11 +18,11 @@ interface WallProps {
   isChanging: (id: number) => boolean;
   onLike: (photo: EventPhoto) => void;
   /** The tile after the last photo, for members who may add photos. */
-  add?: { uploading: boolean; onPress: () => void };
+  addTile?: { uploading: boolean; onPress: () => void };
 }
 
 /** Shows one block of photos in two columns. */
-export function Wall({ photos, isChanging, onLike, add }: WallProps) {
+export function Wall({ photos, isChanging, onLike, addTile }: WallProps) {
   const width = Math.round((usePageWidth() - 2 * EDGE - GAP) / 2);
   return (
     <View style={styles.wall}>
@@ -39,7 +39,7 @@ export function Wall({ photos, isChanging, onLike, add }: WallProps) {
               />
             ) : null,
           )}
-          {column === 1 && add && <AddTile {...add} />}
+          {column === 1 && addTile && <AddTile {...addTile} />}
         </View>
       ))}
     </View>

@@ -13,44 +13,44 @@ import { pickSmallPhotos } from '../../../platform/pickers';
 import { bvAlert } from '../../../services/alert';
 import { mayBeDone, messageOf } from '../../../utils/failure';
 
-const MOST = 6;
+const MAX_PHOTOS = 6;
 
 /** Adds photos from the phone to the gallery, one after another, and says how many failed. */
 export function useAddPhotos(eventId: number, wall: readonly EventPhoto[], reload: () => void) {
   const [uploading, setUploading] = useState(false);
-  const work = async () => {
-    const photos = limitPicked(MOST, await pickSmallPhotos(MOST, SMALL), 'Adding');
+  const addPhotos = async () => {
+    const photos = limitPicked(MAX_PHOTOS, await pickSmallPhotos(MAX_PHOTOS, SMALL), 'Adding');
     if (photos.length === 0) return;
     setUploading(true);
-    const failures = await send(eventId, photos, new Set(wall.map(({ id }) => id)));
+    const failures = await uploadPhotos(eventId, photos, new Set(wall.map(({ id }) => id)));
     setUploading(false);
     reload();
     if (failures.length === 0) return;
-    const added = photos.length - failures.length;
+    const addedCount = photos.length - failures.length;
     bvAlert(
-      added > 0 ? 'Some photos were not added' : 'Could not add photos',
-      `${added} added, ${failures.length} failed.\n\n${failures[0]}`,
+      addedCount > 0 ? 'Some photos were not added' : 'Could not add photos',
+      `${addedCount} added, ${failures.length} failed.\n\n${failures[0]}`,
     );
   };
-  const adding = useAction(work, { alert: 'Could not add photos' });
+  const adding = useAction(addPhotos, { alert: 'Could not add photos' });
   return { uploading, add: () => void adding.run() };
 }
 
 /** Returns the messages of the photos that failed. */
-async function send(
+async function uploadPhotos(
   eventId: number,
   photos: (() => Promise<string>)[],
   knownIds: ReadonlySet<number>,
 ): Promise<string[]> {
   const failures: string[] = [];
-  let added = 0;
+  let addedCount = 0;
   const add = async (readPhoto: () => Promise<string>) => {
     try {
       await addEventPhoto(eventId, await readPhoto());
-      added += 1;
+      addedCount += 1;
     } catch (error) {
-      const hasArrived = mayBeDone(error) && (await countNew(eventId, knownIds)) > added;
-      if (hasArrived) added += 1;
+      const hasArrived = mayBeDone(error) && (await countNew(eventId, knownIds)) > addedCount;
+      if (hasArrived) addedCount += 1;
       else failures.push(inWords(messageOf(error)));
     }
   };

@@ -8,12 +8,12 @@ import { c, radius, space } from '../../../theme/tokens';
 interface DayPickerProps {
   days: readonly EventDay[];
   /** Undefined while all days are shown. */
-  chosen: EventDay | undefined;
+  chosenDay: EventDay | undefined;
   onChoose: (day: EventDay) => void;
   onAll: () => void;
 }
 
-export function DayPicker({ days, chosen, onChoose, onAll }: DayPickerProps) {
+export function DayPicker({ days, chosenDay, onChoose, onAll }: DayPickerProps) {
   return (
     <View style={styles.row}>
       <ScrollView
@@ -24,7 +24,7 @@ export function DayPicker({ days, chosen, onChoose, onAll }: DayPickerProps) {
         contentContainerStyle={styles.chips}
       >
         {days.map((day, index) => {
-          const isOn = day === chosen;
+          const isOn = day === chosenDay;
           return (
             <Touch
               key={day.day || index}
@@ -44,12 +44,12 @@ export function DayPicker({ days, chosen, onChoose, onAll }: DayPickerProps) {
       <Touch
         role="button"
         aria-label="Show the full itinerary"
-        {...pressedState(!chosen)}
+        {...pressedState(!chosenDay)}
         onPress={onAll}
-        style={[styles.chip, styles.full, !chosen && styles.on]}
+        style={[styles.chip, styles.full, !chosenDay && styles.on]}
       >
-        <Icon name="list" size={17} color={chosen ? c.text : c.white} />
-        <Text style={[styles.label, !chosen && styles.white]}>Full</Text>
+        <Icon name="list" size={17} color={chosenDay ? c.text : c.white} />
+        <Text style={[styles.label, !chosenDay && styles.white]}>Full</Text>
       </Touch>
     </View>
   );

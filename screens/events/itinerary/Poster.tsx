@@ -6,13 +6,13 @@ import { c, radius, space } from '../../../theme/tokens';
 import { IconLine } from '../IconLine';
 
 /** Shows the event on a card with its photo in the background. */
-export function Poster({ event, days }: { event: EventInfo; days: number }) {
+export function Poster({ event, dayCount }: { event: EventInfo; dayCount: number }) {
   const { image, title, when } = event;
   return (
     <View style={styles.card}>
       <Picture source={mediaSource(image)} style={[StyleSheet.absoluteFill, styles.photo]} />
       <View style={[StyleSheet.absoluteFill, styles.scrim]} />
-      <Text style={styles.eyebrow}>{days > 1 ? `${days} DAYS` : 'ITINERARY'}</Text>
+      <Text style={styles.eyebrow}>{dayCount > 1 ? `${dayCount} DAYS` : 'ITINERARY'}</Text>
       <Text numberOfLines={2} maxFontSizeMultiplier={1.2} style={styles.title}>
         {title}
       </Text>

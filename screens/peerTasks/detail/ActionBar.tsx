@@ -1,19 +1,19 @@
 import { StyleSheet } from 'react-native';
 import { Button, Row } from '../../../member-frame/kit';
-import type { Offered } from '../peerTask';
+import type { Rights } from '../peerTask';
 import type { PeerActions } from './usePeerActions';
 
 interface ActionBarProps {
-  offered: Offered;
+  rights: Rights;
   actions: PeerActions;
 }
 
 /** Shows the buttons for a task. A button is hidden while its form is open. */
-export function ActionBar({ offered, actions }: ActionBarProps) {
+export function ActionBar({ rights, actions }: ActionBarProps) {
   const { busy, form } = actions;
-  const canApply = offered.canApply && form !== 'apply';
-  const canDispute = offered.canDispute && form !== 'dispute';
-  const { canApprove, canCancel } = offered;
+  const canApply = rights.canApply && form !== 'apply';
+  const canDispute = rights.canDispute && form !== 'dispute';
+  const { canApprove, canCancel } = rights;
   if (!(canApply || canDispute || canApprove || canCancel)) return null;
   return (
     <Row style={styles.bar}>
@@ -21,7 +21,7 @@ export function ActionBar({ offered, actions }: ActionBarProps) {
         <Button
           title="Apply to Help"
           icon="hand-left-outline"
-          onPress={() => actions.open('apply')}
+          onPress={() => actions.openForm('apply')}
           style={styles.action}
         />
       )}
@@ -39,7 +39,7 @@ export function ActionBar({ offered, actions }: ActionBarProps) {
           title="Dispute"
           icon="flag-outline"
           variant="danger"
-          onPress={() => actions.open('dispute')}
+          onPress={() => actions.openForm('dispute')}
           style={styles.action}
         />
       )}

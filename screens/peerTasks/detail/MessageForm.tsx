@@ -7,11 +7,11 @@ import type { Hex } from '../../../theme/palettes';
 
 interface MessageFormProps {
   /** Closing the form keeps what the member has typed. */
-  open: boolean;
+  isOpen: boolean;
   title: string;
   placeholder: string;
-  submit: string;
-  longest: number;
+  submitLabel: string;
+  maxLength: number;
   color?: Hex;
   busy: boolean;
   onCancel: () => void;
@@ -19,9 +19,9 @@ interface MessageFormProps {
 }
 
 export function MessageForm(props: MessageFormProps) {
-  const { open, title, placeholder, submit, longest, color, busy } = props;
+  const { isOpen, title, placeholder, submitLabel, maxLength, color, busy } = props;
   const [{ message }, change] = useFormDraft(title, () => ({ message: '' }));
-  if (!open) return null;
+  if (!isOpen) return null;
   return (
     <Card>
       <Heading style={styles.title}>{title}</Heading>
@@ -30,7 +30,7 @@ export function MessageForm(props: MessageFormProps) {
         unlabelled
         placeholder={placeholder}
         multiline
-        maxLength={longest}
+        maxLength={maxLength}
         autoFocus
         value={message}
         onChangeText={(typed) => change({ message: typed })}
@@ -38,7 +38,7 @@ export function MessageForm(props: MessageFormProps) {
       <Row style={styles.buttons}>
         <Button title="Cancel" variant="secondary" onPress={props.onCancel} style={styles.cancel} />
         <Button
-          title={busy ? 'Sending...' : submit}
+          title={busy ? 'Sending...' : submitLabel}
           color={color}
           busy={busy}
           onPress={() => props.onSubmit(message.trim())}

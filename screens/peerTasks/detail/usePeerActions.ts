@@ -8,7 +8,7 @@ import { refreshDiamonds } from '../../../services/balance';
 import { requireSuccess } from '../../../utils/reply';
 import { type PeerTask, readPeerTask } from '../peerTask';
 
-const STEPS = {
+const ACTIONS = {
   apply: {
     description: ['your application', 'sent'],
     words: 'Application submitted!',
@@ -35,7 +35,7 @@ const STEPS = {
   },
 } as const;
 
-type Step = keyof typeof STEPS;
+type Action = keyof typeof ACTIONS;
 
 export type PeerActions = ReturnType<typeof usePeerActions>;
 
@@ -45,37 +45,37 @@ export function usePeerActions(
   load: AsyncState<Awaited<ReturnType<typeof readPeerTask>> | null>,
 ) {
   const [form, setForm] = useState<'apply' | 'dispute'>();
-  const close = () => setForm(undefined);
+  const closeForm = () => setForm(undefined);
   const acting = useAction(
-    async (id: number, step: Step, message: string) => {
-      await STEPS[step].send(id, message).then(requireSuccess);
-      return step;
+    async (id: number, action: Action, message: string) => {
+      await ACTIONS[action].send(id, message).then(requireSuccess);
+      return action;
     },
     {
       alert: 'Error',
       failure: 'Action failed',
       once: {
         name: `peer task ${taskId}`,
-        describe: (_, step) => STEPS[step].description,
-        async check(id, step) {
+        describe: (_, action) => ACTIONS[action].description,
+        async check(id, action) {
           const latest = await readPeerTask(id);
           if (!latest) return undefined;
-          return STEPS[step].isTaken(latest.task) ? step : NOTHING_DONE;
+          return ACTIONS[action].isTaken(latest.task) ? action : NOTHING_DONE;
         },
       },
-      onDone(step) {
-        bvAlert('Done', STEPS[step].words);
-        close();
+      onDone(action) {
+        bvAlert('Done', ACTIONS[action].words);
+        closeForm();
         load.refresh();
         void refreshDiamonds();
       },
     },
   );
-  const run = (step: Step, message = '') => void acting.run(taskId, step, message);
+  const run = (action: Action, message = '') => void acting.run(taskId, action, message);
   return {
     form,
-    open: setForm,
-    close,
+    openForm: setForm,
+    closeForm,
     busy: acting.busy || load.refreshing,
 
     apply: (message: string) => run('apply', message),

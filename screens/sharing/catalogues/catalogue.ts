@@ -27,7 +27,7 @@ interface CatalogueQuery {
   q: string;
   filter: string;
   /** The recipient's id. Undefined in a group. */
-  to?: number;
+  recipientId?: number;
 }
 
 /** A list of items to share, with the texts for sharing them. */
@@ -57,8 +57,8 @@ export const ALL = [{ key: 'all', label: 'All' }] as const;
 
 /** Searches on the phone, for lists that are loaded completely. */
 export function isMatch(query: string, fields: readonly (string | undefined | null)[]): boolean {
-  const words = query.trim().toLowerCase();
-  return words === '' || fields.some((field) => (field ?? '').toLowerCase().includes(words));
+  const term = query.trim().toLowerCase();
+  return term === '' || fields.some((field) => (field ?? '').toLowerCase().includes(term));
 }
 
 /** Returns the rows that have a text. */

@@ -1,10 +1,10 @@
 import type { ShareCatalogue } from './catalogue';
-import { ours } from './ours';
-import { together } from './people';
-import { work } from './work';
+import { ownCatalogues } from './ours';
+import { peopleCatalogues } from './people';
+import { workCatalogues } from './work';
 
 const CATALOGUES: ReadonlyMap<unknown, ShareCatalogue> = new Map(
-  [...together, ...work, ...ours].map((catalogue) => [catalogue.key, catalogue]),
+  [...peopleCatalogues, ...workCatalogues, ...ownCatalogues].map((one) => [one.key, one]),
 );
 
 /** Returns `undefined` for gifts, which have their own pages, and for unknown keys. */

@@ -168,4 +168,4 @@ const planRow = ({ id, name, tagline, priceLabel, about }: MembershipPlan): Cata
   priceLabel: priceLabel || undefined,
 });
 
-export const ours = [quiz, badge, followUs, bazelo, plus];
+export const ownCatalogues = [quiz, badge, followUs, bazelo, plus];

@@ -65,10 +65,10 @@ const profile: ShareCatalogue = {
   blurb: (name) => `Put ${name} in touch with a member.`,
   searchPlaceholder: 'Search members',
   filters: [...ALL, { key: 'verified', label: 'Verified' }],
-  load: async ({ q, filter, to }) => {
+  load: async ({ q, filter, recipientId }) => {
     const verified = filter === 'verified' && { verified: true as const };
     const { people } = await findPeople({ ...(q && { q }), ...verified, limit: 30 });
-    return people.filter(({ id }) => id !== to).map(profileItem);
+    return people.filter(({ id }) => id !== recipientId).map(profileItem);
   },
   empty: 'No members match that search.',
   rowVisual: 'avatar',
@@ -182,16 +182,16 @@ const mission: ShareCatalogue = {
   route: ({ id }) => `community-mission?id=${id}`,
 };
 
-const missionRow = (raising: Mission): CatalogueItem => ({
-  id: raising.id,
-  title: raising.title,
-  subtitle: `for ${raising.beneficiaryName}`,
-  image: raising.image,
+const missionRow = (openMission: Mission): CatalogueItem => ({
+  id: openMission.id,
+  title: openMission.title,
+  subtitle: `for ${openMission.beneficiaryName}`,
+  image: openMission.image,
   metaRows: rowsOf(
-    ['trending-up', `${kes(raising.raisedKes)} of ${kes(raising.goalKes)}`],
-    ['time', daysLeft(raising.deadline)],
+    ['trending-up', `${kes(openMission.raisedKes)} of ${kes(openMission.goalKes)}`],
+    ['time', daysLeft(openMission.deadline)],
   ),
-  tail: raising.contributorCount ? `${raising.contributorCount} giving` : undefined,
+  tail: openMission.contributorCount ? `${openMission.contributorCount} giving` : undefined,
 });
 
 const location: ShareCatalogue = {
@@ -228,4 +228,4 @@ const placeItem = (place: Place): CatalogueItem => ({
   href: place.href,
 });
 
-export const together = [event, profile, group, interest, mission, location];
+export const peopleCatalogues = [event, profile, group, interest, mission, location];

@@ -198,4 +198,4 @@ const jobRow = (position: OpenPosition): CatalogueItem => ({
   tail: position.openings > 1 ? `${position.openings} openings` : undefined,
 });
 
-export const work = [merchant, product, service, task, course, job];
+export const workCatalogues = [merchant, product, service, task, course, job];

@@ -23,9 +23,9 @@ interface Filter {
 /**
  * Returns the rows of the list that match the search and the topic. Empty if there are no courses.
  */
-export function rowsOf(courses: readonly Course[], { search: typed, topic }: Filter): Row[] {
+export function rowsOf(courses: readonly Course[], { search, topic }: Filter): Row[] {
   if (courses.length === 0) return [];
-  const query = typed.trim();
+  const query = search.trim();
   const results = courses.filter((course) => isMatch(course, query.toLowerCase()));
   const pathways = pathwaysOf(results.filter(({ isAgentTrack }) => isAgentTrack));
   const skills = results.filter(

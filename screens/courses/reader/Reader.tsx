@@ -11,7 +11,7 @@ import { percent } from '../times';
 import { Completed } from './Completed';
 import type { useLessonPrefs } from './lessonPrefs';
 import { useSleepTimer } from './play/useSleepTimer';
-import { Written } from './Written';
+import { WrittenLesson } from './WrittenLesson';
 
 // Loaded only when needed, because each of these uses a large package.
 const PdfLesson = loadable(() => import('./pdf/PdfLesson'), LoadingState);
@@ -57,7 +57,9 @@ export function Reader(props: ReaderProps) {
       )}
       {lesson.format === 'video' && <VideoLesson lesson={lesson} />}
       {lesson.format === 'audio' && <AudioLesson course={course} lesson={lesson} timer={timer} />}
-      {lesson.format === 'written' && <Written body={lesson.body} lessonPrefs={lessonPrefs} />}
+      {lesson.format === 'written' && (
+        <WrittenLesson body={lesson.body} lessonPrefs={lessonPrefs} />
+      )}
       {problem && <Notice tone="red" text={problem} />}
       {lesson.completed ? (
         <Completed

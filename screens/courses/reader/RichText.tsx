@@ -21,11 +21,11 @@ function Piece({ block }: { block: Block }) {
         </Heading>
       );
     case 'p':
-      return <Words runs={block.runs} style={styles.gap} />;
+      return <Runs runs={block.runs} style={styles.gap} />;
     case 'blockquote':
       return (
         <View style={styles.quote}>
-          <Words runs={block.runs} />
+          <Runs runs={block.runs} />
         </View>
       );
     case 'ul':
@@ -36,7 +36,7 @@ function Piece({ block }: { block: Block }) {
             // biome-ignore lint/suspicious/noArrayIndexKey: as above
             <View key={index} style={styles.item}>
               <Text style={styles.marker}>{block.kind === 'ol' ? `${index + 1}.` : '•'}</Text>
-              <Words runs={runs} style={styles.fill} />
+              <Runs runs={runs} style={styles.fill} />
             </View>
           ))}
         </View>
@@ -60,7 +60,7 @@ function Piece({ block }: { block: Block }) {
   }
 }
 
-function Words({ runs, style }: { runs: Run[]; style?: object }) {
+function Runs({ runs, style }: { runs: Run[]; style?: object }) {
   return (
     <Text style={[styles.text, style]}>
       {runs.map(({ text, bold }, index) => (

@@ -150,7 +150,7 @@ describe('a video', () => {
 });
 
 describe('an audio lesson', () => {
-  const sleep = { minutes: 5, set: jest.fn(), endIfOver: jest.fn(() => false) };
+  const sleep = { minutes: 5, setMinutes: jest.fn(), endIfOver: jest.fn(() => false) };
   const audio = <AudioLesson course={toCourse({ name: 'Work' })} lesson={LESSON} timer={sleep} />;
 
   test('stops when the sleep timer ends, and is released with the page', async () => {

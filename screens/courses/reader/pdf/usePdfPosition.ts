@@ -18,9 +18,9 @@ export function usePdfPosition(lessonId: number, pageCount: number) {
   const { zoom } = position;
   useEffect(() => {
     let isOpen = true;
-    loadPdfPosition(lessonId).then((saved) => {
+    loadPdfPosition(lessonId).then((storedPosition) => {
       if (!isOpen) return;
-      setPosition(saved);
+      setPosition(storedPosition);
       setRestored(true);
     });
     return () => {

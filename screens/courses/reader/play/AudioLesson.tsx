@@ -119,7 +119,7 @@ function Player({ course, lesson, timer }: AudioLessonProps) {
           icon={isReady ? (playing ? 'pause' : 'play') : undefined}
           on={playing}
           disabled={!isReady}
-          onPress={player.toggle}
+          onPress={player.togglePlaying}
         >
           {!isReady && <ActivityIndicator color={c.white} />}
         </PlayerButton>
@@ -141,7 +141,7 @@ function Player({ course, lesson, timer }: AudioLessonProps) {
         <SleepRow
           minutes={timer.minutes}
           onChoose={(minutes) => {
-            timer.set(minutes);
+            timer.setMinutes(minutes);
             setChoosing(false);
           }}
         />

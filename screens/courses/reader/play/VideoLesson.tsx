@@ -27,7 +27,7 @@ export default function VideoLesson({ lesson }: { lesson: Lesson }) {
       </Frame>
     );
   }
-  const missing = transcript.trim()
+  const missingText = transcript.trim()
     ? 'Captions and chapters'
     : 'Captions, chapters and a transcript';
   return (
@@ -35,7 +35,7 @@ export default function VideoLesson({ lesson }: { lesson: Lesson }) {
       <Video lesson={lesson} />
       <Transcript text={transcript} />
       <Text style={styles.note}>
-        {`The video is downloaded before it plays, and your place in it is saved on this device. ${missing} are not available for this lesson.`}
+        {`The video is downloaded before it plays, and your place in it is saved on this device. ${missingText} are not available for this lesson.`}
       </Text>
     </>
   );

@@ -66,7 +66,7 @@ function Controls({ player }: { player: Player }) {
           label={playing ? 'Pause' : 'Play'}
           icon={playing ? 'pause' : 'play'}
           on={playing}
-          onPress={player.toggle}
+          onPress={player.togglePlaying}
         />
         <PlayerButton label="Forward 15 seconds" icon="play-forward" onPress={player.forward} />
         <PlayerButton

@@ -35,7 +35,7 @@ export function usePlayer(lessonId: number) {
     seek,
     back: () => seek(seconds - SKIP_SECONDS),
     forward: () => seek(seconds + SKIP_SECONDS),
-    toggle() {
+    togglePlaying() {
       if (playing) return controls.current?.pause();
       if (duration > 0 && seconds > duration - AT_END_S) seek(0);
       controls.current?.play();

@@ -3,7 +3,7 @@ import { useState } from 'react';
 export interface SleepTimer {
   /** 0 if the timer is off. */
   minutes: number;
-  set: (minutes: number) => void;
+  setMinutes: (minutes: number) => void;
   /** Returns whether the time is up. If so, also switches the timer off. */
   endIfOver: () => boolean;
 }
@@ -13,7 +13,8 @@ export function useSleepTimer(): SleepTimer {
   const [{ minutes, endsAt }, setTimer] = useState({ minutes: 0, endsAt: 0 });
   return {
     minutes,
-    set: (chosen) => setTimer({ minutes: chosen, endsAt: Date.now() + chosen * 60_000 }),
+    setMinutes: (newMinutes) =>
+      setTimer({ minutes: newMinutes, endsAt: Date.now() + newMinutes * 60_000 }),
     endIfOver() {
       if (minutes === 0 || Date.now() < endsAt) return false;
       setTimer({ minutes: 0, endsAt: 0 });

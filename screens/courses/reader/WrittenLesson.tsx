@@ -7,13 +7,13 @@ import { isPlainText, toParagraphs } from './lessonText';
 import { ReadingBar } from './ReadingBar';
 import { RichText } from './RichText';
 
-interface WrittenProps {
+interface WrittenLessonProps {
   body: string;
   lessonPrefs: ReturnType<typeof useLessonPrefs>;
 }
 
 /** Shows a written lesson. The member's text settings only apply to plain text, not to HTML. */
-export function Written({ body, lessonPrefs }: WrittenProps) {
+export function WrittenLesson({ body, lessonPrefs }: WrittenLessonProps) {
   if (body === '') {
     return (
       <Card>

@@ -31,7 +31,9 @@ export default function V1Agent({ onNavigate: go, onBack }: Props) {
             <Async load={me}>
               {(member) => (
                 <Async load={profile}>
-                  {(work) => <Profile agent={agent} member={member} work={work} go={go} />}
+                  {(agentProfile) => (
+                    <Profile agent={agent} member={member} agentProfile={agentProfile} go={go} />
+                  )}
                 </Async>
               )}
             </Async>
@@ -58,7 +60,7 @@ export default function V1Agent({ onNavigate: go, onBack }: Props) {
 interface ProfileProps {
   agent: AgentCertification;
   member: MemberSummary;
-  work: AgentProfile;
+  agentProfile: AgentProfile;
   go: Navigate;
 }
 
@@ -68,8 +70,8 @@ const STATES = {
   follow_up: { label: 'Follow-up', tone: 'orange' },
 } as const;
 
-function Profile({ agent, member, work, go }: ProfileProps) {
-  const { rating, retentionPct, deployments } = work;
+function Profile({ agent, member, agentProfile, go }: ProfileProps) {
+  const { rating, retentionPct, deployments } = agentProfile;
   const month = monthAndYear(agent.certifiedOn);
   const appsButton = V1_BAZELO_APPS_ENABLED && (
     <Button
@@ -81,7 +83,7 @@ function Profile({ agent, member, work, go }: ProfileProps) {
   );
   const figures = [
     ['Merchants', agent.signedMerchantCount],
-    ['Active apps', work.activeApps],
+    ['Active apps', agentProfile.activeApps],
     ['Rating', rating === undefined ? '—' : rating.toFixed(1)],
     ['Retention', retentionPct === undefined ? '—' : `${retentionPct}%`],
   ];

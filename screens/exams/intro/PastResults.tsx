@@ -17,7 +17,7 @@ interface PastResultsProps {
 export function PastResults({ exam, canResume, onOpen }: PastResultsProps) {
   const { lastScore, lastState, attemptCount, passedScore } = exam;
   const hasPassed = lastState === 'passed';
-  const withScore = passedScore === undefined ? '' : ` with ${Math.round(passedScore)}%`;
+  const scoreText = passedScore === undefined ? '' : ` with ${Math.round(passedScore)}%`;
   return (
     <>
       {!canResume && attemptCount > 0 && lastState && lastScore !== undefined && (
@@ -36,7 +36,7 @@ export function PastResults({ exam, canResume, onOpen }: PastResultsProps) {
         <TextCard
           tone="good"
           text={[
-            `You have already passed this exam${withScore}.`,
+            `You have already passed this exam${scoreText}.`,
             'Sitting it again is allowed and costs the retake fee. It will not remove a pass you already hold.',
           ]}
           onPress={() => onOpen(passOutcome(exam))}

@@ -24,12 +24,13 @@ export function Terms({ exam }: { exam: ExamInfo }) {
 
 /** Compares two pass rates: of members who finished the course first, and of everyone. */
 export function Preparation({ exam }: { exam: ExamInfo }) {
-  const { totalAttemptsPrepared: sittings, totalAttempts } = exam;
-  if (sittings <= 0) return null;
-  const prepared = `Members who finished the course first pass ${Math.round(exam.passRatePrepared)}% of the time (${pluralize(sittings, 'sitting')}).`;
-  const everyone = totalAttempts > 0 ? ` Across everyone it is ${Math.round(exam.passRate)}%.` : '';
+  const { totalAttemptsPrepared: sittingCount, totalAttempts } = exam;
+  if (sittingCount <= 0) return null;
+  const preparedText = `Members who finished the course first pass ${Math.round(exam.passRatePrepared)}% of the time (${pluralize(sittingCount, 'sitting')}).`;
+  const everyoneText =
+    totalAttempts > 0 ? ` Across everyone it is ${Math.round(exam.passRate)}%.` : '';
   return (
-    <TextCard text={prepared + everyone}>
+    <TextCard text={preparedText + everyoneText}>
       <Note text="You can sit this exam at any time — the course is not required." />
     </TextCard>
   );
@@ -38,15 +39,15 @@ export function Preparation({ exam }: { exam: ExamInfo }) {
 export function Warnings({ exam }: { exam: ExamInfo }) {
   const { durationMinutes, cooldownDays, retakeUsd, retakeLocal } = exam;
   const isKnown = retakeUsd !== undefined && retakeLocal !== undefined;
-  const costs = isKnown ? `, which costs $${retakeUsd} (${kes(retakeLocal)})` : '';
-  const clock = [
+  const costText = isKnown ? `, which costs $${retakeUsd} (${kes(retakeLocal)})` : '';
+  const clockLines = [
     `The clock runs for ${durationMinutes} minutes from the moment you start, and it keeps running if you close the app.`,
     'If the time runs out, the attempt is marked failed with a score of zero. It is not submitted for you, and the fee is not returned.',
   ];
   const lines = [
-    ...(durationMinutes > 0 ? clock : []),
+    ...(durationMinutes > 0 ? clockLines : []),
     'Your answers are held on this device until you submit. Leaving and coming back keeps the attempt, but not the answers you had chosen.',
-    `After any attempt there is a ${cooldownDays}-day wait before the next one${costs}.`,
+    `After any attempt there is a ${cooldownDays}-day wait before the next one${costText}.`,
   ];
   return (
     <TextCard tone="warn" title="Before you start">

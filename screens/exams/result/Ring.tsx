@@ -9,18 +9,18 @@ const CIRCLE = `M52 ${52 - RADIUS}a${RADIUS} ${RADIUS} 0 0 1 0 ${2 * RADIUS}a${R
 
 /** A percentage inside a ring that is filled to the same extent. */
 export function Ring({ pct, color }: { pct: number; color: string }) {
-  const part = (Math.min(100, Math.max(0, pct)) / 100) * LENGTH;
+  const filledLength = (Math.min(100, Math.max(0, pct)) / 100) * LENGTH;
   return (
     <View accessible aria-label={`${pct}%`} style={styles.ring}>
       <Svg width={SIZE} height={SIZE} viewBox={`0 0 ${SIZE} ${SIZE}`} style={styles.drawing}>
         <Path d={CIRCLE} fill="none" stroke={c.border} strokeWidth={9} />
-        {part > 0 && (
+        {filledLength > 0 && (
           <Path
             d={CIRCLE}
             fill="none"
             stroke={color}
             strokeWidth={9}
-            strokeDasharray={`${part} ${LENGTH}`}
+            strokeDasharray={`${filledLength} ${LENGTH}`}
           />
         )}
       </Svg>

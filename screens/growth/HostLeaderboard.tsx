@@ -51,14 +51,14 @@ export default function HostLeaderboardScreen({ onBack }: Pick<ScreenProps, 'onB
       >
         {({ name, poolCount, xp }, index) => {
           const medal = MEDALS[index];
-          const points = `${formatWhole(xp)} XP`;
+          const xpText = `${formatWhole(xp)} XP`;
           return (
             <BoardRow
               place={medal?.symbol ?? `#${index + 1}`}
               name={name}
               color={medal?.ink ?? colors.greenVal}
-              line={`${pluralize(poolCount, 'pool')} · ${points}`}
-              note={points}
+              line={`${pluralize(poolCount, 'pool')} · ${xpText}`}
+              note={xpText}
               noteColor={medal?.ink}
               edge={medal?.color}
             />

@@ -30,7 +30,7 @@ export function SurveyForm({ survey, onClose, onDone }: SurveyFormProps) {
     },
     onDone,
   });
-  const openCount = questions.data?.filter(({ id }) => !answers[id]).length ?? 0;
+  const unansweredCount = questions.data?.filter(({ id }) => !answers[id]).length ?? 0;
   return (
     <Sheet open onClose={() => sending.busy || onClose()} title={title} withCross most="88%">
       <ScrollView style={styles.body}>
@@ -55,8 +55,8 @@ export function SurveyForm({ survey, onClose, onDone }: SurveyFormProps) {
       {sending.problem && <Notice tone="red" text={sending.problem} />}
       {questions.data && questions.data.length > 0 && (
         <Button
-          title={openCount > 0 ? `${openCount} left to answer` : 'Send answers'}
-          disabled={openCount > 0}
+          title={unansweredCount > 0 ? `${unansweredCount} left to answer` : 'Send answers'}
+          disabled={unansweredCount > 0}
           busy={sending.busy}
           onPress={() => void sending.run(surveyId, answers)}
         />

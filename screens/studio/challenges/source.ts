@@ -3,19 +3,19 @@ import { lookUp } from '../../../utils/lookUp';
 import type { Navigate } from '../../../utils/routes';
 
 /** The app's pages for the paths in topics. The id is what follows the last "/". */
-const SOURCES: readonly { start: string; open: (go: Navigate, id: string) => void }[] = [
-  { start: '/task/', open: (go, taskId) => go('task-detail', { taskId }) },
+const SOURCES: readonly { prefix: string; openPage: (go: Navigate, id: string) => void }[] = [
+  { prefix: '/task/', openPage: (go, taskId) => go('task-detail', { taskId }) },
   // The quiz page loads the rest of the quiz. Topics lead to practice rounds, which are free.
-  { start: '/quiz/', open: (go, id) => go('quiz-detail', { config: { id } }) },
-  { start: '/pool/', open: (go) => go('pools') },
-  { start: '/blog/', open: (go, articleId) => go('blog-detail', { articleId }) },
+  { prefix: '/quiz/', openPage: (go, id) => go('quiz-detail', { config: { id } }) },
+  { prefix: '/pool/', openPage: (go) => go('pools') },
+  { prefix: '/blog/', openPage: (go, articleId) => go('blog-detail', { articleId }) },
 ];
 
 /** Returns a function that opens the page to record. Undefined if the app has no such page. */
 export function sourceOpener({ source_ref }: ClipTopic): ((go: Navigate) => void) | undefined {
   const id = source_ref.split('/').pop();
-  const source = SOURCES.find(({ start }) => source_ref.startsWith(start));
-  return source && id ? (go) => source.open(go, id) : undefined;
+  const source = SOURCES.find(({ prefix }) => source_ref.startsWith(prefix));
+  return source && id ? (go) => source.openPage(go, id) : undefined;
 }
 
 const KINDS: Readonly<Record<string, string | undefined>> = {

@@ -27,8 +27,8 @@ export default function ClipPlayerScreen({ params, onNavigate, onBack }: ClipPla
   const { id, user_id } = clip;
   const { user } = useAuth();
   const { code: ownCode } = useOwnCode();
-  const isOthers = user_id ? user_id !== user?.uid : clip.is_mine === false;
-  const code = clip.referral_code || (isOthers ? '' : ownCode);
+  const isOthersClip = user_id ? user_id !== user?.uid : clip.is_mine === false;
+  const code = clip.referral_code || (isOthersClip ? '' : ownCode);
   const creator = clip.creator_name || user?.name || 'Creator';
 
   useEffect(() => {
@@ -64,7 +64,7 @@ export default function ClipPlayerScreen({ params, onNavigate, onBack }: ClipPla
           code={code}
           onBack={onBack}
           onEdit={
-            id > 0 && !isOthers
+            id > 0 && !isOthersClip
               ? () => onNavigate('studio-edit-clip', { clip, videoUri: clip.video_url })
               : undefined
           }
@@ -82,7 +82,7 @@ export default function ClipPlayerScreen({ params, onNavigate, onBack }: ClipPla
               </Heading>
               <Text style={styles.small}>{`🎯 ${clip.taskers} taskers brought`}</Text>
             </View>
-            {(user_id > 0 || !isOthers) && (
+            {(user_id > 0 || !isOthersClip) && (
               <Button
                 title="Follow"
                 variant="secondary"

@@ -27,7 +27,7 @@ export interface ClipProofProps {
 export function ClipProof({ clip, link, onLink, onChange }: ClipProofProps) {
   const { id, post_url, verification_status } = clip;
   const trimmedLink = link.trim();
-  const prove = async (_: number, url: string) => ({ url, words: await proveClip(id, url) });
+  const prove = async (_: number, url: string) => ({ url, message: await proveClip(id, url) });
   const sending = useAction(prove, {
     alert: 'Error',
     failure: 'Could not submit proof',
@@ -36,13 +36,13 @@ export function ClipProof({ clip, link, onLink, onChange }: ClipProofProps) {
       describe: (_, url) => [`the link of your post (${url})`, 'submitted'],
       check: async (_, url) => {
         const latest = (await readMyClips()).find((one) => one.id === id);
-        const words = 'We will verify your post within 72 hours.';
-        return latest?.post_url === url ? { url, words } : undefined;
+        const message = 'We will verify your post within 72 hours.';
+        return latest?.post_url === url ? { url, message } : undefined;
       },
     },
     draft: { args: [id, trimmedLink], forget: () => onLink('') },
-    onDone: ({ url, words }) => {
-      bvAlert('Proof Submitted!', words);
+    onDone: ({ url, message }) => {
+      bvAlert('Proof Submitted!', message);
       onChange({ post_url: url, verification_status: 'submitted' });
     },
   });

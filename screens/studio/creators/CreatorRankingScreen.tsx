@@ -45,7 +45,7 @@ export default function CreatorRankingScreen({
   onNavigate: go,
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
-  const [{ tab }, choose] = useFormDraft<{ tab: Tab }>('tab', () => ({ tab: 'all' }));
+  const [{ tab }, change] = useFormDraft<{ tab: Tab }>('tab', () => ({ tab: 'all' }));
   const load = useCached('creator ranking', () => readRanking(tab), [tab]);
   const { rows, updatedTime } = load.data ?? {};
   // A reply may leave out the member's own place. The last one then stays under its tab.
@@ -66,7 +66,7 @@ export default function CreatorRankingScreen({
           <>
             <Tabs
               value={tab}
-              onChange={(newTab) => choose({ tab: newTab })}
+              onChange={(newTab) => change({ tab: newTab })}
               options={[
                 { key: 'all', label: 'All creators' },
                 { key: 'new', label: 'New creators' },

@@ -160,9 +160,9 @@ function LiveContest({ hub, onShow }: ViewProps) {
 }
 
 function termsOf({ prize_pool, top_n }: { prize_pool?: number; top_n?: number }): string {
-  const pool = prize_pool && `$${prize_pool} prize pool`;
-  const split = pool && top_n ? `${pool} split across ${top_n} winners` : pool;
-  return [split, 'Ranked by taskers brought in.'].filter(Boolean).join('. ');
+  const poolText = prize_pool && `$${prize_pool} prize pool`;
+  const splitText = poolText && top_n ? `${poolText} split across ${top_n} winners` : poolText;
+  return [splitText, 'Ranked by taskers brought in.'].filter(Boolean).join('. ');
 }
 
 const styles = StyleSheet.create({

@@ -31,14 +31,14 @@ export default function RecordView({ hub, onNavigate }: ViewProps) {
     <>
       <CodeNote code={hub.code} />
       <Row style={styles.ways}>
-        <Way
+        <RecordOption
           strong
           title="Record your screen"
           text="Screen capture with an optional face bubble. Audio from the mic, game sound included."
           button="Start recording"
           onPress={() => onNavigate('studio-record')}
         />
-        <Way
+        <RecordOption
           title="Upload a file"
           text={`Already shot it elsewhere? Upload vertical video up to 3 minutes.${burnsCode ? ' The code still gets burned in.' : ''}`}
           button="Choose a file"
@@ -63,7 +63,7 @@ export default function RecordView({ hub, onNavigate }: ViewProps) {
   );
 }
 
-interface WayProps {
+interface RecordOptionProps {
   title: string;
   text: string;
   button: string;
@@ -72,7 +72,7 @@ interface WayProps {
 }
 
 /** The whole card is one button. What looks like a button in it is only text. */
-function Way({ title, text, button, strong, onPress }: WayProps) {
+function RecordOption({ title, text, button, strong, onPress }: RecordOptionProps) {
   return (
     <Card
       accessibilityLabel={`${title}. ${button}`}

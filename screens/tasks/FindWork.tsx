@@ -3,7 +3,7 @@ import { Screen } from '../../member-frame/kit';
 import { Tabs } from '../../member-frame/kit/Tabs';
 import type { ScreenProps } from '../../utils/routes';
 import { FeedTab } from './feed/FeedTab';
-import { ActivitiesTab, OwnTasksTab } from './feed/OwnTabs';
+import { OwnActivitiesTab, OwnTasksTab } from './feed/OwnTabs';
 
 type Props = Pick<ScreenProps, 'onNavigate'>;
 
@@ -22,7 +22,7 @@ export default function V1FindWork({ onNavigate }: Props) {
       <Tabs value={tab} options={TABS} onChange={setTab} />
       {tab === 'find' && <FeedTab onOpen={openTask} />}
       {tab === 'mine' && <OwnTasksTab onOpen={openTask} />}
-      {tab === 'activities' && <ActivitiesTab />}
+      {tab === 'activities' && <OwnActivitiesTab />}
     </Screen>
   );
 }

@@ -21,7 +21,8 @@ import { NoPlace } from './room/NoPlace';
 
 type Props = Pick<ScreenProps, 'params' | 'onForward' | 'onBack'>;
 
-const NOTICE = 'Your work has been submitted for review. The employer will review within 72 hours.';
+const SUBMITTED_TEXT =
+  'Your work has been submitted for review. The employer will review within 72 hours.';
 
 /** Submits the work for one task. The form keeps it until the server has accepted it. */
 export default function SubmitWorkScreen({ params, onForward, onBack }: Props) {
@@ -51,7 +52,7 @@ export default function SubmitWorkScreen({ params, onForward, onBack }: Props) {
     refusal: 'Could not submit',
     taken: work.forget,
     onDone: () => {
-      bvAlert('Submitted!', NOTICE);
+      bvAlert('Submitted!', SUBMITTED_TEXT);
       onForward('my-tasks');
     },
   });

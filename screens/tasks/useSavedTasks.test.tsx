@@ -11,7 +11,7 @@ test('after a lost reply, shows a task as saved only if the page’s next load s
   onAlert(({ title }) => titles.push(title));
   const saveTask = jest.mocked(api.saveTask);
   const { result } = renderHook(useSavedTasks);
-  const toggle = () => act(async () => result.current.toggle({ id: 7, saved: false }));
+  const toggle = () => act(async () => result.current.toggleSaved({ id: 7, saved: false }));
 
   saveTask.mockResolvedValueOnce({ success: true, saved: true });
   await toggle();

@@ -13,24 +13,24 @@ interface Saveable {
 
 interface SavedTasks {
   isSaved: (task: Saveable) => boolean;
-  toggle: (task: Saveable) => void;
+  toggleSaved: (task: Saveable) => void;
 }
 
 /** Saves tasks for later. The server toggles the state, so use the one in its reply. */
 export function useSavedTasks(): SavedTasks {
-  const [marks, setMarks] = useState<ReadonlyMap<number, boolean>>(new Map());
+  const [savedById, setSavedById] = useState<ReadonlyMap<number, boolean>>(new Map());
   const { changing, change } = useOptimisticChanges<boolean>(async (id, willSave) => {
     try {
       const reply = throwIfRefused(await api.saveTask(id));
-      const saved = Boolean(firstPresent(reply.saved, willSave));
-      setMarks((previous) => new Map(previous).set(Number(id), saved));
+      const isNowSaved = Boolean(firstPresent(reply.saved, willSave));
+      setSavedById((previous) => new Map(previous).set(Number(id), isNowSaved));
     } catch (error) {
       // The server may have toggled it anyway, so use the state from the page's next load.
       if (mayBeDone(error))
-        setMarks((previous) => new Map([...previous].filter(([other]) => other !== id)));
+        setSavedById((previous) => new Map([...previous].filter(([savedId]) => savedId !== id)));
       showFailure('Could not save', error, 'That did not reach the server. Try again.');
     }
   });
-  const isSaved = ({ id, saved }: Saveable) => changing(id) ?? marks.get(id) ?? saved;
-  return { isSaved, toggle: (task) => void change(task.id, !isSaved(task)) };
+  const isSaved = ({ id, saved }: Saveable) => changing(id) ?? savedById.get(id) ?? saved;
+  return { isSaved, toggleSaved: (task) => void change(task.id, !isSaved(task)) };
 }

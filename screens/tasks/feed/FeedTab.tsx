@@ -108,7 +108,7 @@ export function FeedTab({ onOpen }: { onOpen: (taskId: number) => void }) {
         <FeedCard
           task={task}
           isSaved={savedTasks.isSaved(task)}
-          onSave={() => savedTasks.toggle(task)}
+          onSave={() => savedTasks.toggleSaved(task)}
           onPress={() => onOpen(task.id)}
         />
       )}

@@ -32,7 +32,7 @@ export function OwnTasksTab({ onOpen }: { onOpen: (taskId: number) => void }) {
   );
 }
 
-export function ActivitiesTab() {
+export function OwnActivitiesTab() {
   const load = useCached('find-work-activities', async () => (await readActivities()).rows, []);
   return (
     <List

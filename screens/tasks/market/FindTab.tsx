@@ -12,7 +12,7 @@ import type { ScreenProps } from '../../../utils/routes';
 import { useSavedTasks } from '../useSavedTasks';
 import { type Choices, filterTasks, NO_CHOICES } from './filters';
 import { PageNumbers } from './PageNumbers';
-import { Search, Sorts } from './Search';
+import { Search, SortChips } from './Search';
 import { ApprovalClock, Beside, PaidSoFar, TierAccess } from './Side';
 import { TaskCard } from './TaskCard';
 
@@ -92,7 +92,7 @@ export function FindTab(props: FindTabProps) {
                 {`Showing ${matches.length} of ${lastPage?.total ?? matches.length} tasks`}
               </Text>
             )}
-            <Sorts value={sort} onChange={(next) => onChoose({ sort: next })} />
+            <SortChips value={sort} onChange={(next) => onChoose({ sort: next })} />
           </>
         }
         empty={{
@@ -121,7 +121,7 @@ export function FindTab(props: FindTabProps) {
           <TaskCard
             task={task}
             isSaved={savedTasks.isSaved(task)}
-            onSave={() => savedTasks.toggle(task)}
+            onSave={() => savedTasks.toggleSaved(task)}
             onPress={() => openTask(task.id)}
           />
         )}

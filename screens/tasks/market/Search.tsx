@@ -56,12 +56,12 @@ export function Search({ choices, onChoose, onTask, onSubmit }: SearchProps) {
   );
 }
 
-interface SortsProps {
+interface SortChipsProps {
   value: Choices['sort'];
   onChange: (sort: Choices['sort']) => void;
 }
 
-export function Sorts({ value, onChange }: SortsProps) {
+export function SortChips({ value, onChange }: SortChipsProps) {
   return (
     <View style={styles.sorts}>
       {SORTS.map(({ key, label }) => (

@@ -18,8 +18,8 @@ interface SuggestionsProps {
 
 /** Suggests tasks and skills after a pause in typing. */
 export function Suggestions({ searchText, onChoose }: SuggestionsProps) {
-  const debounced = useDebounced(searchText);
-  const query = debounced === searchText && searchText.length >= 2 ? searchText : '';
+  const debouncedText = useDebounced(searchText);
+  const query = debouncedText === searchText && searchText.length >= 2 ? searchText : '';
   const { data = [] } = useAsync(async () => (query ? suggestTasks(query) : undefined), [query]);
   if (searchText.length < 2 || data.length === 0) return null;
   return (

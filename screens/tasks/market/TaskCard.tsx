@@ -35,7 +35,7 @@ export function TaskCard({ task, isSaved, onSave, onPress }: TaskCardProps) {
         style={({ pressed }) => [styles.body, isWide && styles.row, pressed && styles.pressed]}
       >
         <View style={isWide && styles.words}>
-          <Marks task={task} />
+          <TaskPills task={task} />
           <Text numberOfLines={2} style={styles.name}>
             {task.name}
           </Text>
@@ -69,7 +69,7 @@ export function TaskCard({ task, isSaved, onSave, onPress }: TaskCardProps) {
   );
 }
 
-function Marks({ task }: { task: Task }) {
+function TaskPills({ task }: { task: Task }) {
   const locationLabel = lookUp(LOCATIONS, task.location);
   return (
     <View style={styles.marks}>

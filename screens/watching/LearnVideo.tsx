@@ -115,7 +115,7 @@ function Watch({ detail, onNavigate, onBack }: WatchProps) {
         {hasBonus && !isWatched && (
           <Text style={styles.text}>{`Includes +${video.bonus} first-time bonus!`}</Text>
         )}
-        <Control progress={progress} isWatched={isWatched} onBack={onBack} />
+        <WatchButton progress={progress} isWatched={isWatched} onBack={onBack} />
         <LiveRegion>{problem && <Text style={styles.problem}>{problem}</Text>}</LiveRegion>
       </Card>
       <Card>
@@ -179,13 +179,13 @@ function Panel({ progress, seconds: length, hasBonus }: PanelProps) {
   );
 }
 
-interface ControlProps {
+interface WatchButtonProps {
   progress: WatchProgress;
   isWatched: boolean;
   onBack: () => void;
 }
 
-function Control({ progress, isWatched, onBack }: ControlProps) {
+function WatchButton({ progress, isWatched, onBack }: WatchButtonProps) {
   const { watch, earnedCoins, start, complete } = progress;
   if (earnedCoins !== undefined) return <Button title="Back to Learn Hub" onPress={onBack} />;
   if (isWatched) return <Badge label="Already watched today" />;

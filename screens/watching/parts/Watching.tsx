@@ -20,8 +20,9 @@ export function Watching({ seconds, onEnough }: WatchingProps) {
   useKeepScreenOn();
   const [watchedSeconds, setWatchedSeconds] = useState(0);
   // For a video without a length, one second is enough.
-  const share = seconds > 0 ? Math.round((100 * watchedSeconds) / seconds) : 100 * watchedSeconds;
-  const percent = Math.min(100, share);
+  const rawPercent =
+    seconds > 0 ? Math.round((100 * watchedSeconds) / seconds) : 100 * watchedSeconds;
+  const percent = Math.min(100, rawPercent);
   const isEnough = percent >= MIN_PERCENT;
   const next = !isEnough && watchedSeconds + 1;
   useEffectWhen(next, () => next && setWatchedSeconds(next), 1000);

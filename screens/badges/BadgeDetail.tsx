@@ -10,7 +10,7 @@ import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { requireSuccessOr } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
-import { badgeIn, CLOSED, detailIn, type SkillBadge, type Standing } from './badge';
+import { badgeFrom, CLOSED_LABELS, type SkillBadge, type Standing, toBadgeDetail } from './badge';
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 
@@ -22,10 +22,10 @@ const BENEFITS = [
 
 /** A badge, and the member's next step to earn it. */
 export default function BadgeDetailScreen({ params, onNavigate: go, onBack }: Props) {
-  const { badgeId } = badgeIn(params);
-  const page = useAsync(() => load(badgeId), [badgeId]);
-  const { badge, standing = 'unknown' } = page.data ?? {};
-  const next = { badgeId, badgeName: badge?.name ?? '' };
+  const { badgeId } = badgeFrom(params);
+  const load = useAsync(() => readBadge(badgeId), [badgeId]);
+  const { badge, standing = 'unknown' } = load.data ?? {};
+  const badgeParams = { badgeId, badgeName: badge?.name ?? '' };
   return (
     <MintPage
       backLabel="‹ Back"
@@ -33,14 +33,14 @@ export default function BadgeDetailScreen({ params, onNavigate: go, onBack }: Pr
       footer={
         badge && (
           <Button
-            title={CLOSED[standing] ?? labelOf(standing, badge)}
-            disabled={standing in CLOSED}
-            onPress={() => go(standing === 'ready' ? 'badge-test' : 'badge-purchase', next)}
+            title={CLOSED_LABELS[standing] ?? buttonTitleOf(standing, badge)}
+            disabled={standing in CLOSED_LABELS}
+            onPress={() => go(standing === 'ready' ? 'badge-test' : 'badge-purchase', badgeParams)}
           />
         )
       }
     >
-      <Async load={page} failed={{ text: page.error, retry: 'Try Again' }}>
+      <Async load={load} failed={{ text: load.error, retry: 'Try Again' }}>
         {(data) =>
           data.badge ? (
             <Facts badge={data.badge} />
@@ -53,14 +53,14 @@ export default function BadgeDetailScreen({ params, onNavigate: go, onBack }: Pr
   );
 }
 
-async function load(badgeId: number) {
+async function readBadge(badgeId: number) {
   const reply = await api.getBadgeDetail(badgeId).catch(() => {
     throw new Error('Could not connect to server');
   });
-  return detailIn(requireSuccessOr(reply, 'Badge not found'));
+  return toBadgeDetail(requireSuccessOr(reply, 'Badge not found'));
 }
 
-function labelOf(standing: Standing, { price }: SkillBadge): string {
+function buttonTitleOf(standing: Standing, { price }: SkillBadge): string {
   if (standing === 'ready') return 'Take the test';
   return standing === 'failed' ? 'Retake' : `Purchase · ${price} credits`;
 }

@@ -16,7 +16,7 @@ import { messageOf, Unconfirmed } from '../../utils/failure';
 import { number } from '../../utils/json';
 import { requireReply, requireSuccess } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
-import { badgeIn, CLOSED, readDetail, type SkillBadge } from './badge';
+import { badgeFrom, CLOSED_LABELS, readBadgeDetail, type SkillBadge } from './badge';
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack' | 'onBalanceChange'>;
 
@@ -25,67 +25,67 @@ const PASS_MARK = 80;
 /** Pays for one assessment with coins. If it is already paid for, the test can start. */
 export default function BadgePurchaseScreen(props: Props) {
   const { params, onNavigate: go, onBack, onBalanceChange } = props;
-  const { badgeId, badgeName } = badgeIn(params);
-  const page = useAsync(async () => {
+  const { badgeId, badgeName } = badgeFrom(params);
+  const load = useAsync(async () => {
     const [detail, wallet] = await Promise.all([
-      readDetail(badgeId),
+      readBadgeDetail(badgeId),
       api.getCoinWallet().then(requireReply),
     ]);
     return { ...detail, balance: number(wallet.balance) };
   }, [badgeId]);
   const [isBought, setBought] = useState(false);
-  const toTest = () => go('badge-test', { badgeId, badgeName });
+  const openTest = () => go('badge-test', { badgeId, badgeName });
 
-  const paying = useAction(purchase, {
+  const paying = useAction(buyAssessment, {
     alert: 'Error',
     onDone: () => {
       setBought(true);
       onBalanceChange();
-      const mark = page.data?.badge?.passMark || PASS_MARK;
+      const passMark = load.data?.badge?.passMark || PASS_MARK;
       bvAlert(
         'Assessment Unlocked',
-        `You can now take the ${badgeName} assessment.\n\n40 questions · ${mark}% to pass · No power-ups allowed.`,
-        [{ text: 'Start Assessment', onPress: toTest }],
+        `You can now take the ${badgeName} assessment.\n\n40 questions · ${passMark}% to pass · No power-ups allowed.`,
+        [{ text: 'Start Assessment', onPress: openTest }],
       );
     },
     once: {
       name: `assessment of ${badgeId}`,
       describe: () => [`your ${badgeName} assessment`, 'unlocked'],
-      check: readBought,
-      open: { title: 'Start Assessment', openPage: toTest },
+      check: checkPurchase,
+      open: { title: 'Start Assessment', openPage: openTest },
     },
   });
 
   return (
     <MintPage backLabel={`Take ${badgeName} Assessment`} onBack={onBack}>
-      <Async load={page}>
+      <Async load={load}>
         {({ badge, standing, balance }) => {
           if (!badge) return <ErrorState title="Badge not found" text=" " />;
-          const short = badge.price - balance;
+          const shortBy = badge.price - balance;
           const isReady = isBought || standing === 'ready';
-          const closed = CLOSED[standing];
+          const closedLabel = CLOSED_LABELS[standing];
           // If this data was loaded before the purchase, its balance still includes the fee.
-          const isBefore = isBought && standing !== 'ready';
+          const isOutdated = isBought && standing !== 'ready';
           return (
             <>
-              <Offer badge={badge} balance={isBefore ? balance - badge.price : balance} />
+              <Offer badge={badge} balance={isOutdated ? balance - badge.price : balance} />
               {isReady ? (
-                <Button title="Start Assessment" onPress={toTest} />
-              ) : closed ? (
-                <Button title={closed} disabled />
+                <Button title="Start Assessment" onPress={openTest} />
+              ) : closedLabel ? (
+                <Button title={closedLabel} disabled />
               ) : (
                 <Button
                   title={
-                    short > 0
-                      ? `Need ${short} more coins`
+                    shortBy > 0
+                      ? `Need ${shortBy} more coins`
                       : `Pay ${badge.price} Coins & Start Assessment`
                   }
                   busy={paying.busy}
-                  disabled={short > 0}
+                  disabled={shortBy > 0}
                   onPress={() => void paying.run(badgeId)}
                 />
               )}
-              {!isReady && !closed && short > 0 && (
+              {!isReady && !closedLabel && shortBy > 0 && (
                 <TextLink title="Play Quizzes to Earn Coins" onPress={() => go('explore')} />
               )}
             </>
@@ -96,7 +96,7 @@ export default function BadgePurchaseScreen(props: Props) {
   );
 }
 
-async function purchase(badgeId: number): Promise<'bought'> {
+async function buyAssessment(badgeId: number): Promise<'bought'> {
   const reply = await api.purchaseBadge(badgeId).catch((error: unknown) => {
     // Whatever the error was, the coins may have been taken.
     throw new Unconfirmed(messageOf(error));
@@ -105,8 +105,8 @@ async function purchase(badgeId: number): Promise<'bought'> {
   return 'bought';
 }
 
-async function readBought(badgeId: number) {
-  const { badge, standing } = await readDetail(badgeId);
+async function checkPurchase(badgeId: number) {
+  const { badge, standing } = await readBadgeDetail(badgeId);
   // Without the badge, the reply doesn't say whether it was bought.
   if (!badge) throw new Error();
   if (standing === 'none' || standing === 'failed') return NOTHING_DONE;

@@ -14,14 +14,14 @@ import { messageOf, Unconfirmed } from '../../utils/failure';
 import { idSent, number, records, text } from '../../utils/json';
 import { Refused, refusalOf, requireReply, requireSuccess } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
-import { badgeIn, detailIn, readDetail } from './badge';
+import { badgeFrom, readBadgeDetail, toBadgeDetail } from './badge';
 import { type Result, Verdict } from './test/Endings';
 import { Questions, type TestQuestion } from './test/Questions';
 import { Rules } from './test/Rules';
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 
-const MOST = 40;
+const MAX_QUESTIONS = 40;
 const PASS_MARK = 70;
 
 interface Attempt {
@@ -37,19 +37,19 @@ interface Submission {
 
 /** The assessment for a badge: the rules, the questions and the server's result. */
 export default function BadgeTestScreen({ params, onNavigate: go, onBack }: Props) {
-  const { badgeId, badgeName } = badgeIn(params);
-  const page = useAsync(async () => {
+  const { badgeId, badgeName } = badgeFrom(params);
+  const load = useAsync(async () => {
     const reply = await api.getBadgeDetail(badgeId);
-    const { badge } = detailIn(reply);
+    const { badge } = toBadgeDetail(reply);
     if (!badge) throw new Error(inWords(refusalOf(reply), 'Could not load badge'));
     return badge;
   }, [badgeId]);
   const [attempt, setAttempt] = useState<Attempt>();
   const [result, setResult] = useState<Result>();
 
-  const starting = useAction(() => start(badgeId), { alert: 'Error', onDone: setAttempt });
-  const answers = usePaidAnswers({
-    judge: (submission: Submission) => submit(badgeId, submission),
+  const starting = useAction(() => startAttempt(badgeId), { alert: 'Error', onDone: setAttempt });
+  const paidAnswers = usePaidAnswers({
+    judge: (submission: Submission) => submitAnswers(badgeId, submission),
     once: {
       name: `answers for badge ${badgeId}`,
       describe: () => [`your ${badgeName} assessment`, 'submitted'],
@@ -58,7 +58,7 @@ export default function BadgeTestScreen({ params, onNavigate: go, onBack }: Prop
     },
     onDone: setResult,
     close: () => setAttempt(undefined),
-    onRefused: (why) => bvAlert('Not counted', why),
+    onRefused: (reason) => bvAlert('Not counted', reason),
   });
 
   if (result) {
@@ -66,23 +66,23 @@ export default function BadgeTestScreen({ params, onNavigate: go, onBack }: Prop
       <Verdict
         result={result}
         badgeName={badgeName}
-        mark={page.data?.passMark || PASS_MARK}
+        passMark={load.data?.passMark || PASS_MARK}
         onBadges={() => go('badges')}
         onRetake={() => go('badge-purchase', { badgeId, badgeName })}
         onBack={onBack}
       />
     );
   }
-  if (answers.unsent) return <UnsentAnswers unsent={answers.unsent} onBack={onBack} />;
+  if (paidAnswers.unsent) return <UnsentAnswers unsent={paidAnswers.unsent} onBack={onBack} />;
   if (attempt) {
     const { id, questions } = attempt;
-    return <Questions questions={questions} onEnd={(all) => answers.submit({ id, all })} />;
+    return <Questions questions={questions} onEnd={(all) => paidAnswers.submit({ id, all })} />;
   }
   return (
     <MintPage backLabel="‹ Back" onBack={onBack}>
-      <Async load={page} failed={{ title: page.error, text: ' ', retry: 'Try Again' }}>
+      <Async load={load} failed={{ title: load.error, text: ' ', retry: 'Try Again' }}>
         {(badge) => (
-          <Rules badge={badge} badgeName={badgeName} mark={badge.passMark || PASS_MARK}>
+          <Rules badge={badge} badgeName={badgeName} passMark={badge.passMark || PASS_MARK}>
             <Button
               title="Begin Assessment"
               busy={starting.busy}
@@ -95,10 +95,10 @@ export default function BadgeTestScreen({ params, onNavigate: go, onBack }: Prop
   );
 }
 
-async function start(badgeId: number): Promise<Attempt> {
+async function startAttempt(badgeId: number): Promise<Attempt> {
   const reply = requireReply(await api.startAssessment(badgeId));
   const questions = records(reply.questions)
-    .slice(0, MOST)
+    .slice(0, MAX_QUESTIONS)
     .map(
       (question): TestQuestion => ({
         id: idSent(question.id),
@@ -118,17 +118,17 @@ async function start(badgeId: number): Promise<Attempt> {
   return { id, questions };
 }
 
-async function submit(badgeId: number, { id, all }: Submission): Promise<Result> {
+async function submitAnswers(badgeId: number, { id, all: answers }: Submission): Promise<Result> {
   try {
-    const reply = requireSuccess(await api.submitAssessment(id, all));
+    const reply = requireSuccess(await api.submitAssessment(id, answers));
     return {
       passed: Boolean(reply.passed),
       correct: number(reply.correct),
-      total: number(reply.total) || all.length,
+      total: number(reply.total) || answers.length,
     };
   } catch (error) {
     if (!(error instanceof Refused)) throw error;
-    return judgedBefore(badgeId, messageOf(error));
+    return findResult(badgeId, messageOf(error));
   }
 }
 
@@ -136,8 +136,8 @@ async function submit(badgeId: number, { id, all }: Submission): Promise<Result>
  * Returns the result after a refusal, in case an earlier request without a reply has submitted the
  * answers.
  */
-async function judgedBefore(badgeId: number, refusal: string): Promise<Result> {
-  const { standing } = await readDetail(badgeId).catch(() => {
+async function findResult(badgeId: number, refusal: string): Promise<Result> {
+  const { standing } = await readBadgeDetail(badgeId).catch(() => {
     throw new Unconfirmed();
   });
   if (standing === 'earned' || standing === 'failed') return { passed: standing === 'earned' };

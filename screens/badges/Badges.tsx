@@ -16,18 +16,18 @@ type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 
 /** All skill badges, with those that the member has earned. */
 export default function BadgesScreen({ onNavigate: go, onBack }: Props) {
-  const page = useCached('badges', load, []);
-  const { badges = [], earned = 0, total = 0 } = page.data ?? {};
+  const load = useCached('badges', readBadges, []);
+  const { badges = [], ownCount = 0, total = 0 } = load.data ?? {};
   return (
     <MintPage scroll={false} backLabel="Skill Badges" onBack={onBack}>
       <List
         rows={badges}
         keyOf={(badge) => badge.id}
         columns={3}
-        load={page}
+        load={load}
         loadingText="Loading badges..."
-        failed={{ text: page.error, retry: 'Try Again' }}
-        header={badges.length > 0 && <Summary earned={earned} total={total} go={go} />}
+        failed={{ text: load.error, retry: 'Try Again' }}
+        header={badges.length > 0 && <Summary ownCount={ownCount} total={total} go={go} />}
         empty={
           <EmptyState
             emoji="🏅"
@@ -38,31 +38,31 @@ export default function BadgesScreen({ onNavigate: go, onBack }: Props) {
         }
       >
         {(badge) => (
-          <Tile badge={badge} onPress={() => go('badge-detail', { badgeId: badge.id })} />
+          <BadgeTile badge={badge} onPress={() => go('badge-detail', { badgeId: badge.id })} />
         )}
       </List>
     </MintPage>
   );
 }
 
-async function load() {
+async function readBadges() {
   const reply = await api.getBadges();
   if (reply?.success !== true) throw new Error('Failed to load badges');
   return {
     badges: records(reply.badges).map(toBadge),
-    earned: number(reply.earned),
+    ownCount: number(reply.earned),
     total: number(reply.total),
   };
 }
 
-function Summary({ earned, total, go }: { earned: number; total: number; go: Navigate }) {
-  const pct = total > 0 ? Math.round((earned / total) * 100) : 0;
+function Summary({ ownCount, total, go }: { ownCount: number; total: number; go: Navigate }) {
+  const pct = total > 0 ? Math.round((ownCount / total) * 100) : 0;
   return (
     <>
       <Text style={styles.line}>Pass a test to get a verified badge.</Text>
       <Card>
         <View style={styles.sum}>
-          <Text style={styles.strong}>{`${earned} earned · ${total - earned} to go`}</Text>
+          <Text style={styles.strong}>{`${ownCount} earned · ${total - ownCount} to go`}</Text>
           <Text style={styles.pct}>{`${pct}%`}</Text>
         </View>
         <Progress pct={pct} accessibilityLabel="Badges earned" />
@@ -81,7 +81,7 @@ function Summary({ earned, total, go }: { earned: number; total: number; go: Nav
   );
 }
 
-const SIGNS = new Map([
+const EMOJIS = new Map([
   ['General Knowledge', '💡'],
   ['Food & Drinks', '🍔'],
   ['Music', '🎵'],
@@ -100,7 +100,7 @@ const LEVEL_COLORS = new Map<string, string>([
   ['pro', colors.red],
 ]);
 
-function Tile({ badge, onPress }: { badge: SkillBadge; onPress: () => void }) {
+function BadgeTile({ badge, onPress }: { badge: SkillBadge; onPress: () => void }) {
   const { name, category, level, holders } = badge;
   const isEarned = badge.state === 'passed';
   const ground = isEarned ? (LEVEL_COLORS.get(level) ?? colors.purple) : colors.border;
@@ -115,7 +115,7 @@ function Tile({ badge, onPress }: { badge: SkillBadge; onPress: () => void }) {
         style={[styles.sign, { backgroundColor: ground }, !isEarned && styles.open]}
       >
         <Text allowFontScaling={false} style={styles.emoji}>
-          {SIGNS.get(category) ?? '🏅'}
+          {EMOJIS.get(category) ?? '🏅'}
         </Text>
       </View>
       <FitText size={13} lines={2} style={styles.name}>

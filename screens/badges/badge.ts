@@ -28,7 +28,7 @@ export const toBadge = recordOf({
 export type Standing = 'earned' | 'ready' | 'failed' | 'none' | 'unknown';
 
 /** The states in which there is nothing to buy or start, with the text for the button. */
-export const CLOSED: Partial<Record<Standing, string>> = {
+export const CLOSED_LABELS: Partial<Record<Standing, string>> = {
   earned: '✓ Earned',
   unknown: 'Not available',
 };
@@ -43,7 +43,7 @@ const STANDINGS = new Map<string, Standing>([
 ]);
 
 /** Returns a badge and how far the member is with it. */
-export function detailIn(reply: Reply | null) {
+export function toBadgeDetail(reply: Reply | null) {
   const state = text(record(reply?.user_badge).state);
   return {
     badge: reply?.badge ? toBadge(reply.badge) : undefined,
@@ -51,10 +51,10 @@ export function detailIn(reply: Reply | null) {
   };
 }
 
-export const readDetail = async (badgeId: number) =>
-  detailIn(requireReply(await api.getBadgeDetail(badgeId)));
+export const readBadgeDetail = async (badgeId: number) =>
+  toBadgeDetail(requireReply(await api.getBadgeDetail(badgeId)));
 
-export const badgeIn = ({ badgeId, badgeName }: RouteParams) => ({
+export const badgeFrom = ({ badgeId, badgeName }: RouteParams) => ({
   badgeId: number(badgeId) || 1,
   badgeName: text(badgeName) || 'Badge',
 });

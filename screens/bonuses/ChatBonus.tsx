@@ -32,7 +32,7 @@ export default function ChatBonusPage(
 ) {
   const { onNavigate, onBack, onBalanceChange } = props;
   const load = useAsync(readBonus, []);
-  const [claimed, setClaimed] = useState<LoadedBonus>();
+  const [claimedBonus, setClaimedBonus] = useState<LoadedBonus>();
   const claiming = useAction(claimChatBonus, {
     alert: 'Not claimed yet',
     once: {
@@ -44,21 +44,21 @@ export default function ChatBonusPage(
       },
     },
     onDone(bonus) {
-      setClaimed({ bonus, at: Date.now() });
+      setClaimedBonus({ bonus, at: Date.now() });
       onBalanceChange();
     },
   });
   // Data that was requested before the claim would offer the bonus again.
-  const isOlder = claimed && load.data && load.data.at <= claimed.at;
-  const state = isOlder ? { ...load, data: claimed } : load;
-  const bonus = load.error ? undefined : state.data?.bonus;
+  const isOutdated = claimedBonus && load.data && load.data.at <= claimedBonus.at;
+  const currentLoad = isOutdated ? { ...load, data: claimedBonus } : load;
+  const bonus = load.error ? undefined : currentLoad.data?.bonus;
   return (
     <Screen
       onBack={onBack}
       refresh={pullToRefresh(load)}
       footer={bonus && footerFor(bonus, claiming.busy, () => void claiming.run())}
     >
-      <Async load={state}>
+      <Async load={currentLoad}>
         {(latest) => <Bonus {...latest.bonus} onWallet={() => onNavigate('wallet')} />}
       </Async>
     </Screen>
@@ -82,27 +82,27 @@ function invite(url: string): void {
 
 function Bonus({ onWallet, ...bonus }: ChatBonus & { onWallet: () => void }) {
   const { state, required, eachWay, amountUsd, inviteUrl, friends, friendsInvited } = bonus;
-  const local = ksh(bonus.amountLocal);
+  const inKsh = ksh(bonus.amountLocal);
   return (
     <>
-      <Head icon="gift" title="Chat Bonus" text={`$${amountUsd} (${local}) to your wallet, once`} />
+      <Head icon="gift" title="Chat Bonus" text={`$${amountUsd} (${inKsh}) to your wallet, once`} />
       {state === 'paid' ? (
         <Card tone="good" style={styles.card}>
           <Text style={[type.h2, styles.good]}>Paid</Text>
           <Text style={styles.text}>
-            {`${local} was added to your wallet. Thank you for bringing your friends.`}
+            {`${inKsh} was added to your wallet. Thank you for bringing your friends.`}
           </Text>
           <Button title="View wallet" variant="secondary" onPress={onWallet} />
         </Card>
       ) : (
-        <Standing {...bonus} />
+        <BonusProgress {...bonus} />
       )}
       <Section title="How it works" cards>
         <Card style={styles.card}>
           {[
             'Invite friends with your link. A friend counts once they have joined Brivano.',
             `Chat with each of them: at least ${eachWay} messages from you and ${eachWay} from them.`,
-            `When ${required} friends count, claim $${amountUsd} (${local}). It goes to your wallet, once.`,
+            `When ${required} friends count, claim $${amountUsd} (${inKsh}). It goes to your wallet, once.`,
           ].map((step, index) => (
             <Row key={step} style={styles.step}>
               <Text style={styles.number}>{index + 1}</Text>
@@ -131,7 +131,7 @@ function Bonus({ onWallet, ...bonus }: ChatBonus & { onWallet: () => void }) {
   );
 }
 
-function Standing({ state, required, friendsQualified, amountUsd, upToDate }: ChatBonus) {
+function BonusProgress({ state, required, friendsQualified, amountUsd, upToDate }: ChatBonus) {
   const label = `${friendsQualified} of ${required} friends`;
   return (
     <Card style={styles.card}>

@@ -10,9 +10,9 @@ import { useCached } from '../../member-frame/kit/useCached';
 import { Icon } from '../../platform/Icon';
 import { c, space, type } from '../../theme/tokens';
 import type { ScreenProps } from '../../utils/routes';
-import { Sign } from './Head';
+import { RoundIcon } from './Head';
 import { ProgrammeCard } from './ProgrammeCard';
-import { buildCards, type Payment, paidHistory } from './programmes';
+import { buildCards, listPayments, type Payment } from './programmes';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 type Tab = 'active' | 'completed';
@@ -32,10 +32,10 @@ export default function EarnHub({ onNavigate, onBack }: Props) {
       <Async load={load}>
         {(summary) => {
           const { chat, earn, activeCount } = summary;
-          const missing = !(chat && earn) && (
-            <Unread isAll={!chat && !earn} busy={load.refreshing} onRetry={load.refresh} />
+          const loadProblem = !(chat && earn) && (
+            <LoadProblem isAll={!chat && !earn} busy={load.refreshing} onRetry={load.refresh} />
           );
-          if (!chat && !earn) return missing;
+          if (!chat && !earn) return loadProblem;
           return (
             <>
               <Rewards summary={summary} onHistory={() => setTab('completed')} />
@@ -47,12 +47,12 @@ export default function EarnHub({ onNavigate, onBack }: Props) {
                 ]}
                 onChange={setTab}
               />
-              {missing}
+              {loadProblem}
               <Programmes
                 cards={buildCards(summary, onNavigate)}
-                paid={paidHistory(summary)}
+                payments={listPayments(summary)}
                 tab={tab}
-                isWhole={!missing}
+                isComplete={!loadProblem}
               />
               <Row style={styles.foot}>
                 <Icon name="shield-checkmark-outline" size={18} color={c.muted} />
@@ -71,7 +71,7 @@ function Rewards({ summary, onHistory }: { summary: EarnSummary; onHistory: () =
   return (
     <Card style={styles.panel}>
       <Row style={styles.line}>
-        <Sign icon="cash-outline" />
+        <RoundIcon icon="cash-outline" />
         <Heading style={[type.h2, styles.grow]}>Your rewards</Heading>
       </Row>
       <Row>
@@ -85,36 +85,36 @@ function Rewards({ summary, onHistory }: { summary: EarnSummary; onHistory: () =
 
 interface ProgrammesProps {
   cards: ReturnType<typeof buildCards>;
-  paid: Payment[];
+  payments: Payment[];
   tab: Tab;
   /** All programmes could be loaded, so an empty list really means that there are none. */
-  isWhole: boolean;
+  isComplete: boolean;
 }
 
-function Programmes({ cards, paid, tab, isWhole }: ProgrammesProps) {
+function Programmes({ cards, payments, tab, isComplete }: ProgrammesProps) {
   const isCompleted = tab === 'completed';
   const tabCards = cards.filter(({ status }) => (status === 'done') === isCompleted);
-  const history = isCompleted ? paid : [];
+  const tabPayments = isCompleted ? payments : [];
   return (
     <>
       {tabCards.map((card) => (
         <ProgrammeCard key={card.key} card={card} />
       ))}
-      {isWhole && tabCards.length === 0 && history.length === 0 && (
+      {isComplete && tabCards.length === 0 && tabPayments.length === 0 && (
         <Text style={styles.none}>
           {isCompleted ? 'Nothing completed yet.' : 'You have done them all. Well done.'}
         </Text>
       )}
-      {history.length > 0 && <History paid={history} />}
+      {tabPayments.length > 0 && <PaymentHistory payments={tabPayments} />}
     </>
   );
 }
 
-function History({ paid }: { paid: Payment[] }) {
+function PaymentHistory({ payments }: { payments: Payment[] }) {
   return (
     <Section title="Paid to you" cards>
       <Card>
-        {paid.map(({ key, label, amount, paidAt }) => (
+        {payments.map(({ key, label, amount, paidAt }) => (
           <Row key={key} style={styles.payment}>
             <View style={styles.grow}>
               <Text style={styles.strong}>{label}</Text>
@@ -128,13 +128,13 @@ function History({ paid }: { paid: Payment[] }) {
   );
 }
 
-interface UnreadProps {
+interface LoadProblemProps {
   isAll: boolean;
   busy: boolean;
   onRetry: () => void;
 }
 
-const Unread = ({ isAll, busy, onRetry }: UnreadProps) => (
+const LoadProblem = ({ isAll, busy, onRetry }: LoadProblemProps) => (
   <Card style={styles.unread}>
     <Text style={type.body}>
       {isAll ? 'Rewards could not load just now.' : 'Some rewards could not load just now.'}

@@ -35,7 +35,7 @@ export default function EngagementPage({
               title="Engagement Bonus"
               text={`${kes(engagement.perPostKes)} for each Brivano post you like, comment on and share`}
             />
-            <Month {...engagement} />
+            <MonthProgress {...engagement} />
             {!phoneVerified && (
               <Card tone="warn" style={styles.card}>
                 <Text style={type.h3}>Verify your phone first</Text>
@@ -83,7 +83,7 @@ export default function EngagementPage({
   );
 }
 
-function Month({ usedKes, capKes }: EarnState['engagement']) {
+function MonthProgress({ usedKes, capKes }: EarnState['engagement']) {
   const label = `${ksh(usedKes)} of ${capKes}`;
   return (
     <Card style={styles.card}>
@@ -135,7 +135,7 @@ const STATES: Readonly<Record<string, { label: string; look: 'muted' | 'good' | 
 
 function Post({ platform, postUrl, state, amount, reason }: EarnClaim) {
   const { label = '', look = 'muted' } = lookUp(STATES, state) ?? {};
-  const paid = state === 'approved' && kes(amount);
+  const paidText = state === 'approved' && kes(amount);
   return (
     <View accessible style={styles.post}>
       <Logo platform={platform} color={c.muted} />
@@ -144,7 +144,7 @@ function Post({ platform, postUrl, state, amount, reason }: EarnClaim) {
           {postUrl}
         </Text>
         <Text style={[type.small, styles[look]]}>
-          {[label, paid, reason].filter(Boolean).join(' · ')}
+          {[label, paidText, reason].filter(Boolean).join(' · ')}
         </Text>
       </View>
     </View>

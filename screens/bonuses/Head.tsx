@@ -14,7 +14,7 @@ interface HeadProps {
 export function Head({ icon, title, text }: HeadProps) {
   return (
     <View style={styles.head}>
-      <Sign icon={icon} />
+      <RoundIcon icon={icon} />
       <View style={styles.words}>
         <Heading level={1} style={type.h1}>
           {title}
@@ -25,7 +25,7 @@ export function Head({ icon, title, text }: HeadProps) {
   );
 }
 
-export const Sign = ({ icon }: { icon: IconName }) => (
+export const RoundIcon = ({ icon }: { icon: IconName }) => (
   <Disc size={48}>
     <Icon name={icon} size={24} color={c.green} />
   </Disc>

@@ -1,15 +1,15 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Badge, Button, Card, Heading, Progress, Row } from '../../member-frame/kit';
 import { c, space, type } from '../../theme/tokens';
-import { Sign } from './Head';
+import { RoundIcon } from './Head';
 import type { Programme } from './programmes';
 
 export function ProgrammeCard({ card }: { card: Programme }) {
-  const { icon, title, reward, rule, status, progress, pill, cta, primary, go } = card;
+  const { icon, title, reward, rule, status, progress, pill, cta, isPrimary, go } = card;
   return (
     <Card style={[styles.card, status === 'ready' && styles.ready]}>
       <Row style={styles.head}>
-        <Sign icon={icon} />
+        <RoundIcon icon={icon} />
         <View style={styles.words}>
           <Heading>{title}</Heading>
           <Badge label={reward} />
@@ -26,7 +26,7 @@ export function ProgrammeCard({ card }: { card: Programme }) {
         </View>
       )}
       {pill && <Badge tone="grey" label={pill} />}
-      <Button title={cta} variant={primary ? 'primary' : 'secondary'} onPress={go} />
+      <Button title={cta} variant={isPrimary ? 'primary' : 'secondary'} onPress={go} />
     </Card>
   );
 }

@@ -13,7 +13,7 @@ interface ProofFormProps {
 }
 
 export function ProofForm({ proof, maySend }: ProofFormProps) {
-  const { link, screenshot, change, pick, submit, busy } = proof;
+  const { link, screenshot, change, pickScreenshot, submit, busy } = proof;
   return (
     <Card style={styles.card}>
       <Text style={styles.text}>
@@ -30,7 +30,7 @@ export function ProofForm({ proof, maySend }: ProofFormProps) {
         placeholder="https://www.tiktok.com/@brivano/video/…"
         editable={!busy}
         value={link}
-        onChangeText={(typed) => change({ link: typed })}
+        onChangeText={(text) => change({ link: text })}
         style={styles.field}
       />
       {screenshot ? (
@@ -47,7 +47,12 @@ export function ProofForm({ proof, maySend }: ProofFormProps) {
           />
         </Row>
       ) : (
-        <Button title="Add screenshot" icon="image-outline" variant="secondary" onPress={pick} />
+        <Button
+          title="Add screenshot"
+          icon="image-outline"
+          variant="secondary"
+          onPress={pickScreenshot}
+        />
       )}
       <Button
         title={busy ? 'Sending…' : 'Send for review'}

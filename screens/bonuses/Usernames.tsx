@@ -21,7 +21,7 @@ export function Usernames({ handles, username }: UsernamesProps) {
     <Card>
       {PLATFORMS.map((platform) => {
         const name = `${PLATFORM_LABEL[platform]} username`;
-        const saved = handles[platform] ?? '';
+        const savedName = handles[platform] ?? '';
         const isOpen = editing?.platform === platform;
         return (
           <Row key={platform} style={styles.row}>
@@ -36,21 +36,21 @@ export function Usernames({ handles, username }: UsernamesProps) {
                 placeholder="username"
                 maxLength={60}
                 editable={!busy}
-                value={editing.typed}
-                onChangeText={(typed) => edit({ platform, typed })}
+                value={editing.username}
+                onChangeText={(text) => edit({ platform, username: text })}
                 onSubmitEditing={save}
                 style={styles.field}
               />
             ) : (
-              <Text style={[type.body, styles.name, !saved && styles.none]}>
-                {saved ? `@${saved}` : `${PLATFORM_LABEL[platform]}: not added`}
+              <Text style={[type.body, styles.name, !savedName && styles.none]}>
+                {savedName ? `@${savedName}` : `${PLATFORM_LABEL[platform]}: not added`}
               </Text>
             )}
             <TextLink
-              title={isOpen ? 'Save' : saved ? 'Edit' : 'Add'}
+              title={isOpen ? 'Save' : savedName ? 'Edit' : 'Add'}
               accessibilityLabel={isOpen ? undefined : `Edit ${name}`}
               disabled={busy}
-              onPress={isOpen ? save : () => edit({ platform, typed: saved })}
+              onPress={isOpen ? save : () => edit({ platform, username: savedName })}
             />
           </Row>
         );

@@ -30,7 +30,7 @@ interface VideoCardProps {
 
 export function VideoCard({ video, draft, onDraft, onSent }: VideoCardProps) {
   const { state, viewsState, title, reason, earnedKes, postUrl } = video;
-  const isOpen = ['none', 'rejected'].includes(state);
+  const canSubmit = ['none', 'rejected'].includes(state);
   return (
     <Card style={styles.card}>
       <Row style={styles.head}>
@@ -52,18 +52,18 @@ export function VideoCard({ video, draft, onDraft, onSent }: VideoCardProps) {
         </View>
         {earnedKes > 0 && <Text style={[type.body, styles.good]}>{kes(earnedKes)}</Text>}
       </Row>
-      {isOpen && !draft && (
+      {canSubmit && !draft && (
         <Button
           title={state === 'none' ? 'Submit this video' : 'Submit again'}
           variant="secondary"
           onPress={() => onDraft({ link: postUrl, ticked: [] })}
         />
       )}
-      {isOpen && draft && (
+      {canSubmit && draft && (
         <PostForm video={video} draft={draft} onDraft={onDraft} onSent={onSent} />
       )}
       {state === 'approved' && ['none', 'rejected'].includes(viewsState) && (
-        <Views video={video} onSent={onSent} />
+        <ViewsButton video={video} onSent={onSent} />
       )}
     </Card>
   );
@@ -86,7 +86,7 @@ const standingOf = ({ state, viewsState }: EarnVideo) =>
 
 function PostForm({ video, draft, onDraft, onSent }: VideoCardProps & { draft: Draft }) {
   const { clipId } = video;
-  const { ticked } = draft;
+  const { ticked: tickedRules } = draft;
   const link = draft.link.trim();
   const sending = useAction(earnApi.submitVideo, {
     alert: 'Not sent',
@@ -102,7 +102,7 @@ function PostForm({ video, draft, onDraft, onSent }: VideoCardProps & { draft: D
     },
   });
   const submit = () => {
-    if (ticked.length === RULES.length) return void sending.run(clipId, link);
+    if (tickedRules.length === RULES.length) return void sending.run(clipId, link);
     bvAlert('Check every rule', 'Your video must meet all four to be paid.');
   };
   return (
@@ -117,16 +117,16 @@ function PostForm({ video, draft, onDraft, onSent }: VideoCardProps & { draft: D
         placeholder="Link to your post"
         editable={!sending.busy}
         value={draft.link}
-        onChangeText={(typed) => onDraft({ ...draft, link: typed })}
+        onChangeText={(text) => onDraft({ ...draft, link: text })}
         style={styles.field}
       />
       <View>
         {RULES.map((rule) => (
           <Check
             key={rule}
-            on={ticked.includes(rule)}
+            on={tickedRules.includes(rule)}
             label={rule}
-            onPress={() => onDraft({ ...draft, ticked: toggled(ticked, rule) })}
+            onPress={() => onDraft({ ...draft, ticked: toggled(tickedRules, rule) })}
           />
         ))}
       </View>
@@ -140,7 +140,7 @@ function PostForm({ video, draft, onDraft, onSent }: VideoCardProps & { draft: D
   );
 }
 
-function Views({ video: { clipId }, onSent }: Pick<VideoCardProps, 'video' | 'onSent'>) {
+function ViewsButton({ video: { clipId }, onSent }: Pick<VideoCardProps, 'video' | 'onSent'>) {
   const sending = useAction(earnApi.submitViews, {
     alert: 'Not sent',
     once: {

@@ -6,7 +6,7 @@ import { loadEarnSummary } from '../../member-frame/data/earn';
 import { pageCache } from '../../services/pageCache';
 import ChatBonusPage from './ChatBonus';
 import EarnHub from './EarnHub';
-import { buildCards, paidHistory } from './programmes';
+import { buildCards, listPayments } from './programmes';
 
 jest.mock('../../api/backend', () => ({ api: { call: jest.fn(), read: jest.fn() } }));
 
@@ -52,7 +52,7 @@ test('lists what was paid, but nothing that is still in review', async () => {
     { clip_id: 2, state: 'submitted' },
   ];
   server({ bonus: { state: 'ready', amount_usd: 5 }, earn: { engagement: {}, claims, videos } });
-  const paid = paidHistory(await loadEarnSummary());
+  const paid = listPayments(await loadEarnSummary());
   expect(paid.map(({ label, amount }) => `${label} ${amount}`)).toEqual([
     'Engagement Bonus KSh 20',
     'Video: Nairobi KSh 1,500',

@@ -16,7 +16,7 @@ export interface Programme {
   /** The state, in a few words. */
   pill?: string;
   cta: string;
-  primary: boolean;
+  isPrimary: boolean;
   go: () => void;
 }
 
@@ -53,7 +53,7 @@ function chatCard({ chat, chatStatus }: EarnSummary, navigate: Navigate): Progra
         },
     pill: isDone ? `Paid ${day}`.trim() : undefined,
     cta: CHAT_CTA[chatStatus],
-    primary: !isDone,
+    isPrimary: !isDone,
     go: () => navigate('community-chat-bonus'),
   };
 }
@@ -64,7 +64,7 @@ function engagementCard(
 ): Programme | undefined {
   if (!earn || !engagementStatus) return undefined;
   const { done, cap } = engagementPosts(earn);
-  const waiting = earn.claims.filter(({ state }) => state === 'submitted').length;
+  const reviewCount = earn.claims.filter(({ state }) => state === 'submitted').length;
   return {
     key: 'engagement',
     icon: 'chatbubbles',
@@ -75,20 +75,20 @@ function engagementCard(
     progress: {
       share: cap && done / cap,
       label: `${done} of ${cap} posts this month`,
-      toGo: waiting > 0 ? `${waiting} in review` : undefined,
+      toGo: reviewCount > 0 ? `${reviewCount} in review` : undefined,
     },
     pill: engagementStatus === 'done' ? 'Done for this month' : undefined,
     cta: 'View tasks',
-    primary: false,
+    isPrimary: false,
     go: () => navigate('community-engagement'),
   };
 }
 
 function videoCard({ earn, videoStatus }: EarnSummary, navigate: Navigate): Programme | undefined {
   if (!earn || !videoStatus) return undefined;
-  const earned = earn.videos.reduce((sum, { earnedKes }) => sum + earnedKes, 0);
+  const earnedTotal = earn.videos.reduce((sum, { earnedKes }) => sum + earnedKes, 0);
   const progress = earn.videos.length > 0 ? 'Started' : 'Not started';
-  const standing = earned > 0 ? `${ksh(earned)} earned` : progress;
+  const statusText = earnedTotal > 0 ? `${ksh(earnedTotal)} earned` : progress;
   return {
     key: 'video',
     icon: 'videocam',
@@ -96,9 +96,9 @@ function videoCard({ earn, videoStatus }: EarnSummary, navigate: Navigate): Prog
     reward: 'KSh 50–100',
     rule: 'Post your Brivano video and earn more when it reaches 1,000 views. Paid into your Creator Wallet. You can withdraw once it reaches $100.',
     status: videoStatus,
-    pill: videoStatus === 'review' ? 'In review' : standing,
+    pill: videoStatus === 'review' ? 'In review' : statusText,
     cta: 'View details',
-    primary: false,
+    isPrimary: false,
     go: () => navigate('creator-challenge'),
   };
 }
@@ -112,7 +112,7 @@ export interface Payment {
 }
 
 /** Returns what has been paid, according to the server. */
-export function paidHistory({ chat, earn }: EarnSummary): Payment[] {
+export function listPayments({ chat, earn }: EarnSummary): Payment[] {
   const { claims = [], videos = [] } = earn ?? {};
   const bonus = chat?.state === 'paid' ? [chat] : [];
   return [

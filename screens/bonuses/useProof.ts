@@ -34,8 +34,8 @@ export function useProof(perPostKes: number, onSent: () => void) {
     },
     onDone() {
       onSent();
-      const words = `We will check it and pay ${kes(perPostKes)} if it is approved.`;
-      bvAlert('Sent for review', words);
+      const message = `We will check it and pay ${kes(perPostKes)} if it is approved.`;
+      bvAlert('Sent for review', message);
     },
   });
   const picking = useAction(
@@ -53,5 +53,5 @@ export function useProof(perPostKes: number, onSent: () => void) {
     }
     void sending.run(link, screenshot.data);
   }
-  return { ...proof, change, pick: () => void picking.run(), submit, busy: sending.busy };
+  return { ...proof, change, pickScreenshot: () => void picking.run(), submit, busy: sending.busy };
 }

@@ -4,21 +4,21 @@ import { useAction } from '../../member-frame/kit/useAction';
 
 interface Editing {
   platform: Platform;
-  typed: string;
+  username: string;
 }
 
 /** Returns the username that the member is editing, and saves it. */
-export function useUsername(saved: () => void) {
+export function useUsername(onSaved: () => void) {
   const [editing, setEditing] = useState<Editing>();
   const saving = useAction(
-    async ({ platform, typed }: Editing) => {
-      await earnApi.setHandle(platform, typed);
+    async ({ platform, username }: Editing) => {
+      await earnApi.setHandle(platform, username);
     },
     {
       alert: 'Not saved',
       onDone() {
         setEditing(undefined);
-        saved();
+        onSaved();
       },
     },
   );

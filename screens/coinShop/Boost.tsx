@@ -22,11 +22,11 @@ import {
   type BoostQuote,
   buyBoost,
   findBoost,
+  formatTimeLeft,
+  type OwnProfile,
   readBoost,
+  readOwnProfile,
   readQuote,
-  readSelf,
-  type Self,
-  timeLeft,
 } from './boost/boosts';
 import { Confirm } from './boost/Confirm';
 import { Effects, Face, Hero } from './boost/parts';
@@ -39,41 +39,41 @@ export default function BoostScreen({
   onBack,
   onBalanceChange,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack' | 'onBalanceChange'>) {
-  const quote = useAsync(readQuote, []);
-  const self = useAsync(readSelf, []);
-  const boosts = useAsync(readBoost, []);
+  const quoteLoad = useAsync(readQuote, []);
+  const profile = useAsync(readOwnProfile, []);
+  const boostLoad = useAsync(readBoost, []);
   // Keeps a bought or cancelled boost as it is until the server's list has loaded again.
-  const [boost, changeBoost] = useLocalCopy(boosts.data);
-  const pull = pullToRefresh(quote, self, boosts);
+  const [boost, changeBoost] = useLocalCopy(boostLoad.data);
+  const pull = pullToRefresh(quoteLoad, profile, boostLoad);
   const applyChange = (latest: Boost | null) => {
     changeBoost(() => latest);
     pull.onRefresh();
     onBalanceChange();
   };
-  const isFirst = quote.loading || self.loading || boosts.loading;
+  const isFirstLoad = quoteLoad.loading || profile.loading || boostLoad.loading;
   return (
     <Screen
       title="Boost your profile"
       sub="Get discovered by more players and communities."
       onBack={onBack}
-      refresh={quote.data && !quote.error ? pull : undefined}
+      refresh={quoteLoad.data && !quoteLoad.error ? pull : undefined}
     >
       <Async
-        load={{ ...quote, loading: isFirst }}
+        load={{ ...quoteLoad, loading: isFirstLoad }}
         failed={{ text: 'Could not read the boost price.' }}
       >
-        {(offer) => (
+        {(quote) => (
           <>
-            <Hero avatar={self.data?.avatar} isBoosted={Boolean(boost)} />
-            <AvailableCoins quote={offer} onActivity={() => go('community-history')} />
-            <Effects quote={offer} />
+            <Hero avatar={profile.data?.avatar} isBoosted={Boolean(boost)} />
+            <AvailableCoins quote={quote} onActivity={() => go('community-history')} />
+            <Effects quote={quote} />
             {boost ? (
-              <Running boost={boost} onCancelled={() => applyChange(null)} />
+              <RunningBoost boost={boost} onCancelled={() => applyChange(null)} />
             ) : (
               <>
-                <Summary quote={offer} self={self.data} />
+                <Summary quote={quote} profile={profile.data} />
                 <Offer
-                  quote={offer}
+                  quote={quote}
                   onNavigate={go}
                   onBoosted={(hours) =>
                     applyChange({ id: 0, views: 0, opens: 0, endsAt: serverNow() + hours * HOUR })
@@ -105,7 +105,7 @@ function AvailableCoins({ quote, onActivity }: { quote: BoostQuote; onActivity: 
   );
 }
 
-function Running({ boost, onCancelled }: { boost: Boost; onCancelled: () => void }) {
+function RunningBoost({ boost, onCancelled }: { boost: Boost; onCancelled: () => void }) {
   const cancelling = useAction(async (id: number) => throwIfRefused(await api.cancelBoost(id)), {
     alert: 'Error',
     failure: 'Could not cancel the boost.',
@@ -119,7 +119,7 @@ function Running({ boost, onCancelled }: { boost: Boost; onCancelled: () => void
       onCancelled();
     },
   });
-  const ask = () =>
+  const askToCancel = () =>
     bvAlert('Cancel boost', 'Are you sure? No refund will be issued.', [
       { text: 'Keep boost', style: 'cancel' },
       {
@@ -134,7 +134,7 @@ function Running({ boost, onCancelled }: { boost: Boost; onCancelled: () => void
         <View style={styles.dot} />
         <Text style={type.h3}>Your profile is boosted</Text>
       </View>
-      <Text style={styles.left}>{timeLeft(boost.endsAt)}</Text>
+      <Text style={styles.left}>{formatTimeLeft(boost.endsAt)}</Text>
       <View style={styles.row}>
         {(['views', 'opens'] as const).map((figure) => (
           <View key={figure} style={styles.figure}>
@@ -148,28 +148,28 @@ function Running({ boost, onCancelled }: { boost: Boost; onCancelled: () => void
           title="Cancel boost (no refund)"
           variant="danger"
           busy={cancelling.busy}
-          onPress={ask}
+          onPress={askToCancel}
         />
       )}
     </Card>
   );
 }
 
-function Summary({ quote, self }: { quote: BoostQuote; self: Self | undefined }) {
+function Summary({ quote, profile }: { quote: BoostQuote; profile: OwnProfile | undefined }) {
   return (
     <Card>
       <Heading>Profile Boost</Heading>
       <View style={[styles.row, styles.self]}>
-        <Face avatar={self?.avatar} size={48} />
+        <Face avatar={profile?.avatar} size={48} />
         <View style={styles.fill}>
           <View style={styles.row}>
             <Text numberOfLines={2} style={styles.name}>
-              {self?.name || 'Your profile'}
+              {profile?.name || 'Your profile'}
             </Text>
-            {self?.isVerified && <Icon name="checkmark-circle" size={17} color={c.green} />}
+            {profile?.isVerified && <Icon name="checkmark-circle" size={17} color={c.green} />}
           </View>
-          {self?.handle ? <Text style={type.small}>{self.handle}</Text> : null}
-          {self?.skills ? <Text style={type.small}>{self.skills}</Text> : null}
+          {profile?.handle ? <Text style={type.small}>{profile.handle}</Text> : null}
+          {profile?.skills ? <Text style={type.small}>{profile.skills}</Text> : null}
         </View>
       </View>
       <ValueRow label="Placement" value={quote.placement} />

@@ -25,7 +25,7 @@ import type { Shelf } from './shop/shelf';
 import { SHELVES, VIEWS, type ViewKey } from './shop/views';
 import { usePurchase } from './usePurchase';
 
-const WITH_SIDE = 1320;
+const SIDE_FROM = 1320;
 const UNKNOWN = { diamonds: Number.POSITIVE_INFINITY, gold: 0 };
 
 const readCatalogue = () =>
@@ -36,16 +36,16 @@ export default function CoinShopScreen({
   onNavigate: go,
   onBalanceChange,
 }: Pick<ScreenProps, 'onNavigate' | 'onBalanceChange'>) {
-  const [{ view }, change] = useFormDraft<{ view: ViewKey }>('view', () => ({ view: 'featured' }));
-  const setView = (chosen: ViewKey) => change({ view: chosen });
+  const [{ view }, save] = useFormDraft<{ view: ViewKey }>('view', () => ({ view: 'featured' }));
+  const setView = (newView: ViewKey) => save({ view: newView });
   const catalogue = useAsync(readCatalogue, [], { staysShown: true });
-  const owning = useAsync(readOwnedItems, []);
+  const ownedLoad = useAsync(readOwnedItems, []);
   // Shows bought items as owned until the server's list has loaded again.
-  const [owned = [], changeOwned] = useLocalCopy(owning.data);
+  const [ownedIds = [], changeOwnedIds] = useLocalCopy(ownedLoad.data);
   const items = useLastDefined(catalogue.data?.length ? catalogue.data : undefined);
   const balance = useBalance();
-  const isWide = usePageWidth() >= WITH_SIDE;
-  const pull = pullToRefresh(catalogue, owning);
+  const isWide = usePageWidth() >= SIDE_FROM;
+  const pull = pullToRefresh(catalogue, ownedLoad);
   const refresh = () => {
     pull.onRefresh();
     void balance.refresh();
@@ -58,7 +58,7 @@ export default function CoinShopScreen({
     refused: 'Not purchased',
     failure: 'That purchase was refused.',
     onDone: ({ id, name, isPowerup }) => {
-      if (!isPowerup) changeOwned((before = []) => [...before, id]);
+      if (!isPowerup) changeOwnedIds((ids = []) => [...ids, id]);
       onBalanceChange();
       bvAlert('Purchased!', `${name} is now yours.`);
       refresh();
@@ -66,8 +66,8 @@ export default function CoinShopScreen({
   });
   const { title, line } = VIEWS[view];
   // If the balance is unknown, let the member try: the server refuses if it is too low.
-  const shelf: Shelf = { owned, balance: balance.coinsKnown ? balance : UNKNOWN, buying };
-  const isFirst = catalogue.loading || owning.loading || balance.loading;
+  const shelf: Shelf = { ownedIds, balance: balance.coinsKnown ? balance : UNKNOWN, buying };
+  const isFirstLoad = catalogue.loading || ownedLoad.loading || balance.loading;
 
   return (
     <MintPage
@@ -85,7 +85,7 @@ export default function CoinShopScreen({
       }
       refresh={{ ...pull, onRefresh: refresh }}
     >
-      {isFirst ? (
+      {isFirstLoad ? (
         <LoadingState />
       ) : (
         <>

@@ -14,8 +14,8 @@ import { lookUp } from '../../utils/lookUp';
 import type { ScreenProps } from '../../utils/routes';
 import { usePurchase } from './usePurchase';
 
-const USUAL = 'Common';
-const RARITIES: Readonly<Record<string, Hex | undefined>> = {
+const USUAL_RARITY = 'Common';
+const RARITY_COLORS: Readonly<Record<string, Hex | undefined>> = {
   Rare: c.blue,
   Epic: c.purple,
   Legendary: colors.goldVal,
@@ -38,7 +38,7 @@ export default function GiftShopScreen({
       onBalanceChange();
     },
   });
-  const ask = ({ id, name, price }: ShopItem) =>
+  const askToBuy = ({ id, name, price }: ShopItem) =>
     bvAlert('Buy Gift', `Buy "${name}" for ${price} Diamonds?`, [
       { text: 'Cancel', style: 'cancel' },
       { text: `Buy (${price})`, onPress: () => buying.run({ id, name, price }) },
@@ -67,12 +67,12 @@ export default function GiftShopScreen({
               />
             ) : (
               byRarity(items).map(([rarity, group]) => (
-                <Rarity
+                <RarityGroup
                   key={rarity}
                   name={rarity}
                   gifts={group}
-                  bought={buying.item?.id}
-                  onPress={ask}
+                  buyingId={buying.item?.id}
+                  onPress={askToBuy}
                 />
               ))
             )
@@ -87,7 +87,7 @@ export default function GiftShopScreen({
 function byRarity(items: readonly ShopItem[]): [rarity: string, gifts: ShopItem[]][] {
   const groups = new Map<string, ShopItem[]>();
   for (const item of items) {
-    const rarity = item.category || USUAL;
+    const rarity = item.category || USUAL_RARITY;
     groups.set(rarity, [...(groups.get(rarity) ?? []), item]);
   }
   return [...groups];
@@ -97,12 +97,12 @@ interface RarityProps {
   name: string;
   gifts: readonly ShopItem[];
   /** The id of the gift that is being bought. */
-  bought: number | undefined;
+  buyingId: number | undefined;
   onPress: (gift: ShopItem) => void;
 }
 
-function Rarity({ name, gifts, bought, onPress }: RarityProps) {
-  const color = lookUp(RARITIES, name) ?? colors.text2;
+function RarityGroup({ name, gifts, buyingId, onPress }: RarityProps) {
+  const color = lookUp(RARITY_COLORS, name) ?? colors.text2;
   const badge = { color, backgroundColor: tintOf(color) };
   return (
     <View style={styles.group}>
@@ -120,7 +120,7 @@ function Rarity({ name, gifts, bought, onPress }: RarityProps) {
               </Text>
               <Text style={styles.name}>{gift.name}</Text>
               <Text style={[styles.badge, styles.price, badge]}>
-                {gift.id === bought ? 'Buying…' : gift.price}
+                {gift.id === buyingId ? 'Buying…' : gift.price}
               </Text>
             </Card>
           </View>

@@ -24,19 +24,19 @@ const TABS = {
     label: 'Power-Ups',
     title: '⚡ Power-ups',
     line: 'Use during quizzes to gain an edge',
-    sign: '⚡',
+    emoji: '⚡',
   },
   cosmetics: {
     label: 'Cosmetics',
     title: '🎨 Cosmetics',
     line: 'Customize your profile and quiz experience',
-    sign: '🎨',
+    emoji: '🎨',
   },
 } as const;
 
 type Tab = keyof typeof TABS;
 
-const SIGNS: Readonly<Record<string, string | undefined>> = {
+const EMOJIS: Readonly<Record<string, string | undefined>> = {
   fifty_fifty: '🎯',
   time_boost: '❄️',
   hint: '💡',
@@ -48,24 +48,24 @@ const SIGNS: Readonly<Record<string, string | undefined>> = {
   freeze: '❄️',
 };
 
-interface OnSale extends Item {
-  sign: string;
+interface SaleItem extends Item {
+  emoji: string;
   about: string;
 }
 
-async function readOnSale(tab: Tab): Promise<OnSale[]> {
+async function readSaleItems(tab: Tab): Promise<SaleItem[]> {
   if (tab === 'powerups') {
     const powerups = await readPowerupShop();
     return powerups.map(({ code, icon, ...one }) => ({
       ...one,
-      sign: lookUp(SIGNS, code) || icon || TABS.powerups.sign,
+      emoji: lookUp(EMOJIS, code) || icon || TABS.powerups.emoji,
       isPowerup: true,
     }));
   }
   const items = await readShopItems((item) => firstFilled(item.price, item.coin_price), 'cosmetic');
   return items.map(({ id, name, price, icon, about, sub }) => ({
     ...{ id, name, price },
-    sign: icon || TABS.cosmetics.sign,
+    emoji: icon || TABS.cosmetics.emoji,
     about: about || sub,
   }));
 }
@@ -87,23 +87,23 @@ export default function PowerupsScreen({
   const [tab, setTab] = useState<Tab>('powerups');
   const wallet = useAsync(readWallet, [], { staysShown: true });
   const stock = useAsync(readPowerups, []);
-  const owning = useAsync(readOwnedItems, []);
-  const powerups = useAsync(() => readOnSale('powerups'), [], { staysShown: true });
-  const cosmetics = useAsync(() => readOnSale('cosmetics'), [], { staysShown: true });
+  const ownedLoad = useAsync(readOwnedItems, []);
+  const powerups = useAsync(() => readSaleItems('powerups'), [], { staysShown: true });
+  const cosmetics = useAsync(() => readSaleItems('cosmetics'), [], { staysShown: true });
   const [ownPowerups = [], changeOwnPowerups] = useLocalCopy(stock.data);
-  const [owned = [], changeOwned] = useLocalCopy(owning.data);
+  const [ownedIds = [], changeOwnedIds] = useLocalCopy(ownedLoad.data);
   // If the balance is unknown, let the member try: the server refuses if it is too low.
   const { diamonds, promo } = wallet.data ?? { diamonds: Number.POSITIVE_INFINITY, promo: 0 };
   /** Gold can pay for cosmetics, but not for power-ups. */
-  const spendable = ({ isPowerup }: OnSale) => diamonds + (isPowerup ? 0 : promo);
-  const pull = pullToRefresh(wallet, stock, owning, powerups, cosmetics);
+  const balanceFor = ({ isPowerup }: SaleItem) => diamonds + (isPowerup ? 0 : promo);
+  const pull = pullToRefresh(wallet, stock, ownedLoad, powerups, cosmetics);
 
   const buying = usePurchase({
     refused: 'Failed',
     failure: 'Purchase failed',
     onDone: ({ id, name, isPowerup, message }) => {
-      if (isPowerup) changeOwnPowerups((before = []) => [...before, { id, code: '', quantity: 1 }]);
-      else changeOwned((before = []) => [...before, id]);
+      if (isPowerup) changeOwnPowerups((items = []) => [...items, { id, code: '', quantity: 1 }]);
+      else changeOwnedIds((ids = []) => [...ids, id]);
       bvAlert(
         'Purchased!',
         isPowerup ? message || `${name} added!` : `${name} added to your inventory`,
@@ -113,12 +113,12 @@ export default function PowerupsScreen({
     },
   });
 
-  function ask(item: OnSale) {
+  function askToBuy(item: SaleItem) {
     const { id, name, price, isPowerup } = item;
-    if (spendable(item) < price) {
+    if (balanceFor(item) < price) {
       bvAlert(
         'Not Enough Diamonds',
-        `You need ${price} Diamonds but have ${spendable(item)}. Play paid quizzes to earn more!`,
+        `You need ${price} Diamonds but have ${balanceFor(item)}. Play paid quizzes to earn more!`,
       );
       return;
     }
@@ -129,7 +129,7 @@ export default function PowerupsScreen({
     ]);
   }
 
-  const { title, line, sign, label } = TABS[tab];
+  const { title, line, emoji, label } = TABS[tab];
   const load = tab === 'powerups' ? powerups : cosmetics;
   return (
     <MintPage title={title} line={line} onBack={onBack} refresh={pull}>
@@ -156,18 +156,18 @@ export default function PowerupsScreen({
       <Async load={{ ...load, reload: pull.onRefresh }}>
         {(list) =>
           list.length === 0 ? (
-            <EmptyState emoji={sign} title={`No ${label.toLowerCase()} available`} />
+            <EmptyState emoji={emoji} title={`No ${label.toLowerCase()} available`} />
           ) : (
             <View style={styles.grid}>
               {list.map((item) => (
                 <View key={item.id} style={styles.cell}>
                   <SaleCard
                     item={item}
-                    short={item.price - spendable(item)}
+                    shortBy={item.price - balanceFor(item)}
                     count={item.isPowerup ? countOf(ownPowerups, item.id) : 0}
-                    isOwned={!item.isPowerup && owned.includes(item.id)}
+                    isOwned={!item.isPowerup && ownedIds.includes(item.id)}
                     isBuying={buying.item?.id === item.id}
-                    onPress={() => ask(item)}
+                    onPress={() => askToBuy(item)}
                   />
                 </View>
               ))}
@@ -183,9 +183,9 @@ const countOf = (stock: readonly PowerupStock[], itemId: number): number =>
   stock.reduce((sum, { id, quantity }) => (id === itemId ? sum + quantity : sum), 0);
 
 interface SaleCardProps {
-  item: OnSale;
+  item: SaleItem;
   /** How many diamonds the member still needs. 0 or less if they have enough. */
-  short: number;
+  shortBy: number;
   /** How many of this item the member has. */
   count: number;
   /** The member owns it already. It can only be bought once. */
@@ -194,18 +194,18 @@ interface SaleCardProps {
   onPress: () => void;
 }
 
-function SaleCard({ item, short, count, isOwned, isBuying, onPress }: SaleCardProps) {
-  const { sign, name, about, price } = item;
-  const cost = short > 0 ? `Need ${short} more` : `💎 ${price}`;
-  const foot = isBuying ? 'Buying…' : cost;
+function SaleCard({ item, shortBy, count, isOwned, isBuying, onPress }: SaleCardProps) {
+  const { emoji, name, about, price } = item;
+  const priceText = shortBy > 0 ? `Need ${shortBy} more` : `💎 ${price}`;
+  const footText = isBuying ? 'Buying…' : priceText;
   const labels = [
     name,
     about.replace(/\.$/, ''),
     count > 0 && `Owned: ${count}`,
     isOwned && 'Owned',
     `${price} Diamonds`,
-    short > 0 && cost,
-    isBuying && foot,
+    shortBy > 0 && priceText,
+    isBuying && footText,
   ];
   return (
     <Card
@@ -213,15 +213,15 @@ function SaleCard({ item, short, count, isOwned, isBuying, onPress }: SaleCardPr
       onPress={isOwned ? undefined : onPress}
       accessibilityLabel={labels.filter(Boolean).join('. ')}
     >
-      <Text allowFontScaling={false} style={styles.sign}>
-        {sign}
+      <Text allowFontScaling={false} style={styles.emoji}>
+        {emoji}
       </Text>
       <Text style={styles.name}>{name}</Text>
       {about !== '' && <Text style={styles.about}>{about}</Text>}
       {count > 0 && <Text style={styles.owned}>{`Owned: ${count}`}</Text>}
       <View style={styles.foot}>
-        <Text style={[styles.price, (short > 0 || isOwned) && styles.off]}>
-          {isOwned ? 'Owned' : foot}
+        <Text style={[styles.price, (shortBy > 0 || isOwned) && styles.off]}>
+          {isOwned ? 'Owned' : footText}
         </Text>
       </View>
     </Card>
@@ -237,7 +237,7 @@ const styles = StyleSheet.create({
   grid: { flexDirection: 'row', flexWrap: 'wrap', marginHorizontal: -5 },
   cell: { width: '50%', paddingHorizontal: 5, paddingBottom: 10 },
   card: { flex: 1, marginBottom: 0 },
-  sign: { fontSize: 30, textAlign: 'center' },
+  emoji: { fontSize: 30, textAlign: 'center' },
   name: { marginTop: 6, fontSize: 15, fontWeight: '700', textAlign: 'center', color: colors.text1 },
   about: { marginTop: 2, fontSize: 13, lineHeight: 18, textAlign: 'center', color: colors.text2 },
   owned: {

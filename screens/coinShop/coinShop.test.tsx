@@ -6,11 +6,11 @@ import { collectAlerts } from '../../services/testing/alerts';
 import { unfinishedWork } from '../../services/unfinishedWork';
 import { ReadFailed, Unconfirmed } from '../../utils/failure';
 import BoostScreen from './Boost';
-import { timeLeft } from './boost/boosts';
+import { formatTimeLeft } from './boost/boosts';
 import CoinShopScreen from './CoinShop';
 import GiftShopScreen from './GiftShop';
 import PowerupsScreen from './Powerups';
-import { doneOf, lineFor } from './shop/Daily';
+import { countDoneDays, describeStreak } from './shop/Daily';
 
 const items = jest.spyOn(api, 'getCoinShopItems');
 const owned = jest.spyOn(api, 'getMyShopItems');
@@ -285,7 +285,7 @@ test.each([
   [60 * 60_000, '1h 0m left'],
   [Number.NaN, ''],
 ])('describes a boost that ends in %d ms as “%s”', (ms, words) => {
-  expect(timeLeft(1e12 + ms, 1e12)).toBe(words);
+  expect(formatTimeLeft(1e12 + ms, 1e12)).toBe(words);
 });
 
 test.each([
@@ -296,8 +296,8 @@ test.each([
   [9, false, 2, 'Claimed today. Come back tomorrow to keep your streak.'],
   [0, false, 0, 'Claimed today. Come back tomorrow to keep your streak.'],
 ])('describes day %d of a streak, can be claimed: %s', (currentDay, canClaim, done, line) => {
-  expect(doneOf({ currentDay, canClaim })).toBe(done);
-  expect(lineFor({ currentDay, canClaim })).toBe(line);
+  expect(countDoneDays({ currentDay, canClaim })).toBe(done);
+  expect(describeStreak({ currentDay, canClaim })).toBe(line);
 });
 
 test('claims a daily reward once, and shows it as claimed even if the next reply is lost', async () => {

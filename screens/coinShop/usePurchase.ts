@@ -12,12 +12,12 @@ export interface Item {
   isPowerup?: boolean;
 }
 
-interface Bought extends Item {
+interface Purchase extends Item {
   /** The server's message, if there is one. */
   message?: string;
 }
 
-async function send(item: Item): Promise<Bought> {
+async function buyItem(item: Item): Promise<Purchase> {
   const { id, isPowerup } = item;
   const { message } = requireSuccess(
     await (isPowerup ? api.buyPowerup(id, 1) : api.redeemItem(id)),
@@ -46,7 +46,7 @@ interface Options {
   /** The title of the alert if the server refuses. */
   refused: string;
   failure: string;
-  onDone: (bought: Bought) => void;
+  onDone: (purchase: Purchase) => void;
 }
 
 export type Buying = ReturnType<typeof usePurchase>;
@@ -56,7 +56,7 @@ export type Buying = ReturnType<typeof usePurchase>;
  * if the page was closed.
  */
 export function usePurchase({ refused, failure, onDone }: Options) {
-  const buying = useAction(send, {
+  const buying = useAction(buyItem, {
     alert: { refused, failed: 'Error' },
     failure,
     once: {

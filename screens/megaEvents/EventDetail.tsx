@@ -20,7 +20,7 @@ import { Banner } from './parts/Banner';
 import { readPlayers } from './parts/board';
 import { BoardTitle, PlayerRow } from './parts/PlayerRow';
 
-const MOST_SHOWN = 20;
+const MAX_PLAYERS = 20;
 
 /** "Jan 5" */
 function monthAndDay(date: unknown): string {
@@ -30,27 +30,27 @@ function monthAndDay(date: unknown): string {
     : new Date(ms).toLocaleDateString('en-US', { month: 'short', day: 'numeric' });
 }
 
-const toTheme = recordOf({
+const toThemedEvent = recordOf({
   code: textFrom('code'),
   name: textFrom('name'),
   emoji: textFrom('emoji', '🎉'),
   hashtag: textFrom('hashtag'),
   state: textFrom('state'),
-  starts: ({ start_date }) => monthAndDay(start_date),
-  ends: ({ end_date }) => monthAndDay(end_date),
-  players: numberFrom('stats.participants'),
-  attempts: numberFrom('stats.attempts'),
+  startDay: ({ start_date }) => monthAndDay(start_date),
+  endDay: ({ end_date }) => monthAndDay(end_date),
+  playerCount: numberFrom('stats.participants'),
+  attemptCount: numberFrom('stats.attempts'),
   multiplier: numberFrom('bonus_multiplier'),
   color: textFrom('primary_color', colors.green),
   hashtags: textFrom('share_hashtags'),
   hasBoard: flag('enable_leaderboard'),
 });
 
-type Theme = ReturnType<typeof toTheme>;
+type ThemedEvent = ReturnType<typeof toThemedEvent>;
 
-const toReply = recordOf({ isActive: flag('active'), event: nested('event', toTheme) });
+const toReply = recordOf({ isActive: flag('active'), event: nested('event', toThemedEvent) });
 
-async function readTheme() {
+async function readThemedEvent() {
   const { isActive, event } = toReply(requireReply(await api.getEventSkin()));
   if (!isActive || !event) return { players: [] };
   return { event, players: event.hasBoard ? await readPlayers(api.getEventSkinLeaderboard()) : [] };
@@ -60,9 +60,9 @@ export default function EventDetailScreen({
   onNavigate,
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
-  const load = useCached('themed event', readTheme, []);
+  const load = useCached('themed event', readThemedEvent, []);
   const { event } = load.data ?? {};
-  const players = useLastDefined(load.data?.players)?.slice(0, MOST_SHOWN);
+  const players = useLastDefined(load.data?.players)?.slice(0, MAX_PLAYERS);
   return (
     <MintPage title="Event Details" onBack={onBack} scroll={false}>
       <List
@@ -84,7 +84,7 @@ export default function EventDetailScreen({
           event &&
           !load.error && (
             <>
-              <ThemeCard event={event} onPlay={() => onNavigate('quiz')} />
+              <EventCard event={event} onPlay={() => onNavigate('quiz')} />
               {players && players.length > 0 && <BoardTitle title={`${event.name} Leaderboard`} />}
             </>
           )
@@ -93,7 +93,7 @@ export default function EventDetailScreen({
         {(player) => (
           <PlayerRow
             player={player}
-            line={`${pluralize(player.plays, 'play')} · Best: ${player.best}`}
+            line={`${pluralize(player.plays, 'play')} · Best: ${player.bestScore}`}
           />
         )}
       </List>
@@ -107,10 +107,10 @@ const badgeOf = (state: string) => {
   return state === 'ended' ? 'ended' : { label: spaced(state).toUpperCase(), color: colors.text3 };
 };
 
-function ThemeCard({ event, onPlay }: { event: Theme; onPlay: () => void }) {
-  const { code, name, emoji, hashtag, state, starts, ends, multiplier, hashtags } = event;
-  const words = `${emoji} ${name} is LIVE on Brivano! Play now and win rewards. ${hashtags}`;
-  const message = `${words}\n${ownLink(`/event/${code && segment(code)}`)}`;
+function EventCard({ event, onPlay }: { event: ThemedEvent; onPlay: () => void }) {
+  const { code, name, emoji, hashtag, state, startDay, endDay, multiplier, hashtags } = event;
+  const invitation = `${emoji} ${name} is LIVE on Brivano! Play now and win rewards. ${hashtags}`;
+  const message = `${invitation}\n${ownLink(`/event/${code && segment(code)}`)}`;
   return (
     <>
       <Banner
@@ -120,14 +120,14 @@ function ThemeCard({ event, onPlay }: { event: Theme; onPlay: () => void }) {
         lines={[hashtag]}
       >
         <Row style={styles.dates}>
-          <Day label="Starts" day={starts} />
+          <Day label="Starts" day={startDay} />
           <Text style={styles.text}>—</Text>
-          <Day label="Ends" day={ends} />
+          <Day label="Ends" day={endDay} />
         </Row>
         <Figures
           figures={[
-            { label: 'Participants', value: formatWhole(event.players) },
-            { label: 'Challenges', value: formatWhole(event.attempts) },
+            { label: 'Participants', value: formatWhole(event.playerCount) },
+            { label: 'Challenges', value: formatWhole(event.attemptCount) },
           ]}
         />
         {multiplier > 1 && (
@@ -136,7 +136,7 @@ function ThemeCard({ event, onPlay }: { event: Theme; onPlay: () => void }) {
         {state === 'active' ? (
           <Button title="Play Now" onPress={onPlay} />
         ) : (
-          <Button title={state === 'upcoming' ? `Starting ${starts}` : 'Event Ended'} disabled />
+          <Button title={state === 'upcoming' ? `Starting ${startDay}` : 'Event Ended'} disabled />
         )}
       </Banner>
       <Row style={styles.share}>

@@ -45,18 +45,18 @@ function boardOf(result: PromiseSettledResult<Wire>, titleOf: (reply: Wire) => s
 
 export default function EventLeaderboardScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
   const load = useAsync(readBoards, []);
-  const [chosen, setChosen] = useState<(typeof TABS)[number]['key']>('mega');
+  const [selectedTab, setSelectedTab] = useState<(typeof TABS)[number]['key']>('mega');
   // If a later request fails, the current leaderboard stays.
-  const [fresh, setFresh] = useState<{ loaded: typeof load.data; boards: typeof load.data }>();
+  const [polled, setPolled] = useState<{ loaded: typeof load.data; boards: typeof load.data }>();
   usePolling(readBoards, {
-    onReply: (boards) => setFresh({ loaded: load.data, boards }),
+    onReply: (boards) => setPolled({ loaded: load.data, boards }),
     pause: RELOAD_MS,
   });
-  const newest = fresh?.loaded === load.data ? fresh?.boards : load.data;
-  const mega = useLastDefined(newest?.mega);
-  const flash = useLastDefined(newest?.flash);
+  const latestBoards = polled?.loaded === load.data ? polled?.boards : load.data;
+  const mega = useLastDefined(latestBoards?.mega);
+  const flash = useLastDefined(latestBoards?.flash);
   const hasBoth = Boolean(mega?.players.length && flash?.players.length);
-  const tab = hasBoth ? chosen : flash?.players.length ? 'flash' : 'mega';
+  const tab = hasBoth ? selectedTab : flash?.players.length ? 'flash' : 'mega';
   const board = tab === 'mega' ? mega : flash;
   return (
     <MintPage title="Event Leaderboard" onBack={onBack} scroll={false}>
@@ -66,7 +66,7 @@ export default function EventLeaderboardScreen({ onBack }: Pick<ScreenProps, 'on
         keyOf={({ rank }, index) => `${tab} ${rank || index}`}
         header={
           <>
-            {hasBoth && <Tabs value={tab} options={TABS} onChange={setChosen} />}
+            {hasBoth && <Tabs value={tab} options={TABS} onChange={setSelectedTab} />}
             {board && board.players.length > 0 && (
               <Row style={styles.head}>
                 <Heading style={styles.title}>🏆 {board.title}</Heading>
@@ -88,8 +88,8 @@ export default function EventLeaderboardScreen({ onBack }: Pick<ScreenProps, 'on
   );
 }
 
-const lineOf = ({ plays, best }: Player): string =>
-  `${pluralize(plays, 'play')}${best > 0 ? ` · Best: ${best}` : ''}`;
+const lineOf = ({ plays, bestScore }: Player): string =>
+  `${pluralize(plays, 'play')}${bestScore > 0 ? ` · Best: ${bestScore}` : ''}`;
 
 const styles = StyleSheet.create({
   head: { flexWrap: 'wrap', justifyContent: 'space-between', gap: 8, marginBottom: 12 },

@@ -15,11 +15,11 @@ import { requireSuccessOr } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { Banner } from './parts/Banner';
 import { readPlayers } from './parts/board';
-import { Countdown, momentIn } from './parts/Countdown';
+import { Countdown, timeIn } from './parts/Countdown';
 import { readFlash } from './parts/flash';
 import { BoardTitle, PlayerRow } from './parts/PlayerRow';
 
-const MOST_SHOWN = 33;
+const MAX_PLAYERS = 33;
 
 const toEvent = recordOf({
   id: anyId('id'),
@@ -28,12 +28,12 @@ const toEvent = recordOf({
   theme: textFrom('theme_name'),
   multiplier: numberFrom('multiplier'),
   color: textFrom('theme_color_primary'),
-  left: numberFrom('countdown.total_seconds'),
+  secondsLeft: numberFrom('countdown.total_seconds'),
   label: textFrom('countdown.label'),
-  players: numberFrom('stats.participants'),
-  attempts: numberFrom('stats.attempts'),
+  playerCount: numberFrom('stats.participants'),
+  attemptCount: numberFrom('stats.attempts'),
   coins: numberFrom('stats.total_payouts'),
-  bonuses: numberFrom('stats.bonuss_remaining'),
+  bonusCount: numberFrom('stats.bonuss_remaining'),
 });
 
 type MegaEvent = ReturnType<typeof toEvent>;
@@ -49,8 +49,8 @@ async function readEvents() {
   const { type, event, recent } = status;
   const isLive = type === 'active';
   // Read the time before the other requests, because it runs on while they load.
-  const endsAt = event && momentIn(event.left);
-  const [players, flash] = await Promise.all([
+  const endsAt = event && timeIn(event.secondsLeft);
+  const [players, flashStatus] = await Promise.all([
     isLive && event?.id ? readPlayers(api.getMegaEventLeaderboard()) : [],
     readFlash().catch(() => undefined),
   ]);
@@ -61,7 +61,7 @@ async function readEvents() {
     endsAt,
     players,
     recent,
-    flash,
+    flashStatus,
   };
 }
 
@@ -74,14 +74,14 @@ export default function EventsScreen({
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
   const load = useAsync(readEvents, []);
-  const { isEmpty, isLive = false, event, endsAt, recent = [], flash } = load.data ?? NONE;
+  const { isEmpty, isLive = false, event, endsAt, recent = [], flashStatus } = load.data ?? NONE;
   const players = useLastDefined(load.data?.players) ?? [];
-  const challenge = flash?.flash;
+  const challenge = flashStatus?.flash;
   return (
     <MintPage title="Mega Events" onBack={onBack} scroll={false}>
       <List
         load={load}
-        rows={players.slice(0, MOST_SHOWN)}
+        rows={players.slice(0, MAX_PLAYERS)}
         keyOf={({ rank }, index) => rank || index}
         loadingText="Loading events..."
         failed={{ text: 'Could not load events. Pull down to retry.', retry: 'Retry' }}
@@ -109,15 +109,15 @@ export default function EventsScreen({
                   <>
                     <Figures
                       figures={[
-                        { label: 'Players', value: formatWhole(event.players) },
-                        { label: 'Attempts', value: formatWhole(event.attempts) },
+                        { label: 'Players', value: formatWhole(event.playerCount) },
+                        { label: 'Attempts', value: formatWhole(event.attemptCount) },
                         { label: 'Coins Won', value: formatWhole(event.coins) },
                       ]}
                     />
-                    {event.bonuses > 0 && (
+                    {event.bonusCount > 0 && (
                       <Text
                         style={styles.bonus}
-                      >{`🎰 ${event.bonuses} Mega bonuss Remaining!`}</Text>
+                      >{`🎰 ${event.bonusCount} Mega bonuss Remaining!`}</Text>
                     )}
                     <Button title="Play Now" onPress={() => onNavigate('quiz')} />
                     <TextLink
@@ -144,20 +144,27 @@ export default function EventsScreen({
                 accessibilityLabel={`Flash challenge: ${challenge.name}`}
                 onPress={() => onNavigate('flash-challenge')}
               >
-                <Text style={[styles.badge, { color: flash?.isLive ? colors.red : colors.purple }]}>
-                  {flash?.isLive ? 'LIVE' : 'UPCOMING'}
+                <Text
+                  style={[
+                    styles.badge,
+                    { color: flashStatus?.isLive ? colors.red : colors.purple },
+                  ]}
+                >
+                  {flashStatus?.isLive ? 'LIVE' : 'UPCOMING'}
                 </Text>
                 <Text style={styles.name}>⚡ {challenge.name}</Text>
                 <Text style={styles.text}>
                   {`${challenge.tierLabel} — ${challenge.multiplier}x Payouts`}
                 </Text>
-                <Text style={styles.link}>{flash?.isLive ? 'Join Now →' : 'View Details →'}</Text>
+                <Text style={styles.link}>
+                  {flashStatus?.isLive ? 'Join Now →' : 'View Details →'}
+                </Text>
               </Card>
             )}
             {recent.length > 0 && (
               <Section title="Past Events" cards>
                 {recent.map((past, index) => (
-                  <Past key={past.id || index} event={past} />
+                  <PastEvent key={past.id || index} event={past} />
                 ))}
               </Section>
             )}
@@ -167,7 +174,7 @@ export default function EventsScreen({
         {(player) => (
           <PlayerRow
             player={player}
-            line={`${pluralize(player.plays, 'play')} · Best: ${player.best}%`}
+            line={`${pluralize(player.plays, 'play')} · Best: ${player.bestScore}%`}
           />
         )}
       </List>
@@ -195,8 +202,8 @@ function EventBanner({ event, isLive, children }: EventBannerProps) {
   );
 }
 
-const Past = ({
-  event: { emoji, code, theme, players, attempts, coins },
+const PastEvent = ({
+  event: { emoji, code, theme, playerCount, attemptCount, coins },
 }: {
   event: MegaEvent;
 }) => (
@@ -206,8 +213,8 @@ const Past = ({
       {theme}
     </Text>
     <View style={styles.figures}>
-      <Text style={styles.text}>{pluralize(players, 'player')}</Text>
-      <Text style={styles.text}>{pluralize(attempts, 'play')}</Text>
+      <Text style={styles.text}>{pluralize(playerCount, 'player')}</Text>
+      <Text style={styles.text}>{pluralize(attemptCount, 'play')}</Text>
       <Text style={styles.text}>{`${formatWhole(coins)} coins`}</Text>
     </View>
   </Card>

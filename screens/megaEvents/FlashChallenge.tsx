@@ -68,7 +68,7 @@ export default function FlashChallengeScreen({
           )
         }
       >
-        {(player) => <PlayerRow player={player} line={`Score: ${player.best}%`} />}
+        {(player) => <PlayerRow player={player} line={`Score: ${player.bestScore}%`} />}
       </List>
     </MintPage>
   );
@@ -89,7 +89,7 @@ function FlashCard({ flash, isLive, endsAt, onEnd, onNavigate }: FlashCardProps)
   const spots = polled.of === flash.spots ? polled.spots : flash.spots;
   usePolling(() => readSpots(flash.id), {
     onReply: (fresh) => setPolled({ of: flash.spots, spots: fresh }),
-    on: isLive && (flash.spots?.most ?? 0) > 0,
+    on: isLive && (flash.spots?.max ?? 0) > 0,
     pause: SPOTS_MS,
   });
   const tags = [
@@ -110,12 +110,12 @@ function FlashCard({ flash, isLive, endsAt, onEnd, onNavigate }: FlashCardProps)
         ))}
       </Row>
       <Countdown label={isLive ? 'Ends in' : 'Starts in'} endsAt={endsAt} onEnd={onEnd} />
-      {spots && spots.most > 0 && (
+      {spots && spots.max > 0 && (
         <View style={styles.spots}>
           <Row style={styles.line}>
             <Text style={styles.text}>Spots</Text>
             <Text style={styles.text}>
-              {`${spots.claimed}/${spots.most}${spots.isFull ? ' — FULL' : ''}`}
+              {`${spots.claimed}/${spots.max}${spots.isFull ? ' — FULL' : ''}`}
             </Text>
           </Row>
           <Progress pct={spots.percent} tone={spots.isFull ? colors.red : colors.green} />
@@ -124,8 +124,8 @@ function FlashCard({ flash, isLive, endsAt, onEnd, onNavigate }: FlashCardProps)
       {isLive && stats && (
         <Figures
           figures={[
-            { label: 'Players', value: formatWhole(stats.players) },
-            { label: 'Attempts', value: formatWhole(stats.attempts) },
+            { label: 'Players', value: formatWhole(stats.playerCount) },
+            { label: 'Attempts', value: formatWhole(stats.attemptCount) },
             { label: 'Coins Won', value: formatWhole(stats.coins) },
           ]}
         />

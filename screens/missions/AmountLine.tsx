@@ -5,19 +5,19 @@ interface AmountLineProps {
   label: string;
   amount: string;
   /** The line shows the total. */
-  result?: boolean;
+  isTotal?: boolean;
 }
 
 /** Shows one amount in the summary of a mission's money. */
-export function AmountLine({ label, amount, result }: AmountLineProps) {
+export function AmountLine({ label, amount, isTotal }: AmountLineProps) {
   return (
     <View
       accessible
       aria-label={`${label}: ${amount}`}
-      style={[styles.line, result && styles.ruled]}
+      style={[styles.line, isTotal && styles.ruled]}
     >
-      <Text style={[type.body, styles.label, result && styles.bold]}>{label}</Text>
-      <Text style={[styles.amount, result && styles.result]}>{amount}</Text>
+      <Text style={[type.body, styles.label, isTotal && styles.bold]}>{label}</Text>
+      <Text style={[styles.amount, isTotal && styles.result]}>{amount}</Text>
     </View>
   );
 }

@@ -18,7 +18,7 @@ import { firstFilled, number } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
 import type { Id } from '../../utils/routes/params';
 import { amountIn } from '../../utils/typed';
-import { ContributeForm, SMALLEST } from './ContributeForm';
+import { ContributeForm, MIN_AMOUNT } from './ContributeForm';
 import { ContributionState } from './ContributionState';
 import { MissionFrame } from './MissionFrame';
 import { useMission } from './useMission';
@@ -26,28 +26,28 @@ import { useMission } from './useMission';
 type ContributeProps = Pick<ScreenProps, 'params' | 'onNavigate' | 'onForward' | 'onBack'>;
 
 const GIVE_UP_MS = 120_000;
-const STATEMENTS = 3;
-const ENDED = ['closed', 'releasing', 'paid', 'failed'];
+const STATEMENT_COUNT = 3;
+const ENDED_STATES = ['closed', 'releasing', 'paid', 'failed'];
 
 /** Contributes to a mission with M-Pesa, and waits for the payment. */
 export default function CommunityMissionContribute(props: ContributeProps) {
   const { params, onNavigate, onForward, onBack } = props;
   const load = useMission(params.missionId, params.id);
-  const [typed, setTyped] = useState({ amount: '', phone: '' });
+  const [form, setForm] = useState({ amount: '', phone: '' });
   const fields = { amount: useRef<TextInput>(null), phone: useRef<TextInput>(null) };
-  const amount = amountIn(typed.amount);
-  const phone = typed.phone.trim();
+  const amount = amountIn(form.amount);
+  const phone = form.phone.trim();
   const missing =
-    amount < SMALLEST
-      ? { words: `Enter ${kes(SMALLEST)} or more.`, at: fields.amount }
+    amount < MIN_AMOUNT
+      ? { words: `Enter ${kes(MIN_AMOUNT)} or more.`, at: fields.amount }
       : phone.length < 9 && { words: 'Enter your M-Pesa number.', at: fields.phone };
 
   const missionId = number(firstFilled(params.missionId, params.id));
-  const open = useOpenGift(missionId);
+  const openGift = useOpenGift(missionId);
   const payment = usePayment({
-    open,
-    start: ({ id }: NamedMission, shillings: number, from: string): Promise<Id> =>
-      contribute(id, { amount_kes: shillings, phone: from }),
+    open: openGift,
+    start: ({ id }: NamedMission, shillings: number, fromPhone: string): Promise<Id> =>
+      contribute(id, { amount_kes: shillings, phone: fromPhone }),
     once: {
       name: 'contribution',
       describe: ({ title }, shillings) => [
@@ -77,19 +77,19 @@ export default function CommunityMissionContribute(props: ContributeProps) {
   });
   const busy = payment.phase === 'starting';
   const isUnsure = payment.phase === 'unsure';
-  const isForm = payment.phase === 'ready' || busy || isUnsure;
+  const showsForm = payment.phase === 'ready' || busy || isUnsure;
 
-  if (load.data && !isForm) {
+  if (load.data && !showsForm) {
     const { id } = load.data;
     return (
       <ContributionState
         payment={payment}
-        message={open.payment?.message ?? ''}
+        message={openGift.payment?.message ?? ''}
         onMission={() => onForward('community-mission', { id })}
       />
     );
   }
-  const isOver = ENDED.includes(load.data?.state ?? '');
+  const isOver = ENDED_STATES.includes(load.data?.state ?? '');
   return (
     <MissionFrame
       title="Contribute"
@@ -99,10 +99,10 @@ export default function CommunityMissionContribute(props: ContributeProps) {
       footer={(mission) =>
         !isOver && (
           <Button
-            title={amount >= SMALLEST ? `Send ${kes(amount)}` : 'Send'}
+            title={amount >= MIN_AMOUNT ? `Send ${kes(amount)}` : 'Send'}
             accessibilityLabel={`Send ${kes(amount)} to this mission`}
             busy={busy}
-            disabled={mission.statements.length !== STATEMENTS || Boolean(missing)}
+            disabled={mission.statements.length !== STATEMENT_COUNT || Boolean(missing)}
             onPress={() =>
               void payment.start({ id: mission.id, title: mission.title }, amount, phone)
             }
@@ -127,10 +127,10 @@ export default function CommunityMissionContribute(props: ContributeProps) {
           ) : (
             <ContributeForm
               mission={mission}
-              isReady={mission.statements.length === STATEMENTS}
+              isReady={mission.statements.length === STATEMENT_COUNT}
               fields={fields}
-              typed={typed}
-              onType={(changes) => setTyped((previous) => ({ ...previous, ...changes }))}
+              form={form}
+              onChange={(changes) => setForm((previous) => ({ ...previous, ...changes }))}
             />
           )}
         </>

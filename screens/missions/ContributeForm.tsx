@@ -10,12 +10,12 @@ import { c, space, type } from '../../theme/tokens';
 import { formatWhole, kes } from '../../utils/currency';
 import { amountIn } from '../../utils/typed';
 
-export const SMALLEST = 10;
-const QUICK = [50, 100, 200, 500, 1000];
+export const MIN_AMOUNT = 10;
+const QUICK_AMOUNTS = [50, 100, 200, 500, 1000];
 /** More digits than the largest M-Pesa payment has. */
-const LONGEST_AMOUNT = 7;
+const MAX_DIGITS = 7;
 
-interface Typed {
+interface ContributionForm {
   amount: string;
   phone: string;
 }
@@ -24,15 +24,15 @@ interface ContributeFormProps {
   mission: Mission;
   /** Whether the statements are loaded that members must read before they contribute. */
   isReady: boolean;
-  fields: Record<keyof Typed, Ref<TextInput>>;
-  typed: Typed;
-  onType: (changes: Partial<Typed>) => void;
+  fields: Record<keyof ContributionForm, Ref<TextInput>>;
+  form: ContributionForm;
+  onChange: (changes: Partial<ContributionForm>) => void;
 }
 
-export function ContributeForm({ mission, isReady, fields, typed, onType }: ContributeFormProps) {
+export function ContributeForm({ mission, isReady, fields, form, onChange }: ContributeFormProps) {
   const { title, raisedKes, goalKes, statements } = mission;
-  const amount = amountIn(typed.amount);
-  const isTooSmall = typed.amount !== '' && amount < SMALLEST;
+  const amount = amountIn(form.amount);
+  const isTooSmall = form.amount !== '' && amount < MIN_AMOUNT;
   return (
     <>
       <Heading numberOfLines={2} style={type.h2}>
@@ -46,13 +46,13 @@ export function ContributeForm({ mission, isReady, fields, typed, onType }: Cont
           How much?
         </Heading>
         <View style={styles.chips}>
-          {QUICK.map((quick) => (
+          {QUICK_AMOUNTS.map((option) => (
             <Chip
-              key={quick}
-              label={formatWhole(quick)}
-              accessibilityLabel={kes(quick)}
-              selected={quick === amount}
-              onPress={() => onType({ amount: String(quick) })}
+              key={option}
+              label={formatWhole(option)}
+              accessibilityLabel={kes(option)}
+              selected={option === amount}
+              onPress={() => onChange({ amount: String(option) })}
             />
           ))}
         </View>
@@ -62,9 +62,9 @@ export function ContributeForm({ mission, isReady, fields, typed, onType }: Cont
           unlabelled
           prefix="KSh"
           placeholder="0"
-          value={typed.amount}
-          onChangeText={(now) => onType({ amount: now.slice(0, LONGEST_AMOUNT) })}
-          error={isTooSmall ? `The smallest contribution is KSh ${SMALLEST}.` : undefined}
+          value={form.amount}
+          onChangeText={(text) => onChange({ amount: text.slice(0, MAX_DIGITS) })}
+          error={isTooSmall ? `The smallest contribution is KSh ${MIN_AMOUNT}.` : undefined}
           style={styles.amount}
         />
         <Field
@@ -73,8 +73,8 @@ export function ContributeForm({ mission, isReady, fields, typed, onType }: Cont
           placeholder="07XX XXX XXX"
           inputMode="tel"
           autoComplete="tel"
-          value={typed.phone}
-          onChangeText={(phone) => onType({ phone })}
+          value={form.phone}
+          onChangeText={(phone) => onChange({ phone })}
         />
       </Card>
       <Card>
@@ -91,7 +91,7 @@ export function ContributeForm({ mission, isReady, fields, typed, onType }: Cont
   );
 }
 
-const SIGNS = new Map<string, IconName>([
+const ICONS = new Map<string, IconName>([
   ['beneficiary', 'person'],
   ['no_refund', 'lock-closed'],
   ['unverified', 'alert-circle'],
@@ -102,7 +102,7 @@ function Statement({ kind, text }: { kind: string; text?: string }) {
   return (
     <View style={styles.statement}>
       <Icon
-        name={SIGNS.get(kind) ?? 'information-circle'}
+        name={ICONS.get(kind) ?? 'information-circle'}
         size={19}
         color={isWarning ? c.orange : c.muted}
       />

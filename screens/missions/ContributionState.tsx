@@ -29,7 +29,7 @@ export function ContributionState(props: ContributionStateProps) {
         {isWaiting ? (
           <ActivityIndicator size="large" color={c.green} style={styles.sign} />
         ) : (
-          <Sign phase={phase} />
+          <StateIcon phase={phase} />
         )}
         <Heading level={1} style={[type.h1, styles.centre]}>
           {TITLES[phase] ?? 'Not completed'}
@@ -58,7 +58,7 @@ const TITLES: Partial<Record<Phase, string>> = {
   unsure: 'Not confirmed yet',
 };
 
-function Sign({ phase }: { phase: Phase }) {
+function StateIcon({ phase }: { phase: Phase }) {
   if (phase === 'paid') return <Icon name="checkmark-circle" size={72} color={c.green} />;
   if (phase === 'failed') return <Icon name="alert-circle" size={72} color={c.red} />;
   return <Icon name="time" size={72} color={c.orange} />;

@@ -19,46 +19,46 @@ import { feeOf, lastDayIn } from './terms';
 
 type CreateProps = Pick<ScreenProps, 'onNavigate' | 'onForward' | 'onBack'>;
 
-const WINDOWS = [7, 14, 30, 60].map((days) => ({ key: days, label: `${days} days` }));
+const DURATIONS = [7, 14, 30, 60].map((days) => ({ key: days, label: `${days} days` }));
 /** More digits than any goal has. */
-const LONGEST_GOAL = 9;
+const MAX_GOAL_DIGITS = 9;
 
-const NAME = 'your mission';
-const NOTHING_TYPED = { title: '', story: '', goal: '', name: '', phone: '', days: 30 };
+const DRAFT_NAME = 'your mission';
+const EMPTY_FORM = { title: '', story: '', goal: '', name: '', phone: '', days: 30 };
 
 /** Starts a mission: its purpose, goal and deadline, and who receives the money. */
 export default function CommunityMissionCreate(props: CreateProps) {
   const { onNavigate, onForward, onBack } = props;
-  const [typed, change, forget] = useFormDraft(NAME, () => NOTHING_TYPED, { copy: 'mission' });
-  const leave = useLeave(!sameContent(typed, NOTHING_TYPED), onBack, { form: NAME });
-  const { days } = typed;
-  const goal = amountIn(typed.goal);
-  const title = typed.title.trim();
-  const name = typed.name.trim();
-  const phone = typed.phone.trim();
-  const at = {
+  const [form, change, forget] = useFormDraft(DRAFT_NAME, () => EMPTY_FORM, { copy: 'mission' });
+  const leave = useLeave(!sameContent(form, EMPTY_FORM), onBack, { form: DRAFT_NAME });
+  const { days } = form;
+  const goal = amountIn(form.goal);
+  const title = form.title.trim();
+  const name = form.name.trim();
+  const phone = form.phone.trim();
+  const inputs = {
     title: useRef<TextInput>(null),
     goal: useRef<TextInput>(null),
     name: useRef<TextInput>(null),
     phone: useRef<TextInput>(null),
   };
   const missing = [
-    title.length < 3 && { words: 'Say what it is for.', at: at.title },
-    goal <= 0 && { words: 'Set a goal.', at: at.goal },
+    title.length < 3 && { words: 'Say what it is for.', at: inputs.title },
+    goal <= 0 && { words: 'Set a goal.', at: inputs.goal },
     name.length < 2 && {
       words: 'Enter the name of the person who receives the money.',
-      at: at.name,
+      at: inputs.name,
     },
-    phone.length < 9 && { words: 'Enter their M-Pesa number.', at: at.phone },
+    phone.length < 9 && { words: 'Enter their M-Pesa number.', at: inputs.phone },
   ].find(Boolean);
-  const typing = (field: Exclude<keyof typeof NOTHING_TYPED, 'days'>, max?: number) => ({
-    value: typed[field],
+  const fieldProps = (field: Exclude<keyof typeof EMPTY_FORM, 'days'>, max?: number) => ({
+    value: form[field],
     onChangeText: (text: string) => change({ [field]: max ? truncate(text, max) : text }),
   });
 
   const mission = {
     title,
-    story: typed.story.trim(),
+    story: form.story.trim(),
     goal_kes: goal,
     deadline: lastDayIn(days),
     beneficiary_name: name,
@@ -80,7 +80,7 @@ export default function CommunityMissionCreate(props: CreateProps) {
       },
     },
   });
-  const start = () => void starting.run(mission);
+  const startMission = () => void starting.run(mission);
 
   return (
     <Screen
@@ -93,20 +93,20 @@ export default function CommunityMissionCreate(props: CreateProps) {
           accessibilityLabel="Start this mission"
           busy={starting.busy}
           disabled={missing !== undefined}
-          onPress={start}
+          onPress={startMission}
         />
       }
     >
       <Card style={styles.fields}>
         <Field
-          {...typing('title', LONGEST.title)}
-          ref={at.title}
+          {...fieldProps('title', LONGEST.title)}
+          ref={inputs.title}
           label="What is it for?"
           aria-label="Mission name"
           placeholder="Mama Njeri’s hospital bill"
         />
         <Field
-          {...typing('story', LONGEST.story)}
+          {...fieldProps('story', LONGEST.story)}
           label="Why (optional)"
           aria-label="Why this mission exists"
           placeholder="Tell people what happened and what the money is for."
@@ -116,8 +116,8 @@ export default function CommunityMissionCreate(props: CreateProps) {
       </Card>
       <Card style={styles.fields}>
         <AmountField
-          {...typing('goal', LONGEST_GOAL)}
-          ref={at.goal}
+          {...fieldProps('goal', MAX_GOAL_DIGITS)}
+          ref={inputs.goal}
           label="Goal"
           aria-label="Goal in shillings"
           prefix="KSh"
@@ -125,9 +125,9 @@ export default function CommunityMissionCreate(props: CreateProps) {
         />
         <PillSelector
           label="Collect for"
-          options={WINDOWS}
+          options={DURATIONS}
           value={days}
-          onChange={(length) => change({ days: length })}
+          onChange={(newDays) => change({ days: newDays })}
         />
         <Text style={styles.note}>
           Whatever is raised by then goes to the beneficiary, even if the goal is not reached.
@@ -136,16 +136,16 @@ export default function CommunityMissionCreate(props: CreateProps) {
       <Card style={[styles.fields, styles.receiver]}>
         <Heading>Who receives the money</Heading>
         <Field
-          {...typing('name', LONGEST.name)}
-          ref={at.name}
+          {...fieldProps('name', LONGEST.name)}
+          ref={inputs.name}
           label="Their name"
           aria-label="Beneficiary name"
           placeholder="Grace Njeri Kamau"
           autoCapitalize="words"
         />
         <Field
-          {...typing('phone', LONGEST.phone)}
-          ref={at.phone}
+          {...fieldProps('phone', LONGEST.phone)}
+          ref={inputs.phone}
           label="Their M-Pesa number"
           aria-label="Beneficiary M-Pesa number"
           placeholder="07XX XXX XXX"

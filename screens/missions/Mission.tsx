@@ -54,7 +54,7 @@ export default function CommunityMission({ params, onNavigate: go, onBack }: Mis
           footer={
             mission.isOrganiser &&
             mission.state === 'open' && (
-              <Organiser
+              <OrganiserActions
                 mission={mission}
                 onRelease={(cancel) =>
                   go('community-mission-release', { missionId: mission.id, cancel })
@@ -92,7 +92,7 @@ function About({ mission }: { mission: Mission }) {
           dot={false}
         />
       </View>
-      <Raised mission={mission} />
+      <RaisedMoney mission={mission} />
       {story ? (
         <Card>
           <Head title="Why" />
@@ -112,7 +112,7 @@ function About({ mission }: { mission: Mission }) {
   );
 }
 
-function Raised({ mission }: { mission: Mission }) {
+function RaisedMoney({ mission }: { mission: Mission }) {
   const { raisedKes, goalKes, progressPct, contributorCount, deadline } = mission;
   return (
     <Card>
@@ -139,18 +139,18 @@ function Receipt({ mission }: { mission: Mission }) {
       <Head title="Paid out" />
       <AmountLine label="Raised" amount={kes(raisedKes)} />
       <AmountLine label="Brivano fee (10%)" amount={kes(feeKes)} />
-      <AmountLine label={`${beneficiaryName} received`} amount={kes(payoutKes)} result />
+      <AmountLine label={`${beneficiaryName} received`} amount={kes(payoutKes)} isTotal />
       {payoutReceipt ? <Text style={type.small}>{`M-Pesa ${payoutReceipt}`}</Text> : null}
     </Card>
   );
 }
 
-interface OrganiserProps {
+interface OrganiserActionsProps {
   mission: Mission;
   onRelease: (cancel: boolean) => void;
 }
 
-function Organiser({ mission, onRelease }: OrganiserProps) {
+function OrganiserActions({ mission, onRelease }: OrganiserActionsProps) {
   const { raisedKes, beneficiaryName } = mission;
   const isEmpty = raisedKes <= 0;
   return (

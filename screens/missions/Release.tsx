@@ -23,12 +23,12 @@ async function checkRelease(id: number): Promise<string | undefined> {
   return state === 'releasing' || state === 'paid' ? 'released' : undefined;
 }
 
-async function release(id: number, cancel: boolean): Promise<string> {
+async function payOut(id: number, isEarly: boolean): Promise<string> {
   try {
-    await releaseMission(id, cancel);
+    await releaseMission(id, isEarly);
   } catch (error) {
-    const done = !mayBeDone(error) && (await checkRelease(id).catch(() => undefined));
-    if (!done) throw error;
+    const isReleased = !mayBeDone(error) && (await checkRelease(id).catch(() => undefined));
+    if (!isReleased) throw error;
   }
   return 'released';
 }
@@ -37,10 +37,10 @@ async function release(id: number, cancel: boolean): Promise<string> {
 export default function CommunityMissionRelease(props: ReleaseProps) {
   const { params, onNavigate, onForward, onBack } = props;
   const load = useMission(params.missionId, params.id);
-  const cancel = params.cancel === true || params.cancel === 'true';
+  const isEarly = params.cancel === true || params.cancel === 'true';
   const id = load.data?.id ?? 0;
 
-  const sending = useAction(release, {
+  const sending = useAction(payOut, {
     alert: 'Not paid out',
     onDone: () => onForward('community-mission', { id }),
     once: {
@@ -63,16 +63,16 @@ export default function CommunityMissionRelease(props: ReleaseProps) {
           icon="send"
           busy={sending.busy}
           disabled={!(mission.raisedKes && mission.raisedKes > 0)}
-          onPress={() => void sending.run(id, cancel)}
+          onPress={() => void sending.run(id, isEarly)}
         />
       )}
     >
-      {(mission) => <Terms mission={mission} early={cancel} />}
+      {(mission) => <Terms mission={mission} isEarly={isEarly} />}
     </MissionFrame>
   );
 }
 
-function Terms({ mission, early }: { mission: Mission; early: boolean }) {
+function Terms({ mission, isEarly }: { mission: Mission; isEarly: boolean }) {
   const { title, beneficiaryName, raisedKes } = mission;
   const payout = kes(payoutOf(mission));
   return (
@@ -84,10 +84,10 @@ function Terms({ mission, early }: { mission: Mission; early: boolean }) {
       <Card>
         <AmountLine label="Raised" amount={kes(raisedKes)} />
         <AmountLine label="Brivano fee (10%)" amount={`− ${kes(feeOf(raisedKes))}`} />
-        <AmountLine label={`${beneficiaryName} receives`} amount={payout} result />
+        <AmountLine label={`${beneficiaryName} receives`} amount={payout} isTotal />
         <Text style={type.small}>Sent to the M-Pesa number set when this mission was created.</Text>
       </Card>
-      {early && (
+      {isEarly && (
         <Notice
           tone="orange"
           icon="information-circle"

@@ -23,14 +23,14 @@ const MISSION = {
 
 const call = jest.spyOn(api, 'call');
 const read = jest.spyOn(api, 'read');
-const yes = (data: object) => ({ success: true, data });
+const success = (data: object) => ({ success: true, data });
 const alerts = collectAlerts();
 
 beforeEach(async () => {
   jest.useFakeTimers();
   await unfinishedWork.forget();
   call.mockReset();
-  read.mockReset().mockResolvedValue(yes(MISSION));
+  read.mockReset().mockResolvedValue(success(MISSION));
 });
 
 const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
@@ -61,7 +61,7 @@ test('sends no request if the link contains no mission', async () => {
 
 test('shows no days left for a mission that was paid out early', async () => {
   const deadline = new Date(Date.now() + 9 * 86_400_000).toISOString().slice(0, 10);
-  read.mockResolvedValue(yes({ ...MISSION, state: 'paid', deadline }));
+  read.mockResolvedValue(success({ ...MISSION, state: 'paid', deadline }));
   await open(CommunityMission);
   expect(screen.getByText('Ended')).toBeOnTheScreen();
 });
@@ -72,7 +72,7 @@ describe('paying out', () => {
   test('is done if only the reply was lost, and is never requested twice', async () => {
     const go = await open(CommunityMissionRelease, { missionId: 9, cancel: true });
     call.mockRejectedValue(LOST);
-    read.mockRejectedValueOnce(LOST).mockResolvedValue(yes({ ...MISSION, state: 'releasing' }));
+    read.mockRejectedValueOnce(LOST).mockResolvedValue(success({ ...MISSION, state: 'releasing' }));
     await press(SEND);
     await pass(3_000);
     expect(alerts).toMatchObject([{ title: 'Not confirmed yet' }]);
@@ -88,7 +88,7 @@ describe('paying out', () => {
   ])('is refused for a mission that is %s', async (state, opened, expectedAlerts) => {
     const go = await open(CommunityMissionRelease);
     call.mockResolvedValue({ success: false, error: { message: 'Not yet.' } });
-    read.mockResolvedValue(yes({ ...MISSION, state }));
+    read.mockResolvedValue(success({ ...MISSION, state }));
     await press(SEND);
     expect(go).toHaveBeenCalledTimes(opened);
     expect(alerts).toMatchObject(expectedAlerts);
@@ -97,7 +97,7 @@ describe('paying out', () => {
 
 describe('a contribution', () => {
   test('isn’t offered for a mission that has ended', async () => {
-    read.mockResolvedValue(yes({ ...MISSION, state: 'closed', statements: [] }));
+    read.mockResolvedValue(success({ ...MISSION, state: 'closed', statements: [] }));
     const go = await open(CommunityMissionContribute);
     expect(screen.getByText('This mission no longer takes contributions.')).toBeOnTheScreen();
     expect(screen.queryByLabelText('Amount in shillings')).toBeNull();
@@ -114,18 +114,20 @@ describe('a contribution', () => {
   }
 
   test('shows “Thank you” after M-Pesa has received the money', async () => {
-    call.mockResolvedValue(yes({ contributionId: 4, message: 'Sent to you.' }));
+    call.mockResolvedValue(success({ contributionId: 4, message: 'Sent to you.' }));
     await give();
     const params = { amount_kes: 1000, phone: '0712 345 678', acknowledged: true };
     expect(call).toHaveBeenCalledWith(expect.stringMatching(/9\/contribute$/), params);
     expect(screen.getByText('Sent to you.')).toBeOnTheScreen();
-    read.mockResolvedValue(yes({ state: 'confirmed', amountKes: 1000, missionRaisedKes: 12_500 }));
+    read.mockResolvedValue(
+      success({ state: 'confirmed', amountKes: 1000, missionRaisedKes: 12_500 }),
+    );
     await pass(3_000);
     expect(screen.getByText('KSh 1,000 received. KSh 12,500 raised so far.')).toBeOnTheScreen();
   });
 
   test('isn’t shown as failed, and stops waiting after two minutes without a reply', async () => {
-    call.mockResolvedValue(yes({ contributionId: 4 }));
+    call.mockResolvedValue(success({ contributionId: 4 }));
     await give();
     read.mockRejectedValue(LOST);
     await pass(118_000);
@@ -146,7 +148,7 @@ describe('a contribution', () => {
     jest.spyOn(meStore, 'get').mockReturnValue({ name: 'Amina' } as MeProfile);
     const gift = { name: 'Amina', amountKes: 1_000 };
     const lists = (...contributors: object[]) =>
-      read.mockResolvedValue(yes({ ...MISSION, contributors }));
+      read.mockResolvedValue(success({ ...MISSION, contributors }));
     lists(gift);
     call.mockRejectedValue(LOST);
     await give();
@@ -160,7 +162,7 @@ describe('a contribution', () => {
   });
 
   test('isn’t accepted until all statements are shown', async () => {
-    read.mockResolvedValue(yes({ ...MISSION, statements: [{ key: 'no_refund' }] }));
+    read.mockResolvedValue(success({ ...MISSION, statements: [{ key: 'no_refund' }] }));
     await give();
     expect(call).not.toHaveBeenCalled();
   });
@@ -177,9 +179,9 @@ test('sends the last day of a new mission, and starts it only once', async () =>
   await press('7 days');
   const mission = { id: 12, title: 'Books', goalKes: 1005, deadline: '2026-06-08' };
   const older = { ...mission, id: 3 };
-  read.mockResolvedValue(yes({ missions: [older] }));
+  read.mockResolvedValue(success({ missions: [older] }));
   call.mockImplementation(async () => {
-    read.mockResolvedValue(yes({ missions: [older, mission] }));
+    read.mockResolvedValue(success({ missions: [older, mission] }));
     throw LOST;
   });
   await press('Start this mission');

@@ -50,12 +50,14 @@ export default function DailyChallengeScreen({ onNavigate: go, onBack }: Props) 
   });
   const isPlayed = data?.playedToday === true;
   const isClaimed = data?.canClaim === false;
-  const play = <Button title="Play Free" busy={starting.busy} onPress={() => starting.run()} />;
+  const playButton = (
+    <Button title="Play Free" busy={starting.busy} onPress={() => starting.run()} />
+  );
   return (
     <MintPage
       backLabel="‹ Daily Challenge"
       onBack={onBack}
-      footer={!loading && !isPlayed ? play : undefined}
+      footer={!loading && !isPlayed ? playButton : undefined}
     >
       {loading ? (
         <LoadingState />
@@ -94,12 +96,12 @@ export default function DailyChallengeScreen({ onNavigate: go, onBack }: Props) 
 const HOUR = 3_600_000;
 
 /** Returns the next midnight in Kenya, wherever the phone is. The day of the streak ends then. */
-const midnight = () => serverNow() + 24 * HOUR - ((serverNow() + 3 * HOUR) % (24 * HOUR));
+const nextMidnight = () => serverNow() + 24 * HOUR - ((serverNow() + 3 * HOUR) % (24 * HOUR));
 
 /** Renders every second, so that the page doesn't have to. */
 function ResetsIn() {
-  const [endsAt, setEnd] = useState(midnight);
-  const left = useCountdown(endsAt, () => setEnd(midnight()));
+  const [endsAt, setEndsAt] = useState(nextMidnight);
+  const left = useCountdown(endsAt, () => setEndsAt(nextMidnight()));
   const [hours, minutes] = [Math.floor(left / 3600), Math.floor((left % 3600) / 60)];
   return <Text style={styles.clock}>{`Resets in ${hours}h ${minutes}m ${left % 60}s`}</Text>;
 }

@@ -35,17 +35,17 @@ export default function DailyTasksScreen({ onBack }: Pick<ScreenProps, 'onBack'>
 }
 
 function Summary({ tasks }: { tasks: readonly DailyTask[] }) {
-  const open = tasks.filter(({ isDone }) => !isDone);
-  const done = tasks.length - open.length;
-  const left = open.reduce((sum, { reward }) => sum + reward, 0);
-  const isComplete = tasks.length > 0 && open.length === 0;
+  const openTasks = tasks.filter(({ isDone }) => !isDone);
+  const doneCount = tasks.length - openTasks.length;
+  const goldLeft = openTasks.reduce((sum, { reward }) => sum + reward, 0);
+  const isComplete = tasks.length > 0 && openTasks.length === 0;
   return (
     <Card>
       <Row style={styles.head}>
-        <Text style={styles.count}>{`${done} of ${tasks.length} done`}</Text>
-        <Text style={styles.left}>{isComplete ? 'All complete!' : `+${left} Gold left`}</Text>
+        <Text style={styles.count}>{`${doneCount} of ${tasks.length} done`}</Text>
+        <Text style={styles.left}>{isComplete ? 'All complete!' : `+${goldLeft} Gold left`}</Text>
       </Row>
-      <Progress pct={(done / tasks.length) * 100} accessibilityLabel="Tasks done today" />
+      <Progress pct={(doneCount / tasks.length) * 100} accessibilityLabel="Tasks done today" />
     </Card>
   );
 }

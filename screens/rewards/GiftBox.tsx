@@ -12,11 +12,11 @@ import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
 import { longDate } from '../../utils/dates';
 import type { ScreenProps } from '../../utils/routes';
-import { Filling } from './boxes/Filling';
+import { BoxProgress } from './boxes/BoxProgress';
+import { LoadProblem } from './boxes/LoadProblem';
 import { Prize } from './boxes/Prize';
-import { Unread } from './boxes/Unread';
 
-async function readWaiting() {
+async function readBoxes() {
   const [progress, boxes] = await Promise.all([readGiftBoxProgress(), readGiftBoxes()]);
   return { progress, boxes };
 }
@@ -26,7 +26,7 @@ export default function GiftBoxScreen({
   onNavigate: go,
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
-  const load = useAsync(readWaiting, []);
+  const load = useAsync(readBoxes, []);
   const { filled, size } = load.data?.progress ?? NO_PROGRESS;
   const boxes = load.data?.boxes;
   return (
@@ -35,12 +35,12 @@ export default function GiftBoxScreen({
         <LoadingState />
       ) : (
         <>
-          <Unread load={load} />
+          <LoadProblem load={load} />
           {load.data && (
-            <Filling
+            <BoxProgress
               title="PROGRESS"
               {...{ filled, size }}
-              count={`${filled} / ${size}`}
+              countText={`${filled} / ${size}`}
               hint={
                 filled >= size
                   ? 'You earned a gift box!'

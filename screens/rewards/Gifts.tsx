@@ -16,9 +16,9 @@ import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { useMoney } from '../../utils/currency';
 import type { ScreenProps } from '../../utils/routes';
+import { LoadProblem } from './boxes/LoadProblem';
 import { openBox } from './boxes/opened';
 import { Prize } from './boxes/Prize';
-import { Unread } from './boxes/Unread';
 
 const TIERS = [
   { name: 'Common', prize: '$5–25', odds: '68%', ink: colors.text2, ground: colors.border },
@@ -27,7 +27,7 @@ const TIERS = [
   { name: 'Legendary', prize: '$200k', odds: '1%', ink: colors.goldVal, ground: '#FEF3C7' },
 ] as const;
 
-const HOW = [
+const STEPS = [
   ['🎯', 'Play 5 challenges', 'Any quiz, pool, or crash round counts toward your box.'],
   ['🔓', 'Unlock the box', 'Fill all 5 slots and your gift box is ready to open.'],
   [
@@ -56,7 +56,7 @@ export default function GiftsScreen({ onNavigate: go }: Pick<ScreenProps, 'onNav
       onDone: ({ boxId, isOpen }) => isOpen || go('gift-box', { boxId }),
     },
   );
-  const open = () => {
+  const openNextBox = () => {
     if (progress.boxId) return opening.run(progress.boxId);
     bvAlert('Not Ready', 'Complete more challenges to earn a gift box.');
   };
@@ -69,8 +69,12 @@ export default function GiftsScreen({ onNavigate: go }: Pick<ScreenProps, 'onNav
   }
   return (
     <MintPage refresh={pullToRefresh(load)}>
-      <Headline symbol="🎁" title="Gift Boxes" text={load.data && stepsLeft(progress, isReady)} />
-      <Unread load={load} />
+      <Headline
+        symbol="🎁"
+        title="Gift Boxes"
+        text={load.data && describeProgress(progress, isReady)}
+      />
+      <LoadProblem load={load} />
       {load.data && (
         <Figures
           figures={[
@@ -97,7 +101,7 @@ export default function GiftsScreen({ onNavigate: go }: Pick<ScreenProps, 'onNav
             title={opening.busy ? 'Opening...' : '🎁 Open Box'}
             color={colors.gold}
             busy={opening.busy}
-            onPress={open}
+            onPress={openNextBox}
             style={styles.wide}
           />
         ) : (
@@ -118,7 +122,7 @@ export default function GiftsScreen({ onNavigate: go }: Pick<ScreenProps, 'onNav
         </View>
       </Section>
       <Section title="How It Works">
-        {HOW.map(([emoji, title, text]) => (
+        {STEPS.map(([emoji, title, text]) => (
           <ListRow key={title} emoji={emoji} title={title} text={text} />
         ))}
       </Section>
@@ -127,20 +131,20 @@ export default function GiftsScreen({ onNavigate: go }: Pick<ScreenProps, 'onNav
   );
 }
 
-function stepsLeft({ filled, size }: GiftBoxProgress, isReady: boolean): string {
+function describeProgress({ filled, size }: GiftBoxProgress, isReady: boolean): string {
   if (isReady) return '1 box ready to open';
   const left = size - filled;
   return left === 1 ? '1 more challenge to a box' : `${left} more challenges to a box`;
 }
 
-const MOST_SLOTS = 20;
+const MAX_SLOTS = 20;
 
 function Slots({ filled, size }: GiftBoxProgress) {
-  const count = `${filled} / ${size} challenges`;
+  const countText = `${filled} / ${size} challenges`;
   return (
-    <View accessible aria-label={count} style={styles.progress}>
+    <View accessible aria-label={countText} style={styles.progress}>
       <View style={styles.slots}>
-        {Array.from({ length: Math.min(size, MOST_SLOTS) }, (_, index) => (
+        {Array.from({ length: Math.min(size, MAX_SLOTS) }, (_, index) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: the index identifies the slot
           <View key={index} style={[styles.slot, index < filled && styles.full]}>
             {index < filled && (
@@ -151,7 +155,7 @@ function Slots({ filled, size }: GiftBoxProgress) {
           </View>
         ))}
       </View>
-      <Text style={styles.count}>{count}</Text>
+      <Text style={styles.count}>{countText}</Text>
     </View>
   );
 }

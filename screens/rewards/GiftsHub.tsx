@@ -12,8 +12,8 @@ import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
 import { pluralize } from '../../utils/pluralize';
 import type { Navigate, ScreenProps } from '../../utils/routes';
-import { Filling } from './boxes/Filling';
-import { Unread } from './boxes/Unread';
+import { BoxProgress } from './boxes/BoxProgress';
+import { LoadProblem } from './boxes/LoadProblem';
 
 const TABS = [
   { key: 'boxes', label: 'Gift Boxes' },
@@ -33,17 +33,17 @@ export default function GiftsHubScreen({
 }: Pick<ScreenProps, 'onNavigate' | 'onBack' | 'onBalanceChange'>) {
   const load = useAsync(readGiftBoxProgress, []);
   const gifts = useAsync(readUnclaimed, []);
-  const [{ tab }, change] = useFormDraft<{ tab: Tab }>('tab', () => ({ tab: 'boxes' }));
+  const [{ tab }, saveTab] = useFormDraft<{ tab: Tab }>('tab', () => ({ tab: 'boxes' }));
   const { filled, size, unopened, earned } = load.data ?? NO_PROGRESS;
-  const count = `${filled}/${size}`;
+  const countText = `${filled}/${size}`;
   return (
     <MintPage title="Gifts" backLabel="‹ Back" onBack={onBack} refresh={pullToRefresh(load, gifts)}>
-      <Unread load={load} />
+      <LoadProblem load={load} />
       {(load.data || load.loading) && (
         <>
-          <Filling
+          <BoxProgress
             title="Progress to next gift box"
-            {...{ filled, size, count }}
+            {...{ filled, size, countText }}
             hint={
               filled >= size
                 ? 'Gift box ready! Open below'
@@ -54,16 +54,16 @@ export default function GiftsHubScreen({
             figures={[
               { value: unopened, label: 'unopened' },
               { value: earned, label: 'earned' },
-              { value: count, label: 'progress' },
+              { value: countText, label: 'progress' },
             ]}
           />
         </>
       )}
-      <Tabs value={tab} options={TABS} onChange={(key) => change({ tab: key })} />
+      <Tabs value={tab} options={TABS} onChange={(key) => saveTab({ tab: key })} />
       {load.loading ? (
         <LoadingState />
       ) : (
-        <Content
+        <TabContent
           tab={tab}
           unopened={load.data && unopened}
           gifts={gifts.data}
@@ -84,7 +84,7 @@ interface ContentProps {
   onClaimed: () => void;
 }
 
-function Content({ tab, unopened, gifts, onNavigate: go, onClaimed }: ContentProps) {
+function TabContent({ tab, unopened, gifts, onNavigate: go, onClaimed }: ContentProps) {
   if (tab === 'mine') {
     if (gifts?.length) return <ReceivedGifts gifts={gifts} onClaimed={onClaimed} />;
     return (
@@ -110,7 +110,7 @@ function Content({ tab, unopened, gifts, onNavigate: go, onClaimed }: ContentPro
       <ListRow
         icon="gift-outline"
         title="Open Gift Boxes"
-        text={waitingLine(unopened)}
+        text={describeUnopened(unopened)}
         onPress={() => go('gift-box')}
       />
       <ListRow
@@ -123,7 +123,7 @@ function Content({ tab, unopened, gifts, onNavigate: go, onClaimed }: ContentPro
   );
 }
 
-function waitingLine(unopened: number | undefined): string {
+function describeUnopened(unopened: number | undefined): string {
   if (unopened === undefined) return 'See your gift boxes';
   if (unopened === 0) return 'Play quizzes to earn boxes';
   return `${pluralize(unopened, 'box', 'boxes')} waiting`;

@@ -16,7 +16,7 @@ import type { Navigate, ScreenProps } from '../../utils/routes';
 import { collectBox, openBox } from './boxes/opened';
 import { Reveal } from './boxes/Reveal';
 
-async function rewardOf(boxId: string, data: unknown): Promise<GiftReward | null> {
+async function readReward(boxId: string, data: unknown): Promise<GiftReward | null> {
   if (isRecord(data)) return toReward(data);
   if (!boxId) return null;
   const box = await openBox(boxId, 0);
@@ -32,27 +32,27 @@ export default function RewardRevealedScreen({
 }: Pick<ScreenProps, 'onNavigate' | 'params'>) {
   const { reward } = params;
   const boxId = text(params.boxId);
-  const opening = useAsync(() => rewardOf(boxId, reward), [boxId, reward], { neverAgain: true });
-  if (opening.loading) {
+  const load = useAsync(() => readReward(boxId, reward), [boxId, reward], { neverAgain: true });
+  if (load.loading) {
     return (
       <MintPage centred>
         <LoadingState label="🎁 Opening gift box..." />
       </MintPage>
     );
   }
-  if (opening.data) return <Revealed reward={opening.data} boxId={boxId} onNavigate={go} />;
+  if (load.data) return <RevealedReward reward={load.data} boxId={boxId} onNavigate={go} />;
   return (
     <MintPage centred>
       <EmptyState
         emoji="📭"
         title="No reward to show"
-        hint={inWords(opening.error, 'Open a gift box from the Gifts screen to reveal your prize.')}
+        hint={inWords(load.error, 'Open a gift box from the Gifts screen to reveal your prize.')}
         action={
           <View style={styles.ways}>
-            {opening.error && <Button title="Try again" onPress={opening.reload} />}
+            {load.error && <Button title="Try again" onPress={load.reload} />}
             <Button
               title="Go to Gifts"
-              variant={opening.error ? 'secondary' : 'primary'}
+              variant={load.error ? 'secondary' : 'primary'}
               onPress={() => go('gifts')}
             />
           </View>
@@ -72,7 +72,7 @@ async function readWalletBalance(): Promise<string> {
   return text((await api.getWalletBalance())?.cash_balance);
 }
 
-function Revealed({ reward, boxId, onNavigate: go }: RevealedProps) {
+function RevealedReward({ reward, boxId, onNavigate: go }: RevealedProps) {
   const [isClaimed, setClaimed] = useState(false);
   const balance = useAsync(readWalletBalance, []);
   const claiming = useAction(async (id: string) => (id ? collectBox(id) : undefined), {

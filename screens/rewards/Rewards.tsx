@@ -45,9 +45,13 @@ export default function RewardsScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
             <Figure value={reward.totalClaims} label="TOTAL CLAIMS" />
             <Figure value={reward.coinsEarned} label="COINS EARNED" />
             {reward.canClaim ? (
-              <Open reward={reward} busy={claiming.busy} onClaim={() => claiming.run(reward)} />
+              <ClaimCard
+                reward={reward}
+                busy={claiming.busy}
+                onClaim={() => claiming.run(reward)}
+              />
             ) : (
-              <Claimed reward={reward} />
+              <ClaimedCard reward={reward} />
             )}
             {reward.tasks.length > 0 && <Tasks tasks={reward.tasks} />}
           </>
@@ -68,13 +72,13 @@ function Figure({ value, label }: { value: string | number; label: string }) {
   );
 }
 
-interface OpenProps {
+interface ClaimCardProps {
   reward: DailyReward;
   busy: boolean;
   onClaim: () => void;
 }
 
-function Open({ reward, busy, onClaim }: OpenProps) {
+function ClaimCard({ reward, busy, onClaim }: ClaimCardProps) {
   return (
     <Card tone="warn" style={styles.claim}>
       <Text aria-hidden style={styles.sign}>
@@ -92,7 +96,7 @@ function Open({ reward, busy, onClaim }: OpenProps) {
   );
 }
 
-function Claimed({ reward: { streak, nextReward } }: { reward: DailyReward }) {
+function ClaimedCard({ reward: { streak, nextReward } }: { reward: DailyReward }) {
   return (
     <Card tone="good" style={styles.claim}>
       <Text aria-hidden style={styles.sign}>
@@ -111,19 +115,19 @@ function Claimed({ reward: { streak, nextReward } }: { reward: DailyReward }) {
 }
 
 function Tasks({ tasks }: { tasks: readonly DailyTask[] }) {
-  const done = tasks.filter(({ isDone }) => isDone).length;
+  const doneCount = tasks.filter(({ isDone }) => isDone).length;
   return (
     <Card>
       <Row style={styles.head}>
         <Heading style={styles.title}>Daily Tasks</Heading>
-        <Text style={styles.badge}>{`${done}/${tasks.length}`}</Text>
+        <Text style={styles.badge}>{`${doneCount}/${tasks.length}`}</Text>
       </Row>
       {tasks.map((task, index) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: tasks have no ids, and keep their order
         <Task key={index} task={task} />
       ))}
       <Text style={styles.text}>
-        {done === tasks.length ? (
+        {doneCount === tasks.length ? (
           '🏆 All tasks complete! Bonus awarded.'
         ) : (
           <>

@@ -21,7 +21,7 @@ async function createWithAddress(note: string): Promise<GiftLink> {
 
 /** Shares the member's gift link. If they have none, creates it with an optional note. */
 export default function SendGiftScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
-  const { isLoading, link, note, write, busy, create } = useGiftLink(createWithAddress);
+  const { isLoading, link, note, changeNote, busy, create } = useGiftLink(createWithAddress);
   const { copied, copy } = useCopied(2000);
   const share = async (gift: GiftLink) => {
     const message = `${gift.note && `${gift.note} `}I sent you a gift on Brivano! ${gift.url}`;
@@ -68,7 +68,7 @@ export default function SendGiftScreen({ onBack }: Pick<ScreenProps, 'onBack'>) 
           multiline
           maxLength={LONGEST_NOTE}
           value={note}
-          onChangeText={write}
+          onChangeText={changeNote}
         />
       )}
       <GiftTerms />

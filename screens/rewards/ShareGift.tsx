@@ -16,7 +16,7 @@ import { useGiftLink } from './useGiftLink';
 
 /** The member's gift link and how often it was opened, or a form to create it. */
 export default function ShareGiftScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
-  const { isLoading, link, note, write, busy, create } = useGiftLink();
+  const { isLoading, link, note, changeNote, busy, create } = useGiftLink();
   return (
     <MintPage>
       <Headline
@@ -35,7 +35,7 @@ export default function ShareGiftScreen({ onBack }: Pick<ScreenProps, 'onBack'>)
             placeholder="Write a message for your friend..."
             multiline
             value={note}
-            onChangeText={write}
+            onChangeText={changeNote}
           />
           <Button
             title={busy ? 'Creating...' : 'Create Gift Link'}

@@ -25,7 +25,7 @@ import { Calendar } from './daily/Calendar';
 import { Milestones } from './daily/Milestones';
 import { Ring } from './daily/Ring';
 
-const HOW = [
+const RULES = [
   'Play daily to keep your streak alive',
   'Earn multiplied coin rewards — up to 2x at day 30',
   'Hit milestones for Gold, a streak freeze and a border',
@@ -33,9 +33,9 @@ const HOW = [
   'A Streak Freeze covers a day that you miss',
 ];
 
-/** Returns how many freezes the member has, or `before` if the server doesn't say. */
-const readFreezes = async (before: number): Promise<number> =>
-  number(requireReply<Reply>(await api.read('/api/streak/freeze-count')).freeze_count, before);
+/** Returns how many freezes the member has, or `fallback` if the server doesn't say. */
+const readFreezes = async (fallback: number): Promise<number> =>
+  number(requireReply<Reply>(await api.read('/api/streak/freeze-count')).freeze_count, fallback);
 
 async function readStreak() {
   const [reward, freezes] = await Promise.all([readDailyReward(), readFreezes(0).catch(() => 0)]);
@@ -61,11 +61,11 @@ export default function StreakScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
           const day = reward.currentDay;
           return (
             <>
-              <Headline symbol="🔥" title="Daily Streak" text={dayLine(day)} />
+              <Headline symbol="🔥" title="Daily Streak" text={describeDay(day)} />
               <Ring day={day} />
               <Row style={styles.buttons}>
                 <Button
-                  title={claimLabel(reward, claiming.busy)}
+                  title={claimTitleOf(reward, claiming.busy)}
                   disabled={!reward.canClaim}
                   busy={claiming.busy}
                   onPress={() => claiming.run(reward)}
@@ -77,7 +77,7 @@ export default function StreakScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
               <Calendar day={day} isOpen={reward.canClaim === true} />
               <Section title="How Streaks Work" cards>
                 <Card>
-                  {HOW.map((line) => (
+                  {RULES.map((line) => (
                     <Text key={line} style={styles.line}>{`• ${line}`}</Text>
                   ))}
                 </Card>
@@ -90,33 +90,33 @@ export default function StreakScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
   );
 }
 
-function dayLine(day: number): string {
+function describeDay(day: number): string {
   if (day === 0) return 'Start today';
   return `${pluralize(day, 'day')} strong`;
 }
 
-function claimLabel({ canClaim, nextReward, currentDay }: DailyReward, busy: boolean): string {
+function claimTitleOf({ canClaim, nextReward, currentDay }: DailyReward, busy: boolean): string {
   if (busy) return 'Claiming...';
   if (!canClaim) return '✅ Claimed Today';
   return `Claim Today +${nextReward || 5 + 3 * (currentDay % STREAK_CYCLE)} 🌟`;
 }
 
 /** Uses one of the freezes that the member has. */
-const freeze = async (_held: number): Promise<Reply> =>
+const spendFreeze = async (_countBefore: number): Promise<Reply> =>
   requireSuccess(await api.call('/api/streak/freeze'));
 
 /** Protects the streak from one missed day. */
 function Freeze({ count }: { count: number }) {
   const [left, setLeft] = useState(count);
-  const freezing = useAction(freeze, {
+  const freezing = useAction(spendFreeze, {
     alert: 'Error',
     failure: 'Could not freeze',
     once: {
       name: 'streak freeze',
       describe: () => ['your streak freeze', 'used'],
       check: async (countBefore) => {
-        const rest = await readFreezes(countBefore);
-        return rest < countBefore ? { freeze_count: rest } : undefined;
+        const latestCount = await readFreezes(countBefore);
+        return latestCount < countBefore ? { freeze_count: latestCount } : undefined;
       },
     },
     onDone: (reply) => {
@@ -124,7 +124,7 @@ function Freeze({ count }: { count: number }) {
       bvAlert('Frozen!', text(reply.message) || 'Streak protected for today.');
     },
   });
-  const use = () => {
+  const freezeStreak = () => {
     if (left > 0) return freezing.run(left);
     bvAlert('No Freezes', 'You get one on day 7 of a streak.');
   };
@@ -134,7 +134,7 @@ function Freeze({ count }: { count: number }) {
       variant="secondary"
       accessibilityLabel={`Use a streak freeze, ${left} left`}
       busy={freezing.busy}
-      onPress={use}
+      onPress={freezeStreak}
     />
   );
 }

@@ -16,7 +16,7 @@ import type { Navigate, RouteKey, ScreenProps } from '../../utils/routes';
 const TINTS = [colors.purple, colors.blueVal, colors.orange, colors.green, colors.cyan] as const;
 
 /** Asks the server, because only it knows whether the session is still valid. */
-async function readReader(token: string) {
+async function readVisitor(token: string) {
   const user = await api.getUser().catch(() => undefined);
   const hasJoined = user && (await pendingReferral.hasBrought(user.uid, token));
   return { isMember: user !== undefined, hasJoined };
@@ -29,13 +29,13 @@ export default function ViralLandingScreen({
 }: Pick<ScreenProps, 'onNavigate' | 'params'>) {
   const token = text(params.token);
   const offer = useAsync(async () => (token ? readGiftOffer(token) : NO_OFFER), [token]);
-  const { isMember, hasJoined } = useAsync(() => readReader(token), [token]).data ?? {};
-  const { coins, ...told } = offer.data ?? NO_OFFER;
+  const { isMember, hasJoined } = useAsync(() => readVisitor(token), [token]).data ?? {};
+  const { coins, ...details } = offer.data ?? NO_OFFER;
   const isGone = coins === 0;
-  const isYours = told.isYours ?? hasJoined;
-  const sender = told.sender || text(params.sender_name) || 'A friend';
-  const note = told.note || text(params.note);
-  const play = () => {
+  const isYours = details.isYours ?? hasJoined;
+  const sender = details.sender || text(params.sender_name) || 'A friend';
+  const note = details.note || text(params.note);
+  const openQuiz = () => {
     if (token) go('guest-challenge', { ref: token });
     // The sign-up by phone. The app has no page for it yet.
     else go('otp-phone' as RouteKey);
@@ -47,7 +47,7 @@ export default function ViralLandingScreen({
           {isMember ? (
             <Button title="Browse Challenges" onPress={() => go('explore')} />
           ) : (
-            <Button title={isGone ? 'Play a Free Quiz' : 'Play to Unlock'} onPress={play} />
+            <Button title={isGone ? 'Play a Free Quiz' : 'Play to Unlock'} onPress={openQuiz} />
           )}
           <Text style={[styles.small, styles.terms]}>
             One gift per phone number · Expires in 7 days

@@ -34,8 +34,8 @@ async function open(Screen: typeof StreakScreen | typeof DailyChallengeScreen) {
 
 test('doesn’t send a claim again from another page while the first one has no reply', async () => {
   status.mockResolvedValue({ can_claim: true, next_day: 3, next_reward: 150 });
-  let reach = (_: Reply) => {};
-  claim.mockReturnValueOnce(new Promise((done) => (reach = done)));
+  let deliverReply = (_: Reply) => {};
+  claim.mockReturnValueOnce(new Promise((done) => (deliverReply = done)));
   await open(RewardsScreen);
   press(/Claim Reward/);
   await pass(0);
@@ -44,7 +44,7 @@ test('doesn’t send a claim again from another page while the first one has no 
   press(/Claim/);
   await pass(1000);
   expect(claim).toHaveBeenCalledTimes(1);
-  await act(async () => reach({ success: true, day: 3, coins: 150 }));
+  await act(async () => deliverReply({ success: true, day: 3, coins: 150 }));
   expect(alerts).toEqual(['Done: Your daily reward was claimed.']);
 });
 

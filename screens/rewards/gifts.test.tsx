@@ -192,13 +192,13 @@ describe('a box whose opening got no reply', () => {
     pending.mockResolvedValue(closed);
     await lose();
     screen.unmount();
-    let answer = (_: Reply) => {};
-    pending.mockReturnValueOnce(new Promise((done) => (answer = done)));
+    let deliverReply = (_: Reply) => {};
+    pending.mockReturnValueOnce(new Promise((done) => (deliverReply = done)));
     await openGifts({ pending_box_id: 9, pending: true });
     openBox.mockResolvedValueOnce({ prize: 20 });
     press(/Open Box/);
     await pass(1000);
-    answer(closed);
+    deliverReply(closed);
     await pass(0);
     screen.unmount();
     await openGifts({});

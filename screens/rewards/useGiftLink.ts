@@ -13,7 +13,7 @@ import { useAsync } from '../../member-frame/kit/useAsync';
 export function useGiftLink(create = createGiftLink) {
   const load = useAsync(readGiftLink, []);
   const [newLink, setNewLink] = useState<GiftLink>();
-  const [{ note }, setTyped, forget] = useFormDraft('gift', () => ({ note: '' }));
+  const [{ note }, setForm, forget] = useFormDraft('gift', () => ({ note: '' }));
   const creating = useAction(create, {
     alert: 'Error',
     failure: 'Could not create gift link',
@@ -29,7 +29,7 @@ export function useGiftLink(create = createGiftLink) {
     isLoading: load.loading,
     link: load.data ?? newLink,
     note,
-    write: (written: string) => setTyped({ note: written }),
+    changeNote: (text: string) => setForm({ note: text }),
     busy: creating.busy,
     create: () => creating.run(note),
   };

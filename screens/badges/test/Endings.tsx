@@ -17,16 +17,16 @@ export interface Result {
 interface VerdictProps {
   result: Result;
   badgeName: string;
-  mark: number;
+  passMark: number;
   onBadges: () => void;
   onRetake: () => void;
   onBack: () => void;
 }
 
-export function Verdict({ result, badgeName, mark, ...ways }: VerdictProps) {
+export function Verdict({ result, badgeName, passMark, ...handlers }: VerdictProps) {
   const { passed, correct = 0, total } = result;
   const score = total ? Math.round((correct / total) * 100) : 0;
-  const scored = total === undefined ? 'We have marked your answers' : `You scored ${score}%`;
+  const scoreText = total === undefined ? 'We have marked your answers' : `You scored ${score}%`;
   const color = passed ? colors.greenVal : colors.red;
   return (
     <MintPage step="result" centred>
@@ -38,7 +38,7 @@ export function Verdict({ result, badgeName, mark, ...ways }: VerdictProps) {
         text={
           passed
             ? `You earned the ${badgeName} badge! It is now on your profile.`
-            : `${scored} — need ${mark}% to pass. Study and try again.`
+            : `${scoreText} — need ${passMark}% to pass. Study and try again.`
         }
       />
       {total !== undefined && (
@@ -55,11 +55,11 @@ export function Verdict({ result, badgeName, mark, ...ways }: VerdictProps) {
       )}
       <View style={styles.buttons}>
         {passed ? (
-          <Button title="View My Badges" onPress={ways.onBadges} />
+          <Button title="View My Badges" onPress={handlers.onBadges} />
         ) : (
-          <Button title="Retake Assessment" onPress={ways.onRetake} />
+          <Button title="Retake Assessment" onPress={handlers.onRetake} />
         )}
-        <Button title="Back" variant="secondary" onPress={ways.onBack} />
+        <Button title="Back" variant="secondary" onPress={handlers.onBack} />
       </View>
     </MintPage>
   );

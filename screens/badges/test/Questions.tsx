@@ -31,50 +31,50 @@ export function Questions({ questions, onEnd }: QuestionsProps) {
   const [answers, setAnswers] = useState<AttemptAnswer[]>([]);
   const [index, setIndex] = useState(0);
   const question = questions[index];
-  const chosen = answers[index]?.answer_id;
+  const chosenId = answers[index]?.answer_id;
 
-  const goOn = () => {
+  const openNext = () => {
     if (index + 1 < questions.length) setIndex(index + 1);
     else onEnd(answers);
   };
-  useEffectWhen(chosen !== undefined, goOn, chosen === 0 ? AFTER_TIME_MS : AFTER_ANSWER_MS);
+  useEffectWhen(chosenId !== undefined, openNext, chosenId === 0 ? AFTER_TIME_MS : AFTER_ANSWER_MS);
 
   if (!question) return null;
-  const answer = (answerId: Id) =>
+  const giveAnswer = (answerId: Id) =>
     setAnswers((previous) =>
       previous.length > index
         ? previous
         : [...previous, { question_id: question.id, answer_id: answerId }],
     );
-  const place = `${index + 1}/${questions.length}`;
+  const progressText = `${index + 1}/${questions.length}`;
   return (
     <MintPage>
       <Text style={styles.banner}>Clean-room assessment — no power-ups</Text>
       <View style={styles.line}>
-        <Text style={styles.place}>{`Q ${place}`}</Text>
+        <Text style={styles.place}>{`Q ${progressText}`}</Text>
         <View style={styles.progress}>
           <Progress
             pct={((index + 1) / questions.length) * 100}
-            accessibilityLabel={`Question ${place}`}
+            accessibilityLabel={`Question ${progressText}`}
           />
         </View>
         <Text aria-hidden style={styles.place}>
-          {place}
+          {progressText}
         </Text>
       </View>
-      <Clock key={index} running={chosen === undefined} onEnd={() => answer(0)} />
+      <Clock key={index} isRunning={chosenId === undefined} onEnd={() => giveAnswer(0)} />
       <Heading level={1} style={styles.question}>
         {question.text}
       </Heading>
       <Answers
         question={question}
-        chosen={chosen}
+        chosen={chosenId}
         right={undefined}
-        locked={chosen !== undefined}
+        locked={chosenId !== undefined}
         hopeful
-        onAnswer={answer}
+        onAnswer={giveAnswer}
       />
-      {chosen === 0 && (
+      {chosenId === 0 && (
         <Text role="status" style={styles.late}>
           Time's up — moving on
         </Text>
@@ -83,9 +83,9 @@ export function Questions({ questions, onEnd }: QuestionsProps) {
   );
 }
 
-function Clock({ running, onEnd }: { running: boolean; onEnd: () => void }) {
+function Clock({ isRunning, onEnd }: { isRunning: boolean; onEnd: () => void }) {
   const [endsAt] = useState(() => serverNow() + SECONDS * 1000);
-  const left = useCountdown(running ? endsAt : undefined, onEnd);
+  const left = useCountdown(isRunning ? endsAt : undefined, onEnd);
   const color = left <= 3 ? colors.red : left <= 5 ? colors.goldVal : colors.greenVal;
   return (
     <View role="timer" style={styles.line}>

@@ -10,12 +10,12 @@ import type { SkillBadge } from '../badge';
 interface RulesProps {
   badge: SkillBadge;
   badgeName: string;
-  mark: number;
+  passMark: number;
   /** The button that starts the test. */
   children: ReactNode;
 }
 
-export function Rules({ badge, badgeName, mark, children }: RulesProps) {
+export function Rules({ badge, badgeName, passMark, children }: RulesProps) {
   const { category, level } = badge;
   return (
     <>
@@ -25,7 +25,7 @@ export function Rules({ badge, badgeName, mark, children }: RulesProps) {
         lines={[
           '40 questions from the assessment bank',
           '8 seconds per question — strict',
-          `${mark}% required to pass (${Math.ceil((40 * mark) / 100)}/40)`,
+          `${passMark}% required to pass (${Math.ceil((40 * passMark) / 100)}/40)`,
           'No power-ups — clean room',
           'No hints, no 50/50, no lifelines',
           'Questions from the assessment bank only',
@@ -43,7 +43,7 @@ export function Rules({ badge, badgeName, mark, children }: RulesProps) {
         <ValueRow label="Badge" value={badgeName} />
         <ValueRow label="Category" value={category || 'General'} />
         <ValueRow label="Level" value={level || 'Standard'} />
-        <ValueRow label="Pass mark" value={`${mark}%`} />
+        <ValueRow label="Pass mark" value={`${passMark}%`} />
       </Card>
       {children}
       <Text style={styles.note}>

@@ -63,14 +63,14 @@ export async function readBoost(): Promise<Boost | null> {
   };
 }
 
-interface Activated {
+interface ActivatedBoost {
   hours: number;
   cost: number;
   gold: number;
   diamonds: number;
 }
 
-export async function buyBoost({ hours, cost }: BoostQuote): Promise<Activated> {
+export async function buyBoost({ hours, cost }: BoostQuote): Promise<ActivatedBoost> {
   const reply: Wire = requireSuccess(await api.buyProfileBoost());
   return {
     hours: number(reply.duration_hours) || hours,
@@ -81,13 +81,13 @@ export async function buyBoost({ hours, cost }: BoostQuote): Promise<Activated> 
 }
 
 /** Finds a boost whose reply was lost. Only one can be active, so it must be that one. */
-export async function findBoost({ hours, cost }: BoostQuote): Promise<Activated | undefined> {
+export async function findBoost({ hours, cost }: BoostQuote): Promise<ActivatedBoost | undefined> {
   if (!(await readBoost())) return undefined;
   const { gold, diamonds } = await readQuote();
   return { hours, cost, gold, diamonds };
 }
 
-export async function readSelf() {
+export async function readOwnProfile() {
   const profile: Wire = requireReply(await readProfile());
   return {
     name: text(profile.name),
@@ -102,9 +102,9 @@ export async function readSelf() {
   };
 }
 
-export type Self = Awaited<ReturnType<typeof readSelf>>;
+export type OwnProfile = Awaited<ReturnType<typeof readOwnProfile>>;
 
-export function timeLeft(endsAt: number, now = serverNow()): string {
+export function formatTimeLeft(endsAt: number, now = serverNow()): string {
   if (Number.isNaN(endsAt)) return '';
   const minutes = Math.floor((endsAt - now) / 60_000);
   if (endsAt <= now) return 'Ending now';

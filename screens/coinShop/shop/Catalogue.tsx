@@ -12,7 +12,7 @@ interface CatalogueProps extends ShelfTexts {
 }
 
 /** Lists all items of one kind. */
-export function Catalogue({ items, shelf, categories, withBonus, intro, none }: CatalogueProps) {
+export function Catalogue({ items, shelf, categories, withBonus, intro, empty }: CatalogueProps) {
   const matches = items.filter(({ category }) => categories.includes(category));
   return (
     <>
@@ -21,7 +21,7 @@ export function Catalogue({ items, shelf, categories, withBonus, intro, none }: 
         <Grid items={matches} shelf={shelf} withBonus={withBonus} />
       ) : (
         <Card>
-          <EmptyState icon="pricetags-outline" {...none} />
+          <EmptyState icon="pricetags-outline" {...empty} />
         </Card>
       )}
     </>

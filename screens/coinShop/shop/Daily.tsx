@@ -16,12 +16,12 @@ import { formatCount } from '../../../utils/currency';
 import { DAILY_LADDER } from '../../../utils/dailyLadder';
 
 /** The first day can be any weekday. */
-const WEEK = DAILY_LADDER.length;
+const DAYS_PER_WEEK = DAILY_LADDER.length;
 const ONE_ROW_FROM = 760;
 
-const POINTS = [
+const RULES = [
   'A day counts once you finish one round of any mode, paid or free.',
-  `Day ${WEEK} pays ${DAILY_LADDER.at(-1)} Gold (bonus diamonds), and the ladder starts again at Day 1.`,
+  `Day ${DAYS_PER_WEEK} pays ${DAILY_LADDER.at(-1)} Gold (bonus diamonds), and the ladder starts again at Day 1.`,
   'The longer your streak, the more the ladder pays, up to 2x at day 30.',
   'Miss a day and the ladder restarts at Day 1, unless a streak shield is in your inventory.',
 ];
@@ -29,25 +29,25 @@ const POINTS = [
 type Claimable = Pick<DailyReward, 'currentDay' | 'canClaim'>;
 
 /** Returns how many days of the week are done. Starts again after a full week. */
-export const doneOf = ({ currentDay, canClaim }: Claimable): number =>
-  currentDay > 0 && !canClaim ? ((currentDay - 1) % WEEK) + 1 : currentDay % WEEK;
+export const countDoneDays = ({ currentDay, canClaim }: Claimable): number =>
+  currentDay > 0 && !canClaim ? ((currentDay - 1) % DAYS_PER_WEEK) + 1 : currentDay % DAYS_PER_WEEK;
 
-export function lineFor(reward: Claimable): string {
-  const left = WEEK - doneOf(reward);
+export function describeStreak(reward: Claimable): string {
+  const left = DAYS_PER_WEEK - countDoneDays(reward);
   if (reward.canClaim) {
     return left === 1
       ? 'One more day completes the week and pays the bonus.'
       : `${left} more days complete the week and pay the bonus.`;
   }
-  const week = reward.currentDay / WEEK + 1;
-  const next = left > 0 ? 'keep your streak' : `start week ${week === 2 ? 'two' : week}`;
-  return `Claimed today. Come back tomorrow to ${next}.`;
+  const week = reward.currentDay / DAYS_PER_WEEK + 1;
+  const nextStep = left > 0 ? 'keep your streak' : `start week ${week === 2 ? 'two' : week}`;
+  return `Claimed today. Come back tomorrow to ${nextStep}.`;
 }
 
 /** Shows the reward for each consecutive day, and lets the member claim today's. */
 export function Daily({ onClaimed }: { onClaimed: () => void }) {
   const load = useAsync(readDailyReward, [], { staysShown: true });
-  const [reward, change] = useLocalCopy(load.data);
+  const [reward, changeReward] = useLocalCopy(load.data);
   return (
     <>
       <Async load={{ ...load, data: reward }}>
@@ -56,7 +56,7 @@ export function Daily({ onClaimed }: { onClaimed: () => void }) {
             <Streak
               reward={latest}
               onClaimed={(day) => {
-                change(() => ({
+                changeReward(() => ({
                   ...latest,
                   canClaim: false,
                   currentDay: day || latest.currentDay + 1,
@@ -71,7 +71,7 @@ export function Daily({ onClaimed }: { onClaimed: () => void }) {
       </Async>
       <Card>
         <Heading style={styles.title}>How the streak works</Heading>
-        {POINTS.map((point) => (
+        {RULES.map((point) => (
           <Text key={point} style={styles.point}>{`•  ${point}`}</Text>
         ))}
       </Card>
@@ -100,7 +100,7 @@ function Streak({ reward, onClaimed }: StreakProps) {
         <Text style={styles.days}>{currentDay}</Text>
         <View style={styles.words}>
           <Text style={styles.title}>Day streak</Text>
-          <Text style={styles.text}>{lineFor(reward)}</Text>
+          <Text style={styles.text}>{describeStreak(reward)}</Text>
         </View>
       </View>
       <Button
@@ -116,18 +116,18 @@ function Streak({ reward, onClaimed }: StreakProps) {
 
 function Ladder({ reward }: { reward: DailyReward }) {
   const isRow = usePageWidth() >= ONE_ROW_FROM;
-  const done = doneOf(reward);
+  const doneCount = countDoneDays(reward);
   return (
     <View style={styles.ladder}>
-      {DAILY_LADDER.map((pays, index) => {
+      {DAILY_LADDER.map((gold, index) => {
         const day = `Day ${index + 1}`;
-        const isToday = reward.canClaim === true && index === done;
+        const isToday = reward.canClaim === true && index === doneCount;
         // Earlier days may have counted because of a round, without a claim.
-        const isClaimed = !reward.canClaim && index === done - 1;
-        const mark = isToday ? 'Today' : isClaimed ? 'Claimed' : index < done ? 'Done' : '';
-        const amount = `${formatCount((isToday && reward.nextReward) || pays)} bonus`;
+        const isClaimed = !reward.canClaim && index === doneCount - 1;
+        const mark = isToday ? 'Today' : isClaimed ? 'Claimed' : index < doneCount ? 'Done' : '';
+        const amount = `${formatCount((isToday && reward.nextReward) || gold)} bonus`;
         return (
-          <View key={day} style={[styles.cell, { width: `${100 / (isRow ? WEEK : 2)}%` }]}>
+          <View key={day} style={[styles.cell, { width: `${100 / (isRow ? DAYS_PER_WEEK : 2)}%` }]}>
             <View
               accessible
               aria-label={[day, amount, mark].filter(Boolean).join(', ')}

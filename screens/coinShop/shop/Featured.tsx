@@ -6,7 +6,7 @@ import { lookUp } from '../../../utils/lookUp';
 import { Grid, LineCard, type Shelf, useColumns } from './shelf';
 import { SHELVES, type ViewKey } from './views';
 
-const TWO_FROM = 1080;
+const TWO_COLUMNS_FROM = 1080;
 
 const PREVIEWS = [
   { title: 'Popular power-ups', view: 'powerups' },
@@ -31,7 +31,7 @@ interface FeaturedProps {
 export function Featured({ items, shelf, onSeeAll }: FeaturedProps) {
   const columns = useColumns();
   const width = usePageWidth();
-  const half = width >= TWO_FROM && styles.half;
+  const halfStyle = width >= TWO_COLUMNS_FROM && styles.half;
   return (
     <>
       {PREVIEWS.map(({ title, view }) => {
@@ -45,12 +45,12 @@ export function Featured({ items, shelf, onSeeAll }: FeaturedProps) {
           </Section>
         );
       })}
-      {othersIn(items).map(([category, group]) => (
+      {groupOthers(items).map(([category, group]) => (
         <Section key={category} title={lookUp(TITLES, category) ?? 'More'}>
           <View style={styles.group}>
             {group.map((item, index) => (
               // biome-ignore lint/suspicious/noArrayIndexKey: an item may have no id.
-              <View key={`${item.id} ${index}`} style={[styles.whole, half]}>
+              <View key={`${item.id} ${index}`} style={[styles.whole, halfStyle]}>
                 <LineCard item={item} shelf={shelf} />
               </View>
             ))}
@@ -62,7 +62,7 @@ export function Featured({ items, shelf, onSeeAll }: FeaturedProps) {
 }
 
 /** Groups the other items by category, in the server's order. */
-function othersIn(items: readonly ShopItem[]): [category: string, items: ShopItem[]][] {
+function groupOthers(items: readonly ShopItem[]): [category: string, items: ShopItem[]][] {
   const shelfCategories = Object.values(SHELVES).flatMap(({ categories }) => categories);
   const groups = new Map<string, ShopItem[]>();
   for (const item of items) {

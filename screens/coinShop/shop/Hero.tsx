@@ -46,7 +46,7 @@ export function Hero({ balance, onExplain }: HeroProps) {
         </Touch>
       </View>
       <View style={isBeside && styles.beside}>
-        {FIGURES.map(({ amountKey, label, line, ...sign }, index) => {
+        {FIGURES.map(({ amountKey, label, line, ...iconProps }, index) => {
           const amount = balance.coinsKnown ? formatCount(balance[amountKey]) : '—';
           return (
             <View
@@ -59,8 +59,8 @@ export function Hero({ balance, onExplain }: HeroProps) {
               ]}
             >
               <View style={styles.sign}>
-                {'color' in sign ? (
-                  <Icon name="layers" size={17} color={sign.color} />
+                {'color' in iconProps ? (
+                  <Icon name="layers" size={17} color={iconProps.color} />
                 ) : (
                   <Gem size={17} color={colors.btnInk} style={styles.gem} />
                 )}

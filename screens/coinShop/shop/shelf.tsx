@@ -14,24 +14,24 @@ import type { Buying } from '../usePurchase';
 /** What each item's card needs to know. */
 export interface Shelf {
   /** The ids of the items that the member owns. */
-  owned: readonly number[];
+  ownedIds: readonly number[];
   balance: Pick<Balance, 'diamonds' | 'gold'>;
   buying: Buying;
 }
 
-const THREE_FROM = 1080;
-const TWO_FROM = 340;
+const THREE_COLUMNS_FROM = 1080;
+const TWO_COLUMNS_FROM = 340;
 
 export function useColumns(): number {
   const width = usePageWidth();
-  if (width >= THREE_FROM) return 3;
-  return width >= TWO_FROM ? 2 : 1;
+  if (width >= THREE_COLUMNS_FROM) return 3;
+  return width >= TWO_COLUMNS_FROM ? 2 : 1;
 }
 
 /** Returns the description, or an empty text if it is only an internal code. */
-const wordsFor = ({ about }: ShopItem): string => (isCode(about.trim()) ? '' : about);
+const descriptionOf = ({ about }: ShopItem): string => (isCode(about.trim()) ? '' : about);
 
-function ask({ id, name, price }: ShopItem, buying: Shelf['buying'], unit: string): void {
+function askToBuy({ id, name, price }: ShopItem, buying: Shelf['buying'], unit: string): void {
   if (id <= 0) {
     bvAlert(
       'Cannot buy this item',
@@ -69,19 +69,19 @@ export function Grid({ items, shelf, withBonus }: GridProps) {
 }
 
 function GridCard({ item, shelf, withBonus }: Omit<GridProps, 'items'> & { item: ShopItem }) {
-  const { owned, balance, buying } = shelf;
+  const { ownedIds, balance, buying } = shelf;
   const { id, name, icon, price } = item;
-  const short = price - balance.diamonds - (withBonus ? balance.gold : 0);
-  const isOwned = owned.includes(id);
-  const words = wordsFor(item);
-  const label = short > 0 ? `Need ${formatCount(short)} more` : 'Buy';
+  const shortBy = price - balance.diamonds - (withBonus ? balance.gold : 0);
+  const isOwned = ownedIds.includes(id);
+  const description = descriptionOf(item);
+  const label = shortBy > 0 ? `Need ${formatCount(shortBy)} more` : 'Buy';
   return (
     <Card style={styles.card}>
       <Text aria-hidden allowFontScaling={false} style={styles.icon}>
         {icon || '🎁'}
       </Text>
       <Text style={styles.name}>{name}</Text>
-      {words !== '' && <Text style={styles.words}>{words}</Text>}
+      {description !== '' && <Text style={styles.words}>{description}</Text>}
       <Row style={styles.price}>
         <Gem size={15} color={colors.greenVal} />
         <Text style={styles.amount}>{formatCount(price)}</Text>
@@ -90,11 +90,15 @@ function GridCard({ item, shelf, withBonus }: Omit<GridProps, 'items'> & { item:
       <Button
         title={isOwned ? 'Owned' : label}
         accessibilityLabel={`${isOwned ? 'Owned' : label}: ${name}`}
-        variant={isOwned || short > 0 ? 'secondary' : 'primary'}
+        variant={isOwned || shortBy > 0 ? 'secondary' : 'primary'}
         busy={buying.item?.id === id}
-        disabled={isOwned || short > 0 || buying.item !== undefined}
+        disabled={isOwned || shortBy > 0 || buying.item !== undefined}
         onPress={() =>
-          ask(item, buying, withBonus ? 'diamonds (bonus diamonds are used first)' : 'Diamonds')
+          askToBuy(
+            item,
+            buying,
+            withBonus ? 'diamonds (bonus diamonds are used first)' : 'Diamonds',
+          )
         }
       />
     </Card>
@@ -103,11 +107,11 @@ function GridCard({ item, shelf, withBonus }: Omit<GridProps, 'items'> & { item:
 
 /** For items that have no tab. */
 export function LineCard({ item, shelf }: { item: ShopItem; shelf: Shelf }) {
-  const { owned, balance, buying } = shelf;
+  const { ownedIds, balance, buying } = shelf;
   const { id, name, icon, price } = item;
-  const isOwned = owned.includes(id);
+  const isOwned = ownedIds.includes(id);
   const canPay = balance.diamonds >= price;
-  const words = wordsFor(item);
+  const description = descriptionOf(item);
   const label = canPay ? 'Buy' : 'Not enough';
   return (
     <Card style={styles.line}>
@@ -116,7 +120,7 @@ export function LineCard({ item, shelf }: { item: ShopItem; shelf: Shelf }) {
       </Text>
       <View style={styles.about}>
         <Text style={styles.name}>{name}</Text>
-        {words !== '' && <Text style={styles.words}>{words}</Text>}
+        {description !== '' && <Text style={styles.words}>{description}</Text>}
         <Text style={styles.amount}>{formatCount(price)}</Text>
       </View>
       <Button
@@ -125,7 +129,7 @@ export function LineCard({ item, shelf }: { item: ShopItem; shelf: Shelf }) {
         variant={isOwned || !canPay ? 'secondary' : 'primary'}
         busy={buying.item?.id === id}
         disabled={isOwned || !canPay || buying.item !== undefined}
-        onPress={() => ask(item, buying, 'Diamonds')}
+        onPress={() => askToBuy(item, buying, 'Diamonds')}
       />
     </Card>
   );

@@ -40,7 +40,7 @@ export interface ShelfTexts {
   withBonus?: boolean;
   /** Shown above the items. */
   intro?: string;
-  none: { title: string; hint: string };
+  empty: { title: string; hint: string };
 }
 
 export const SHELVES: Record<'powerups' | 'learning' | 'cosmetics', ShelfTexts> = {
@@ -48,14 +48,14 @@ export const SHELVES: Record<'powerups' | 'learning' | 'cosmetics', ShelfTexts> 
     categories: ['power_up'],
     intro:
       'Power-ups change how a quiz round plays, never what the answer is. They cost earned diamonds, which you earn with correct quiz answers — they are not bought with cash.',
-    none: {
+    empty: {
       title: 'No power-ups on sale yet',
       hint: 'Power-ups appear here when they are published to the coin shop.',
     },
   },
   learning: {
     categories: ['course', 'ebook'],
-    none: {
+    empty: {
       title: 'No courses or e-books on sale yet',
       hint: 'When learning material is published to the coin shop it appears here. Membership courses are not sold here — they are already included, and live under Courses.',
     },
@@ -63,7 +63,7 @@ export const SHELVES: Record<'powerups' | 'learning' | 'cosmetics', ShelfTexts> 
   cosmetics: {
     categories: ['cosmetic'],
     withBonus: true,
-    none: {
+    empty: {
       title: 'No cosmetics on sale yet',
       hint: 'Borders, flair and frames appear here when they are published. Bonus diamonds can pay for them.',
     },

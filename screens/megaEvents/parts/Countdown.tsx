@@ -43,7 +43,7 @@ export function Countdown({ label, endsAt, onEnd, withDays }: CountdownProps) {
 }
 
 /** Returns the time in this many seconds. Undefined if none are left. */
-export const momentIn = (seconds: number): number | undefined =>
+export const timeIn = (seconds: number): number | undefined =>
   seconds > 0 ? serverNow() + seconds * 1000 : undefined;
 
 const styles = StyleSheet.create({

@@ -7,19 +7,19 @@ const toPlayer = recordOf({
   rank: numberFrom('rank'),
   name: textFrom('name'),
   plays: numberFrom(['challenge_count', 'challenges']),
-  best: numberFrom(['best_score', 'score']),
+  bestScore: numberFrom(['best_score', 'score']),
   coins: numberFrom(['total_payout', 'total_earned', 'payout']),
   isAmbassador: flag('qualifies_ambassador'),
 });
 
 export type Player = ReturnType<typeof toPlayer>;
 
-const leaders = listOf('leaders', toPlayer);
-const leaderboard = listOf('leaderboard', toPlayer);
+const readLeaders = listOf('leaders', toPlayer);
+const readLeaderboard = listOf('leaderboard', toPlayer);
 
 export function playersOf(reply: unknown): Player[] {
   const wire = record(reply);
-  return [...leaderboard(wire), ...leaders(wire)];
+  return [...readLeaderboard(wire), ...readLeaders(wire)];
 }
 
 /** Returns `undefined` if the leaderboard can't be loaded. The page then keeps the last one. */

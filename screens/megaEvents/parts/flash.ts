@@ -3,10 +3,10 @@ import { anyId, flag, nested, numberFrom, recordOf, textFrom } from '../../../ap
 import type { Id } from '../../../api/methods/row';
 import { requireReply } from '../../../utils/reply';
 import { serverNow, serverTime } from '../../../utils/time';
-import { momentIn } from './Countdown';
+import { timeIn } from './Countdown';
 
 const toSpots = recordOf({
-  most: numberFrom('max_spots'),
+  max: numberFrom('max_spots'),
   claimed: numberFrom('spots_claimed'),
   percent: numberFrom('fill_percentage'),
   isFull: flag('is_full'),
@@ -28,8 +28,8 @@ const toFlash = recordOf({
   stats: nested(
     'stats',
     recordOf({
-      players: numberFrom('participants'),
-      attempts: numberFrom('attempts'),
+      playerCount: numberFrom('participants'),
+      attemptCount: numberFrom('attempts'),
       coins: numberFrom('total_payouts'),
     }),
   ),
@@ -37,7 +37,7 @@ const toFlash = recordOf({
     const { can_participate, reason } = (eligibility ?? {}) as Record<string, unknown>;
     return can_participate === false && typeof reason === 'string' ? reason : '';
   },
-  left: (wire) =>
+  secondsLeft: (wire) =>
     numberFrom('time_remaining_seconds')(wire) || numberFrom('stats.time_remaining_seconds')(wire),
   startsAt: ({ start_time }) => serverTime(start_time),
 });
@@ -53,9 +53,9 @@ export type Flash = ReturnType<typeof toFlash>;
 /** Returns the current flash challenge, or else the next one. */
 export async function readFlash() {
   const { isActive, flash, upcoming } = toStatus(requireReply(await api.getFlashStatus()));
-  if (isActive && flash) return { isLive: true, flash, endsAt: momentIn(flash.left) };
+  if (isActive && flash) return { isLive: true, flash, endsAt: timeIn(flash.secondsLeft) };
   if (!upcoming) return { isLive: false };
-  const endsAt = momentIn((upcoming.startsAt - serverNow()) / 1000);
+  const endsAt = timeIn((upcoming.startsAt - serverNow()) / 1000);
   return { isLive: false, flash: upcoming, endsAt };
 }
 

@@ -18,19 +18,23 @@ const TIERS = [
 
 /** Returns the tier of a prize for which the server sent none. */
 const tierOf = (amount: number): string =>
-  TIERS.find(([least]) => amount >= least)?.[1] ?? 'COMMON';
+  TIERS.find(([minimum]) => amount >= minimum)?.[1] ?? 'COMMON';
 
 /** The prize of an opened box, from now or earlier. It stays until the server has credited it. */
 export function Prize({ onCollected }: { onCollected: () => void }) {
-  const [later, putOff] = useState<readonly Id[]>([]);
-  const box = useHeldBox(later);
+  const [laterIds, setLaterIds] = useState<readonly Id[]>([]);
+  const box = useHeldBox(laterIds);
   const { prize: amount = 0, tier = '' } = useLastDefined(box) ?? {};
   const { fmtWalletUSD } = useMoney();
   const claiming: Action<[Id]> = useAction(collectBox, {
     once: { name: 'gift box', describe: () => ['your prize', 'collected'], isHarmless: true },
     onRefused(error) {
       showFailure('Not collected', error, undefined, [
-        { text: 'Later', style: 'cancel', onPress: () => box && putOff([...later, box.boxId]) },
+        {
+          text: 'Later',
+          style: 'cancel',
+          onPress: () => box && setLaterIds([...laterIds, box.boxId]),
+        },
         { text: 'Try again', onPress: collect },
       ]);
       return true;

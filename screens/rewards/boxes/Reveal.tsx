@@ -9,7 +9,7 @@ import { space } from '../../../theme/tokens';
 
 const PARTICLES = Array.from({ length: 12 }, (_, index) => {
   const angle = (index * 30 * Math.PI) / 180;
-  return { at: index, x: 110 * Math.cos(angle), y: 110 * Math.sin(angle) - 40 };
+  return { index, x: 110 * Math.cos(angle), y: 110 * Math.sin(angle) - 40 };
 });
 const TINTS = [
   colors.gold,
@@ -44,8 +44,8 @@ export function Reveal({ reward, balance, isClaimed }: RevealProps) {
       </Eased>
       <View style={styles.stage}>
         <Glow color={look.glow} />
-        {PARTICLES.map(({ at, x, y }) => (
-          <Particle key={at} x={x} y={y} color={TINTS[at % TINTS.length] ?? colors.gold} />
+        {PARTICLES.map(({ index, x, y }) => (
+          <Particle key={index} x={x} y={y} color={TINTS[index % TINTS.length] ?? colors.gold} />
         ))}
         <Eased from={{ opacity: 0 }} to={{}} ms={300}>
           <Eased from={{ scale: 0.5 }} to={{}} ms={300} spring={{ tension: 80, friction: 5 }}>

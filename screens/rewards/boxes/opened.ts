@@ -39,21 +39,21 @@ export async function openBox(boxId: Id, position: number): Promise<HeldBox> {
   await forThisAccount(boxes.read());
   const savedBox = boxes.find(boxId);
   if (savedBox?.isOpen) return savedBox;
-  const hold = async (box: HeldBox): Promise<HeldBox> => {
+  const keepBox = async (box: HeldBox): Promise<HeldBox> => {
     await boxes.hold(boxId, box);
     return box;
   };
-  const unknown = { boxId, prize: 0, tier: '', reward: undefined };
-  const findOpen = async () => ((await isListed(boxId)) ? undefined : { ...unknown, isOpen: true });
-  const open = async (): Promise<HeldBox> => {
+  const bareBox = { boxId, prize: 0, tier: '', reward: undefined };
+  const findOpen = async () => ((await isListed(boxId)) ? undefined : { ...bareBox, isOpen: true });
+  const requestOpening = async (): Promise<HeldBox> => {
     const content = await openGiftBox(boxId, position);
     return { boxId, ...content, isOpen: content.prize > 0 || content.reward !== undefined };
   };
   const openedBox = savedBox && (await findOpen());
-  if (openedBox) return hold(openedBox);
-  await hold({ ...unknown, isOpen: false });
+  if (openedBox) return keepBox(openedBox);
+  await keepBox({ ...bareBox, isOpen: false });
   try {
-    return await hold(await orFound(open(), findOpen));
+    return await keepBox(await orFound(requestOpening(), findOpen));
   } catch (error) {
     if (!isResultUnknown(error) && !savedBox) void boxes.drop(boxId);
     throw error;
@@ -75,7 +75,7 @@ export async function collectBox(boxId: Id): Promise<void> {
 }
 
 /** Finds out which boxes are open, if the request to open them got no reply. */
-async function settle(): Promise<void> {
+async function findOpenedBoxes(): Promise<void> {
   for (const box of await forThisAccount(boxes.read())) {
     const { boxId, isOpen } = box;
     if (isOpen) continue;
@@ -85,14 +85,14 @@ async function settle(): Promise<void> {
   }
 }
 
-const isDue = ({ isOpen, refusedAt = Date.now() }: HeldBox): boolean =>
+const canCollect = ({ isOpen, refusedAt = Date.now() }: HeldBox): boolean =>
   isOpen && Date.now() - refusedAt < LONGEST_REFUSED_MS;
 
 /**
- * Returns the next prize to collect, except for boxes in `later`. It may be from an earlier page or
+ * Returns the next prize to collect, except for boxes in `laterIds`. It may be from an earlier page or
  * from before a restart.
  */
-export function useHeldBox(later: readonly Id[]): HeldBox | undefined {
-  useEffect(() => void settle().catch(() => undefined), []);
-  return useAllUnfinished(boxes).find((box) => isDue(box) && !later.includes(box.boxId));
+export function useHeldBox(laterIds: readonly Id[]): HeldBox | undefined {
+  useEffect(() => void findOpenedBoxes().catch(() => undefined), []);
+  return useAllUnfinished(boxes).find((box) => canCollect(box) && !laterIds.includes(box.boxId));
 }

@@ -36,7 +36,7 @@ const MILESTONES = [
   },
 ] as const;
 
-export function Milestones({ day: reached }: { day: number }) {
+export function Milestones({ day: reachedDay }: { day: number }) {
   return (
     <Section title="Upcoming Milestones" cards>
       {MILESTONES.map(({ day, sign, title, bonus, accent, ground, edge }) => (
@@ -52,7 +52,7 @@ export function Milestones({ day: reached }: { day: number }) {
                 {`${shownCount(MILESTONE_GOLD[day])} Gold + ${bonus}`}
               </Text>
             </View>
-            {reached >= day && <Text aria-label="Reached">✅</Text>}
+            {reachedDay >= day && <Text aria-label="Reached">✅</Text>}
           </Row>
         </Card>
       ))}

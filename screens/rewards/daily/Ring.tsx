@@ -5,7 +5,7 @@ import { STREAK_CYCLE, streakMultiplier } from '../../../utils/dailyLadder';
 
 /** The day of the streak. The four quarters of the ring light up during the cycle. */
 export function Ring({ day }: { day: number }) {
-  const done = Math.round(((day % STREAK_CYCLE) / STREAK_CYCLE) * 100);
+  const percent = Math.round(((day % STREAK_CYCLE) / STREAK_CYCLE) * 100);
   const ringColor = (isLit: boolean) => (isLit ? colors.gold : colors.border);
   const multiplier = streakMultiplier(day).toFixed(1);
   return (
@@ -16,9 +16,9 @@ export function Ring({ day }: { day: number }) {
         styles.ring,
         {
           borderTopColor: ringColor(day > 0),
-          borderRightColor: ringColor(done > 25),
-          borderBottomColor: ringColor(done > 50),
-          borderLeftColor: ringColor(done > 75),
+          borderRightColor: ringColor(percent > 25),
+          borderBottomColor: ringColor(percent > 50),
+          borderLeftColor: ringColor(percent > 75),
         },
       ]}
     >

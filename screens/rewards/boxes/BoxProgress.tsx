@@ -2,21 +2,21 @@ import { StyleSheet, Text } from 'react-native';
 import { Card, Progress, Row } from '../../../member-frame/kit';
 import { colors } from '../../../theme/colors';
 
-interface FillingProps {
+interface BoxProgressProps {
   title: string;
   filled: number;
   size: number;
-  count: string;
+  countText: string;
   hint: string;
 }
 
 /** How full the next gift box is, as a bar. */
-export function Filling({ title, filled, size, count, hint }: FillingProps) {
+export function BoxProgress({ title, filled, size, countText, hint }: BoxProgressProps) {
   return (
     <Card>
       <Row style={styles.head}>
         <Text style={styles.title}>{title}</Text>
-        <Text style={styles.count}>{count}</Text>
+        <Text style={styles.count}>{countText}</Text>
       </Row>
       <Progress pct={(filled / size) * 100} tone={colors.gold} accessibilityLabel={title} />
       <Text style={styles.hint}>{hint}</Text>

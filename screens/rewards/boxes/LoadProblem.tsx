@@ -4,7 +4,7 @@ import { Notice } from '../../../member-frame/kit/Notice';
 import type { AsyncState } from '../../../member-frame/kit/useAsync';
 
 /** Says that the figures could not be loaded. The page keeps showing the last ones. */
-export function Unread({ load }: { load: AsyncState<unknown> }) {
+export function LoadProblem({ load }: { load: AsyncState<unknown> }) {
   if (!load.error) return null;
   return (
     <Notice tone="red" text={inWords(load.error)}>

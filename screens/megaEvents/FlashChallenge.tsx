@@ -88,7 +88,7 @@ function FlashCard({ flash, isLive, endsAt, onEnd, onNavigate }: FlashCardProps)
   // If the page has loaded since the last poll, its number is newer.
   const spots = polled.of === flash.spots ? polled.spots : flash.spots;
   usePolling(() => readSpots(flash.id), {
-    onReply: (fresh) => setPolled({ of: flash.spots, spots: fresh }),
+    onReply: (newSpots) => setPolled({ of: flash.spots, spots: newSpots }),
     on: isLive && (flash.spots?.max ?? 0) > 0,
     pause: SPOTS_MS,
   });

@@ -21,7 +21,7 @@ import { Rewards } from './detail/Rewards';
 import { TopUpNews, TopUpSheet } from './detail/TopUp';
 import { useFeeTopUp } from './detail/useFeeTopUp';
 import { AwaitedNotice } from './entry/AwaitedNotice';
-import { ALREADY_PAID, usePaidEntry } from './entry/usePaidEntry';
+import { PAID_NOTE, usePaidEntry } from './entry/usePaidEntry';
 
 interface QuizDetailProps {
   config: unknown;
@@ -35,7 +35,7 @@ interface QuizDetailProps {
 
 export default function QuizDetailScreen(props: QuizDetailProps) {
   const { isRound, onPlay, onBack, onNavigate: go, onBalanceChange } = props;
-  const deposits = useStore(balance, (owned) => owned.deposits);
+  const deposits = useStore(balance, (wallet) => wallet.deposits);
   const config = toQuizConfig(props.config);
   const { id } = config;
   const load = useAsync(
@@ -108,7 +108,7 @@ export default function QuizDetailScreen(props: QuizDetailProps) {
             <Notice tone="orange" icon="shield-checkmark" text={closedReason} />
           )}
           {(detail?.isAwaited || isRound) && <AwaitedNotice />}
-          {paidEntry && <Notice icon="ticket-outline" text={ALREADY_PAID} />}
+          {paidEntry && <Notice icon="ticket-outline" text={PAID_NOTE} />}
           {!isFeeKnown && !loading && (
             <Notice tone={detail ? 'grey' : 'red'} text={detail ? NOT_LISTED : NO_FEE} />
           )}

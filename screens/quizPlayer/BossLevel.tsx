@@ -45,7 +45,7 @@ export default function BossLevelScreen(props: BossLevelProps) {
   const [endsAt] = useState(() => serverNow() + SECONDS * 1000);
   /** -1 if the time ran out. */
   const [chosenIndex, setChosenIndex] = useState<number>();
-  const page = useRef<ScrollView>(null);
+  const scrollRef = useRef<ScrollView>(null);
   const isRevealed = chosenIndex !== undefined;
   const left = useCountdown(isRevealed ? undefined : endsAt, () =>
     setChosenIndex((previous) => previous ?? -1),
@@ -81,7 +81,7 @@ export default function BossLevelScreen(props: BossLevelProps) {
 
   const color = left <= LATE_SECONDS ? colors.red : colors.goldVal;
   return (
-    <MintPage scrollRef={page} bodyStyle={styles.body}>
+    <MintPage scrollRef={scrollRef} bodyStyle={styles.body}>
       <Text style={styles.badge}>BOSS LEVEL</Text>
       <Headline symbol="🐉" title="Final Challenge" text="One question · double-or-nothing" />
       {!attemptId && <Notice tone="grey" text="This is practice. You can’t win or lose coins." />}
@@ -97,7 +97,7 @@ export default function BossLevelScreen(props: BossLevelProps) {
         role="radiogroup"
         aria-label={text}
         // Scrolls to the answers on a small phone, because the time is running.
-        onLayout={() => page.current?.scrollToEnd({ animated: false })}
+        onLayout={() => scrollRef.current?.scrollToEnd({ animated: false })}
         style={styles.options}
       >
         {options.map((option, index) => (

@@ -37,17 +37,17 @@ export function Hero({ avatar, isBoosted }: { avatar: string | undefined; isBoos
 export function Effects({ quote: { placement, hours, cost } }: { quote: BoostQuote }) {
   const tiles = [
     {
-      sign: <Icon name="compass-outline" size={22} color={c.green} />,
+      symbol: <Icon name="compass-outline" size={22} color={c.green} />,
       title: 'Explore feature',
       text: placement,
     },
     {
-      sign: <Icon name="time-outline" size={22} color={c.green} />,
+      symbol: <Icon name="time-outline" size={22} color={c.green} />,
       title: `${hours} hours`,
       text: 'Duration set by the system',
     },
     {
-      sign: <Gem size={20} style={styles.gem} />,
+      symbol: <Gem size={20} style={styles.gem} />,
       title: `${cost} to boost`,
       text: 'Gold first, then Diamonds',
     },
@@ -56,9 +56,9 @@ export function Effects({ quote: { placement, hours, cost } }: { quote: BoostQuo
     <>
       <Heading style={styles.heading}>What your boost does</Heading>
       <View style={styles.tiles}>
-        {tiles.map(({ sign, title, text }) => (
+        {tiles.map(({ symbol, title, text }) => (
           <View key={title} style={styles.tile}>
-            {sign}
+            {symbol}
             <Text maxFontSizeMultiplier={1.1} style={styles.name}>
               {title}
             </Text>

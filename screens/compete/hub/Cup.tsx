@@ -17,11 +17,11 @@ import type { ViewProps } from './views';
 export default function CupView({ hub, onNavigate: go }: ViewProps) {
   return (
     <Loaded load={hub.cups} failed="Could not load the cup">
-      {([cup, ...others]) =>
+      {([cup, ...otherCups]) =>
         cup ? (
           <>
             <CupCard cup={cup} onNavigate={go} />
-            <OwnCups cups={others.filter(({ standing }) => standing !== '')} onNavigate={go} />
+            <OwnCups cups={otherCups.filter(({ standing }) => standing !== '')} onNavigate={go} />
             <Section cards title="Rounds">
               {cup.rounds > 0 && <Rounds {...cup} />}
             </Section>

@@ -91,8 +91,8 @@ export function Entrance({ code: firstCode, fee, onNavigate, onForward: forward 
           autoCorrect={false}
           value={code}
           editable={!joining.busy}
-          onChangeText={(typed) => {
-            change({ code: typed });
+          onChangeText={(text) => {
+            change({ code: text });
             clearProblems();
           }}
         />

@@ -10,7 +10,7 @@ import { colors } from '../../../theme/colors';
 import { radius } from '../../../theme/tokens';
 import { useMoney } from '../../../utils/currency';
 import { Stakes } from '../round/Stakes';
-import { ALREADY_PAID } from './usePaidEntry';
+import { PAID_NOTE } from './usePaidEntry';
 
 /** After this time, the member is told that the connection is slow. */
 const SLOW_MS = 5_000;
@@ -47,7 +47,7 @@ export function ConfirmEntry(props: ConfirmEntryProps) {
         text={categoryName}
       />
       {isPaid ? (
-        <Notice icon="ticket-outline" text={ALREADY_PAID} />
+        <Notice icon="ticket-outline" text={PAID_NOTE} />
       ) : (
         <Card>
           <ValueRow label="Entry fee" value={fmtWalletUSD(fee)} />

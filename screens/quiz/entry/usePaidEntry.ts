@@ -6,4 +6,4 @@ export function usePaidEntry(code: string, fee: number): PaidEntry | undefined {
   return useAllUnfinished(paidEntries).find((entry) => entry.code === code && entry.fee === fee);
 }
 
-export const ALREADY_PAID = 'You have already paid for this round. You won’t pay again.';
+export const PAID_NOTE = 'You have already paid for this round. You won’t pay again.';

@@ -17,7 +17,7 @@ import { Refused } from '../../../utils/reply';
 import type { Navigate } from '../../../utils/routes';
 import { AWAITED } from '../entry/AwaitedNotice';
 import { useEntering } from '../entry/useEntering';
-import { ALREADY_PAID, usePaidEntry } from '../entry/usePaidEntry';
+import { PAID_NOTE, usePaidEntry } from '../entry/usePaidEntry';
 import { type HubCategory, paidTiers } from './categories';
 import { RULES } from './Play';
 
@@ -106,7 +106,7 @@ export function Entry(props: EntryProps) {
       />
       {tiers.length > 0 && <Tiers tiers={tiers} fee={fee} disabled={busy} onChoose={onChoose} />}
       {paying.lostArgs && !busy && <Notice tone="orange" text={paying.problem} />}
-      {paidEntry && <Notice icon="ticket-outline" text={ALREADY_PAID} />}
+      {paidEntry && <Notice icon="ticket-outline" text={PAID_NOTE} />}
       {paidEntry ? (
         <Button title="Play it" onPress={() => onStart(paidEntry.sent, fee)} style={styles.start} />
       ) : (

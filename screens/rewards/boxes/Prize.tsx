@@ -8,7 +8,7 @@ import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 import { useMoney } from '../../../utils/currency';
 import type { Id } from '../../../utils/routes/params';
-import { collectBox, useHeldBox } from './opened';
+import { collectBox, useUncollectedBox } from './opened';
 
 const TIERS = [
   [100_000, 'LEGENDARY'],
@@ -23,7 +23,7 @@ const tierOf = (amount: number): string =>
 /** The prize of an opened box, from now or earlier. It stays until the server has credited it. */
 export function Prize({ onCollected }: { onCollected: () => void }) {
   const [laterIds, setLaterIds] = useState<readonly Id[]>([]);
-  const box = useHeldBox(laterIds);
+  const box = useUncollectedBox(laterIds);
   const { prize: amount = 0, tier = '' } = useLastDefined(box) ?? {};
   const { fmtWalletUSD } = useMoney();
   const claiming: Action<[Id]> = useAction(collectBox, {

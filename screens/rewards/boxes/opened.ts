@@ -15,7 +15,7 @@ import type { Id } from '../../../utils/routes/params';
  * A box that was opened on this phone. It is kept until its prize is collected, because the server
  * only lists boxes that nobody has opened.
  */
-interface HeldBox extends OpenedBox {
+interface UncollectedBox extends OpenedBox {
   boxId: Id;
   /**
    * False while the request to open the box has no reply. The server's list then shows whether it
@@ -25,7 +25,7 @@ interface HeldBox extends OpenedBox {
   refusedAt?: number;
 }
 
-const boxes = new UnfinishedItems<HeldBox>('gift box');
+const boxes = new UnfinishedItems<UncollectedBox>('gift box');
 /** How long a refused prize can be tried again. An earlier try may already have credited it. */
 const LONGEST_REFUSED_MS = 3 * 24 * 3_600_000;
 
@@ -35,17 +35,17 @@ const isListed = async (boxId: Id): Promise<boolean> =>
 /**
  * Opens a box and keeps its content on the phone. A box that is already open isn't requested again.
  */
-export async function openBox(boxId: Id, position: number): Promise<HeldBox> {
+export async function openBox(boxId: Id, position: number): Promise<UncollectedBox> {
   await forThisAccount(boxes.read());
   const savedBox = boxes.find(boxId);
   if (savedBox?.isOpen) return savedBox;
-  const keepBox = async (box: HeldBox): Promise<HeldBox> => {
+  const keepBox = async (box: UncollectedBox): Promise<UncollectedBox> => {
     await boxes.hold(boxId, box);
     return box;
   };
   const bareBox = { boxId, prize: 0, tier: '', reward: undefined };
   const findOpen = async () => ((await isListed(boxId)) ? undefined : { ...bareBox, isOpen: true });
-  const requestOpening = async (): Promise<HeldBox> => {
+  const requestOpening = async (): Promise<UncollectedBox> => {
     const content = await openGiftBox(boxId, position);
     return { boxId, ...content, isOpen: content.prize > 0 || content.reward !== undefined };
   };
@@ -85,14 +85,14 @@ async function findOpenedBoxes(): Promise<void> {
   }
 }
 
-const canCollect = ({ isOpen, refusedAt = Date.now() }: HeldBox): boolean =>
+const canCollect = ({ isOpen, refusedAt = Date.now() }: UncollectedBox): boolean =>
   isOpen && Date.now() - refusedAt < LONGEST_REFUSED_MS;
 
 /**
  * Returns the next prize to collect, except for boxes in `laterIds`. It may be from an earlier page or
  * from before a restart.
  */
-export function useHeldBox(laterIds: readonly Id[]): HeldBox | undefined {
+export function useUncollectedBox(laterIds: readonly Id[]): UncollectedBox | undefined {
   useEffect(() => void findOpenedBoxes().catch(() => undefined), []);
   return useAllUnfinished(boxes).find((box) => canCollect(box) && !laterIds.includes(box.boxId));
 }

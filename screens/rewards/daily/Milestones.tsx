@@ -8,7 +8,7 @@ import { MILESTONE_GOLD } from '../../../utils/dailyLadder';
 const MILESTONES = [
   {
     day: 7,
-    sign: '🔥',
+    emoji: '🔥',
     title: '7-Day Warrior',
     bonus: 'Streak Freeze',
     // The palette's gold is too pale for text.
@@ -18,7 +18,7 @@ const MILESTONES = [
   },
   {
     day: 14,
-    sign: '⚡',
+    emoji: '⚡',
     title: '2-Week Machine',
     bonus: '1.5x Boost',
     accent: colors.purpleSub,
@@ -27,7 +27,7 @@ const MILESTONES = [
   },
   {
     day: 30,
-    sign: '💎',
+    emoji: '💎',
     title: 'Monthly Legend',
     bonus: 'Rare Border',
     accent: colors.blueVal,
@@ -39,11 +39,11 @@ const MILESTONES = [
 export function Milestones({ day: reachedDay }: { day: number }) {
   return (
     <Section title="Upcoming Milestones" cards>
-      {MILESTONES.map(({ day, sign, title, bonus, accent, ground, edge }) => (
+      {MILESTONES.map(({ day, emoji, title, bonus, accent, ground, edge }) => (
         <Card key={day} style={{ backgroundColor: ground, borderColor: edge }}>
           <Row style={styles.row}>
-            <Text aria-hidden style={styles.sign}>
-              {sign}
+            <Text aria-hidden style={styles.emoji}>
+              {emoji}
             </Text>
             <View style={styles.words}>
               <Text style={styles.title}>{title}</Text>
@@ -62,7 +62,7 @@ export function Milestones({ day: reachedDay }: { day: number }) {
 
 const styles = StyleSheet.create({
   row: { gap: space.md },
-  sign: { fontSize: 28 },
+  emoji: { fontSize: 28 },
   words: { flex: 1, minWidth: 0 },
   title: { fontSize: 16, fontWeight: '700', color: colors.text1 },
   day: { marginTop: 2, fontSize: 13, fontWeight: '700' },

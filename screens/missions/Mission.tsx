@@ -56,8 +56,8 @@ export default function CommunityMission({ params, onNavigate: go, onBack }: Mis
             mission.state === 'open' && (
               <OrganiserActions
                 mission={mission}
-                onRelease={(cancel) =>
-                  go('community-mission-release', { missionId: mission.id, cancel })
+                onRelease={(isEarly) =>
+                  go('community-mission-release', { missionId: mission.id, cancel: isEarly })
                 }
               />
             )
@@ -147,7 +147,7 @@ function Receipt({ mission }: { mission: Mission }) {
 
 interface OrganiserActionsProps {
   mission: Mission;
-  onRelease: (cancel: boolean) => void;
+  onRelease: (isEarly: boolean) => void;
 }
 
 function OrganiserActions({ mission, onRelease }: OrganiserActionsProps) {

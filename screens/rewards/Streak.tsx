@@ -71,10 +71,10 @@ export default function StreakScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
                   onPress={() => claiming.run(reward)}
                   style={styles.claim}
                 />
-                <Freeze key={freezes} count={freezes} />
+                <FreezeButton key={freezes} count={freezes} />
               </Row>
               <Milestones day={day} />
-              <Calendar day={day} isOpen={reward.canClaim === true} />
+              <Calendar day={day} canClaim={reward.canClaim === true} />
               <Section title="How Streaks Work" cards>
                 <Card>
                   {RULES.map((line) => (
@@ -106,7 +106,7 @@ const spendFreeze = async (_countBefore: number): Promise<Reply> =>
   requireSuccess(await api.call('/api/streak/freeze'));
 
 /** Protects the streak from one missed day. */
-function Freeze({ count }: { count: number }) {
+function FreezeButton({ count }: { count: number }) {
   const [left, setLeft] = useState(count);
   const freezing = useAction(spendFreeze, {
     alert: 'Error',

@@ -11,11 +11,11 @@ interface CalendarProps {
   /** The last day that the member has reached. */
   day: number;
   /** Today's reward hasn't been claimed yet. */
-  isOpen: boolean;
+  canClaim: boolean;
 }
 
-export function Calendar({ day, isOpen }: CalendarProps) {
-  const today = isOpen ? day + 1 : day;
+export function Calendar({ day, canClaim }: CalendarProps) {
+  const today = canClaim ? day + 1 : day;
   return (
     <Section title="30-Day Cycle" action={<Text style={styles.legend}>🎁 = milestone</Text>}>
       {ROWS.map((row) => (

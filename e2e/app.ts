@@ -1,5 +1,5 @@
 import { test as base, expect, type Page } from '@playwright/test';
-import type { ChatTrouble } from '../local-server/areas/chat/line';
+import type { ChatTrouble } from '../local-server/areas/chat/connections';
 import type { Fault } from '../local-server/kernel/faults';
 import { type LocalServer, startLocalServer } from '../local-server/start';
 import { drag, hold, openPage, openScreen, pick, press, quiet, signIn } from './page';

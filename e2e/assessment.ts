@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { bankOf } from '../local-server/areas/badges/bank';
+import { questionsIn } from '../local-server/areas/badges/bank';
 import { expect, onTop } from './app';
 
 const QUESTIONS = 40;
@@ -9,7 +9,7 @@ const QUESTIONS = 40;
  * clock.
  */
 export async function answerAll(page: Page, category: string): Promise<void> {
-  const right = new Map(bankOf(category).map(({ text, answers }) => [text, answers[0] ?? '']));
+  const right = new Map(questionsIn(category).map(({ text, answers }) => [text, answers[0] ?? '']));
   for (let place = 1; place <= QUESTIONS; place += 1) {
     await expect(onTop(page).getByText(`Q ${place}/${QUESTIONS}`)).toBeVisible();
     const question = await onTop(page).getByRole('heading', { level: 1 }).innerText();

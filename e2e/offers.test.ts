@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { merchantById } from '../local-server/areas/market';
 import { poolOf } from '../local-server/areas/market/pool';
-import { balance, move } from '../local-server/areas/money';
+import { balance, moveMoney } from '../local-server/areas/money';
 import { answerAlert, expect, onTop, openScreen, press, test } from './app';
 
 const SHOP = 1;
@@ -17,7 +17,7 @@ test('moves earnings into the offer balance once if no reply comes', async ({
   local,
 }) => {
   const { world } = local.server;
-  move(world, 'outside kes', `shop ${SHOP}`, 90_250, 'Orders');
+  moveMoney(world, 'outside kes', `shop ${SHOP}`, 90_250, 'Orders');
   const [earned, diamonds] = [balance(world, `shop ${SHOP}`), poolOf(world, SHOP)];
   await app.signIn('merchant');
   await app.show('merchant-offer-topup');

@@ -1,4 +1,4 @@
-import { sum } from '../local-server/areas/diamonds';
+import { bucketBalance } from '../local-server/areas/diamonds';
 import { movesOf } from '../local-server/areas/money';
 import { judgeRound, startPractice } from '../local-server/areas/rounds/attempts';
 import { answerAlert, expect, onTop, press, test } from './app';
@@ -97,7 +97,7 @@ test('names the price of a practice round before it is charged, even after a los
   await app.local({ plain: true });
   // The first practice round of a day is free.
   judgeRound(world, startPractice(world, MEMBER), new Map());
-  const silver = () => sum(world, MEMBER, 'silver');
+  const silver = () => bucketBalance(world, MEMBER, 'silver');
   const before = silver();
   await app.signIn();
   await app.show('practice');

@@ -1,4 +1,4 @@
-import { sum } from '../local-server/areas/diamonds';
+import { bucketBalance } from '../local-server/areas/diamonds';
 import { PRACTICE } from '../local-server/areas/rounds/configs';
 import { potOf } from '../local-server/areas/wallet';
 import { answerAlert, expect, openPage, press, test } from './app';
@@ -39,7 +39,7 @@ test('keeps the prize of a gift box and the quiz of the day until they are credi
   const prize = world.state.giftBoxes.find(({ userId }) => userId === MEMBER)?.prize;
   expect(cash()).toBe(before + (prize?.dollars ?? 0) * 100);
 
-  const silver = () => sum(world, MEMBER, 'silver');
+  const silver = () => bucketBalance(world, MEMBER, 'silver');
   const silverBefore = silver();
   await app.show('daily-challenge');
   await app.loseReply('/api/quiz/practice/start');

@@ -1,4 +1,4 @@
-import { payOut } from '../local-server/areas/earn/payment';
+import { payShillings } from '../local-server/areas/earn/payment';
 import { expect, onTop, press, test } from './app';
 
 const WANJIKU = 11;
@@ -8,7 +8,7 @@ test('shows a creator their earnings, and lets them record for a topic, follow a
   page,
   local,
 }) => {
-  payOut(local.server.world, WANJIKU, 'creator', 1_300, 'Creator Challenge');
+  payShillings(local.server.world, WANJIKU, 'creator', 1_300, 'Creator Challenge');
   await app.local({ plain: true });
   await app.signIn();
   await app.show('studio');

@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
-import { sum } from '../local-server/areas/diamonds';
+import { bucketBalance } from '../local-server/areas/diamonds';
 import { invitesOf } from '../local-server/areas/referrals';
 import { judgeRound, startPractice } from '../local-server/areas/rounds/attempts';
 import { expect, openPage, press, test } from './app';
@@ -110,7 +110,7 @@ test('gives Gold to a member who joins with a gift link and plays, and to the se
   const reply = await page.request.post('/gift/send', { headers, data: { params: { note: '' } } });
   const { url } = (await reply.json()).result;
   await page.context().clearCookies();
-  const gold = (id: number) => sum(world, id, 'promo');
+  const gold = (id: number) => bucketBalance(world, id, 'promo');
   const before = gold(12);
 
   await openAuth(page, 'Sign Up', new URL(url).pathname);

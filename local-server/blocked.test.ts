@@ -2,7 +2,7 @@
 import { isRecord, record } from '../utils/json';
 import { allRoutes, drawParams, paramReaders, type Route } from './anyCall';
 import { accountById } from './areas/accounts';
-import { post as write } from './areas/chat/messages';
+import { sendMessage as write } from './areas/chat/messages';
 import { addDiamonds } from './areas/diamonds';
 import { readBody } from './kernel/http';
 import type { Account } from './kernel/world';

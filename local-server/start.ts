@@ -4,7 +4,7 @@ import type { AddressInfo } from 'node:net';
 import { dirname, join } from 'node:path';
 import { number, record } from '../utils/json';
 import { withAnswers } from './areas/chat/answering';
-import { openChatLine } from './areas/chat/line';
+import { openChatConnections } from './areas/chat/connections';
 import { findAreas, seedState } from './kernel/area';
 import { openFolder, tidyFolder } from './kernel/files';
 import { StateFile } from './kernel/store';
@@ -45,8 +45,8 @@ export async function startLocalServer(options: StartOptions): Promise<LocalServ
     now,
     save: (isChanged) => file.save(isChanged),
     print,
-    push: (...event) => chatLine.push(...event),
-    isOnline: (userId) => chatLine.online(userId),
+    push: (...event) => chatConnections.push(...event),
+    isOnline: (userId) => chatConnections.isOnline(userId),
   };
   tidyFolder(folder, world.state);
   const server = createLocalServer({
@@ -60,11 +60,11 @@ export async function startLocalServer(options: StartOptions): Promise<LocalServ
       }
       world.state.aheadMs += number(commands.advanceMs);
       for (const area of areas) area.runTestCommands?.(world, commands);
-      if (commands.chat || commands.reset) chatLine.steer(record(commands.chat));
+      if (commands.chat || commands.reset) chatConnections.setTrouble(record(commands.chat));
     },
   });
-  const chatLine = openChatLine(server, world);
-  if (lively) world.push = withAnswers(world, chatLine.push);
+  const chatConnections = openChatConnections(server, world);
+  if (lively) world.push = withAnswers(world, chatConnections.push);
   await new Promise<void>((done, failed) => {
     server.once('error', failed);
     server.listen(port, host, done);
@@ -74,7 +74,7 @@ export async function startLocalServer(options: StartOptions): Promise<LocalServ
     world,
     url: `http://${host === '0.0.0.0' ? 'localhost' : host}:${actualPort}`,
     async stop() {
-      chatLine.close();
+      chatConnections.close();
       server.closeAllConnections();
       await new Promise((done) => server.close(done));
       await file.save();

@@ -9,14 +9,14 @@ import { newServer } from '../testServer';
 import { quietWorld } from '../testWorld';
 import { accountById } from './accounts';
 import { answerRequest } from './chat/contacts';
-import { createGroup, listConversations, memberViews, openDirect } from './chat/conversations';
-import { post } from './chat/messages';
+import { createGroup, listConversations, memberViews, openDirectChat } from './chat/conversations';
+import { sendMessage } from './chat/messages';
 import { balanceOf } from './diamonds';
 import { merchantById } from './market';
 import { shopOf } from './market/merchants';
 import type { Merchant } from './market/state';
 import { conversationsOf } from './messages/channels';
-import { balance, move } from './money';
+import { balance, moveMoney } from './money';
 import { isOffered, spotsLeft } from './tasks/funds';
 import type { Task } from './tasks/state';
 import { addCash, cashOf } from './wallet';
@@ -73,7 +73,7 @@ describe('an account that can be deleted', () => {
   });
 
   it('is deleted with the password, signed out on every phone, and leaves no personal data', async () => {
-    const other = await signInAs(server, 'verify');
+    const askOnOtherPhone = await signInAs(server, 'verify');
     const ask = await signInAs(server, 'verify');
     expect(await ask('/api/account/can-delete')).toMatchObject({ otp: false });
     expect(await ask('/api/account/delete', { password: 'a guess' })).toMatchObject({
@@ -92,7 +92,7 @@ describe('an account that can be deleted', () => {
     const state = JSON.stringify(server.world.state);
     expect(state).not.toMatch(/Nobody’s|Mercy Wambui|mercy_wambui|verify@example|254700000017/);
 
-    await expect(other('/api/profile/me')).rejects.toThrow('Session expired');
+    await expect(askOnOtherPhone('/api/profile/me')).rejects.toThrow('Session expired');
     const login = { login: 'verify@example.com', password };
     expect(await friend('/api/mobile/auth/login', login)).toMatchObject({ success: false });
     const { data } = await friend('/api/v1/community/people', { limit: 200 });
@@ -103,9 +103,9 @@ describe('an account that can be deleted', () => {
     const ask = await signInAs(server, 'verify');
     const { world } = server;
     const mercy = accountById(world, MEMBER) as Account;
-    const { id: conversationId } = openDirect(world, mercy, FRIEND);
+    const { id: conversationId } = openDirectChat(world, mercy, FRIEND);
     const draft = { conversationId, clientMessageId: 'a', type: 'text', body: 'Habari' } as const;
-    await post(world, mercy, draft);
+    await sendMessage(world, mercy, draft);
     answerRequest(world, FRIEND, conversationId, true);
     await ask('/api/dm/send', { partner_id: FRIEND, message: 'Habari' });
     const { share_token: quiz } = await ask('/api/friend-quiz/save', {
@@ -156,7 +156,7 @@ const playForMoney = ({ world, ask }: Server) => {
   addCash(world, MEMBER, 'deposit', 1_000, 'M-Pesa top-up');
   ask(MEMBER, '/api/mobile/quiz/start', { category_code: 'general', entry_fee: 0.5 });
 };
-const runsShop = ({ world }: Server) => {
+const giveFirstShop = ({ world }: Server) => {
   for (const shop of world.state.market.merchants) shop.ownerId = shop.id === 1 ? MEMBER : 0;
 };
 
@@ -172,14 +172,14 @@ it.each<[what: string, words: string, prepare: (server: Server) => void]>([
     ({ world }) => {
       const [order] = world.state.orders;
       Object.assign(order ?? {}, { userId: MEMBER, state: 'cancelled' });
-      move(world, 'outside kes', `order ${order?.id}`, 100, 'Order');
+      moveMoney(world, 'outside kes', `order ${order?.id}`, 100, 'Order');
     },
   ],
   [
     "an order at the member's shop",
     'shop has orders',
     (server) => {
-      runsShop(server);
+      giveFirstShop(server);
       Object.assign(server.world.state.orders[0] ?? {}, { merchantId: 1, state: 'paid' });
     },
   ],
@@ -187,9 +187,9 @@ it.each<[what: string, words: string, prepare: (server: Server) => void]>([
     "the earnings of the member's shop",
     'shop has earnings',
     (server) => {
-      runsShop(server);
+      giveFirstShop(server);
       server.world.state.orders = [];
-      move(server.world, 'outside kes', 'shop 1', 100_000, 'Sales');
+      moveMoney(server.world, 'outside kes', 'shop 1', 100_000, 'Sales');
     },
   ],
   ['cash', 'money in your wallet', playForMoney],
@@ -231,7 +231,7 @@ it.each<[what: string, words: string, prepare: (server: Server) => void]>([
     ({ world }) => {
       const [mission] = world.state.missions;
       Object.assign(mission ?? {}, { organiserId: MEMBER });
-      move(world, 'outside kes', `mission ${mission?.id}`, 100, 'Contribution');
+      moveMoney(world, 'outside kes', `mission ${mission?.id}`, 100, 'Contribution');
     },
   ],
 ])('%s prevents the deletion of the account', (_what, words, prepare) => {
@@ -253,7 +253,7 @@ it('a deleted member’s friend can still withdraw what they won in a paid game 
   const { share_token } = ask(MEMBER, '/api/friend-quiz/save', { title: 'Football', questions });
   const token = { token: String(share_token) };
   const right = friendQuizzes.at(-1)?.questions.map(({ correct }) => correct) ?? [];
-  const wrong = right.map((place) => (place === 0 ? 1 : 0));
+  const wrong = right.map((index) => (index === 0 ? 1 : 0));
   for (const [id, answers] of [
     [MEMBER, wrong],
     [FRIEND, right],
@@ -330,13 +330,13 @@ it('a deleted account is not counted any more, and staff see it as inactive', ()
   const { world, ask } = quietWorld();
   const STAFF = 13;
   const desk = (path: string, params = {}) => ask(STAFF, `/api/v1/admin/community/${path}`, params);
-  const counted = () => [
+  const memberCounts = () => [
     desk('users', { filter: 'all' }).total,
     record(desk('users-activity', { range: '7d' }).stats).total_members,
   ];
-  const before = counted();
+  const before = memberCounts();
   Object.assign(accountById(world, MEMBER) ?? {}, { deletedAt: world.now() });
-  expect(counted()).toEqual(before.map((count) => Number(count) - 1));
+  expect(memberCounts()).toEqual(before.map((count) => Number(count) - 1));
   expect(desk('user', { user_id: MEMBER })).toMatchObject({ user: { active: false } });
 });
 
@@ -345,9 +345,9 @@ it('members see beforehand which money they would lose, and their support ticket
   expect(ask(MEMBER, '/api/account/can-delete')).toMatchObject({ lost: '' });
   addCash(world, MEMBER, 'task', 3_900, 'Work');
   addCash(world, MEMBER, 'creator', 9_900, 'Clips');
-  runsShop({ world, ask } as Server);
+  giveFirstShop({ world, ask } as Server);
   world.state.orders = [];
-  move(world, 'shop 1', 'outside kes', balance(world, 'shop 1') - 9_000, 'Payout');
+  moveMoney(world, 'shop 1', 'outside kes', balance(world, 'shop 1') - 9_000, 'Payout');
   expect(ask(MEMBER, '/api/account/can-delete')).toMatchObject({ lost: '$138.00 and KSh 90' });
   const ticket = { title: 'My number', category: 'account', priority: 'low' };
   ask(MEMBER, '/api/support/tickets/create', { ...ticket, description: 'It is 0711 222 333.' });
@@ -383,12 +383,12 @@ it('the photo of an ID is deleted too, even if the application was never submitt
   const PATH = '/api/v1/community/merchant-application';
   ask(MEMBER, `${PATH}/start`);
   const photo = { name: 'id.gif', data: 'R0lGODlhAQABAAAAACw=' };
-  const front = () => {
+  const uploadFront = () => {
     ask(MEMBER, `${PATH}/save`, { step: 5, values: { id_front: photo } });
     const { papers } = world.state.applications.find(({ userId }) => userId === MEMBER) ?? {};
     return join(world.folder, basename(papers?.id_front?.path ?? ''));
   };
-  const [first, second] = [front(), front()];
+  const [first, second] = [uploadFront(), uploadFront()];
   expect([first, second].map(existsSync)).toEqual([false, true]);
   expect(ask(MEMBER, '/api/account/delete', { password })).toEqual({ success: true });
   expect(existsSync(second)).toBe(false);
@@ -434,11 +434,11 @@ it('the papers of a deleted member’s shops go too, and staff no longer have to
   const { world, ask } = quietWorld();
   const { applications, market, orders } = world.state;
   const isNew = ({ id }: Merchant) => !orders.some(({ merchantId }) => merchantId === id);
-  const [shop, waiting] = market.merchants.filter(isNew) as [Merchant, Merchant];
+  const [shop, waitingShop] = market.merchants.filter(isNew) as [Merchant, Merchant];
   Object.assign(shop, { ownerId: MEMBER, state: 'approved' });
-  Object.assign(waiting, { ownerId: MEMBER, state: 'pending_review' });
+  Object.assign(waitingShop, { ownerId: MEMBER, state: 'pending_review' });
   const answers = { id_number: '27182818' };
-  for (const { id: merchantId, owner } of [shop, waiting]) {
+  for (const { id: merchantId, owner } of [shop, waitingShop]) {
     owner.idNumber = '27182818';
     const application = { id: merchantId, userId: MEMBER, merchantId, step: 9, answers };
     applications.push({ ...application, papers: {}, files: {}, photos: [] });
@@ -451,7 +451,7 @@ it('the papers of a deleted member’s shops go too, and staff no longer have to
   expect(ask(13, '/api/v1/admin/community/merchant/set-state', reactivated)).toEqual({
     error: 'wrong_state',
   });
-  expect(merchantById(world, waiting.id)).toBeUndefined();
+  expect(merchantById(world, waitingShop.id)).toBeUndefined();
   expect(ask(13, '/api/v1/admin/community/merchants', { status: 'all' })).toMatchObject({
     success: true,
   });

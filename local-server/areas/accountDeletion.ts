@@ -9,7 +9,7 @@ import type { Account, World } from '../kernel/world';
 import { endSessionsOf, provePassword } from './accounts';
 import { leaveGroups } from './chat/conversations';
 import { sendCode, spendCode } from './codes';
-import { unlink } from './consent/linking';
+import { removeLinksOf } from './consent/linking';
 import { dropScreenshots } from './earn/claims';
 import { dropEmailLinks } from './emailLinks';
 import { leaveEvents } from './events';
@@ -31,11 +31,11 @@ const UNPAID_WORK = ['submitted', 'revision'];
 /** Returns the game or task that still holds money from this member. */
 function holderOf(world: World, userId: number): string | undefined {
   const isOwn = (purse: Purse) => purse.startsWith('cash ') && purse.endsWith(` ${userId}`);
-  const isHeld = (purse: Purse) => /^(pot|escrow) /.test(purse);
+  const isPotOrEscrow = (purse: Purse) => /^(pot|escrow) /.test(purse);
   const totals = new Map<Purse, number>();
   for (const { from, to, amount } of world.state.money) {
-    if (isOwn(from) && isHeld(to)) totals.set(to, (totals.get(to) ?? 0) + amount);
-    if (isOwn(to) && isHeld(from)) totals.set(from, (totals.get(from) ?? 0) - amount);
+    if (isOwn(from) && isPotOrEscrow(to)) totals.set(to, (totals.get(to) ?? 0) + amount);
+    if (isOwn(to) && isPotOrEscrow(from)) totals.set(from, (totals.get(from) ?? 0) - amount);
   }
   return world.state.money.find(
     ({ from, to }) => isOwn(from) && (totals.get(to) ?? 0) > 0 && balance(world, to) > 0,
@@ -55,16 +55,16 @@ function reasonToStay(world: World, { id }: Account): string | undefined {
   const holder =
     holderOf(world, id) ??
     errandOf(world, id) ??
-    (crash.some(({ userId, phase }) => userId === id && isPlayed(phase)) && 'Crash quiz');
-  const isShops = (merchantId: number) => shops.some((shop) => shop.id === merchantId);
+    (crash.some(({ userId, phase }) => userId === id && isBeingPlayed(phase)) && 'Crash quiz');
+  const isOwnShop = (merchantId: number) => shops.some((shop) => shop.id === merchantId);
   const openOrders = orders.filter(({ state }) => isRunning(state));
-  const reasons: [stays: boolean, words: string][] = [
+  const reasons: [applies: boolean, reason: string][] = [
     [
       openOrders.some(({ userId }) => userId === id),
       'You have an order that is not finished. Collect or cancel it first.',
     ],
     [
-      openOrders.some(({ merchantId }) => isShops(merchantId)),
+      openOrders.some(({ merchantId }) => isOwnShop(merchantId)),
       'Your shop has orders that are not finished. Hand them over or cancel them first.',
     ],
     [
@@ -84,7 +84,7 @@ function reasonToStay(world: World, { id }: Account): string | undefined {
       prompts.some(({ userId, state }) => userId === id && state === 'pending'),
       'An M-Pesa request to your phone is still open. Approve or cancel it, then try again.',
     ],
-    [withdrawableOf(world, id) > 0, `You have money in your wallet. ${wayOut(world, id)}`],
+    [withdrawableOf(world, id) > 0, `You have money in your wallet. ${payoutHint(world, id)}`],
     [
       Boolean(holder),
       `Your money is held for a task or a game that is not over (${holder}). Wait until it ends, or cancel it.`,
@@ -101,9 +101,9 @@ function reasonToStay(world: World, { id }: Account): string | undefined {
   return reasons.find(([applies]) => applies)?.[1];
 }
 
-const isPlayed = (phase: string): boolean => phase === 'question' || phase === 'deciding';
+const isBeingPlayed = (phase: string): boolean => phase === 'question' || phase === 'deciding';
 
-const wayOut = (world: World, userId: number): string =>
+const payoutHint = (world: World, userId: number): string =>
   mayWithdraw(world, userId)
     ? 'Withdraw it first.'
     : 'To withdraw it without playing first, turn on Self-Exclusion in the Danger Zone.';
@@ -138,13 +138,13 @@ function forgetGames(world: World, id: number): void {
 const NOBODY = 'Deleted member';
 
 /** Returns the amounts that are too small to be paid out, or an empty text. */
-function lostWith(world: World, { id }: Account): string {
+function lostAmounts(world: World, { id }: Account): string {
   const cash = cashOf(world, id) - withdrawableOf(world, id);
-  const earned = shopsOf(world, id)
+  const earnings = shopsOf(world, id)
     .map((shop) => earningsOf(world, shop.id))
     .filter((amount) => amount < MIN_PAYOUT)
     .reduce((sum, amount) => sum + amount, 0);
-  return [cash > 0 && usd(cash), earned > 0 && shillings(earned)].filter(Boolean).join(' and ');
+  return [cash > 0 && usd(cash), earnings > 0 && shillings(earnings)].filter(Boolean).join(' and ');
 }
 
 /**
@@ -179,7 +179,7 @@ function eraseAccount(world: World, account: Account): void {
   delete people.profiles[id];
   delete switches[id];
   delete talentPool[id];
-  unlink(world, id);
+  removeLinksOf(world, id);
   leaveTeams(world, id);
   leaveGroups(world, account);
   leaveTasks(world, id);
@@ -223,7 +223,7 @@ const routes: RpcRoutes = {
     success: true,
     otp: !caller.password,
     phone_hint: maskedPhone(caller.phone) || caller.email,
-    ...extraFields({ lost: lostWith(world, caller) }),
+    ...extraFields({ lost: lostAmounts(world, caller) }),
   })),
 
   '/api/account/delete-otp': member(({ world, caller }) => {

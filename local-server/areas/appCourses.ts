@@ -2,7 +2,7 @@ import { area } from '../kernel/area';
 import { extraFields } from '../kernel/plain';
 import { type MemberCall, member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
-import { earnedBy } from './badges';
+import { earnedBadgesOf } from './badges';
 import { certificateOf, sittingsOf } from './exams/sittings';
 import { enrolmentOf } from './learning/enrolments';
 import type { Course } from './learning/state';
@@ -16,26 +16,26 @@ const APPS = [
   ['IN', 'Inventory', 'inventory', 'What is in stock, and what is running out.', '$15/mo', false],
 ] as const;
 
-const stagesOf = (world: World): Course[] =>
+const stageCourses = (world: World): Course[] =>
   world.state.learning.courses.filter(({ part }) => part !== '');
 
-function card([tag, name, slug, desc, price, isLive]: (typeof APPS)[number]) {
+function cardOf([tag, name, slug, desc, price, isLive]: (typeof APPS)[number]) {
   return { tag, name, slug, desc, price, live: isLive };
 }
 
 /** The last stage is about the app itself, so it is missing until the app is open. */
 const NOT_OPEN = { status: 'locked', certId: 0, courseId: 0 };
 
-function stagesIn(world: World, userId: number, [, , , , , isLive]: (typeof APPS)[number]) {
+function stagesOfApp(world: World, userId: number, [, , , , , isLive]: (typeof APPS)[number]) {
   const stages = stageStates(world, userId);
   return isLive ? stages : [...stages.slice(0, -1), NOT_OPEN];
 }
 
-const minutes = (count: number) => `${count} min`;
+const minutesText = (count: number) => `${count} min`;
 
 function stageStates(world: World, userId: number) {
   let isOpen = true;
-  return stagesOf(world).map(({ id }) => {
+  return stageCourses(world).map(({ id }) => {
     const isPassed = certificateOf(sittingsOf(world, userId, id)) !== undefined;
     const status = isPassed ? 'passed' : isOpen ? 'current' : 'locked';
     isOpen = isOpen && isPassed;
@@ -49,10 +49,10 @@ function stageStates(world: World, userId: number) {
  */
 export function profileBadges(world: World, userId: number) {
   const hasPassed = stageStates(world, userId).every(({ status }) => status === 'passed');
-  const apps = APPS.filter(([, , , , , isLive]) => isLive && hasPassed);
+  const passedApps = APPS.filter(([, , , , , isLive]) => isLive && hasPassed);
   return [
-    ...earnedBy(world, userId),
-    ...apps.map(([, name], index) => ({
+    ...earnedBadgesOf(world, userId),
+    ...passedApps.map(([, name], index) => ({
       id: 50 + index,
       name,
       category: 'Business apps',
@@ -63,13 +63,13 @@ export function profileBadges(world: World, userId: number) {
 }
 
 function courseOf({ world, pathParams }: MemberCall): Course {
-  const course = stagesOf(world).find(({ id }) => String(id) === pathParams.course);
+  const course = stageCourses(world).find(({ id }) => String(id) === pathParams.course);
   if (!course) throw new Refusal('course_not_found');
   return course;
 }
 
 const routes: RpcRoutes = {
-  '/api/courses': member(() => ({ success: true, courses: APPS.map(card) })),
+  '/api/courses': member(() => ({ success: true, courses: APPS.map(cardOf) })),
 
   '/api/courses/:slug': member(({ world, caller, pathParams }) => {
     const app = APPS.find(([, , slug]) => slug === pathParams.slug);
@@ -77,18 +77,18 @@ const routes: RpcRoutes = {
     return {
       success: true,
       course: {
-        ...card(app),
+        ...cardOf(app),
         hero: `Learn to sell, set up and support ${app[1]} for businesses near you.`,
-        modules: stagesOf(world).map(({ name, description, lessons }) => ({
+        modules: stageCourses(world).map(({ name, description, lessons }) => ({
           title: name,
           desc: description,
           test: 'The stage ends with a timed exam.',
           lessons: lessons.map((lesson) => ({
             title: lesson.name,
-            duration: minutes(lesson.minutes),
+            duration: minutesText(lesson.minutes),
           })),
         })),
-        user_stages: stagesIn(world, caller.id, app),
+        user_stages: stagesOfApp(world, caller.id, app),
       },
     };
   }),
@@ -110,7 +110,7 @@ const routes: RpcRoutes = {
             id: lesson.id,
             title: lesson.name,
             type: 'doc',
-            duration: minutes(lesson.minutes),
+            duration: minutesText(lesson.minutes),
             content: enrolment ? lesson.body.replace(/\n\n/g, '<p>') : '',
             completed: done.includes(lesson.id),
           })),

@@ -22,41 +22,41 @@ declare module '../kernel/world' {
 
 interface Topic {
   /** Matches questions about the topic. */
-  about: RegExp;
+  pattern: RegExp;
   answer: (world: World) => string;
 }
 
 /** The first topic that matches a question answers it, with the current data of this server. */
 const TOPICS: Topic[] = [
   {
-    about: /\b(pin|password|code)\b/i,
+    pattern: /\b(pin|password|code)\b/i,
     answer: () =>
       'Keep your PIN, your password and your codes to yourself. Neither I nor Brivano support will ever ask for them. You can choose a new password in Settings.',
   },
   {
-    about: /chat bonus|invit|refer/i,
+    pattern: /chat bonus|invit|refer/i,
     answer: () =>
       `Invite ${CHAT_BONUS.friends} friends with your link. When you and each of them have sent each other ${CHAT_BONUS.eachWay} messages, you can claim $${CHAT_BONUS.cents / 100} in cash.`,
   },
   {
-    about: /\border|deliver|cancel|refund/i,
+    pattern: /\border|deliver|cancel|refund/i,
     answer: () =>
       'You can cancel an order until the shop starts to prepare it. Open the order to cancel it. You get a refund to your M-Pesa, and your diamonds back.',
   },
-  { about: /offer|discount|redeem|merchant|shop/i, answer: aboutOffers },
+  { pattern: /offer|discount|redeem|merchant|shop/i, answer: aboutOffers },
   {
-    about: /send|transfer|gift/i,
+    pattern: /send|transfer|gift/i,
     answer: () =>
       `You can send ${POLICY.minAmount} to ${POLICY.maxAmount} diamonds at a time, up to ${POLICY.dailyMax} a day. You get back what your friend doesn’t claim in time.`,
   },
   {
-    about: /diamond|earn|quiz/i,
+    pattern: /diamond|earn|quiz/i,
     answer: ({ state }) =>
       `Play quizzes: every right answer earns diamonds, up to ${DAILY_CAP} a day. There are ${state.quizzes.list.length} quizzes at the moment. Friends can send you diamonds too.`,
   },
-  { about: /event|meet/i, answer: aboutEvents },
+  { pattern: /event|meet/i, answer: aboutEvents },
   {
-    about: /course|learn|certificate/i,
+    pattern: /course|learn|certificate/i,
     answer: ({ state }) => {
       const [first] = state.learning.courses.filter((course) => course.free);
       return `There are ${state.learning.courses.length} courses. ${first ? `“${first.name}” is free to start with.` : ''}`;
@@ -70,11 +70,11 @@ function aboutOffers(world: World): string {
     .filter((merchant) => isListed(world, merchant))
     .flatMap((merchant) => liveOffers(world, merchant.id).map((offer) => ({ merchant, offer })))
     .sort((a, b) => b.offer.discount - a.offer.discount)[0];
-  const how = 'Choose an offer, scan the code at the counter and confirm. You pay with diamonds.';
-  if (!best) return how;
+  const guide = 'Choose an offer, scan the code at the counter and confirm. You pay with diamonds.';
+  if (!best) return guide;
   const { merchant, offer } = best;
   const item = items.find(({ id }) => id === offer.itemId)?.name ?? 'an item';
-  return `${how} Right now ${merchant.name} in ${merchant.city} takes KSh ${offer.discount} off “${item}” for ${offer.diamonds} diamonds.`;
+  return `${guide} Right now ${merchant.name} in ${merchant.city} takes KSh ${offer.discount} off “${item}” for ${offer.diamonds} diamonds.`;
 }
 
 function aboutEvents({ state, now }: World): string {
@@ -85,7 +85,7 @@ function aboutEvents({ state, now }: World): string {
   return `The next one is “${next.title}” at ${next.venue}, ${next.city}, on ${dayAndMonth(next.startsAt)}. You can join it under Events.`;
 }
 
-const topicOf = (question: string) => TOPICS.find(({ about }) => about.test(question));
+const topicOf = (question: string) => TOPICS.find(({ pattern }) => pattern.test(question));
 
 /** Matches questions about the previous answer, such as "And how many?" or "Until when?". */
 const FOLLOW_UP =

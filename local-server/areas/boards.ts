@@ -3,7 +3,7 @@ import { agoSince, kenyanDay, kenyanMidnight, weekdayOf } from '../kernel/days';
 import { pageParams, textParam } from '../kernel/params';
 import { type MemberCall, member, type RpcRoutes } from '../kernel/routes';
 import type { Account, World } from '../kernel/world';
-import { type Finished, finishedBy, rightIn, winRate } from './careers/finished';
+import { type FinishedQuiz, finishedQuizzesOf, rightCountIn, winRate } from './careers/finished';
 import { boardName, mayRank } from './people/members';
 import { playRound } from './rounds';
 import { addCash } from './wallet';
@@ -13,7 +13,7 @@ const LEADERS = 20;
 interface Player {
   account: Account;
   name: string;
-  quizzes: Finished[];
+  quizzes: FinishedQuiz[];
 }
 
 /**
@@ -23,24 +23,26 @@ interface Player {
 export function ranking(
   world: World,
   viewerId: number,
-  counts: (quiz: Finished) => boolean = () => true,
+  isCounted: (quiz: FinishedQuiz) => boolean = () => true,
 ): Player[] {
   return world.state.accounts.accounts
     .filter(({ id }) => mayRank(world, id, viewerId))
     .map((account) => ({
       account,
       name: boardName(world, account.id),
-      quizzes: finishedBy(world, account.id).filter((quiz) => !quiz.isSecret && counts(quiz)),
+      quizzes: finishedQuizzesOf(world, account.id).filter(
+        (quiz) => !quiz.isSecret && isCounted(quiz),
+      ),
     }))
     .filter(({ quizzes }) => quizzes.length > 0)
-    .sort((one, other) => rightIn(other.quizzes) - rightIn(one.quizzes));
+    .sort((one, other) => rightCountIn(other.quizzes) - rightCountIn(one.quizzes));
 }
 
-const toRow = ({ account, name, quizzes }: Player, at: number) => ({
+const toRow = ({ account, name, quizzes }: Player, index: number) => ({
   user_id: account.id,
-  rank: at + 1,
+  rank: index + 1,
   name,
-  score: rightIn(quizzes),
+  score: rightCountIn(quizzes),
   plays: quizzes.length,
   win_rate: winRate(quizzes),
 });
@@ -52,7 +54,7 @@ function mondayOf(world: World): number {
 }
 
 /** Returns this week's ranking by paid rounds, and the caller's place in it. */
-function weekOf({ world, caller }: MemberCall) {
+function weeklyRankingFor({ world, caller }: MemberCall) {
   const monday = mondayOf(world);
   const rows = ranking(
     world,
@@ -70,7 +72,7 @@ function weekOf({ world, caller }: MemberCall) {
 
 const routes: RpcRoutes = {
   '/api/leaderboard': member((call, params) => {
-    const { rows, rank, score } = weekOf(call);
+    const { rows, rank, score } = weeklyRankingFor(call);
     // Return every row, because the page looks for the member's own one.
     if (textParam(params, 'type') === 'weekly') return rows;
     return {
@@ -84,7 +86,7 @@ const routes: RpcRoutes = {
   }),
 
   '/api/weekly-league': member((call) => {
-    const { rows, daysLeft, rank, score } = weekOf(call);
+    const { rows, daysLeft, rank, score } = weeklyRankingFor(call);
     return {
       success: true,
       leaderboard: rows.slice(0, LEADERS),
@@ -101,8 +103,9 @@ const routes: RpcRoutes = {
 
   '/api/leaderboard/category': member(({ world, caller }, params) => {
     const name = textParam(params, 'category_name').toLowerCase() || 'all';
-    const isAsked = ({ category }: Finished) => name === 'all' || category.toLowerCase() === name;
-    const leaders = ranking(world, caller.id, isAsked)
+    const isInCategory = ({ category }: FinishedQuiz) =>
+      name === 'all' || category.toLowerCase() === name;
+    const leaders = ranking(world, caller.id, isInCategory)
       .map(({ name, quizzes }) => ({
         initial: [...name][0] ?? '',
         name,
@@ -115,7 +118,7 @@ const routes: RpcRoutes = {
   }),
 };
 
-const PLAYED: [hoursAgo: number, by: number, category: string, right: number][] = [
+const SAMPLE_ROUNDS: [hoursAgo: number, by: number, category: string, right: number][] = [
   [31, 107, 'kenya', 3],
   [22, 106, 'food', 5],
   [9, 104, 'kenya', 6],
@@ -125,7 +128,7 @@ const PLAYED: [hoursAgo: number, by: number, category: string, right: number][] 
 ];
 
 /** Seeded members have always played this week, so that its leaderboard is never empty. */
-const past = PLAYED.map(
+const past = SAMPLE_ROUNDS.map(
   ([hours, userId, category, right]): Past => [
     (world) => agoSince(kenyanMidnight(mondayOf(world)), world.now(), hours),
     (world) => {

@@ -33,7 +33,7 @@ const runningBoost = (world: World, userId: number): Boost | undefined =>
 export const isBoosted = (world: World, userId: number): boolean =>
   runningBoost(world, userId) !== undefined;
 
-export function countBoosted(
+export function countBoostEvent(
   world: World,
   userId: number,
   viewerId: number,
@@ -50,10 +50,10 @@ export const boostedFirst = (world: World, accounts: readonly Account[]): Accoun
   );
 
 /** Boosts a profile for a day. If it is already boosted, the boost lasts a day longer. */
-export function boost(world: World, userId: number): void {
-  const before = runningBoost(world, userId);
-  const endsAt = (before?.endsAt ?? world.now()) + HOURS * HOUR;
-  if (before) before.endsAt = endsAt;
+export function boostProfile(world: World, userId: number): void {
+  const currentBoost = runningBoost(world, userId);
+  const endsAt = (currentBoost?.endsAt ?? world.now()) + HOURS * HOUR;
+  if (currentBoost) currentBoost.endsAt = endsAt;
   else world.state.boosts.push({ id: newId(world), userId, endsAt, shown: 0, opened: 0 });
 }
 
@@ -79,7 +79,7 @@ const routes: RpcRoutes = {
   '/boost/profile-ajax': member(({ world, caller }) => {
     if (isBoosted(world, caller.id)) throw new Refusal('Your profile is already boosted.');
     payDiamonds(world, caller.id, COST, 'Profile boost', { withBonus: true });
-    boost(world, caller.id);
+    boostProfile(world, caller.id);
     const { earned, promo } = balanceOf(world, caller.id);
     return { success: true, duration_hours: HOURS, cost: COST, gold: promo, diamonds: earned };
   }),

@@ -4,7 +4,7 @@ import { DAY } from '../kernel/days';
 import { HttpFailure } from '../kernel/http';
 import { dice, quietWorld } from '../testWorld';
 import { cashBookOf } from './cashBook';
-import { addDiamonds, balanceOf, sum } from './diamonds';
+import { addDiamonds, balanceOf, bucketBalance } from './diamonds';
 import { balance, type Purse } from './money';
 import { attemptOf } from './rounds/attempts';
 import { addCash, paidCents, spendCash } from './wallet';
@@ -39,7 +39,7 @@ test('after thousands of steps on several phones, all balances agree', () => {
     }
   };
   /** Returns what the member paid and won in pools, and the automatic payments to creators. */
-  const pools = (userId: number) =>
+  const poolCashOf = (userId: number) =>
     world.state.money
       .filter(
         ({ from, to }) =>
@@ -51,16 +51,16 @@ test('after thousands of steps on several phones, all balances agree', () => {
         return to.startsWith('cash') && to.endsWith(` ${userId}`) ? total + amount : total;
       }, 0);
   /** Returns the extra diamonds that rounds have paid during events. */
-  const events = (userId: number) =>
+  const eventDiamondsOf = (userId: number) =>
     world.state.eventWins.list
       .filter((win) => win.userId === userId)
       .reduce((total, { coins }) => total + coins, 0);
   const accounts = new Map(
     PLAYERS.map((id): [number, Account] => {
       addDiamonds(world, id, 5_000, 'Test');
-      const cash = cents(ask(id, '/api/wallet/balance').balance) - pools(id);
+      const cash = cents(ask(id, '/api/wallet/balance').balance) - poolCashOf(id);
       const { earned: diamonds } = balanceOf(world, id);
-      const silver = sum(world, id, 'silver');
+      const silver = bucketBalance(world, id, 'silver');
       return [id, { cash, diamonds, silver, payments: [], rounds: new Map() }];
     }),
   );
@@ -91,10 +91,10 @@ test('after thousands of steps on several phones, all balances agree', () => {
     (id, account) => {
       const attempt_id = pick([...account.rounds.keys()]);
       if (!attempt_id) return;
-      const knows = roll(3) > 0;
+      const isRight = roll(3) > 0;
       const answers = attemptOf(world, id, attempt_id).asked.map((question) => ({
         question_id: question.id,
-        answer_id: knows ? question.right : 1 + roll(4),
+        answer_id: isRight ? question.right : 1 + roll(4),
       }));
       const reply = ask(id, '/api/mobile/quiz/submit', { attempt_id, answers });
       if (account.rounds.get(attempt_id) === 'judged') return;
@@ -147,12 +147,12 @@ test('after thousands of steps on several phones, all balances agree', () => {
       parts: parts.reduce((total, [, part]) => total + cents(part), 0),
       book: cashBookOf(world, id).reduce((total, { amount }) => total + cents(amount), 0),
       diamonds: earned,
-      silver: sum(world, id, 'silver'),
+      silver: bucketBalance(world, id, 'silver'),
     }).toEqual({
-      wallet: account.cash + topUps + pools(id),
+      wallet: account.cash + topUps + poolCashOf(id),
       parts: cents(wallet.balance),
       book: cents(wallet.balance),
-      diamonds: account.diamonds + events(id),
+      diamonds: account.diamonds + eventDiamondsOf(id),
       silver: account.silver,
     });
   }
@@ -165,10 +165,10 @@ test('after thousands of steps on several phones, all balances agree', () => {
   for (const [id, account] of accounts) expectAgreement(id, account);
 
   const purses = new Set<Purse>(world.state.money.flatMap(({ from, to }) => [from, to]));
-  const below = [...purses].filter(
+  const overdrawn = [...purses].filter(
     (purse) => !purse.startsWith('outside') && balance(world, purse) < 0,
   );
-  expect(below).toEqual([]);
+  expect(overdrawn).toEqual([]);
 });
 
 test('two payments at the same time are two rows, each with all the wallets that it was paid from', () => {

@@ -11,12 +11,12 @@ import { amountOf, netOf, referenceOf, withdrawalsOf } from './withdrawals';
 
 /** The ledger as members see it: one row for each payment. */
 
-const WALLETS: Record<Pot, { name: string; income: string }> = {
-  deposit: { name: 'My Deposits', income: 'deposit' },
-  pool: { name: 'Pool Winnings', income: 'quiz_win' },
-  task: { name: 'Task Earnings', income: 'earned' },
-  plendo: { name: 'Brivano Savings', income: 'earned' },
-  creator: { name: 'Creator Wallet', income: 'earned' },
+const WALLETS: Record<Pot, { name: string; incomeType: string }> = {
+  deposit: { name: 'My Deposits', incomeType: 'deposit' },
+  pool: { name: 'Pool Winnings', incomeType: 'quiz_win' },
+  task: { name: 'Task Earnings', incomeType: 'earned' },
+  plendo: { name: 'Brivano Savings', incomeType: 'earned' },
+  creator: { name: 'Creator Wallet', incomeType: 'earned' },
 };
 
 type Move = ReturnType<typeof movesOf>[number] & { pot: Pot };
@@ -30,7 +30,7 @@ function typeOf({ pot, amount, other, why }: Move): string {
     return other.startsWith('pot') || why.startsWith('Quiz entry') ? 'challenge_entry' : 'purchase';
   }
   // A refunded entry fee goes back to the pot that it came from.
-  return pot === 'deposit' && !isOutside ? 'refund' : WALLETS[pot].income;
+  return pot === 'deposit' && !isOutside ? 'refund' : WALLETS[pot].incomeType;
 }
 
 /** Returns a member's payments, latest first. A payment from several pots is one row. */
@@ -85,33 +85,33 @@ const FILTERS = {
 const KINDS = Object.keys(FILTERS) as (keyof typeof FILTERS)[];
 
 /** Dollars. */
-const sumOf = (rows: Row[], which: (row: Row) => boolean = FILTERS.all) => {
-  const cents = rows.filter(which).reduce((sum, row) => sum + Math.round(row.amount * 100), 0);
+const dollarsIn = (rows: Row[], isCounted: (row: Row) => boolean = FILTERS.all) => {
+  const cents = rows.filter(isCounted).reduce((sum, row) => sum + Math.round(row.amount * 100), 0);
   return cents / 100;
 };
 
 /** Sums up the member's last days, and the change on each day. Days are in Kenyan time. */
 function cashFlowOf(world: World, userId: number, days: number) {
   const dates = Array.from({ length: days }, (_, ago) => world.now() - (days - 1 - ago) * DAY);
-  const first = kenyanDate(dates[0] ?? world.now());
+  const firstDate = kenyanDate(dates[0] ?? world.now());
   const rows = cashBookOf(world, userId)
     .map((row) => ({ ...row, day: kenyanDate(serverTime(row.date)) }))
-    .filter(({ day }) => day >= first);
+    .filter(({ day }) => day >= firstDate);
   return {
-    deposits: sumOf(rows, FILTERS.deposit),
-    withdrawals: -sumOf(rows, FILTERS.withdraw),
-    earnings: sumOf(rows, isEarned),
-    spending: Math.max(0, -sumOf(rows, isSpent)),
+    deposits: dollarsIn(rows, FILTERS.deposit),
+    withdrawals: -dollarsIn(rows, FILTERS.withdraw),
+    earnings: dollarsIn(rows, isEarned),
+    spending: Math.max(0, -dollarsIn(rows, isSpent)),
     daily: dates.map((ms) => ({
       day: WEEKDAYS[new Date(kenyanDate(ms)).getUTCDay()],
-      amount: sumOf(rows.filter(({ day }) => day === kenyanDate(ms))),
+      amount: dollarsIn(rows.filter(({ day }) => day === kenyanDate(ms))),
     })),
   };
 }
 
 const WEEKDAYS = ['Sun', 'Mon', 'Tue', 'Wed', 'Thu', 'Fri', 'Sat'];
 
-const LONGEST_PERIOD = 365;
+const MAX_DAYS = 365;
 
 const routes: RpcRoutes = {
   '/api/wallet/transactions': member(({ world, caller }, params) => {
@@ -132,9 +132,9 @@ const routes: RpcRoutes = {
   }),
 
   '/api/cash-flow/period': member(({ world, caller }, params) => {
-    const days = Number(/^(\d{1,3})d$/.exec(textParam(params, 'period'))?.[1] ?? 30);
-    const within = Math.min(LONGEST_PERIOD, Math.max(1, days));
-    return { success: true, ...cashFlowOf(world, caller.id, within) };
+    const requestedDays = Number(/^(\d{1,3})d$/.exec(textParam(params, 'period'))?.[1] ?? 30);
+    const days = Math.min(MAX_DAYS, Math.max(1, requestedDays));
+    return { success: true, ...cashFlowOf(world, caller.id, days) };
   }),
 };
 

@@ -16,14 +16,14 @@ beforeAll(async () => {
   await member('/api/mobile/quiz/start', { category_code: 'general', entry_fee: 0.5 });
 });
 
-const titles = async (filter_type: string) =>
+const typesIn = async (filter_type: string) =>
   records((await member(LIST, { filter_type })).transactions).map(({ type }) => type);
 
 test('each filter shows the payments that members expect', async () => {
-  expect(new Set(await titles('deposit'))).toEqual(new Set(['deposit']));
-  expect(await titles('earned')).toEqual(expect.arrayContaining(['earned', 'quiz_win']));
-  expect(await titles('spent')).toContain('challenge_entry');
-  expect(await titles('withdraw')).toEqual([]);
+  expect(new Set(await typesIn('deposit'))).toEqual(new Set(['deposit']));
+  expect(await typesIn('earned')).toEqual(expect.arrayContaining(['earned', 'quiz_win']));
+  expect(await typesIn('spent')).toContain('challenge_entry');
+  expect(await typesIn('withdraw')).toEqual([]);
 });
 
 test('a refunded entry is listed together with its payment', async () => {
@@ -33,7 +33,7 @@ test('a refunded entry is listed together with its payment', async () => {
   const pool = pools.findLast(({ name, state }) => name === 'Quick Pool' && state === 'open');
   await member('/api/pool/join', { pool_id: pool?.id });
   await member(`/api/pool/cancel/${pool?.id}`);
-  expect((await titles('spent')).slice(0, 2)).toEqual(['refund', 'pool_entry']);
+  expect((await typesIn('spent')).slice(0, 2)).toEqual(['refund', 'pool_entry']);
 });
 
 test('only the member who made a payment can open it by its id', async () => {

@@ -4,7 +4,7 @@ import { area } from '../kernel/area';
 import type { HttpRoute } from '../kernel/routes';
 import type { World } from '../kernel/world';
 import { accountById, hasLeft } from './accounts';
-import { provenSkill } from './careers';
+import { skillCertificateFor } from './careers';
 import { certificateFor } from './exams/sittings';
 import { showTexts } from './webSite';
 
@@ -19,22 +19,24 @@ const day = (ms: number) => longDate(kenyanDate(ms));
 
 /** Makes a public page on which anyone can check a certificate. */
 const certificatePage =
-  (find: (world: World, code: string | undefined) => Certificate | undefined): HttpRoute =>
+  (
+    findCertificate: (world: World, code: string | undefined) => Certificate | undefined,
+  ): HttpRoute =>
   ({ world, pathParams }, _request, response) => {
-    const certificate = find(world, pathParams.code);
+    const certificate = findCertificate(world, pathParams.code);
     if (!certificate || hasLeft(world, certificate.userId)) {
       showTexts(response, ['Certificate not found', 'No certificate has this code.']);
       return;
     }
     const { userId, title, at, until } = certificate;
-    const ends = until && `${until < world.now() ? 'Expired on' : 'Valid until'} ${day(until)}`;
-    const facts = [accountById(world, userId)?.name ?? '', `Issued on ${day(at)}`, ends || ''];
+    const expiry = until && `${until < world.now() ? 'Expired on' : 'Valid until'} ${day(until)}`;
+    const facts = [accountById(world, userId)?.name ?? '', `Issued on ${day(at)}`, expiry || ''];
     showTexts(response, [title, ...facts.filter(Boolean)]);
   };
 
 export default area({
   pages: {
     'GET /c/:code': certificatePage(certificateFor),
-    'GET /verify/:code': certificatePage(provenSkill),
+    'GET /verify/:code': certificatePage(skillCertificateFor),
   },
 });

@@ -6,10 +6,10 @@ import { digest, sixDigits } from '../kernel/secrets';
 import type { World } from '../kernel/world';
 
 const LIFE_MS = 10 * 60_000;
-const TRIES = 5;
-const SENDS = 5;
+const MAX_TRIES = 5;
+const MAX_SENDS = 5;
 /** For all codes of an address together, so that asking for new codes gives no more tries. */
-const TRIES_AN_HOUR = 20;
+const MAX_TRIES_AN_HOUR = 20;
 
 /** What a code was sent for. It works for nothing else. */
 type CodePurpose = 'signup' | 'login' | 'delete-account' | `payout of ${number}`;
@@ -34,7 +34,7 @@ declare module '../kernel/world' {
  * the limit doesn't show whether an account exists.
  */
 export const countCode = (world: World, address: string): void =>
-  limitTries(world, `code for ${address}`, SENDS);
+  limitTries(world, `code for ${address}`, MAX_SENDS);
 
 /**
  * Sends a new code to a phone number ("254…") or an email address. Older codes for the same purpose
@@ -76,22 +76,28 @@ export function spendCode(
   world: World,
   purpose: CodePurpose,
   address: string,
-  typed: string,
+  typedCode: string,
 ): string | undefined {
   const { codes } = world.state;
   const key = `${purpose} ${address}`;
-  const guesses = `guess at ${address}`;
-  limitTries(world, guesses, TRIES_AN_HOUR, HOUR, 'Too many wrong codes. Try again in an hour.');
+  const guessKey = `guess at ${address}`;
+  limitTries(
+    world,
+    guessKey,
+    MAX_TRIES_AN_HOUR,
+    HOUR,
+    'Too many wrong codes. Try again in an hour.',
+  );
   const code = codes[key];
-  if (!code || code.endsAt < world.now() || code.tries >= TRIES) {
+  if (!code || code.endsAt < world.now() || code.tries >= MAX_TRIES) {
     delete codes[key];
     throw new Refusal('That code no longer works. Ask for a new one.');
   }
-  if (digest(typed) !== code.digest) {
+  if (digest(typedCode) !== code.digest) {
     code.tries += 1;
     throw new Refusal('That code was not right. Try again.');
   }
-  forgetTries(world, guesses);
+  forgetTries(world, guessKey);
   for (const [otherKey, { digest: otherDigest }] of Object.entries(codes)) {
     if (otherDigest === code.digest && otherKey.endsWith(` ${address}`)) delete codes[otherKey];
   }
@@ -99,9 +105,9 @@ export function spendCode(
 }
 
 /** Prints an SMS or an email in the console instead of sending it. */
-export function sendText(world: World, address: string, words: string): void {
+export function sendText(world: World, address: string, message: string): void {
   world.print(
-    address.includes('@') ? `Email to ${address}: ${words}` : `SMS to +${address}: ${words}`,
+    address.includes('@') ? `Email to ${address}: ${message}` : `SMS to +${address}: ${message}`,
   );
 }
 

@@ -7,7 +7,7 @@ import { addDiamonds, balanceOf, takeDiamonds } from './diamonds';
 const { server, pass, member } = newServer('member');
 
 /** Sets the member's balances to exactly these. */
-function leave(earned: number, promo: number) {
+function setBalances(earned: number, promo: number) {
   const wallet = balanceOf(server.world, 11);
   takeDiamonds(server.world, 11, wallet.earned, 'Test');
   takeDiamonds(server.world, 11, wallet.promo, 'Test', 'promo');
@@ -21,21 +21,21 @@ const balances = () => {
 const redeem = (reward_id: number) => member('/coin-shop/redeem', { reward_id });
 
 test('bonus diamonds pay only for cosmetics, and a refused purchase costs nothing', async () => {
-  leave(15, 30);
+  setBalances(15, 30);
   expect(await redeem(101)).toMatchObject({ success: true });
   expect(await redeem(102)).toMatchObject({ success: false });
   // Earned and bonus diamonds together are too few as well.
   expect(await redeem(301)).toMatchObject({ success: false });
   expect(balances()).toEqual([0, 30]);
-  leave(50, 30);
+  setBalances(50, 30);
   expect(await redeem(301)).toMatchObject({ success: true });
   expect(balances()).toEqual([30, 0]);
 });
 
 test('a cosmetic can be bought once, and a power-up any number of times', async () => {
-  leave(500, 0);
-  const twice = await Promise.all([redeem(301), redeem(301)]);
-  expect(twice.map(({ success }) => success).sort()).toEqual([false, true]);
+  setBalances(500, 0);
+  const replies = await Promise.all([redeem(301), redeem(301)]);
+  expect(replies.map(({ success }) => success).sort()).toEqual([false, true]);
   await redeem(102);
   await member('/powerup/buy', { powerup_id: 2, quantity: 2 });
   expect(await member('/powerup/buy', { powerup_id: 2, quantity: -1 })).toMatchObject({
@@ -56,11 +56,11 @@ test('a cosmetic can be bought once, and a power-up any number of times', async 
 test('a boost is paid for once, counts views of the profile, and ends without a refund', async () => {
   const friend = await signInAs(server, 'friend');
   const boosts = async () => (await member('/boost/my-boosts')).boosts;
-  leave(50, 30);
+  setBalances(50, 30);
   expect(await member('/boost/check-profile')).toMatchObject({ affordable: true, payable: 80 });
   const buy = () => member('/boost/profile-ajax');
-  const twice = await Promise.all([buy(), buy()]);
-  expect(twice.map(({ success }) => success).sort()).toEqual([false, true]);
+  const replies = await Promise.all([buy(), buy()]);
+  expect(replies.map(({ success }) => success).sort()).toEqual([false, true]);
   expect(balances()).toEqual([20, 0]);
   // The boost puts the member first in Explore. One visitor counts as one view a day.
   for (const _ of 'twice') {

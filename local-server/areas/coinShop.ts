@@ -7,7 +7,7 @@ import { payDiamonds } from './diamonds';
 import { buyPowerup, POWERUPS } from './powerups';
 
 /** What a cosmetic changes, with the profile's field names. */
-interface Worn {
+interface Look {
   border?: string;
   flair_icon?: string;
 }
@@ -21,23 +21,23 @@ interface Item {
   price: number;
   /** The power-up that it adds to. Other items are bought once and kept. */
   powerupId?: number;
-  worn?: Worn;
+  look?: Look;
 }
 
-const SIGNS: Readonly<Record<string, string>> = { life: '❤️', skip: '⏩' };
+const ICONS: Readonly<Record<string, string>> = { life: '❤️', skip: '⏩' };
 
 const cosmetic = (
   [id, name, icon, price]: [id: number, name: string, icon: string, price: number],
   description: string,
-  worn: Worn,
-): Item => ({ id, name, icon, price, about: description, category: 'cosmetic', worn });
+  look: Look,
+): Item => ({ id, name, icon, price, about: description, category: 'cosmetic', look });
 
 /** Has only items that rounds can use or the profile can show. */
 const CATALOGUE: readonly Item[] = [
   ...POWERUPS.map(({ id, code, name, about, price }) => ({
     id: 100 + id,
     name,
-    icon: SIGNS[code] ?? '⚡',
+    icon: ICONS[code] ?? '⚡',
     about,
     category: 'power_up' as const,
     price,
@@ -69,21 +69,21 @@ declare module '../kernel/world' {
 }
 
 /** Returns a member's cosmetics, oldest first. */
-const ownedBy = (world: World, userId: number): Item[] =>
+const cosmeticsOf = (world: World, userId: number): Item[] =>
   world.state.coinShop
     .filter((one) => one.userId === userId)
     .flatMap(({ itemId }) => byId(ALL_ITEMS, itemId) ?? []);
 
 /** Returns what the profile shows: the newest cosmetic of each kind. */
-export const wornBy = (world: World, userId: number): Worn =>
-  Object.assign({}, ...ownedBy(world, userId).map(({ worn }) => worn));
+export const lookOf = (world: World, userId: number): Look =>
+  Object.assign({}, ...cosmeticsOf(world, userId).map(({ look }) => look));
 
 export function giveRareBorder(world: World, userId: number): void {
-  if (ownedBy(world, userId).includes(RARE_BORDER)) return;
+  if (cosmeticsOf(world, userId).includes(RARE_BORDER)) return;
   world.state.coinShop.push({ userId, itemId: RARE_BORDER.id });
 }
 
-function buy(world: World, userId: number, itemId: number): void {
+function buyItem(world: World, userId: number, itemId: number): void {
   const item = byId(CATALOGUE, itemId);
   if (!item) throw new Refusal('This item is no longer on sale.');
   const { name, price, powerupId } = item;
@@ -91,7 +91,7 @@ function buy(world: World, userId: number, itemId: number): void {
     buyPowerup(world, userId, powerupId);
     return;
   }
-  if (ownedBy(world, userId).includes(item)) throw new Refusal(`You already own ${name}.`);
+  if (cosmeticsOf(world, userId).includes(item)) throw new Refusal(`You already own ${name}.`);
   payDiamonds(world, userId, price, `Shop: ${name}`, {
     withBonus: true,
     type: 'redeem_catalog',
@@ -117,11 +117,11 @@ const routes: RpcRoutes = {
 
   '/api/coin-shop/my-items': member(({ world, caller }) => ({
     success: true,
-    items: ownedBy(world, caller.id).map(itemReply),
+    items: cosmeticsOf(world, caller.id).map(itemReply),
   })),
 
   '/coin-shop/redeem': member(({ world, caller }, params) => {
-    buy(world, caller.id, idParam(params, 'reward_id'));
+    buyItem(world, caller.id, idParam(params, 'reward_id'));
     return { success: true };
   }),
 };

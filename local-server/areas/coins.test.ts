@@ -190,8 +190,8 @@ function powerupWorks({ code }: Wire): void {
 const shopOffers = (): Offer[] => {
   const powerups = server.list(ANNE, '/api/powerups/shop');
   return server.list(ANNE, '/api/coin-shop/items').map(({ id, name, category, price }) => {
-    const worn = () => JSON.stringify(ask('/api/profile/me').cosmetics);
-    const before = worn();
+    const readCosmetics = () => JSON.stringify(ask('/api/profile/me').cosmetics);
+    const before = readCosmetics();
     return {
       name: String(name),
       price: number(price),
@@ -201,7 +201,7 @@ const shopOffers = (): Offer[] => {
           return powerupWorks(powerups.find((one) => one.name === name) ?? {});
         }
         if (category !== 'cosmetic') throw new Error(`Nothing is known to come of "${name}"`);
-        expect(worn()).not.toBe(before);
+        expect(readCosmetics()).not.toBe(before);
       },
     };
   });
@@ -269,8 +269,8 @@ const SHOPS: Record<string, () => Offer[] | Promise<Offer[]>> = {
 
 test.each(Object.entries(SHOPS))(
   'everything on sale (%s) costs its price and works',
-  async (_, open) => {
-    const count = (await open()).length;
+  async (_, openShop) => {
+    const count = (await openShop()).length;
     expect(count).toBeGreaterThan(0);
     for (let index = 0; index < count; index += 1) {
       server = quietWorld();
@@ -278,7 +278,7 @@ test.each(Object.entries(SHOPS))(
       server.world.state.coinShop = [];
       addCash(server.world, ANNE, 'deposit', 1_000, 'Test');
       addDiamonds(server.world, ANNE, 5_000, 'Test');
-      const offer = (await open())[index] as Offer;
+      const offer = (await openShop())[index] as Offer;
       const oldIds = new Set(movements().map(({ id }) => id));
       expect([offer.name, await offer.buy()]).toMatchObject([offer.name, { success: true }]);
       const { diamonds, gold } = movedSince(oldIds);

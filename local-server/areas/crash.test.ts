@@ -28,8 +28,8 @@ const game = () => {
   if (!last) throw new Error('No game was started');
   return last;
 };
-const ask = (what: string, more = {}) =>
-  server.ask(ANNE, `/api/crash/${what}`, { game_id: game().id, ...more });
+const ask = (action: string, params = {}) =>
+  server.ask(ANNE, `/api/crash/${action}`, { game_id: game().id, ...params });
 
 function answer(isRight = true) {
   const { place, asked } = game();
@@ -96,18 +96,18 @@ test('the plain server does not recognise repeated calls', () => {
   start();
   answer();
   ask('push');
-  const old = game().asked[0]?.right ?? 0;
-  expect(ask('answer', { answer_id: 10 + old })).toEqual({ success: true, correct: false });
+  const oldChoice = game().asked[0]?.right ?? 0;
+  expect(ask('answer', { answer_id: 10 + oldChoice })).toEqual({ success: true, correct: false });
 });
 
 test('a question reveals neither its answer nor the next question, and a late answer loses the game', () => {
   const { questions } = start();
   expect(JSON.stringify(questions)).not.toContain('right');
   expect(answer()).not.toHaveProperty('next_question');
-  const old = game().asked[0]?.right ?? 0;
+  const oldChoice = game().asked[0]?.right ?? 0;
   ask('push');
   // The answer was sent before the push, but arrives after it on a slow connection.
-  expect(ask('answer', { answer_id: 10 + old }).error).toMatch(/another question/);
+  expect(ask('answer', { answer_id: 10 + oldChoice }).error).toMatch(/another question/);
   server.pass(12_000 + 10_001);
   expect(answer()).toEqual({ success: true, correct: false });
   expect(ask('cashout').error).toMatch(/has crashed/);
@@ -167,12 +167,12 @@ test('members cannot pay for a second game while one at another stake is waiting
 
 test('twenty right answers pay fifty times the stake, and the board shows it', () => {
   start(5);
-  const worth: unknown[] = [];
+  const amounts: unknown[] = [];
   for (let index = 1; index <= 20; index += 1) {
     if (index > 1) ask('push');
-    worth.push(answer().cashout_amount);
+    amounts.push(answer().cashout_amount);
   }
-  expect(worth).toEqual([
+  expect(amounts).toEqual([
     ...[1.5, 2.1, 2.7, 3.3, 3.8, 4.25, 4.65, 5, 6.5, 8.5],
     ...[11, 15, 20, 27.5, 37.5, 50, 75, 110, 165, 250],
   ]);

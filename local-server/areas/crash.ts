@@ -14,7 +14,7 @@ import { type AskedQuestion, drawQuestions } from './rounds/attempts';
 import { CATEGORIES, type Category } from './rounds/bank';
 import { addCash, cashOf, dollars, spendCash, usd } from './wallet';
 
-const LENGTH = CRASH_LADDER.length;
+const QUESTION_COUNT = CRASH_LADDER.length;
 /** Extra time for a slow connection, on top of a question's time. */
 const GRACE_MS = 10_000;
 /**
@@ -22,10 +22,10 @@ const GRACE_MS = 10_000;
  * stake, so give them plenty of time.
  */
 const DECIDING_MS = 10 * 60_000;
-const LEADERS = 10;
+const LEADER_COUNT = 10;
 
 /** Questions get harder on the way up. */
-const CLIMB: readonly [Category['difficulty'], count: number][] = [
+const DIFFICULTIES: readonly [Category['difficulty'], count: number][] = [
   ['easy', 4],
   ['medium', 4],
   ['hard', 6],
@@ -55,10 +55,10 @@ declare module '../kernel/world' {
   }
 }
 
-function climb(): AskedQuestion[] {
-  return CLIMB.flatMap(([difficulty, count]) => {
-    const fitting = CATEGORIES.filter((category) => category.difficulty === difficulty);
-    return drawQuestions(fitting.flatMap(({ questions }) => questions)).slice(0, count);
+function drawGameQuestions(): AskedQuestion[] {
+  return DIFFICULTIES.flatMap(([difficulty, count]) => {
+    const categories = CATEGORIES.filter((category) => category.difficulty === difficulty);
+    return drawQuestions(categories.flatMap(({ questions }) => questions)).slice(0, count);
   });
 }
 
@@ -66,17 +66,20 @@ const questionOf = ({ asked, place }: CrashGame): AskedQuestion =>
   asked[place - 1] as AskedQuestion;
 
 /** The app sends an answer without its question, so the id says which question it belongs to. */
-const answerId = (place: number, at: number): number => place * 10 + at;
+const answerId = (questionNumber: number, choice: number): number => questionNumber * 10 + choice;
 
-function questionAt({ asked }: CrashGame, place: number): Wire {
-  const { text, answers } = asked[place - 1] as AskedQuestion;
+function questionAt({ asked }: CrashGame, questionNumber: number): Wire {
+  const { text, answers } = asked[questionNumber - 1] as AskedQuestion;
   return {
     text,
-    answers: answers.map((answer, index) => ({ id: answerId(place, index + 1), text: answer })),
+    answers: answers.map((answer, index) => ({
+      id: answerId(questionNumber, index + 1),
+      text: answer,
+    })),
   };
 }
 
-const worth = ({ place, stake }: CrashGame): number => payoutAfter(place, stake);
+const worthOf = ({ place, stake }: CrashGame): number => payoutAfter(place, stake);
 
 const hasPhase = (...phases: CrashGame['phase'][]) => {
   return ({ phase }: CrashGame) => phases.includes(phase);
@@ -86,19 +89,19 @@ const isOver = hasPhase('banked', 'crashed');
 export const finishedCrashGames = (world: World, userId: number): CrashGame[] =>
   world.state.crash.filter((game) => game.userId === userId && isOver(game));
 
-function turn(game: CrashGame, phase: CrashGame['phase'], since: number): void {
+function setPhase(game: CrashGame, phase: CrashGame['phase'], since: number): void {
   Object.assign(game, { phase, since, renewed: false });
 }
 
-function bank(world: World, game: CrashGame, at = world.now()): void {
-  turn(game, 'banked', at);
-  addCash(world, game.userId, 'pool', worth(game), 'Crash quiz winnings');
+function bankGame(world: World, game: CrashGame, at = world.now()): void {
+  setPhase(game, 'banked', at);
+  addCash(world, game.userId, 'pool', worthOf(game), 'Crash quiz winnings');
 }
 
 const answerMs = ({ place }: CrashGame): number => rungFor(place).seconds * 1000 + GRACE_MS;
 
 /** Notifies the player, unless they have already started another game. */
-function tellCrash(world: World, game: CrashGame): void {
+function notifyOfCrash(world: World, game: CrashGame): void {
   const { userId, stake } = game;
   if (world.state.crash.findLast((one) => one.userId === userId) !== game) return;
   const words = `You ran out of time for the question, and your ${usd(stake)} is lost.`;
@@ -106,24 +109,24 @@ function tellCrash(world: World, game: CrashGame): void {
 }
 
 /** Ends abandoned games. */
-function settle(world: World): void {
+function endAbandonedGames(world: World): void {
   for (const game of world.state.crash) {
-    const waited = world.now() - game.since;
-    if (game.phase === 'deciding' && waited >= DECIDING_MS) {
-      bank(world, game, game.since + DECIDING_MS);
-      const words = `${usd(worth(game))} is in your Pool Winnings.`;
+    const waitedMs = world.now() - game.since;
+    if (game.phase === 'deciding' && waitedMs >= DECIDING_MS) {
+      bankGame(world, game, game.since + DECIDING_MS);
+      const words = `${usd(worthOf(game))} is in your Pool Winnings.`;
       notify(world, game.userId, 'money', 'Your crash quiz was banked for you', words);
     }
-    const patience = game.renewed ? answerMs(game) : LOST_MS;
-    if (game.phase === 'question' && waited > patience) {
-      turn(game, 'crashed', world.now());
-      tellCrash(world, game);
+    const limitMs = game.renewed ? answerMs(game) : LOST_MS;
+    if (game.phase === 'question' && waitedMs > limitMs) {
+      setPhase(game, 'crashed', world.now());
+      notifyOfCrash(world, game);
     }
   }
 }
 
 /** Restarts the time for a question once, because its first reply may have been lost. */
-function repeat(world: World, game: CrashGame): void {
+function restartTime(world: World, game: CrashGame): void {
   if (!isPlain() && !game.renewed) Object.assign(game, { since: world.now(), renewed: true });
 }
 
@@ -134,8 +137,8 @@ function repeat(world: World, game: CrashGame): void {
 const hasRunOut = ({ renewed, since, place }: CrashGame, now: number): boolean =>
   renewed === true && now - since > rungFor(place).seconds * 1000;
 
-function start(world: World, userId: number, stake: number): CrashGame {
-  const waiting = world.state.crash.find(
+function startGame(world: World, userId: number, stake: number): CrashGame {
+  const waitingGame = world.state.crash.find(
     (game) =>
       !isPlain() &&
       game.userId === userId &&
@@ -143,13 +146,13 @@ function start(world: World, userId: number, stake: number): CrashGame {
       game.place === 1 &&
       !hasRunOut(game, world.now()),
   );
-  if (waiting && waiting.stake !== stake) {
-    const paid = usd(waiting.stake);
-    throw new Refusal(`You have already paid for a game at ${paid}. Play that one first.`);
+  if (waitingGame && waitingGame.stake !== stake) {
+    const stakeText = usd(waitingGame.stake);
+    throw new Refusal(`You have already paid for a game at ${stakeText}. Play that one first.`);
   }
-  if (waiting) {
-    repeat(world, waiting);
-    return waiting;
+  if (waitingGame) {
+    restartTime(world, waitingGame);
+    return waitingGame;
   }
   refuseExcluded(world, userId, stake);
   if (cashOf(world, userId) < stake) {
@@ -162,7 +165,7 @@ function start(world: World, userId: number, stake: number): CrashGame {
     userId,
     stake,
     fromPrizes: parts.some(({ pot }) => pot === 'pool'),
-    asked: climb(),
+    asked: drawGameQuestions(),
     place: 1,
     phase: 'question',
     since,
@@ -171,13 +174,13 @@ function start(world: World, userId: number, stake: number): CrashGame {
   return game;
 }
 
-function answer(world: World, game: CrashGame, id: number): void {
+function answerQuestion(world: World, game: CrashGame, id: number): void {
   if (game.phase !== 'question') {
     // Only the first answer counts. This one may be a repeated call.
     if (!isPlain()) return;
-    if (isOver(game)) throw new Refusal(OVER);
+    if (isOver(game)) throw new Refusal(GAME_OVER);
     // The plain server takes this for an answer to the next question, so it is wrong.
-    turn(game, 'crashed', world.now());
+    setPhase(game, 'crashed', world.now());
     return;
   }
   const { answers, right } = questionOf(game);
@@ -185,36 +188,37 @@ function answer(world: World, game: CrashGame, id: number): void {
   if (!answers[choice - 1] && !isPlain())
     throw new Refusal('This answer belongs to another question.');
   const isLate = !isPlain() && world.now() - game.since > answerMs(game);
-  turn(game, choice === right && !isLate ? 'deciding' : 'crashed', world.now());
+  setPhase(game, choice === right && !isLate ? 'deciding' : 'crashed', world.now());
 }
 
-const OVER = 'This game is over.';
-const CRASHED = 'This game has crashed, and its stake is lost.';
+const GAME_OVER = 'This game is over.';
+const GAME_CRASHED = 'This game has crashed, and its stake is lost.';
 
-function push(world: World, game: CrashGame): void {
-  if (game.phase === 'crashed') throw new Refusal(CRASHED);
+function openNextQuestion(world: World, game: CrashGame): void {
+  if (game.phase === 'crashed') throw new Refusal(GAME_CRASHED);
   if (game.phase === 'banked') {
     throw new Refusal('This game is banked. The money is in your Pool Winnings.');
   }
   if (game.phase === 'question') {
     if (game.place === 1 || isPlain()) throw new Refusal('Answer the question first.');
-    repeat(world, game);
+    restartTime(world, game);
     return;
   }
-  if (game.place === LENGTH) throw new Refusal('That was the last question. Bank your winnings.');
+  if (game.place === QUESTION_COUNT)
+    throw new Refusal('That was the last question. Bank your winnings.');
   game.place += 1;
-  turn(game, 'question', world.now());
+  setPhase(game, 'question', world.now());
 }
 
-function cashOut(world: World, game: CrashGame): void {
-  if (game.phase === 'crashed') throw new Refusal(CRASHED);
+function cashOutGame(world: World, game: CrashGame): void {
+  if (game.phase === 'crashed') throw new Refusal(GAME_CRASHED);
   if (game.phase === 'question') {
     const advice =
       game.place > 1 && !isPlain() ? 'Push again to see your question' : 'Answer the question';
     throw new Refusal(`There is nothing to bank yet. ${advice}, and bank after a right answer.`);
   }
-  if (game.phase === 'deciding') bank(world, game);
-  else if (isPlain()) throw new Refusal(OVER);
+  if (game.phase === 'deciding') bankGame(world, game);
+  else if (isPlain()) throw new Refusal(GAME_OVER);
 }
 
 function gameOf({ world, caller }: MemberCall, params: Wire): CrashGame {
@@ -224,45 +228,46 @@ function gameOf({ world, caller }: MemberCall, params: Wire): CrashGame {
 }
 
 /** Tells the app whether repeating the call restarts the time for the question. */
-const opensAgain = ({ renewed }: CrashGame) => extraFields({ opens_again: !renewed });
+const restartFields = ({ renewed }: CrashGame) => extraFields({ opens_again: !renewed });
 
 const routes: RpcRoutes = {
   '/api/crash/start': member(({ world, caller }, params) => {
     const stake = CRASH_STAKES.find((one) => one === numberParam(params, 'stake_usd'));
     if (!stake) throw new Refusal('Choose one of the stakes.');
-    const game = start(world, caller.id, Math.round(stake * 100));
+    const game = startGame(world, caller.id, Math.round(stake * 100));
     return {
       success: true,
       game_id: game.id,
       questions: [questionAt(game, 1)],
-      ...opensAgain(game),
+      ...restartFields(game),
     };
   }),
 
   '/api/crash/answer': member((call, params) => {
     const game = gameOf(call, params);
-    answer(call.world, game, idParam(params, 'answer_id'));
+    answerQuestion(call.world, game, idParam(params, 'answer_id'));
     if (game.phase === 'crashed') return { success: true, correct: false };
     return {
       success: true,
       correct: true,
-      cashout_amount: dollars(worth(game)),
+      cashout_amount: dollars(worthOf(game)),
       // The next question can come with this reply or with the one to the push.
-      ...(isPlain() && game.place < LENGTH && { next_question: questionAt(game, game.place + 1) }),
+      ...(isPlain() &&
+        game.place < QUESTION_COUNT && { next_question: questionAt(game, game.place + 1) }),
     };
   }),
 
   '/api/crash/push': member((call, params) => {
     const game = gameOf(call, params);
-    push(call.world, game);
+    openNextQuestion(call.world, game);
     if (isPlain()) return { success: true };
-    return { success: true, question: questionAt(game, game.place), ...opensAgain(game) };
+    return { success: true, question: questionAt(game, game.place), ...restartFields(game) };
   }),
 
   '/api/crash/cashout': member((call, params) => {
     const game = gameOf(call, params);
-    cashOut(call.world, game);
-    return { success: true, amount: dollars(worth(game)) };
+    cashOutGame(call.world, game);
+    return { success: true, amount: dollars(worthOf(game)) };
   }),
 
   '/api/crash/curve': member(() => ({
@@ -272,45 +277,45 @@ const routes: RpcRoutes = {
 
   '/api/crash/leaderboard': member(({ world, caller }) => {
     const today = kenyanDay(world.now());
-    const best = world.state.crash
+    const leaders = world.state.crash
       .filter(
         (game) =>
           game.phase === 'banked' &&
           kenyanDay(game.since) === today &&
           mayRank(world, game.userId, caller.id),
       )
-      .sort((a, b) => b.place - a.place || worth(b) - worth(a))
-      .slice(0, LEADERS);
+      .sort((a, b) => b.place - a.place || worthOf(b) - worthOf(a))
+      .slice(0, LEADER_COUNT);
     return {
       success: true,
-      players: best.map((game, index) => ({
+      players: leaders.map((game, index) => ({
         rank: index + 1,
         name: boardName(world, game.userId),
         mult: rungFor(game.place).multiplier,
-        won: `+${usd(worth(game))}`,
+        won: `+${usd(worthOf(game))}`,
       })),
     };
   }),
 };
 
-const PLAYED: [hoursAgo: number, by: number, stake: number, answers: number][] = [
+const SAMPLE_GAMES: [hoursAgo: number, by: number, stake: number, answers: number][] = [
   [7, 106, 25, 5],
   [3, 103, 100, 9],
   [1, 101, 50, 11],
 ];
 
 /** Seeded members have always played today, so that its leaderboard is never empty. */
-const past = PLAYED.map(
+const past = SAMPLE_GAMES.map(
   ([hours, userId, stake, answers]): Past => [
     (world) => agoSince(kenyanMidnight(kenyanDay(world.now())), world.now(), hours),
     (world) => {
       addCash(world, userId, 'deposit', stake, 'M-Pesa top-up');
-      const game = start(world, userId, stake);
-      for (let nth = 1; nth <= answers; nth += 1) {
-        if (nth > 1) push(world, game);
-        answer(world, game, answerId(game.place, questionOf(game).right));
+      const game = startGame(world, userId, stake);
+      for (let questionNumber = 1; questionNumber <= answers; questionNumber += 1) {
+        if (questionNumber > 1) openNextQuestion(world, game);
+        answerQuestion(world, game, answerId(game.place, questionOf(game).right));
       }
-      cashOut(world, game);
+      cashOutGame(world, game);
     },
   ],
 );
@@ -319,5 +324,5 @@ export default area({
   seed: () => ({ crash: [] }),
   past,
   routes,
-  catchUp: settle,
+  catchUp: endAbandonedGames,
 });

@@ -2,7 +2,7 @@
 import { record, records } from '../../utils/json';
 import { DAY, HOUR, kenyanDay, kenyanMidnight } from '../kernel/days';
 import { quietWorld } from '../testWorld';
-import { sum, takeDiamonds } from './diamonds';
+import { bucketBalance, takeDiamonds } from './diamonds';
 
 const ANNE = 11;
 
@@ -13,7 +13,7 @@ beforeEach(() => {
 
 const status = () => server.ask(ANNE, '/api/daily-rewards');
 const claim = () => server.ask(ANNE, '/api/daily-rewards/claim');
-const gold = () => sum(server.world, ANNE, 'promo');
+const gold = () => bucketBalance(server.world, ANNE, 'promo');
 
 /** Plays a round with every answer right. */
 function play(path: string, params = {}) {
@@ -98,10 +98,10 @@ test('the first practice round of a day is free and brings the reward, and furth
   // The reward, two tasks and the bonus for all of them.
   expect(gold() - before).toBe(100 + 10 + 20 + 50);
 
-  const silver = sum(server.world, ANNE, 'silver');
+  const silver = bucketBalance(server.world, ANNE, 'silver');
   server.ask(ANNE, '/api/quiz/practice/start');
-  expect(sum(server.world, ANNE, 'silver')).toBe(silver - 1_000);
-  const left = sum(server.world, ANNE, 'silver');
+  expect(bucketBalance(server.world, ANNE, 'silver')).toBe(silver - 1_000);
+  const left = bucketBalance(server.world, ANNE, 'silver');
   takeDiamonds(server.world, ANNE, left, 'Test', 'silver');
   expect(record(practise()).error).toMatch(/1,000 Silver/);
 });
@@ -109,9 +109,9 @@ test('the first practice round of a day is free and brings the reward, and furth
 test('claiming the reward does not use up the free round of the day', () => {
   claim();
   expect(status()).toMatchObject({ can_claim: false, played_today: false });
-  const silver = sum(server.world, ANNE, 'silver');
+  const silver = bucketBalance(server.world, ANNE, 'silver');
   expect(practise()).toMatchObject({ success: true });
-  expect(sum(server.world, ANNE, 'silver')).toBe(silver + 10_000);
+  expect(bucketBalance(server.world, ANNE, 'silver')).toBe(silver + 10_000);
 });
 
 test('a round that was finished before midnight counts for its day', () => {

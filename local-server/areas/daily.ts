@@ -11,7 +11,7 @@ import { isFirstToday } from '../kernel/limits';
 import { extraFields } from '../kernel/plain';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
-import { boost } from './boosts';
+import { boostProfile } from './boosts';
 import { giveRareBorder } from './coinShop';
 import { addDiamonds } from './diamonds';
 import { giveBox } from './giftBoxes';
@@ -24,9 +24,9 @@ const FREEZE_DAY = 7;
 const BOOST_DAY = 14;
 const BORDER_DAY = 30;
 /** Members get no reminder for a shorter streak. */
-const LEAST_REMINDED = 2;
+const MIN_REMINDED_STREAK = 2;
 /** Bonus for doing all tasks of a day. */
-const ALL_DONE = 50;
+const ALL_TASKS_BONUS = 50;
 
 interface Claim {
   userId: number;
@@ -56,7 +56,7 @@ declare module '../kernel/world' {
 interface Task {
   code: string;
   name: string;
-  about: string;
+  description: string;
   reward: number;
   isDone(world: World, userId: number, day: number): boolean;
 }
@@ -68,21 +68,21 @@ const TASKS: readonly Task[] = [
   {
     code: 'claim',
     name: 'Claim your daily reward',
-    about: 'It grows with every day in a row.',
+    description: 'It grows with every day in a row.',
     reward: 0,
     isDone: (world, userId, day) => claimsOf(world, userId).some((claim) => claim.day === day),
   },
   {
     code: 'play',
     name: 'Finish a quiz round',
-    about: 'Today’s challenge counts, and any round in the quiz hub.',
+    description: 'Today’s challenge counts, and any round in the quiz hub.',
     reward: 10,
     isDone: (world, userId, day) => roundsOn(world, userId, day).length > 0,
   },
   {
     code: 'right',
     name: 'Answer 10 questions right',
-    about: 'All of today’s rounds count together.',
+    description: 'All of today’s rounds count together.',
     reward: 20,
     isDone: (world, userId, day) =>
       roundsOn(world, userId, day).reduce((sum, { result }) => sum + result.score, 0) >= 10,
@@ -97,60 +97,60 @@ const isFrozen = (world: World, userId: number, day: number): boolean =>
 
 /** Returns how many freezes a member has left. Day 7 of each cycle brings one. */
 function freezesOf(world: World, userId: number): number {
-  const earned = claimsOf(world, userId).filter((one) => one.milestones.includes(FREEZE_DAY));
-  return earned.length - world.state.daily.frozen.filter((one) => one.userId === userId).length;
+  const claims = claimsOf(world, userId).filter((one) => one.milestones.includes(FREEZE_DAY));
+  return claims.length - world.state.daily.frozen.filter((one) => one.userId === userId).length;
 }
 
 /** Uses a freeze for a missed day. Returns false if there is none left. */
-function freeze(world: World, userId: number, day: number): boolean {
+function freezeDay(world: World, userId: number, day: number): boolean {
   if (freezesOf(world, userId) < 1) return false;
   world.state.daily.frozen.push({ userId, day });
   return true;
 }
 
 /** Returns the days that count for a streak: the member claimed the reward or finished a round. */
-const daysOf = (world: World, userId: number): Set<number> =>
+const activeDaysOf = (world: World, userId: number): Set<number> =>
   new Set([
     ...claimsOf(world, userId).map(({ day }) => day),
     ...judgedRounds(world, userId).map(({ result }) => kenyanDay(result.playedAt)),
   ]);
 
 /** Returns the days in a row up to `last`. Frozen days are left out, but don't break the row. */
-function rowTo(world: World, userId: number, last: number, days: Set<number>): number[] {
-  const row: number[] = [];
+function streakDaysTo(world: World, userId: number, last: number, days: Set<number>): number[] {
+  const streakDays: number[] = [];
   for (let day = last; days.has(day) || isFrozen(world, userId, day); day -= 1) {
-    if (days.has(day)) row.push(day);
+    if (days.has(day)) streakDays.push(day);
   }
-  return row;
+  return streakDays;
 }
 
 /**
  * Returns the days in a row before `today`. Uses the member's freezes for days that were missed
  * since.
  */
-function standing(world: World, userId: number, today: number): number[] {
-  const days = daysOf(world, userId);
-  const earlier = [...days].filter((day) => day < today);
-  if (earlier.length === 0) return [];
-  const last = Math.max(...earlier);
+function streakDaysBefore(world: World, userId: number, today: number): number[] {
+  const days = activeDaysOf(world, userId);
+  const earlierDays = [...days].filter((day) => day < today);
+  if (earlierDays.length === 0) return [];
+  const last = Math.max(...earlierDays);
   for (let day = last + 1; day < today; day += 1) {
-    if (!isFrozen(world, userId, day) && !freeze(world, userId, day)) return [];
+    if (!isFrozen(world, userId, day) && !freezeDay(world, userId, day)) return [];
   }
-  return rowTo(world, userId, last, days);
+  return streakDaysTo(world, userId, last, days);
 }
 
 /** Returns the length of the streak. Today counts once its reward is claimed. */
 export function streakOf(world: World, userId: number): number {
   const today = kenyanDay(world.now());
   const last = claimsOf(world, userId).at(-1);
-  return last?.day === today ? last.step : standing(world, userId, today).length;
+  return last?.day === today ? last.step : streakDaysBefore(world, userId, today).length;
 }
 
 export function bestStreak(world: World, userId: number): number {
-  const days = daysOf(world, userId);
-  const earlier = [...days].filter((day) => day < kenyanDay(world.now()));
-  const rows = earlier.map((day) => rowTo(world, userId, day, days).length);
-  return Math.max(streakOf(world, userId), ...rows);
+  const days = activeDaysOf(world, userId);
+  const earlierDays = [...days].filter((day) => day < kenyanDay(world.now()));
+  const streakLengths = earlierDays.map((day) => streakDaysTo(world, userId, day, days).length);
+  return Math.max(streakOf(world, userId), ...streakLengths);
 }
 
 function payGold(world: World, userId: number, amount: number, why: string, type: string): void {
@@ -162,17 +162,17 @@ const rewardFor = (step: number): number =>
     (DAILY_LADDER[(step - 1) % DAILY_LADDER.length] as number) * streakMultiplier(step - 1),
   );
 
-const inCycle = (step: number): number => ((step - 1) % STREAK_CYCLE) + 1;
+const cycleDayOf = (step: number): number => ((step - 1) % STREAK_CYCLE) + 1;
 
 export const canClaimDaily = (world: World, userId: number, at = world.now()): boolean =>
   (claimsOf(world, userId).at(-1)?.day ?? 0) < kenyanDay(at);
 
 /** Returns the milestones that the next claim pays, including those of a streak that has ended. */
 function milestonesDue(world: World, userId: number, today: number): number[] {
-  const days = daysOf(world, userId).add(today);
+  const days = activeDaysOf(world, userId).add(today);
   const reached = [...days]
     .filter((day) => day <= today)
-    .map((day) => inCycle(rowTo(world, userId, day, days).length));
+    .map((day) => cycleDayOf(streakDaysTo(world, userId, day, days).length));
   const paid = claimsOf(world, userId).flatMap(({ milestones }) => milestones);
   const timesIn = (steps: number[], one: number) => steps.filter((step) => step === one).length;
   return Object.keys(MILESTONE_GOLD)
@@ -180,9 +180,9 @@ function milestonesDue(world: World, userId: number, today: number): number[] {
     .flatMap((one) => Array(Math.max(0, timesIn(reached, one) - timesIn(paid, one))).fill(one));
 }
 
-function claim(world: World, userId: number, day = kenyanDay(world.now())): Claim {
-  const row = standing(world, userId, day);
-  const step = row.length + 1;
+function claimReward(world: World, userId: number, day = kenyanDay(world.now())): Claim {
+  const earlierDays = streakDaysBefore(world, userId, day);
+  const step = earlierDays.length + 1;
   const milestones = milestonesDue(world, userId, day);
   const newClaim = { userId, day, step, coins: rewardFor(step), milestones };
   world.state.daily.claims.push(newClaim);
@@ -194,7 +194,7 @@ function claim(world: World, userId: number, day = kenyanDay(world.now())): Clai
 function payMilestone(world: World, userId: number, day: number): void {
   payGold(world, userId, MILESTONE_GOLD[day] ?? 0, `${day} days in a row`, 'earn_streak');
   if (day === FREEZE_DAY) giveBox(world, userId, 'You got it for a streak of seven days.');
-  if (day === BOOST_DAY) boost(world, userId);
+  if (day === BOOST_DAY) boostProfile(world, userId);
   if (day === BORDER_DAY) giveRareBorder(world, userId);
 }
 
@@ -208,14 +208,14 @@ function payTasks(world: World, userId: number, day = kenyanDay(world.now())): v
   };
   const doneTasks = TASKS.filter((task) => task.isDone(world, userId, day));
   for (const { code, reward, name } of doneTasks) payOnce(code, reward, name);
-  if (doneTasks.length === TASKS.length) payOnce('all', ALL_DONE, 'All daily tasks');
+  if (doneTasks.length === TASKS.length) payOnce('all', ALL_TASKS_BONUS, 'All daily tasks');
 }
 
 function tasksReply(world: World, userId: number) {
   const day = kenyanDay(world.now());
-  return TASKS.map(({ name, about, reward, isDone }) => ({
+  return TASKS.map(({ name, description, reward, isDone }) => ({
     name,
-    description: about,
+    description,
     coins_reward: reward,
     completed: isDone(world, userId, day),
   }));
@@ -244,7 +244,7 @@ const routes: RpcRoutes = {
     if (!canClaimDaily(world, caller.id)) {
       throw new Refusal('You have already claimed today’s reward. Come back tomorrow.');
     }
-    const { step, coins } = claim(world, caller.id);
+    const { step, coins } = claimReward(world, caller.id);
     payTasks(world, caller.id);
     return { success: true, day: step, coins };
   }),
@@ -265,11 +265,11 @@ const routes: RpcRoutes = {
     if (isFrozen(world, caller.id, day)) {
       throw new Refusal('Your streak is already protected for today.');
     }
-    if (daysOf(world, caller.id).has(day)) {
+    if (activeDaysOf(world, caller.id).has(day)) {
       throw new Refusal('Today already counts. Keep the freeze for a day when you can’t play.');
     }
     streakOf(world, caller.id);
-    if (!freeze(world, caller.id, day)) throw new Refusal('You have no streak freeze left.');
+    if (!freezeDay(world, caller.id, day)) throw new Refusal('You have no streak freeze left.');
     return { success: true, freeze_count: freezesOf(world, caller.id) };
   }),
 };
@@ -277,21 +277,21 @@ const routes: RpcRoutes = {
 const EVENING = 18;
 
 /** Reminds members whose streak ends tonight. */
-function remind(world: World): void {
+function remindOfStreaks(world: World): void {
   const now = world.now();
   if (Number(kenyanTime(now).slice(11, 13)) < EVENING) return;
   if (!isFirstToday(world, 'streak reminders')) return;
   const today = kenyanDay(now);
   const { daily, rounds } = world.state;
   for (const userId of new Set([...daily.claims, ...rounds.attempts].map((one) => one.userId))) {
-    if (daysOf(world, userId).has(today) || isFrozen(world, userId, today)) continue;
-    const days = standing(world, userId, today).length;
-    if (days < LEAST_REMINDED || freezesOf(world, userId) > 0) continue;
+    if (activeDaysOf(world, userId).has(today) || isFrozen(world, userId, today)) continue;
+    const streak = streakDaysBefore(world, userId, today).length;
+    if (streak < MIN_REMINDED_STREAK || freezesOf(world, userId) > 0) continue;
     notify(
       world,
       userId,
       'quiz',
-      `Your streak of ${days} days ends tonight`,
+      `Your streak of ${streak} days ends tonight`,
       'To keep it, claim your daily reward or finish a round before midnight.',
       { url: '/streak', by: ['notif_streaks'] },
     );
@@ -310,13 +310,13 @@ function catchUp(world: World): void {
     if (!result || result.at < heardAt) continue;
     const day = kenyanDay(result.playedAt);
     // This uses freezes for days that were missed, so that the streak goes on.
-    standing(world, userId, day);
+    streakDaysBefore(world, userId, day);
     if (configId === PRACTICE.id && canClaimDaily(world, userId, result.playedAt)) {
-      claim(world, userId, day);
+      claimReward(world, userId, day);
     }
     payTasks(world, userId, day);
   }
-  remind(world);
+  remindOfStreaks(world);
 }
 
 export default area({

@@ -2,7 +2,7 @@
 import { number, records } from '../../utils/json';
 import { signInAs } from '../testClient';
 import { newServer } from '../testServer';
-import { sum } from './diamonds';
+import { bucketBalance } from './diamonds';
 import { attemptOf } from './rounds/attempts';
 import { signUpMember } from './signup';
 import { addCash } from './wallet';
@@ -90,7 +90,10 @@ test('only the first answer to a boss question counts', async () => {
 
 test('new members get Silver and Gold, and see a message about the Gold until they close it', async () => {
   const { id } = signUpMember(server.world, { name: 'Zawadi' });
-  expect([sum(server.world, id, 'silver'), sum(server.world, id, 'promo')]).toEqual([3_000, 50]);
+  expect([
+    bucketBalance(server.world, id, 'silver'),
+    bucketBalance(server.world, id, 'promo'),
+  ]).toEqual([3_000, 50]);
   const newcomer = await signInAs(server, 'new');
   const popup = async () => (await newcomer('/api/dashboard')).show_signup_popup;
   expect(await popup()).toBe(true);

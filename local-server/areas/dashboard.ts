@@ -7,9 +7,9 @@ import type { World } from '../kernel/world';
 import { loginOf } from './accounts';
 import { profileBadges } from './appCourses';
 import { ranking } from './boards';
-import { categoriesOf, finishedBy, levelOf, winRate, wonOf } from './careers/finished';
+import { categoriesOf, finishedQuizzesOf, levelOf, winCountIn, winRate } from './careers/finished';
 import { bestStreak, canClaimDaily, streakOf } from './daily';
-import { balanceOf, sum } from './diamonds';
+import { balanceOf, bucketBalance } from './diamonds';
 import { eventBonus } from './megaEvents';
 import { type Attempt, attemptOf, judgedRounds } from './rounds/attempts';
 import { type Config, codeOf, configById, isVisibleTo } from './rounds/configs';
@@ -17,13 +17,13 @@ import { SIGN_UP_GOLD } from './signup';
 import { cashOf, FLOORS, POTS, potOf } from './wallet';
 import { withdrawableOf } from './withdrawals';
 
-const RECENT = 10;
+const RECENT_COUNT = 10;
 const XP_PER_ANSWER = 10;
 const XP_PER_LEVEL = 200;
 
 /** The index of the right answer to the boss question. */
 const BOSS_ANSWER = 0;
-const BOSS_ANSWERS = 4;
+const BOSS_ANSWER_COUNT = 4;
 
 declare module '../kernel/world' {
   interface State {
@@ -42,7 +42,7 @@ const categoryOf = (world: World, { configId }: Attempt): string =>
 /**
  * Returns the fields that link to a quiz. There is no page for the daily round and deleted quizzes.
  */
-const pageOf = (config: Config | undefined, userId: number) =>
+const linkFieldsOf = (config: Config | undefined, userId: number) =>
   isVisibleTo(userId, config)
     ? { config_id: config.id, ...extraFields({ category_code: codeOf(config) }) }
     : { config_id: 0 };
@@ -51,19 +51,17 @@ const pageOf = (config: Config | undefined, userId: number) =>
  * Returns how much cash the member needs to withdraw some of it, in cents. If they can withdraw
  * now, that is the cash they have.
  */
-function withdrawableFrom(world: World, userId: number): number {
-  const missing = POTS.map((pot) => FLOORS[pot] - potOf(world, userId, pot)).filter(
-    (gap) => gap > 0,
-  );
-  return cashOf(world, userId) + (withdrawableOf(world, userId) > 0 ? 0 : Math.min(...missing));
+function cashNeededToWithdraw(world: World, userId: number): number {
+  const gaps = POTS.map((pot) => FLOORS[pot] - potOf(world, userId, pot)).filter((gap) => gap > 0);
+  return cashOf(world, userId) + (withdrawableOf(world, userId) > 0 ? 0 : Math.min(...gaps));
 }
 
 const routes: RpcRoutes = {
   '/api/dashboard': member(({ world, caller }) => {
-    const quizzes = finishedBy(world, caller.id);
+    const quizzes = finishedQuizzesOf(world, caller.id);
     const { level, name: levelName } = levelOf(quizzes);
     const cash = cashOf(world, caller.id) / 100;
-    const min = withdrawableFrom(world, caller.id) / 100;
+    const min = cashNeededToWithdraw(world, caller.id) / 100;
     const { earned, promo, total } = balanceOf(world, caller.id);
     const badges = profileBadges(world, caller.id);
     return {
@@ -74,14 +72,14 @@ const routes: RpcRoutes = {
       rank: ranking(world, caller.id).findIndex(({ account }) => account === caller) + 1,
       quizzes_played: quizzes.length,
       win_rate: winRate(quizzes),
-      won: wonOf(quizzes),
+      won: winCountIn(quizzes),
       balance: cash,
       balance_usd: cash,
       streak: streakOf(world, caller.id),
       best_streak: bestStreak(world, caller.id),
       daily_reward: { can_claim: canClaimDaily(world, caller.id) },
       recent_attempts: quizzes
-        .slice(-RECENT)
+        .slice(-RECENT_COUNT)
         .reverse()
         .map(({ id, name, right, total, won, payout, at }) => ({
           id,
@@ -93,9 +91,9 @@ const routes: RpcRoutes = {
           date: toServerTime(at),
           ...extraFields({ total }),
         })),
-      top_categories: categoriesOf(quizzes).map(({ name, quizzes: played }) => ({
+      top_categories: categoriesOf(quizzes).map(({ name, quizzes: categoryQuizzes }) => ({
         name,
-        count: played.length,
+        count: categoryQuizzes.length,
       })),
       badges: badges.map(({ id, name }) => ({ id, icon: '🏅', name })),
       total_badges_earned: badges.length,
@@ -105,7 +103,7 @@ const routes: RpcRoutes = {
       coins_earned: earned,
       coins_promo: promo,
       coins: total,
-      coins_silver: sum(world, caller.id, 'silver'),
+      coins_silver: bucketBalance(world, caller.id, 'silver'),
       show_signup_popup: world.state.dashboard.welcomes.includes(caller.id),
       signup_bonus_credits: SIGN_UP_GOLD,
     };
@@ -113,14 +111,14 @@ const routes: RpcRoutes = {
 
   '/api/my-quizzes': member(({ world, caller }, params) => {
     const { offset, limit } = pageParams(params, 20);
-    const quizzes = finishedBy(world, caller.id).reverse();
+    const quizzes = finishedQuizzesOf(world, caller.id).reverse();
     return {
       success: true,
       quizzes: quizzes
         .slice(offset, offset + limit)
         .map(({ id, configId = 0, name, category, right, total, at, won, payout, fee }) => ({
           id,
-          ...pageOf(configById(world, configId), caller.id),
+          ...linkFieldsOf(configById(world, configId), caller.id),
           name,
           category,
           score: right,
@@ -131,7 +129,7 @@ const routes: RpcRoutes = {
           entry_fee: fee && fee / 100,
         })),
       total: quizzes.length,
-      wins: wonOf(quizzes),
+      wins: winCountIn(quizzes),
       win_rate: winRate(quizzes),
       has_more: offset + limit < quizzes.length,
     };
@@ -152,7 +150,7 @@ const routes: RpcRoutes = {
       XP_PER_ANSWER *
       rounds
         .filter((one) => categoryOf(world, one) === category)
-        .reduce((right, { result }) => right + result.score, 0);
+        .reduce((total, { result }) => total + result.score, 0);
     return {
       success: true,
       score: attempt.result.score,
@@ -172,7 +170,7 @@ const routes: RpcRoutes = {
     const attempt = attemptOf(world, caller.id, Number(pathParams.id));
     if (!attempt.result) throw new Refusal('This round has not been finished yet.');
     const answer = numberParam(params, 'answer_index') ?? -1;
-    if (!Number.isInteger(answer) || answer < 0 || answer >= BOSS_ANSWERS) {
+    if (!Number.isInteger(answer) || answer < 0 || answer >= BOSS_ANSWER_COUNT) {
       throw new Refusal('This answer was not found.');
     }
     const { bosses } = world.state.dashboard;

@@ -76,17 +76,22 @@ declare module '../kernel/world' {
   }
 }
 
-export function sum(world: World, userId: number, bucket: Bucket): number {
+export function bucketBalance(world: World, userId: number, bucket: Bucket): number {
   return world.state.diamonds.entries
     .filter((entry) => entry.userId === userId && entry.bucket === bucket)
     .reduce((total, entry) => total + entry.amount, 0);
 }
 
 export function balanceOf(world: World, userId: number) {
-  settle(world);
-  const earned = sum(world, userId, 'earned');
-  const promo = sum(world, userId, 'promo');
-  return { earned, promo, archived: sum(world, userId, 'archived'), total: earned + promo };
+  settleDiamonds(world);
+  const earned = bucketBalance(world, userId, 'earned');
+  const promo = bucketBalance(world, userId, 'promo');
+  return {
+    earned,
+    promo,
+    archived: bucketBalance(world, userId, 'archived'),
+    total: earned + promo,
+  };
 }
 
 /** Adds diamonds, except to deleted accounts. */
@@ -95,11 +100,11 @@ export function addDiamonds(
   userId: number,
   amount: number,
   why: string,
-  more: Partial<Pick<Entry, 'bucket' | 'endsAt' | 'at' | 'type' | 'transferId' | 'withId'>> = {},
+  details: Partial<Pick<Entry, 'bucket' | 'endsAt' | 'at' | 'type' | 'transferId' | 'withId'>> = {},
 ): Entry {
   if (!Number.isInteger(amount) || amount < 0) throw new Refusal('invalid_params');
-  const { bucket = 'earned', at = world.now(), type, transferId, withId } = more;
-  const { endsAt = bucket === 'promo' ? at + GOLD_LASTS : undefined } = more;
+  const { bucket = 'earned', at = world.now(), type, transferId, withId } = details;
+  const { endsAt = bucket === 'promo' ? at + GOLD_LASTS : undefined } = details;
   const entry: Entry = { id: newId(world), userId, bucket, amount, why, at, left: amount };
   if (endsAt !== undefined) entry.endsAt = endsAt;
   if (type) entry.type = type;
@@ -118,13 +123,13 @@ export function takeDiamonds(
   bucket: Bucket = 'earned',
   type = 'spend',
 ): Parts {
-  settle(world);
+  settleDiamonds(world);
   if (!Number.isInteger(amount) || amount < 0) throw new Refusal('invalid_params');
-  if (sum(world, userId, bucket) < amount) throw new Refusal('insufficient_diamonds');
-  return withdraw(world, userId, amount, why, bucket, type);
+  if (bucketBalance(world, userId, bucket) < amount) throw new Refusal('insufficient_diamonds');
+  return takeFromBucket(world, userId, amount, why, bucket, type);
 }
 
-export type Paid = [bucket: Bucket, parts: Parts];
+export type BucketParts = [bucket: Bucket, parts: Parts];
 
 /** Takes a price. With `withBonus`, bonus diamonds pay first, because they expire sooner. */
 export function payDiamonds(
@@ -137,7 +142,7 @@ export function payDiamonds(
     type = 'spend',
     refusal = new Refusal('You do not have enough diamonds for that.'),
   } = {},
-): Paid[] {
+): BucketParts[] {
   const { earned, promo } = balanceOf(world, userId);
   const bonus = withBonus ? Math.min(price, promo) : 0;
   if (earned < price - bonus) throw refusal;
@@ -151,9 +156,9 @@ export function payDiamonds(
  * Gives a member the diamonds that another member paid. Gold stays Gold. The time that the diamonds
  * were held doesn't count towards their expiry.
  */
-export function handOver(
+export function handOverDiamonds(
   world: World,
-  paid: Paid[],
+  paid: BucketParts[],
   userId: number,
   why: string,
   { at = world.now(), heldMs }: { at?: number; heldMs: number },
@@ -162,8 +167,8 @@ export function handOver(
     let withId: number | undefined;
     for (const { amount, endsAt, transferId } of parts) {
       const end = endsAt && endsAt + heldMs;
-      const more = { at, bucket, endsAt: end, transferId, withId };
-      const { id } = addDiamonds(world, userId, amount, why, more);
+      const details = { at, bucket, endsAt: end, transferId, withId };
+      const { id } = addDiamonds(world, userId, amount, why, details);
       withId ??= id;
     }
   }
@@ -181,10 +186,10 @@ export function returnDiamonds(
   takenAt: number,
   at = world.now(),
 ): void {
-  handOver(world, [['earned', parts]], userId, why, { at, heldMs: at - takenAt });
+  handOverDiamonds(world, [['earned', parts]], userId, why, { at, heldMs: at - takenAt });
 }
 
-function withdraw(
+function takeFromBucket(
   world: World,
   userId: number,
   amount: number,
@@ -221,24 +226,24 @@ function withdraw(
 export const endOfWaiting = (world: World, toId: number, expiresAt: number): number =>
   hasLeft(world, toId) ? Math.min(expiresAt, world.now()) : expiresAt;
 
-const WARNED_MS = 3 * DAY;
+const WARNING_MS = 3 * DAY;
 
-type Ending = (sum: number, from: string) => [title: string, words: string, url: `/${string}`];
+type Warning = (amount: number, date: string) => [title: string, words: string, url: `/${string}`];
 
-const ENDINGS: [Bucket, Ending][] = [
+const WARNINGS: [Bucket, Warning][] = [
   [
     'promo',
-    (sum, from) => [
-      `${sum} Gold (bonus diamonds) will expire soon`,
-      `Use them before ${from}. Tap to see how.`,
+    (amount, date) => [
+      `${amount} Gold (bonus diamonds) will expire soon`,
+      `Use them before ${date}. Tap to see how.`,
       '/what-is-promo',
     ],
   ],
   [
     'earned',
-    (sum, from) => [
+    (amount, date) => [
       'Diamonds you were sent will expire soon',
-      `Use ${sum} of them before ${from}. Tap to see where.`,
+      `Use ${amount} of them before ${date}. Tap to see where.`,
       '/community-merchants',
     ],
   ],
@@ -248,43 +253,45 @@ const ENDINGS: [Bucket, Ending][] = [
  * Notifies members of diamonds that expire soon. Many small amounts expire on different days, so
  * one notification covers the next few days.
  */
-function warnOfExpiry(world: World, kind: Bucket, describe: Ending): void {
-  const open = world.state.diamonds.entries.filter(
+function warnOfExpiry(world: World, kind: Bucket, describe: Warning): void {
+  const openEntries = world.state.diamonds.entries.filter(
     ({ bucket, left, told }) => bucket === kind && left > 0 && !told,
   );
   const endsWithin = (ms: number) => (entry: Entry) =>
     entry.endsAt !== undefined && entry.endsAt <= world.now() + ms;
-  for (const userId of new Set(open.filter(endsWithin(WARNED_MS)).map((entry) => entry.userId))) {
-    const ending = open
+  for (const userId of new Set(
+    openEntries.filter(endsWithin(WARNING_MS)).map((entry) => entry.userId),
+  )) {
+    const expiringEntries = openEntries
       .filter((entry) => entry.userId === userId)
-      .filter(endsWithin(2 * WARNED_MS));
-    for (const entry of ending) entry.told = true;
-    const sum = ending.reduce((total, { left }) => total + left, 0);
-    const first = Math.min(...ending.map(({ endsAt = 0 }) => endsAt));
-    const [title, words, url] = describe(sum, timeWithZone(first));
+      .filter(endsWithin(2 * WARNING_MS));
+    for (const entry of expiringEntries) entry.told = true;
+    const amount = expiringEntries.reduce((total, { left }) => total + left, 0);
+    const firstEnd = Math.min(...expiringEntries.map(({ endsAt = 0 }) => endsAt));
+    const [title, words, url] = describe(amount, timeWithZone(firstEnd));
     notify(world, userId, 'diamond', title, words, { url });
   }
 }
 
 /** Returns the entry of a transfer that still has diamonds and expires first. */
-export const leftOf = ({ state }: World, { id, toId }: Transfer): Entry | undefined =>
+export const remainingEntryOf = ({ state }: World, { id, toId }: Transfer): Entry | undefined =>
   state.diamonds.entries
     .filter(({ transferId, userId, left }) => transferId === id && userId === toId && left > 0)
     .sort((a, b) => (a.endsAt ?? 0) - (b.endsAt ?? 0))[0];
 
-type Due = (world: World) => void;
+type Settler = (world: World) => void;
 
-const dues: Due[] = [];
+const settlers: Settler[] = [];
 
 /**
  * Areas that hold members' diamonds for a limited time register a function here that gives them
  * back when the time is over.
  */
-export const beforeSettling = (due: Due) => dues.push(due);
+export const beforeSettling = (settler: Settler) => settlers.push(settler);
 
 /** Does what has come due since the last call, because there are no timers. */
-export function settle(world: World): void {
-  for (const due of dues) due(world);
+export function settleDiamonds(world: World): void {
+  for (const settler of settlers) settler(world);
   const now = world.now();
   const { entries, transfers } = world.state.diamonds;
   for (const transfer of transfers) {
@@ -299,21 +306,21 @@ export function settle(world: World): void {
       url: '/community-transfers',
     });
   }
-  const due = entries.filter((entry) => entry.left > 0 && (entry.endsAt ?? now + 1) <= now);
-  for (const entry of due) {
+  const dueEntries = entries.filter((entry) => entry.left > 0 && (entry.endsAt ?? now + 1) <= now);
+  for (const entry of dueEntries) {
     const { userId, bucket, left: amount, endsAt = now, transferId } = entry;
     entry.left = 0;
     const why = bucket === 'promo' ? 'Bonus diamonds expired' : 'Not used in time';
     entries.push({ id: newId(world), userId, bucket, amount: -amount, why, at: endsAt, left: 0 });
     if (bucket !== 'earned') continue;
     addDiamonds(world, userId, amount, 'Archived', { bucket: 'archived', at: endsAt });
-    const claimed = transfers.find(({ id, toId }) => id === transferId && toId === userId);
-    if (!claimed) continue;
-    claimed.archivedAt = endsAt;
-    claimed.archivedAmount += amount;
-    if (!leftOf(world, claimed)) claimed.state = 'archived';
+    const claimedTransfer = transfers.find(({ id, toId }) => id === transferId && toId === userId);
+    if (!claimedTransfer) continue;
+    claimedTransfer.archivedAt = endsAt;
+    claimedTransfer.archivedAmount += amount;
+    if (!remainingEntryOf(world, claimedTransfer)) claimedTransfer.state = 'archived';
   }
-  for (const [bucket, describe] of ENDINGS) warnOfExpiry(world, bucket, describe);
+  for (const [bucket, describe] of WARNINGS) warnOfExpiry(world, bucket, describe);
 }
 
 /**
@@ -321,7 +328,7 @@ export function settle(world: World): void {
  * they can't be spent.
  */
 function historyOf(world: World, userId: number) {
-  settle(world);
+  settleDiamonds(world);
   const rows = new Map<number, Entry>();
   for (const entry of world.state.diamonds.entries) {
     if (entry.userId !== userId || entry.bucket === 'archived') continue;
@@ -350,7 +357,7 @@ const routes: RpcRoutes = {
       balance: total,
       balance_earned: earned,
       balance_promo: promo,
-      balance_silver: sum(world, caller.id, 'silver'),
+      balance_silver: bucketBalance(world, caller.id, 'silver'),
       balance_archived: archived,
     };
   }),
@@ -362,11 +369,11 @@ const routes: RpcRoutes = {
   }),
 
   '/api/community/gold-expiry': member(({ world, caller }) => {
-    settle(world);
-    const ends = world.state.diamonds.entries
+    settleDiamonds(world);
+    const times = world.state.diamonds.entries
       .filter(({ userId, bucket, left }) => userId === caller.id && bucket === 'promo' && left > 0)
       .flatMap((entry) => entry.endsAt ?? []);
-    return { success: true, expiry_date: ends.length ? toServerTime(Math.min(...ends)) : null };
+    return { success: true, expiry_date: times.length ? toServerTime(Math.min(...times)) : null };
   }),
 };
 
@@ -396,5 +403,5 @@ export default area({
   ],
   routes,
   // Members are notified of returned and expiring diamonds even if they don't open the wallet.
-  catchUp: settle,
+  catchUp: settleDiamonds,
 });

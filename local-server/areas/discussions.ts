@@ -34,8 +34,8 @@ declare module '../kernel/world' {
   }
 }
 
-const PAGE = 50;
-const SHORTEST = { title: 5, body: 10 };
+const PAGE_SIZE = 50;
+const MIN_LENGTH = { title: 5, body: 10 };
 
 const GENERAL = 'General';
 const COLORS: Readonly<Record<string, string>> = {
@@ -45,21 +45,21 @@ const COLORS: Readonly<Record<string, string>> = {
   [GENERAL]: '#4B6B5C',
 };
 
-type Viewed = Pick<MemberCall, 'world' | 'caller'>;
+type ViewerCall = Pick<MemberCall, 'world' | 'caller'>;
 
-const isShown = ({ world, caller }: Viewed, { userId }: Entry): boolean =>
+const isShown = ({ world, caller }: ViewerCall, { userId }: Entry): boolean =>
   !isBlocked(world, userId, caller.id);
 
-const repliesFor = (call: Viewed, { replies }: Discussion): Entry[] =>
+const repliesFor = (call: ViewerCall, { replies }: Discussion): Entry[] =>
   replies.filter((reply) => isShown(call, reply));
 
-function discussionFor(call: Viewed, id: number): Discussion {
+function discussionFor(call: ViewerCall, id: number): Discussion {
   const match = call.world.state.discussions.find((one) => one.id === id);
   if (!match || !isShown(call, match)) throw new Refusal('We could not find that discussion.');
   return match;
 }
 
-function discussionReply(call: Viewed, discussion: Discussion) {
+function discussionReply(call: ViewerCall, discussion: Discussion) {
   const { world, caller } = call;
   const { id, userId, title, body, tag, votes, at, bestId } = discussion;
   return {
@@ -80,7 +80,7 @@ function discussionReply(call: Viewed, discussion: Discussion) {
  * Returns a higher number for discussions with more votes and replies, and with a more recent
  * reply.
  */
-function heat(world: World, { votes, replies, at }: Discussion): number {
+function heatOf(world: World, { votes, replies, at }: Discussion): number {
   const last = replies.at(-1)?.at ?? at;
   return (1 + votes.length + 2 * replies.length) / (1 + (world.now() - last) / DAY);
 }
@@ -98,10 +98,10 @@ const routes: RpcRoutes = {
       .filter((one) => isShown(call, one) && one.title.toLowerCase().includes(search))
       .filter(({ bestId }) => tab !== 'solved' || bestId !== undefined)
       .reverse();
-    if (tab === 'hot') matches.sort((a, b) => heat(world, b) - heat(world, a));
+    if (tab === 'hot') matches.sort((a, b) => heatOf(world, b) - heatOf(world, a));
     return {
       success: true,
-      threads: pageOf(params, matches, PAGE).rows.map((one) => discussionReply(call, one)),
+      threads: pageOf(params, matches, PAGE_SIZE).rows.map((one) => discussionReply(call, one)),
     };
   }),
 
@@ -125,11 +125,11 @@ const routes: RpcRoutes = {
   '/discussion/create': member(({ world, caller }, params) => {
     const title = requiredText(params, 'title', LONGEST.line);
     const body = requiredText(params, 'body');
-    if (title.length < SHORTEST.title) {
-      throw new Refusal(`Title must be at least ${SHORTEST.title} characters`);
+    if (title.length < MIN_LENGTH.title) {
+      throw new Refusal(`Title must be at least ${MIN_LENGTH.title} characters`);
     }
-    if (body.length < SHORTEST.body) {
-      throw new Refusal(`Details must be at least ${SHORTEST.body} characters`);
+    if (body.length < MIN_LENGTH.body) {
+      throw new Refusal(`Details must be at least ${MIN_LENGTH.body} characters`);
     }
     const tag = textParam(params, 'tags', 40);
     const id = newId(world);
@@ -259,12 +259,12 @@ const past: Past[] = SEEDS.map((seed, index) => [
       tag: seed.tag,
       at,
       votes: [...seed.votes],
-      replies: seed.replies.map(([userId, body, votes], turn) => {
+      replies: seed.replies.map(([userId, body, votes], replyIndex) => {
         return {
-          id: id + 1 + turn,
+          id: id + 1 + replyIndex,
           userId,
           body,
-          at: at + (turn + 1) * 600_000,
+          at: at + (replyIndex + 1) * 600_000,
           votes: [...votes],
         };
       }),

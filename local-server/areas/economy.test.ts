@@ -3,7 +3,7 @@ import { number, record, records, type Wire } from '../../utils/json';
 import { type LocalServer, startLocalServer } from '../start';
 import { addChat } from '../testChat';
 import { type Ask, post, send as request, signInAs } from '../testClient';
-import { addDiamonds, balanceOf, sum, takeDiamonds } from './diamonds';
+import { addDiamonds, balanceOf, bucketBalance, takeDiamonds } from './diamonds';
 import { poolOf } from './market/pool';
 import { balance } from './money';
 import { reverseRedemption } from './redemptions';
@@ -36,7 +36,7 @@ const wallet = (ask: Ask) => ask('/api/coin/wallet');
 const earned = async (ask: Ask) => number((await wallet(ask)).balance_earned);
 
 /** Leaves the member with exactly this many earned diamonds. */
-function leave(userId: number, amount: number) {
+function setDiamonds(userId: number, amount: number) {
   const { world } = server;
   const { earned: current } = balanceOf(world, userId);
   if (current > amount) takeDiamonds(world, userId, current - amount, 'Test');
@@ -59,7 +59,7 @@ function expectSoundLedger() {
     for (const bucket of ['earned', 'promo', 'archived'] as const) {
       const mine = entries.filter((entry) => entry.userId === userId && entry.bucket === bucket);
       const left = mine.reduce((total, entry) => total + entry.left, 0);
-      expect(sum(world, userId, bucket)).toBe(left);
+      expect(bucketBalance(world, userId, bucket)).toBe(left);
       expect(mine.every((entry) => Number.isInteger(entry.amount) && entry.left >= 0)).toBe(true);
     }
   }
@@ -84,7 +84,7 @@ describe('redeeming', () => {
   });
 
   it('refuses one of two phones that spend the last diamonds at once', async () => {
-    leave(MEMBER, 60);
+    setDiamonds(MEMBER, 60);
     const phone = await signInAs(server, 'member');
     const [salon, fashion] = await Promise.all([scan(member, 2), scan(phone, 8)]);
     const replies = await Promise.all([
@@ -157,7 +157,7 @@ describe('transfers', () => {
   });
 
   it('arrive once, less the fee, and are archived if they are not used in time', async () => {
-    leave(FRIEND, 0);
+    setDiamonds(FRIEND, 0);
     server.world.state.diamonds.transfers = [];
     const { id } = transfer(await send(member, FRIEND, 100));
     expect((await member('/api/v1/diamonds/claim', { transfer_id: id })).error).toBe(
@@ -197,7 +197,7 @@ describe('transfers', () => {
 });
 
 it('lets bonus diamonds expire, and does not accept them for a discount', async () => {
-  leave(MEMBER, 0);
+  setDiamonds(MEMBER, 0);
   expect(await redeem(member, 6201, 'k', null)).toMatchObject({ error: 'insufficient_diamonds' });
   await pass(25 * DAY);
   expect(await wallet(member)).toMatchObject({ balance: 0, balance_promo: 0 });
@@ -246,7 +246,7 @@ it('pays the chat bonus once, when both sides of three chats wrote enough', asyn
 });
 
 it('shows as many unread notifications at the bell as in the inbox', async () => {
-  const both = async () => {
+  const unreadCounts = async () => {
     const { notifications } = await member('/api/v1/community/notifications');
     const { count } = await member('/notifications/unread-count');
     return [records(notifications).filter((entry) => !entry.read).length, count];
@@ -254,16 +254,16 @@ it('shows as many unread notifications at the bell as in the inbox', async () =>
   const { notifications } = await member('/api/v1/community/notifications');
   const isDiamond = ({ kind, read }: Wire) => kind === 'diamond' && !read;
   const diamonds = records(notifications).filter(isDiamond).length;
-  const [inbox, bell] = await both();
+  const [inbox, bell] = await unreadCounts();
   const unread = Number(inbox);
   expect(unread).toBeGreaterThan(1);
   expect(bell).toBe(unread);
   const off = { kind: 'diamond', enabled: false };
   await member('/api/v1/community/notifications/prefs/set', off);
-  expect(await both()).toEqual([unread - diamonds, unread - diamonds]);
+  expect(await unreadCounts()).toEqual([unread - diamonds, unread - diamonds]);
   await member('/api/v1/community/notifications/read-all');
   await member('/api/v1/community/notifications/prefs/set', { ...off, enabled: true });
-  expect(await both()).toEqual([diamonds, diamonds]);
+  expect(await unreadCounts()).toEqual([diamonds, diamonds]);
 });
 
 it('limits the places of an event, and lets only those who came add photos', async () => {

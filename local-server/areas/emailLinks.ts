@@ -38,14 +38,14 @@ declare module '../kernel/world' {
   }
 }
 
-/** Deletes the member's links, except those to the address `but`. */
-export function dropEmailLinks({ state }: World, userId: number, but?: string): void {
+/** Deletes the member's links, except those to the address `exceptEmail`. */
+export function dropEmailLinks({ state }: World, userId: number, exceptEmail?: string): void {
   for (const [key, link] of Object.entries(state.emailLinks)) {
-    if (link.userId === userId && link.email !== but) delete state.emailLinks[key];
+    if (link.userId === userId && link.email !== exceptEmail) delete state.emailLinks[key];
   }
 }
 
-export function sendLink({ world, caller, origin }: MemberCall, email: string): void {
+export function sendEmailLink({ world, caller, origin }: MemberCall, email: string): void {
   const { emailLinks } = world.state;
   limitTries(world, `link for ${caller.id}`, 5);
   const token = newToken();
@@ -65,14 +65,14 @@ export function sendLink({ world, caller, origin }: MemberCall, email: string): 
 /**
  * Returns the account whose address a link confirms, or undefined if the link is no longer valid.
  */
-function holderOf(world: World, link: EmailLink): Account | undefined {
+function accountToConfirm(world: World, link: EmailLink): Account | undefined {
   const { userId, email, from, password, isUsed, endsAt } = link;
   const account = accountById(world, userId);
   if (!account || endsAt < world.now()) return;
   // A browser opens the link again if the reply was lost. Then confirm again, but change nothing.
   if (isUsed) return account.email === email ? account : undefined;
-  const isOwn = email === from || [digest(account.password), digest('')].includes(password);
-  if (account.email !== from || !isOwn) return;
+  const isOwnRequest = email === from || [digest(account.password), digest('')].includes(password);
+  if (account.email !== from || !isOwnRequest) return;
   const owner = accountByLogin(world, email);
   return owner && owner !== account ? undefined : account;
 }
@@ -81,7 +81,7 @@ const routes: RpcRoutes = {
   '/api/auth/request-email-verify': member((call) => {
     const { email, emailVerified } = call.caller;
     if (emailVerified) return { success: true, already_verified: true };
-    sendLink(call, email);
+    sendEmailLink(call, email);
     return { success: true };
   }),
 
@@ -94,7 +94,7 @@ const routes: RpcRoutes = {
     if (accountByLogin(world, email)) {
       throw new Refusal('Another account uses this email address.');
     }
-    sendLink(call, email);
+    sendEmailLink(call, email);
     return { success: true };
   }),
 };
@@ -102,15 +102,15 @@ const routes: RpcRoutes = {
 const pages: HttpRoutes = {
   'GET /verify-email/:token': ({ world, pathParams }, _request, response) => {
     const link = world.state.emailLinks[digest(pathParams.token ?? '')];
-    const account = link && holderOf(world, link);
+    const account = link && accountToConfirm(world, link);
     if (account && !link.isUsed) {
-      const { email: before } = account;
+      const { email: oldEmail } = account;
       link.isUsed = true;
       Object.assign(account, { email: link.email, emailVerified: true });
-      if (before && before !== link.email) {
+      if (oldEmail && oldEmail !== link.email) {
         sendText(
           world,
-          before,
+          oldEmail,
           'Your Brivano account has a new email address. Not you? Contact Brivano support.',
         );
       }

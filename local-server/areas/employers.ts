@@ -30,9 +30,9 @@ export default area({
         industry: textParam(params, 'industry', 60),
         size: textParam(params, 'size', 20),
       };
-      const { employerApplications: others } = world.state;
+      const { employerApplications: applications } = world.state;
       world.state.employerApplications = [
-        ...others.filter(({ userId }) => userId !== caller.id),
+        ...applications.filter(({ userId }) => userId !== caller.id),
         application,
       ];
       return { success: true };

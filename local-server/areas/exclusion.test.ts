@@ -35,14 +35,14 @@ function paidEntries({ ask }: ReturnType<typeof quietWorld>, player = PLAYER) {
   return entries;
 }
 
-function rich() {
+function richWorld() {
   const server = quietWorld();
   for (const id of [PLAYER, FRIEND]) addCash(server.world, id, 'deposit', 50_000, 'M-Pesa top-up');
   return server;
 }
 
 it('refuses every paid game until the date that the member chose', () => {
-  const server = rich();
+  const server = richWorld();
   const { world, ask, pass } = server;
   expect(ask(PLAYER, ...exclude(7))).toMatchObject({
     success: true,
@@ -65,18 +65,18 @@ it('refuses every paid game until the date that the member chose', () => {
 });
 
 it('refunds entries for games that have not started', () => {
-  const server = rich();
+  const server = richWorld();
   const { world, ask } = server;
   const before = [PLAYER, FRIEND].map((id) => cashOf(world, id));
-  const entries = paidEntries(server).filter(([path]) =>
+  const poolEntries = paidEntries(server).filter(([path]) =>
     /^.(api.pool|squad|tournament)/.test(path),
   );
-  for (const [path, params, parts] of entries) ask(PLAYER, path, params, parts);
+  for (const [path, params, parts] of poolEntries) ask(PLAYER, path, params, parts);
   expect(cashOf(world, PLAYER)).toBeLessThan(Number(before[0]) - 5_000);
   ask(PLAYER, ...exclude(7));
   const { notifications } = ask(PLAYER, '/notifications/dropdown');
   const titles = records(notifications).map(({ title }) => title);
-  expect(titles.slice(0, 4)).toEqual(entries.map(() => 'You chose not to play for money'));
+  expect(titles.slice(0, 4)).toEqual(poolEntries.map(() => 'You chose not to play for money'));
   // The friend's own squad still waits for players.
   expect([PLAYER, FRIEND].map((id) => cashOf(world, id))).toEqual([
     before[0],
@@ -196,7 +196,7 @@ it('never shortens an exclusion', () => {
 });
 
 it('cancels a paid challenge that nobody has accepted', () => {
-  const server = rich();
+  const server = richWorld();
   const { ask } = server;
   const { battle_id } = ask(PLAYER, '/api/battles/create', { category_id: 1, wager_amount: 10 });
   ask(PLAYER, ...exclude(30));

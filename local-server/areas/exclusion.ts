@@ -14,12 +14,12 @@ declare module '../kernel/world' {
   }
 }
 
-const untilOf = (world: World, userId: number): number => world.state.exclusions[userId] ?? 0;
+const excludedUntil = (world: World, userId: number): number => world.state.exclusions[userId] ?? 0;
 
 export const isExcluded = (world: World, userId: number): boolean =>
-  untilOf(world, userId) > world.now();
+  excludedUntil(world, userId) > world.now();
 
-const dateOf = (ms: number): string =>
+const dateText = (ms: number): string =>
   new Date(ms).toLocaleString('en-GB', {
     timeZone: 'Africa/Nairobi',
     day: 'numeric',
@@ -28,16 +28,16 @@ const dateOf = (ms: number): string =>
   });
 
 /** Returns why a member can't play for this amount, or an empty text if they can. */
-export function exclusionFrom(world: World, userId: number, cents: number): string {
+export function exclusionReason(world: World, userId: number, cents: number): string {
   if (cents <= 0 || !isExcluded(world, userId)) return '';
-  const date = dateOf(untilOf(world, userId));
+  const date = dateText(excludedUntil(world, userId));
   return `You chose not to play for money until ${date}. Free games stay open.`;
 }
 
 /** Every paid game calls this first. */
 export function refuseExcluded(world: World, userId: number, cents: number): void {
-  const why = exclusionFrom(world, userId, cents);
-  if (why) throw new Refusal(why, '', extraFields({ code: 'excluded' }));
+  const reason = exclusionReason(world, userId, cents);
+  if (reason) throw new Refusal(reason, '', extraFields({ code: 'excluded' }));
 }
 
 const routes: RpcRoutes = {
@@ -45,9 +45,9 @@ const routes: RpcRoutes = {
     const days = numberParam(params, 'days') ?? 0;
     if (!PERIODS.includes(days)) throw new Refusal('This period is not available.');
     // Choosing a shorter period later never ends the exclusion sooner.
-    const until = Math.max(untilOf(world, caller.id), world.now() + days * DAY);
+    const until = Math.max(excludedUntil(world, caller.id), world.now() + days * DAY);
     world.state.exclusions[caller.id] = until;
-    return { success: true, message: `You are excluded from paid play until ${dateOf(until)}.` };
+    return { success: true, message: `You are excluded from paid play until ${dateText(until)}.` };
   }),
 };
 

@@ -54,7 +54,7 @@ declare module '../kernel/world' {
 /** Returns all activities, latest first. */
 function activities(world: World): Activity[] {
   const { rounds, proofs } = world.state;
-  const played = rounds.attempts.flatMap((attempt): Activity[] => {
+  const roundActivities = rounds.attempts.flatMap((attempt): Activity[] => {
     const { id, userId, configId, result, sharedId } = attempt;
     if (!result || isSecret(world, sharedId)) return [];
     const subject = configById(world, configId)?.category.name ?? 'Mixed';
@@ -68,16 +68,16 @@ function activities(world: World): Activity[] {
     ];
   });
   const amounts = new Map(sentWithdrawals(world).map((one) => [one.id, amountOf(one)]));
-  const payouts = proofs.map(({ id, userId, withdrawalId, message, at }): Activity => {
+  const withdrawalActivities = proofs.map(({ id, userId, withdrawalId, message, at }): Activity => {
     const cents = amounts.get(withdrawalId) ?? 0;
     const amount = dollars(cents);
     const news = `withdrew ${usd(cents)}`;
     return { id, userId, at, message, news, amount, kind: 'withdrawal', subject: 'Withdrawal' };
   });
-  return [...played, ...payouts].sort((a, b) => b.at - a.at || b.id - a.id);
+  return [...roundActivities, ...withdrawalActivities].sort((a, b) => b.at - a.at || b.id - a.id);
 }
 
-const seenBy = (world: World, viewerId: number): Activity[] =>
+const visibleActivities = (world: World, viewerId: number): Activity[] =>
   activities(world).filter(
     ({ userId, kind }) =>
       maySee(world, userId, viewerId) &&
@@ -85,7 +85,7 @@ const seenBy = (world: World, viewerId: number): Activity[] =>
   );
 
 function activityFor(world: World, viewerId: number, id: number): Activity {
-  const activity = seenBy(world, viewerId).find((one) => one.id === id);
+  const activity = visibleActivities(world, viewerId).find((one) => one.id === id);
   if (!activity) throw new Refusal('not_found', 'This activity is no longer available.');
   return activity;
 }
@@ -118,7 +118,7 @@ const toComment = (world: World, viewerId: number, { id, userId, body, at }: Com
 const routes: RpcRoutes = {
   '/feed/load': member(({ world, caller }, params) => {
     const filter = choiceParam(params, 'filter', ['all', 'following', 'mine']);
-    const matches = seenBy(world, caller.id).filter(({ userId }) => {
+    const matches = visibleActivities(world, caller.id).filter(({ userId }) => {
       if (filter === 'mine') return userId === caller.id;
       return filter === 'all' || follows(world, caller.id, userId);
     });
@@ -138,7 +138,7 @@ const routes: RpcRoutes = {
 
   '/ticker/events': member(({ world, caller }, params) => ({
     success: true,
-    events: seenBy(world, caller.id)
+    events: visibleActivities(world, caller.id)
       .slice(0, pageParams(params, 10).limit)
       .map(({ userId, at, news, kind, subject, amount }) => {
         const name = accountById(world, userId)?.name;
@@ -157,11 +157,11 @@ const routes: RpcRoutes = {
     choiceParam(params, 'target_model', ['challenge.activity']);
     const { id } = activityFor(world, caller.id, idParam(params, 'target_id'));
     const { feed } = world.state;
-    const others = feed.likes.filter(
+    const likes = feed.likes.filter(
       ({ userId, activityId }) => userId !== caller.id || activityId !== id,
     );
-    if (others.length === feed.likes.length) others.push({ userId: caller.id, activityId: id });
-    feed.likes = others;
+    if (likes.length === feed.likes.length) likes.push({ userId: caller.id, activityId: id });
+    feed.likes = likes;
     return { success: true, ...likesOf(world, caller.id, id) };
   }),
 
@@ -192,22 +192,22 @@ const PRAISE = [
 const COMMENT_MS = 20 * 60_000;
 
 /** Lets friends like each activity, and the first of them comment on it. */
-function answer(world: World): void {
+function addReactions(world: World): void {
   const { feed, people } = world.state;
   for (const [index, activity] of activities(world).entries()) {
     const { id: activityId, userId } = activity;
     const friends = people.follows.filter(({ by, who }) => who === userId && isBot(by));
     for (const { by } of friends) feed.likes.push({ userId: by, activityId });
-    const [first] = friends;
+    const [firstFriend] = friends;
     const at = activity.at + COMMENT_MS;
-    if (!first || at > world.now()) continue;
+    if (!firstFriend || at > world.now()) continue;
     const body = PRAISE[index % PRAISE.length] ?? '';
-    feed.comments.push({ id: newId(world), activityId, userId: first.by, body, at });
+    feed.comments.push({ id: newId(world), activityId, userId: firstFriend.by, body, at });
   }
 }
 
 export default area({
   seed: () => ({ feed: { likes: [], comments: [] } }),
-  past: [[0, answer]],
+  past: [[0, addReactions]],
   routes,
 });

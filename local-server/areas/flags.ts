@@ -22,16 +22,16 @@ declare module '../kernel/world' {
 export const flagsOf = (world: World, userId: number): Flag[] =>
   world.state.flags.filter((flag) => flag.userId === userId);
 
-export const isOpen = ({ clearedAt }: Flag): boolean => clearedAt === undefined;
+export const isOpenFlag = ({ clearedAt }: Flag): boolean => clearedAt === undefined;
 
 /** Flags an account, unless it already has an open flag with the same reason. */
 export function raiseFlag(world: World, userId: number, reason: string): void {
-  if (flagsOf(world, userId).some((flag) => isOpen(flag) && flag.reason === reason)) return;
+  if (flagsOf(world, userId).some((flag) => isOpenFlag(flag) && flag.reason === reason)) return;
   world.state.flags.push({ id: newId(world), userId, reason, notes: '', at: world.now() });
 }
 
 export function clearFlags(world: World, userId: number, notes: string): void {
-  for (const flag of flagsOf(world, userId).filter(isOpen)) {
+  for (const flag of flagsOf(world, userId).filter(isOpenFlag)) {
     Object.assign(flag, { notes, clearedAt: world.now() });
   }
 }

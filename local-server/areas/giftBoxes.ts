@@ -14,14 +14,14 @@ import { addCash, usd } from './wallet';
 
 /** How many finished games fill a box. */
 export const BOX_SIZE = 5;
-const LASTS = 30 * DAY;
+const BOX_LIFE_MS = 30 * DAY;
 
 /** `odds` are in percent, and prizes in whole dollars. */
 const TIERS = [
-  { tier: 'COMMON', odds: 68, least: 5, most: 25 },
-  { tier: 'RARE', odds: 24, least: 50, most: 500 },
-  { tier: 'EPIC', odds: 7, least: 1_000, most: 10_000 },
-  { tier: 'LEGENDARY', odds: 1, least: 200_000, most: 200_000 },
+  { tier: 'COMMON', odds: 68, min: 5, max: 25 },
+  { tier: 'RARE', odds: 24, min: 50, max: 500 },
+  { tier: 'EPIC', odds: 7, min: 1_000, max: 10_000 },
+  { tier: 'LEGENDARY', odds: 1, min: 200_000, max: 200_000 },
 ] as const;
 
 interface GiftBox {
@@ -44,7 +44,7 @@ declare module '../kernel/world' {
   }
 }
 
-function gamesOf(world: World, userId: number): number {
+function gameCountOf(world: World, userId: number): number {
   const pools = world.state.pools.list.filter(
     (contest) => hasAnswers(seatOf(contest, userId)) && isOver(contest, world.now()),
   );
@@ -53,14 +53,15 @@ function gamesOf(world: World, userId: number): number {
 }
 
 /** Returns how many games the member has played towards the next box. */
-export const slotsOf = (world: World, userId: number): number => gamesOf(world, userId) % BOX_SIZE;
+export const slotCountOf = (world: World, userId: number): number =>
+  gameCountOf(world, userId) % BOX_SIZE;
 
 /**
  * Gives a member a gift box. Notifies them, because the box expires and only its own page shows it.
  */
-export function giveBox(world: World, userId: number, why: string, filled?: number): void {
-  const expiresAt = endOfDay(world.now() + LASTS);
-  world.state.giftBoxes.push({ id: newId(world), userId, filled, expiresAt });
+export function giveBox(world: World, userId: number, why: string, boxNumber?: number): void {
+  const expiresAt = endOfDay(world.now() + BOX_LIFE_MS);
+  world.state.giftBoxes.push({ id: newId(world), userId, filled: boxNumber, expiresAt });
   const words = `${why} Open it by ${shortDate(expiresAt)} to get the cash inside.`;
   notify(world, userId, 'diamond', 'A gift box is ready to open', words, { url: '/gifts', by: [] });
 }
@@ -69,9 +70,9 @@ export function giveBox(world: World, userId: number, why: string, filled?: numb
 function boxesOf(world: World, userId: number): GiftBox[] {
   const ownBoxes = () => world.state.giftBoxes.filter((box) => box.userId === userId);
   const boxCount = ownBoxes().filter(({ filled }) => filled).length;
-  const full = Math.floor(gamesOf(world, userId) / BOX_SIZE);
-  for (let filled = boxCount + 1; filled <= full; filled += 1) {
-    giveBox(world, userId, `You filled it by finishing ${BOX_SIZE} games.`, filled);
+  const fullCount = Math.floor(gameCountOf(world, userId) / BOX_SIZE);
+  for (let boxNumber = boxCount + 1; boxNumber <= fullCount; boxNumber += 1) {
+    giveBox(world, userId, `You filled it by finishing ${BOX_SIZE} games.`, boxNumber);
   }
   return ownBoxes();
 }
@@ -91,31 +92,31 @@ function boxOf({ world, caller, pathParams }: MemberCall): GiftBox {
   return box;
 }
 
-function draw(): NonNullable<GiftBox['prize']> {
+function drawPrize(): NonNullable<GiftBox['prize']> {
   let chance = Math.random() * 100;
   const match = TIERS.find(({ odds }) => {
     chance -= odds;
     return chance < 0;
   });
-  const { tier, least, most } = match ?? TIERS[0];
-  return { tier, dollars: least + Math.floor(Math.random() * (most - least + 1)) };
+  const { tier, min, max } = match ?? TIERS[0];
+  return { tier, dollars: min + Math.floor(Math.random() * (max - min + 1)) };
 }
 
 const routes: RpcRoutes = {
   '/gift-box/progress': member(({ world, caller }) => {
     const boxes = boxesOf(world, caller.id);
-    const pending = waitingBoxes(world, caller.id);
-    const won = boxes.filter(({ claimed }) => claimed);
+    const pendingBoxes = waitingBoxes(world, caller.id);
+    const claimedBoxes = boxes.filter(({ claimed }) => claimed);
     return {
       success: true,
-      current: slotsOf(world, caller.id),
+      current: slotCountOf(world, caller.id),
       target: BOX_SIZE,
       total_earned: boxes.length,
       boxes_opened: boxes.filter(({ prize }) => prize).length,
-      total_won: won.reduce((total, { prize }) => total + (prize?.dollars ?? 0), 0),
-      has_pending_box: pending.length > 0,
-      pending_box_id: pending[0]?.id ?? 0,
-      pending_box_count: pending.length,
+      total_won: claimedBoxes.reduce((total, { prize }) => total + (prize?.dollars ?? 0), 0),
+      has_pending_box: pendingBoxes.length > 0,
+      pending_box_id: pendingBoxes[0]?.id ?? 0,
+      pending_box_count: pendingBoxes.length,
     };
   }),
 
@@ -135,7 +136,7 @@ const routes: RpcRoutes = {
     // Otherwise, the member's other phone would show the prize as a new one.
     if (box.claimed) throw new Refusal('You have already collected this prize.');
     if (box.prize && isPlain()) throw new Refusal('You have already opened this gift box.');
-    box.prize ??= draw();
+    box.prize ??= drawPrize();
     const { tier, dollars } = box.prize;
     return {
       success: true,

@@ -12,7 +12,7 @@ import { hasPlayed, rememberInvite } from './referrals';
 
 /** In Gold, for the friend who plays and for the sender. */
 const AMOUNT = 50;
-const LASTS = 7 * DAY;
+const LINK_LIFE_MS = 7 * DAY;
 
 interface GiftLink {
   userId: number;
@@ -34,7 +34,7 @@ declare module '../kernel/world' {
 
 /** Returns whether a new member can still unlock the gift. */
 const isOpen = (world: World, { paidTo, madeAt }: GiftLink): boolean =>
-  !paidTo && madeAt + LASTS > world.now();
+  !paidTo && madeAt + LINK_LIFE_MS > world.now();
 
 const addressReply = (origin: string, { token }: GiftLink) => ({
   success: true,
@@ -69,11 +69,11 @@ function catchUp(world: World): void {
     const friend = link.joined.find((id) => hasPlayed(world, id));
     if (!friend) continue;
     link.paidTo = friend;
-    for (const [userId, other] of [
+    for (const [userId, otherId] of [
       [friend, link.userId],
       [link.userId, friend],
     ] as const) {
-      const name = nameFor(world, other, userId, 'your friend');
+      const name = nameFor(world, otherId, userId, 'your friend');
       addDiamonds(world, userId, AMOUNT, `Gift link: ${name}`, {
         bucket: 'promo',
         type: 'earn_gift',

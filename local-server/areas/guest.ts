@@ -51,18 +51,22 @@ const QUESTIONS: readonly (readonly [question: string, ...answers: string[]])[] 
   ],
 ];
 
-const ids = (index: number) => ({
-  question: index + 1,
-  right: (index + 1) * 10 + ((index * 3) % 4),
+const idsOf = (index: number) => ({
+  questionId: index + 1,
+  rightId: (index + 1) * 10 + ((index * 3) % 4),
 });
 
-function question(index: number) {
+function questionAt(index: number) {
   const [text = '', ...answers] = QUESTIONS[index] ?? [];
-  const { question: id, right } = ids(index);
+  const { questionId: id, rightId } = idsOf(index);
   // The right answer's id contains its position.
   const options = answers.slice(1);
-  options.splice(right % 10, 0, answers[0] ?? '');
-  return { id, text, answers: options.map((answer, at) => ({ id: id * 10 + at, text: answer })) };
+  options.splice(rightId % 10, 0, answers[0] ?? '');
+  return {
+    id,
+    text,
+    answers: options.map((answer, position) => ({ id: id * 10 + position, text: answer })),
+  };
 }
 
 /** A quiz that needs no account. Its coins are kept only on the phone. */
@@ -71,17 +75,17 @@ const routes: RpcRoutes = {
 
   '/guest-challenge/questions': anyone(() => {
     const indexes = shuffled([...QUESTIONS.keys()]).slice(0, QUESTION_COUNT);
-    return { success: true, questions: indexes.map(question) };
+    return { success: true, questions: indexes.map(questionAt) };
   }),
 
   '/guest-challenge/check': anyone((_call, params) => {
     const index = idParam(params, 'question_id') - 1;
     if (!QUESTIONS[index]) throw new Refusal('not_found', 'There is no such question.');
-    const { right } = ids(index);
+    const { rightId } = idsOf(index);
     return {
       success: true,
-      correct: numberParam(params, 'answer_id') === right,
-      correct_id: right,
+      correct: numberParam(params, 'answer_id') === rightId,
+      correct_id: rightId,
     };
   }),
 

@@ -16,13 +16,13 @@ const LEVELS = [
   ['rising', 100],
 ] as const;
 
-interface Hosted {
+interface HostedEvent {
   hostId: number;
   players: number[];
 }
 
 /** Returns the pools and tournaments that members opened, with their players. */
-function hostedEvents(world: World): Hosted[] {
+function hostedEvents(world: World): HostedEvent[] {
   const { pools, tournaments } = world.state;
   return [
     ...pools.list
@@ -37,19 +37,20 @@ export const hostIds = (world: World): number[] => [
   ...new Set(hostedEvents(world).map(({ hostId }) => hostId)),
 ];
 
-export function hostOf(world: World, userId: number, pools = hostedEvents(world)) {
-  const ownPools = pools.filter(({ hostId }) => hostId === userId);
-  const players = ownPools.flatMap((one) => one.players);
+export function hostStatsOf(world: World, userId: number, events = hostedEvents(world)) {
+  const ownEvents = events.filter(({ hostId }) => hostId === userId);
+  const players = ownEvents.flatMap((one) => one.players);
   const friends = invitesOf(world, userId).filter(({ paidAt }) => paidAt);
   // Opening a pool is free, so it counts only if somebody has joined.
-  const filled = ownPools.filter((one) => one.players.length > 0);
-  const xp = filled.length * XP.pool + players.length * XP.player + friends.length * XP.friend;
-  const brought = [...new Set([...players, ...friends.map((invite) => invite.userId)])];
+  const joinedEvents = ownEvents.filter((one) => one.players.length > 0);
+  const xp =
+    joinedEvents.length * XP.pool + players.length * XP.player + friends.length * XP.friend;
+  const guestIds = [...new Set([...players, ...friends.map((invite) => invite.userId)])];
   return {
-    pools: ownPools.length,
-    players: brought,
+    pools: ownEvents.length,
+    players: guestIds,
     /** How many players came more than once. */
-    retained: brought.filter((id) => players.filter((player) => player === id).length > 1).length,
+    retained: guestIds.filter((id) => players.filter((player) => player === id).length > 1).length,
     xp,
     level: LEVELS.find(([, from]) => xp >= from)?.[0] ?? 'newcomer',
     rake:
@@ -61,11 +62,11 @@ export function hostOf(world: World, userId: number, pools = hostedEvents(world)
 
 const routes: RpcRoutes = {
   '/api/host-leaderboard': member(({ world, caller }) => {
-    const hostedPools = hostedEvents(world);
-    const hosts = [...new Set(hostedPools.map(({ hostId }) => hostId))]
+    const events = hostedEvents(world);
+    const hosts = [...new Set(events.map(({ hostId }) => hostId))]
       .filter((id) => mayRank(world, id, caller.id))
       .map((id) => {
-        const { pools, xp } = hostOf(world, id, hostedPools);
+        const { pools, xp } = hostStatsOf(world, id, events);
         return { name: boardName(world, id), pools_created: pools, xp };
       })
       .sort((one, other) => other.xp - one.xp);
@@ -73,7 +74,7 @@ const routes: RpcRoutes = {
   }),
 
   '/api/mobile/ambassador/dashboard': member(({ world, caller }) => {
-    const { level, xp, players, rake } = hostOf(world, caller.id);
+    const { level, xp, players, rake } = hostStatsOf(world, caller.id);
     return {
       success: true,
       host_level: level,
@@ -84,7 +85,7 @@ const routes: RpcRoutes = {
   }),
 
   '/agent/dashboard/data': member(({ world, caller, origin }) => {
-    const { level, pools, players, retained, rake } = hostOf(world, caller.id);
+    const { level, pools, players, retained, rake } = hostStatsOf(world, caller.id);
     return {
       success: true,
       referral_url: inviteLink(origin, caller),

@@ -1,7 +1,7 @@
 /** @jest-environment node */
 import { record, records } from '../../utils/json';
 import { quietWorld } from '../testWorld';
-import { sum } from './diamonds';
+import { bucketBalance } from './diamonds';
 import { eventBonus } from './megaEvents';
 import { judgeRound, startPractice } from './rounds/attempts';
 
@@ -33,7 +33,7 @@ function eventful() {
 
 test('paid rounds pay several times as much during events, once each, and are on the leaderboards', () => {
   const { world, ask, pass, play } = eventful();
-  const diamonds = (id: number) => sum(world, id, 'earned');
+  const diamonds = (id: number) => bucketBalance(world, id, 'earned');
   const before = [diamonds(ANNE), diamonds(BEN)];
   const reward = play(ANNE, 100, 8).diamonds;
   expect(reward).toBeGreaterThan(0);

@@ -12,24 +12,24 @@ import { showPage } from './webSite';
 /** Quiz events. A paid round that is finished during an event pays several times as much. */
 
 /** A mega event runs for two days out of three. */
-const TURN = 3 * DAY;
-const RUNS = 2 * DAY;
+const EVENT_EVERY_MS = 3 * DAY;
+const EVENT_MS = 2 * DAY;
 const THEMES = [
   ['SAFARI', '🦁', 'Wild Kenya'],
   ['KARIBU', '🥁', 'Music of the Coast'],
   ['HARAMBEE', '🤝', 'Together'],
 ] as const;
-const AMBASSADORS = 33;
+const AMBASSADOR_COUNT = 33;
 
 /** How far Kenyan time is ahead of UTC. */
-const AHEAD = 3 * HOUR;
+const KENYAN_OFFSET_MS = 3 * HOUR;
 
 const FLASH = { from: 9 * HOUR, to: 21 * HOUR, spots: 50 };
 /** How many times its usual diamonds a round pays during each event. */
-const TIMES = { mega: 2, flash: 3 };
+const MULTIPLIERS = { mega: 2, flash: 3 };
 const NAMES = { mega: 'Mega event', flash: 'Flash of the Day' };
 
-type Kind = keyof typeof TIMES;
+type Kind = keyof typeof MULTIPLIERS;
 
 interface Play {
   userId: number;
@@ -56,18 +56,18 @@ interface Span {
   endsAt: number;
 }
 
-const isIn = ({ startsAt, endsAt }: Span, at: number) => at >= startsAt && at < endsAt;
+const isDuring = ({ startsAt, endsAt }: Span, at: number) => at >= startsAt && at < endsAt;
 
 function megaOf(eventNumber: number): Span & { id: number; theme: (typeof THEMES)[number] } {
-  const startsAt = eventNumber * TURN;
+  const startsAt = eventNumber * EVENT_EVERY_MS;
   const theme = THEMES[eventNumber % THEMES.length] ?? THEMES[0];
-  return { id: eventNumber, theme, startsAt, endsAt: startsAt + RUNS };
+  return { id: eventNumber, theme, startsAt, endsAt: startsAt + EVENT_MS };
 }
 
-const turnOf = (now: number) => Math.floor(now / TURN);
+const eventNumberAt = (now: number) => Math.floor(now / EVENT_EVERY_MS);
 
 /** Returns the flash event of the current day in Kenya, or of the day `days` later. */
-function flashOf(now: number, days = 0): Span & { id: number } {
+function flashAt(now: number, days = 0): Span & { id: number } {
   const id = kenyanDay(now) + days;
   const midnight = kenyanMidnight(id);
   return { id, startsAt: midnight + FLASH.from, endsAt: midnight + FLASH.to };
@@ -77,19 +77,20 @@ function flashOf(now: number, days = 0): Span & { id: number } {
  * Returns the month of the current theme. A theme is only a name: rounds pay no more than usual.
  */
 function monthOf(now: number): Span {
-  const date = new Date(now + AHEAD);
+  const date = new Date(now + KENYAN_OFFSET_MS);
   const month = date.getUTCMonth();
-  const at = (next: number) => Date.UTC(date.getUTCFullYear(), month + next) - AHEAD;
-  return { startsAt: at(0), endsAt: at(1) };
+  const monthStart = (monthsAhead: number) =>
+    Date.UTC(date.getUTCFullYear(), month + monthsAhead) - KENYAN_OFFSET_MS;
+  return { startsAt: monthStart(0), endsAt: monthStart(1) };
 }
 
 const winsIn = ({ state }: World, kind: Win['of'], span: Span): Win[] =>
-  state.eventWins.list.filter((win) => win.of === kind && isIn(span, win.at));
+  state.eventWins.list.filter((win) => win.of === kind && isDuring(span, win.at));
 
 /** All rounds of the month count for its theme, without the extra diamonds from events. */
 const monthlyPlays = ({ state }: World, span: Span): Play[] =>
   state.rounds.attempts.flatMap(({ userId, result }) =>
-    result && isIn(span, result.at)
+    result && isDuring(span, result.at)
       ? { userId, score: result.score * 10, coins: result.diamonds, at: result.at }
       : [],
   );
@@ -135,7 +136,7 @@ function megaWire(world: World, eventNumber: number) {
   const mega = megaOf(eventNumber);
   const [code, emoji, theme_name] = mega.theme;
   const stats = { ...statsOf(winsIn(world, 'mega', mega)), bonuss_remaining: 0 };
-  return { id: mega.id, code, emoji, theme_name, multiplier: TIMES.mega, stats };
+  return { id: mega.id, code, emoji, theme_name, multiplier: MULTIPLIERS.mega, stats };
 }
 
 function flashWire(world: World, flash: Span & { id: number }) {
@@ -145,7 +146,7 @@ function flashWire(world: World, flash: Span & { id: number }) {
     name: NAMES.flash,
     tier: 'daily',
     tier_label: 'Daily Flash',
-    multiplier: TIMES.flash,
+    multiplier: MULTIPLIERS.flash,
     banner_text: 'Every round counts',
     requirements: { min_level: 'L0', min_streak: 0 },
     spots: spotsOf(stats.participants),
@@ -160,7 +161,7 @@ const spotsOf = (claimed: number) => ({
   is_full: claimed >= FLASH.spots,
 });
 
-const theme = (now: number) => {
+const currentTheme = (now: number) => {
   const { startsAt, endsAt } = monthOf(now);
   return {
     code: 'know-your-county',
@@ -179,22 +180,22 @@ const theme = (now: number) => {
 const routes: RpcRoutes = {
   '/api/mega-event/status': member(({ world }) => {
     const now = world.now();
-    const eventNumber = turnOf(now);
-    const isRunning = isIn(megaOf(eventNumber), now);
+    const eventNumber = eventNumberAt(now);
+    const isRunning = isDuring(megaOf(eventNumber), now);
     const event = megaOf(isRunning ? eventNumber : eventNumber + 1);
     const changesAt = isRunning ? event.endsAt : event.startsAt;
-    const past = [eventNumber - (isRunning ? 1 : 0), eventNumber - (isRunning ? 2 : 1)];
+    const pastNumbers = [eventNumber - (isRunning ? 1 : 0), eventNumber - (isRunning ? 2 : 1)];
     return {
       success: true,
       event_type: isRunning ? 'active' : 'upcoming',
       event: { ...megaWire(world, event.id), countdown: countdown(changesAt - now) },
-      recent_events: past.map((id) => megaWire(world, id)),
+      recent_events: pastNumbers.map((id) => megaWire(world, id)),
     };
   }),
 
   '/api/mega-event/leaderboard': member(({ world, caller }) => {
-    const mega = megaOf(turnOf(world.now()));
-    const isRunning = isIn(mega, world.now());
+    const mega = megaOf(eventNumberAt(world.now()));
+    const isRunning = isDuring(mega, world.now());
     const board = boardOf(world, caller.id, isRunning ? winsIn(world, 'mega', mega) : []);
     return {
       success: true,
@@ -205,15 +206,15 @@ const routes: RpcRoutes = {
         challenge_count: plays,
         best_score: best,
         total_payout: coins,
-        qualifies_ambassador: rank <= AMBASSADORS,
+        qualifies_ambassador: rank <= AMBASSADOR_COUNT,
       })),
     };
   }),
 
   '/api/flash/status': member(({ world }) => {
     const now = world.now();
-    const flash = flashOf(now);
-    if (isIn(flash, now)) {
+    const flash = flashAt(now);
+    if (isDuring(flash, now)) {
       const left = secondsIn(flash.endsAt - now);
       return {
         success: true,
@@ -221,18 +222,18 @@ const routes: RpcRoutes = {
         flash: { ...flashWire(world, flash), time_remaining_seconds: left },
       };
     }
-    const next = now < flash.startsAt ? flash : flashOf(now, 1);
+    const next = now < flash.startsAt ? flash : flashAt(now, 1);
     const upcoming = { ...flashWire(world, next), start_time: toServerTime(next.startsAt) };
     return { success: true, active: false, upcoming };
   }),
 
   '/api/flash/:id/spots': member(({ world }) =>
-    spotsOf(statsOf(winsIn(world, 'flash', flashOf(world.now()))).participants),
+    spotsOf(statsOf(winsIn(world, 'flash', flashAt(world.now()))).participants),
   ),
 
   '/api/flash/leaderboard': member(({ world, caller }, params) => {
-    const flash = flashOf(world.now());
-    const wins = isIn(flash, world.now()) ? winsIn(world, 'flash', flash) : [];
+    const flash = flashAt(world.now());
+    const wins = isDuring(flash, world.now()) ? winsIn(world, 'flash', flash) : [];
     const max = Math.min(100, Math.max(1, numberParam(params, 'limit') ?? 20));
     return {
       success: true,
@@ -249,7 +250,7 @@ const routes: RpcRoutes = {
     return {
       success: true,
       active: true,
-      event: { ...theme(now), stats: { participants, attempts } },
+      event: { ...currentTheme(now), stats: { participants, attempts } },
     };
   }),
 
@@ -269,7 +270,7 @@ const routes: RpcRoutes = {
 
 const pages: HttpRoutes = {
   'GET /event/:code': ({ world, pathParams }, _request, response) => {
-    const { code, name, emoji, hashtag } = theme(world.now());
+    const { code, name, emoji, hashtag } = currentTheme(world.now());
     if (pathParams.code !== code) throw new HttpFailure(404, 'Not found');
     showPage(response, `${emoji} ${name}`, `<p>${hashtag}</p><p>Open the app to play along.</p>`);
   },
@@ -277,7 +278,7 @@ const pages: HttpRoutes = {
 
 /** Returns whether the flash event at that time has a place for a member. */
 function hasSpot(world: World, userId: number, at: number): boolean {
-  const players = new Set(winsIn(world, 'flash', flashOf(at)).map((win) => win.userId));
+  const players = new Set(winsIn(world, 'flash', flashAt(at)).map((win) => win.userId));
   return players.has(userId) || players.size < FLASH.spots;
 }
 
@@ -293,16 +294,16 @@ function catchUp(world: World): void {
     if (!result || result.at < since) continue;
     if (eventWins.list.some((win) => win.attemptId === attemptId)) continue;
     const { score, at } = result;
-    const running = [
-      isIn(megaOf(turnOf(at)), at) && 'mega',
-      isIn(flashOf(at), at) && 'flash',
+    const runningKinds = [
+      isDuring(megaOf(eventNumberAt(at)), at) && 'mega',
+      isDuring(flashAt(at), at) && 'flash',
     ] as const;
-    for (const kind of running) {
+    for (const kind of runningKinds) {
       if (!kind || (kind === 'flash' && !hasSpot(world, userId, at))) continue;
-      const coins = result.diamonds * (TIMES[kind] - 1);
+      const coins = result.diamonds * (MULTIPLIERS[kind] - 1);
       eventWins.list.push({ of: kind, attemptId, userId, score: score * 10, coins, at });
       if (!coins) continue;
-      addDiamonds(world, userId, coins, `${NAMES[kind]}: ${TIMES[kind]}x payouts`, {
+      addDiamonds(world, userId, coins, `${NAMES[kind]}: ${MULTIPLIERS[kind]}x payouts`, {
         type: 'earn_play',
         at,
       });

@@ -7,7 +7,7 @@ import { isPlain } from '../kernel/plain';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
 import { enrolRefused } from './learning/enrolments';
-import { move } from './money';
+import { moveMoney } from './money';
 import { notify } from './notifications';
 import { addPayments, type Prompt } from './payments';
 import { membershipOf, TIERS, tierOf } from './rewards';
@@ -29,30 +29,35 @@ const [, PLAN] = TIERS;
 const PRICE = PLAN.price_usd * 100;
 
 /** Starts or renews a membership. A renewal is added to the time that is left. */
-function begin(world: World, userId: number, purchase: number, { earnings }: Purchase): void {
+function beginMembership(
+  world: World,
+  userId: number,
+  purchase: number,
+  { earnings }: Purchase,
+): void {
   const { memberships } = world.state;
   const why = `${PLAN.name} membership`;
-  if (earnings > 0) move(world, `cash task ${userId}`, 'fees usd', earnings, why);
+  if (earnings > 0) moveMoney(world, `cash task ${userId}`, 'fees usd', earnings, why);
   const boughtAt = world.now();
   const endsAt = endOfDay((membershipOf(world, userId)?.endsAt ?? boughtAt) + MONTH_MS);
   const others = memberships.filter((one) => one.userId !== userId);
   const membership = { userId, tier: PLAN.code, boughtAt, endsAt, purchase };
   world.state.memberships = [...others, membership];
   // Members may have closed the app before they approved the prompt.
-  const paid = `You paid $${PLAN.price_usd}. It runs until ${shortDate(endsAt)}.`;
-  notify(world, userId, 'system', `${why} paid`, paid, { url: '/membership' });
+  const body = `You paid $${PLAN.price_usd}. It runs until ${shortDate(endsAt)}.`;
+  notify(world, userId, 'system', `${why} paid`, body, { url: '/membership' });
   enrolRefused(world, userId);
 }
 
 const prompts = addPayments<Purchase>('membership', {
   onPaid(world, { userId, id, about }) {
     // The member may have paid with earnings before they approved the prompt.
-    refuseSecond(world, userId);
-    begin(world, userId, id, about);
+    refuseIfActive(world, userId);
+    beginMembership(world, userId, id, about);
   },
 });
 
-function refuseSecond(world: World, userId: number): void {
+function refuseIfActive(world: World, userId: number): void {
   const membership = membershipOf(world, userId);
   if (!membership || membership.endsAt <= world.now() + RENEW_MS) return;
   const { name } = tierOf(world, userId);
@@ -60,7 +65,7 @@ function refuseSecond(world: World, userId: number): void {
 }
 
 /** Returns the last purchase if it is so recent that its reply may have been lost. */
-function justBought(world: World, userId: number): number | undefined {
+function recentPurchaseId(world: World, userId: number): number | undefined {
   const last = membershipOf(world, userId);
   return last && last.boughtAt > world.now() - REPEAT_MS ? last.purchase : undefined;
 }
@@ -78,9 +83,9 @@ const openPrompt = (world: World, userId: number): Prompt | undefined =>
 function catchUp(world: World): void {
   for (const membership of world.state.memberships) {
     const left = membership.endsAt - world.now();
-    const due = left > 0 ? 'soon' : 'ended';
-    if (left > RENEW_MS || membership.told === due) continue;
-    membership.told = due;
+    const notice = left > 0 ? 'soon' : 'ended';
+    if (left > RENEW_MS || membership.told === notice) continue;
+    membership.told = notice;
     const when = left > 0 ? `ends on ${shortDate(membership.endsAt)}` : 'has ended';
     const url = `/community-course-checkout?tierCode=${PLAN.code}`;
     const offer = `${PLAN.name} is $${PLAN.price_usd} for another month. Your Task Earnings are applied first.`;
@@ -94,30 +99,30 @@ const routes: RpcRoutes = {
     if (textParam(params, 'tier_code') !== PLAN.code) {
       throw new Refusal('tier_not_found', 'That membership can’t be bought.');
     }
-    const recentId = isPlain() ? undefined : justBought(world, caller.id);
+    const recentId = isPlain() ? undefined : recentPurchaseId(world, caller.id);
     if (recentId !== undefined) {
       const isCovered = !hadPrompt(world, recentId);
       return { ok: true, membership_id: recentId, covered_by_earnings: isCovered, reused: true };
     }
-    refuseSecond(world, caller.id);
+    refuseIfActive(world, caller.id);
     const earnings = Math.min(PRICE, potOf(world, caller.id, 'task'));
     if (earnings === PRICE) {
       const id = newId(world);
-      begin(world, caller.id, id, { earnings });
+      beginMembership(world, caller.id, id, { earnings });
       return { ok: true, membership_id: id, covered_by_earnings: true, reused: false };
     }
-    const open = isPlain() ? undefined : openPrompt(world, caller.id);
+    const existing = isPlain() ? undefined : openPrompt(world, caller.id);
     const amount = Math.max(1, Math.round(((PRICE - earnings) * PLAN.price_kes) / PRICE));
     const charge = { phone, amount, about: { earnings } };
-    const prompt = open
-      ? prompts.resendPrompt(world, caller.id, open.id, charge)
+    const prompt = existing
+      ? prompts.resendPrompt(world, caller.id, existing.id, charge)
       : prompts.sendPrompt(world, caller.id, { ...charge, what: `${PLAN.name} membership` });
     return {
       ok: true,
       membership_id: prompt.id,
       covered_by_earnings: false,
-      reused: open !== undefined,
-      message: open ? 'Prompt sent again — check your phone.' : '',
+      reused: existing !== undefined,
+      message: existing ? 'Prompt sent again — check your phone.' : '',
     };
   }),
 

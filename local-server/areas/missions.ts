@@ -12,7 +12,7 @@ import { codeFor } from '../kernel/secrets';
 import type { World } from '../kernel/world';
 import { hasLeft } from './accounts';
 import { isBlocked } from './chat/blocks';
-import { balance, move } from './money';
+import { balance, moveMoney } from './money';
 import { notify } from './notifications';
 import { addPayments } from './payments';
 import { nameFor } from './people/members';
@@ -47,16 +47,16 @@ declare module '../kernel/world' {
   }
 }
 
-const gift = addPayments<{ missionId: number }>('mission', {
+const giftPayments = addPayments<{ missionId: number }>('mission', {
   onPaid(world, { userId, amount, about }) {
     const mission = missionById(world, about.missionId);
     refuseClosed(world, mission);
-    give(world, mission, userId, amount);
+    addGift(world, mission, userId, amount);
   },
 });
 
-function give(world: World, mission: Mission, userId: number, amountKes: number): void {
-  move(world, 'outside kes', `mission ${mission.id}`, amountKes * CENTS, 'Contribution');
+function addGift(world: World, mission: Mission, userId: number, amountKes: number): void {
+  moveMoney(world, 'outside kes', `mission ${mission.id}`, amountKes * CENTS, 'Contribution');
   mission.gifts.push({ userId, amountKes });
 }
 
@@ -66,7 +66,7 @@ const missionGone = () => new Refusal('mission_not_found', 'That mission is no l
 const isShown = (world: World, { organiserId, gifts }: Mission, viewerId: number): boolean =>
   !isBlocked(world, organiserId, viewerId) || gifts.some(({ userId }) => userId === viewerId);
 
-function shownMission({ world, caller, pathParams }: MemberCall): Mission {
+function visibleMission({ world, caller, pathParams }: MemberCall): Mission {
   const mission = missionById(world, pathParams.id);
   if (!isShown(world, mission, caller.id)) throw missionGone();
   return mission;
@@ -144,39 +144,39 @@ function missionReply(world: World, viewerId: number, mission: Mission) {
 }
 
 /** Sends the beneficiary the money, less the fee, and notifies the contributors. */
-function payOut(world: World, mission: Mission, at: number): void {
+function payOutMission(world: World, mission: Mission, at: number): void {
   const fee = feeOf(mission) * CENTS;
   const purse = `mission ${mission.id}` as const;
-  move(world, purse, 'fees kes', fee, 'Fee of a mission');
-  move(world, purse, 'outside kes', balance(world, purse), 'Payout of a mission');
+  moveMoney(world, purse, 'fees kes', fee, 'Fee of a mission');
+  moveMoney(world, purse, 'outside kes', balance(world, purse), 'Payout of a mission');
   mission.releasedAt = at;
   const givers = new Set(mission.gifts.map(({ userId }) => userId));
   givers.delete(mission.organiserId);
-  for (const id of givers) tellOfEnd(world, mission, id, 'A mission you supported was paid out');
+  for (const id of givers) notifyOfEnd(world, mission, id, 'A mission you supported was paid out');
 }
 
-function tellOfEnd(world: World, mission: Mission, userId: number, title: string): void {
+function notifyOfEnd(world: World, mission: Mission, userId: number, title: string): void {
   const raised = raisedBy(mission);
-  const sum = `KSh ${(raised - feeOf(mission)).toLocaleString('en')}`;
-  const end = raised ? `${sum} went to ${mission.beneficiary.name}.` : 'Nothing was raised.';
+  const payout = `KSh ${(raised - feeOf(mission)).toLocaleString('en')}`;
+  const outcome = raised ? `${payout} went to ${mission.beneficiary.name}.` : 'Nothing was raised.';
   const page = { url: `/community-mission?id=${mission.id}` };
-  notify(world, userId, 'system', title, `${mission.title}: ${end}`, page);
+  notify(world, userId, 'system', title, `${mission.title}: ${outcome}`, page);
 }
 
 /** Ends missions after their last day, and pays them out. */
-function endDue(world: World): void {
+function endDueMissions(world: World): void {
   for (const mission of world.state.missions) {
     if (mission.ended || mission.releasedAt !== undefined || !isOver(world, mission)) continue;
     mission.ended = true;
-    if (raisedBy(mission) > 0) payOut(world, mission, endOf(mission));
-    tellOfEnd(world, mission, mission.organiserId, 'Your mission has ended');
+    if (raisedBy(mission) > 0) payOutMission(world, mission, endOf(mission));
+    notifyOfEnd(world, mission, mission.organiserId, 'Your mission has ended');
   }
 }
 
 const receiptOf = ({ id }: Mission): string => `R${codeFor(`payout ${id}`, 9)}`;
 
 /** Reads a whole number of shillings within sensible limits. */
-function shillings(value: unknown, min: number): number {
+function readShillings(value: unknown, min: number): number {
   const amount = number(value);
   if (!Number.isInteger(amount) || amount < min || amount > LARGEST_SUM) {
     throw new Refusal('invalid_amount', `Enter a whole amount of at least KSh ${min}.`);
@@ -204,8 +204,8 @@ const routes: RpcRoutes = {
 
   '/api/v1/community/mission/create': community(({ world, caller }, params) => {
     const deadline = requiredText(params, 'deadline', 10);
-    const ends = serverTime(deadline);
-    if (!(ends + DAY > world.now() && ends < world.now() + 366 * DAY)) {
+    const lastDay = serverTime(deadline);
+    if (!(lastDay + DAY > world.now() && lastDay < world.now() + 366 * DAY)) {
       throw new Refusal('invalid_deadline', 'Choose a last day within the next year.');
     }
     const phone = kenyanPhone(textParam(params, 'beneficiary_phone', LONGEST.phone));
@@ -218,7 +218,7 @@ const routes: RpcRoutes = {
       title: requiredText(params, 'title', LONGEST.title),
       story: textParam(params, 'story', LONGEST.story),
       image: '',
-      goalKes: shillings(params.goal_kes, 1),
+      goalKes: readShillings(params.goal_kes, 1),
       deadline,
       beneficiary: { name: requiredText(params, 'beneficiary_name', LONGEST.name), phone },
       gifts: [],
@@ -228,19 +228,19 @@ const routes: RpcRoutes = {
   }),
 
   '/api/v1/community/mission/:id': community((call) => {
-    return missionReply(call.world, call.caller.id, shownMission(call));
+    return missionReply(call.world, call.caller.id, visibleMission(call));
   }),
 
   '/api/v1/community/mission/:id/contribute': community((call, params) => {
     const { world, caller } = call;
-    const mission = shownMission(call);
+    const mission = visibleMission(call);
     refuseClosed(world, mission);
     if (params.acknowledged !== true) {
       throw new Refusal('not_acknowledged', 'Read what you need to know before giving.');
     }
-    const { id, phone } = gift.sendPrompt(world, caller.id, {
+    const { id, phone } = giftPayments.sendPrompt(world, caller.id, {
       phone: textParam(params, 'phone', LONGEST.phone),
-      amount: shillings(params.amount_kes, SMALLEST_GIFT),
+      amount: readShillings(params.amount_kes, SMALLEST_GIFT),
       what: mission.title,
       about: { missionId: mission.id },
     });
@@ -248,7 +248,11 @@ const routes: RpcRoutes = {
   }),
 
   '/api/v1/community/mission/contribution/:id': community(({ world, caller, pathParams }) => {
-    const { state, amount, about, message } = gift.check(world, caller.id, pathId(pathParams));
+    const { state, amount, about, message } = giftPayments.check(
+      world,
+      caller.id,
+      pathId(pathParams),
+    );
     return {
       state: state === 'paid' ? 'confirmed' : state,
       amountKes: amount,
@@ -271,13 +275,13 @@ const routes: RpcRoutes = {
     if (raisedBy(mission) === 0) {
       throw new Refusal('nothing_raised', 'Nothing has been raised yet.');
     }
-    payOut(world, mission, world.now());
+    payOutMission(world, mission, world.now());
     return missionReply(world, caller.id, mission);
   }),
 };
 
 function seedMissions(now: number): Mission[] {
-  const dayFrom = (days: number) => new Date(now + days * DAY).toISOString().slice(0, 10);
+  const dateIn = (days: number) => new Date(now + days * DAY).toISOString().slice(0, 10);
   return [
     {
       id: 901,
@@ -287,7 +291,7 @@ function seedMissions(now: number): Mission[] {
         'Baraka passed for Form One with 389 marks. His mother sells vegetables in Kawangware.',
       image: '',
       goalKes: 45_000,
-      deadline: dayFrom(18),
+      deadline: dateIn(18),
       beneficiary: { name: 'Beatrice Akinyi', phone: '254712000901' },
       gifts: [],
     },
@@ -298,7 +302,7 @@ function seedMissions(now: number): Mission[] {
       story: '',
       image: '/media/beach.webp',
       goalKes: 12_000,
-      deadline: dayFrom(5),
+      deadline: dateIn(5),
       beneficiary: { name: 'Collins Ouma', phone: '254712000902' },
       gifts: [],
     },
@@ -307,7 +311,7 @@ function seedMissions(now: number): Mission[] {
 
 const pastGift = (daysAgo: number, id: number, userId: number, amountKes: number): Past => [
   daysAgo,
-  (world) => give(world, missionById(world, id), userId, amountKes),
+  (world) => addGift(world, missionById(world, id), userId, amountKes),
 ];
 
 export default area({
@@ -320,5 +324,5 @@ export default area({
     pastGift(2, 902, 106, 3_000),
   ],
   routes,
-  catchUp: endDue,
+  catchUp: endDueMissions,
 });

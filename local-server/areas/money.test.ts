@@ -1,6 +1,6 @@
 /** @jest-environment node */
 import type { World } from '../kernel/world';
-import { balance, move, movesOf, type Purse } from './money';
+import { balance, moveMoney, movesOf, type Purse } from './money';
 
 const PURSES: Purse[] = ['outside usd', 'fees usd', 'cash task 11', 'cash deposit 15', 'escrow 7'];
 
@@ -9,15 +9,15 @@ const newWorld = () => ({ state: { money: [], lastId: 0 }, now: () => 5 }) as un
 test('thousands of moves neither create nor lose a cent, and no purse goes below zero', () => {
   const world = newWorld();
   let seed = 7;
-  const any = (below: number) => {
+  const roll = (max: number) => {
     seed = (seed * 48_271) % 2_147_483_647;
-    return seed % below;
+    return seed % max;
   };
   for (let step = 0; step < 5_000; step += 1) {
-    const at = any(5);
-    const [from, to] = [PURSES[at], PURSES[(at + 1 + any(4)) % 5]] as [Purse, Purse];
+    const index = roll(5);
+    const [from, to] = [PURSES[index], PURSES[(index + 1 + roll(4)) % 5]] as [Purse, Purse];
     try {
-      move(world, from, to, any(900), 'step');
+      moveMoney(world, from, to, roll(900), 'step');
     } catch (refusal) {
       expect(refusal).toMatchObject({ code: 'insufficient_balance' });
     }
@@ -40,6 +40,6 @@ test.each<[Purse, Purse, number]>([
   ['cash deposit 15', 'escrow 7', 1],
 ])('moving money from "%s" to "%s" is refused for %d', (from, to, amount) => {
   const world = newWorld();
-  expect(() => move(world, from, to, amount, '')).toThrow();
+  expect(() => moveMoney(world, from, to, amount, '')).toThrow();
   expect(world.state.money).toEqual([]);
 });

@@ -56,12 +56,12 @@ declare module '../kernel/world' {
 }
 
 export function unitOf(purse: Purse): Unit {
-  const [kind = '', rest] = purse.split(' ');
-  return kind === 'fees' || kind === 'outside' ? (rest as Unit) : UNIT[kind as keyof typeof UNIT];
+  const [kind = '', unit] = purse.split(' ');
+  return kind === 'fees' || kind === 'outside' ? (unit as Unit) : UNIT[kind as keyof typeof UNIT];
 }
 
 /** Moves money from one purse to another. Throws if there is not enough. */
-export function move(world: World, from: Purse, to: Purse, amount: number, why: string): Move {
+export function moveMoney(world: World, from: Purse, to: Purse, amount: number, why: string): Move {
   if (from === to || unitOf(from) !== unitOf(to)) {
     throw new Error(`Can't move money from "${from}" to "${to}"`);
   }
@@ -74,8 +74,8 @@ export function move(world: World, from: Purse, to: Purse, amount: number, why: 
   return newMove;
 }
 
-interface Sums {
-  read: number;
+interface CachedBalances {
+  moveCount: number;
   balances: Map<Purse, number>;
 }
 
@@ -83,15 +83,15 @@ interface Sums {
  * Balances, cached by list of moves. Moves are only ever added, so each is counted once. A restored
  * state has a new list, which is counted from the start.
  */
-const sums = new WeakMap<Move[], Sums>();
+const balanceCache = new WeakMap<Move[], CachedBalances>();
 
 export function balance(world: World, purse: Purse): number {
   const moves = world.state.money;
-  const cached = sums.get(moves) ?? { read: 0, balances: new Map<Purse, number>() };
-  sums.set(moves, cached);
+  const cached = balanceCache.get(moves) ?? { moveCount: 0, balances: new Map<Purse, number>() };
+  balanceCache.set(moves, cached);
   const { balances } = cached;
-  for (; cached.read < moves.length; cached.read += 1) {
-    const { from, to, amount } = moves[cached.read] as Move;
+  for (; cached.moveCount < moves.length; cached.moveCount += 1) {
+    const { from, to, amount } = moves[cached.moveCount] as Move;
     balances.set(from, (balances.get(from) ?? 0) - amount);
     balances.set(to, (balances.get(to) ?? 0) + amount);
   }

@@ -7,8 +7,8 @@ import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { Account, World } from '../kernel/world';
 import { cityFrom, loginOf } from './accounts';
 import { profileBadges } from './appCourses';
-import { categoriesOf, finishedBy, levelOf, winRate, wonOf } from './careers/finished';
-import { wornBy } from './coinShop';
+import { categoriesOf, finishedQuizzesOf, levelOf, winCountIn, winRate } from './careers/finished';
+import { lookOf } from './coinShop';
 import { streakOf } from './daily';
 import { agentSince } from './exams/agents';
 import { profileOf } from './people/members';
@@ -84,7 +84,7 @@ const deliveredTasks = (world: World, id: number) =>
 
 /** Returns what a member has played, earned and delivered. */
 function statsOf(world: World, { id }: Account) {
-  const quizzes = finishedBy(world, id);
+  const quizzes = finishedQuizzesOf(world, id);
   const { level, name } = levelOf(quizzes);
   const { follows } = world.state.people;
   const payouts = withdrawalsOf(world, id).filter(({ sent }) => sent);
@@ -92,7 +92,7 @@ function statsOf(world: World, { id }: Account) {
     level,
     level_name: name,
     quizzes_played: quizzes.length,
-    won: wonOf(quizzes),
+    won: winCountIn(quizzes),
     win_rate: winRate(quizzes),
     streak: streakOf(world, id),
     followers: follows.filter(({ who }) => who === id).length,
@@ -102,7 +102,7 @@ function statsOf(world: World, { id }: Account) {
       .map((category) => ({
         name: category.name,
         total: category.quizzes.length,
-        won: wonOf(category.quizzes),
+        won: winCountIn(category.quizzes),
       })),
     recent_attempts: quizzes
       .slice(-ATTEMPTS_SHOWN)
@@ -164,7 +164,7 @@ const routes: RpcRoutes = {
       referral_code: caller.referralCode,
       top_skill_names: topSkills(caller),
       join_date: monthOf(caller.joinedAt),
-      cosmetics: wornBy(world, caller.id),
+      cosmetics: lookOf(world, caller.id),
       ...statsOf(world, caller),
       ...extraFields({ has_password: caller.password !== '' }),
     };

@@ -3,7 +3,7 @@ import { record } from '../../utils/json';
 import { newServer } from '../testServer';
 import { merchantById } from './market';
 import type { Merchant } from './market/state';
-import { balance, move } from './money';
+import { balance, moveMoney } from './money';
 
 const ME = '/api/v1/community/merchant/me';
 const HOUR = 3_600_000;
@@ -21,7 +21,7 @@ const read = async () => record((await owner(`${ME}/payout`)).payout);
 const code = () => /code is (\d{6})/.exec(printed.at(-1) ?? '')?.[1];
 
 test('a shop can withdraw what it has earned, and no more', async () => {
-  move(server.world, 'outside kes', 'shop 1', 50, 'Half a shilling');
+  moveMoney(server.world, 'outside kes', 'shop 1', 50, 'Half a shilling');
   const max = Math.floor(earned());
   for (const [amount, error] of [
     [99, 'invalid_amount'],

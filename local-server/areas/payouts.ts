@@ -5,9 +5,9 @@ import { Refusal } from '../kernel/routes';
 import type { World } from '../kernel/world';
 import { sendCode, sendText, spendCode } from './codes';
 import { merchantById } from './market';
-import { tellOwner } from './market/merchants';
+import { notifyOwner } from './market/merchants';
 import type { Merchant } from './market/state';
-import { balance, move, shillings } from './money';
+import { balance, moveMoney, shillings } from './money';
 import { payingPhone, receiptOf } from './payments';
 
 /** A payment of a shop's earnings to the phone of its owner. */
@@ -52,11 +52,11 @@ function finishPayouts(world: World): void {
     const { id, merchantId, amount } = payout;
     payout.state = state;
     const targetPurse = state === 'paid' ? 'outside kes' : (`shop ${merchantId}` as const);
-    move(world, `payout ${id}`, targetPurse, amount * CENTS, `Payout ${id}`);
+    moveMoney(world, `payout ${id}`, targetPurse, amount * CENTS, `Payout ${id}`);
     const merchant = merchantById(world, merchantId);
     if (state === 'paid' || afterMs === 0 || !merchant) continue;
     const body = `M-Pesa could not send ${shillings(amount)}. The money is back in your balance.`;
-    tellOwner(world, merchant, 'merchant-earnings', 'Payout not sent', body);
+    notifyOwner(world, merchant, 'merchant-earnings', 'Payout not sent', body);
   }
 }
 
@@ -94,7 +94,13 @@ export function withdrawEarnings(world: World, merchant: Merchant, amount: numbe
     state: 'pending',
     at: world.now(),
   };
-  move(world, `shop ${merchant.id}`, `payout ${payout.id}`, amount * CENTS, `Payout ${payout.id}`);
+  moveMoney(
+    world,
+    `shop ${merchant.id}`,
+    `payout ${payout.id}`,
+    amount * CENTS,
+    `Payout ${payout.id}`,
+  );
   world.state.payouts.push(payout);
   finishPayouts(world);
   return payout;
@@ -134,7 +140,7 @@ export function confirmNumber(world: World, merchant: Merchant, code: string): v
   const words = `The payout number of ${merchant.name} has changed. Payouts start again in 24 hours. If you didn’t change it, contact Brivano support.`;
   for (const phone of [payoutPhone, nextPayoutPhone]) if (phone) sendText(world, phone, words);
   const body = 'Payouts start again in 24 hours.';
-  tellOwner(world, merchant, 'merchant-earnings', 'Payout number changed', body);
+  notifyOwner(world, merchant, 'merchant-earnings', 'Payout number changed', body);
 }
 
 /** A past payout of the shop that a seeded member runs. */

@@ -3,7 +3,7 @@ import { record, records, type Wire } from '../../utils/json';
 import { DAY } from '../kernel/days';
 import { quietWorld } from '../testWorld';
 import { accountById } from './accounts';
-import { addDiamonds, sum } from './diamonds';
+import { addDiamonds, bucketBalance } from './diamonds';
 
 const [POSTER, HELPER, OTHER, STAFF] = [11, 12, 103, 13];
 
@@ -22,7 +22,7 @@ const act = (userId: number, action: string, id: number, params: Wire = {}) =>
 const stateFor = (userId: number, id: number) =>
   record(ask(userId, '/api/community-tasks/:id/detail', {}, id).task);
 
-const diamonds = (userId: number) => sum(server.world, userId, 'earned');
+const diamonds = (userId: number) => bucketBalance(server.world, userId, 'earned');
 
 function postTask(coin_reward: number): Wire {
   const task = { name: 'Read my letter', description: 'One page', task_type: 'other' };

@@ -9,7 +9,13 @@ import type { Account, World } from '../kernel/world';
 import { hasLeft, nameOf } from './accounts';
 import { isBot } from './accounts/seeds';
 import { isBlocked } from './chat/blocks';
-import { addDiamonds, balanceOf, handOver, type Paid, payDiamonds } from './diamonds';
+import {
+  addDiamonds,
+  type BucketParts,
+  balanceOf,
+  handOverDiamonds,
+  payDiamonds,
+} from './diamonds';
 import { notify } from './notifications';
 import { nameFor, reachableMember } from './people/members';
 import { addReport, dropReports } from './reports';
@@ -46,7 +52,7 @@ interface PeerTask {
   type: string;
   coins: number;
   /** The poster's diamonds, until the task ends. */
-  held: Paid[];
+  held: BucketParts[];
   postedAt: number;
   state: 'open' | (typeof STEPS)[number] | 'completed' | 'cancelled' | 'disputed';
   helperId?: number;
@@ -83,8 +89,13 @@ function postTask(
   return task;
 }
 
-function refund(world: World, { posterId, postedAt }: PeerTask, parts: Paid[], why: string): void {
-  handOver(world, parts, posterId, why, { heldMs: world.now() - postedAt });
+function refund(
+  world: World,
+  { posterId, postedAt }: PeerTask,
+  parts: BucketParts[],
+  why: string,
+): void {
+  handOverDiamonds(world, parts, posterId, why, { heldMs: world.now() - postedAt });
 }
 
 function cancelTask(world: World, task: PeerTask): void {

@@ -5,9 +5,9 @@ import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { Account, World } from '../kernel/world';
 import { accountById } from './accounts';
 import { ranking } from './boards';
-import { categoriesOf, type Finished, finishedBy, wonOf } from './careers/finished';
+import { categoriesOf, type FinishedQuiz, finishedQuizzesOf, winCountIn } from './careers/finished';
 import { isBlocked } from './chat/blocks';
-import { wornBy } from './coinShop';
+import { lookOf } from './coinShop';
 import { setFollow, suggestFor } from './people/follows';
 import { follows, isHidden, maySee, nameFor } from './people/members';
 import { allows } from './preferences/switches';
@@ -73,9 +73,9 @@ const circleRoute = (name: 'followers' | 'following', role: 'by' | 'who') =>
  * Returns the subjects in which a member has passed quizzes. The level is the number of passed
  * quizzes.
  */
-const skillsIn = (playedQuizzes: readonly Finished[]) =>
+const skillsIn = (playedQuizzes: readonly FinishedQuiz[]) =>
   categoriesOf(playedQuizzes)
-    .map(({ name, quizzes }) => ({ name, level: wonOf(quizzes) }))
+    .map(({ name, quizzes }) => ({ name, level: winCountIn(quizzes) }))
     .filter(({ level }) => level > 0)
     .sort((a, b) => b.level - a.level);
 
@@ -83,7 +83,7 @@ const routes: RpcRoutes = {
   '/api/profile/:id': member(({ world, caller, pathParams }) => {
     const account = visibleMember(world, Number(pathParams.id), caller.id);
     const showsQuizzes = account === caller || allows(world, account.id, 'quiz_history');
-    const playedQuizzes = finishedBy(world, account.id).filter(
+    const playedQuizzes = finishedQuizzesOf(world, account.id).filter(
       ({ isSecret }) => account === caller || !isSecret,
     );
     const index = ranking(world, caller.id).findIndex((player) => player.account === account);
@@ -96,7 +96,7 @@ const routes: RpcRoutes = {
         quiz_count: playedQuizzes.length,
         top_skills: skillsIn(playedQuizzes),
       }),
-      ...extraFields({ cosmetics: wornBy(world, account.id) }),
+      ...extraFields({ cosmetics: lookOf(world, account.id) }),
     };
   }),
 

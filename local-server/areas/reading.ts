@@ -7,7 +7,7 @@ import { pageOf } from '../kernel/params';
 import { member, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
 import { accountById } from './accounts';
-import { finishedBy } from './careers/finished';
+import { finishedQuizzesOf } from './careers/finished';
 import { movesOf } from './money';
 import { maySee } from './people/members';
 import { taskersOf } from './studio/taskers';
@@ -149,7 +149,7 @@ function storyOf(world: World, { userId, ...story }: (typeof STORIES)[number], i
     days_on_platform: Math.floor((world.now() - (account?.joinedAt ?? world.now())) / DAY),
     ...story,
     total_earned_kes: inShillings(cents),
-    quizzes_played: finishedBy(world, userId).length,
+    quizzes_played: finishedQuizzesOf(world, userId).length,
     badges_earned: world.state.badges.held.filter((one) => one.userId === userId).length,
     tasks_completed: world.state.tasks.activities.filter((one) => one.userId === userId).length,
   };

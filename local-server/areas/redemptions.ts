@@ -10,6 +10,7 @@ import { sampleAccount } from './accounts';
 import { isBot } from './accounts/seeds';
 import { addDiamonds, balanceOf, type Parts, returnDiamonds, takeDiamonds } from './diamonds';
 import {
+  bestOfferFor,
   coverOf,
   isLive,
   itemById,
@@ -17,14 +18,13 @@ import {
   merchantById,
   merchantPage,
   offerById,
-  offerFor,
   whenOpen,
 } from './market';
-import { tellOwner, tellTeam } from './market/merchants';
+import { notifyOwner, notifyTeam } from './market/merchants';
 import { DIAMOND_KES, offersOf } from './market/offers';
 import { changePool, poolOf } from './market/pool';
 import type { Merchant, Offer } from './market/state';
-import { balance, move, shillings } from './money';
+import { balance, moveMoney, shillings } from './money';
 import { notify } from './notifications';
 import type { Order } from './orders/state';
 
@@ -131,7 +131,7 @@ export function offerProblem(
 }
 
 function redeemReply(world: World, redemption: Redemption) {
-  const next = offerFor(world, redemption.userId, redemption.merchantId);
+  const next = bestOfferFor(world, redemption.userId, redemption.merchantId);
   return {
     success: true,
     redemption_id: redemption.id,
@@ -164,7 +164,7 @@ export function redeemOffer(
   changePool(world, merchant.id, change);
   if (countPaused() > pausedBefore) {
     const words = 'Offers that it no longer covers are paused until you top it up.';
-    tellOwner(world, merchant, 'merchant-offer-topup', 'Your offer balance ran out', words);
+    notifyOwner(world, merchant, 'merchant-offer-topup', 'Your offer balance ran out', words);
   }
   const redemption: Redemption = {
     id: newId(world),
@@ -201,7 +201,7 @@ export function payDiscount(world: World, redemption: Redemption): void {
   if (redemption.state === 'reversed' || redemption.paid !== undefined) return;
   redemption.paid = discountOf(redemption);
   const why = `Discount on ${redemption.itemName}`;
-  move(world, 'outside kes', `shop ${redemption.merchantId}`, redemption.paid, why);
+  moveMoney(world, 'outside kes', `shop ${redemption.merchantId}`, redemption.paid, why);
 }
 
 /** Reverses a discount. The diamonds go back to the member and to the shop's offer balance. */
@@ -212,7 +212,7 @@ export function reverseRedemption(world: World, redemption: Redemption): void {
   // A shop that has already withdrawn the money keeps it, and doesn't get its diamonds back.
   const isWithdrawn = balance(world, `shop ${merchantId}`) < paid;
   if (paid > 0 && !isWithdrawn) {
-    move(world, `shop ${merchantId}`, 'outside kes', paid, `Discount taken back: ${itemName}`);
+    moveMoney(world, `shop ${merchantId}`, 'outside kes', paid, `Discount taken back: ${itemName}`);
   }
   const diamonds = isWithdrawn ? 0 : redemption.diamonds;
   const why = `Given back: ${itemName}, ${merchantName}`;
@@ -271,7 +271,7 @@ const routes: RpcRoutes = {
     payDiscount(world, redemption);
     const paidText = (discountOf(redemption) / 100).toFixed(2);
     const words = `Take ${shillings(redemption.saved)} off ${redemption.itemName} for ${caller.name}. KSh ${paidText} of it has moved from the shop’s offer balance to its earnings.`;
-    tellTeam(world, merchant, 'system', 'Discount to give', words);
+    notifyTeam(world, merchant, 'system', 'Discount to give', words);
     return redeemReply(world, redemption);
   }),
 

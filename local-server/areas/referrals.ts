@@ -3,7 +3,7 @@ import { area } from '../kernel/area';
 import { member, type RpcRoutes } from '../kernel/routes';
 import type { Account, World } from '../kernel/world';
 import { addDiamonds } from './diamonds';
-import { countedIn } from './friendQuizzes/quiz';
+import { countedPlays } from './friendQuizzes/quiz';
 import { notify } from './notifications';
 import { nameFor } from './people/members';
 import { isOver, seatOf } from './pools/contest';
@@ -66,7 +66,7 @@ export function hasPlayed(world: World, userId: number): boolean {
     world.state.quizzes.attempts.some((quiz) => quiz.userId === userId && quiz.result?.answered) ||
     // Many new members join through the link to a friend quiz.
     world.state.friendQuizzes.some((quiz) =>
-      countedIn(quiz).some((one) => one.userId === userId),
+      countedPlays(quiz).some((one) => one.userId === userId),
     ) ||
     world.state.pools.list.some(
       (pool) => hasAnswers(seatOf(pool, userId)) && isOver(pool, world.now()),

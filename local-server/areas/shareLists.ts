@@ -10,7 +10,7 @@ import { profileBadges } from './appCourses';
 import { isBlocked } from './chat/blocks';
 import { hasFinished } from './learning/enrolments';
 import { coverOf, liveOffers } from './market';
-import { isSold } from './market/listings';
+import { isOnSale } from './market/listings';
 import { addressOf, hidesPlace, isListed } from './market/merchants';
 import { openPeerTasks } from './peerTasks';
 import { nameFor } from './people/members';
@@ -116,7 +116,7 @@ function listItems(world: World, kind: 'product' | 'service') {
   );
   return world.state.market.items.flatMap((item) => {
     const shop = sellers.get(item.merchantId);
-    if (!shop || !isSold(world, item)) return [];
+    if (!shop || !isOnSale(world, item)) return [];
     return {
       id: item.id,
       merchantId: shop.id,

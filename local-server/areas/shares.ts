@@ -7,7 +7,7 @@ import { Refusal, type RpcRoutes } from '../kernel/routes';
 import type { Account, World } from '../kernel/world';
 import { accountById } from './accounts';
 import { requireSeat, seatOf } from './chat/conversations';
-import { post } from './chat/messages';
+import { sendMessage } from './chat/messages';
 
 /** Members may earn a commission if somebody buys what they recommended. */
 const PAID_KINDS = ['product', 'merchant', 'service', 'brivano_plus'] as const;
@@ -112,7 +112,7 @@ function recommendShop(world: World): void {
       route: 'community-merchant?merchantId=10',
     },
   });
-  void post(world, kevin, {
+  void sendMessage(world, kevin, {
     conversationId: 4003,
     clientMessageId: `share-${shareId}`,
     type: 'share',

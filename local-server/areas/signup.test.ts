@@ -4,7 +4,7 @@ import { record, text } from '../../utils/json';
 import type { LocalServer } from '../start';
 import { post, send } from '../testClient';
 import { newServer } from '../testServer';
-import { grant } from './consent/providers';
+import { createGrant } from './consent/providers';
 import { invitesOf } from './referrals';
 import { judgeRound, startPractice } from './rounds/attempts';
 
@@ -171,7 +171,7 @@ it('remembers who invited a member who signs up by email or through another serv
   const signUpParams = { email, code: lastWord(), password: 'mpya 2027', referral_code };
   const byEmail = await ask('/api/auth/email/verify', signUpParams);
   const person = { name: 'Achieng', email: 'achieng@example.com' };
-  const access_token = grant(server.world, 'google', person);
+  const access_token = createGrant(server.world, 'google', person);
   const byGoogle = await ask('/api/auth/google-token', { access_token, referral_code });
   const invited = invitesOf(server.world, 12).map(({ userId }) => userId);
   expect(invited.slice(-2)).toEqual([byEmail.uid, byGoogle.uid]);

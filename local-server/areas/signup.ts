@@ -16,10 +16,10 @@ import {
 } from '../kernel/routes';
 import { easyPassword, hashPassword, passwordMatches } from '../kernel/secrets';
 import type { Account, World } from '../kernel/world';
-import { accountByLogin, endOtherSessions, openAccount, signIn, triesOf } from './accounts';
+import { accountByLogin, endOtherSessions, openAccount, signIn, triesKeyOf } from './accounts';
 import { countCode, sendCode, sendCodeByEmail, sendText, spendCode } from './codes';
 import { addDiamonds } from './diamonds';
-import { sendLink } from './emailLinks';
+import { sendEmailLink } from './emailLinks';
 import { excludeAgain, isReturning } from './former';
 import { joinByGift } from './giftLinks';
 import { STARTER_DIAMONDS } from './market';
@@ -82,7 +82,7 @@ function giveGold(world: World, userId: number): void {
 
 /** Sends a temporary password. Doesn't reveal whether the account exists. */
 function sendTemporaryPassword(world: World, identifier: string): void {
-  limitTries(world, `reset of ${triesOf(world, identifier)}`, 5, 15 * 60_000);
+  limitTries(world, `reset of ${triesKeyOf(world, identifier)}`, 5, 15 * 60_000);
   // Always hash a password: it takes time, which would reveal whether the account exists.
   const password = easyPassword();
   const hash = hashPassword(password);
@@ -105,7 +105,7 @@ function addEmail(call: MemberCall, input: string): void {
   if (owner === caller) return;
   if (owner) throw new Refusal('Another account uses this email address.');
   if (caller.email) throw new Refusal('You can change your email address in the settings.');
-  sendLink(call, email);
+  sendEmailLink(call, email);
 }
 
 /**

@@ -1,6 +1,6 @@
 /** @jest-environment node */
 import { quietWorld } from '../testWorld';
-import { sum } from './diamonds';
+import { bucketBalance } from './diamonds';
 
 const ANNE = 11;
 
@@ -9,7 +9,7 @@ function open() {
   const start = (video_id: number) => ask(ANNE, '/learn/start', { video_id });
   const complete = (watch_id: unknown, userId = ANNE) =>
     ask(userId, '/learn/complete', { watch_id, watch_duration: 999 });
-  return { ask, pass, start, complete, coins: () => sum(world, ANNE, 'promo') };
+  return { ask, pass, start, complete, coins: () => bucketBalance(world, ANNE, 'promo') };
 }
 
 test('a video pays once, only after enough time, and only the member who started it', () => {

@@ -1,13 +1,13 @@
 /** @jest-environment node */
 import { record, records } from '../../utils/json';
 import { quietWorld } from '../testWorld';
-import { sum } from './diamonds';
+import { bucketBalance } from './diamonds';
 
 const ANNE = 11;
 
 test('a survey is paid once, if every question has a valid answer', () => {
   const { world, ask } = quietWorld();
-  const gold = () => sum(world, ANNE, 'promo');
+  const gold = () => bucketBalance(world, ANNE, 'promo');
   const before = gold();
   const [survey] = records(ask(ANNE, '/api/surveys', { type: 'product' }).surveys);
   const id = String(survey?.id);

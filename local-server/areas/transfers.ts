@@ -18,9 +18,9 @@ import { accountById, sampleAccount } from './accounts';
 import {
   addDiamonds,
   balanceOf,
-  leftOf,
+  remainingEntryOf,
   returnDiamonds,
-  settle,
+  settleDiamonds,
   type Transfer,
   takeDiamonds,
 } from './diamonds';
@@ -126,7 +126,7 @@ function transferReply(world: World, userId: number, transfer: Transfer) {
   const isPending = transfer.state === 'pending';
   const hours = (until: number) => Math.max(0, Math.round((until - now) / HOUR));
   const time = (at?: number) => (at === undefined ? '' : toServerTime(at));
-  const archiveAt = leftOf(world, transfer)?.endsAt;
+  const archiveAt = remainingEntryOf(world, transfer)?.endsAt;
   return {
     id: transfer.id,
     reference: `DT-${transfer.id}`,
@@ -161,7 +161,7 @@ function pendingTransfer(
   userId: number,
   role: 'fromId' | 'toId',
 ): Transfer {
-  settle(world);
+  settleDiamonds(world);
   const transfer = world.state.diamonds.transfers.find((one) => one.id === id);
   if (!transfer) throw new Refusal('transfer_not_found');
   if (transfer[role] !== userId) throw new Refusal('not_your_transfer');
@@ -244,7 +244,7 @@ const routes: RpcRoutes = {
   '/api/v1/diamonds/transfers': member(({ world, caller }, params) => {
     const direction = params.direction ? choiceParam(params, 'direction', DIRECTIONS) : 'all';
     const { offset, limit } = pageParams(params, 50);
-    settle(world);
+    settleDiamonds(world);
     const ownTransfers = world.state.diamonds.transfers
       .filter(
         ({ fromId, toId }) =>

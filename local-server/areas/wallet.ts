@@ -3,7 +3,7 @@ import { isPlain } from '../kernel/plain';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
 import { hasLeft } from './accounts';
-import { balance, move, type Purse } from './money';
+import { balance, moveMoney, type Purse } from './money';
 
 export const SHILLINGS_A_DOLLAR = 130;
 
@@ -30,8 +30,8 @@ export const purseOf = (userId: number, pot: Pot): Purse => `cash ${pot} ${userI
 export function addCash(world: World, userId: number, pot: Pot, cents: number, why: string): void {
   const purse = purseOf(userId, pot);
   if (cents > 0 && hasLeft(world, userId)) return;
-  if (cents < 0) move(world, purse, 'outside usd', -cents, why);
-  else move(world, 'outside usd', purse, cents, why);
+  if (cents < 0) moveMoney(world, purse, 'outside usd', -cents, why);
+  else moveMoney(world, 'outside usd', purse, cents, why);
 }
 
 export const potOf = (world: World, userId: number, pot: Pot): number =>
@@ -42,7 +42,7 @@ export const cashOf = (world: World, userId: number): number =>
 
 /** Pays Brivano from one pot. Throws if it holds too little. */
 export function spendPot(world: World, userId: number, pot: Pot, cents: number, why: string): void {
-  move(world, purseOf(userId, pot), 'fees usd', cents, why);
+  moveMoney(world, purseOf(userId, pot), 'fees usd', cents, why);
 }
 
 /** Converts cents to dollars, for replies. */
@@ -97,7 +97,7 @@ export function payFromPots(
 ): void {
   let withId: number | undefined;
   for (const { pot, amount } of parts) {
-    const payment = move(world, purseOf(userId, pot), to, amount, why);
+    const payment = moveMoney(world, purseOf(userId, pot), to, amount, why);
     withId ??= payment.id;
     payment.withId = withId;
   }

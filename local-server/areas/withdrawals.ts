@@ -13,7 +13,7 @@ import { finishedCrashGames } from './crash';
 import { takeDiamonds } from './diamonds';
 import { isExcluded } from './exclusion';
 import { paidDuels } from './friendQuizzes/challenge';
-import { move } from './money';
+import { moveMoney } from './money';
 import { notify } from './notifications';
 import { payingPhone } from './payments';
 import { paidPools } from './pools/contest';
@@ -74,8 +74,14 @@ function sendDue(world: World): void {
     if (withdrawal.sent || world.now() < dueAt) continue;
     const { id, userId, parts } = withdrawal;
     const fees = sum(parts, 'fee') + sum(parts, 'tax');
-    move(world, `withdrawal ${id}`, 'fees usd', fees, `Fee of withdrawal ${id}`);
-    move(world, `withdrawal ${id}`, 'outside usd', sum(parts, 'amount') - fees, `Withdrawal ${id}`);
+    moveMoney(world, `withdrawal ${id}`, 'fees usd', fees, `Fee of withdrawal ${id}`);
+    moveMoney(
+      world,
+      `withdrawal ${id}`,
+      'outside usd',
+      sum(parts, 'amount') - fees,
+      `Withdrawal ${id}`,
+    );
     withdrawal.sent = true;
     if (withdrawal.method === 'mobile') continue;
     const words = `${usd(netOf(withdrawal))} to ${withdrawal.destination}.`;

@@ -23,8 +23,8 @@ export const SESSION_MS = 30 * DAY;
  * Using the app prolongs the session. That is saved only this often, because it is written to disk.
  */
 const SEEN_MS = 5 * 60_000;
-const TRIES = 10;
-export const TOO_MANY = 'Too many attempts. Please wait a minute and try again.';
+const MAX_TRIES = 10;
+export const TOO_MANY_TRIES = 'Too many attempts. Please wait a minute and try again.';
 
 /** Adds an account. It has no username yet, so the app asks for one. */
 export function openAccount(world: World, details: Partial<Account> & { name: string }): Account {
@@ -63,7 +63,7 @@ export function accountByLogin(world: World, login: string): Account | undefined
 /**
  * Returns the key for counting tries. It is the same for an account, however its login is written.
  */
-export const triesOf = (world: World, login: string): string =>
+export const triesKeyOf = (world: World, login: string): string =>
   `${accountByLogin(world, login)?.id ?? login.toLowerCase()}`;
 
 export function accountById(world: World, id: number): Account | undefined {
@@ -94,9 +94,9 @@ export function cityFrom({ state }: World, caller: Account, typed: string): stri
 
 /** Sorts places in the member's own city first. The others keep their order. */
 export function ownCityFirst(caller: Account | undefined) {
-  const isHere = ({ city }: { city: string }) =>
+  const ownCityScore = ({ city }: { city: string }) =>
     Number(city !== '' && isSameCity(city, caller?.city));
-  return (a: { city: string }, b: { city: string }) => isHere(b) - isHere(a);
+  return (a: { city: string }, b: { city: string }) => ownCityScore(b) - ownCityScore(a);
 }
 
 /**
@@ -174,10 +174,10 @@ export function signIn(call: Call, account: Account) {
   };
 }
 
-function isTemporary(world: World, account: Account | undefined, typed: string): boolean {
+function isTemporary(world: World, account: Account | undefined, password: string): boolean {
   const temporary = account?.temporary;
   const isValid = temporary && temporary.endsAt >= world.now();
-  return passwordMatches(typed, isValid ? temporary.hash : '');
+  return passwordMatches(password, isValid ? temporary.hash : '');
 }
 
 /**
@@ -197,11 +197,11 @@ function findByPassword(world: World, login: string, password: string): Account 
  * can guess passwords.
  */
 export function checkPassword(world: World, login: string, password: string): Account {
-  const tries = `login ${triesOf(world, login)}`;
-  limitTries(world, tries, TRIES, 60_000, TOO_MANY);
+  const triesKey = `login ${triesKeyOf(world, login)}`;
+  limitTries(world, triesKey, MAX_TRIES, 60_000, TOO_MANY_TRIES);
   const account = findByPassword(world, login, password);
   if (!account) throw new Refusal('Wrong email address or password.');
-  forgetTries(world, tries);
+  forgetTries(world, triesKey);
   return account;
 }
 
@@ -212,13 +212,13 @@ const NO_PASSWORD =
  * Throws if the password is wrong. Call it for actions that need more than an unlocked phone. Wrong
  * tries for all these actions count together.
  */
-export function provePassword(world: World, account: Account, typed: string): void {
-  const tries = `password of ${account.id}`;
-  limitTries(world, tries, TRIES, 60_000, TOO_MANY);
-  if (!passwordMatches(typed, account.password)) {
+export function provePassword(world: World, account: Account, password: string): void {
+  const triesKey = `password of ${account.id}`;
+  limitTries(world, triesKey, MAX_TRIES, 60_000, TOO_MANY_TRIES);
+  if (!passwordMatches(password, account.password)) {
     throw new Refusal(account.password ? 'Wrong password.' : NO_PASSWORD);
   }
-  forgetTries(world, tries);
+  forgetTries(world, triesKey);
 }
 
 function sessionInfo(account: Account) {
@@ -253,17 +253,17 @@ const routes: RpcRoutes = {
   }),
 
   '/api/account/change-password': member(({ world, caller }, params) => {
-    const current = secretParam(params, 'current_password');
+    const oldPassword = secretParam(params, 'current_password');
     const newPassword = secretParam(params, 'new_password');
     if (newPassword !== secretParam(params, 'confirm_password')) {
       throw new Refusal('Passwords do not match.');
     }
     if (newPassword.length < 6) throw new Refusal('Password must be at least 6 characters.');
-    const tries = `password of ${caller.id}`;
-    limitTries(world, tries, TRIES, 60_000, TOO_MANY);
+    const triesKey = `password of ${caller.id}`;
+    limitTries(world, triesKey, MAX_TRIES, 60_000, TOO_MANY_TRIES);
     // Members can also type the temporary password here, because this page asks for it.
-    if (passwordMatches(current, caller.password) || isTemporary(world, caller, current)) {
-      if (newPassword === current)
+    if (passwordMatches(oldPassword, caller.password) || isTemporary(world, caller, oldPassword)) {
+      if (newPassword === oldPassword)
         throw new Refusal('Choose a password that differs from the current one.');
       caller.password = hashPassword(newPassword);
       caller.mustResetPassword = false;
@@ -277,7 +277,7 @@ const routes: RpcRoutes = {
           : 'That is not the temporary password that we sent you.',
       );
     }
-    forgetTries(world, tries);
+    forgetTries(world, triesKey);
     return { success: true };
   }),
 };

@@ -12,7 +12,7 @@ const params = (current_password: string, new_password: string) => ({
 
 test('a new password replaces the old one, and other devices can be signed out', async () => {
   const ask = await signInAs(server, 'member');
-  const lost = await signInAs(server, 'member');
+  const askOnLostPhone = await signInAs(server, 'member');
   const friend = await signInAs(server, 'friend');
   const change = (current: string, newPassword: string) =>
     ask('/api/account/change-password', params(current, newPassword));
@@ -27,7 +27,7 @@ test('a new password replaces the old one, and other devices can be signed out',
   expect(await logIn('karibu2026')).toMatchObject({ success: false });
 
   expect(await ask('/settings/sessions/revoke-all')).toEqual({ success: true, revoked: 1 });
-  await expect(lost('/api/profile/me')).rejects.toThrow('Session expired');
+  await expect(askOnLostPhone('/api/profile/me')).rejects.toThrow('Session expired');
   expect(await ask('/api/profile/me')).toMatchObject({ id: 11 });
   expect(await friend('/api/profile/me')).toMatchObject({ id: 12 });
   expect(await logIn('mpya 2027')).toMatchObject({ success: true });
@@ -37,7 +37,7 @@ test('a temporary password works on the page that asks for it, once', async () =
   const ask = await signInAs(server, 'verify');
   await ask('/api/auth/forgot-password', { identifier: 'verify@example.com' });
   const temporary = printed.at(-1)?.split(' ').at(-1) ?? '';
-  const change = (wanted: string) => ask('/api/account/change-password', params(temporary, wanted));
+  const change = (next: string) => ask('/api/account/change-password', params(temporary, next));
   expect(await change(temporary)).toMatchObject({ success: false });
   expect(await change('mpya 2027')).toEqual({ success: true });
   expect(await change('mpya 2028')).toMatchObject({ success: false });

@@ -6,7 +6,7 @@ import { DAY } from '../../kernel/days';
 import { readBody } from '../../kernel/http';
 import { send, signInAs } from '../../testClient';
 import { oneServer } from '../../testServer';
-import { approve, askForChanges, isListed } from '../market/merchants';
+import { approveMerchant, isListed, requestChanges } from '../market/merchants';
 import type { Merchant } from '../market/state';
 
 const PATH = '/api/v1/community/merchant-application';
@@ -39,7 +39,7 @@ const { server, member } = oneServer('member');
 
 const save = (step: number, values: object, advance = true) =>
   member(`${PATH}/save`, { step, values, advance });
-const read = async () => record((await member(PATH)).application);
+const readApplication = async () => record((await member(PATH)).application);
 
 test('an application starts empty, answers the questions of staff, and becomes a shop', async () => {
   const { world } = server;
@@ -95,8 +95,8 @@ test('an application starts empty, answers the questions of staff, and becomes a
   const permit = async () => textAt(await permitLink());
   expect(await permit()).toBe('%PDF-1.7');
 
-  askForChanges(world, shop, ['Location wrong', 'Owner identity unclear'], 'Which building?');
-  expect(await read()).toMatchObject({
+  requestChanges(world, shop, ['Location wrong', 'Owner identity unclear'], 'Which building?');
+  expect(await readApplication()).toMatchObject({
     state: 'changes',
     requests: [{ step: 3, note: 'Which building?' }, { step: 4 }, { step: 5 }],
   });
@@ -104,12 +104,12 @@ test('an application starts empty, answers the questions of staff, and becomes a
   await save(6, { permit_doc: { ...PAPER, data: btoa('%PDF-1.7 of this year') } });
   expect(await permit()).toBe('%PDF-1.7');
   expect((await member(`${PATH}/submit`)).application).toMatchObject({ state: 'pending_review' });
-  expect((await read()).resubmitted_at).toBeTruthy();
+  expect((await readApplication()).resubmitted_at).toBeTruthy();
   expect(shop.address).toBe('Shamba House, Moi Avenue');
   expect(await permit()).toBe('%PDF-1.7 of this year');
 
-  approve(world, shop, '', CHECKS);
-  expect(await read()).toMatchObject({
+  approveMerchant(world, shop, '', CHECKS);
+  expect(await readApplication()).toMatchObject({
     state: 'approved',
     merchant_code: expect.stringMatching(/^M/),
   });
@@ -184,7 +184,7 @@ test('if staff submit a shop again for its owner, its new documents are included
   const owner = await signInAs(server, 'employer');
   const staff = await signInAs(server, 'staff');
   const shop = world.state.market.merchants.find(({ ownerId }) => ownerId === 15) as Merchant;
-  askForChanges(world, shop, ['KRA PIN certificate missing or unreadable'], '');
+  requestChanges(world, shop, ['KRA PIN certificate missing or unreadable'], '');
   await owner(`${PATH}/save`, { step: 6, values: { kra_doc: { ...PAPER, name: 'new.pdf' } } });
   const params = { merchant_id: shop.id, confirm: true };
   await staff('/api/v1/admin/community/merchant/submit', params);
@@ -198,32 +198,32 @@ test('a shop keeps its photo until a new one is submitted', async () => {
   const { world } = server;
   const owner = await signInAs(server, 'employer');
   const shop = world.state.market.merchants.find(({ ownerId }) => ownerId === 15) as Merchant;
-  const isThere = (photo = '') => existsSync(join(world.folder, basename(photo)));
-  const sendBack = () => askForChanges(world, shop, ['Location wrong'], '');
-  const cover = () => owner(`${PATH}/save`, { step: 7, values: { cover: PHOTO } });
+  const isSaved = (photo = '') => existsSync(join(world.folder, basename(photo)));
+  const sendBack = () => requestChanges(world, shop, ['Location wrong'], '');
+  const uploadCover = () => owner(`${PATH}/save`, { step: 7, values: { cover: PHOTO } });
   sendBack();
-  await cover();
+  await uploadCover();
   await owner(`${PATH}/submit`);
   const [first] = shop.photos;
   sendBack();
-  await cover();
-  expect([shop.photos[0], isThere(first)]).toEqual([first, true]);
+  await uploadCover();
+  expect([shop.photos[0], isSaved(first)]).toEqual([first, true]);
   await owner(`${PATH}/submit`);
-  expect([isThere(shop.photos[0]), isThere(first)]).toEqual([true, false]);
+  expect([isSaved(shop.photos[0]), isSaved(first)]).toEqual([true, false]);
 });
 
 test('members only see the town of a shop that customers do not visit', async () => {
   const { world } = server;
   const owner = await signInAs(server, 'employer');
   const shop = world.state.market.merchants.find(({ ownerId }) => ownerId === 15) as Merchant;
-  askForChanges(world, shop, ['Location wrong'], '');
+  requestChanges(world, shop, ['Location wrong'], '');
   const home = { address: 'Mũgumo Lane 7', mode_visit: false, mode_delivery: true };
   await owner(`${PATH}/save`, { step: 3, values: home });
   const terms = { fulfil_pickup: false, fulfil_delivery: true };
   await owner(`${PATH}/save`, { step: 8, values: terms });
   await owner(`${PATH}/submit`);
   expect(shop.address).toContain('Mũgumo Lane 7');
-  approve(world, shop, '', CHECKS);
+  approveMerchant(world, shop, '', CHECKS);
   for (const item of world.state.market.items) {
     if (item.merchantId === shop.id) item.state = 'active';
   }

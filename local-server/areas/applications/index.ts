@@ -8,18 +8,18 @@ import { type MemberCall, member, Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { merchantById } from '../market';
 import { itemsOf } from '../market/listings';
-import { merchantCode, newMerchant, submit } from '../market/merchants';
+import { merchantCode, newMerchant, submitForReview } from '../market/merchants';
 import { samplePaper } from '../market/papers';
 import type { Merchant } from '../market/state';
 import { missingIn, stepsDone } from './missing';
-import { answer, LAST_STEP } from './questions';
-import { answersOf, fillShop, shopIn } from './shop';
+import { LAST_STEP, saveStep } from './questions';
+import { answersOf, detailsIn, fillShop } from './shop';
 import type { Application } from './state';
 
 const PATH = '/api/v1/community/merchant-application';
 
 /** The steps in which a member can fix what staff asked about. No other step is open then. */
-const STEPS_OF: Record<string, number[]> = {
+const STEPS_BY_REASON: Record<string, number[]> = {
   'Business details incomplete': [1, 2],
   'Owner identity unclear': [4, 5],
   'Registration document missing or unreadable': [6],
@@ -28,10 +28,10 @@ const STEPS_OF: Record<string, number[]> = {
 };
 
 function requestsIn({ vetting: { reasons, note } }: Merchant) {
-  const places = reasons.flatMap((reason) =>
-    (STEPS_OF[reason] ?? [undefined]).map((step) => ({ step, reason })),
+  const requests = reasons.flatMap((reason) =>
+    (STEPS_BY_REASON[reason] ?? [undefined]).map((step) => ({ step, reason })),
   );
-  return places.map((place, index) => ({ ...place, note: index === 0 ? note : '' }));
+  return requests.map((request, index) => ({ ...request, note: index === 0 ? note : '' }));
 }
 
 const applicationOf = ({ world, caller }: MemberCall): Application | undefined =>
@@ -48,7 +48,7 @@ function stateOf(world: World, application: Application): string {
 }
 
 /** Returns the member's own application. Throws if it can't be changed now. */
-function openApplication(call: MemberCall): Application {
+function editableApplication(call: MemberCall): Application {
   const application = applicationOf(call);
   if (!application) throw new Refusal('not_found', 'Start your application first.');
   if (['draft', 'changes'].includes(stateOf(call.world, application))) return application;
@@ -77,7 +77,7 @@ function reply(world: World, application: Application) {
     steps_done: stepsDone(world, application),
     requests: state === 'changes' && merchant ? requestsIn(merchant) : [],
     values: {
-      ...shownAnswers(application),
+      ...visibleAnswers(application),
       // Staff, and later the owner, may have changed the name.
       ...(merchant && state !== 'changes' && { name: merchant.name }),
     },
@@ -85,11 +85,11 @@ function reply(world: World, application: Application) {
 }
 
 /** Returns the answers without files, and with only the last digits of the ID number. */
-function shownAnswers({ answers, files, papers, photos }: Application) {
-  const { id_number, ...open } = answers;
+function visibleAnswers({ answers, files, papers, photos }: Application) {
+  const { id_number, ...otherAnswers } = answers;
   const documents = ['permit_doc', 'kra_doc', 'address_doc', 'registration_doc'];
   return {
-    ...open,
+    ...otherAnswers,
     // Never the whole number, however short it is.
     ...(id_number ? { id_number_masked: `•••• ${text(id_number).slice(4).slice(-3)}` } : {}),
     has_id_front: Boolean(papers.id_front),
@@ -112,7 +112,7 @@ function pageReply(world: World, application: Application | undefined) {
 }
 
 /** Returns the next step. A shop that doesn't deliver skips the delivery terms. */
-function next({ answers }: Application, step: number): number {
+function stepAfter({ answers }: Application, step: number): number {
   return step === 8 && !answers.fulfil_delivery ? 10 : Math.min(LAST_STEP, step + 1);
 }
 
@@ -136,7 +136,7 @@ export default area({
             merchantId: merchant.id,
             submittedAt: merchant.submittedAt,
           };
-          application.submitted = shopIn(application);
+          application.submitted = detailsIn(application);
           world.state.applications.push(application);
         }
       },
@@ -165,23 +165,23 @@ export default area({
 
     [`${PATH}/save`]: member((call, params) => {
       const { world } = call;
-      const application = openApplication(call);
+      const application = editableApplication(call);
       const step = idParam(params, 'step');
       if (step < 1 || step > LAST_STEP)
         throw new Refusal('invalid_params', 'There is no such step.');
-      answer(world, application, step, record(params.values));
+      saveStep(world, application, step, record(params.values));
       const missing = missingIn(world, application, step);
-      const goesOn = params.advance === true && missing.length === 0;
-      const reached = goesOn ? next(application, step) : step;
-      application.step = Math.max(application.step, reached);
+      const canAdvance = params.advance === true && missing.length === 0;
+      const reachedStep = canAdvance ? stepAfter(application, step) : step;
+      application.step = Math.max(application.step, reachedStep);
       return { success: true, application: reply(world, application), missing };
     }),
 
     [`${PATH}/submit`]: member((call) => {
       const { world, caller } = call;
-      const application = openApplication(call);
-      const done = stepsDone(world, application);
-      if (done.length < LAST_STEP - 1) {
+      const application = editableApplication(call);
+      const doneSteps = stepsDone(world, application);
+      if (doneSteps.length < LAST_STEP - 1) {
         throw new Refusal('incomplete', 'Some steps still need attention. Finish them first.');
       }
       if (!application.answers.declaration) {
@@ -189,7 +189,7 @@ export default area({
       }
       const merchant = shopOf(world, application) ?? newMerchant(world, caller.id);
       fillShop(world, merchant, application);
-      submit(world, merchant);
+      submitForReview(world, merchant);
       application.merchantId = merchant.id;
       if (application.submittedAt) application.resubmittedAt = world.now();
       else application.submittedAt = world.now();

@@ -7,16 +7,16 @@ import type { Application } from './state';
 
 type Rule = [field: string, isGiven: unknown, message: string];
 
-const isPhone = (typed: unknown) => Boolean(kenyanPhone(String(typed ?? '')));
-const PHONE = 'Enter a Kenyan mobile number, such as 0712 345 678.';
+const isPhone = (value: unknown) => Boolean(kenyanPhone(String(value ?? '')));
+const ENTER_PHONE = 'Enter a Kenyan mobile number, such as 0712 345 678.';
 
-const TICK = 'Please confirm this to continue.';
+const PLEASE_CONFIRM = 'Please confirm this to continue.';
 
 /** What each step needs. Defaults that the form shows but doesn't send count as given. */
 const RULES: ((world: World, application: Application) => Rule[])[] = [
   () => [],
   (_, { answers: a }) => [
-    ['business_phone', isPhone(a.business_phone), PHONE],
+    ['business_phone', isPhone(a.business_phone), ENTER_PHONE],
     [
       'business_email',
       !a.business_email || isEmail(String(a.business_email)),
@@ -57,19 +57,19 @@ const RULES: ((world: World, application: Application) => Rule[])[] = [
     ['owner_role', a.owner_role, 'Choose your role.'],
     ['id_type', a.id_type, 'Choose the type of your ID.'],
     ['id_number', String(a.id_number ?? '').length >= 5, 'Enter the number of your ID.'],
-    ['authority_confirmed', a.authority_confirmed, TICK],
+    ['authority_confirmed', a.authority_confirmed, PLEASE_CONFIRM],
   ],
   (_, { answers: a, papers }) => [
     ['id_front', papers.id_front, 'Add a photo of the front.'],
     ['id_back', papers.id_back || a.id_type === 'passport', 'Add a photo of the back.'],
     ['selfie', papers.selfie, 'Add a photo of your face.'],
-    ['identity_consent', a.identity_consent, TICK],
+    ['identity_consent', a.identity_consent, PLEASE_CONFIRM],
   ],
   (_, { answers: a, papers }) => [
     ['permit_doc', papers.permit_doc, 'Add your business permit.'],
     ['kra_doc', papers.kra_doc, 'Add your KRA PIN certificate.'],
     ['address_doc', papers.address_doc, 'Add a bill or lease with the address.'],
-    ['ownership_confirmed', a.ownership_confirmed, TICK],
+    ['ownership_confirmed', a.ownership_confirmed, PLEASE_CONFIRM],
   ],
   (_, { files }) => [['cover', files.cover, 'Add a photo of your shop.']],
   (_, { answers: a }) => [
@@ -82,26 +82,26 @@ const RULES: ((world: World, application: Application) => Rule[])[] = [
   ],
   (_, { answers: a }) => {
     if (!a.fulfil_delivery) return [];
-    const fee = a.delivery_fee_mode ?? 'flat';
-    const byArea = a.delivery_area_mode === 'areas';
+    const feeMode = a.delivery_fee_mode ?? 'flat';
+    const isByArea = a.delivery_area_mode === 'areas';
     return [
-      ['delivery_areas', !byArea || a.delivery_areas, 'Enter the areas, separated by commas.'],
-      ['delivery_radius_km', byArea || a.delivery_radius_km !== 0, 'Enter how far you deliver.'],
+      ['delivery_areas', !isByArea || a.delivery_areas, 'Enter the areas, separated by commas.'],
+      ['delivery_radius_km', isByArea || a.delivery_radius_km !== 0, 'Enter how far you deliver.'],
       [
         'delivery_fee',
-        fee !== 'flat' || a.delivery_fee !== undefined,
+        feeMode !== 'flat' || a.delivery_fee !== undefined,
         'Enter the fee, or choose free delivery.',
       ],
       [
         'delivery_per_km',
-        fee !== 'distance' || a.delivery_per_km !== undefined,
+        feeMode !== 'distance' || a.delivery_per_km !== undefined,
         'Enter the fee per km.',
       ],
     ];
   },
   (_, { answers: a }) => [
-    ['payout_phone', isPhone(a.payout_phone), PHONE],
-    ['payout_confirmed', a.payout_confirmed, TICK],
+    ['payout_phone', isPhone(a.payout_phone), ENTER_PHONE],
+    ['payout_confirmed', a.payout_confirmed, PLEASE_CONFIRM],
   ],
 ];
 

@@ -4,7 +4,7 @@ import { kenyanPhone, localPhone } from '../../../utils/phone';
 import { dropPicture } from '../../kernel/pictures';
 import type { World } from '../../kernel/world';
 import { usualHours } from '../market/blank';
-import { followShop } from '../market/listings';
+import { updateFulfilment } from '../market/listings';
 import type { Merchant } from '../market/state';
 import { areasIn, termsReply } from '../market/terms';
 import { townOf } from '../market/towns';
@@ -15,23 +15,23 @@ import type { Answers, Application } from './state';
  * changed answers are copied, because staff may have corrected the others.
  */
 export function fillShop(world: World, merchant: Merchant, application: Application): void {
-  const details = shopIn(application);
+  const details = detailsIn(application);
   const { submitted } = application;
   const { pickup, delivers, address, lat, lng } = merchant;
-  putChanges(merchant, details, submitted);
+  copyChanges(merchant, details, submitted);
   const hasMoved = address !== merchant.address || lat !== merchant.lat || lng !== merchant.lng;
   if (hasMoved) merchant.city = townOf(merchant.address, merchant);
-  followShop(world, merchant, { pickup, delivers });
+  updateFulfilment(world, merchant, { pickup, delivers });
   application.submitted = details;
-  const used = [...filesOf(merchant), ...filesOf(details)];
-  for (const file of filesOf(submitted)) if (!used.includes(file)) dropPicture(world, file);
+  const usedFiles = [...filesOf(merchant), ...filesOf(details)];
+  for (const file of filesOf(submitted)) if (!usedFiles.includes(file)) dropPicture(world, file);
 }
 
 /**
  * Copies what the owner has saved since staff asked for changes. Call this when staff submit the
  * shop again.
  */
-export function takeAnswers(world: World, merchant: Merchant): void {
+export function copyNewAnswers(world: World, merchant: Merchant): void {
   const application = world.state.applications.find(({ merchantId }) => merchantId === merchant.id);
   if (application && merchant.state === 'rejected') fillShop(world, merchant, application);
 }
@@ -42,18 +42,18 @@ export const filesOf = ({ photos = [], documents = {} }: Partial<Merchant> = {})
   ...Object.values(documents).map(({ path }) => path),
 ];
 
-function putChanges(into: object, details: object, before: object | undefined): void {
-  const [shop, previous] = [into as Record<string, unknown>, record(before)];
+function copyChanges(target: object, details: object, before: object | undefined): void {
+  const [shop, previous] = [target as Record<string, unknown>, record(before)];
   for (const [name, value] of Object.entries(details)) {
     const current = shop[name];
     if (isDeepStrictEqual(value, previous[name])) continue;
-    if (isRecord(value) && isRecord(current)) putChanges(current, value, record(previous[name]));
+    if (isRecord(value) && isRecord(current)) copyChanges(current, value, record(previous[name]));
     else shop[name] = structuredClone(value);
   }
 }
 
 /** Returns the details of the shop that follow from the answers. */
-export function shopIn({ answers: a, files, papers, photos }: Application): Partial<Merchant> {
+export function detailsIn({ answers: a, files, papers, photos }: Application): Partial<Merchant> {
   const phone = kenyanPhone(text(a.business_phone)) ?? '';
   return {
     name: text(a.name),

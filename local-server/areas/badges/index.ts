@@ -7,9 +7,9 @@ import { member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { addDiamonds, balanceOf, payDiamonds } from '../diamonds';
 import { answersParam, countRightAnswers, type Paper, paperOf, shownPaper } from '../quizzes/paper';
-import { bankOf } from './bank';
+import { questionsIn } from './bank';
 
-const QUESTIONS = 40;
+const QUESTION_COUNT = 40;
 
 const LEVELS = [
   { level: 'beginner', passing_score: 70, price_credits: 50 },
@@ -70,7 +70,7 @@ const userBadgeOf = (world: World, userId: number, badgeId: number): UserBadge |
   world.state.badges.held.find((one) => one.userId === userId && one.badgeId === badgeId);
 
 /** Returns the badges that a member has earned, latest last. */
-export const earnedBy = (world: World, userId: number) =>
+export const earnedBadgesOf = (world: World, userId: number) =>
   world.state.badges.held
     .filter((held) => held.userId === userId && held.state === 'passed')
     .map(({ badgeId, at }) => ({ ...badgeById(badgeId), at }));
@@ -85,21 +85,21 @@ export const badgeTestsOf = (world: World, userId: number) =>
   });
 
 function badgeReply(world: World, badge: (typeof BADGES)[number]) {
-  const { before, ...fields } = badge;
+  const { before: earlierHolders, ...fields } = badge;
   const holders = world.state.badges.held.filter(
     ({ badgeId, state }) => badgeId === badge.id && state === 'passed',
   );
-  return { ...fields, holders_count: before + holders.length };
+  return { ...fields, holders_count: earlierHolders + holders.length };
 }
 
 /** Sells one assessment at a time. */
-function buy(world: World, userId: number, badgeId: number): UserBadge {
-  const { name, price_credits: price, max_attempts: most } = badgeById(badgeId);
+function buyAssessment(world: World, userId: number, badgeId: number): UserBadge {
+  const { name, price_credits: price, max_attempts: max } = badgeById(badgeId);
   const badge = userBadgeOf(world, userId, badgeId);
   if (badge?.state === 'passed') throw new Refusal('You have already earned this badge.');
   if (badge && badge.state !== 'failed')
     throw new Refusal('You have already paid for this assessment. You can start it.');
-  if (badge && badge.bought >= most) throw new Refusal(`This badge allows ${most} attempts.`);
+  if (badge && badge.bought >= max) throw new Refusal(`This badge allows ${max} attempts.`);
   payDiamonds(world, userId, price, `Assessment: ${name}`, {
     withBonus: true,
     refusal: new Refusal(`You need ${price - balanceOf(world, userId).total} more coins.`),
@@ -112,7 +112,7 @@ function buy(world: World, userId: number, badgeId: number): UserBadge {
 }
 
 /** Starts the assessment that the member has paid for, or returns the one that is already open. */
-function start(world: World, userId: number, badgeId: number): Assessment {
+function startAssessment(world: World, userId: number, badgeId: number): Assessment {
   const badge = userBadgeOf(world, userId, badgeId);
   if (!badge || badge.state === 'passed' || badge.state === 'failed') {
     throw new Refusal('Pay for the assessment first.');
@@ -126,7 +126,7 @@ function start(world: World, userId: number, badgeId: number): Assessment {
     id: newId(world),
     userId,
     badgeId,
-    orders: paperOf(bankOf(badgeById(badgeId).category)).slice(0, QUESTIONS),
+    orders: paperOf(questionsIn(badgeById(badgeId).category)).slice(0, QUESTION_COUNT),
   };
   assessments.push(assessment);
   badge.state = 'testing';
@@ -134,7 +134,7 @@ function start(world: World, userId: number, badgeId: number): Assessment {
 }
 
 /** Marks an assessment once. A repeated call returns the same result. */
-function judge(world: World, assessment: Assessment, choices: Map<number, number>) {
+function markAssessment(world: World, assessment: Assessment, choices: Map<number, number>) {
   if (assessment.result) {
     if (isPlain()) throw new Refusal('You have already submitted this assessment.');
     return assessment.result;
@@ -156,7 +156,7 @@ const routes: RpcRoutes = {
       ...badgeReply(world, badge),
       user_state: userBadgeOf(world, caller.id, badge.id)?.state ?? null,
     })),
-    earned: earnedBy(world, caller.id).length,
+    earned: earnedBadgesOf(world, caller.id).length,
     total: BADGES.length,
   })),
 
@@ -171,17 +171,17 @@ const routes: RpcRoutes = {
   }),
 
   '/api/badge/purchase': member(({ world, caller }, params) => {
-    buy(world, caller.id, idParam(params, 'badge_id'));
+    buyAssessment(world, caller.id, idParam(params, 'badge_id'));
     return { success: true };
   }),
 
   '/api/assessment/start': member(({ world, caller }, params) => {
     const badge = badgeById(idParam(params, 'badge_id'));
-    const assessment = start(world, caller.id, badge.id);
+    const assessment = startAssessment(world, caller.id, badge.id);
     return {
       success: true,
       attempt_id: assessment.id,
-      questions: shownPaper(assessment.orders, bankOf(badge.category)),
+      questions: shownPaper(assessment.orders, questionsIn(badge.category)),
     };
   }),
 
@@ -189,23 +189,23 @@ const routes: RpcRoutes = {
     const id = idParam(params, 'attempt_id');
     const assessment = world.state.badges.assessments.find((one) => one.id === id);
     if (assessment?.userId !== caller.id) throw new Refusal('We could not find that attempt.');
-    const { correct, passed } = judge(world, assessment, answersParam(params));
+    const { correct, passed } = markAssessment(world, assessment, answersParam(params));
     return { success: true, correct, total: assessment.orders.length, passed };
   }),
 };
 
 /** Lets a seeded member take an assessment, with this many right answers. */
-function pastTest(daysAgo: number, userId: number, badgeId: number, right: number): Past {
+function pastTest(daysAgo: number, userId: number, badgeId: number, rightCount: number): Past {
   return [
     daysAgo,
     (world) => {
       addDiamonds(world, userId, badgeById(badgeId).price_credits, 'Quiz marathon');
-      buy(world, userId, badgeId);
-      const assessment = start(world, userId, badgeId);
+      buyAssessment(world, userId, badgeId);
+      const assessment = startAssessment(world, userId, badgeId);
       const choices = assessment.orders
-        .slice(0, right)
+        .slice(0, rightCount)
         .map(({ questionId, order }) => [questionId, order.indexOf(0) + 1] as const);
-      judge(world, assessment, new Map(choices));
+      markAssessment(world, assessment, new Map(choices));
     },
   ];
 }

@@ -54,7 +54,7 @@ const WAIT_MS = 60_000;
 /** How long a member who has the app open gets to accept, before a bot does. */
 const ANSWER_MS = 10 * WAIT_MS;
 const RIVAL_PLAYS_MS = 2 * 60_000;
-const EVERY_MS = 6 * HOUR;
+const CHALLENGE_EVERY_MS = 6 * HOUR;
 
 /** Bots (see `isBot`). They accept what nobody else accepts, and challenge members. */
 const RIVALS = [103, 106, 101, 107, 109, 111];
@@ -81,7 +81,7 @@ export function winnerOf({ settled, scores: [maker, opponent], makerId, opponent
   return maker > opponent ? makerId : opponentId;
 }
 
-type Opening = Pick<Battle, 'makerId' | 'category' | 'stake'> & Partial<Battle>;
+type NewBattle = Pick<Battle, 'makerId' | 'category' | 'stake'> & Partial<Battle>;
 
 /**
  * Returns why the members can't play this category for money now, or undefined if they can. The
@@ -94,75 +94,75 @@ function refusalFor(
   userIds: number[],
 ): string | undefined {
   const endsAt = world.now() + TIME_TO_PLAY;
-  const busy =
+  const busyUserId =
     stake > 0 &&
     userIds.findLast(
       (id) => owesRound(world, id, category) || hasPaidEntry(world, id, category, endsAt),
     );
-  if (!busy) return whyOnlyFree(stake);
-  const who = busy === userIds.at(-1) ? 'You still have' : 'The other player still has';
+  if (!busyUserId) return whyOnlyFree(stake);
+  const who = busyUserId === userIds.at(-1) ? 'You still have' : 'The other player still has';
   return `${who} to play a round of ${category} for another game first.`;
 }
 
-function refuse(why: string | undefined): void {
-  if (why) throw new Refusal(why);
+function refuseIf(reason: string | undefined): void {
+  if (reason) throw new Refusal(reason);
 }
 
 /**
  * Opens a battle. The stakes are only taken when somebody accepts, but the maker must already have
  * enough money.
  */
-export function openBattle(world: World, opening: Opening): Battle {
-  const id = opening.id ?? newId(world);
-  const battle: Battle = { id, madeAt: world.now(), scores: [0, 0], ...opening };
-  refuse(refusalFor(world, battle, [battle.makerId]));
+export function openBattle(world: World, details: NewBattle): Battle {
+  const id = details.id ?? newId(world);
+  const battle: Battle = { id, madeAt: world.now(), scores: [0, 0], ...details };
+  refuseIf(refusalFor(world, battle, [battle.makerId]));
   requireCash(world, 'Battle', battle.makerId, battle.stake);
   world.state.battles.list.push(battle);
-  if (opening.offeredTo) invite(world, battle, opening.offeredTo);
+  if (details.offeredTo) invite(world, battle, details.offeredTo);
   return battle;
 }
 
-const invitation = (world: World, { makerId }: Battle, userId: number): string =>
+const invitationTitle = (world: World, { makerId }: Battle, userId: number): string =>
   `${nameFor(world, makerId, userId)} challenged you to a battle`;
 
 function invite(world: World, battle: Battle, userId: number): void {
   const { category, stake } = battle;
   const terms = `${category}, ${stake > 0 ? usd(stake) : 'free'}.`;
-  notify(world, userId, 'quiz', invitation(world, battle, userId), terms, PAGE);
+  notify(world, userId, 'quiz', invitationTitle(world, battle, userId), terms, PAGE);
 }
 
-export function accept(world: World, battle: Battle, userId: number): void {
+export function acceptBattle(world: World, battle: Battle, userId: number): void {
   // The app asks again if the first reply was lost.
   if (battle.opponentId === userId) return;
   if (battle.opponentId) throw new Refusal('Somebody else has accepted this challenge.');
   const { stake, makerId } = battle;
-  refuse(refusalFor(world, battle, [makerId, userId]));
+  refuseIf(refusalFor(world, battle, [makerId, userId]));
   for (const id of [makerId, userId]) requireCash(world, 'Battle', id, stake);
   for (const id of [makerId, userId]) payEntry(world, 'Battle', gameOf(battle), id, stake);
   battle.opponentId = userId;
-  const players = [makerId, userId].filter((id) => !isBot(id));
-  if (players.length < 2) {
+  const realPlayers = [makerId, userId].filter((id) => !isBot(id));
+  if (realPlayers.length < 2) {
     battle.rival = { playsAt: world.now() + RIVAL_PLAYS_MS, score: randomScore() };
   }
-  battle.roundId = callToPlay(world, 'Your battle has started', battle.category, players, {
+  battle.roundId = callToPlay(world, 'Your battle has started', battle.category, realPlayers, {
     page: `/battle-play?battleId=${battle.id}`,
     isPaid: stake > 0,
   });
 }
 
 /** Declines a challenge. If nobody else can accept it, it is cancelled. */
-export function decline(world: World, battle: Battle): void {
+export function declineBattle(world: World, battle: Battle): void {
   battle.offeredTo = undefined;
-  if (battle.closed) callOff(world, battle, 'Your challenge was declined');
+  if (battle.closed) cancelBattle(world, battle, 'Your challenge was declined');
 }
 
-function callOff(world: World, battle: Battle, title: string): void {
+function cancelBattle(world: World, battle: Battle, title: string): void {
   world.state.battles.list = world.state.battles.list.filter((one) => one !== battle);
   const { offeredTo } = battle;
   // Removes the notification about the challenge, which no longer exists.
   if (offeredTo) {
-    const invited = invitation(world, battle, offeredTo);
-    deleteNotifications(world, offeredTo, ({ title }) => title === invited);
+    const oldTitle = invitationTitle(world, battle, offeredTo);
+    deleteNotifications(world, offeredTo, ({ title }) => title === oldTitle);
   }
   const note = battle.stake > 0 ? ' Nothing was taken from My Deposits.' : '';
   notify(world, battle.makerId, 'quiz', title, `${battle.category}.${note}`, PAGE);
@@ -174,13 +174,13 @@ export function scoreOf(world: World, { rival, roundId = 0 }: Battle, userId = 0
   return rival && world.now() >= rival.playsAt ? rival.score : undefined;
 }
 
-export function settle(world: World, battle: Battle): void {
+export function settleBattle(world: World, battle: Battle): void {
   battle.settled = true;
   const { makerId, opponentId = 0 } = battle;
   payWinner(world, 'Battle', gameOf(battle), [makerId, opponentId], winnerOf(battle));
 }
 
-function tellPlayers(world: World, battle: Battle): void {
+function notifyPlayers(world: World, battle: Battle): void {
   const { stake, category, makerId, opponentId = 0 } = battle;
   const winner = winnerOf(battle);
   const refund = stake > 0 ? `. ${usd(stake)} went back to My Deposits.` : '';
@@ -190,19 +190,19 @@ function tellPlayers(world: World, battle: Battle): void {
       title = `You won your battle${stake > 0 ? ` and ${usd(prizeOf(battle))}` : ''}`;
     } else if (winner) title = 'You lost your battle';
     const isPaid = stake > 0 && (!winner || winner === userId);
-    const more = isPaid ? { ...PAGE, by: [] } : PAGE;
-    notify(world, userId, 'quiz', title, winner ? category : category + refund, more);
+    const options = isPaid ? { ...PAGE, by: [] } : PAGE;
+    notify(world, userId, 'quiz', title, winner ? category : category + refund, options);
   }
 }
 
 /** Gives a bot the money for its stake. */
-function stakeRival(world: World, userId: number, stake: number): void {
+function fundRival(world: World, userId: number, stake: number): void {
   if (stake > 0) addCash(world, userId, 'deposit', stake, 'M-Pesa top-up');
 }
 
 function rivalFor(world: World, userId: number): number | undefined {
-  const free = RIVALS.filter((id) => id !== userId && !isBlocked(world, id, userId));
-  return free[world.state.battles.list.length % free.length];
+  const candidates = RIVALS.filter((id) => id !== userId && !isBlocked(world, id, userId));
+  return candidates[world.state.battles.list.length % candidates.length];
 }
 
 /**
@@ -217,7 +217,7 @@ const canAnswer = (world: World, { offeredTo }: Battle): boolean =>
     (session) => session.userId === offeredTo && isPresent(world, session, ANSWER_MS),
   );
 
-function goOn(world: World, battle: Battle): void {
+function continueBattle(world: World, battle: Battle): void {
   const now = world.now();
   const { roundId, madeAt, makerId, opponentId, stake } = battle;
   if (roundId !== undefined) {
@@ -225,25 +225,25 @@ function goOn(world: World, battle: Battle): void {
     const havePlayed = maker !== undefined && opponent !== undefined;
     if (!havePlayed && !isTimeOver(world, roundId)) return;
     battle.scores = [maker ?? UNPLAYED, opponent ?? UNPLAYED];
-    settle(world, battle);
-    tellPlayers(world, battle);
+    settleBattle(world, battle);
+    notifyPlayers(world, battle);
     return;
   }
-  if (now - madeAt >= DAY) callOff(world, battle, 'Nobody accepted your challenge');
+  if (now - madeAt >= DAY) cancelBattle(world, battle, 'Nobody accepted your challenge');
   else if (stake > 0 && isExcluded(world, makerId)) {
-    callOff(world, battle, 'Challenge cancelled: you chose not to play for money');
+    cancelBattle(world, battle, 'Challenge cancelled: you chose not to play for money');
   } else if (cashIn(world, makerId, 'deposit') < stake) {
-    callOff(world, battle, 'Challenge cancelled: not enough money in My Deposits');
+    cancelBattle(world, battle, 'Challenge cancelled: not enough money in My Deposits');
   } else if (!battle.closed && now - madeAt >= (canAnswer(world, battle) ? ANSWER_MS : WAIT_MS)) {
     const rival = rivalFor(world, makerId);
     if (!rival || refusalFor(world, battle, [makerId])) return;
-    stakeRival(world, rival, stake);
-    accept(world, battle, rival);
+    fundRival(world, rival, stake);
+    acceptBattle(world, battle, rival);
   }
 }
 
 /** Lets a bot challenge a member. */
-function challenge(world: World, userId: number): void {
+function challengeMember(world: World, userId: number): void {
   const { list, challengedAt } = world.state.battles;
   const rival = rivalFor(world, userId);
   if (!rival) return;
@@ -254,17 +254,21 @@ function challenge(world: World, userId: number): void {
   const isFree =
     isExcluded(world, userId) || refusalFor(world, { category, stake: usualStake }, [userId]);
   const stake = isFree ? 0 : usualStake;
-  stakeRival(world, rival, stake);
+  fundRival(world, rival, stake);
   openBattle(world, { makerId: rival, category, stake, offeredTo: userId, closed: true });
 }
 
-export function playOn(world: World): void {
+export function continueBattles(world: World): void {
   const { list, challengedAt } = world.state.battles;
-  for (const battle of list) if (!battle.settled) goOn(world, battle);
+  for (const battle of list) if (!battle.settled) continueBattle(world, battle);
   for (const session of Object.values(world.state.accounts.sessions)) {
     const { userId } = session;
-    const isDue = world.now() - (challengedAt[userId] ?? 0) >= EVERY_MS;
-    if (isDue && isPresent(world, session, EVERY_MS) && allows(world, userId, 'challenge_invites'))
-      challenge(world, userId);
+    const isDue = world.now() - (challengedAt[userId] ?? 0) >= CHALLENGE_EVERY_MS;
+    if (
+      isDue &&
+      isPresent(world, session, CHALLENGE_EVERY_MS) &&
+      allows(world, userId, 'challenge_invites')
+    )
+      challengeMember(world, userId);
   }
 }

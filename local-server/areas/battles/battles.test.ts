@@ -21,7 +21,7 @@ const cash = () =>
     balance(server.world, `cash deposit ${id}`),
     balance(server.world, `cash pool ${id}`),
   ]);
-const list = (id: number) => server.ask(id, '/api/battles/list');
+const listBattles = (id: number) => server.ask(id, '/api/battles/list');
 const act = (id: number, verb: string, battle_id: number) =>
   server.ask(id, `/api/battles/${verb}`, { battle_id });
 const detail = (id: number, battle: number) => record(act(id, 'detail', battle).battle);
@@ -65,7 +65,7 @@ test.each([
   // Rounds played before the battle has started don't count.
   playRound(ANNE, 10);
   expect(cash()).toEqual(before);
-  expect(records(list(BEN).pending_received).map((one) => one.id)).toContain(id);
+  expect(records(listBattles(BEN).pending_received).map((one) => one.id)).toContain(id);
   expect(act(BEN, 'accept', id)).toEqual({ success: true });
   expect(act(BEN, 'accept', id)).toEqual({ success: true });
   const call = ['Your battle has started', `/battle-play?battleId=${id}`];
@@ -118,12 +118,12 @@ test('members in a tournament that is about to start cannot stake money on anoth
 });
 
 test('the plain server takes no stakes, because its replies do not link to the round', () => {
-  const open = challenge();
+  const battleId = challenge();
   setPlain(true);
   try {
-    expect(String(act(BEN, 'accept', open).error)).toContain('can’t be played for money');
+    expect(String(act(BEN, 'accept', battleId).error)).toContain('can’t be played for money');
     server.pass(20 * MINUTE);
-    expect(detail(ANNE, open)).toMatchObject({ state: 'pending' });
+    expect(detail(ANNE, battleId)).toMatchObject({ state: 'pending' });
     expect(challenge()).toBeNaN();
     expect(server.ask(ANNE, '/api/battles/create', { category_id: 1 })).toEqual({ success: true });
   } finally {
@@ -140,8 +140,8 @@ test('both get the same questions, and each round counts for one battle, even if
   const { attempt_id, questions } = server.ask(ANNE, '/api/mobile/quiz/start', start);
   expect(questions).toEqual(lost.questions);
   const { asked } = attemptOf(server.world, ANNE, Number(attempt_id));
-  const answer = (place: number) => {
-    const [question_id, answer_id] = [asked[place]?.id, asked[place]?.right];
+  const answer = (index: number) => {
+    const [question_id, answer_id] = [asked[index]?.id, asked[index]?.right];
     return server.ask(ANNE, '/api/mobile/quiz/check', { attempt_id, question_id, answer_id });
   };
   expect(answer(0)).toMatchObject({ correct: true });
@@ -151,9 +151,9 @@ test('both get the same questions, and each round counts for one battle, even if
   expect(playRound(BEN, 0)).toEqual(questions);
   const states = () => ids.map((id) => detail(BEN, id).state);
   // Players can continue after a break.
-  for (const place of [1, 2]) {
+  for (const index of [1, 2]) {
     server.pass(10 * MINUTE);
-    expect(answer(place)).toMatchObject({ correct: true });
+    expect(answer(index)).toMatchObject({ correct: true });
   }
   expect(states()).toEqual(['accepted', 'accepted']);
   server.pass(16 * MINUTE);
@@ -245,7 +245,7 @@ test.each([
 ])('a challenge to one member costs nothing when it is %s', (_, end) => {
   const before = cash();
   end();
-  expect(list(ANNE).active).toEqual([]);
+  expect(listBattles(ANNE).active).toEqual([]);
   expect(cash()).toEqual(before);
 });
 
@@ -255,18 +255,18 @@ test('members who accept no challenges get none, not even from bots', () => {
   server.pass(6 * 60 * MINUTE);
   const seenAt = server.world.now();
   for (const userId of [ANNE, BEN]) Object.assign(sessions, { [userId]: { userId, seenAt } });
-  expect(records(list(ANNE).pending_received)).not.toEqual([]);
-  expect(records(list(BEN).pending_received)).toEqual([]);
+  expect(records(listBattles(ANNE).pending_received)).not.toEqual([]);
+  expect(records(listBattles(BEN).pending_received)).toEqual([]);
 });
 
 test('the notification about a challenge disappears when it can no longer be accepted', () => {
-  const calls = () => [server.ask(BEN, '/notifications/unread-count').count, ...newsOf(BEN)];
-  const before = calls();
+  const notices = () => [server.ask(BEN, '/notifications/unread-count').count, ...newsOf(BEN)];
+  const before = notices();
   challenge({ opponent_id: BEN });
-  expect(calls()).not.toEqual(before);
+  expect(notices()).not.toEqual(before);
   server.pass(DAY);
-  list(BEN);
-  expect(calls()).toEqual(before);
+  listBattles(BEN);
+  expect(notices()).toEqual(before);
 });
 
 test('members cannot stake money that they don’t have, or an amount that is not offered', () => {
@@ -281,7 +281,7 @@ test('members cannot stake money that they don’t have, or an amount that is no
   expect(act(BEN, 'accept', id)).toEqual({ success: true });
   // The money for the second battle was staked on the first.
   expect(act(BEN, 'accept', other)).toHaveProperty('error');
-  expect(records(list(ANNE).active).map((one) => one.id)).toEqual([id]);
+  expect(records(listBattles(ANNE).active).map((one) => one.id)).toEqual([id]);
   expect(challenge({ wager_amount: 100 })).toBeNaN();
 });
 
@@ -289,5 +289,5 @@ test('a challenge still reaches the other player after they changed their email 
   const ben = server.world.state.accounts.accounts.find(({ id }) => id === BEN);
   Object.assign(ben ?? {}, { email: 'ben@example.com' });
   const id = challenge();
-  expect(records(list(BEN).pending_received).map((one) => one.id)).toContain(id);
+  expect(records(listBattles(BEN).pending_received).map((one) => one.id)).toContain(id);
 });

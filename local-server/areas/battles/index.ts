@@ -12,14 +12,14 @@ import { allows } from '../preferences/switches';
 import { CATEGORIES } from '../rounds/bank';
 import { hasBegun, ownRound, UNPLAYED } from '../rounds/shared';
 import {
-  accept,
+  acceptBattle,
   type Battle,
-  decline,
+  continueBattles,
+  declineBattle,
   isIn,
   openBattle,
-  playOn,
   scoreOf,
-  settle,
+  settleBattle,
   winnerOf,
 } from './battle';
 
@@ -35,7 +35,7 @@ declare module '../../kernel/world' {
 
 /** Dollars. */
 const WAGERS = [0, 10, 20, 50, 100];
-const RECENT = 50;
+const RECENT_COUNT = 50;
 
 /**
  * Returns the state as this member sees it. "in_progress" means that only the opponent has played.
@@ -90,11 +90,11 @@ function battleFor({ world, caller }: MemberCall, params: Wire): Battle {
 }
 
 /** The accounts that people use to try the app. */
-const PLAYERS = [12, 11];
+const TRIAL_ACCOUNTS = [12, 11];
 
 /** Returns the other account that could accept the battle. */
-const otherPlayer = (world: World, userId: number): number | undefined =>
-  PLAYERS.find(
+const otherTrialAccount = (world: World, userId: number): number | undefined =>
+  TRIAL_ACCOUNTS.find(
     (id) =>
       id !== userId && !isBlocked(world, id, userId) && allows(world, id, 'challenge_invites'),
   );
@@ -106,7 +106,7 @@ const routes: RpcRoutes = {
     const finished = ownBattles.filter(({ settled }) => settled);
     const wins = finished.filter((battle) => winnerOf(battle) === caller.id).length;
     const ties = finished.filter((battle) => !winnerOf(battle)).length;
-    const views = (battles: Battle[]) => battles.map((battle) => reply(world, battle, caller.id));
+    const replies = (battles: Battle[]) => battles.map((battle) => reply(world, battle, caller.id));
     return {
       success: true,
       stats: {
@@ -116,9 +116,9 @@ const routes: RpcRoutes = {
         ties,
         win_rate: finished.length > 0 ? (wins / finished.length) * 100 : 0,
       },
-      pending_received: views(list.filter((battle) => isOffered(world, battle, caller.id))),
-      active: views(ownBattles.filter(({ settled }) => !settled)),
-      completed: views(finished.slice(0, RECENT)),
+      pending_received: replies(list.filter((battle) => isOffered(world, battle, caller.id))),
+      active: replies(ownBattles.filter(({ settled }) => !settled)),
+      completed: replies(finished.slice(0, RECENT_COUNT)),
     };
   }),
 
@@ -152,7 +152,7 @@ const routes: RpcRoutes = {
       makerId: caller.id,
       category: category.name,
       stake: wager * 100,
-      offeredTo: opponentId || otherPlayer(world, caller.id),
+      offeredTo: opponentId || otherTrialAccount(world, caller.id),
       closed: opponentId > 0,
     });
     return { success: true, ...extraFields({ battle_id: battle.id }) };
@@ -161,7 +161,7 @@ const routes: RpcRoutes = {
   '/api/battles/accept': member((call, params) => {
     const battle = battleFor(call, params);
     if (battle.makerId === call.caller.id) throw new Refusal('This is your own challenge.');
-    accept(call.world, battle, call.caller.id);
+    acceptBattle(call.world, battle, call.caller.id);
     return { success: true };
   }),
 
@@ -170,12 +170,12 @@ const routes: RpcRoutes = {
     if (!isOffered(call.world, battle, call.caller.id)) {
       throw new Refusal('This challenge can no longer be declined.');
     }
-    decline(call.world, battle);
+    declineBattle(call.world, battle);
     return { success: true };
   }),
 };
 
-const played = (
+const pastBattle = (
   id: number,
   daysAgo: number,
   makerId: number,
@@ -185,22 +185,22 @@ const played = (
   daysAgo,
   (world) => {
     const { name: category } = CATEGORIES[makerId % CATEGORIES.length] ?? { name: '' };
-    settle(world, openBattle(world, { id, makerId, opponentId, scores, category, stake: 0 }));
+    settleBattle(world, openBattle(world, { id, makerId, opponentId, scores, category, stake: 0 }));
   },
 ];
 
 export default area({
   seed: () => ({ battles: { list: [], challengedAt: {} } }),
   past: [
-    played(8_951, 12, 103, 106, [8, 5]),
-    played(8_952, 11, 107, 102, [6, 7]),
-    played(8_953, 10, 101, 104, [9, 4]),
-    played(8_954, 9, 11, 103, [7, 5]),
-    played(8_955, 6, 109, 113, [8, 6]),
-    played(8_956, 5, 12, 11, [8, 6]),
-    played(8_957, 4, 106, 103, [4, 6]),
-    played(8_958, 2, 101, 11, [6, 6]),
+    pastBattle(8_951, 12, 103, 106, [8, 5]),
+    pastBattle(8_952, 11, 107, 102, [6, 7]),
+    pastBattle(8_953, 10, 101, 104, [9, 4]),
+    pastBattle(8_954, 9, 11, 103, [7, 5]),
+    pastBattle(8_955, 6, 109, 113, [8, 6]),
+    pastBattle(8_956, 5, 12, 11, [8, 6]),
+    pastBattle(8_957, 4, 106, 103, [4, 6]),
+    pastBattle(8_958, 2, 101, 11, [6, 6]),
   ],
   routes,
-  catchUp: playOn,
+  catchUp: continueBattles,
 });

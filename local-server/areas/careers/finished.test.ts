@@ -2,7 +2,7 @@
 import { record } from '../../../utils/json';
 import { quietWorld } from '../../testWorld';
 import { playRound } from '../rounds';
-import { finishedBy } from './finished';
+import { finishedQuizzesOf } from './finished';
 
 const [ANNE, BEN] = [11, 12];
 
@@ -44,7 +44,7 @@ test('all pages agree on what a member has played, and a new quiz counts on each
 
 test('a failed test keeps its date when the member buys another try', () => {
   const { world, ask } = quietWorld();
-  const before = finishedBy(world, ANNE);
+  const before = finishedQuizzesOf(world, ANNE);
   expect(ask(ANNE, '/api/badge/purchase', { badge_id: 5 })).toMatchObject({ success: true });
-  expect(finishedBy(world, ANNE)).toEqual(before);
+  expect(finishedQuizzesOf(world, ANNE)).toEqual(before);
 });

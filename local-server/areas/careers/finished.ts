@@ -7,7 +7,7 @@ import { configById } from '../rounds/configs';
 import { isSecret } from '../rounds/shared';
 
 /** A quiz that a member has finished, on any page. */
-export interface Finished {
+export interface FinishedQuiz {
   id: number;
   name: string;
   /** Empty for pools, which have questions from all categories. */
@@ -29,16 +29,18 @@ export interface Finished {
 }
 
 /** The share of right answers that counts as a win. */
-const WON = 0.7;
+const WIN_SHARE = 0.7;
 
-const roundsOf = (world: World, userId: number): Finished[] =>
+const isWin = (right: number, total: number): boolean => right >= total * WIN_SHARE;
+
+const roundsOf = (world: World, userId: number): FinishedQuiz[] =>
   judgedRounds(world, userId).map(({ id, configId, fee, asked, result, sharedId = 0 }) => ({
     id,
     name: configById(world, configId)?.name ?? 'Quiz',
     category: configById(world, configId)?.category.name ?? '',
     right: result.score,
     total: asked.length,
-    won: result.score >= asked.length * WON,
+    won: isWin(result.score, asked.length),
     diamonds: result.diamonds,
     payout: result.jackpot,
     at: result.at,
@@ -48,17 +50,17 @@ const roundsOf = (world: World, userId: number): Finished[] =>
     configId,
   }));
 
-const diamondQuizzesOf = ({ state }: World, userId: number): Finished[] =>
+const diamondQuizzesOf = ({ state }: World, userId: number): FinishedQuiz[] =>
   state.quizzes.attempts.flatMap(({ id, userId: playerId, quizId, orders, result }) => {
     const quiz = state.quizzes.list.find((one) => one.id === quizId);
     if (playerId !== userId || !result || !quiz) return [];
     const { correct: right, awarded: diamonds, at } = result;
     const { name, category } = quiz;
     const total = orders.length;
-    return { id, name, category, right, total, won: right >= total * WON, diamonds, payout: 0, at };
+    return { id, name, category, right, total, won: isWin(right, total), diamonds, payout: 0, at };
   });
 
-function poolsOf(world: World, userId: number): Finished[] {
+function poolsOf(world: World, userId: number): FinishedQuiz[] {
   const now = world.now();
   return world.state.pools.list
     .filter((pool) => isOver(pool, now))
@@ -68,8 +70,8 @@ function poolsOf(world: World, userId: number): Finished[] {
       const { id, name, startsAt: at } = pool;
       const { score: right } = ownStanding;
       const total = pool.asked.length;
-      const none = { category: '', diamonds: 0, payout: 0 };
-      return { id, name, ...none, right, total, won: right >= total * WON, at, isPaid: true };
+      const blank = { category: '', diamonds: 0, payout: 0 };
+      return { id, name, ...blank, right, total, won: isWin(right, total), at, isPaid: true };
     });
 }
 
@@ -77,7 +79,7 @@ function poolsOf(world: World, userId: number): Finished[] {
  * Returns all quizzes that a member has finished, oldest first. Every figure about what members
  * have played comes from this list.
  */
-export const finishedBy = (world: World, userId: number): Finished[] =>
+export const finishedQuizzesOf = (world: World, userId: number): FinishedQuiz[] =>
   [
     ...roundsOf(world, userId),
     ...diamondQuizzesOf(world, userId),
@@ -85,13 +87,13 @@ export const finishedBy = (world: World, userId: number): Finished[] =>
     ...badgeTestsOf(world, userId),
   ].sort((one, other) => one.at - other.at);
 
-export const wonOf = (quizzes: readonly Finished[]): number =>
+export const winCountIn = (quizzes: readonly FinishedQuiz[]): number =>
   quizzes.filter(({ won }) => won).length;
 
-export const winRate = (quizzes: readonly Finished[]): number =>
-  quizzes.length ? Math.round((wonOf(quizzes) / quizzes.length) * 100) : 0;
+export const winRate = (quizzes: readonly FinishedQuiz[]): number =>
+  quizzes.length ? Math.round((winCountIn(quizzes) / quizzes.length) * 100) : 0;
 
-export const rightIn = (quizzes: readonly Finished[]): number =>
+export const rightCountIn = (quizzes: readonly FinishedQuiz[]): number =>
   quizzes.reduce((total, { right }) => total + right, 0);
 
 /** By the number of right answers so far. */
@@ -104,17 +106,17 @@ const LEVELS: readonly (readonly [from: number, name: string])[] = [
 ];
 
 /** Returns the level, starting at 1, and the progress to the next one in per cent. */
-export function levelOf(quizzes: readonly Finished[]) {
-  const right = rightIn(quizzes);
-  const index = LEVELS.findLastIndex(([from]) => right >= from);
+export function levelOf(quizzes: readonly FinishedQuiz[]) {
+  const rightCount = rightCountIn(quizzes);
+  const index = LEVELS.findLastIndex(([from]) => rightCount >= from);
   const [from = 0, name = ''] = LEVELS[index] ?? [];
   const [next] = LEVELS[index + 1] ?? [];
-  const progress = next ? Math.round(((right - from) / (next - from)) * 100) : 100;
+  const progress = next ? Math.round(((rightCount - from) / (next - from)) * 100) : 100;
   return { level: index + 1, name, progress };
 }
 
 /** Groups quizzes by category. The category with the most quizzes comes first. */
-export function categoriesOf(quizzes: readonly Finished[]) {
+export function categoriesOf(quizzes: readonly FinishedQuiz[]) {
   const names = new Set(quizzes.map(({ category }) => category).filter(Boolean));
   return [...names]
     .map((name) => ({ name, quizzes: quizzes.filter(({ category }) => category === name) }))

@@ -6,10 +6,17 @@ import { member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import { codeFor } from '../../kernel/secrets';
 import type { World } from '../../kernel/world';
 import { accountById } from '../accounts';
-import { earnedBy } from '../badges';
+import { earnedBadgesOf } from '../badges';
 import { boardName, mayRank } from '../people/members';
 import { CATEGORIES } from '../rounds/bank';
-import { categoriesOf, type Finished, finishedBy, levelOf, winRate, wonOf } from './finished';
+import {
+  categoriesOf,
+  type FinishedQuiz,
+  finishedQuizzesOf,
+  levelOf,
+  winCountIn,
+  winRate,
+} from './finished';
 
 interface Squad {
   id: number;
@@ -44,27 +51,27 @@ interface Skill {
   /** The code of the category in links. Undefined for topics that aren't in the quiz catalogue. */
   code?: string;
   name: string;
-  quizzes: Finished[];
-  badges: number;
+  quizzes: FinishedQuiz[];
+  badgeCount: number;
   /** When the latest badge was earned. */
   provedAt?: number;
 }
 
-const OTHERS = 1_000;
+const FIRST_OTHER_ID = 1_000;
 
 /** Returns what a member has played, and the badges for it, by category. */
 function skillsOf(world: World, userId: number): Skill[] {
-  const badges = earnedBy(world, userId);
-  return categoriesOf(finishedBy(world, userId)).map(({ name, quizzes }, index) => {
+  const badges = earnedBadgesOf(world, userId);
+  return categoriesOf(finishedQuizzesOf(world, userId)).map(({ name, quizzes }, index) => {
     const match = CATEGORIES.find((category) => category.name === name);
-    const proofs = badges.filter(({ category }) => category === name).map(({ at }) => at);
+    const badgeTimes = badges.filter(({ category }) => category === name).map(({ at }) => at);
     return {
-      id: match?.id ?? OTHERS + index,
+      id: match?.id ?? FIRST_OTHER_ID + index,
       code: match?.code,
       name,
       quizzes,
-      badges: proofs.length,
-      ...(proofs.length > 0 && { provedAt: Math.max(...proofs) }),
+      badgeCount: badgeTimes.length,
+      ...(badgeTimes.length > 0 && { provedAt: Math.max(...badgeTimes) }),
     };
   });
 }
@@ -72,7 +79,7 @@ function skillsOf(world: World, userId: number): Skill[] {
 const certificateId = (userId: number, { code }: Skill) => `SK-${codeFor(`${userId} ${code}`, 8)}`;
 
 /** Returns what a skill certificate with this id is about. */
-export function provenSkill(world: World, id: string | undefined) {
+export function skillCertificateFor(world: World, id: string | undefined) {
   for (const { id: userId } of world.state.accounts.accounts) {
     const skill = skillsOf(world, userId).find((one) => certificateId(userId, one) === id);
     if (skill?.provedAt) return { userId, title: skill.name, at: skill.provedAt };
@@ -81,20 +88,20 @@ export function provenSkill(world: World, id: string | undefined) {
 }
 
 /** How many wins add a fruit to the career tree. */
-const PER_FRUIT = 3;
+const WINS_PER_FRUIT = 3;
 
 const STAGES = ['seed', 'sprout', 'sapling', 'young_tree', 'mature_tree', 'full_tree'] as const;
-const PER_STAGE = 120;
+const POINTS_PER_STAGE = 120;
 
 const pointsOf = (world: World, userId: number): number => {
-  const quizzes = finishedBy(world, userId);
-  return 5 * quizzes.length + 10 * wonOf(quizzes) + 50 * earnedBy(world, userId).length;
+  const quizzes = finishedQuizzesOf(world, userId);
+  return 5 * quizzes.length + 10 * winCountIn(quizzes) + 50 * earnedBadgesOf(world, userId).length;
 };
 
 const stageOf = (points: number) =>
-  STAGES[Math.min(STAGES.length - 1, Math.floor(points / PER_STAGE))] ?? 'seed';
+  STAGES[Math.min(STAGES.length - 1, Math.floor(points / POINTS_PER_STAGE))] ?? 'seed';
 
-const inWords = (stage: string): string =>
+const stageLabel = (stage: string): string =>
   stage.replace(/(^|_)(\w)/g, (_, gap, letter) => (gap ? ' ' : '') + letter.toUpperCase());
 
 function squadById(world: World, id: string | undefined): Squad {
@@ -105,7 +112,7 @@ function squadById(world: World, id: string | undefined): Squad {
 
 const routes: RpcRoutes = {
   '/api/skill-passport': member(({ world, caller }) => {
-    const quizzes = finishedBy(world, caller.id);
+    const quizzes = finishedQuizzesOf(world, caller.id);
     return {
       success: true,
       skills: skillsOf(world, caller.id).map((skill) => {
@@ -116,13 +123,13 @@ const routes: RpcRoutes = {
           label,
           attempts: skill.quizzes.length,
           win_rate: winRate(skill.quizzes),
-          badge_count: skill.badges,
+          badge_count: skill.badgeCount,
           progress,
         };
       }),
-      total_badges: earnedBy(world, caller.id).length,
+      total_badges: earnedBadgesOf(world, caller.id).length,
       total_attempts: quizzes.length,
-      total_wins: wonOf(quizzes),
+      total_wins: winCountIn(quizzes),
     };
   }),
 
@@ -138,13 +145,13 @@ const routes: RpcRoutes = {
       cert_id: certificateId(caller.id, skill),
       total_attempts: skill.quizzes.length,
       win_rate: winRate(skill.quizzes),
-      badge_count: skill.badges,
+      badge_count: skill.badgeCount,
     };
   }),
 
   '/api/resume': member(({ world, caller }) => {
-    const quizzes = finishedBy(world, caller.id);
-    const badges = earnedBy(world, caller.id);
+    const quizzes = finishedQuizzesOf(world, caller.id);
+    const badges = earnedBadgesOf(world, caller.id);
     const { level, name: levelName } = levelOf(quizzes);
     return {
       success: true,
@@ -156,7 +163,7 @@ const routes: RpcRoutes = {
       },
       stats: {
         challenges: quizzes.length,
-        wins: wonOf(quizzes),
+        wins: winCountIn(quizzes),
         win_rate: winRate(quizzes),
         badge_count: badges.length,
       },
@@ -169,38 +176,38 @@ const routes: RpcRoutes = {
   }),
 
   '/api/career-tree': member(({ world, caller }) => {
-    const quizzes = finishedBy(world, caller.id);
+    const quizzes = finishedQuizzesOf(world, caller.id);
     const points = pointsOf(world, caller.id);
     const days = new Set(quizzes.map(({ at }) => kenyanDay(at)));
-    const idle = (world.now() - (quizzes.at(-1)?.at ?? 0)) / DAY;
+    const idleDays = (world.now() - (quizzes.at(-1)?.at ?? 0)) / DAY;
     const board = world.state.accounts.accounts
       .filter(({ id }) => mayRank(world, id, caller.id))
       .map(({ id }) => ({ id, points: pointsOf(world, id) }))
-      .filter(({ id, points: grown }) => grown > 0 || id === caller.id)
+      .filter(({ id, points: memberPoints }) => memberPoints > 0 || id === caller.id)
       .sort((a, b) => b.points - a.points);
     return {
       success: true,
       tree_data: {
         stage: stageOf(points),
-        stage_label: inWords(stageOf(points)),
+        stage_label: stageLabel(stageOf(points)),
         // The tree wilts if the member doesn't play for some days.
-        health: Math.round(Math.max(10, 100 - 10 * Math.min(idle, 9))),
+        health: Math.round(Math.max(10, 100 - 10 * Math.min(idleDays, 9))),
         total_growth_points: points,
         days_active: days.size,
-        flower_count: earnedBy(world, caller.id).length,
-        fruit_count: Math.floor(wonOf(quizzes) / PER_FRUIT),
-        branches: skillsOf(world, caller.id).map(({ name, quizzes: played, badges }) => ({
+        flower_count: earnedBadgesOf(world, caller.id).length,
+        fruit_count: Math.floor(winCountIn(quizzes) / WINS_PER_FRUIT),
+        branches: skillsOf(world, caller.id).map(({ name, quizzes: skillQuizzes, badgeCount }) => ({
           category_name: name,
-          height: ['short', 'medium'][levelOf(played).level - 1] ?? 'tall',
-          challenges: played.length,
-          badges,
-          growth_level: Math.min(100, wonOf(played) * 10 + badges * 30),
+          height: ['short', 'medium'][levelOf(skillQuizzes).level - 1] ?? 'tall',
+          challenges: skillQuizzes.length,
+          badges: badgeCount,
+          growth_level: Math.min(100, winCountIn(skillQuizzes) * 10 + badgeCount * 30),
         })),
-        leaderboard: board.slice(0, 10).map(({ id, points: grown }, index) => ({
+        leaderboard: board.slice(0, 10).map(({ id, points: memberPoints }, index) => ({
           rank: index + 1,
           name: boardName(world, id),
-          stage_label: inWords(stageOf(grown)),
-          growth_points: grown,
+          stage_label: stageLabel(stageOf(memberPoints)),
+          growth_points: memberPoints,
           is_current_user: id === caller.id,
         })),
       },

@@ -3,7 +3,7 @@ import { newToken } from '../../kernel/secrets';
 import type { World } from '../../kernel/world';
 import { accountById } from '../accounts';
 import { requireSeat } from './conversations';
-import { markDelivered, markRead, post, typing } from './messages';
+import { announceTyping, markDelivered, markRead, sendMessage } from './messages';
 
 const FRIEND = 12;
 
@@ -22,8 +22,8 @@ const ANSWERS = [
  * replies.
  */
 export function withAnswers(world: World, push: World['push']): World['push'] {
-  let answered = 0;
-  const later = (ms: number, run: () => unknown) => {
+  let answerCount = 0;
+  const runLater = (ms: number, run: () => unknown) => {
     const attempt = async () => run();
     // If the chat was deleted or blocked in the meantime, no reply is needed.
     setTimeout(() => void attempt().catch(() => undefined), ms).unref();
@@ -34,19 +34,19 @@ export function withAnswers(world: World, push: World['push']): World['push'] {
     const { messageId, conversationId, senderId } = record(payload);
     if (senderId === FRIEND) return;
     const id = Number(conversationId);
-    later(800, () => markDelivered(world, FRIEND, Number(messageId)));
-    later(2_000, () => markRead(world, FRIEND, id));
-    answered += 1;
-    if (answered % 2 === 0) return;
-    const body = ANSWERS[Math.floor(answered / 2) % ANSWERS.length] ?? '';
+    runLater(800, () => markDelivered(world, FRIEND, Number(messageId)));
+    runLater(2_000, () => markRead(world, FRIEND, id));
+    answerCount += 1;
+    if (answerCount % 2 === 0) return;
+    const body = ANSWERS[Math.floor(answerCount / 2) % ANSWERS.length] ?? '';
     const isDirect = () => !requireSeat(world, id, FRIEND).conversation.group;
-    later(2_500, () => isDirect() && typing(world, FRIEND, id, true));
-    later(5_000, async () => {
+    runLater(2_500, () => isDirect() && announceTyping(world, FRIEND, id, true));
+    runLater(5_000, async () => {
       const friend = accountById(world, FRIEND);
       if (!friend || !isDirect()) return;
-      typing(world, FRIEND, id, false);
+      announceTyping(world, FRIEND, id, false);
       const clientMessageId = newToken();
-      await post(world, friend, { conversationId: id, clientMessageId, type: 'text', body });
+      await sendMessage(world, friend, { conversationId: id, clientMessageId, type: 'text', body });
     });
   };
 }

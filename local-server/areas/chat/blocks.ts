@@ -5,7 +5,7 @@ export const hasBlocked = (world: World, blockerId: number, blockedId: number): 
   world.state.chat.blocks.some((block) => block.by === blockerId && block.who === blockedId);
 
 /** A block works in both directions. */
-export const blockStands = (world: World, memberId: number, otherId: number): boolean =>
+export const hasBlockBetween = (world: World, memberId: number, otherId: number): boolean =>
   hasBlocked(world, memberId, otherId) || hasBlocked(world, otherId, memberId);
 
 /**
@@ -13,5 +13,5 @@ export const blockStands = (world: World, memberId: number, otherId: number): bo
  * because one of them has deleted the account.
  */
 export const isBlocked = (world: World, memberId: number, otherId: number): boolean =>
-  blockStands(world, memberId, otherId) ||
+  hasBlockBetween(world, memberId, otherId) ||
   (memberId !== otherId && (hasLeft(world, memberId) || hasLeft(world, otherId)));

@@ -15,28 +15,28 @@ beforeAll(async () => {
   token = String(record((await member('/api/v1/auth/chat-token')).data).chat_token);
 });
 
-function openLine() {
+function openConnection() {
   const options = { path: '/chat-socket', auth: { token }, transports: ['websocket'] };
-  const line = io(server.url, options);
+  const connection = io(server.url, options);
   const say = (clientMessageId: string, type: string, content: Wire): Promise<Wire> => {
     const message = { conversationId: 4001, clientMessageId, type, ...content };
-    return line.timeout(5_000).emitWithAck('chat:message:send', message);
+    return connection.timeout(5_000).emitWithAck('chat:message:send', message);
   };
-  return { line, say };
+  return { line: connection, say };
 }
 
 test('a text that is far too long is refused, and the connection stays open', async () => {
-  const { line, say } = openLine();
+  const { line: connection, say } = openConnection();
   const long = { body: 'x'.repeat(300_000) };
   expect(await say('long', 'text', long)).toMatchObject({ error: { code: 'too_long' } });
   expect(await say('short', 'text', { body: 'Sawa' })).toMatchObject({
     messageId: expect.any(Number),
   });
-  line.disconnect();
+  connection.disconnect();
 });
 
 test('no message makes a phone load a page that its sender chose', async () => {
-  const { line, say } = openLine();
+  const { line: connection, say } = openConnection();
   const sticker = (image_url: unknown) =>
     say(`sticker ${image_url}`, 'sticker', { meta: { sticker_id: 5101, image_url, name: 'Sawa' } });
   for (const address of ['https://spy.test/a.png', '/web/session/logout', '/media/hike.webp', 7]) {
@@ -57,7 +57,7 @@ test('no message makes a phone load a page that its sender chose', async () => {
     const message = server.world.state.chat.messages.find(({ id }) => id === messageId);
     expect(message?.meta).toEqual({ title: 'A walk', imageUrl: savedUrl });
   }
-  line.disconnect();
+  connection.disconnect();
 });
 
 test('a file with a long name can be opened, but only by members of its chat', async () => {
@@ -79,21 +79,21 @@ Content-Type: text/plain\r\n\r\nHabari\r\n--cut--\r\n`;
 
 test("a member whom an admin has removed from an event's discussion cannot join it again", async () => {
   const member = await signInAs(server, 'member');
-  const open = () => member('/api/v1/community/event/3/discussion');
-  const id = Number(record((await open()).data).conversationId);
+  const openDiscussion = () => member('/api/v1/community/event/3/discussion');
+  const id = Number(record((await openDiscussion()).data).conversationId);
   const host = accountById(server.world, 116);
   if (!host) throw new Error('The event has no host.');
   removeMember(server.world, host, id, 11);
-  expect(await open()).toMatchObject({ success: false });
+  expect(await openDiscussion()).toMatchObject({ success: false });
 });
 
 test('a phone is told that its token has ended before its member writes', async () => {
-  const { line } = openLine();
-  const nextEvent = (event: string) => new Promise((done) => line.on(event, done));
+  const { line: connection } = openConnection();
+  const nextEvent = (event: string) => new Promise((done) => connection.on(event, done));
   await nextEvent('connection:ready');
   server.world.state.chat.tokens = {};
   const error = nextEvent('connection:error');
-  line.emit('presence:update');
+  connection.emit('presence:update');
   expect(await error).toMatchObject({ code: 'unauthorized' });
-  line.disconnect();
+  connection.disconnect();
 });

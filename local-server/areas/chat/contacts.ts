@@ -9,7 +9,7 @@ import { accountById, nameOf } from '../accounts';
 import { countLookup, discoverableMembers, publicDetails } from '../people/members';
 import { addReport } from '../reports';
 import { isBlocked } from './blocks';
-import { messagesOf, otherIn, seatOf, summary } from './conversations';
+import { messagesOf, partnerIdIn, seatOf, summary } from './conversations';
 import { visibleMessage } from './messages';
 import type { Conversation } from './state';
 
@@ -20,9 +20,9 @@ const MOST_FOUND = 20;
  * Returns the people with whom the member can chat, those online first. A long list leaves out
  * strangers, but never people whom the member knows.
  */
-export function people(world: World, userId: number) {
+export function contactsOf(world: World, userId: number) {
   const chats = world.state.chat.conversations.filter((one) => !one.group && seatOf(one, userId));
-  const partnerIds = new Set(chats.map((one) => otherIn(one, userId)));
+  const partnerIds = new Set(chats.map((one) => partnerIdIn(one, userId)));
   const members = discoverableMembers(world, userId)
     .map((account) => {
       const { id, name, username, avatar } = account;
@@ -33,19 +33,19 @@ export function people(world: World, userId: number) {
     })
     .sort((a, b) => Number(b.online) - Number(a.online) || a.name.localeCompare(b.name));
   const strangers = members.filter((one) => !partnerIds.has(one.userId));
-  const tooMany = new Set(strangers.slice(Math.max(0, MOST_PEOPLE - partnerIds.size)));
-  return members.filter((one) => !tooMany.has(one));
+  const surplusStrangers = new Set(strangers.slice(Math.max(0, MOST_PEOPLE - partnerIds.size)));
+  return members.filter((one) => !surplusStrangers.has(one));
 }
 
-const isWaiting = (world: World, userId: number) => (conversation: Conversation) =>
+const isWaitingRequest = (world: World, userId: number) => (conversation: Conversation) =>
   conversation.request?.to === userId &&
   !conversation.request.declined &&
-  !isBlocked(world, userId, otherIn(conversation, userId));
+  !isBlocked(world, userId, partnerIdIn(conversation, userId));
 
 /** Returns first messages from people with whom the member has no conversation yet. */
-export function requests(world: World, userId: number) {
-  const waiting = world.state.chat.conversations.filter(isWaiting(world, userId));
-  const newestFirst = waiting.sort((a, b) => b.createdAt - a.createdAt);
+export function requestsFor(world: World, userId: number) {
+  const waitingRequests = world.state.chat.conversations.filter(isWaitingRequest(world, userId));
+  const newestFirst = waitingRequests.sort((a, b) => b.createdAt - a.createdAt);
   return newestFirst.flatMap((conversation) => {
     const [first] = messagesOf(world, conversation.id);
     if (!first) return [];
@@ -66,7 +66,7 @@ export function requests(world: World, userId: number) {
 
 export function answerRequest(world: World, userId: number, id: number, isAccepted: boolean) {
   const conversation = world.state.chat.conversations.find((one) => one.id === id);
-  if (!conversation || !isWaiting(world, userId)(conversation)) {
+  if (!conversation || !isWaitingRequest(world, userId)(conversation)) {
     throw new Refusal('not_found', 'This request is no longer available.');
   }
   if (isAccepted) delete conversation.request;
@@ -74,7 +74,7 @@ export function answerRequest(world: World, userId: number, id: number, isAccept
   return { conversationId: isAccepted ? id : null };
 }
 
-export function block(world: World, userId: number, otherId: number): void {
+export function blockMember(world: World, userId: number, otherId: number): void {
   if (otherId === userId || !accountById(world, otherId)) {
     throw new Refusal('not_found', 'That member could not be found.');
   }
@@ -84,12 +84,12 @@ export function block(world: World, userId: number, otherId: number): void {
   }
 }
 
-export function unblock(world: World, userId: number, otherId: number): void {
+export function unblockMember(world: World, userId: number, otherId: number): void {
   const { chat } = world.state;
   chat.blocks = chat.blocks.filter((one) => one.by !== userId || one.who !== otherId);
 }
 
-export const blockedBy = (world: World, userId: number): number[] =>
+export const blockedIdsOf = (world: World, userId: number): number[] =>
   world.state.chat.blocks.filter(({ by }) => by === userId).map(({ who }) => who);
 
 /** Reports a message or a sticker. `subjectId` is the id of the message in both cases. */
@@ -123,16 +123,16 @@ export function registerDevice(world: World, userId: number, body: Wire): void {
  * number only to members who searched for it.
  */
 export function findMembers(world: World, userId: number, query: string) {
-  const words = query.toLowerCase().replace(/^@/, '');
+  const lowerQuery = query.toLowerCase().replace(/^@/, '');
   const phone = kenyanPhone(query);
-  if (words.length < 2) return [];
-  if (phone || words.includes('@')) countLookup(world, userId);
+  if (lowerQuery.length < 2) return [];
+  if (phone || lowerQuery.includes('@')) countLookup(world, userId);
   return discoverableMembers(world, userId)
     .filter(
       (account) =>
         (phone && account.phone === phone) ||
-        account.email.toLowerCase() === words ||
-        [account.name, account.username].some((text) => text.toLowerCase().includes(words)),
+        account.email.toLowerCase() === lowerQuery ||
+        [account.name, account.username].some((text) => text.toLowerCase().includes(lowerQuery)),
     )
     .slice(0, MOST_FOUND)
     .map(({ id, name, username, phone: memberPhone }) => ({

@@ -7,8 +7,8 @@ import type { Account, World } from '../../kernel/world';
 import { accountById, nameOf } from '../accounts';
 import { isCustomerOf } from '../orders/life';
 import { mayBeWrittenTo, maySee } from '../people/members';
-import { blockStands, hasBlocked, isBlocked } from './blocks';
-import { type Conversation, directOf, type Message, type Seat } from './state';
+import { hasBlockBetween, hasBlocked, isBlocked } from './blocks';
+import { type Conversation, directChatOf, type Message, type Seat } from './state';
 
 const LONGEST_TITLE = 120;
 const MOST_MEMBERS = 200;
@@ -36,19 +36,19 @@ export function requireSeat(world: World, id: number, userId: number) {
   return { conversation, seat };
 }
 
-function groupOf(world: World, id: number, userId: number) {
+function requireGroup(world: World, id: number, userId: number) {
   const { conversation, seat } = requireSeat(world, id, userId);
   if (!conversation.group) throw new Refusal('invalid_params', 'This is not a group.');
   return { conversation, seat };
 }
 
 function requireOwnGroup(world: World, id: number, userId: number): Conversation {
-  const { conversation, seat } = groupOf(world, id, userId);
+  const { conversation, seat } = requireGroup(world, id, userId);
   if (!seat.admin) throw new Refusal('forbidden', 'Only an admin of the group can do that.');
   return conversation;
 }
 
-export const otherIn = (conversation: Conversation, userId: number): number =>
+export const partnerIdIn = (conversation: Conversation, userId: number): number =>
   conversation.seats.find((seat) => seat.userId !== userId)?.userId ?? 0;
 
 /** Returns whether this member has not accepted the conversation yet, or has declined it. */
@@ -65,7 +65,7 @@ export function audience(world: World, conversation: Conversation, userId: numbe
     );
 }
 
-function personFor(world: World, userId: number, callerId: number): Account {
+function requireReachable(world: World, userId: number, callerId: number): Account {
   const person = accountById(world, userId);
   if (!person || userId === callerId || hasBlocked(world, userId, callerId)) {
     throw new Refusal('not_found', 'That member could not be found.');
@@ -81,16 +81,16 @@ function personFor(world: World, userId: number, callerId: number): Account {
  * this check too, because members could use them to send messages anyway.
  */
 export function refuseUnwelcome(world: World, userId: number, callerId: number): void {
-  const chat = directOf(world, userId, callerId);
+  const chat = directChatOf(world, userId, callerId);
   if (chat && !isPendingFor(chat, userId)) return;
   if (!chat?.request?.declined && mayBeWrittenTo(world, userId)) return;
   throw new Refusal('forbidden', `${nameOf(world, userId)} doesn’t accept new messages.`);
 }
 
 /** Returns the direct chat of two members, and creates it if there is none. */
-export function openDirect(world: World, caller: Account, userId: number): Conversation {
-  personFor(world, userId, caller.id);
-  const existing = directOf(world, caller.id, userId);
+export function openDirectChat(world: World, caller: Account, userId: number): Conversation {
+  requireReachable(world, userId, caller.id);
+  const existing = directChatOf(world, caller.id, userId);
   if (existing) {
     // Opening the chat accepts the request.
     if (isPendingFor(existing, caller.id)) delete existing.request;
@@ -110,10 +110,10 @@ export function openDirect(world: World, caller: Account, userId: number): Conve
   return conversation;
 }
 
-function titleFrom(typed: string): string {
-  if (!typed) throw new Refusal('invalid_params', 'Give the group a name.');
-  if (typed.length > LONGEST_TITLE) throw new Refusal('too_long', 'That name is too long.');
-  return validName(typed, true);
+function titleFrom(title: string): string {
+  if (!title) throw new Refusal('invalid_params', 'Give the group a name.');
+  if (title.length > LONGEST_TITLE) throw new Refusal('too_long', 'That name is too long.');
+  return validName(title, true);
 }
 
 export function createGroup(
@@ -122,18 +122,18 @@ export function createGroup(
   title: string,
   userIds: number[],
 ): Conversation {
-  const others = [...new Set(userIds)].filter((id) => id !== caller.id);
-  for (const id of others) {
-    personFor(world, id, caller.id);
+  const otherIds = [...new Set(userIds)].filter((id) => id !== caller.id);
+  for (const id of otherIds) {
+    requireReachable(world, id, caller.id);
     refuseUnwelcome(world, id, caller.id);
   }
-  if (!others.length) throw new Refusal('invalid_params', 'Choose at least one member.');
-  if (others.length >= MOST_MEMBERS) throw new Refusal('too_many', 'That group is too large.');
+  if (!otherIds.length) throw new Refusal('invalid_params', 'Choose at least one member.');
+  if (otherIds.length >= MOST_MEMBERS) throw new Refusal('too_many', 'That group is too large.');
   const conversation: Conversation = {
     id: newId(world),
     group: true,
     title: titleFrom(title),
-    seats: [newSeat(caller.id, true), ...others.map((id) => newSeat(id))],
+    seats: [newSeat(caller.id, true), ...otherIds.map((id) => newSeat(id))],
     createdAt: world.now(),
   };
   world.state.chat.conversations.push(conversation);
@@ -149,27 +149,27 @@ export function addMembers(
   caller: Account,
   id: number,
   userIds: number[],
-  wantIt = false,
+  hasConsent = false,
 ): void {
   const group = requireOwnGroup(world, id, caller.id);
-  const fresh = [...new Set(userIds)].filter((userId) => !seatOf(group, userId));
-  for (const userId of fresh) {
-    personFor(world, userId, caller.id);
-    if (wantIt) continue;
+  const newIds = [...new Set(userIds)].filter((userId) => !seatOf(group, userId));
+  for (const userId of newIds) {
+    requireReachable(world, userId, caller.id);
+    if (hasConsent) continue;
     refuseUnwelcome(world, userId, caller.id);
     if (group.left?.includes(userId)) {
       const words = `${nameOf(world, userId)} has left this group. Share it in your chat instead, so that they can decide.`;
       throw new Refusal('forbidden', words);
     }
   }
-  if (group.seats.length + fresh.length > MOST_MEMBERS) {
+  if (group.seats.length + newIds.length > MOST_MEMBERS) {
     throw new Refusal('too_many', 'That group is full.');
   }
   // Messages from before they joined don't count as unread.
   const upTo = messagesOf(world, id).at(-1)?.id ?? 0;
-  group.seats.push(...fresh.map((userId) => newSeat(userId, false, upTo)));
-  group.removed = group.removed?.filter((userId) => !fresh.includes(userId));
-  group.left = group.left?.filter((userId) => !fresh.includes(userId));
+  group.seats.push(...newIds.map((userId) => newSeat(userId, false, upTo)));
+  group.removed = group.removed?.filter((userId) => !newIds.includes(userId));
+  group.left = group.left?.filter((userId) => !newIds.includes(userId));
 }
 
 /**
@@ -177,20 +177,20 @@ export function addMembers(
  * left, the first remaining member becomes one.
  */
 export function removeMember(world: World, caller: Account, id: number, userId: number): void {
-  const leaves = userId === caller.id;
-  const { conversation } = leaves
-    ? groupOf(world, id, caller.id)
+  const isLeaving = userId === caller.id;
+  const { conversation } = isLeaving
+    ? requireGroup(world, id, caller.id)
     : { conversation: requireOwnGroup(world, id, caller.id) };
   conversation.seats = conversation.seats.filter((seat) => seat.userId !== userId);
-  const list = leaves ? 'left' : 'removed';
-  conversation[list] = [...(conversation[list] ?? []), userId];
+  const listName = isLeaving ? 'left' : 'removed';
+  conversation[listName] = [...(conversation[listName] ?? []), userId];
   for (const card of world.state.shares) {
     if (card.kind === 'group' && card.target === String(id)) {
       card.left = [...(card.left ?? []), userId];
     }
   }
-  const [eldest] = conversation.seats;
-  if (eldest && !conversation.seats.some((seat) => seat.admin)) eldest.admin = true;
+  const [oldestSeat] = conversation.seats;
+  if (oldestSeat && !conversation.seats.some((seat) => seat.admin)) oldestSeat.admin = true;
 }
 
 /** Takes a member who deletes the account out of all groups. Their messages stay. */
@@ -206,14 +206,14 @@ export const messagesOf = (world: World, conversationId: number): Message[] =>
 /**
  * Returns whether a member may see a message. In an open discussion, a block hides messages too.
  */
-export const isThereFor =
+export const isVisibleTo =
   (world: World, conversation: Conversation | undefined, userId: number) =>
   ({ hiddenFor, senderId }: Message): boolean =>
     !hiddenFor.includes(userId) && !(conversation?.open && isBlocked(world, userId, senderId));
 
 /** Returns the messages in a conversation that this member may see. */
 export const messagesFor = (world: World, conversation: Conversation, userId: number): Message[] =>
-  messagesOf(world, conversation.id).filter(isThereFor(world, conversation, userId));
+  messagesOf(world, conversation.id).filter(isVisibleTo(world, conversation, userId));
 
 /** Returns the text that lists show for a message, even if the message itself has no text. */
 export function summary({ body, attachment, type, meta }: Message): string {
@@ -228,7 +228,7 @@ export function conversationView(world: World, conversation: Conversation, userI
   const seat = seatOf(conversation, userId);
   const messages = messagesFor(world, conversation, userId);
   const last = messages.at(-1);
-  const other = accountById(world, otherIn(conversation, userId));
+  const other = accountById(world, partnerIdIn(conversation, userId));
   return {
     id: conversation.id,
     type: conversation.group ? 'group' : 'direct',
@@ -256,7 +256,7 @@ export function conversationView(world: World, conversation: Conversation, userI
 export function listConversations(world: World, userId: number, isArchived: boolean) {
   return world.state.chat.conversations
     .filter((one) => seatOf(one, userId)?.archived === isArchived && !isPendingFor(one, userId))
-    .filter((one) => one.group || !blockStands(world, userId, otherIn(one, userId)))
+    .filter((one) => one.group || !hasBlockBetween(world, userId, partnerIdIn(one, userId)))
     .map((one) => ({ at: one.createdAt, view: conversationView(world, one, userId) }))
     .filter(({ view }) => view.type === 'group' || view.lastMessageAt)
     .map(({ at, view }) => ({ at: view.lastMessageAt ? Date.parse(view.lastMessageAt) : at, view }))
@@ -273,8 +273,8 @@ export function memberViews(world: World, userId: number, id: number) {
   return conversation.seats.flatMap((seat) => {
     const account = accountById(world, seat.userId);
     if (!account || !isShown(seat.userId)) return [];
-    const { id: member, name, username, avatar } = account;
+    const { id: memberId, name, username, avatar } = account;
     const role = seat.admin ? 'admin' : 'member';
-    return [{ userId: member, name, username, avatarUrl: avatar || null, role }];
+    return [{ userId: memberId, name, username, avatarUrl: avatar || null, role }];
   });
 }

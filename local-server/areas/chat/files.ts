@@ -11,23 +11,23 @@ import { newToken } from '../../kernel/secrets';
 import type { World } from '../../kernel/world';
 import type { Attachment, Draft } from './state';
 
-const SEEDED = join(__dirname, '..', '..', 'pictures');
+const SEEDED_FOLDER = join(__dirname, '..', '..', 'pictures');
 /** 64 MB for the file, and room for the form around it. */
-const LARGEST = 65 * 1024 * 1024;
-const MEDIA = /^(image\/(jpeg|png|gif|webp|heic)|audio\/[\w.+-]+|video\/[\w.+-]+)$/;
+const MAX_FORM_BYTES = 65 * 1024 * 1024;
+const MEDIA_TYPES = /^(image\/(jpeg|png|gif|webp|heic)|audio\/[\w.+-]+|video\/[\w.+-]+)$/;
 
 /** Reads the form in which a phone sends a file. */
-export async function fileDraft(
+export async function readFileDraft(
   world: World,
   request: IncomingMessage,
 ): Promise<Draft & { attachment: Attachment }> {
-  const body = await readBody(request, LARGEST);
+  const body = await readBody(request, MAX_FORM_BYTES);
   const headers = { 'content-type': request.headers['content-type'] ?? '' };
-  const read = await new Response(new Uint8Array(body), { headers }).formData().catch(() => {
+  const formData = await new Response(new Uint8Array(body), { headers }).formData().catch(() => {
     throw new Refusal('invalid_params', 'The file did not arrive completely. Send it again.');
   });
   // The typings describe React Native's form, which has no `get`.
-  const form = read as unknown as { get(name: string): string | File | null };
+  const form = formData as unknown as { get(name: string): string | File | null };
   const field = (name: string): string => {
     const value = form.get(name);
     return typeof value === 'string' ? value.trim() : '';
@@ -40,8 +40,8 @@ export async function fileDraft(
   if (!clientMessageId) throw new Refusal('invalid_params', '"clientMessageId" is needed.');
   const data = Buffer.from(await file.arrayBuffer());
   const mimeType = file.type.split(';')[0]?.toLowerCase() || 'application/octet-stream';
-  const stored = `${newToken()}.chat`;
-  await writeFile(join(world.folder, stored), data, { mode: 0o600 });
+  const storedName = `${newToken()}.chat`;
+  await writeFile(join(world.folder, storedName), data, { mode: 0o600 });
   const attachment: Attachment = {
     id: newId(world),
     mimeType,
@@ -49,7 +49,7 @@ export async function fileDraft(
     sizeBytes: data.length,
     ...(mimeType.startsWith('image/') && pictureSize(data)),
     durationMs: number(field('durationMs')) || undefined,
-    file: stored,
+    file: storedName,
   };
   return {
     conversationId: number(field('conversationId')),
@@ -61,10 +61,10 @@ export async function fileDraft(
 }
 
 export const readAttachment = (world: World, { file }: Attachment): Promise<Buffer> =>
-  readFile(join(world.folder, file)).catch(() => readFile(join(SEEDED, file)));
+  readFile(join(world.folder, file)).catch(() => readFile(join(SEEDED_FOLDER, file)));
 
 /** Deletes a file if no message has it: the message was refused, sent twice or deleted. */
-export async function dropFile(world: World, file: string): Promise<void> {
+export async function deleteUnusedFile(world: World, file: string): Promise<void> {
   const { messages } = world.state.chat;
   if (messages.some(({ attachment }) => attachment?.file === file)) return;
   await rm(join(world.folder, file), { force: true });
@@ -84,7 +84,7 @@ function plainName(fileName: string): string {
 
 /** Lets browsers show media. Other files can only be saved. */
 export function fileHeaders({ mimeType, fileName }: Attachment) {
-  const isMedia = MEDIA.test(mimeType);
+  const isMedia = MEDIA_TYPES.test(mimeType);
   return {
     'Content-Type': isMedia ? mimeType : 'application/octet-stream',
     'Content-Disposition': `${isMedia ? 'inline' : 'attachment'}; filename*=UTF-8''${encodeURIComponent(fileName)}`,

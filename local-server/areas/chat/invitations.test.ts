@@ -6,16 +6,16 @@ import { accountById } from '../accounts';
 import { addDiamonds, balanceOf } from '../diamonds';
 import { merchantById } from '../market';
 import { addCrowd } from '../people/crowd';
-import { answerRequest, people, requests } from './contacts';
+import { answerRequest, contactsOf, requestsFor } from './contacts';
 import {
   addMembers,
   createGroup,
   memberViews,
-  openDirect,
+  openDirectChat,
   removeMember,
   seatOf,
 } from './conversations';
-import { page, post } from './messages';
+import { messagePage, sendMessage } from './messages';
 
 const [ADMIN, GUEST, OTHER] = [11, 12, 14];
 
@@ -23,9 +23,9 @@ test('the card of a group lets a member join once, if an admin has sent it', asy
   const { world, askAndWait } = quietWorld();
   const account = (id: number) => accountById(world, id) as Account;
   const group = createGroup(world, account(ADMIN), 'Hikers', [OTHER]);
-  const open = () => page(world, GUEST, group.id, undefined, 30);
+  const openGroup = () => messagePage(world, GUEST, group.id, undefined, 30);
   const invite = async (userId: number) => {
-    const chat = openDirect(world, account(userId), GUEST);
+    const chat = openDirectChat(world, account(userId), GUEST);
     const card = { title: 'Hikers', route: `community-thread?conversationId=${group.id}` };
     const target = { share_type: 'group', target_id: group.id, card };
     const reply = await askAndWait(userId, '/api/v1/community/share', {
@@ -35,20 +35,20 @@ test('the card of a group lets a member join once, if an admin has sent it', asy
     expect(reply).toMatchObject({ success: true });
   };
 
-  await expect(open()).rejects.toThrow('not available');
+  await expect(openGroup()).rejects.toThrow('not available');
   await invite(OTHER);
-  await expect(open()).rejects.toThrow('An admin of this group has to add you first.');
+  await expect(openGroup()).rejects.toThrow('An admin of this group has to add you first.');
   await invite(ADMIN);
-  await open();
+  await openGroup();
   expect(seatOf(group, GUEST)).toMatchObject({ admin: false });
 
   // A card from before the removal no longer works, even if nobody has opened it.
   await invite(ADMIN);
   removeMember(world, account(ADMIN), group.id, GUEST);
-  await expect(open()).rejects.toThrow('An admin');
+  await expect(openGroup()).rejects.toThrow('An admin');
   expect(seatOf(group, GUEST)).toBeUndefined();
   await invite(ADMIN);
-  await open();
+  await openGroup();
   expect(seatOf(group, GUEST)).toBeDefined();
 
   // Otherwise, an admin could add somebody again and again who doesn't want to be there.
@@ -56,7 +56,7 @@ test('the card of a group lets a member join once, if an admin has sent it', asy
   const add = () => addMembers(world, account(ADMIN), group.id, [GUEST]);
   expect(add).toThrow('has left this group');
   await invite(ADMIN);
-  await open();
+  await openGroup();
   removeMember(world, account(ADMIN), group.id, GUEST);
   expect(add).not.toThrow();
 });
@@ -66,12 +66,12 @@ test('the card of an open discussion lets everyone join, whoever sent it', async
   const path = '/api/v1/community/event/:id/discussion';
   const { data } = await askAndWait(ADMIN, path, {}, { id: '1' });
   const id = Number(record(data).conversationId);
-  await expect(page(world, GUEST, id, undefined, 30)).rejects.toThrow('not available');
-  const chat = openDirect(world, accountById(world, ADMIN) as Account, GUEST);
+  await expect(messagePage(world, GUEST, id, undefined, 30)).rejects.toThrow('not available');
+  const chat = openDirectChat(world, accountById(world, ADMIN) as Account, GUEST);
   const card = { title: 'Hike', route: `community-thread?conversationId=${id}` };
   const target = { share_type: 'group', target_id: id, card, conversation_id: chat.id };
   await askAndWait(ADMIN, '/api/v1/community/share', target);
-  await page(world, GUEST, id, undefined, 30);
+  await messagePage(world, GUEST, id, undefined, 30);
   expect(memberViews(world, GUEST, id).map(({ userId }) => userId)).toContain(GUEST);
 });
 
@@ -79,13 +79,13 @@ test('a shop can write to its customers directly, while strangers send a request
   const { world } = quietWorld();
   const shop = merchantById(world, 1)?.ownerId ?? 0;
   const write = (userId: number, to: number) =>
-    openDirect(world, accountById(world, userId) as Account, to).request;
+    openDirectChat(world, accountById(world, userId) as Account, to).request;
   const { chat, orders } = world.state;
   chat.conversations = chat.conversations.filter((one) => !seatOf(one, shop));
   expect(orders).toContainEqual(expect.objectContaining({ merchantId: 1, userId: GUEST }));
   expect(write(shop, GUEST)).toBeUndefined();
   expect(write(ADMIN, OTHER)).toEqual({ to: OTHER, declined: false });
-  const times = requests(world, ADMIN).map(({ createdAt }) => createdAt);
+  const times = requestsFor(world, ADMIN).map(({ createdAt }) => createdAt);
   expect(times.length).toBeGreaterThan(1);
   expect(times).toEqual(times.toSorted().reverse());
 });
@@ -96,13 +96,13 @@ test('a sender whose messages a member does not accept cannot add that member to
   const [stranger, friend] = [account(17), account(GUEST)];
   const group = createGroup(world, stranger, 'Hikers', [GUEST]);
   const unwelcome = 'Wanjiku Kamau doesn’t accept new messages.';
-  const [request] = requests(world, ADMIN);
+  const [request] = requestsFor(world, ADMIN);
   const sender = account(request?.senderId ?? 0);
   expect(() => createGroup(world, sender, 'Hello', [ADMIN])).not.toThrow();
   answerRequest(world, ADMIN, request?.id ?? 0, false);
   expect(() => createGroup(world, sender, 'Hello again', [ADMIN])).toThrow(unwelcome);
-  const older = { message: 'Hello again', partner_id: ADMIN };
-  expect(ask(sender.id, '/api/dm/send', older)).toEqual({ error: 'forbidden' });
+  const olderMessage = { message: 'Hello again', partner_id: ADMIN };
+  expect(ask(sender.id, '/api/dm/send', olderMessage)).toEqual({ error: 'forbidden' });
   addDiamonds(world, sender.id, 5, 'Test');
   const { earned } = balanceOf(world, sender.id);
   const gift = { gift_id: 9401, recipient_id: ADMIN, conversation_id: request?.id };
@@ -131,14 +131,14 @@ test('members who hide can read the discussion of an event unseen, until they wr
   expect(visibleIds()).not.toContain(ADMIN);
   expect(visibleIds()).toContain(GUEST);
   const draft = { conversationId, clientMessageId: 'one', type: 'text', body: 'Habari' } as const;
-  await post(world, accountById(world, ADMIN) as Account, draft);
+  await sendMessage(world, accountById(world, ADMIN) as Account, draft);
   expect(visibleIds()).toContain(ADMIN);
 });
 
 test('people whom a member knows are offered for a new group, even in a large community', () => {
   const { world } = quietWorld();
   addCrowd(world, 300);
-  const offered = people(world, ADMIN).map(({ userId }) => userId);
+  const offered = contactsOf(world, ADMIN).map(({ userId }) => userId);
   expect(offered).toContain(GUEST);
   expect(offered.length).toBeLessThanOrEqual(60);
 });

@@ -5,7 +5,7 @@ import { addMembers, newSeat, seatOf } from './conversations';
 import type { Conversation } from './state';
 
 /** Adds a member to an open discussion, unless an admin has removed them from it. */
-export function joinOpen(chat: Conversation, userId: number): void {
+export function joinDiscussion(chat: Conversation, userId: number): void {
   if (chat.removed?.includes(userId)) {
     throw new Refusal('forbidden', 'You can no longer take part in this discussion.');
   }
@@ -16,7 +16,7 @@ export function joinOpen(chat: Conversation, userId: number): void {
  * Adds a member to a group if one of its admins has sent them its card. Members who left or were
  * removed need a new card.
  */
-export function followCard(world: World, id: number, userId: number): void {
+export function joinByCard(world: World, id: number, userId: number): void {
   const { conversations } = world.state.chat;
   const group = conversations.find((one) => one.id === id);
   if (!group?.group || seatOf(group, userId)) return;
@@ -26,7 +26,7 @@ export function followCard(world: World, id: number, userId: number): void {
   });
   if (cards.length === 0) return;
   if (group.open) {
-    joinOpen(group, userId);
+    joinDiscussion(group, userId);
     return;
   }
   const card = cards.find(

@@ -11,36 +11,36 @@ import { isBlocked } from './blocks';
 import {
   audience,
   isPendingFor,
-  isThereFor,
+  isVisibleTo,
   messagesFor,
   messagesOf,
-  otherIn,
+  partnerIdIn,
   requireSeat,
   seatOf,
 } from './conversations';
-import { dropFile } from './files';
-import { followCard } from './invitations';
+import { deleteUnusedFile } from './files';
+import { joinByCard } from './invitations';
 import type { Conversation, Draft, Message, MessageKind } from './state';
 import { isSticker } from './stickers';
 
 const LONGEST_META = 8_000;
 /** What members can send themselves. Only the service creates the other kinds. */
-const SENT_KINDS: MessageKind[] = ['text', 'sticker', 'share'];
+const SENDABLE_KINDS: MessageKind[] = ['text', 'sticker', 'share'];
 
 /** A reaction must be an emoji, not words. */
-const WORDS = /[\p{L}\p{N}]/u;
+const LETTER_OR_DIGIT = /[\p{L}\p{N}]/u;
 
 function refuseBlocked(world: World, conversation: Conversation, userId: number): void {
-  if (!conversation.group && isBlocked(world, userId, otherIn(conversation, userId))) {
+  if (!conversation.group && isBlocked(world, userId, partnerIdIn(conversation, userId))) {
     throw new Refusal('blocked', 'You can no longer send messages in this chat.');
   }
 }
 
 function reactionsFor({ reactions }: Message, userId: number) {
   return [...new Set(reactions.map(({ emoji }) => emoji))].map((emoji) => {
-    const same = reactions.filter((reaction) => reaction.emoji === emoji);
-    const isOwn = same.some((reaction) => reaction.userId === userId);
-    return { emoji, count: same.length, mine: isOwn };
+    const sameReactions = reactions.filter((reaction) => reaction.emoji === emoji);
+    const isOwn = sameReactions.some((reaction) => reaction.userId === userId);
+    return { emoji, count: sameReactions.length, mine: isOwn };
   });
 }
 
@@ -65,7 +65,7 @@ export function messageView(world: World, message: Message, userId: number) {
   const { conversations, messages } = world.state.chat;
   const conversation = conversations.find((one) => one.id === conversationId);
   const source = messages.find((one) => one.id === message.replyToId);
-  const quoted = source && isThereFor(world, conversation, userId)(source) ? source : undefined;
+  const quote = source && isVisibleTo(world, conversation, userId)(source) ? source : undefined;
   const { file: _, ...attachment } = message.attachment ?? { file: '' };
   return {
     id,
@@ -77,13 +77,13 @@ export function messageView(world: World, message: Message, userId: number) {
     body,
     meta: meta ?? null,
     attachment: message.attachment ? attachment : null,
-    replyTo: quoted
+    replyTo: quote
       ? {
-          id: quoted.id,
-          body: quoted.body,
-          senderName: nameOf(world, quoted.senderId),
-          senderId: quoted.senderId,
-          type: quoted.type,
+          id: quote.id,
+          body: quote.body,
+          senderName: nameOf(world, quote.senderId),
+          senderId: quote.senderId,
+          type: quote.type,
         }
       : null,
     createdAt: new Date(at).toISOString(),
@@ -96,21 +96,21 @@ export function messageView(world: World, message: Message, userId: number) {
  * Adds a message to its conversation, and sends it to the members once it is saved: a message that
  * somebody has seen must not be lost. A repeated draft returns the first message.
  */
-export async function post(world: World, sender: Account, draft: Draft): Promise<Message> {
+export async function sendMessage(world: World, sender: Account, draft: Draft): Promise<Message> {
   const { conversation } = requireSeat(world, draft.conversationId, sender.id);
-  const same = messagesOf(world, conversation.id).find(
+  const existing = messagesOf(world, conversation.id).find(
     ({ senderId, clientMessageId }) =>
       senderId === sender.id && clientMessageId === draft.clientMessageId,
   );
-  if (same && !isPlain()) {
+  if (existing && !isPlain()) {
     await world.save();
-    return same;
+    return existing;
   }
   refuseBlocked(world, conversation, sender.id);
-  const isQuoted = messagesOf(world, conversation.id).some(({ id }) => id === draft.replyToId);
+  const canQuote = messagesOf(world, conversation.id).some(({ id }) => id === draft.replyToId);
   const message: Message = {
     ...draft,
-    replyToId: isQuoted ? draft.replyToId : undefined,
+    replyToId: canQuote ? draft.replyToId : undefined,
     id: newId(world),
     senderId: sender.id,
     reactions: [],
@@ -134,7 +134,7 @@ export async function post(world: World, sender: Account, draft: Draft): Promise
 
 /** Reads a message that a phone has sent over the live connection. */
 export function draftFrom(world: World, payload: Wire): Draft {
-  const type = SENT_KINDS.find((kind) => kind === payload.type);
+  const type = SENDABLE_KINDS.find((kind) => kind === payload.type);
   if (!type) throw new Refusal('invalid_params', 'That kind of message is not known.');
   const meta = isRecord(payload.meta) ? payload.meta : undefined;
   if (JSON.stringify(meta ?? {}).length > LONGEST_META) {
@@ -158,14 +158,14 @@ export function draftFrom(world: World, payload: Wire): Draft {
 }
 
 /** Returns a page of messages, newest first, and where the next older page starts. */
-export async function page(
+export async function messagePage(
   world: World,
   userId: number,
   id: number,
   before: number | undefined,
   limit: number,
 ) {
-  followCard(world, id, userId);
+  joinByCard(world, id, userId);
   const { conversation } = requireSeat(world, id, userId);
   const older = messagesFor(world, conversation, userId).filter(
     (message) => !before || message.id < before,
@@ -190,7 +190,7 @@ export function visibleMessage(world: World, userId: number, id: number) {
  * Returns up to which message everyone but the sender has read. In a group, the ticks wait for the
  * last reader.
  */
-const readByAll = ({ seats }: Conversation, senderId: number): number =>
+const readByAllUpTo = ({ seats }: Conversation, senderId: number): number =>
   Math.min(...seats.filter((seat) => seat.userId !== senderId).map((seat) => seat.readUpTo));
 
 export function markRead(world: World, userId: number, id: number): void {
@@ -199,13 +199,13 @@ export function markRead(world: World, userId: number, id: number): void {
   if (upTo <= seat.readUpTo) return;
   // Don't send this to the reader: phones take it to mean that the others have read the messages.
   const others = audience(world, conversation, userId);
-  const before = others.map((other) => readByAll(conversation, other));
+  const before = others.map((other) => readByAllUpTo(conversation, other));
   seat.readUpTo = upTo;
   seat.deliveredUpTo = upTo;
   for (const [index, other] of others.entries()) {
-    const read = readByAll(conversation, other);
-    if (read === before[index]) continue;
-    world.push(other, 'chat:message:read', { conversationId: id, upTo: read });
+    const readUpTo = readByAllUpTo(conversation, other);
+    if (readUpTo === before[index]) continue;
+    world.push(other, 'chat:message:read', { conversationId: id, upTo: readUpTo });
   }
 }
 
@@ -216,11 +216,11 @@ export function markDelivered(world: World, userId: number, messageId: number): 
   seat.deliveredUpTo = messageId;
   if (!audience(world, conversation, userId).includes(message.senderId)) return;
   if (statusOf(world, message) === 'sent') return;
-  const mark = { conversationId: conversation.id, messageId };
-  world.push(message.senderId, 'chat:message:delivered', mark);
+  const payload = { conversationId: conversation.id, messageId };
+  world.push(message.senderId, 'chat:message:delivered', payload);
 }
 
-export function typing(world: World, userId: number, id: number, isOn: boolean): void {
+export function announceTyping(world: World, userId: number, id: number, isOn: boolean): void {
   const { conversation } = requireSeat(world, id, userId);
   for (const other of audience(world, conversation, userId)) {
     world.push(other, isOn ? 'chat:typing:start' : 'chat:typing:stop', { conversationId: id });
@@ -228,17 +228,17 @@ export function typing(world: World, userId: number, id: number, isOn: boolean):
 }
 
 /** Sets a member's only reaction. The same emoji again removes it, and another one replaces it. */
-export function react(world: World, userId: number, id: number, emoji: string) {
+export function toggleReaction(world: World, userId: number, id: number, emoji: string) {
   const { message, conversation } = visibleMessage(world, userId, id);
-  if (WORDS.test(emoji)) throw new Refusal('invalid_params', 'That is not an emoji.');
+  if (LETTER_OR_DIGIT.test(emoji)) throw new Refusal('invalid_params', 'That is not an emoji.');
   refuseBlocked(world, conversation, userId);
-  const before = message.reactions.find((reaction) => reaction.userId === userId);
-  message.reactions = message.reactions.filter((reaction) => reaction !== before);
-  if (before?.emoji !== emoji) message.reactions.push({ userId, emoji });
+  const previous = message.reactions.find((reaction) => reaction.userId === userId);
+  message.reactions = message.reactions.filter((reaction) => reaction !== previous);
+  if (previous?.emoji !== emoji) message.reactions.push({ userId, emoji });
   return { reactions: reactionsFor(message, userId) };
 }
 
-export function hide(world: World, userId: number, id: number): void {
+export function hideMessage(world: World, userId: number, id: number): void {
   visibleMessage(world, userId, id).message.hiddenFor.push(userId);
 }
 
@@ -249,14 +249,14 @@ export async function deleteForEveryone(world: World, userId: number, id: number
   }
   world.state.chat.messages = world.state.chat.messages.filter((one) => one !== message);
   await world.save();
-  if (message.attachment) await dropFile(world, message.attachment.file);
-  for (const { userId: member } of conversation.seats) {
-    const mark = { conversationId: conversation.id, messageId: id };
-    world.push(member, 'chat:message:deleted', mark);
+  if (message.attachment) await deleteUnusedFile(world, message.attachment.file);
+  for (const { userId: memberId } of conversation.seats) {
+    const payload = { conversationId: conversation.id, messageId: id };
+    world.push(memberId, 'chat:message:deleted', payload);
   }
 }
 
-export async function forward(
+export async function forwardMessage(
   world: World,
   caller: Account,
   id: number,
@@ -269,7 +269,7 @@ export async function forward(
   }
   const copy = attachment && { ...attachment, id: newId(world) };
   const clientMessageId = `forward-${newId(world)}`;
-  await post(world, caller, {
+  await sendMessage(world, caller, {
     conversationId,
     clientMessageId,
     type,

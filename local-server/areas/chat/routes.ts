@@ -15,15 +15,15 @@ import {
 import type { Account, World } from '../../kernel/world';
 import {
   answerRequest,
-  block,
-  blockedBy,
+  blockedIdsOf,
+  blockMember,
+  contactsOf,
   findMembers,
-  people,
   registerDevice,
   reportMember,
   reportMessage,
-  requests,
-  unblock,
+  requestsFor,
+  unblockMember,
 } from './contacts';
 import {
   addMembers,
@@ -31,25 +31,25 @@ import {
   createGroup,
   listConversations,
   memberViews,
-  openDirect,
+  openDirectChat,
   removeMember,
   renameGroup,
   requireSeat,
 } from './conversations';
-import { dropFile, fileDraft, fileHeaders, readAttachment } from './files';
+import { deleteUnusedFile, fileHeaders, readAttachment, readFileDraft } from './files';
 import { chatCaller, mintToken } from './identity';
 import {
   deleteForEveryone,
-  forward,
-  hide,
+  forwardMessage,
+  hideMessage,
   markRead,
+  messagePage,
   messageView,
-  page,
-  post,
-  react,
+  sendMessage,
+  toggleReaction,
   visibleMessage,
 } from './messages';
-import { createPack, createSticker, favour, listPacks, listStickers } from './stickers';
+import { createPack, createSticker, listPacks, listStickers, setFavourite } from './stickers';
 
 interface ChatCall {
   world: World;
@@ -70,8 +70,8 @@ const STATUS: Record<string, number> = {
 };
 
 /** Makes a route of the chat service. Its result is the `data` of the reply. */
-const chat = (run: (call: ChatCall) => unknown): HttpRoute =>
-  reply(async (call) => ({ data: (await run(call)) ?? null }));
+const dataRoute = (run: (call: ChatCall) => unknown): HttpRoute =>
+  chatRoute(async (call) => ({ data: (await run(call)) ?? null }));
 
 function requireAccount(world: World, request: IncomingMessage): Account {
   const me = chatCaller(world, bearerOf(request) ?? '');
@@ -79,8 +79,8 @@ function requireAccount(world: World, request: IncomingMessage): Account {
   return me;
 }
 
-function reply(run: (call: ChatCall) => Promise<object | undefined>): HttpRoute {
-  const answer: HttpRoute = async ({ world, pathParams }, request, response) => {
+function chatRoute(run: (call: ChatCall) => Promise<object | undefined>): HttpRoute {
+  const handle: HttpRoute = async ({ world, pathParams }, request, response) => {
     try {
       requireAccount(world, request);
       const body = request.method !== 'GET' && hasJson(request) ? await readJson(request) : {};
@@ -103,58 +103,58 @@ function reply(run: (call: ChatCall) => Promise<object | undefined>): HttpRoute 
       sendJson(response, STATUS[code] ?? 400, { error: { ...extraFields({ code }), message } });
     }
   };
-  return Object.assign(answer, { access: 'member' } as const);
+  return Object.assign(handle, { access: 'member' } as const);
 }
 
-const idsIn = (body: Wire): number[] => list(body.userIds).map((id) => idParam({ id }, 'id'));
+const userIdsIn = (body: Wire): number[] => list(body.userIds).map((id) => idParam({ id }, 'id'));
 
 const PATH = '/api/v1/chat';
 
 export const chatRoutes: HttpRoutes = {
-  [`GET ${PATH}/conversations`]: chat(({ world, me, query }) =>
+  [`GET ${PATH}/conversations`]: dataRoute(({ world, me, query }) =>
     listConversations(world, me.id, query.get('archived') === 'true'),
   ),
-  [`POST ${PATH}/conversations/direct`]: chat(({ world, me, body }) =>
-    conversationView(world, openDirect(world, me, idParam(body, 'userId')), me.id),
+  [`POST ${PATH}/conversations/direct`]: dataRoute(({ world, me, body }) =>
+    conversationView(world, openDirectChat(world, me, idParam(body, 'userId')), me.id),
   ),
-  [`POST ${PATH}/conversations/group`]: chat(({ world, me, body }) => {
-    const group = createGroup(world, me, requiredText(body, 'title'), idsIn(body));
+  [`POST ${PATH}/conversations/group`]: dataRoute(({ world, me, body }) => {
+    const group = createGroup(world, me, requiredText(body, 'title'), userIdsIn(body));
     return conversationView(world, group, me.id);
   }),
-  [`PATCH ${PATH}/conversations/:id`]: chat(({ world, me, id, body }) => {
+  [`PATCH ${PATH}/conversations/:id`]: dataRoute(({ world, me, id, body }) => {
     const { seat } = requireSeat(world, id(), me.id);
     if (typeof body.isMuted === 'boolean') seat.muted = body.isMuted;
     if (typeof body.isArchived === 'boolean') seat.archived = body.isArchived;
   }),
-  [`PATCH ${PATH}/conversations/:id/title`]: chat(({ world, me, id, body }) =>
+  [`PATCH ${PATH}/conversations/:id/title`]: dataRoute(({ world, me, id, body }) =>
     renameGroup(world, me, id(), requiredText(body, 'title')),
   ),
-  [`GET ${PATH}/conversations/:id/messages`]: reply(({ world, me, id, query }) => {
+  [`GET ${PATH}/conversations/:id/messages`]: chatRoute(({ world, me, id, query }) => {
     const limit = Math.min(Math.max(1, Math.trunc(number(query.get('limit'), 30))), 100);
-    return page(world, me.id, id(), number(query.get('before')) || undefined, limit);
+    return messagePage(world, me.id, id(), number(query.get('before')) || undefined, limit);
   }),
-  [`POST ${PATH}/conversations/:id/read`]: chat(({ world, me, id }) =>
+  [`POST ${PATH}/conversations/:id/read`]: dataRoute(({ world, me, id }) =>
     markRead(world, me.id, id()),
   ),
-  [`GET ${PATH}/conversations/:id/members`]: chat(({ world, me, id }) =>
+  [`GET ${PATH}/conversations/:id/members`]: dataRoute(({ world, me, id }) =>
     memberViews(world, me.id, id()),
   ),
-  [`POST ${PATH}/conversations/:id/members`]: chat(({ world, me, id, body }) =>
-    addMembers(world, me, id(), idsIn(body)),
+  [`POST ${PATH}/conversations/:id/members`]: dataRoute(({ world, me, id, body }) =>
+    addMembers(world, me, id(), userIdsIn(body)),
   ),
-  [`DELETE ${PATH}/conversations/:id/members/:userId`]: chat(({ world, me, id }) =>
+  [`DELETE ${PATH}/conversations/:id/members/:userId`]: dataRoute(({ world, me, id }) =>
     removeMember(world, me, id(), id('userId')),
   ),
 
-  [`POST ${PATH}/attachments`]: chat(async ({ world, me, request }) => {
-    const draft = await fileDraft(world, request);
+  [`POST ${PATH}/attachments`]: dataRoute(async ({ world, me, request }) => {
+    const draft = await readFileDraft(world, request);
     try {
-      return messageView(world, await post(world, me, draft), me.id);
+      return messageView(world, await sendMessage(world, me, draft), me.id);
     } finally {
-      await dropFile(world, draft.attachment.file);
+      await deleteUnusedFile(world, draft.attachment.file);
     }
   }),
-  [`GET ${PATH}/attachments/:id`]: reply(async ({ world, me, id, request, response }) => {
+  [`GET ${PATH}/attachments/:id`]: chatRoute(async ({ world, me, id, request, response }) => {
     const message = world.state.chat.messages.find(({ attachment }) => attachment?.id === id());
     const attachment = message && visibleMessage(world, me.id, message.id).message.attachment;
     if (!attachment) throw new Refusal('not_found', 'This file is no longer available.');
@@ -164,42 +164,46 @@ export const chatRoutes: HttpRoutes = {
     return undefined;
   }),
 
-  [`POST ${PATH}/messages/:id/react`]: chat(({ world, me, id, body }) =>
-    react(world, me.id, id(), requiredText(body, 'emoji', 32)),
+  [`POST ${PATH}/messages/:id/react`]: dataRoute(({ world, me, id, body }) =>
+    toggleReaction(world, me.id, id(), requiredText(body, 'emoji', 32)),
   ),
-  [`POST ${PATH}/messages/:id/hide`]: chat(({ world, me, id }) => hide(world, me.id, id())),
-  [`POST ${PATH}/messages/:id/forward`]: chat(({ world, me, id, body }) =>
-    forward(world, me, id(), idFrom(body.conversationId)),
+  [`POST ${PATH}/messages/:id/hide`]: dataRoute(({ world, me, id }) =>
+    hideMessage(world, me.id, id()),
   ),
-  [`DELETE ${PATH}/messages/:id`]: chat(({ world, me, id }) =>
+  [`POST ${PATH}/messages/:id/forward`]: dataRoute(({ world, me, id, body }) =>
+    forwardMessage(world, me, id(), idFrom(body.conversationId)),
+  ),
+  [`DELETE ${PATH}/messages/:id`]: dataRoute(({ world, me, id }) =>
     deleteForEveryone(world, me.id, id()),
   ),
 
-  [`GET ${PATH}/stickers`]: chat(({ world, me, query }) => listStickers(world, me.id, query)),
-  [`POST ${PATH}/stickers`]: chat(({ world, me, body }) => createSticker(world, me.id, body)),
-  [`POST ${PATH}/stickers/:id/favorite`]: chat(({ world, me, id, body }) =>
-    favour(world, me.id, id(), body.on === true),
+  [`GET ${PATH}/stickers`]: dataRoute(({ world, me, query }) => listStickers(world, me.id, query)),
+  [`POST ${PATH}/stickers`]: dataRoute(({ world, me, body }) => createSticker(world, me.id, body)),
+  [`POST ${PATH}/stickers/:id/favorite`]: dataRoute(({ world, me, id, body }) =>
+    setFavourite(world, me.id, id(), body.on === true),
   ),
-  [`GET ${PATH}/sticker-packs`]: chat(({ world, me }) => listPacks(world, me.id)),
-  [`POST ${PATH}/sticker-packs`]: chat(({ world, me, body }) => createPack(world, me.id, body)),
+  [`GET ${PATH}/sticker-packs`]: dataRoute(({ world, me }) => listPacks(world, me.id)),
+  [`POST ${PATH}/sticker-packs`]: dataRoute(({ world, me, body }) =>
+    createPack(world, me.id, body),
+  ),
 
-  [`GET ${PATH}/people`]: chat(({ world, me }) => people(world, me.id)),
-  [`GET ${PATH}/requests`]: chat(({ world, me }) => ({ requests: requests(world, me.id) })),
-  [`POST ${PATH}/requests/:id/accept`]: chat(({ world, me, id }) =>
+  [`GET ${PATH}/people`]: dataRoute(({ world, me }) => contactsOf(world, me.id)),
+  [`GET ${PATH}/requests`]: dataRoute(({ world, me }) => ({ requests: requestsFor(world, me.id) })),
+  [`POST ${PATH}/requests/:id/accept`]: dataRoute(({ world, me, id }) =>
     answerRequest(world, me.id, id(), true),
   ),
-  [`POST ${PATH}/requests/:id/decline`]: chat(({ world, me, id }) =>
+  [`POST ${PATH}/requests/:id/decline`]: dataRoute(({ world, me, id }) =>
     answerRequest(world, me.id, id(), false),
   ),
-  [`GET ${PATH}/blocks`]: chat(({ world, me }) => blockedBy(world, me.id)),
-  [`POST ${PATH}/blocks`]: chat(({ world, me, body }) =>
-    block(world, me.id, idParam(body, 'userId')),
+  [`GET ${PATH}/blocks`]: dataRoute(({ world, me }) => blockedIdsOf(world, me.id)),
+  [`POST ${PATH}/blocks`]: dataRoute(({ world, me, body }) =>
+    blockMember(world, me.id, idParam(body, 'userId')),
   ),
-  [`DELETE ${PATH}/blocks/:userId`]: chat(({ world, me, id }) =>
-    unblock(world, me.id, id('userId')),
+  [`DELETE ${PATH}/blocks/:userId`]: dataRoute(({ world, me, id }) =>
+    unblockMember(world, me.id, id('userId')),
   ),
-  [`POST ${PATH}/reports`]: chat(({ world, me, body }) => reportMessage(world, me.id, body)),
-  [`POST ${PATH}/devices`]: chat(({ world, me, body }) => registerDevice(world, me.id, body)),
+  [`POST ${PATH}/reports`]: dataRoute(({ world, me, body }) => reportMessage(world, me.id, body)),
+  [`POST ${PATH}/devices`]: dataRoute(({ world, me, body }) => registerDevice(world, me.id, body)),
 };
 
 export const backendRoutes: RpcRoutes = {

@@ -34,7 +34,7 @@ const voiceNote: Attachment = {
   file: 'voice-note.wav',
 };
 
-const withFriend: Line[] = [
+const friendLines: Line[] = [
   [75, FRIEND, 'Habari Wanjiku! Are you still coming to Kisumu?'],
   [74.8, MEMBER, 'Poa sana 😊 Yes, I have booked the bus.'],
   [74.5, FRIEND, 'Great. I will show you the best tilapia by the lake.'],
@@ -57,7 +57,7 @@ const withFriend: Line[] = [
   [1.1, FRIEND, 'If not, my cousin has a free one near the lake.'],
 ];
 
-const hikers: Line[] = [
+const hikerLines: Line[] = [
   [98, FAITH, 'Karibuni! This group is for everybody who likes a hill before lunch.'],
   [97, LUCY, 'I can always take three people in my car from Westlands.'],
   [96, MEMBER, 'One seat for me please, Lucy 🙏'],
@@ -72,19 +72,19 @@ const hikers: Line[] = [
   [4, LUCY, 'Mount Longonot next? Who is coming?'],
 ];
 
-const chats: { id: number; title?: string; seats: number[]; read: number; lines: Line[] }[] = [
-  { id: 4001, seats: [MEMBER, FRIEND], read: 8, lines: withFriend },
+const chats: { id: number; title?: string; seats: number[]; readCount: number; lines: Line[] }[] = [
+  { id: 4001, seats: [MEMBER, FRIEND], readCount: 8, lines: friendLines },
   {
     id: 4002,
     title: 'Saturday hikers',
     seats: [FAITH, MEMBER, FRIEND, LUCY],
-    read: 6,
-    lines: hikers,
+    readCount: 6,
+    lines: hikerLines,
   },
   {
     id: 4003,
     seats: [MEMBER, KEVIN],
-    read: 3,
+    readCount: 3,
     lines: [
       [149, MEMBER, 'Hi Kevin, my socket in the kitchen gives sparks. Could you have a look?'],
       [148, KEVIN, 'Switch it off at the board first, please. I can come tomorrow.'],
@@ -94,7 +94,7 @@ const chats: { id: number; title?: string; seats: number[]; read: number; lines:
   {
     id: 4004,
     seats: [FRIEND, HALIMA],
-    read: 2,
+    readCount: 2,
     lines: [
       [52, HALIMA, 'Your lake pictures are beautiful. Do you sell prints?'],
       [51, FRIEND, 'I do! From 800 shillings. Tell me which one you like.'],
@@ -132,7 +132,7 @@ export function seedChat(now: number): State['chat'] {
     });
     return id;
   };
-  const conversations = chats.map(({ id, title, seats, read, lines }): Conversation => {
+  const conversations = chats.map(({ id, title, seats, readCount, lines }): Conversation => {
     const ids = lines.map((line) => addMessage(id, line));
     const newest = ids.at(-1) ?? 0;
     return {
@@ -141,7 +141,11 @@ export function seedChat(now: number): State['chat'] {
       title: title ?? '',
       // The first account has unread messages. The others have read everything.
       seats: seats.map((userId, index) =>
-        newSeat(userId, Boolean(title) && index === 0, userId === MEMBER ? ids[read - 1] : newest),
+        newSeat(
+          userId,
+          Boolean(title) && index === 0,
+          userId === MEMBER ? ids[readCount - 1] : newest,
+        ),
       ),
       createdAt: now - 200 * HOUR,
     };

@@ -82,7 +82,11 @@ declare module '../../kernel/world' {
 }
 
 /** Returns the direct chat of two members, if there is one. */
-export const directOf = ({ state }: World, one: number, other: number): Conversation | undefined =>
+export const directChatOf = (
+  { state }: World,
+  one: number,
+  other: number,
+): Conversation | undefined =>
   state.chat.conversations.find(
     ({ group, seats }) =>
       !group && [one, other].every((id) => seats.some(({ userId }) => userId === id)),

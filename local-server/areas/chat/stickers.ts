@@ -32,7 +32,7 @@ declare module '../../kernel/world' {
 const [MEMBER, FRIEND, FAITH] = [11, 12, 101];
 const LONGEST_NAME = 40;
 
-const seeded: [picture: string, name: string, ownerId: number, more?: Partial<Sticker>][] = [
+const seeds: [picture: string, name: string, ownerId: number, more?: Partial<Sticker>][] = [
   ['sawa', 'Sawa sawa', MEMBER, { favouriteOf: [MEMBER] }],
   ['asante', 'Asante!', MEMBER, { packId: 5151 }],
   ['karibu', 'Karibu sana', MEMBER, { packId: 5151 }],
@@ -42,7 +42,7 @@ const seeded: [picture: string, name: string, ownerId: number, more?: Partial<St
 ];
 
 export const seedStickers = (): State['stickers'] => ({
-  all: seeded.map(([picture, name, ownerId, more], index) => ({
+  all: seeds.map(([picture, name, ownerId, more], index) => ({
     id: 5101 + index,
     ownerId,
     name,
@@ -55,7 +55,7 @@ export const seedStickers = (): State['stickers'] => ({
   packs: [{ id: 5151, ownerId: MEMBER, name: 'Polite words' }],
 });
 
-const view = ({ id, name, imageUrl, favouriteOf }: Sticker, userId: number) => ({
+const stickerView = ({ id, name, imageUrl, favouriteOf }: Sticker, userId: number) => ({
   id,
   name,
   imageUrl,
@@ -78,7 +78,7 @@ const isOpenTo = (userId: number) => (sticker: Sticker) =>
 /** Returns stickers, newest first. Packs are only for their owner. */
 export function listStickers(world: World, userId: number, query: URLSearchParams) {
   const packId = Number(query.get('packId'));
-  const words = (query.get('q') ?? '').trim().toLowerCase();
+  const term = (query.get('q') ?? '').trim().toLowerCase();
   const scope = query.get('scope');
   return world.state.stickers.all
     .filter(isOpenTo(userId))
@@ -87,9 +87,9 @@ export function listStickers(world: World, userId: number, query: URLSearchParam
       if (scope === 'favorites') return favouriteOf.includes(userId);
       return scope === 'public' ? isPublic : ownerId === userId;
     })
-    .filter(({ name, tags }) => [name, ...tags].some((said) => said.toLowerCase().includes(words)))
+    .filter(({ name, tags }) => [name, ...tags].some((text) => text.toLowerCase().includes(term)))
     .reverse()
-    .map((sticker) => view(sticker, userId));
+    .map((sticker) => stickerView(sticker, userId));
 }
 
 export const listPacks = (world: World, userId: number) =>
@@ -97,7 +97,7 @@ export const listPacks = (world: World, userId: number) =>
     .filter(({ ownerId }) => ownerId === userId)
     .map((pack) => packView(world, pack));
 
-export function favour(world: World, userId: number, id: number, isOn: boolean): void {
+export function setFavourite(world: World, userId: number, id: number, isOn: boolean): void {
   const sticker = world.state.stickers.all.find((one) => one.id === id);
   if (!sticker || !isOpenTo(userId)(sticker)) {
     throw new Refusal('not_found', 'This sticker is no longer available.');
@@ -128,7 +128,7 @@ export function createSticker(world: World, ownerId: number, body: Wire) {
     favouriteOf: [],
   };
   all.push(sticker);
-  return view(sticker, ownerId);
+  return stickerView(sticker, ownerId);
 }
 
 export function createPack(world: World, ownerId: number, body: Wire) {

@@ -5,8 +5,15 @@ import { anyone, type HttpRoute, Refusal, type RpcRoutes } from '../../kernel/ro
 import { signIn } from '../accounts';
 import { signUpMember } from '../signup';
 import { LINKED_PATH, linkingPages, linkingRoutes } from './linking';
-import { escaped, sendPage } from './page';
-import { grant, isClaimed, openedBy, PROVIDERS, type Provider, spendGrant } from './providers';
+import { sendPage, toHtml } from './page';
+import {
+  accountFor,
+  createGrant,
+  isUnconfirmed,
+  PROVIDERS,
+  type Provider,
+  spendGrant,
+} from './providers';
 
 const RETURN_PATH = '/response';
 const ANDROID_PACKAGE = 'ke.brivano.app';
@@ -31,53 +38,53 @@ function consentPage(provider: Provider): HttpRoute {
     );
     const isRefused = url.searchParams.get('as') === 'nobody';
     if (person || isRefused) {
-      const [sign, name] = returnUrl === linkedUrl ? ['?', 'code'] : ['#', 'access_token'];
+      const [prefix, name] = returnUrl === linkedUrl ? ['?', 'code'] : ['#', 'access_token'];
       const answer = new URLSearchParams(
-        person ? { [name]: grant(call.world, provider, person) } : { error: 'access_denied' },
+        person ? { [name]: createGrant(call.world, provider, person) } : { error: 'access_denied' },
       );
       if (state) answer.set('state', state);
       response
-        .writeHead(302, { Location: `${returnUrl}${sign}${answer}`, 'Cache-Control': 'no-store' })
+        .writeHead(302, { Location: `${returnUrl}${prefix}${answer}`, 'Cache-Control': 'no-store' })
         .end();
       return;
     }
-    const link = (as: string, words: string) => {
+    const linkHtml = (as: string, html: string) => {
       url.searchParams.set('as', as);
-      return `<a href="${escaped(url.pathname + url.search)}">${words}</a>`;
+      return `<a href="${toHtml(url.pathname + url.search)}">${html}</a>`;
     };
     const people = PROVIDERS[provider].people.map(({ name, email }) =>
-      link(email, `<b>${escaped(name)}</b><br>${escaped(email)}`),
+      linkHtml(email, `<b>${toHtml(name)}</b><br>${toHtml(email)}`),
     );
     const body = `<h1>${PROVIDERS[provider].name} (stand-in)</h1><p>Choose an account to continue to Brivano</p>`;
-    sendPage(response, 200, body + people.join('') + link('nobody', 'Cancel'));
+    sendPage(response, 200, body + people.join('') + linkHtml('nobody', 'Cancel'));
   };
 }
 
 /** Exchanges the token for a session. */
-const exchange = (provider: Provider) =>
+const exchangeRoute = (provider: Provider) =>
   anyone((call, params) => {
     const { world } = call;
     const person = spendGrant(world, provider, requiredText(params, 'access_token', 500));
     if (!person) throw new Refusal('That sign-in has expired. Please try again.');
     const { name, email } = person;
-    if (isClaimed(world, provider, person)) {
+    if (isUnconfirmed(world, provider, person)) {
       throw new Refusal(
         `There is already an account with ${email}, but this address was never confirmed. Log in to that account another way first.`,
       );
     }
-    let account = openedBy(world, provider, email);
+    let account = accountFor(world, provider, email);
     if (!account) {
       const extras = isPlain() ? {} : params;
       account = signUpMember(world, { name, email, emailVerified: true }, extras);
       world.state.links.push({ userId: account.id, provider, email });
     }
-    const { success, uid, session_id, ...more } = signIn(call, account);
+    const { success, uid, session_id, ...otherFields } = signIn(call, account);
     const isGoogle = provider === 'google';
     return {
       success,
-      ...(isGoogle ? { uid, session_id, name: more.name } : {}),
+      ...(isGoogle ? { uid, session_id, name: otherFields.name } : {}),
       // After a sign-in with Bazelo, the app relies on the cookie.
-      ...extraFields({ uid, session_id, ...more }),
+      ...extraFields({ uid, session_id, ...otherFields }),
     };
   });
 
@@ -98,8 +105,8 @@ if (!opener && /Android/.test(navigator.userAgent)) {
 
 const routes: RpcRoutes = {
   ...linkingRoutes,
-  '/api/auth/google-token': exchange('google'),
-  '/api/auth/bazelo-token': exchange('bazelo'),
+  '/api/auth/google-token': exchangeRoute('google'),
+  '/api/auth/bazelo-token': exchangeRoute('bazelo'),
   '/api/auth/bazelo-start': anyone(({ origin }) => ({
     success: true,
     url: origin + PROVIDERS.bazelo.consent,

@@ -38,7 +38,7 @@ async function signedInAs(email: string): Promise<unknown> {
   return record((await post(server, '/api/auth/google-token', body)).result).login;
 }
 
-const linked = async () =>
+const linkedProviders = async () =>
   records((await member('/api/linked-accounts')).providers)
     .filter(({ is_linked }) => is_linked)
     .map(({ key }) => key);
@@ -46,13 +46,13 @@ const linked = async () =>
 test('an outside account is linked to the member who has signed in, who can use it to sign in from then on', async () => {
   const phone = browser();
   const returnUrl = await phone.consent(1, 'member@example.com', 'zawadi@example.com');
-  expect(await linked()).toEqual([]);
+  expect(await linkedProviders()).toEqual([]);
 
   // Another browser can't finish the linking, and this one can't do it twice.
   expect((await browser().visit(returnUrl)).text).toContain('expired');
   expect((await phone.visit(returnUrl)).text).toContain('Google is connected');
   expect((await phone.visit(returnUrl)).text).toContain('expired');
-  expect(await linked()).toEqual(['google']);
+  expect(await linkedProviders()).toEqual(['google']);
 
   expect(await signedInAs('zawadi@example.com')).toBe('member@example.com');
 
@@ -74,7 +74,7 @@ test('nothing is linked if the password is wrong, or if the member refuses at th
 
   const back = await phone.consent(2, 'member@example.com', 'nobody');
   expect((await phone.visit(back)).text).toContain('Nothing was connected');
-  expect(await linked()).toEqual(['google']);
+  expect(await linkedProviders()).toEqual(['google']);
 });
 
 test('an outside account does not open an account whose address was never confirmed', async () => {

@@ -4,8 +4,8 @@ import { type HttpRoutes, member, Refusal, type RpcRoutes } from '../../kernel/r
 import { digest, newToken } from '../../kernel/secrets';
 import type { Account, World } from '../../kernel/world';
 import { accountById, checkPassword } from '../accounts';
-import { escaped, sendPage } from './page';
-import { openedBy, PROVIDERS, type Provider, spendGrant } from './providers';
+import { sendPage, toHtml } from './page';
+import { accountFor, PROVIDERS, type Provider, spendGrant } from './providers';
 
 const LINKING_MS = 10 * 60_000;
 const COOKIE = 'linking';
@@ -26,7 +26,7 @@ const EXPIRED = '<h1>This page has expired</h1><p>Go back to the app and tap “
 const providerOf = (id: string | null): Provider | undefined =>
   (Object.keys(PROVIDERS) as Provider[]).find((key) => String(PROVIDERS[key].id) === id);
 
-const stateOf = ({ headers }: IncomingMessage): string =>
+const stateInCookie = ({ headers }: IncomingMessage): string =>
   new RegExp(`(?:^|;\\s*)${COOKIE}=([^;\\s]+)`).exec(headers.cookie ?? '')?.[1] ?? '';
 
 function startLinking(world: World, provider: Provider): string {
@@ -49,18 +49,18 @@ const signInForm = (
 ) => `<h1>Connect ${PROVIDERS[provider].name}</h1>
 <p>First sign in to Brivano, so that we know whose account to connect.</p>
 <p>No password yet? Get one in the app first, under “Change Password” in the settings.</p>
-<p role="alert">${escaped(problem)}</p><form method="post" action="/auth_oauth/signin">
+<p role="alert">${toHtml(problem)}</p><form method="post" action="/auth_oauth/signin">
 <input name="login" aria-label="Email or phone number" placeholder="Email or phone number"
 autocomplete="username" required>
 <input name="password" type="password" aria-label="Password" placeholder="Password"
 autocomplete="current-password" required><button>Continue</button></form>`;
 
 /** Links the outside account. Returns a text for the member that says whether it worked. */
-function link(world: World, account: Account, provider: Provider, email: string): string {
+function linkAccount(world: World, account: Account, provider: Provider, email: string): string {
   const { name } = PROVIDERS[provider];
   const { links } = world.state;
-  const holder = openedBy(world, provider, email);
-  if (holder && holder !== account)
+  const owner = accountFor(world, provider, email);
+  if (owner && owner !== account)
     return `This ${name} account is already connected to another Brivano account.`;
   if (links.some((one) => one.userId === account.id && one.provider === provider)) {
     return `Your account is already connected to ${name}.`;
@@ -70,7 +70,7 @@ function link(world: World, account: Account, provider: Provider, email: string)
 }
 
 /** Removes the links of a deleted account, so that nobody can sign in to it with them. */
-export function unlink({ state }: World, userId: number): void {
+export function removeLinksOf({ state }: World, userId: number): void {
   state.links = state.links.filter((one) => one.userId !== userId);
   for (const [key, linking] of Object.entries(state.linkings)) {
     if (linking.userId === userId) delete state.linkings[key];
@@ -89,7 +89,7 @@ export const linkingPages: HttpRoutes = {
   'POST /auth_oauth/signin': async ({ world, origin }, request, response) => {
     const form = new URLSearchParams((await readBody(request, 10_000)).toString());
     // A form on another site is sent without the cookie.
-    const state = stateOf(request);
+    const state = stateInCookie(request);
     const linking = findLinking(world, state);
     if (!linking) return sendPage(response, 400, EXPIRED);
     const { provider } = linking;
@@ -107,16 +107,16 @@ export const linkingPages: HttpRoutes = {
 
   [`GET ${LINKED_PATH}`]: ({ world, origin }, request, response) => {
     const { searchParams } = new URL(request.url ?? '/', origin);
-    const state = stateOf(request);
+    const state = stateInCookie(request);
     const linking = searchParams.get('state') === state ? findLinking(world, state) : undefined;
     const account = accountById(world, linking?.userId ?? 0);
     if (!linking || !account) return sendPage(response, 400, EXPIRED);
     delete world.state.linkings[digest(state)];
     const person = spendGrant(world, linking.provider, searchParams.get('code') ?? '');
     const message = person
-      ? link(world, account, linking.provider, person.email)
+      ? linkAccount(world, account, linking.provider, person.email)
       : 'Nothing was connected.';
-    sendPage(response, 200, `<h1>${escaped(message)}</h1><p>You can go back to the app now.</p>`);
+    sendPage(response, 200, `<h1>${toHtml(message)}</h1><p>You can go back to the app now.</p>`);
   },
 };
 

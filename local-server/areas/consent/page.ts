@@ -1,7 +1,7 @@
 import type { ServerResponse } from 'node:http';
 
-export const escaped = (text: string): string =>
-  text.replace(/[&<>"']/g, (sign) => `&#${sign.charCodeAt(0)};`);
+export const toHtml = (text: string): string =>
+  text.replace(/[&<>"']/g, (character) => `&#${character.charCodeAt(0)};`);
 
 /** Sends a page of the stand-in, as a browser on the phone shows it. */
 export function sendPage(response: ServerResponse, status: number, body: string): void {

@@ -42,7 +42,7 @@ declare module '../../kernel/world' {
 }
 
 /** Returns a token that the browser brings back from another service. */
-export function grant(world: World, provider: Provider, { name, email }: Person): string {
+export function createGrant(world: World, provider: Provider, { name, email }: Person): string {
   const token = newToken();
   const endsAt = world.now() + GRANT_MS;
   world.state.grants[digest(token)] = { provider, name, email, endsAt };
@@ -58,12 +58,12 @@ export function spendGrant(world: World, provider: Provider, token: string): Per
   return person;
 }
 
-const linkTo = ({ state }: World, provider: Provider, email: string) =>
+const findLink = ({ state }: World, provider: Provider, email: string) =>
   state.links.find((one) => one.provider === provider && one.email === email);
 
 /** Returns the member who signs in with an outside account. */
-export function openedBy(world: World, provider: Provider, email: string): Account | undefined {
-  const link = linkTo(world, provider, email);
+export function accountFor(world: World, provider: Provider, email: string): Account | undefined {
+  const link = findLink(world, provider, email);
   return link ? accountById(world, link.userId) : accountByLogin(world, email);
 }
 
@@ -71,5 +71,5 @@ export function openedBy(world: World, provider: Provider, email: string): Accou
  * Returns whether an account has this address without having confirmed it. Anyone can enter
  * somebody else's address, so the real owner must not end up in that account.
  */
-export const isClaimed = (world: World, provider: Provider, { email }: Person): boolean =>
-  !linkTo(world, provider, email) && accountByLogin(world, email)?.emailVerified === false;
+export const isUnconfirmed = (world: World, provider: Provider, { email }: Person): boolean =>
+  !findLink(world, provider, email) && accountByLogin(world, email)?.emailVerified === false;

@@ -1,7 +1,7 @@
 import { toServerTime } from '../../../utils/time';
 import { type RpcRoutes, staff } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
-import { itemState, runsLow } from '../market/listings';
+import { isRunningLow, itemState } from '../market/listings';
 import type { ItemState, MerchantState } from '../market/state';
 import { recentActivity } from './activity';
 import { needsAction, placedOrders, salesIn } from './orders';
@@ -10,19 +10,19 @@ import { isWithin, scopeParam } from './scopes';
 /** Counts shops and listings by their state. */
 function shopFigures(world: World) {
   const { merchants, items } = world.state.market;
-  const shops = (state: MerchantState) => merchants.filter((one) => one.state === state).length;
-  const goods = (state: ItemState) => items.filter((item) => itemState(world, item) === state);
+  const shopCount = (state: MerchantState) => merchants.filter((one) => one.state === state).length;
+  const itemsIn = (state: ItemState) => items.filter((item) => itemState(world, item) === state);
   return {
     metrics: {
       merchants: merchants.length,
-      merchants_active: shops('approved'),
+      merchants_active: shopCount('approved'),
       listings: items.filter(({ state }) => state !== 'archived').length,
-      listings_active: goods('active').length,
+      listings_active: itemsIn('active').length,
     },
     attention: {
-      pending_merchants: shops('pending_review'),
-      draft_listings: goods('draft').length,
-      low_stock: items.filter(runsLow).length,
+      pending_merchants: shopCount('pending_review'),
+      draft_listings: itemsIn('draft').length,
+      low_stock: items.filter(isRunningLow).length,
     },
   };
 }
@@ -34,7 +34,7 @@ export const dashboardRoutes: RpcRoutes = {
     const { metrics, attention } = shopFigures(world);
     const orders = placedOrders(world);
     const sales = salesIn(world, scope, orders);
-    const redeemed = world.state.redemptions.made.filter(
+    const recentRedemptions = world.state.redemptions.made.filter(
       ({ state, at }) => state === 'confirmed' && isRecent(at),
     );
     return {
@@ -42,8 +42,8 @@ export const dashboardRoutes: RpcRoutes = {
       as_of: toServerTime(world.now()),
       metrics: {
         ...metrics,
-        redemptions: redeemed.length,
-        discount_given_kes: redeemed.reduce((sum, { saved }) => sum + saved, 0),
+        redemptions: recentRedemptions.length,
+        discount_given_kes: recentRedemptions.reduce((sum, { saved }) => sum + saved, 0),
         orders: sales.orders,
         sales_kes: sales.settled_sales_kes,
       },

@@ -2,18 +2,18 @@ import { toServerTime } from '../../../utils/time';
 import type { World } from '../../kernel/world';
 import { coverOf, merchantById } from '../market';
 import { itemCode, itemState, stockState } from '../market/listings';
-import { shownOffer } from '../market/offers';
+import { offerToShow } from '../market/offers';
 import type { Item, Offer } from '../market/state';
 import { shopOfferState } from '../workspace/offerReply';
 
-export const cents = (shillings: number): number => Math.round(shillings * 100) / 100;
+export const roundToCents = (shillings: number): number => Math.round(shillings * 100) / 100;
 
 /**
  * Returns the offer of a listing. On a published listing, a draft of the shop's next offer doesn't
  * count.
  */
 export function offerFor(world: World, item: Item): Offer | undefined {
-  const offer = shownOffer(world, item);
+  const offer = offerToShow(world, item);
   return offer?.state === 'draft' && item.state !== 'draft' ? undefined : offer;
 }
 
@@ -46,7 +46,7 @@ const offerReply = (world: World, { price }: Item, offer: Offer) => ({
   state: shopOfferState(world, offer),
   discount_amount_kes: offer.discount,
   // Null while the price is too low for the offer.
-  offer_price: price > offer.discount ? cents(price - offer.discount) : null,
+  offer_price: price > offer.discount ? roundToCents(price - offer.discount) : null,
   diamond_cost: offer.diamonds,
   starts_at: offer.startsAt === undefined ? null : toServerTime(offer.startsAt),
   ends_at: offer.endsAt === undefined ? null : toServerTime(offer.endsAt),

@@ -26,7 +26,7 @@ const save = (changes: object) => staff(`${ROOT}/listing/save`, { ...SODA, ...ch
 const act = (item_id: unknown, action: string) =>
   staff(`${ROOT}/listing/set-state`, { item_id, action });
 
-async function inShop(): Promise<string> {
+async function readShop(): Promise<string> {
   const { merchant } = await member('/api/v1/community/merchant', { merchant_id: KITCHEN });
   return JSON.stringify(merchant);
 }
@@ -37,17 +37,17 @@ test('a new listing of an approved shop is on sale at once, until staff pause it
     created: true,
     listing: { status: 'active', offer: { offer_price: 120, discount_amount_kes: 30 } },
   });
-  expect(await inShop()).toContain('Tamarind soda');
+  expect(await readShop()).toContain('Tamarind soda');
   const { id } = record(listing);
   await act(id, 'pause');
-  expect(await inShop()).not.toContain('Tamarind soda');
+  expect(await readShop()).not.toContain('Tamarind soda');
   const { notifications } = server.world.state;
   expect(notifications.list.at(-1)).toMatchObject({
     title: 'Tamarind soda is off sale',
     url: `/merchant-listing?itemId=${id}`,
   });
   await act(id, 'resume');
-  expect(await inShop()).toContain('Tamarind soda');
+  expect(await readShop()).toContain('Tamarind soda');
   expect(await act(id, 'resume')).toMatchObject({ error: 'wrong_state' });
 });
 
@@ -64,11 +64,11 @@ test.each(['pause', 'archive'])(
     await ask('/bulk', { item_ids: [id], action: 'resume' });
     const published = await ask('/save', { item_id: id, publish: true });
     expect(published).toMatchObject({ message: expect.stringMatching(/Contact Brivano support/) });
-    expect(await inShop()).not.toContain('Tamarind soda');
+    expect(await readShop()).not.toContain('Tamarind soda');
     await act(id, action === 'archive' ? 'restore' : 'resume');
     await ask('/state', { item_id: id, action: 'pause' });
     await ask('/save', { item_id: id, publish: true });
-    expect(await inShop()).toContain('Tamarind soda');
+    expect(await readShop()).toContain('Tamarind soda');
   },
 );
 
@@ -120,7 +120,7 @@ test('a draft cannot be published before its shop is approved and it has an offe
   expect(await act(plain.id, 'publish')).toMatchObject({ error: 'no_offer' });
   await save({ item_id: plain.id, admin_ref: undefined });
   expect(await act(plain.id, 'publish')).toMatchObject({ listing: { status: 'active' } });
-  expect(await inShop()).toContain('"discount_amount_kes":30');
+  expect(await readShop()).toContain('"discount_amount_kes":30');
 });
 
 test('staff do not see an offer that the shop is still preparing, and can add another one', async () => {
@@ -154,7 +154,7 @@ test('an offer cannot be published if its shop has too few diamonds for it', asy
   const later = { ...offer, auto_publish: false };
   const { id } = record((await save({ offer: later })).listing);
   expect(await act(id, 'publish')).toMatchObject({ error: 'balance' });
-  expect(await inShop()).not.toContain('Tamarind soda');
+  expect(await readShop()).not.toContain('Tamarind soda');
 });
 
 test('staff see half a kilo in stock, but members cannot order it', async () => {

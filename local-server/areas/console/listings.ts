@@ -5,19 +5,19 @@ import { Refusal, type RpcRoutes, staff } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { merchantById } from '../market';
 import {
-  archive,
-  duplicate,
+  archiveItem,
+  duplicateItem,
   filtersIn,
-  isSold,
+  isOnSale,
+  isRunningLow,
   itemCode,
   itemsOf,
-  pause,
+  pauseItem,
   publishWithOffer,
-  restore,
-  resume,
-  runsLow,
+  restoreItem,
+  resumeItem,
 } from '../market/listings';
-import { tellOwner } from '../market/merchants';
+import { notifyOwner } from '../market/merchants';
 import { checkFunds } from '../market/pool';
 import type { Item, Merchant } from '../market/state';
 import { noteActivity } from './activity';
@@ -27,15 +27,15 @@ import { listingOf, saveListing } from './saveListing';
 
 const SORTS = ['newest', 'updated', 'name', 'price'] as const;
 
-function listings(world: World, params: Wire) {
+function listingsReply(world: World, params: Wire) {
   const query = textParam(params, 'q').toLowerCase();
   const sort = params.sort === undefined ? 'newest' : choiceParam(params, 'sort', SORTS);
   const merchantId = idParam(params, 'merchant_id');
 
-  const wordsOf = (item: Item) =>
+  const searchTextOf = (item: Item) =>
     `${item.name}\n${itemCode(item)}\n${merchantById(world, item.merchantId)?.name}`.toLowerCase();
   const priceOf = (item: Item) => item.price - (offerFor(world, item)?.discount ?? 0);
-  const orders: Record<(typeof SORTS)[number], (a: Item, b: Item) => number> = {
+  const comparators: Record<(typeof SORTS)[number], (a: Item, b: Item) => number> = {
     newest: (a, b) => b.createdAt - a.createdAt || b.id - a.id,
     updated: (a, b) => b.updatedAt - a.updatedAt || b.id - a.id,
     name: (a, b) => a.name.localeCompare(b.name),
@@ -43,19 +43,19 @@ function listings(world: World, params: Wire) {
   };
 
   const items = merchantId ? itemsOf(world, merchantId) : world.state.market.items;
-  const matches = items.filter((item) => !query || wordsOf(item).includes(query));
-  const filters = { ...filtersIn(world), low_stock: runsLow };
-  const { total, first } = firstOf(matches, filters, params, orders[sort]);
+  const matches = items.filter((item) => !query || searchTextOf(item).includes(query));
+  const filters = { ...filtersIn(world), low_stock: isRunningLow };
+  const { total, rows } = firstOf(matches, filters, params, comparators[sort]);
   return {
     success: true,
     counts: countByFilter(matches, filters),
     total,
-    listings: first.map((item) => listingRow(world, item)),
+    listings: rows.map((item) => listingRow(world, item)),
   };
 }
 
 /** Publishes a listing with its offer. Throws if its shop isn't approved or there is no offer. */
-function publish(world: World, item: Item, merchant: Merchant | undefined): void {
+function publishListing(world: World, item: Item, merchant: Merchant | undefined): void {
   if (merchant?.state !== 'approved') {
     throw new Refusal('not_approved', 'It can be published once the merchant is approved.');
   }
@@ -65,27 +65,32 @@ function publish(world: World, item: Item, merchant: Merchant | undefined): void
   publishWithOffer(world, item, offer);
 }
 
-const ACTS = {
-  publish: (world: World, item: Item) => publish(world, item, merchantById(world, item.merchantId)),
-  pause: (world: World, item: Item) => pause(world, item),
-  resume,
-  archive,
-  restore,
+const ACTIONS = {
+  publish: (world: World, item: Item) =>
+    publishListing(world, item, merchantById(world, item.merchantId)),
+  pause: (world: World, item: Item) => pauseItem(world, item),
+  resume: resumeItem,
+  archive: archiveItem,
+  restore: restoreItem,
 };
 
-type Action = keyof typeof ACTS;
+type Action = keyof typeof ACTIONS;
 
 /** Tells the owner, who would otherwise not know why nobody buys the item. */
-function tellShop(world: World, { id, merchantId, name }: Item, step: 'paused' | 'archived'): void {
+function notifyOffSale(
+  world: World,
+  { id, merchantId, name }: Item,
+  action: 'paused' | 'archived',
+): void {
   const merchant = merchantById(world, merchantId);
-  const words = `Brivano staff have ${step} it. Contact Brivano support to find out why.`;
+  const words = `Brivano staff have ${action} it. Contact Brivano support to find out why.`;
   if (merchant) {
-    tellOwner(world, merchant, `merchant-listing?itemId=${id}`, `${name} is off sale`, words);
+    notifyOwner(world, merchant, `merchant-listing?itemId=${id}`, `${name} is off sale`, words);
   }
 }
 
 export const listingRoutes: RpcRoutes = {
-  '/api/v1/admin/community/listings': staff(({ world }, params) => listings(world, params)),
+  '/api/v1/admin/community/listings': staff(({ world }, params) => listingsReply(world, params)),
 
   '/api/v1/admin/community/listing': staff(({ world }, params) => ({
     success: true,
@@ -103,18 +108,18 @@ export const listingRoutes: RpcRoutes = {
 
   '/api/v1/admin/community/listing/set-state': staff(({ world, caller }, params) => {
     const item = listingOf(world, params);
-    const action = choiceParam(params, 'action', Object.keys(ACTS) as Action[]);
-    const wasOnSale = isSold(world, item);
-    ACTS[action](world, item);
+    const action = choiceParam(params, 'action', Object.keys(ACTIONS) as Action[]);
+    const wasOnSale = isOnSale(world, item);
+    ACTIONS[action](world, item);
     if (action === 'pause' || action === 'archive') item.isHeld = true;
     else delete item.isHeld;
-    if (wasOnSale) tellShop(world, item, action === 'archive' ? 'archived' : 'paused');
+    if (wasOnSale) notifyOffSale(world, item, action === 'archive' ? 'archived' : 'paused');
     noteActivity(world, caller, `listing_${action}`, ['listing', item]);
     return { success: true, listing: listingRow(world, item) };
   }),
 
   '/api/v1/admin/community/listing/duplicate': staff(({ world, caller }, params) => {
-    const copy = duplicate(world, listingOf(world, params));
+    const copy = duplicateItem(world, listingOf(world, params));
     delete copy.isHeld;
     noteActivity(world, caller, 'listing_duplicated', ['listing', copy]);
     return { success: true, listing: listingRow(world, copy) };

@@ -11,11 +11,11 @@ export function firstOf<T>(
   rows: T[],
   filters: Filters<T>,
   params: Wire,
-  order: (a: T, b: T) => number,
-): { total: number; first: T[] } {
+  compare: (a: T, b: T) => number,
+): { total: number; rows: T[] } {
   const status = textParam(params, 'status', 20) || 'all';
   const filter = Object.hasOwn(filters, status) ? filters[status] : undefined;
   if (!filter) throw new Refusal('invalid_params', 'There is no such filter.');
-  const matches = rows.filter(filter).sort(order);
-  return { total: matches.length, first: matches.slice(0, MOST_ROWS) };
+  const matches = rows.filter(filter).sort(compare);
+  return { total: matches.length, rows: matches.slice(0, MOST_ROWS) };
 }

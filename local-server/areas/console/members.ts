@@ -4,59 +4,59 @@ import { choiceParam, idParam, pageParams, textParam } from '../../kernel/params
 import { Refusal, type RpcRoutes, staff } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
 import { accountById, hasLeft, members } from '../accounts';
-import { clearFlags, flagsOf, isOpen } from '../flags';
+import { clearFlags, flagsOf, isOpenFlag } from '../flags';
 import { shopOf } from '../market/merchants';
 import { daysOpened, lastOpening } from '../openings';
 import { isPurchase } from '../orders/life';
 import { noteActivity } from './activity';
 import { isWithin } from './scopes';
 
-const PAGE = 200;
+const PAGE_SIZE = 200;
 
 /** Counts the open flags of each member who hasn't left. Call it once for a whole list. */
-export function openFlags(world: World): Map<number, number> {
+export function openFlagCounts(world: World): Map<number, number> {
   const counts = new Map<number, number>();
-  for (const { userId } of world.state.flags.filter(isOpen)) {
+  for (const { userId } of world.state.flags.filter(isOpenFlag)) {
     if (hasLeft(world, userId)) continue;
     counts.set(userId, (counts.get(userId) ?? 0) + 1);
   }
   return counts;
 }
 
-type Fits = (world: World, account: Account, flags: Map<number, number>) => boolean;
+type MemberFilter = (world: World, account: Account, flagCounts: Map<number, number>) => boolean;
 
 const FILTERS = {
   all: () => true,
   // The same days as in the figure that opens this list.
   new: (world, { joinedAt }) => isWithin(world, '7d')(joinedAt),
   active: (world, { id }) => {
-    const last = lastOpening(world, id);
-    return last !== undefined && kenyanDay(last) === kenyanDay(world.now());
+    const lastOpenedAt = lastOpening(world, id);
+    return lastOpenedAt !== undefined && kenyanDay(lastOpenedAt) === kenyanDay(world.now());
   },
-  flagged: (_world, { id }, flags) => flags.has(id),
-} satisfies Record<string, Fits>;
+  flagged: (_world, { id }, flagCounts) => flagCounts.has(id),
+} satisfies Record<string, MemberFilter>;
 
 function matcherFor(query: string): (account: Account) => boolean {
-  const words = query.toLowerCase();
+  const lowerQuery = query.toLowerCase();
   // Matches the part that is typed, with or without the country code.
   const phone = /^\+?[\d\s-]+$/.test(query) ? query.replace(/\D/g, '').replace(/^0/, '') : '';
   return ({ name, email, phone: accountPhone }) =>
-    name.toLowerCase().includes(words) ||
-    email.toLowerCase().includes(words) ||
+    name.toLowerCase().includes(lowerQuery) ||
+    email.toLowerCase().includes(lowerQuery) ||
     (phone !== '' && accountPhone.includes(phone));
 }
 
-function memberRow(world: World, account: Account, flags: Map<number, number>) {
+function memberRow(world: World, account: Account, flagCounts: Map<number, number>) {
   const { id, name, email, phone, joinedAt } = account;
-  const last = lastOpening(world, id);
+  const lastOpenedAt = lastOpening(world, id);
   return {
     id,
     name,
     login: email || phone,
     phone: phone && `+${phone}`,
     joined: toServerTime(joinedAt),
-    last_active: last === undefined ? '' : toServerTime(last),
-    flags: flags.get(id) ?? 0,
+    last_active: lastOpenedAt === undefined ? '' : toServerTime(lastOpenedAt),
+    flags: flagCounts.get(id) ?? 0,
     is_merchant: shopOf(world, id)?.role === 'owner',
   };
 }
@@ -65,7 +65,7 @@ function memberDetail(world: World, account: Account) {
   const { id, phone } = account;
   const { orders, redemptions } = world.state;
   return {
-    ...memberRow(world, account, openFlags(world)),
+    ...memberRow(world, account, openFlagCounts(world)),
     active: account.deletedAt === undefined,
     days_active: daysOpened(world, id),
     phone_verified: phone !== '',
@@ -77,7 +77,7 @@ function memberDetail(world: World, account: Account) {
       .map((flag) => ({
         id: flag.id,
         reason: flag.reason,
-        state: isOpen(flag) ? 'active' : 'cleared',
+        state: isOpenFlag(flag) ? 'active' : 'cleared',
         notes: flag.notes,
         at: toServerTime(flag.at),
         cleared_at: flag.clearedAt ? toServerTime(flag.clearedAt) : '',
@@ -96,17 +96,19 @@ export const memberRoutes: RpcRoutes = {
   '/api/v1/admin/community/users': staff(({ world }, params) => {
     const query = textParam(params, 'q');
     const filter = choiceParam(params, 'filter', Object.keys(FILTERS) as (keyof typeof FILTERS)[]);
-    const { offset, limit } = pageParams(params, PAGE);
-    const flags = openFlags(world);
-    const fits: Fits = FILTERS[filter];
+    const { offset, limit } = pageParams(params, PAGE_SIZE);
+    const flagCounts = openFlagCounts(world);
+    const fits: MemberFilter = FILTERS[filter];
     const rows = members(world)
-      .filter((account) => fits(world, account, flags))
+      .filter((account) => fits(world, account, flagCounts))
       .filter(query ? matcherFor(query) : () => true)
       .sort((a, b) => (lastOpening(world, b.id) ?? 0) - (lastOpening(world, a.id) ?? 0));
     return {
       success: true,
       total: rows.length,
-      users: rows.slice(offset, offset + limit).map((account) => memberRow(world, account, flags)),
+      users: rows
+        .slice(offset, offset + limit)
+        .map((account) => memberRow(world, account, flagCounts)),
     };
   }),
 
@@ -118,7 +120,7 @@ export const memberRoutes: RpcRoutes = {
   '/api/v1/admin/community/user/clear-flags': staff(({ world, caller }, params) => {
     const account = memberFor(world, idParam(params, 'user_id'));
     const note = textParam(params, 'note');
-    if (openFlags(world).has(account.id)) {
+    if (openFlagCounts(world).has(account.id)) {
       clearFlags(world, account.id, note);
       noteActivity(world, caller, 'Flags cleared', ['member', account]);
     }

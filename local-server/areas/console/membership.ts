@@ -4,7 +4,7 @@ import { type RpcRoutes, staff } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { members, nameOf } from '../accounts';
 import { waitingReports } from '../reports';
-import { openFlags } from './members';
+import { openFlagCounts } from './members';
 import { placedOrders, salesIn } from './orders';
 import { openDisputes } from './reports';
 import { daysIn, isWithin, type Scope, scopeParam } from './scopes';
@@ -15,7 +15,7 @@ const MOST_EVENTS = 12;
 const dayText = (day: number): string => kenyanDate(kenyanMidnight(day));
 
 /** Returns how many members joined on each day. */
-function joinedOn(world: World): Map<number, number> {
+function joinCountsByDay(world: World): Map<number, number> {
   const counts = new Map<number, number>();
   for (const { joinedAt } of members(world)) {
     const day = kenyanDay(joinedAt);
@@ -25,33 +25,33 @@ function joinedOn(world: World): Map<number, number> {
 }
 
 /** Returns null if there is nothing to compare with. */
-const changePct = (now: number, before: number): number | null =>
-  before === 0 ? null : Math.round(((now - before) / before) * 100);
+const changePct = (current: number, before: number): number | null =>
+  before === 0 ? null : Math.round(((current - before) / before) * 100);
 
 function stats(world: World, scope: Scope) {
   const { openings, reports, redemptions } = world.state;
   const today = kenyanDay(world.now());
-  const joined = joinedOn(world);
-  const joinedFrom = (first: number, days: number) =>
-    Array.from({ length: days }, (_, index) => joined.get(first + index) ?? 0).reduce(
+  const joinCounts = joinCountsByDay(world);
+  const joinCountFrom = (firstDay: number, days: number) =>
+    Array.from({ length: days }, (_, index) => joinCounts.get(firstDay + index) ?? 0).reduce(
       (a, b) => a + b,
       0,
     );
   const days = daysIn(scope);
-  const newMembers = joinedFrom(today - days + 1, days);
+  const newMembers = joinCountFrom(today - days + 1, days);
   const total = members(world).length;
-  const active = openings.days[today] ?? 0;
+  const activeToday = openings.days[today] ?? 0;
   const isRecent = isWithin(world, scope);
   const openContentReports = waitingReports(world).length;
   const disputes = openDisputes(world);
   return {
     total_members: total,
     total_growth_pct: changePct(total, total - newMembers),
-    active_today: active,
-    active_change_pct: changePct(active, openings.days[today - 1] ?? 0),
+    active_today: activeToday,
+    active_change_pct: changePct(activeToday, openings.days[today - 1] ?? 0),
     new_members: newMembers,
-    new_change_pct: changePct(newMembers, joinedFrom(today - 2 * days + 1, days)),
-    flagged_accounts: openFlags(world).size,
+    new_change_pct: changePct(newMembers, joinCountFrom(today - 2 * days + 1, days)),
+    flagged_accounts: openFlagCounts(world).size,
     purchases: salesIn(world, scope, placedOrders(world)).orders,
     reports: [...reports, ...redemptions.reports].filter(({ at }) => isRecent(at)).length,
     open_reports: openContentReports + disputes,
@@ -67,31 +67,31 @@ function recentEvents(world: World) {
     ...members(world).map(({ id, joinedAt }) => ({
       kind: 'joined',
       userId: id,
-      what: 'joined Brivano',
+      action: 'joined Brivano',
       at: joinedAt,
     })),
     ...flags.map(({ userId, reason, at }) => ({
       kind: 'flagged',
       userId,
-      what: `was flagged: ${reason}`,
+      action: `was flagged: ${reason}`,
       at,
     })),
     ...orders.flatMap(({ userId, steps }) =>
-      steps.paid ? [{ kind: 'purchase', userId, what: 'paid for an order', at: steps.paid }] : [],
+      steps.paid ? [{ kind: 'purchase', userId, action: 'paid for an order', at: steps.paid }] : [],
     ),
     ...redemptions.made.map(({ userId, merchantName, at }) => ({
       kind: 'redemption',
       userId,
-      what: `redeemed an offer at ${merchantName}`,
+      action: `redeemed an offer at ${merchantName}`,
       at,
     })),
   ];
   return events
     .sort((a, b) => b.at - a.at)
     .slice(0, MOST_EVENTS)
-    .map(({ kind, userId, what, at }) => {
+    .map(({ kind, userId, action, at }) => {
       const name = nameOf(world, userId);
-      return { kind, user_id: userId, name, text: `${name} ${what}`, at: toServerTime(at) };
+      return { kind, user_id: userId, name, text: `${name} ${action}`, at: toServerTime(at) };
     });
 }
 
@@ -100,16 +100,16 @@ export const membershipRoutes: RpcRoutes = {
     const range = scopeParam(params, 'range');
     const { days } = world.state.openings;
     const today = kenyanDay(world.now());
-    const joined = joinedOn(world);
-    const first = Math.min(today, ...Object.keys(days).map(Number));
+    const joinCounts = joinCountsByDay(world);
+    const firstDay = Math.min(today, ...Object.keys(days).map(Number));
     return {
       success: true,
       range,
-      tracking_since: dayText(first),
+      tracking_since: dayText(firstDay),
       series: Array.from({ length: MONTH }, (_, index) => today - MONTH + 1 + index).map((day) => ({
         day: dayText(day),
         active: days[day] ?? 0,
-        new: joined.get(day) ?? 0,
+        new: joinCounts.get(day) ?? 0,
       })),
       stats: stats(world, range),
       recent: recentEvents(world),

@@ -80,8 +80,8 @@ test('a shop is approved once its details are complete and checked', () => {
 test('sending a new merchant again after a lost reply does not create another one', () => {
   const { world, staff } = desk();
   const first = staff('/merchant/save', { admin_ref: 'merchant-1', ...BUSINESS });
-  const mended = { admin_ref: 'merchant-1', ...BUSINESS, name: 'Duka la Wanjiru' };
-  const second = staff('/merchant/save', mended);
+  const corrected = { admin_ref: 'merchant-1', ...BUSINESS, name: 'Duka la Wanjiru' };
+  const second = staff('/merchant/save', corrected);
   expect(second).toMatchObject({ merchant_id: first.merchant_id, created: false });
   const named = world.state.market.merchants.filter(({ name }) => name.startsWith('Duka la'));
   expect(named.map(({ name }) => name)).toEqual(['Duka la Wanjiru']);

@@ -5,21 +5,21 @@ import { choiceParam, idParam, textParam } from '../../kernel/params';
 import { extraFields } from '../../kernel/plain';
 import { Refusal, type RpcRoutes, staff } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
-import { takeAnswers } from '../applications/shop';
+import { copyNewAnswers } from '../applications/shop';
 import { coverOf, merchantById } from '../market';
 import { itemsOf } from '../market/listings';
 import {
   addressOf,
-  approve,
-  askForChanges,
+  approveMerchant,
   categoryOf,
   isListed,
   merchantCode,
   pinReply,
-  reactivate,
-  shownAddress,
-  submit,
-  suspend,
+  publicAddress,
+  reactivateMerchant,
+  requestChanges,
+  submitForReview,
+  suspendMerchant,
   whyUnlisted,
 } from '../market/merchants';
 import { papersReply } from '../market/papers';
@@ -34,7 +34,7 @@ import { tellOfAddress } from '../orders/due';
 import { noteActivity } from './activity';
 import { listingRow } from './listingReply';
 import { firstOf } from './lists';
-import { checkWhole, saveMerchant } from './saveMerchant';
+import { refuseIncomplete, saveMerchant } from './saveMerchant';
 
 const LABELS: Record<MerchantState, string> = {
   draft: 'Draft',
@@ -45,18 +45,18 @@ const LABELS: Record<MerchantState, string> = {
   left: 'Owner left',
 };
 
-const isIn =
+const hasState =
   (...states: MerchantState[]) =>
   ({ state }: Merchant) =>
     states.includes(state);
 
 const FILTERS: Filters<Merchant> = {
   all: () => true,
-  active: isIn('approved'),
-  pending: isIn('pending_review'),
+  active: hasState('approved'),
+  pending: hasState('pending_review'),
   // Somebody still has to complete both of these.
-  draft: isIn('draft', 'rejected'),
-  paused: isIn('suspended'),
+  draft: hasState('draft', 'rejected'),
+  paused: hasState('suspended'),
 };
 
 const SORTS = ['newest', 'oldest', 'name', 'listings'] as const;
@@ -114,32 +114,37 @@ const merchantDetail = (world: World, merchant: Merchant) => ({
     .map((item) => listingRow(world, item)),
 });
 
-function merchants(world: World, params: Wire) {
+function merchantsReply(world: World, params: Wire) {
   const query = textParam(params, 'q').toLowerCase();
   const sort = params.sort === undefined ? 'newest' : choiceParam(params, 'sort', SORTS);
 
   const { merchants: shops, categories } = world.state.market;
-  const kinds = new Map(categories.map(({ id, name }) => [id, name]));
+  const categoryNames = new Map(categories.map(({ id, name }) => [id, name]));
   const countOf = (merchant: Merchant) => countListings(world, merchant);
-  const orders: Record<(typeof SORTS)[number], (a: Merchant, b: Merchant) => number> = {
+  const comparators: Record<(typeof SORTS)[number], (a: Merchant, b: Merchant) => number> = {
     newest: (a, b) => b.createdAt - a.createdAt || b.id - a.id,
     oldest: (a, b) => a.createdAt - b.createdAt || a.id - b.id,
     name: (a, b) => a.name.localeCompare(b.name),
     listings: (a, b) => countOf(b) - countOf(a) || a.name.localeCompare(b.name),
   };
   const isMatch = (merchant: Merchant) =>
-    [merchant.name, merchantCode(merchant), kinds.get(merchant.categoryId), addressOf(merchant)]
+    [
+      merchant.name,
+      merchantCode(merchant),
+      categoryNames.get(merchant.categoryId),
+      addressOf(merchant),
+    ]
       .join('\n')
       .toLowerCase()
       .includes(query);
   const matches = query ? shops.filter(isMatch) : shops;
-  const { total, first } = firstOf(matches, FILTERS, params, orders[sort]);
+  const { total, rows } = firstOf(matches, FILTERS, params, comparators[sort]);
   return {
     success: true,
     // The page shows these counts at its top, whatever is searched for.
     counts: countByFilter(shops, FILTERS),
     total,
-    merchants: first.map((merchant) => merchantRow(world, merchant)),
+    merchants: rows.map((merchant) => merchantRow(world, merchant)),
   };
 }
 
@@ -161,7 +166,7 @@ const reasonsIn = (params: Wire): string[] =>
     .slice(0, 10);
 
 export const merchantRoutes: RpcRoutes = {
-  '/api/v1/admin/community/merchants': staff(({ world }, params) => merchants(world, params)),
+  '/api/v1/admin/community/merchants': staff(({ world }, params) => merchantsReply(world, params)),
 
   '/api/v1/admin/community/merchant': staff(({ world }, params) => ({
     success: true,
@@ -169,10 +174,10 @@ export const merchantRoutes: RpcRoutes = {
   })),
 
   '/api/v1/admin/community/merchant/save': staff(({ world, caller }, params) => {
-    const edited = params.merchant_id === undefined ? undefined : merchantOf(world, params);
-    const before = edited && shownAddress(edited);
-    const { merchant, created } = saveMerchant(world, params, edited);
-    if (before !== undefined) tellOfAddress(world, merchant, before);
+    const editedMerchant = params.merchant_id === undefined ? undefined : merchantOf(world, params);
+    const previousAddress = editedMerchant && publicAddress(editedMerchant);
+    const { merchant, created } = saveMerchant(world, params, editedMerchant);
+    if (previousAddress !== undefined) tellOfAddress(world, merchant, previousAddress);
     noteActivity(world, caller, created ? 'merchant_created' : 'merchant_edited', [
       'merchant',
       merchant,
@@ -194,11 +199,11 @@ export const merchantRoutes: RpcRoutes = {
   '/api/v1/admin/community/merchant/submit': staff(({ world, caller }, params) => {
     const merchant = merchantOf(world, params);
     if (params.confirm !== true) throw new Refusal('unconfirmed', 'Confirm the details first.');
-    takeAnswers(world, merchant);
-    checkWhole(merchant);
+    copyNewAnswers(world, merchant);
+    refuseIncomplete(merchant);
     // After a lost reply this is called again, when the shop is already waiting.
     if (merchant.state !== 'pending_review') {
-      submit(world, merchant);
+      submitForReview(world, merchant);
       noteActivity(world, caller, 'merchant_submitted', ['merchant', merchant]);
     }
     return { success: true, merchant: merchantRow(world, merchant) };
@@ -207,7 +212,7 @@ export const merchantRoutes: RpcRoutes = {
   '/api/v1/admin/community/merchant/approve': staff(({ world, caller }, params) => {
     const merchant = merchantOf(world, params);
     const comment = textParam(params, 'note');
-    const { already, published, token } = approve(
+    const { already, published, token } = approveMerchant(
       world,
       merchant,
       comment,
@@ -229,7 +234,7 @@ export const merchantRoutes: RpcRoutes = {
 
   '/api/v1/admin/community/merchant/request-changes': staff(({ world, caller }, params) => {
     const merchant = merchantOf(world, params);
-    askForChanges(world, merchant, reasonsIn(params), textParam(params, 'note'));
+    requestChanges(world, merchant, reasonsIn(params), textParam(params, 'note'));
     noteActivity(world, caller, 'merchant_changes_requested', ['merchant', merchant]);
     return { success: true, merchant: merchantRow(world, merchant) };
   }),
@@ -237,8 +242,8 @@ export const merchantRoutes: RpcRoutes = {
   '/api/v1/admin/community/merchant/set-state': staff(({ world, caller }, params) => {
     const merchant = merchantOf(world, params);
     const action = choiceParam(params, 'action', ['pause', 'reactivate']);
-    if (action === 'pause') suspend(world, merchant);
-    else reactivate(world, merchant);
+    if (action === 'pause') suspendMerchant(world, merchant);
+    else reactivateMerchant(world, merchant);
     noteActivity(world, caller, `merchant_${action}`, ['merchant', merchant]);
     return { success: true, merchant: merchantRow(world, merchant) };
   }),

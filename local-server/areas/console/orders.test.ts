@@ -71,13 +71,13 @@ test('a refund is recorded once, and no other refund can have its M-Pesa referen
 });
 
 test('staff can take over an order that its shop has not accepted in time, and the shop is told about each step', async () => {
-  const waits = async () => {
+  const isWaiting = async () => {
     const { orders } = await ask('/orders', { status: 'needs_action' });
     return records(orders).some(({ id }) => id === FRESH);
   };
-  expect(await waits()).toBe(false);
+  expect(await isWaiting()).toBe(false);
   await pass(5 * 24 * 3600_000);
-  expect(await waits()).toBe(true);
+  expect(await isWaiting()).toBe(true);
   await act(FRESH, 'preparing');
   await act(FRESH, 'ready');
   await act(FRESH, 'collected', { code: orderById(server.world, FRESH).code });
@@ -91,15 +91,15 @@ test('staff can take over an order that its shop has not accepted in time, and t
 });
 
 test('staff see paid orders that were never handed over, until they are refunded', async () => {
-  const open = async () =>
+  const openIds = async () =>
     records((await ask('/orders', { status: 'needs_action' })).orders).map(({ id }) => id);
   // Ready for the member since yesterday.
-  expect(await open()).not.toContain(7003);
+  expect(await openIds()).not.toContain(7003);
   await pass(5 * 24 * 3600_000);
-  expect(await open()).toContain(7003);
+  expect(await openIds()).toContain(7003);
   await act(7003, 'cancel', { reason: 'Nobody came.' });
   await act(7003, 'refunded', { reference: 'SJK4X1' });
-  expect(await open()).not.toContain(7003);
+  expect(await openIds()).not.toContain(7003);
 });
 
 test.each(['member', 'merchant', 'employer'])('a %s is refused', async (login) => {

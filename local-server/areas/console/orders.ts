@@ -31,7 +31,7 @@ import { isWithin, type Scope, scopeParam } from './scopes';
 
 const CENTS = 100;
 
-const refundIsDue = ({ refund }: Order): boolean => !!refund && !refund.at;
+const isRefundDue = ({ refund }: Order): boolean => !!refund && !refund.at;
 
 /**
  * Returns whether an order was paid for but never handed over: staff must refund it, or make sure
@@ -50,7 +50,7 @@ const isUnanswered = (world: World, order: Order): boolean =>
 export const needsAction =
   (world: World) =>
   (order: Order): boolean =>
-    order.state === 'review' || refundIsDue(order) || isStuck(order) || isUnanswered(world, order);
+    order.state === 'review' || isRefundDue(order) || isStuck(order) || isUnanswered(world, order);
 
 const filtersIn = (world: World): Filters<Order> => ({
   all: () => true,
@@ -63,7 +63,7 @@ const filtersIn = (world: World): Filters<Order> => ({
 
 type Act = (world: World, order: Order, params: Wire, staffId: number) => void;
 
-const ACTS = {
+const ACTIONS = {
   preparing: (world, order) => prepareOrder(world, order),
   ready: makeReady,
   collected: (world, order, params) => handOver(world, order, requiredText(params, 'code', 20)),
@@ -74,19 +74,19 @@ const ACTS = {
     recordRefund(world, order, requiredText(params, 'reference', 200), staffId),
 } satisfies Record<string, Act>;
 
-type Action = keyof typeof ACTS;
+type Action = keyof typeof ACTIONS;
 
 /**
  * Steps that the shop usually does itself. It is told if staff do them, and about the other actions
  * anyway.
  */
-const STEPS: Partial<Record<Action, string>> = {
+const SHOP_STEPS: Partial<Record<Action, string>> = {
   preparing: 'being prepared',
   ready: 'ready',
   collected: 'handed over',
 };
 
-const NEXT: Partial<Record<OrderState, Action[]>> = {
+const NEXT_ACTIONS: Partial<Record<OrderState, Action[]>> = {
   pending_payment: ['cancel'],
   paid: ['preparing', 'cancel'],
   preparing: ['ready', 'cancel'],
@@ -95,8 +95,8 @@ const NEXT: Partial<Record<OrderState, Action[]>> = {
 };
 
 const actionsOn = (order: Order): Action[] => [
-  ...(NEXT[order.state] ?? []),
-  ...(refundIsDue(order) ? (['refunded'] as const) : []),
+  ...(NEXT_ACTIONS[order.state] ?? []),
+  ...(isRefundDue(order) ? (['refunded'] as const) : []),
 ];
 
 /** Returns the orders that members have placed, brought up to date. Carts are private. */
@@ -114,10 +114,10 @@ function placedOrder(world: World, params: Wire): Order {
 /** Returns the number of paid orders, and the value of those that were handed over. */
 export function salesIn(world: World, scope: Scope, orders: Order[]) {
   const isRecent = isWithin(world, scope);
-  const settled = orders.filter(({ steps }) => isRecent(steps.collected));
+  const settledOrders = orders.filter(({ steps }) => isRecent(steps.collected));
   return {
     scope,
-    settled_sales_kes: settled.reduce((sum, order) => sum + billOf(world, order).total, 0),
+    settled_sales_kes: settledOrders.reduce((sum, order) => sum + billOf(world, order).total, 0),
     orders: orders.filter((order) => isPurchase(order) && isRecent(order.steps.paid)).length,
   };
 }
@@ -149,10 +149,10 @@ function staffReply(world: World, order: Order) {
  * Looks up the names once for a whole list, as there may be thousands of shops, members and orders.
  */
 function namesIn(world: World): (order: Order) => string {
-  const lower = (entries: { id: number; name: string }[]) =>
+  const namesById = (entries: { id: number; name: string }[]) =>
     new Map(entries.map(({ id, name }) => [id, name.toLowerCase()]));
-  const shops = lower(world.state.market.merchants);
-  const members = lower(world.state.accounts.accounts);
+  const shops = namesById(world.state.market.merchants);
+  const members = namesById(world.state.accounts.accounts);
   return (order) =>
     [numberOf(order).toLowerCase(), shops.get(order.merchantId), members.get(order.userId)].join(
       '\n',
@@ -162,23 +162,23 @@ function namesIn(world: World): (order: Order) => string {
 export const orderRoutes: RpcRoutes = {
   '/api/v1/admin/community/orders': staff(({ world }, params) => {
     const query = textParam(params, 'q').toLowerCase();
-    const oldestFirst =
+    const isOldestFirst =
       params.sort !== undefined && choiceParam(params, 'sort', ['newest', 'oldest']) === 'oldest';
 
     const orders = placedOrders(world);
     const namesOf = namesIn(world);
     const matches = query ? orders.filter((order) => namesOf(order).includes(query)) : orders;
-    const inTime = (a: Order, b: Order) => a.createdAt - b.createdAt;
+    const byTime = (a: Order, b: Order) => a.createdAt - b.createdAt;
     const filters = filtersIn(world);
-    const { total, first } = firstOf(matches, filters, params, (a, b) =>
-      oldestFirst ? inTime(a, b) : inTime(b, a),
+    const { total, rows } = firstOf(matches, filters, params, (a, b) =>
+      isOldestFirst ? byTime(a, b) : byTime(b, a),
     );
     return {
       success: true,
       counts: countByFilter(matches, filters),
       total,
       summary: salesIn(world, scopeParam(params), orders),
-      orders: first.map((order) => staffReply(world, order)),
+      orders: rows.map((order) => staffReply(world, order)),
     };
   }),
 
@@ -189,9 +189,9 @@ export const orderRoutes: RpcRoutes = {
 
   '/api/v1/admin/community/order/action': staff(({ world, caller }, params) => {
     const order = placedOrder(world, params);
-    const action = choiceParam(params, 'action', Object.keys(ACTS) as Action[]);
-    ACTS[action](world, order, params, caller.id);
-    const step = STEPS[action];
+    const action = choiceParam(params, 'action', Object.keys(ACTIONS) as Action[]);
+    ACTIONS[action](world, order, params, caller.id);
+    const step = SHOP_STEPS[action];
     if (step) {
       const words = `${numberOf(order)} was marked as ${step} by Brivano.`;
       tellShop(world, order, `Order ${step}`, words);

@@ -10,7 +10,7 @@ import { deleteForEveryone } from '../chat/messages';
 import type { Message } from '../chat/state';
 import { raiseFlag } from '../flags';
 import { merchantById } from '../market';
-import { askForChange } from '../market/merchants';
+import { proposeChange } from '../market/merchants';
 import type { Merchant, Review } from '../market/state';
 import { addCash, cashOf, inShillings } from '../wallet';
 
@@ -141,7 +141,7 @@ test('members see a change to a shop once staff have approved it', async () => {
     ask('/store-changes/review', { request_id, action, note });
 
   const { name } = shop;
-  askForChange(world, shop, MERCHANT, { name: 'Zawadi Grill', lat: -1.3, lng: 36.8 });
+  proposeChange(world, shop, MERCHANT, { name: 'Zawadi Grill', lat: -1.3, lng: 36.8 });
   const request = (await requests()).at(-1) as Wire;
   expect(request).toMatchObject({ merchant: name, requested_by: 'Hassan Ali', latitude: -1.3 });
   expect(records(request.changes)[0]).toMatchObject({
@@ -154,7 +154,7 @@ test('members see a change to a shop once staff have approved it', async () => {
   expect(shop.name).toBe(name);
   expect(noticesOf(MERCHANT).at(-1)).toContain('That name is taken.');
 
-  askForChange(world, shop, MERCHANT, { name: 'Zawadi Grill' });
+  proposeChange(world, shop, MERCHANT, { name: 'Zawadi Grill' });
   const newRequest = (await requests()).at(-1) as Wire;
   await review(newRequest.id, 'approve');
   const member = await signInAs(server, 'member');

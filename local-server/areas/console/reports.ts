@@ -44,14 +44,14 @@ function targetOf(world: World, { kind, subjectId, about, words }: Report): stri
  * the same person, not counting reports that staff dismissed.
  */
 function urgencyIn(reports: Report[]): (report: Report) => boolean {
-  const several = new Set<number>();
-  const first = new Map<number, number>();
+  const reportedBySeveral = new Set<number>();
+  const firstReporters = new Map<number, number>();
   for (const { about, by, decision } of reports) {
     if (decision?.action === 'dismissed') continue;
-    if ((first.get(about) ?? by) !== by) several.add(about);
-    else first.set(about, by);
+    if ((firstReporters.get(about) ?? by) !== by) reportedBySeveral.add(about);
+    else firstReporters.set(about, by);
   }
-  return ({ about }) => several.has(about);
+  return ({ about }) => reportedBySeveral.has(about);
 }
 
 /** Disputes about redemptions are decided in the back office. */
@@ -62,8 +62,8 @@ function queueReply(world: World) {
   const waiting = waitingReports(world);
   const isUrgent = urgencyIn(world.state.reports);
   // Urgent reports come first. The others move up as these are decided.
-  const first = waiting.toSorted((a, b) => Number(isUrgent(b)) - Number(isUrgent(a)));
-  const reports = first.slice(0, MOST_ROWS).map((report) => ({
+  const urgentFirst = waiting.toSorted((a, b) => Number(isUrgent(b)) - Number(isUrgent(a)));
+  const reports = urgentFirst.slice(0, MOST_ROWS).map((report) => ({
     id: report.id,
     reason: HEADINGS[report.kind],
     details: report.reason,

@@ -20,7 +20,7 @@ type Review = { kind: 'engagement'; claim: Claim } | { kind: 'video'; claim: Vid
 const NEEDS_REASON = ['reject', 'reverse', 'views_reject'];
 
 /** What the console's home page says about each decision. */
-const DONE = {
+const ACTIVITIES = {
   approve: 'Earn claim paid',
   reject: 'Earn claim rejected',
   reverse: 'Earn payment reversed',
@@ -28,7 +28,7 @@ const DONE = {
   views_reject: 'View count rejected',
 } as const;
 
-type Action = keyof typeof DONE;
+type Action = keyof typeof ACTIVITIES;
 
 const reviewsOf = (world: World, kind: Kind): Review[] =>
   kind === 'engagement'
@@ -38,7 +38,7 @@ const reviewsOf = (world: World, kind: Kind): Review[] =>
 const isWaiting = ({ kind, claim }: Review): boolean =>
   claim.state === 'submitted' || (kind === 'video' && claim.viewsState === 'submitted');
 
-function find(world: World, params: Wire): Review {
+function findReview(world: World, params: Wire): Review {
   const kind = choiceParam(params, 'kind', KINDS);
   const id = idParam(params, 'id');
   const { claims, videos } = world.state.earn;
@@ -90,12 +90,12 @@ export const reviewRoutes: RpcRoutes = {
 
   '/api/v1/admin/community/review': staff(({ world }, params) => ({
     success: true,
-    row: reviewRow(world, find(world, params)),
+    row: reviewRow(world, findReview(world, params)),
   })),
 
   '/api/v1/admin/community/review/action': staff(({ world, caller }, params) => {
-    const review = find(world, params);
-    const action = choiceParam(params, 'action', Object.keys(DONE) as Action[]);
+    const review = findReview(world, params);
+    const action = choiceParam(params, 'action', Object.keys(ACTIVITIES) as Action[]);
     if (review.claim.userId === caller.id) {
       throw new Refusal('own_claim', 'This is your own claim. A colleague has to decide it.');
     }
@@ -103,7 +103,7 @@ export const reviewRoutes: RpcRoutes = {
     if (review.kind === 'video') decideVideo(world, review.claim, action, reason);
     else decideClaim(world, review.claim, action, reason);
     const member = accountById(world, review.claim.userId);
-    if (member) noteActivity(world, caller, DONE[action], ['member', member]);
+    if (member) noteActivity(world, caller, ACTIVITIES[action], ['member', member]);
     return { success: true, row: reviewRow(world, review) };
   }),
 };

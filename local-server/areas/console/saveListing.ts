@@ -5,15 +5,15 @@ import { isSamePicture, savePicture } from '../../kernel/pictures';
 import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { itemById, merchantById } from '../market';
-import { newItem, note } from '../market/listings';
+import { newItem, recordChange } from '../market/listings';
 import { checkSaving, endOffers, newOffer } from '../market/offers';
 import { checkFunds } from '../market/pool';
 import type { Item } from '../market/state';
-import { cents, offerFor } from './listingReply';
+import { offerFor, roundToCents } from './listingReply';
 
 const MOST_PHOTOS = 5;
 /** The highest price and stock: anything above is a typing mistake. */
-const MOST = 100_000_000;
+const MAX_FIGURE = 100_000_000;
 
 export function listingOf(world: World, params: Wire): Item {
   const item = itemById(world, idParam(params, 'item_id'));
@@ -22,10 +22,10 @@ export function listingOf(world: World, params: Wire): Item {
 }
 
 /** Returns undefined if the save doesn't change the figure. */
-function figure(params: Wire, name: string, words: string): number | undefined {
+function figureParam(params: Wire, name: string, message: string): number | undefined {
   const value = numberParam(params, name);
-  if (value !== undefined && (value < 0 || value > MOST))
-    throw new Refusal('invalid_params', words);
+  if (value !== undefined && (value < 0 || value > MAX_FIGURE))
+    throw new Refusal('invalid_params', message);
   return value;
 }
 
@@ -38,9 +38,9 @@ interface Terms {
 }
 
 function timeIn(wire: Wire, name: string): number | undefined {
-  const typed = textParam(wire, name, 40);
-  if (!typed) return undefined;
-  const at = serverTime(typed);
+  const timeText = textParam(wire, name, 40);
+  if (!timeText) return undefined;
+  const at = serverTime(timeText);
   if (Number.isNaN(at)) throw new Refusal('invalid_params', 'Enter a valid date.');
   return at;
 }
@@ -50,14 +50,14 @@ function termsIn(world: World, offer: unknown, price: number): Terms | undefined
   const wire = record(offer);
   if (!wire.enabled) return undefined;
   const diamonds = idParam(wire, 'diamond_cost');
-  if (diamonds <= 0 || diamonds > MOST) {
+  if (diamonds <= 0 || diamonds > MAX_FIGURE) {
     throw new Refusal('invalid_params', 'Enter how many diamonds unlock it.');
   }
   const memberPrice = numberParam(wire, 'offer_price') ?? 0;
   if (memberPrice <= 0 || memberPrice >= price) {
     throw new Refusal('bad_price', 'The member price must be below the regular price.');
   }
-  const discount = cents(price - memberPrice);
+  const discount = roundToCents(price - memberPrice);
   checkSaving(price, discount);
   const [startsAt, endsAt] = [timeIn(wire, 'starts_at'), timeIn(wire, 'ends_at')];
   if (startsAt !== undefined && endsAt !== undefined && endsAt <= startsAt) {
@@ -73,9 +73,12 @@ function termsIn(world: World, offer: unknown, price: number): Terms | undefined
 /** Reads everything before anything is written, so that a refused save changes nothing. */
 function changesIn(world: World, params: Wire, item: Item | undefined) {
   const has = (name: string) => params[name] !== undefined;
-  const price = cents(figure(params, 'price', 'Enter the regular price.') ?? item?.price ?? 0);
+  const price = roundToCents(
+    figureParam(params, 'price', 'Enter the regular price.') ?? item?.price ?? 0,
+  );
   if (price < 1) throw new Refusal('invalid_params', 'Enter the regular price.');
-  const stock = figure(params, 'stock_qty', 'Enter how many are in stock.') ?? item?.stock ?? 0;
+  const stock =
+    figureParam(params, 'stock_qty', 'Enter how many are in stock.') ?? item?.stock ?? 0;
   const isCounted = has('track_stock') ? !!params.track_stock : item?.stock !== undefined;
   const terms = has('offer') ? termsIn(world, params.offer, price) : undefined;
   const photos = list(params.photos);
@@ -83,7 +86,7 @@ function changesIn(world: World, params: Wire, item: Item | undefined) {
     throw new Refusal('invalid_params', 'You can add up to five photos.');
   return {
     price,
-    stock: isCounted ? cents(stock) : undefined,
+    stock: isCounted ? roundToCents(stock) : undefined,
     terms,
     texts: {
       ...((!item || has('name')) && { name: requiredText(params, 'name', 80) }),
@@ -110,33 +113,37 @@ function setOffer(world: World, item: Item, price: number, terms: Terms | undefi
 }
 
 /** Returns whether members would see an offer on this listing at once. */
-const offerRuns = (world: World, item: Item): boolean =>
+const isOfferLive = (world: World, item: Item): boolean =>
   (offerFor(world, item)?.state ?? 'live') === 'live';
 
-const isOnSale = (item: Item | undefined): item is Item => !!item && item.state !== 'draft';
+const isPublished = (item: Item | undefined): item is Item => !!item && item.state !== 'draft';
 
 /**
  * Returns the photos to keep. New photos replace the cover, and their own copies if they are sent
  * again.
  */
-const othersOf = (world: World, { photos }: Item, newPhotos: string[]): string[] =>
+const otherPhotos = (world: World, { photos }: Item, newPhotos: string[]): string[] =>
   photos.slice(1).filter((old) => !newPhotos.some((photo) => isSamePicture(world, photo, old)));
 
 /** Saves the form of a new or an existing listing. */
 export function saveListing(world: World, params: Wire): { item: Item; created: boolean } {
-  const edited = params.item_id === undefined ? undefined : listingOf(world, params);
-  if (edited?.state === 'archived') {
+  const editedItem = params.item_id === undefined ? undefined : listingOf(world, params);
+  if (editedItem?.state === 'archived') {
     throw new Refusal('wrong_state', 'Restore this listing before you change it.');
   }
   const ref = textParam(params, 'admin_ref', 100);
   // After a lost reply the form is sent again, perhaps with changes. It is still the same listing.
   const existing =
-    edited ?? (ref ? world.state.market.items.find(({ adminRef }) => adminRef === ref) : undefined);
+    editedItem ??
+    (ref ? world.state.market.items.find(({ adminRef }) => adminRef === ref) : undefined);
   const merchant = merchantById(world, existing?.merchantId ?? idParam(params, 'merchant_id'));
   if (!merchant) throw new Refusal('not_found', 'Choose the merchant of this listing.');
   const { price, stock, terms, texts, photos } = changesIn(world, params, existing);
-  const isNew = !edited && merchant.state === 'approved';
-  if (terms && (isOnSale(existing) ? offerRuns(world, existing) : isNew && terms.autoPublish)) {
+  const isNew = !editedItem && merchant.state === 'approved';
+  if (
+    terms &&
+    (isPublished(existing) ? isOfferLive(world, existing) : isNew && terms.autoPublish)
+  ) {
     checkFunds(world, { merchantId: merchant.id, diamonds: terms.diamonds });
   }
 
@@ -146,11 +153,11 @@ export function saveListing(world: World, params: Wire): { item: Item; created: 
   if (stock === undefined) delete item.stock;
   else item.stock = stock;
   if (photos.length > 0) {
-    const others = edited ? othersOf(world, item, photos) : [];
+    const others = editedItem ? otherPhotos(world, item, photos) : [];
     item.photos = [...photos, ...others].slice(0, MOST_PHOTOS);
   }
   if (params.offer !== undefined) setOffer(world, item, price, terms);
   item.price = price;
-  if (existing) note(world, item, 'Edited');
-  return { item, created: !edited };
+  if (existing) recordChange(world, item, 'Edited');
+  return { item, created: !editedItem };
 }

@@ -5,18 +5,18 @@ import { idParam, numberParam, requiredText, textParam } from '../../kernel/para
 import { savePicture } from '../../kernel/pictures';
 import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
-import { newMerchant, placeIn } from '../market/merchants';
+import { addressWithTown, newMerchant } from '../market/merchants';
 import { keepPaper } from '../market/papers';
 import type { Merchant, Papers } from '../market/state';
 
 const MOST_MB = 10;
 
 /** Creates a merchant, or changes the details that were sent. A refused save changes nothing. */
-export function saveMerchant(world: World, params: Wire, edited: Merchant | undefined) {
+export function saveMerchant(world: World, params: Wire, editedMerchant: Merchant | undefined) {
   const ref = textParam(params, 'admin_ref', 100);
   // After a lost reply the form is sent again, perhaps with changes. It is still the same merchant.
   const existing =
-    edited ??
+    editedMerchant ??
     (ref ? world.state.market.merchants.find(({ adminRef }) => adminRef === ref) : undefined);
   const business = businessIn(world, params, existing);
   const owner = ownerIn(params);
@@ -36,7 +36,7 @@ export function saveMerchant(world: World, params: Wire, edited: Merchant | unde
 }
 
 /** Throws if a shop lacks details that staff need for their review. */
-export function checkWhole({ name, lat, lng, owner, documents }: Merchant): void {
+export function refuseIncomplete({ name, lat, lng, owner, documents }: Merchant): void {
   if (!lat && !lng) throw new Refusal('missing_location', 'Set where the business is.');
   const required = [name, owner.name, owner.phone, owner.role, owner.idNumber];
   const isRegistered = documents.registration_doc ?? documents.permit_doc;
@@ -47,7 +47,7 @@ export function checkWhole({ name, lat, lng, owner, documents }: Merchant): void
 
 function businessIn(world: World, params: Wire, existing: Merchant | undefined): Partial<Merchant> {
   const mustRead = (name: string) => !existing || params[name] !== undefined;
-  const words = {
+  const details = {
     ...(mustRead('name') && { name: requiredText(params, 'name', 80) }),
     ...(mustRead('category_id') && { categoryId: categoryIn(world, params) }),
     ...(mustRead('phone') && { phone: phoneIn(world, params, existing) }),
@@ -55,9 +55,10 @@ function businessIn(world: World, params: Wire, existing: Merchant | undefined):
   };
   const pin = mustRead('latitude') || mustRead('longitude') ? pinIn(params) : {};
   return {
-    ...words,
+    ...details,
     ...pin,
-    ...(mustRead('address_text') && placeIn(textParam(params, 'address_text', 200), pin, existing)),
+    ...(mustRead('address_text') &&
+      addressWithTown(textParam(params, 'address_text', 200), pin, existing)),
     ...(mustRead('about') && { about: textParam(params, 'about', 1_000) }),
   };
 }
@@ -72,7 +73,7 @@ function categoryIn(world: World, params: Wire): number {
  * Returns another shop with this phone number or email address. Two shops that already share one
  * can still be corrected.
  */
-function holderOf(
+function otherShopWith(
   world: World,
   existing: Merchant | undefined,
   name: 'phone' | 'email',
@@ -83,11 +84,12 @@ function holderOf(
 }
 
 function phoneIn(world: World, params: Wire, existing: Merchant | undefined): string {
-  const typed = textParam(params, 'phone', 30);
-  const phone = kenyanPhone(typed) ?? /^\+(\d{10,15})$/.exec(typed)?.[1];
+  const typedPhone = textParam(params, 'phone', 30);
+  const phone = kenyanPhone(typedPhone) ?? /^\+(\d{10,15})$/.exec(typedPhone)?.[1];
   if (!phone) throw new Refusal('invalid_phone', 'Enter the phone number of the business.');
-  const holder = holderOf(world, existing, 'phone', phone);
-  if (holder) throw new Refusal('duplicate_phone', `${holder.name} already has this phone number.`);
+  const otherShop = otherShopWith(world, existing, 'phone', phone);
+  if (otherShop)
+    throw new Refusal('duplicate_phone', `${otherShop.name} already has this phone number.`);
   return phone;
 }
 
@@ -96,9 +98,9 @@ function emailIn(world: World, params: Wire, existing: Merchant | undefined): st
   if (email && !isEmail(email)) {
     throw new Refusal('invalid_email', 'That email address does not look right.');
   }
-  const holder = holderOf(world, existing, 'email', email);
-  if (holder)
-    throw new Refusal('duplicate_email', `${holder.name} already has this email address.`);
+  const otherShop = otherShopWith(world, existing, 'email', email);
+  if (otherShop)
+    throw new Refusal('duplicate_email', `${otherShop.name} already has this email address.`);
   return email;
 }
 

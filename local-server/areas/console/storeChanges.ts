@@ -5,7 +5,7 @@ import type { World } from '../../kernel/world';
 import { accountById } from '../accounts';
 import { merchantById } from '../market';
 import { changesIn } from '../market/changes';
-import { decideChange, shownAddress } from '../market/merchants';
+import { decideChange, publicAddress } from '../market/merchants';
 import type { StoreChange } from '../market/state';
 import { tellOfAddress } from '../orders/due';
 import { noteActivity } from './activity';
@@ -35,7 +35,7 @@ export const storeChangeRoutes: RpcRoutes = {
 
   '/api/v1/admin/community/store-changes/review': staff(({ world, caller }, params) => {
     const id = idParam(params, 'request_id');
-    const isGood = choiceParam(params, 'action', ['approve', 'reject'] as const) === 'approve';
+    const isApproved = choiceParam(params, 'action', ['approve', 'reject'] as const) === 'approve';
     const note = textParam(params, 'note');
     const change = world.state.market.changes.find((one) => one.id === id);
     const merchant = change && merchantById(world, change.merchantId);
@@ -45,11 +45,11 @@ export const storeChangeRoutes: RpcRoutes = {
         'This request was already decided, or the owner has changed it.',
       );
     }
-    if (!isGood && !note) throw new Refusal('invalid_params', 'Tell the owner why.');
-    const before = shownAddress(merchant);
-    decideChange(world, change, isGood, note);
-    tellOfAddress(world, merchant, before);
-    const activity = isGood ? 'Store change approved' : 'Store change rejected';
+    if (!isApproved && !note) throw new Refusal('invalid_params', 'Tell the owner why.');
+    const previousAddress = publicAddress(merchant);
+    decideChange(world, change, isApproved, note);
+    tellOfAddress(world, merchant, previousAddress);
+    const activity = isApproved ? 'Store change approved' : 'Store change rejected';
     noteActivity(world, caller, activity, ['merchant', merchant]);
     return { success: true };
   }),

@@ -93,12 +93,12 @@ const routes: RpcRoutes = {
 
   '/api/dares/mine': member((call) => {
     const { world, caller } = call;
-    const newest = world.state.dares.toReversed();
+    const newestFirst = world.state.dares.toReversed();
     const replies = (dares: Dare[]) => dares.map((dare) => reply(call, dare));
     return {
-      sent: replies(newest.filter(({ senderId }) => senderId === caller.id)),
+      sent: replies(newestFirst.filter(({ senderId }) => senderId === caller.id)),
       received: replies(
-        newest.filter(
+        newestFirst.filter(
           ({ openedBy, senderId }) =>
             openedBy.includes(caller.id) && !isBlocked(world, senderId, caller.id),
         ),

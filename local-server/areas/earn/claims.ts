@@ -4,7 +4,7 @@ import { dropPicture, savePicture } from '../../kernel/pictures';
 import { Refusal } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
 import { notify } from '../notifications';
-import { payOut, takeBack, tooLate } from './payment';
+import { payShillings, reclaimPay, tooLate } from './payment';
 import { isSamePost, PLATFORMS, type Platform, platformOf } from './platforms';
 
 export const ENGAGEMENT = { perPost: 20, cap: 200 };
@@ -79,21 +79,21 @@ export function dropScreenshots(world: World, userId: number): void {
   }
 }
 
-const NEXT = {
+const NEXT_ACTIONS = {
   submitted: ['approve', 'reject'],
   approved: ['reverse'],
   rejected: [],
   reversed: [],
 } as const;
 
-export const claimActions = ({ state }: Claim): readonly string[] => NEXT[state];
+export const claimActions = ({ state }: Claim): readonly string[] => NEXT_ACTIONS[state];
 
 /** Approves, rejects or reverses a claim. It is only paid once. */
 export function decideClaim(world: World, claim: Claim, action: string, reason: string): void {
   if (!claimActions(claim).includes(action)) throw tooLate();
   const { userId } = claim;
   if (action === 'approve') {
-    payOut(world, userId, 'deposit', ENGAGEMENT.perPost, 'Engagement Bonus');
+    payShillings(world, userId, 'deposit', ENGAGEMENT.perPost, 'Engagement Bonus');
     Object.assign(claim, { state: 'approved', amount: ENGAGEMENT.perPost, reason });
     const body = `KSh ${ENGAGEMENT.perPost} is in your wallet.`;
     notify(world, userId, 'money', 'Your post was approved', body);
@@ -101,7 +101,7 @@ export function decideClaim(world: World, claim: Claim, action: string, reason: 
     Object.assign(claim, { state: 'rejected', reason });
     notify(world, userId, 'system', 'Your post was not approved', reason);
   } else {
-    takeBack(world, userId, 'deposit', [claim.amount], 'Engagement Bonus taken back');
+    reclaimPay(world, userId, 'deposit', [claim.amount], 'Engagement Bonus taken back');
     Object.assign(claim, { state: 'reversed', amount: 0, reason });
     notify(world, userId, 'money', 'An Engagement Bonus was taken back', reason);
   }

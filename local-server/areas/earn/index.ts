@@ -3,7 +3,7 @@ import { area } from '../../kernel/area';
 import { choiceParam, idParam, requiredText, textParam } from '../../kernel/params';
 import { member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
-import { directOf } from '../chat/state';
+import { directChatOf } from '../chat/state';
 import { notify } from '../notifications';
 import { nameFor } from '../people/members';
 import { type Invite, inviteLink } from '../referrals';
@@ -11,7 +11,7 @@ import { SOCIALS } from '../shareLists';
 import { addCash, SHILLINGS_A_DOLLAR } from '../wallet';
 import { type Claim, claimPost, ENGAGEMENT, usedThisMonth } from './claims';
 import { PLATFORM_KEYS, PLATFORMS, type Platform } from './platforms';
-import { decidedEarlier, seedClaims, seedHandles, seedVideos } from './seeds';
+import { pastDecisions, seedClaims, seedHandles, seedVideos } from './seeds';
 import { claimVideo, claimViews, RULES, type Video, videosReply } from './videos';
 
 export const CHAT_BONUS = { friends: 3, eachWay: 5, cents: 500 };
@@ -29,19 +29,19 @@ declare module '../../kernel/world' {
 }
 
 /** Returns how many messages one member has sent to another in their direct chat. */
-function messagesSent(world: World, from: number, to: number): number {
+function messageCount(world: World, from: number, to: number): number {
   const { messages } = world.state.chat;
-  const chat = directOf(world, from, to);
+  const chat = directChatOf(world, from, to);
   return messages.filter((one) => one.conversationId === chat?.id && one.senderId === from).length;
 }
 
-function chatBonus(world: World, caller: Account, origin: string) {
+function chatBonusReply(world: World, caller: Account, origin: string) {
   const { earn } = world.state;
   const friends = earn.invites
     .filter((invite) => invite.by === caller.id)
     .map(({ userId }) => {
-      const sent = messagesSent(world, caller.id, userId);
-      const received = messagesSent(world, userId, caller.id);
+      const sent = messageCount(world, caller.id, userId);
+      const received = messageCount(world, userId, caller.id);
       const qualified = Math.min(sent, received) >= CHAT_BONUS.eachWay;
       return { name: nameFor(world, userId, caller.id, 'Member'), qualified, sent, received };
     });
@@ -107,18 +107,18 @@ const routes: RpcRoutes = {
 
   '/api/v1/community/chat-bonus': member(({ world, caller, origin }) => ({
     ok: true,
-    bonus: chatBonus(world, caller, origin),
+    bonus: chatBonusReply(world, caller, origin),
   })),
 
   '/api/v1/community/chat-bonus/claim': member(({ world, caller, origin }) => {
-    const { state } = chatBonus(world, caller, origin);
+    const { state } = chatBonusReply(world, caller, origin);
     if (state === 'paid') throw new Refusal('already_paid', 'You already have this bonus.');
     if (state !== 'ready')
       throw new Refusal('not_ready', 'You have not earned this bonus yet. Keep chatting.');
     world.state.earn.chatBonuses.push({ userId: caller.id, at: world.now() });
     addCash(world, caller.id, 'deposit', CHAT_BONUS.cents, 'Chat bonus');
     notify(world, caller.id, 'money', 'Your chat bonus is in your wallet');
-    return { ok: true, bonus: chatBonus(world, caller, origin) };
+    return { ok: true, bonus: chatBonusReply(world, caller, origin) };
   }),
 
   '/api/v1/community/earn': member(({ world, caller }) => ({
@@ -166,6 +166,6 @@ export default area({
       videos: seedVideos(now),
     },
   }),
-  past: decidedEarlier,
+  past: pastDecisions,
   routes,
 });

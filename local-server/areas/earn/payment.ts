@@ -6,7 +6,7 @@ import { addCash, inCents, potOf } from '../wallet';
 
 type Pot = 'deposit' | 'creator';
 
-export function payOut(
+export function payShillings(
   world: World,
   userId: number,
   pot: Pot,
@@ -20,7 +20,7 @@ export function payOut(
 }
 
 /** Takes back money that was paid by mistake, if the member still has it, and flags the member. */
-export function takeBack(
+export function reclaimPay(
   world: World,
   userId: number,
   pot: Pot,

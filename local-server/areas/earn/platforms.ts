@@ -28,11 +28,11 @@ export function platformOf(postUrl: string): Platform {
 }
 
 /** The query params that identify a post. The others only say who shared it. */
-const NAMES = ['v', 'id', 'fbid', 'story_fbid'];
+const POST_PARAMS = ['v', 'id', 'fbid', 'story_fbid'];
 
-function postOf(url: string): string {
+function postKeyOf(url: string): string {
   const { pathname, searchParams } = new URL(url);
-  const values = NAMES.map((name) => searchParams.get(name) ?? '');
+  const values = POST_PARAMS.map((name) => searchParams.get(name) ?? '');
   return [platformOf(url), pathname.replace(/\/+$/, ''), ...values].join(' ');
 }
 
@@ -47,4 +47,4 @@ export function isPost(url: string): boolean {
 
 /** Returns whether two links lead to the same post. They may differ in params that don't matter. */
 export const isSamePost = (url: string, otherUrl: string): boolean =>
-  url === otherUrl || (isPost(url) && isPost(otherUrl) && postOf(url) === postOf(otherUrl));
+  url === otherUrl || (isPost(url) && isPost(otherUrl) && postKeyOf(url) === postKeyOf(otherUrl));

@@ -11,7 +11,7 @@ export const seedHandles = (): { userId: number; platform: Platform; handle: str
 ];
 
 export const seedClaims = (now: number): Claim[] => {
-  const claim = (
+  const newClaim = (
     id: number,
     userId: number,
     platform: Platform,
@@ -29,10 +29,10 @@ export const seedClaims = (now: number): Claim[] => {
     at: now - hoursAgo * HOUR,
   });
   return [
-    claim(4_801, 12, 'tiktok', 'https://www.tiktok.com/@brivano/video/7301245', 75),
-    claim(4_802, 103, 'instagram', 'https://www.instagram.com/p/Cq2brivano', 28),
-    claim(4_803, 106, 'facebook', 'https://www.facebook.com/brivano/posts/10160', 5),
-    claim(4_804, 12, 'tiktok', 'https://www.tiktok.com/@brivano/video/7304410', 2),
+    newClaim(4_801, 12, 'tiktok', 'https://www.tiktok.com/@brivano/video/7301245', 75),
+    newClaim(4_802, 103, 'instagram', 'https://www.instagram.com/p/Cq2brivano', 28),
+    newClaim(4_803, 106, 'facebook', 'https://www.facebook.com/brivano/posts/10160', 5),
+    newClaim(4_804, 12, 'tiktok', 'https://www.tiktok.com/@brivano/video/7304410', 2),
   ];
 };
 
@@ -54,7 +54,7 @@ export const seedVideos = (now: number): Video[] => [
   },
 ];
 
-export const decidedEarlier: Past[] = [
+export const pastDecisions: Past[] = [
   [2, (world) => decideClaim(world, world.state.earn.claims[0] as Claim, 'approve', '')],
   [
     1,

@@ -4,11 +4,11 @@ import { Refusal } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
 import { notify } from '../notifications';
 import { type Clip, ownClip } from '../studio/clips';
-import { payOut, takeBack, tooLate } from './payment';
+import { payShillings, reclaimPay, tooLate } from './payment';
 import { isSamePost, type Platform, platformOf } from './platforms';
 
 /** In shillings: paid for the video, and again when enough people have seen it. */
-const PAY = 50;
+const PAYMENT = 50;
 
 /** What the member confirms about a video. */
 export const RULES = ['min_length', 'hashtag', 'tagged', 'shows_app'] as const;
@@ -42,7 +42,7 @@ export interface Video {
 const videoOf = (world: World, clip: Clip): Video | undefined =>
   world.state.earn.videos.find(({ clipId }) => clipId === clip.id);
 
-const sum = (payments: number[]): number => payments.reduce((total, paid) => total + paid, 0);
+const totalPaid = (payments: number[]): number => payments.reduce((total, paid) => total + paid, 0);
 
 const reply = (clip: Pick<Clip, 'id' | 'name'>, video?: Video) => ({
   clip_id: clip.id,
@@ -52,7 +52,7 @@ const reply = (clip: Pick<Clip, 'id' | 'name'>, video?: Video) => ({
   state: video?.state ?? 'none',
   views_state: video?.viewsState ?? 'none',
   reason: video?.reason ?? '',
-  earned_kes: sum(video?.payments ?? []),
+  earned_kes: totalPaid(video?.payments ?? []),
 });
 
 /**
@@ -62,13 +62,15 @@ const reply = (clip: Pick<Clip, 'id' | 'name'>, video?: Video) => ({
 export function videosReply({ state }: World, userId: number) {
   const clips = state.studio.clips.filter(({ ownerId }) => ownerId === userId);
   const videos = state.earn.videos.filter((video) => video.userId === userId);
-  const posted = videos.filter(({ clipId, state }) => state !== 'rejected' && !byId(clips, clipId));
+  const postedVideos = videos.filter(
+    ({ clipId, state }) => state !== 'rejected' && !byId(clips, clipId),
+  );
   return [
     ...clips
       .map((clip) => ({ clip, video: videos.find(({ clipId }) => clipId === clip.id) }))
       .filter(({ clip, video }) => clip.video || video)
       .map(({ clip, video }) => reply(clip, video)),
-    ...posted.map((video) => reply({ id: video.clipId, name: video.title }, video)),
+    ...postedVideos.map((video) => reply({ id: video.clipId, name: video.title }, video)),
   ];
 }
 
@@ -136,9 +138,9 @@ export function decideVideo(world: World, video: Video, action: string, reason: 
   const notifyMember = (title: string, body: string, kind: 'money' | 'system' = 'system') =>
     notify(world, userId, kind, title, body);
   const pay = (change: Partial<Video>, title: string) => {
-    payOut(world, userId, 'creator', PAY, 'Creator Challenge');
-    Object.assign(video, change, { reason, payments: [...video.payments, PAY] });
-    notifyMember(title, `KSh ${PAY} is in your Creator Wallet.`, 'money');
+    payShillings(world, userId, 'creator', PAYMENT, 'Creator Challenge');
+    Object.assign(video, change, { reason, payments: [...video.payments, PAYMENT] });
+    notifyMember(title, `KSh ${PAYMENT} is in your Creator Wallet.`, 'money');
   };
   if (action === 'approve') pay({ state: 'approved' }, 'Your video was approved');
   else if (action === 'views_approve') pay({ viewsState: 'approved' }, '1,000 views: well done');
@@ -148,7 +150,7 @@ export function decideVideo(world: World, video: Video, action: string, reason: 
   } else {
     const wasPaid = action === 'reverse';
     if (wasPaid) {
-      takeBack(world, userId, 'creator', video.payments, 'Creator Challenge payment taken back');
+      reclaimPay(world, userId, 'creator', video.payments, 'Creator Challenge payment taken back');
     }
     // The member can send it again, as if it had never been paid.
     Object.assign(video, { state: 'rejected', viewsState: 'none', payments: [], reason });

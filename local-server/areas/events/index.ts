@@ -13,15 +13,15 @@ import { isBlocked } from '../chat/blocks';
 import { maySee, nameFor, personReply } from '../people/members';
 import { repeatEvents, seedEvents } from './seeds';
 import type { Answer, CommunityEvent, EventPhoto } from './state';
-import { discussionOf, talk } from './talk';
+import { joinEventChat, pastMessages } from './talk';
 
 const DAYS = ['SUN', 'MON', 'TUE', 'WED', 'THU', 'FRI', 'SAT'];
 const MONTHS = 'JAN FEB MAR APR MAY JUN JUL AUG SEP OCT NOV DEC'.split(' ');
 
-const capital = (name = '') => name.charAt(0) + name.slice(1).toLowerCase();
+const capitalize = (name = '') => name.charAt(0) + name.slice(1).toLowerCase();
 
 /** The parts of a time as a Kenyan clock shows it. */
-function clock(ms: number) {
+function clockPartsOf(ms: number) {
   const local = new Date(ms + 3 * HOUR);
   const hours = local.getUTCHours();
   const minutes = String(local.getUTCMinutes()).padStart(2, '0');
@@ -34,8 +34,8 @@ function clock(ms: number) {
 }
 
 function dateText(ms: number): string {
-  const { day, date, month } = clock(ms);
-  return `${capital(day)} ${date} ${capital(month)}`;
+  const { day, date, month } = clockPartsOf(ms);
+  return `${capitalize(day)} ${date} ${capitalize(month)}`;
 }
 
 /**
@@ -67,7 +67,7 @@ function answerOf(world: World, event: CommunityEvent, userId: number) {
 }
 
 function eventReply(world: World, userId: number, event: CommunityEvent) {
-  const { day, date, month, time } = clock(event.startsAt);
+  const { day, date, month, time } = clockPartsOf(event.startsAt);
   return {
     id: event.id,
     title: event.title,
@@ -91,27 +91,27 @@ function eventReply(world: World, userId: number, event: CommunityEvent) {
       return {
         day: index + 1,
         label: `Day ${index + 1}`,
-        short: `${clock(at).date} ${capital(clock(at).month)}`,
+        short: `${clockPartsOf(at).date} ${capitalize(clockPartsOf(at).month)}`,
         date: dateText(at),
         theme,
-        items: items.map((item, place) => ({ id: index * 100 + place + 1, image: '', ...item })),
+        items: items.map((item, slot) => ({ id: index * 100 + slot + 1, image: '', ...item })),
       };
     }),
   };
 }
 
-const soonest = (a: CommunityEvent, b: CommunityEvent) => a.startsAt - b.startsAt;
+const byStart = (a: CommunityEvent, b: CommunityEvent) => a.startsAt - b.startsAt;
 
 const upcomingEvents = (world: World) =>
-  world.state.events.list.filter((event) => event.endsAt > world.now()).sort(soonest);
+  world.state.events.list.filter((event) => event.endsAt > world.now()).sort(byStart);
 
 const SCOPES = ['upcoming', 'interested', 'mine', 'past'] as const;
 
-function inScope(world: World, userId: number, scope: (typeof SCOPES)[number]): CommunityEvent[] {
+function eventsIn(world: World, userId: number, scope: (typeof SCOPES)[number]): CommunityEvent[] {
   const hasAnswered = (state: string) => (event: CommunityEvent) =>
     answerOf(world, event, userId) === state;
   if (scope === 'past')
-    return world.state.events.list.filter(hasAnswered('attended')).sort(soonest).reverse();
+    return world.state.events.list.filter(hasAnswered('attended')).sort(byStart).reverse();
   if (scope === 'mine') return upcomingEvents(world).filter(hasAnswered('going'));
   if (scope === 'interested') return upcomingEvents(world).filter(hasAnswered('interested'));
   return upcomingEvents(world).filter((event) => isShown(world, event, userId));
@@ -177,7 +177,7 @@ const routes: RpcRoutes = {
   '/api/v1/community/events': community(({ world, caller }, params) => {
     const scope = params.scope ? choiceParam(params, 'scope', SCOPES) : 'upcoming';
     const { offset, limit } = pageParams(params, 20);
-    const events = inScope(world, caller.id, scope).slice(offset, offset + limit);
+    const events = eventsIn(world, caller.id, scope).slice(offset, offset + limit);
     return { events: events.map((event) => eventReply(world, caller.id, event)) };
   }),
 
@@ -208,7 +208,7 @@ const routes: RpcRoutes = {
   '/api/v1/community/event/:id/attendees': community((call) => {
     const { world, caller } = call;
     const event = eventIn(call);
-    const people = (state: Answer) =>
+    const attendees = (state: Answer) =>
       answersTo(world, event.id, state).flatMap(({ userId }) => {
         const account = accountById(world, userId);
         return account && maySee(world, userId, caller.id)
@@ -216,8 +216,8 @@ const routes: RpcRoutes = {
           : [];
       });
     return {
-      going: people('going'),
-      interested: people('interested'),
+      going: attendees('going'),
+      interested: attendees('interested'),
       goingTotal: answersTo(world, event.id, 'going').length,
       interestedTotal: answersTo(world, event.id, 'interested').length,
       title: event.title,
@@ -226,7 +226,7 @@ const routes: RpcRoutes = {
   }),
 
   '/api/v1/community/event/:id/discussion': community((call) => ({
-    conversationId: discussionOf(call.world, eventIn(call), call.caller.id),
+    conversationId: joinEventChat(call.world, eventIn(call), call.caller.id),
   })),
 
   '/api/v1/community/event/:id/photos': community((call) => {
@@ -276,7 +276,7 @@ const routes: RpcRoutes = {
 
 export default area({
   seed: (now) => ({ events: seedEvents(now) }),
-  past: talk,
+  past: pastMessages,
   routes,
   catchUp: repeatEvents,
 });

@@ -6,8 +6,8 @@ import type { CommunityEvent } from './state';
 
 type Seed = Omit<CommunityEvent, 'startsAt' | 'endsAt' | 'days'> & {
   /** The first such weekday, at least this many days from now. */
-  in: number;
-  on: number;
+  minDaysAhead: number;
+  weekday: number;
   /** In Kenya. */
   hour: number;
   hours: number;
@@ -31,8 +31,8 @@ const EVENTS: Seed[] = [
     capacity: 30,
     hostId: 101,
     tags: ['Hiking', 'Beginners'],
-    in: 2,
-    on: SAT,
+    minDaysAhead: 2,
+    weekday: SAT,
     hour: 8,
     hours: 4,
     programme: [
@@ -57,8 +57,8 @@ const EVENTS: Seed[] = [
     capacity: 24,
     hostId: 112,
     tags: ['Games', 'Indoors'],
-    in: 4,
-    on: FRI,
+    minDaysAhead: 4,
+    weekday: FRI,
     hour: 18,
     hours: 4,
     programme: [
@@ -84,8 +84,8 @@ const EVENTS: Seed[] = [
     capacity: 16,
     hostId: 116,
     tags: ['Beach', 'Two days', 'Travel'],
-    in: 16,
-    on: SAT,
+    minDaysAhead: 16,
+    weekday: SAT,
     hour: 9,
     hours: 33,
     programme: [
@@ -116,8 +116,8 @@ const EVENTS: Seed[] = [
     capacity: 10,
     hostId: 103,
     tags: ['Football', 'All levels'],
-    in: 9,
-    on: SAT,
+    minDaysAhead: 9,
+    weekday: SAT,
     hour: 16,
     hours: 2,
     programme: [
@@ -137,8 +137,8 @@ const EVENTS: Seed[] = [
     capacity: 0,
     hostId: 114,
     tags: ['Market', 'Family'],
-    in: 12,
-    on: SUN,
+    minDaysAhead: 12,
+    weekday: SUN,
     hour: 10,
     hours: 8,
     programme: [
@@ -162,8 +162,8 @@ const EVENTS: Seed[] = [
     capacity: 40,
     hostId: 113,
     tags: ['Music', 'Lake'],
-    in: 11,
-    on: FRI,
+    minDaysAhead: 11,
+    weekday: FRI,
     hour: 17,
     hours: 4,
     programme: [
@@ -183,8 +183,8 @@ const EVENTS: Seed[] = [
     capacity: 25,
     hostId: 108,
     tags: ['Hiking'],
-    in: -10,
-    on: SAT,
+    minDaysAhead: -10,
+    weekday: SAT,
     hour: 7,
     hours: 6,
     programme: [['', ['7:00 AM', 'Start at the gate', 'walk-outline']]],
@@ -201,8 +201,8 @@ const EVENTS: Seed[] = [
     capacity: 12,
     hostId: 14,
     tags: ['Cooking'],
-    in: -31,
-    on: SAT,
+    minDaysAhead: -31,
+    weekday: SAT,
     hour: 14,
     hours: 4,
     programme: [['', ['2:00 PM', 'Aprons on', 'restaurant-outline']]],
@@ -220,8 +220,8 @@ const EVENTS: Seed[] = [
     capacity: 10,
     hostId: 102,
     tags: ['Cooking', 'Beginners'],
-    in: 7,
-    on: SUN,
+    minDaysAhead: 7,
+    weekday: SUN,
     hour: 11,
     hours: 4,
     programme: [
@@ -246,8 +246,8 @@ const EVENTS: Seed[] = [
     capacity: 15,
     hostId: 112,
     tags: ['Tech', 'Beginners'],
-    in: 5,
-    on: THU,
+    minDaysAhead: 5,
+    weekday: THU,
     hour: 18,
     hours: 2,
     programme: [
@@ -265,8 +265,8 @@ const EVENTS: Seed[] = [
 export function seedEvents(now: number): State['events'] {
   const state: State['events'] = { list: [], rsvps: [], photos: [] };
   for (const {
-    in: least,
-    on,
+    minDaysAhead,
+    weekday,
     hour,
     hours,
     programme,
@@ -274,29 +274,29 @@ export function seedEvents(now: number): State['events'] {
     interested = [],
     ...event
   } of EVENTS) {
-    const first = kenyanDay(now) + least;
-    const day = first + ((on - weekdayOf(first) + 7) % 7);
+    const firstDay = kenyanDay(now) + minDaysAhead;
+    const day = firstDay + ((weekday - weekdayOf(firstDay) + 7) % 7);
     const startsAt = kenyanMidnight(day) + hour * HOUR;
     state.list.push({
       ...event,
       startsAt,
       endsAt: startsAt + hours * HOUR,
-      ...(least < 0 && { repeated: true }),
+      ...(minDaysAhead < 0 && { repeated: true }),
       days: programme.map(([theme, ...items]) => ({
         theme,
         items: items.map(([time, title, icon]) => ({ time, title, description: '', icon })),
       })),
     });
-    const answer = (state_: 'going' | 'interested') => (userId: number, place: number) => {
+    const addAnswer = (answer: 'going' | 'interested') => (userId: number, index: number) => {
       state.rsvps.push({
         eventId: event.id,
         userId,
-        state: state_,
-        at: now - (place + 1) * 5 * HOUR,
+        state: answer,
+        at: now - (index + 1) * 5 * HOUR,
       });
     };
-    going.forEach(answer('going'));
-    interested.forEach(answer('interested'));
+    going.forEach(addAnswer('going'));
+    interested.forEach(addAnswer('interested'));
   }
   const photos: [number, number, string, string, number[]][] = [
     [7, 101, 'hike', 'The third hill', [11, 12, 108]],
@@ -317,22 +317,22 @@ export function seedEvents(now: number): State['events'] {
   return state;
 }
 
-const AGAIN_MS = 14 * DAY;
+const REPEAT_MS = 14 * DAY;
 
 /** Repeats events of seeded hosts, on the same day of the week and with the same group chat. */
 export function repeatEvents(world: World): void {
   const { events } = world.state;
   const now = world.now();
-  const over = events.list.filter(
+  const pastEvents = events.list.filter(
     ({ endsAt, repeated, hostId }) => endsAt <= now && !repeated && isBot(hostId),
   );
-  for (const event of over) {
+  for (const event of pastEvents) {
     event.repeated = true;
-    const later = AGAIN_MS * Math.ceil((now - event.startsAt + DAY) / AGAIN_MS);
-    const { repeated: _, ...same } = event;
+    const delayMs = REPEAT_MS * Math.ceil((now - event.startsAt + DAY) / REPEAT_MS);
+    const { repeated: _, ...details } = event;
     const id = newId(world);
-    const times = { startsAt: event.startsAt + later, endsAt: event.endsAt + later };
-    events.list.push({ ...same, ...times, id });
+    const times = { startsAt: event.startsAt + delayMs, endsAt: event.endsAt + delayMs };
+    events.list.push({ ...details, ...times, id });
     for (const { userId, state } of events.rsvps.filter(({ eventId }) => eventId === event.id)) {
       if (isBot(userId)) events.rsvps.push({ eventId: id, userId, state, at: now });
     }

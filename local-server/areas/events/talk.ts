@@ -3,12 +3,12 @@ import { byId, newId } from '../../kernel/ids';
 import type { Account, World } from '../../kernel/world';
 import { accountById } from '../accounts';
 import { newSeat } from '../chat/conversations';
-import { joinOpen } from '../chat/invitations';
-import { post } from '../chat/messages';
+import { joinDiscussion } from '../chat/invitations';
+import { sendMessage } from '../chat/messages';
 import type { CommunityEvent } from './state';
 
 /** Adds the member to the event's group chat, and returns its id. */
-export function discussionOf(world: World, event: CommunityEvent, userId: number): number {
+export function joinEventChat(world: World, event: CommunityEvent, userId: number): number {
   const { conversations } = world.state.chat;
   let chat = conversations.find((one) => one.id === event.conversationId);
   if (!chat) {
@@ -24,7 +24,7 @@ export function discussionOf(world: World, event: CommunityEvent, userId: number
     conversations.push(chat);
     event.conversationId = chat.id;
   }
-  joinOpen(chat, userId);
+  joinDiscussion(chat, userId);
   return chat.id;
 }
 
@@ -81,14 +81,14 @@ const MESSAGES: [eventId: number, daysAgo: number, by: number, body: string][] =
   [10, 2, HALIMA, 'Very. Half of us can’t choose a colour.'],
 ];
 
-export const talk = MESSAGES.map(
+export const pastMessages = MESSAGES.map(
   ([eventId, daysAgo, by, body], index): Past => [
     daysAgo,
     (world) => {
       const event = byId(world.state.events.list, eventId) as CommunityEvent;
-      const conversationId = discussionOf(world, event, by);
+      const conversationId = joinEventChat(world, event, by);
       const clientMessageId = `event-${index}`;
-      void post(world, accountById(world, by) as Account, {
+      void sendMessage(world, accountById(world, by) as Account, {
         conversationId,
         clientMessageId,
         type: 'text',

@@ -1,7 +1,7 @@
 import { record, records } from '../../../utils/json';
 import { quietWorld } from '../../testWorld';
 import { enrol } from '../learning/enrolments';
-import { approve } from '../market/merchants';
+import { approveMerchant } from '../market/merchants';
 import { addCash } from '../wallet';
 import { CERTIFICATIONS } from './certifications';
 
@@ -48,7 +48,12 @@ function newAgent() {
       const shop = world.state.market.merchants.find(({ verifiedAt }) => verifiedAt);
       if (!shop) throw new Error('No shop');
       Object.assign(shop, { ownerId: OWNER, state: 'pending_review', verifiedAt: undefined });
-      approve(world, shop, '', { business: true, owner: true, registration: true, kra: true });
+      approveMerchant(world, shop, '', {
+        business: true,
+        owner: true,
+        registration: true,
+        kra: true,
+      });
     },
   };
 }

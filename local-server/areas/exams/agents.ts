@@ -6,7 +6,7 @@ import { CERTIFICATIONS } from './certifications';
 import { sittingsOf } from './sittings';
 
 /** Returns the member's progress in the courses for the exams. */
-export function lessonsOf(world: World, userId: number) {
+export function lessonProgressOf(world: World, userId: number) {
   const courses = world.state.learning.courses.filter(({ part }) => part !== '');
   const enrolments = courses.flatMap(({ id }) => enrolmentOf(world, userId, id) ?? []);
   return {
@@ -30,27 +30,27 @@ export function approvalTimes(world: World, userId: number): number[] {
  */
 export function agentSince(world: World, userId: number): number | undefined {
   // A retake doesn't count: the member was an agent before.
-  const passes = CERTIFICATIONS.map(
+  const passTimes = CERTIFICATIONS.map(
     ({ id }) => sittingsOf(world, userId, id).find(({ result }) => result?.passed)?.result?.at,
   );
-  const { done, total, doneAt } = lessonsOf(world, userId);
+  const { done, total, doneAt } = lessonProgressOf(world, userId);
   const since = Math.max(
     done < total ? Infinity : doneAt,
     Math.min(...approvalTimes(world, userId)),
-    ...passes.map((at) => at ?? Infinity),
+    ...passTimes.map((at) => at ?? Infinity),
   );
   return Number.isFinite(since) ? since : undefined;
 }
 
 /** Notifies a member who has just become an agent. `why` says what was still missing. */
-export function tellAgent(world: World, userId: number, why: string): void {
+export function notifyNewAgent(world: World, userId: number, why: string): void {
   if (!agentSince(world, userId)) return;
   notify(world, userId, 'certification', 'You are a certified agent', why);
 }
 
-export function tellAgentsOf(world: World, ownerId: number): void {
+export function notifyInviterOf(world: World, ownerId: number): void {
   for (const { by, userId } of world.state.earn.invites) {
     if (userId !== ownerId || approvalTimes(world, by).length !== 1) continue;
-    tellAgent(world, by, 'A shop whose owner you invited is approved.');
+    notifyNewAgent(world, by, 'A shop whose owner you invited is approved.');
   }
 }

@@ -16,12 +16,12 @@ export interface Certification {
   fee: number;
   questions: Question[];
   /** Invented earlier attempts, so that the pass rates look realistic. */
-  before: { sat: number; passed: number; satPrepared: number; passedPrepared: number };
+  history: { sat: number; passed: number; satPrepared: number; passedPrepared: number };
 }
 
 type Row = [text: string, right: string, ...wrong: string[]];
 
-const LISTEN: Record<string, Row[]> = {
+const LISTEN_QUESTIONS: Record<string, Row[]> = {
   'A day behind the counter': [
     [
       'You visit a shop for the first time. What do you do before you recommend anything?',
@@ -98,7 +98,7 @@ const LISTEN: Record<string, Row[]> = {
   ],
 };
 
-const SET_UP: Record<string, Row[]> = {
+const SET_UP_QUESTIONS: Record<string, Row[]> = {
   'Start with ten products': [
     [
       'Which products do you enter first?',
@@ -169,7 +169,7 @@ const SET_UP: Record<string, Row[]> = {
   ],
 };
 
-const STAY: Record<string, Row[]> = {
+const STAY_QUESTIONS: Record<string, Row[]> = {
   'The visit after a month': [
     [
       'What do you bring to the visit after a month?',
@@ -246,7 +246,7 @@ const STAY: Record<string, Row[]> = {
   ],
 };
 
-function questions(certificationId: number, areas: Record<string, Row[]>): Question[] {
+function questionsFrom(certificationId: number, areas: Record<string, Row[]>): Question[] {
   return Object.entries(areas)
     .flatMap(([area, rows]) => rows.map(([text, ...options]) => ({ area, text, options })))
     .map((question, index) => ({ id: certificationId * 100 + index + 1, ...question }));
@@ -258,23 +258,23 @@ export const CERTIFICATIONS: Certification[] = [
     name: 'Understanding local merchants',
     minutes: 20,
     fee: 3_400,
-    questions: questions(4, LISTEN),
-    before: { sat: 412, passed: 251, satPrepared: 208, passedPrepared: 164 },
+    questions: questionsFrom(4, LISTEN_QUESTIONS),
+    history: { sat: 412, passed: 251, satPrepared: 208, passedPrepared: 164 },
   },
   {
     id: 5,
     name: 'Setting up a shop’s software',
     minutes: 20,
     fee: 3_300,
-    questions: questions(5, SET_UP),
-    before: { sat: 287, passed: 149, satPrepared: 131, passedPrepared: 97 },
+    questions: questionsFrom(5, SET_UP_QUESTIONS),
+    history: { sat: 287, passed: 149, satPrepared: 131, passedPrepared: 97 },
   },
   {
     id: 6,
     name: 'Keeping shops as customers',
     minutes: 20,
     fee: 3_300,
-    questions: questions(6, STAY),
-    before: { sat: 96, passed: 58, satPrepared: 60, passedPrepared: 45 },
+    questions: questionsFrom(6, STAY_QUESTIONS),
+    history: { sat: 96, passed: 58, satPrepared: 60, passedPrepared: 45 },
   },
 ];

@@ -87,15 +87,15 @@ test('answers that come too late count as a fail, and the next attempt is open a
 
   const { world } = server;
   await pass(kenyanMidnight(kenyanDay(world.now()) + 7) - world.now());
-  const short = await status();
-  expect(short).toMatchObject({ cooldown_active: false, can_afford: false });
+  const poorStatus = await status();
+  expect(poorStatus).toMatchObject({ cooldown_active: false, can_afford: false });
   expect(await start()).toMatchObject({ success: false });
-  const missing = number(short.next_fee_local) - number(short.cash_balance);
+  const missing = number(poorStatus.next_fee_local) - number(poorStatus.cash_balance);
   const topUp = await member('/wallet/topup', { amount: missing, phone: ' 0712 345 678' });
   expect(topUp).toMatchObject({ success: true, amount: missing, total: missing + 5 });
   const check = () => member('/wallet/topup/status', { payment_id: topUp.payment_id });
-  expect(await check()).toMatchObject({ status: 'pending', balance: short.cash_balance });
-  expect(await check()).toMatchObject({ status: 'done', balance: short.next_fee_local });
+  expect(await check()).toMatchObject({ status: 'pending', balance: poorStatus.cash_balance });
+  expect(await check()).toMatchObject({ status: 'done', balance: poorStatus.next_fee_local });
   expect(await start()).toMatchObject({ success: true });
 });
 

@@ -5,22 +5,22 @@ import { idParam } from '../../kernel/params';
 import { member, type RpcRoutes } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { addCash, cashOf, inShillings } from '../wallet';
-import { agentSince, approvalTimes, lessonsOf, tellAgent } from './agents';
+import { agentSince, approvalTimes, lessonProgressOf, notifyNewAgent } from './agents';
 import { CERTIFICATIONS, type Certification } from './certifications';
 import {
   certificateOf,
   certificationById,
   countCorrect,
-  endLate,
+  endOverdueExams,
+  nextAttemptAt,
   nextFee,
   PASS_MARK,
-  pct,
   RETAKE_FEE,
-  sit,
+  scorePercentOf,
+  sitExam,
   sittingsOf,
   submitExam,
   WAIT_DAYS,
-  waitsUntil,
 } from './sittings';
 import type { Area, Sitting } from './state';
 
@@ -28,25 +28,25 @@ const timeOrNone = (ms: number | undefined) => (ms === undefined ? null : toServ
 const secondsLeft = (world: World, { endsAt }: Sitting) =>
   Math.max(0, Math.round((endsAt - world.now()) / 1000));
 
-const inAreas = (areas: Area[]) =>
+const areasReply = (areas: Area[]) =>
   areas.map((one) => ({ ...one, pct: Math.round((one.correct / one.total) * 100) }));
 
-const RETAKE = { retake_usd: RETAKE_FEE / 100, retake_local: inShillings(RETAKE_FEE) };
+const RETAKE_FIELDS = { retake_usd: RETAKE_FEE / 100, retake_local: inShillings(RETAKE_FEE) };
 
 /** Returns the pass rates of this exam, including earlier years. */
-function passRates(world: World, { id, before }: Certification) {
+function passRates(world: World, { id, history }: Certification) {
   const results = world.state.sittings.flatMap(({ certificationId, result }) =>
     certificationId === id && result ? result : [],
   );
   const prepared = results.filter((result) => result.prepared);
   const countPassed = (among: typeof results) => among.filter((result) => result.passed).length;
-  const sat = before.sat + results.length;
-  const satPrepared = before.satPrepared + prepared.length;
+  const sat = history.sat + results.length;
+  const satPrepared = history.satPrepared + prepared.length;
   return {
     total_attempts_global: sat,
-    pass_rate: ((before.passed + countPassed(results)) / sat) * 100,
+    pass_rate: ((history.passed + countPassed(results)) / sat) * 100,
     total_attempts_prepared: satPrepared,
-    pass_rate_prepared: ((before.passedPrepared + countPassed(prepared)) / satPrepared) * 100,
+    pass_rate_prepared: ((history.passedPrepared + countPassed(prepared)) / satPrepared) * 100,
   };
 }
 
@@ -59,14 +59,14 @@ const routes: RpcRoutes = {
     const certificate = certificateOf(sittings);
     const fee = nextFee(certification, sittings);
     const cash = cashOf(world, caller.id);
-    const waits = waitsUntil(world, sittings);
+    const opensAt = nextAttemptAt(world, sittings);
     return {
       success: true,
       certification_name: certification.name,
       passing_score: PASS_MARK,
       duration_minutes: certification.minutes,
       question_count: certification.questions.length,
-      ...RETAKE,
+      ...RETAKE_FIELDS,
       next_fee_usd: fee / 100,
       next_fee_local: inShillings(fee),
       is_retake: sittings.length > 0,
@@ -75,23 +75,23 @@ const routes: RpcRoutes = {
       attempt_count: sittings.length,
       in_progress: unfinished !== undefined,
       in_progress_seconds_left: unfinished ? secondsLeft(world, unfinished) : 0,
-      last_score: last ? (last.late ? 0 : pct(last.areas)) : null,
+      last_score: last ? (last.late ? 0 : scorePercentOf(last.areas)) : null,
       last_state: last ? (last.passed ? 'passed' : 'failed') : null,
-      last_categories: last ? inAreas(last.areas) : [],
+      last_categories: last ? areasReply(last.areas) : [],
       has_passed: certificate !== undefined,
       passed_score: certificate?.pct ?? null,
       certificate_code: certificate?.code ?? null,
       expires_at: timeOrNone(certificate?.expiresAt),
       cooldown_days: WAIT_DAYS,
-      cooldown_active: waits !== undefined,
-      cooldown_end: timeOrNone(waits),
+      cooldown_active: opensAt !== undefined,
+      cooldown_end: timeOrNone(opensAt),
       ...passRates(world, certification),
     };
   }),
 
   '/api/cert/start': member(({ world, caller }, params) => {
     const certification = certificationById(idParam(params, 'certification_id'));
-    const sitting = sit(world, caller.id, certification.id);
+    const sitting = sitExam(world, caller.id, certification.id);
     return {
       success: true,
       attempt_id: sitting.id,
@@ -103,7 +103,7 @@ const routes: RpcRoutes = {
         return {
           id: questionId,
           text: question?.text ?? '',
-          options: order.map((place) => question?.options[place] ?? ''),
+          options: order.map((optionIndex) => question?.options[optionIndex] ?? ''),
         };
       }),
     };
@@ -124,7 +124,7 @@ const routes: RpcRoutes = {
       idParam(params, 'attempt_id'),
       choices,
     );
-    if (!wasAgent) tellAgent(world, caller.id, 'You have passed every exam.');
+    if (!wasAgent) notifyNewAgent(world, caller.id, 'You have passed every exam.');
     const areas = result?.areas ?? [];
     const sittings = sittingsOf(world, caller.id, certificationId);
     const certificate = result?.passed ? certificateOf(sittings) : undefined;
@@ -132,25 +132,25 @@ const routes: RpcRoutes = {
       success: true,
       passed: result?.passed ?? false,
       score: countCorrect(areas),
-      total: areas.reduce((all, one) => all + one.total, 0),
-      score_pct: pct(areas),
+      total: areas.reduce((sum, one) => sum + one.total, 0),
+      score_pct: scorePercentOf(areas),
       passing_score: PASS_MARK,
       certificate_code: certificate?.code ?? null,
       expires_at: timeOrNone(certificate?.expiresAt),
       cooldown_days: WAIT_DAYS,
-      next_attempt_at: timeOrNone(waitsUntil(world, sittings)),
-      ...RETAKE,
-      categories: inAreas(areas),
+      next_attempt_at: timeOrNone(nextAttemptAt(world, sittings)),
+      ...RETAKE_FIELDS,
+      categories: areasReply(areas),
     };
   }),
 
   '/api/v1/community/agent/certification': member(({ world, caller }) => {
-    const lessons = lessonsOf(world, caller.id);
-    const passes = CERTIFICATIONS.flatMap(
+    const lessons = lessonProgressOf(world, caller.id);
+    const certificates = CERTIFICATIONS.flatMap(
       ({ id }) => certificateOf(sittingsOf(world, caller.id, id)) ?? [],
     );
-    const scores = passes.reduce((all, pass) => all + pass.pct, 0);
-    const hasPassedAll = passes.length === CERTIFICATIONS.length;
+    const scores = certificates.reduce((sum, pass) => sum + pass.pct, 0);
+    const hasPassedAll = certificates.length === CERTIFICATIONS.length;
     const since = agentSince(world, caller.id);
     return {
       success: true,
@@ -158,16 +158,16 @@ const routes: RpcRoutes = {
         ? 'certified'
         : hasPassedAll
           ? 'exam_passed'
-          : lessons.done || passes.length
+          : lessons.done || certificates.length
             ? 'in_progress'
             : 'not_started',
       course_available: lessons.total > 0,
       course_progress_pct: lessons.total ? Math.round((lessons.done / lessons.total) * 100) : 0,
       lessons_done: lessons.done,
       lessons_total: lessons.total,
-      exam_score: hasPassedAll ? Math.round(scores / passes.length) : null,
+      exam_score: hasPassedAll ? Math.round(scores / certificates.length) : null,
       exam_pass_mark: PASS_MARK,
-      exams_passed: passes.length,
+      exams_passed: certificates.length,
       exams_total: CERTIFICATIONS.length,
       // The app has no pages for these two.
       practice_available: false,
@@ -180,12 +180,12 @@ const routes: RpcRoutes = {
   }),
 };
 
-/** For the seeds: a member pays for an exam and gives `right` right answers. */
+/** For the seeds: a member pays for an exam and gives `rightCount` right answers. */
 function pastSitting(
   daysAgo: number,
   userId: number,
   certificationId: number,
-  right: number,
+  rightCount: number,
 ): Past {
   return [
     daysAgo,
@@ -193,8 +193,8 @@ function pastSitting(
       const certification = certificationById(certificationId);
       const fee = nextFee(certification, sittingsOf(world, userId, certificationId));
       addCash(world, userId, 'deposit', fee, 'M-Pesa top-up');
-      const { id, orders } = sit(world, userId, certificationId);
-      const choices = orders.slice(0, right).map(({ questionId, order }) => {
+      const { id, orders } = sitExam(world, userId, certificationId);
+      const choices = orders.slice(0, rightCount).map(({ questionId, order }) => {
         return [questionId, order.indexOf(0)] as const;
       });
       submitExam(world, userId, id, new Map(choices));
@@ -210,5 +210,5 @@ export default area({
     [2, (world) => addCash(world, 11, 'deposit', 500, 'M-Pesa top-up')],
   ],
   routes,
-  catchUp: endLate,
+  catchUp: endOverdueExams,
 });

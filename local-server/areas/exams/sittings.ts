@@ -30,14 +30,14 @@ export const sittingsOf = ({ state }: World, userId: number, certificationId: nu
   state.sittings.filter((one) => one.userId === userId && one.certificationId === certificationId);
 
 /** Ends the exams whose time has run out, and notifies the members. */
-export function endLate(world: World): void {
+export function endOverdueExams(world: World): void {
   for (const sitting of world.state.sittings) {
     if (sitting.result || world.now() < sitting.endsAt) continue;
-    record(world, sitting, new Map(), sitting.endsAt);
+    recordResult(world, sitting, new Map(), sitting.endsAt);
     const { id, name } = certificationById(sitting.certificationId);
-    const fate = `${name} counts as not passed. You can take it again after ${WAIT_DAYS} days.`;
+    const body = `${name} counts as not passed. You can take it again after ${WAIT_DAYS} days.`;
     const url = `/community-exam-intro?certificationId=${id}`;
-    notify(world, sitting.userId, 'certification', 'You ran out of time for an exam', fate, {
+    notify(world, sitting.userId, 'certification', 'You ran out of time for an exam', body, {
       url,
     });
   }
@@ -47,33 +47,33 @@ export const nextFee = ({ fee }: Certification, sittings: Sitting[]): number =>
   sittings.length > 0 ? RETAKE_FEE : fee;
 
 /** Returns the midnight from which the next attempt is open; `undefined` if it is open now. */
-export function waitsUntil(world: World, sittings: Sitting[]): number | undefined {
-  const ended = sittings.at(-1)?.result?.at;
-  const opens = ended === undefined ? 0 : kenyanMidnight(kenyanDay(ended) + WAIT_DAYS);
-  return opens > world.now() ? opens : undefined;
+export function nextAttemptAt(world: World, sittings: Sitting[]): number | undefined {
+  const endedAt = sittings.at(-1)?.result?.at;
+  const opensAt = endedAt === undefined ? 0 : kenyanMidnight(kenyanDay(endedAt) + WAIT_DAYS);
+  return opensAt > world.now() ? opensAt : undefined;
 }
 
 /** Starts an attempt and takes its fee, or returns the one that is open. */
-export function sit(world: World, userId: number, certificationId: number): Sitting {
+export function sitExam(world: World, userId: number, certificationId: number): Sitting {
   const certification = certificationById(certificationId);
   const { name, minutes, questions } = certification;
-  const earlier = sittingsOf(world, userId, certificationId);
-  const last = earlier.at(-1);
+  const earlierSittings = sittingsOf(world, userId, certificationId);
+  const last = earlierSittings.at(-1);
   if (last && !last.result) return last;
   // After a restart, the phone doesn't know that another exam is running.
   const unfinished = world.state.sittings.find((one) => one.userId === userId && !one.result);
   if (unfinished) {
-    const running = certificationById(unfinished.certificationId).name;
-    throw new Refusal(`Finish “${running}” first: it is paid, and your time is running.`);
+    const runningName = certificationById(unfinished.certificationId).name;
+    throw new Refusal(`Finish “${runningName}” first: it is paid, and your time is running.`);
   }
-  const opens = waitsUntil(world, earlier);
-  if (opens) {
-    const days = Math.ceil((opens - world.now()) / DAY);
+  const opensAt = nextAttemptAt(world, earlierSittings);
+  if (opensAt) {
+    const days = Math.ceil((opensAt - world.now()) / DAY);
     throw new Refusal(`Your next attempt opens in ${pluralize(days, 'day')}.`);
   }
-  const fee = nextFee(certification, earlier);
-  const short = inShillings(fee) - inShillings(cashOf(world, userId));
-  if (short > 0) throw new Refusal(`You need KSh ${short} more to sit this exam.`);
+  const fee = nextFee(certification, earlierSittings);
+  const missingKes = inShillings(fee) - inShillings(cashOf(world, userId));
+  if (missingKes > 0) throw new Refusal(`You need KSh ${missingKes} more to sit this exam.`);
   spendCash(world, userId, fee, `Exam: ${name}`);
   const sitting: Sitting = {
     id: newId(world),
@@ -97,37 +97,42 @@ export function submitExam(
   if (sitting?.userId !== userId) {
     throw new Refusal('We could not find that attempt.');
   }
-  if (!sitting.result) record(world, sitting, choices, world.now());
+  if (!sitting.result) recordResult(world, sitting, choices, world.now());
   else if (sitting.result.late) {
     throw new Refusal('The time had run out, so this attempt is recorded as a fail.');
   } else if (isPlain()) throw new Refusal('This exam has already been submitted.');
   return sitting;
 }
 
-function record(world: World, sitting: Sitting, choices: Map<number, number>, at: number): void {
+function recordResult(
+  world: World,
+  sitting: Sitting,
+  choices: Map<number, number>,
+  at: number,
+): void {
   const { id, name, questions } = certificationById(sitting.certificationId);
   const areas = new Map<string, Area>();
   for (const { questionId, order } of sitting.orders) {
     const area = questions.find((one) => one.id === questionId)?.area ?? '';
-    const sum = areas.get(area) ?? { name: area, correct: 0, total: 0 };
-    sum.total += 1;
+    const areaScore = areas.get(area) ?? { name: area, correct: 0, total: 0 };
+    areaScore.total += 1;
     // In `CERTIFICATIONS`, the first option is the right one.
-    if (order[choices.get(questionId) ?? -1] === 0) sum.correct += 1;
-    areas.set(area, sum);
+    if (order[choices.get(questionId) ?? -1] === 0) areaScore.correct += 1;
+    areas.set(area, areaScore);
   }
-  const late = at >= sitting.endsAt;
+  const isLate = at >= sitting.endsAt;
   const sorted = [...areas.values()].sort((a, b) => a.correct / a.total - b.correct / b.total);
-  const passed = !late && pct(sorted) >= PASS_MARK;
+  const passed = !isLate && scorePercentOf(sorted) >= PASS_MARK;
   const prepared = hasFinished(world, sitting.userId, id);
-  sitting.result = { passed, ...(late && { late }), areas: sorted, at, prepared };
+  sitting.result = { passed, ...(isLate && { late: isLate }), areas: sorted, at, prepared };
   if (passed) notify(world, sitting.userId, 'certification', 'Exam passed', name);
 }
 
 export const countCorrect = (areas: Area[]): number =>
-  areas.reduce((all, area) => all + area.correct, 0);
+  areas.reduce((sum, area) => sum + area.correct, 0);
 
-export function pct(areas: Area[]): number {
-  const total = areas.reduce((all, area) => all + area.total, 0);
+export function scorePercentOf(areas: Area[]): number {
+  const total = areas.reduce((sum, area) => sum + area.total, 0);
   return total ? Math.round((countCorrect(areas) / total) * 1000) / 10 : 0;
 }
 
@@ -142,7 +147,7 @@ export function certificateOf(sittings: Sitting[]): Certificate | undefined {
   const pass = sittings.findLast(({ result }) => result?.passed);
   if (!pass?.result) return undefined;
   const { areas, at } = pass.result;
-  return { code: codeOf(pass), pct: pct(areas), expiresAt: at + VALID_DAYS * DAY };
+  return { code: codeOf(pass), pct: scorePercentOf(areas), expiresAt: at + VALID_DAYS * DAY };
 }
 
 /** Returns what a certificate's code certifies. */

@@ -11,10 +11,10 @@ import { allows } from '../preferences/switches';
 import { drawQuestions } from '../rounds/attempts';
 import { usd } from '../wallet';
 import { addQuiz, type Duel, type FriendQuiz, type Question } from './quiz';
-import { dueFrom, payStake, stakeFrom } from './stake';
+import { amountDueFrom, payStake, stakeFrom } from './stake';
 import { TOPICS } from './topics';
 
-const LASTS = 48 * HOUR;
+const CHALLENGE_MS = 48 * HOUR;
 const REWARD = 5;
 
 /**
@@ -22,15 +22,20 @@ const REWARD = 5;
  * their positions would win the stake.
  */
 function questionsAbout(topic: string): Question[] {
-  const bank = TOPICS.get(topic.toLowerCase());
-  if (!bank) throw new Refusal('There are no questions about this topic.');
-  return drawQuestions(bank).map(({ text: question, answers: options, right }) => {
+  const topicQuestions = TOPICS.get(topic.toLowerCase());
+  if (!topicQuestions) throw new Refusal('There are no questions about this topic.');
+  return drawQuestions(topicQuestions).map(({ text: question, answers: options, right }) => {
     return { question, options, correct: right - 1 };
   });
 }
 
 /** Makes a quiz about a topic for one friend, and holds the maker's stake. */
-export function challenge(world: World, maker: Account, title: string, params: Wire): FriendQuiz {
+export function challengeFriend(
+  world: World,
+  maker: Account,
+  title: string,
+  params: Wire,
+): FriendQuiz {
   const stake = stakeFrom(text(params.stake));
   const name = text(params.friend).trim();
   const friend = world.state.people.follows
@@ -46,7 +51,7 @@ export function challenge(world: World, maker: Account, title: string, params: W
   const topic = text(params.topic);
   const questions = questionsAbout(topic);
   requireCash(world, 'Challenge', maker.id, stake);
-  const endsAt = world.now() + LASTS;
+  const endsAt = world.now() + CHALLENGE_MS;
   const duel: Duel = { friendId: friend.id, topic, endsAt, stake, paidBy: [] };
   const quiz = addQuiz(world, { makerId: maker.id, title, questions, duel });
   payStake(world, quiz, maker.id);
@@ -67,8 +72,9 @@ const scoreOf = ({ plays }: FriendQuiz, userId: number) =>
 export const paidDuels = (world: World, userId: number): FriendQuiz[] =>
   world.state.friendQuizzes.filter((quiz) => {
     const { makerId, duel } = quiz;
-    const played = duel && [makerId, duel.friendId].filter((id) => scoreOf(quiz, id) !== undefined);
-    return duel?.paidBy.includes(userId) && played?.length === 2;
+    const players =
+      duel && [makerId, duel.friendId].filter((id) => scoreOf(quiz, id) !== undefined);
+    return duel?.paidBy.includes(userId) && players?.length === 2;
   });
 
 /**
@@ -76,13 +82,13 @@ export const paidDuels = (world: World, userId: number): FriendQuiz[] =>
  * otherwise, they could earn any number together.
  */
 function payReward(world: World, quiz: FriendQuiz, duel: Duel, winnerId: number): boolean {
-  const two = ({ makerId }: FriendQuiz, { friendId }: Duel) =>
+  const pair = ({ makerId }: FriendQuiz, { friendId }: Duel) =>
     [makerId, friendId].sort((a, b) => a - b).join();
   const isToday = (at: number | undefined) =>
     at !== undefined && kenyanDay(at) === kenyanDay(world.now());
   const wasRewarded = world.state.friendQuizzes.some(
     (other) =>
-      other.duel && isToday(other.duel.rewardedAt) && two(other, other.duel) === two(quiz, duel),
+      other.duel && isToday(other.duel.rewardedAt) && pair(other, other.duel) === pair(quiz, duel),
   );
   if (wasRewarded) return false;
   duel.rewardedAt = world.now();
@@ -91,7 +97,7 @@ function payReward(world: World, quiz: FriendQuiz, duel: Duel, winnerId: number)
 }
 
 /** Notifies the maker that it is their turn. They may not know that they have to play too. */
-function callMaker(world: World, { makerId, title, token }: FriendQuiz, duel: Duel): void {
+function notifyMaker(world: World, { makerId, title, token }: FriendQuiz, duel: Duel): void {
   if (duel.isMakerCalled) return;
   duel.isMakerCalled = true;
   const name = nameFor(world, duel.friendId, makerId, 'Your friend');
@@ -117,62 +123,63 @@ function endIfOver(world: World, quiz: FriendQuiz, duel: Duel): void {
   // Close a challenge for money if one of the two is excluded from paid games. Otherwise, the
   // friend would play it and then be refused, or the maker's stake would stay in it.
   const isKeptOut = players.some((id) => isExcluded(world, id));
-  if (isKeptOut && dueFrom(quiz, duel.friendId) > 0) quiz.isClosed = true;
+  if (isKeptOut && amountDueFrom(quiz, duel.friendId) > 0) quiz.isClosed = true;
   const [makerScore, friendScore] = [scoreOf(quiz, makerId), scoreOf(quiz, duel.friendId)];
   const isPlayed = makerScore !== undefined && friendScore !== undefined;
   const isTimeOver = world.now() >= duel.endsAt;
   if (!isPlayed && !isTimeOver && !quiz.isClosed) {
-    if (friendScore !== undefined) callMaker(world, quiz, duel);
+    if (friendScore !== undefined) notifyMaker(world, quiz, duel);
     return;
   }
   duel.isOver = true;
   quiz.isClosed = true;
-  const notifyPlayer = (userId: number, head: string, words: string) =>
-    notify(world, userId, 'quiz', head, `${title}: ${words}`, {
+  const notifyPlayer = (userId: number, heading: string, words: string) =>
+    notify(world, userId, 'quiz', heading, `${title}: ${words}`, {
       url: `/friend-quiz-results?token=${token}`,
       // Members who have paid are always notified.
       ...(duel.paidBy.includes(userId) && { by: [] }),
     });
-  const backTo = (userId: number) =>
+  const refundText = (userId: number) =>
     duel.paidBy.includes(userId) ? ` Your ${usd(duel.stake)} was refunded.` : '';
-  const better = isPlayed && makerScore > friendScore ? makerId : duel.friendId;
-  const winnerId = isPlayed && makerScore !== friendScore ? better : undefined;
-  const played = { id: quiz.id, name: title, stake: duel.stake };
-  payWinner(world, 'Challenge', played, duel.paidBy, winnerId);
+  const betterId = isPlayed && makerScore > friendScore ? makerId : duel.friendId;
+  const winnerId = isPlayed && makerScore !== friendScore ? betterId : undefined;
+  const game = { id: quiz.id, name: title, stake: duel.stake };
+  payWinner(world, 'Challenge', game, duel.paidBy, winnerId);
   if (!isPlayed) {
-    const why = isTimeOver
+    const reason = isTimeOver
       ? 'you did not both play within 48 hours.'
       : 'it was closed before both of you had played.';
-    for (const id of players) notifyPlayer(id, 'A challenge is over', why + backTo(id));
+    for (const id of players) notifyPlayer(id, 'A challenge is over', reason + refundText(id));
     return;
   }
-  let won = '. No diamonds this time: you and this friend can only win them once a day.';
-  if (duel.stake) won = `. You get ${usd(prizeOf(duel))}.`;
+  let rewardText = '. No diamonds this time: you and this friend can only win them once a day.';
+  if (duel.stake) rewardText = `. You get ${usd(prizeOf(duel))}.`;
   else if (winnerId && payReward(world, quiz, duel, winnerId))
-    won = `. You get ${REWARD} diamonds.`;
+    rewardText = `. You get ${REWARD} diamonds.`;
   for (const id of players) {
-    const [own, other] = id === makerId ? [makerScore, friendScore] : [friendScore, makerScore];
-    const result = `${own} to ${other}`;
-    if (own === other) notifyPlayer(id, 'A draw', `${result}.${backTo(id)}`);
-    else if (own > other) notifyPlayer(id, 'You won the challenge', result + won);
+    const [ownScore, otherScore] =
+      id === makerId ? [makerScore, friendScore] : [friendScore, makerScore];
+    const result = `${ownScore} to ${otherScore}`;
+    if (ownScore === otherScore) notifyPlayer(id, 'A draw', `${result}.${refundText(id)}`);
+    else if (ownScore > otherScore) notifyPlayer(id, 'You won the challenge', result + rewardText);
     else notifyPlayer(id, 'Your friend won the challenge', `${result}.`);
   }
 }
 
 /** Returns how the list of a member's quizzes shows a challenge. */
-export function standingOf(world: World, quiz: FriendQuiz, userId: number): Wire {
+export function duelFieldsFor(world: World, quiz: FriendQuiz, userId: number): Wire {
   const { duel, makerId } = quiz;
   if (!duel) return {};
   const isMaker = userId === makerId;
-  const other = nameFor(world, isMaker ? duel.friendId : makerId, userId, 'your friend');
+  const otherName = nameFor(world, isMaker ? duel.friendId : makerId, userId, 'your friend');
   const hasPlayed = scoreOf(quiz, userId) !== undefined;
   const hours = Math.ceil((duel.endsAt - world.now()) / HOUR);
-  const turn = isMaker ? 'your turn' : `from ${other}`;
-  const waits = hasPlayed ? `waiting for ${other}` : turn;
+  const turnText = isMaker ? 'your turn' : `from ${otherName}`;
+  const nextStep = hasPlayed ? `waiting for ${otherName}` : turnText;
   const price = duel.stake ? `${usd(duel.stake)} each` : 'free';
   return {
     kind: duel.isOver ? 'done' : hasPlayed ? 'wait' : 'act',
-    line: [duel.topic, price, duel.isOver ? 'over' : waits].join(' · '),
+    line: [duel.topic, price, duel.isOver ? 'over' : nextStep].join(' · '),
     prize: duel.stake ? usd(prizeOf(duel)) : `◇ ${REWARD}`,
     expiry: duel.isOver ? '' : `${hours}h left`,
   };

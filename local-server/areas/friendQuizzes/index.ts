@@ -9,18 +9,18 @@ import { accountById } from '../accounts';
 import { hasBlocked, isBlocked } from '../chat/blocks';
 import { nameFor } from '../people/members';
 import { requireCash } from '../pools/pot';
-import { challenge, endChallenges, standingOf } from './challenge';
+import { challengeFriend, duelFieldsFor, endChallenges } from './challenge';
 import {
   addQuiz,
-  averageOf,
-  countedIn,
+  averageScore,
+  countedPlays,
   type FriendQuiz,
-  play,
+  playQuiz,
   questionsFrom,
-  strangerTo,
+  reasonNotToPlay,
 } from './quiz';
 import { SEEDS } from './seeds';
-import { dueFrom, payStake } from './stake';
+import { amountDueFrom, payStake } from './stake';
 
 declare module '../../kernel/world' {
   interface State {
@@ -28,7 +28,7 @@ declare module '../../kernel/world' {
   }
 }
 
-const ON_BOARD = 100;
+const BOARD_SIZE = 100;
 
 /**
  * Returns whether a block hides a quiz. It doesn't hide a challenge that the member has paid for,
@@ -51,7 +51,7 @@ function quizFor({ world, caller }: Call, token: string): FriendQuiz {
   return quiz;
 }
 
-const headOf = ({ world, caller }: Call, { title, makerId, isClosed }: FriendQuiz): Wire => ({
+const headerFields = ({ world, caller }: Call, { title, makerId, isClosed }: FriendQuiz): Wire => ({
   title,
   creator_name: nameFor(world, makerId, caller?.id ?? 0, ''),
   state: isClosed ? 'closed' : 'published',
@@ -61,17 +61,17 @@ const headOf = ({ world, caller }: Call, { title, makerId, isClosed }: FriendQui
  * Returns the plays that a viewer may see. In a challenge for money, the other player's score is
  * secret until both have played.
  */
-function shownPlays(quiz: FriendQuiz, viewerId: number | undefined) {
+function visiblePlays(quiz: FriendQuiz, viewerId: number | undefined) {
   const { duel } = quiz;
   const isSecret = duel !== undefined && duel.stake > 0 && !duel.isOver;
-  return countedIn(quiz).filter(({ userId }) => !isSecret || userId === viewerId);
+  return countedPlays(quiz).filter(({ userId }) => !isSecret || userId === viewerId);
 }
 
 function boardOf({ world, caller }: Call, quiz: FriendQuiz): Wire[] {
-  return shownPlays(quiz, caller?.id)
+  return visiblePlays(quiz, caller?.id)
     .filter(({ userId }) => !userId || !isBlocked(world, userId, caller?.id ?? 0))
     .sort((one, other) => other.score - one.score || one.at - other.at)
-    .slice(0, ON_BOARD)
+    .slice(0, BOARD_SIZE)
     .map(({ name, score }, index) => ({
       rank: index + 1,
       name,
@@ -83,10 +83,10 @@ function boardOf({ world, caller }: Call, quiz: FriendQuiz): Wire[] {
 const routes: RpcRoutes = {
   '/api/friend-quiz/save': member(({ world, caller }, params) => {
     const title = textParam(params, 'title', LONGEST.quizTitle);
-    const [first] = list(params.questions);
+    const [firstQuestion] = list(params.questions);
     const quiz =
-      isRecord(first) && 'topic' in first
-        ? challenge(world, caller, title, first)
+      isRecord(firstQuestion) && 'topic' in firstQuestion
+        ? challengeFriend(world, caller, title, firstQuestion)
         : addQuiz(world, { makerId: caller.id, title, questions: questionsFrom(params.questions) });
     return { success: true, share_token: quiz.token };
   }),
@@ -108,11 +108,11 @@ const routes: RpcRoutes = {
         share_token: quiz.token,
         title: quiz.title,
         state: quiz.isClosed ? 'closed' : 'published',
-        play_count: countedIn(quiz).length,
-        avg_score: averageOf(shownPlays(quiz, caller.id)),
+        play_count: countedPlays(quiz).length,
+        avg_score: averageScore(visiblePlays(quiz, caller.id)),
         question_count: quiz.questions.length,
         ...extraFields({ is_mine: quiz.makerId === caller.id }),
-        ...standingOf(world, quiz, caller.id),
+        ...duelFieldsFor(world, quiz, caller.id),
       })),
   ),
 
@@ -120,11 +120,11 @@ const routes: RpcRoutes = {
     const quiz = quizFor(call, textParam(params, 'token'));
     const questions = quiz.questions.map(({ question, options }) => ({ question, options }));
     return {
-      ...headOf(call, quiz),
+      ...headerFields(call, quiz),
       questions: quiz.isClosed ? [] : questions,
       ...extraFields({
-        stake: dueFrom(quiz, call.caller?.id) / 100,
-        hindrance: strangerTo(quiz, call.caller?.id),
+        stake: amountDueFrom(quiz, call.caller?.id) / 100,
+        hindrance: reasonNotToPlay(quiz, call.caller?.id),
       }),
     };
   }),
@@ -133,11 +133,11 @@ const routes: RpcRoutes = {
     const quiz = quizFor(call, call.pathParams.token ?? '');
     const name = validName(requiredText(params, 'player_name', LONGEST.nickname));
     const player = { userId: call.caller?.id, name };
-    const due = dueFrom(quiz, player.userId);
+    const due = amountDueFrom(quiz, player.userId);
     requireCash(call.world, 'Challenge', player.userId ?? 0, due);
-    const newPlay = play(call.world, quiz, player, params.answers);
+    const newPlay = playQuiz(call.world, quiz, player, params.answers);
     if (due && player.userId) payStake(call.world, quiz, player.userId);
-    const isCounted = countedIn(quiz).includes(newPlay);
+    const isCounted = countedPlays(quiz).includes(newPlay);
     const total = quiz.questions.length;
     return { success: true, score: newPlay.score, total, ...extraFields({ counts: isCounted }) };
   }),
@@ -145,9 +145,9 @@ const routes: RpcRoutes = {
   '/api/friend-quiz/results': anyone((call, params) => {
     const quiz = quizFor(call, textParam(params, 'token'));
     return {
-      ...headOf(call, quiz),
-      play_count: countedIn(quiz).length,
-      avg_score: averageOf(shownPlays(quiz, call.caller?.id)),
+      ...headerFields(call, quiz),
+      play_count: countedPlays(quiz).length,
+      avg_score: averageScore(visiblePlays(quiz, call.caller?.id)),
       total_questions: quiz.questions.length,
       leaderboard: boardOf(call, quiz),
     };
@@ -172,7 +172,7 @@ const pastQuiz = ({ daysAgo, plays, ...quiz }: (typeof SEEDS)[number]): Past => 
   (world: World) => {
     const newQuiz = addQuiz(world, quiz);
     for (const [userId, answers] of plays) {
-      play(world, newQuiz, { userId, name: accountById(world, userId)?.name ?? '' }, answers);
+      playQuiz(world, newQuiz, { userId, name: accountById(world, userId)?.name ?? '' }, answers);
     }
   },
 ];

@@ -49,7 +49,7 @@ export interface Duel {
 }
 
 const MOST_QUESTIONS = 5;
-const OPTIONS = 4;
+const OPTION_COUNT = 4;
 
 /** Reads the questions that a member wrote. Throws if they don't make a quiz. */
 export function questionsFrom(data: unknown): Question[] {
@@ -64,7 +64,7 @@ export function questionsFrom(data: unknown): Question[] {
     );
     const question = textParam(draft, 'question', LONGEST.line);
     const correct = Number(draft.correct_index);
-    if (!question || options.length !== OPTIONS || options.filter(Boolean).length < 2) {
+    if (!question || options.length !== OPTION_COUNT || options.filter(Boolean).length < 2) {
       throw new Refusal(`Question ${index + 1}: write a question with at least 2 options.`);
     }
     if (!options[correct]) {
@@ -90,30 +90,30 @@ export function addQuiz(
  * Returns why a member can't play, or undefined if they can. A challenge for money is only for its
  * two players, because others could try out the answers.
  */
-export function strangerTo({ makerId, duel }: FriendQuiz, userId = 0): string | undefined {
-  const isTheirs = !duel?.stake || [makerId, duel.friendId].includes(userId);
-  return isTheirs ? undefined : 'This challenge is between two friends.';
+export function reasonNotToPlay({ makerId, duel }: FriendQuiz, userId = 0): string | undefined {
+  const isPlayer = !duel?.stake || [makerId, duel.friendId].includes(userId);
+  return isPlayer ? undefined : 'This challenge is between two friends.';
 }
 
 /**
  * Marks the answers. If the same player soon sends the same answers again, that is a repeated call.
  */
-export function play(
+export function playQuiz(
   world: World,
   quiz: FriendQuiz,
   player: Pick<Play, 'userId' | 'name'>,
   data: unknown,
 ): Play {
-  const stranger = strangerTo(quiz, player.userId);
-  if (stranger) throw new Refusal(stranger);
+  const reason = reasonNotToPlay(quiz, player.userId);
+  if (reason) throw new Refusal(reason);
   const answers = list(data).map((answer) => (answer === null ? Number.NaN : Number(answer)));
   const { questions } = quiz;
-  const isWhole =
+  const isComplete =
     answers.length === questions.length &&
     questions.every(({ options }, index) => options[answers[index] ?? -1]);
-  if (!isWhole) throw new Refusal('Answer every question of the quiz.');
+  if (!isComplete) throw new Refusal('Answer every question of the quiz.');
   const at = world.now();
-  const earlier = quiz.plays.find(
+  const earlierPlay = quiz.plays.find(
     (other) =>
       !isPlain() &&
       at - other.at < LOST_MS &&
@@ -121,7 +121,7 @@ export function play(
       (player.userId || other.name === player.name) &&
       other.answers.join() === answers.join(),
   );
-  if (earlier) return earlier;
+  if (earlierPlay) return earlierPlay;
   if (quiz.isClosed) throw new Refusal('This quiz is closed.');
   const score = questions.filter(({ correct }, index) => answers[index] === correct).length;
   const newPlay = { ...player, answers, score, at };
@@ -133,7 +133,7 @@ export function play(
  * Returns the plays that count: only the first one of each member. The maker's own plays count only
  * in a duel.
  */
-export const countedIn = ({ plays, makerId, duel }: FriendQuiz): Play[] =>
+export const countedPlays = ({ plays, makerId, duel }: FriendQuiz): Play[] =>
   plays
     .filter(({ userId }) => duel || userId !== makerId)
     .filter((entry, index, entries) => {
@@ -141,5 +141,5 @@ export const countedIn = ({ plays, makerId, duel }: FriendQuiz): Play[] =>
       return !entry.userId || first === index;
     });
 
-export const averageOf = (plays: readonly Play[]): number =>
+export const averageScore = (plays: readonly Play[]): number =>
   plays.length && plays.reduce((sum, { score }) => sum + score, 0) / plays.length;

@@ -1,6 +1,6 @@
 import type { Question } from './quiz';
 
-const ask = (question: string, correct: number, ...options: string[]): Question => ({
+const newQuestion = (question: string, correct: number, ...options: string[]): Question => ({
   question,
   correct,
   options,
@@ -24,9 +24,9 @@ export const SEEDS: readonly Seed[] = [
     daysAgo: 9,
     title: 'How well do you know Wanjiku?',
     questions: [
-      ask('Where did I go to school?', 1, 'Nakuru', 'Nyeri', 'Thika', 'Kisumu'),
-      ask('What do I drink in the morning?', 0, 'Tea with milk', 'Coffee', 'Uji', 'Water'),
-      ask('What am I afraid of?', 2, 'Dogs', 'Heights', 'Frogs', 'The dark'),
+      newQuestion('Where did I go to school?', 1, 'Nakuru', 'Nyeri', 'Thika', 'Kisumu'),
+      newQuestion('What do I drink in the morning?', 0, 'Tea with milk', 'Coffee', 'Uji', 'Water'),
+      newQuestion('What am I afraid of?', 2, 'Dogs', 'Heights', 'Frogs', 'The dark'),
     ],
     plays: [
       [12, [1, 0, 2]],
@@ -41,8 +41,8 @@ export const SEEDS: readonly Seed[] = [
     daysAgo: 7,
     title: 'Matatu routes of Nairobi',
     questions: [
-      ask('Which route goes to Rongai?', 0, '125', '46', '33', '11'),
-      ask('Where does route 46 end?', 3, 'Karen', 'Embakasi', 'Githurai', 'Kawangware'),
+      newQuestion('Which route goes to Rongai?', 0, '125', '46', '33', '11'),
+      newQuestion('Where does route 46 end?', 3, 'Karen', 'Embakasi', 'Githurai', 'Kawangware'),
     ],
     plays: [
       [11, [0, 3]],
@@ -55,7 +55,9 @@ export const SEEDS: readonly Seed[] = [
     makerId: 103,
     daysAgo: 4,
     title: 'Name that githeri',
-    questions: [ask('What is always in it?', 1, 'Rice', 'Maize and beans', 'Potatoes', 'Meat')],
+    questions: [
+      newQuestion('What is always in it?', 1, 'Rice', 'Maize and beans', 'Potatoes', 'Meat'),
+    ],
     plays: [[11, [1]]],
   },
 ];

@@ -20,7 +20,7 @@ export function stakeFrom(label: string): number {
 }
 
 /** Returns what a member still has to pay to play, in cents. */
-export const dueFrom = ({ duel }: FriendQuiz, userId = 0): number =>
+export const amountDueFrom = ({ duel }: FriendQuiz, userId = 0): number =>
   duel && duel.friendId === userId && !duel.paidBy.includes(userId) ? duel.stake : 0;
 
 export function payStake(world: World, { id, title, duel }: FriendQuiz, userId: number): void {

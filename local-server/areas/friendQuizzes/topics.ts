@@ -26,14 +26,14 @@ const TECHNOLOGY: readonly Question[] = [
   ['What does a router do?', 'Joins networks', 'Stores photos', 'Prints pages', 'Cools the phone'],
 ];
 
-const bankOf = (name: string) => CATEGORIES.find((one) => one.name === name)?.questions ?? [];
+const questionsIn = (name: string) => CATEGORIES.find((one) => one.name === name)?.questions ?? [];
 
 /** The topics of challenges between friends, by their names in lower case. */
 export const TOPICS = new Map<string, readonly Question[]>([
-  ['general knowledge', bankOf('General Knowledge')],
-  ['science', bankOf('Science')],
-  ['geography', bankOf('Geography')],
+  ['general knowledge', questionsIn('General Knowledge')],
+  ['science', questionsIn('Science')],
+  ['geography', questionsIn('Geography')],
   ['football', FOOTBALL],
-  ['history', bankOf('Kenyan History')],
+  ['history', questionsIn('Kenyan History')],
   ['technology', TECHNOLOGY],
 ]);

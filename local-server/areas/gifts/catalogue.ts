@@ -19,9 +19,9 @@ export const CATEGORIES = [
 
 export const NOTICE = 'Gifts are new, and their prices in diamonds may still change.';
 
-type Line = [name: string, cost: number, picture: string, category: string, description?: string];
+type Row = [name: string, cost: number, picture: string, category: string, description?: string];
 
-const LINES: Line[] = [
+const ROWS: Row[] = [
   ['Coffee for you', 5, 'coffee', 'food', 'A warm cup, wherever you are today.'],
   ['Roses', 10, 'roses', 'sweet', 'A dozen, red as they come.'],
   ['Slice of cake', 12, 'cake', 'sweet'],
@@ -38,10 +38,10 @@ const LINES: Line[] = [
   ['Seats at the derby', 150, 'football', 'outings'],
 ];
 
-export const GIFTS: Gift[] = LINES.map(([name, diamondCost, picture, category, more], index) => ({
+export const GIFTS: Gift[] = ROWS.map(([name, diamondCost, picture, category, text], index) => ({
   id: 9401 + index,
   name,
-  description: more ?? '',
+  description: text ?? '',
   image: `/media/${picture}.webp`,
   diamondCost,
   promoEligible: diamondCost <= 20,

@@ -3,7 +3,7 @@ import { record, records, text, type Wire } from '../../../utils/json';
 import { DAY, endOfDay } from '../../kernel/days';
 import { type LocalServer, startLocalServer } from '../../start';
 import { type Ask, signInAs } from '../../testClient';
-import { deleteForEveryone, hide } from '../chat/messages';
+import { deleteForEveryone, hideMessage } from '../chat/messages';
 import { addDiamonds } from '../diamonds';
 
 const PATH = '/api/v1/community';
@@ -77,7 +77,7 @@ it('returns the diamonds if nobody claims the gift within a week', async () => {
 
 it.each([
   ['for everyone', (id: number) => deleteForEveryone(server.world, 11, id)],
-  ['for its receiver', (id: number) => hide(server.world, 12, id)],
+  ['for its receiver', (id: number) => hideMessage(server.world, 12, id)],
 ])('opens the shop if the message of a gift was deleted %s', async (_, remove) => {
   const { sendId } = record((await send(member)).data);
   const notice = async () => {

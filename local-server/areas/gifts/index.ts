@@ -10,15 +10,15 @@ import { Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
 import { accountById, nameOf, sampleAccount } from '../accounts';
 import { refuseUnwelcome, requireSeat, seatOf } from '../chat/conversations';
-import { markRead, post } from '../chat/messages';
+import { markRead, sendMessage } from '../chat/messages';
 import {
   addDiamonds,
+  type BucketParts,
   beforeSettling,
   endOfWaiting,
-  handOver,
-  type Paid,
+  handOverDiamonds,
   payDiamonds,
-  settle,
+  settleDiamonds,
 } from '../diamonds';
 import { notify, removeDeadline } from '../notifications';
 import { reachableMember } from '../people/members';
@@ -26,10 +26,10 @@ import { CATEGORIES, GIFTS, NOTICE } from './catalogue';
 
 const CLAIM_DAYS = 7;
 /** Members are only told the day, so they can claim a gift until the end of it. */
-const lastFor = ({ sentAt }: GiftSend): number => endOfDay(sentAt + CLAIM_DAYS * DAY);
-const GIFTS_ON = { by: ['notif_gifts'] } as const;
-const MOST = 10;
-const SHOP = '/coin-shop';
+const claimableUntil = ({ sentAt }: GiftSend): number => endOfDay(sentAt + CLAIM_DAYS * DAY);
+const GIFT_SETTING = { by: ['notif_gifts'] } as const;
+const MAX_QUANTITY = 10;
+const SHOP_URL = '/coin-shop';
 
 interface GiftSend {
   id: number;
@@ -41,7 +41,7 @@ interface GiftSend {
   state: 'sent' | 'claimed' | 'expired';
   sentAt: number;
   /** The diamonds are held here until they go to the other member, or back to the sender. */
-  paid: Paid[];
+  paid: BucketParts[];
 }
 
 declare module '../../kernel/world' {
@@ -56,26 +56,32 @@ function giftById(id: number) {
   return gift;
 }
 
-function handTo(world: World, send: GiftSend, userId: number, why: string, at = world.now()): void {
-  handOver(world, send.paid, userId, why, { at, heldMs: at - send.sentAt });
+function handOverGift(
+  world: World,
+  send: GiftSend,
+  userId: number,
+  why: string,
+  at = world.now(),
+): void {
+  handOverDiamonds(world, send.paid, userId, why, { at, heldMs: at - send.sentAt });
 }
 
-const giveBack = (world: World, send: GiftSend, at?: number): void =>
-  handTo(world, send, send.fromId, `${giftById(send.giftId).name} came back`, at);
+const returnGift = (world: World, send: GiftSend, at?: number): void =>
+  handOverGift(world, send, send.fromId, `${giftById(send.giftId).name} came back`, at);
 
 beforeSettling((world) => {
   for (const send of world.state.gifts) {
-    const at = endOfWaiting(world, send.toId, lastFor(send));
+    const at = endOfWaiting(world, send.toId, claimableUntil(send));
     if (send.state !== 'sent' || at > world.now()) continue;
     send.state = 'expired';
-    giveBack(world, send, at);
+    returnGift(world, send, at);
     const { name } = giftById(send.giftId);
     const words = `${nameOf(world, send.toId)} did not claim “${name}”. Its diamonds are back in your wallet.`;
     notify(world, send.fromId, 'diamond', 'Your gift came back', words);
   }
 });
 
-interface Wish {
+interface GiftRequest {
   giftId: number;
   toId: number;
   conversationId: number;
@@ -83,16 +89,16 @@ interface Wish {
   message: string;
 }
 
-async function sendGift(world: World, from: Account, wish: Wish): Promise<GiftSend> {
-  const { toId, conversationId, quantity, message } = wish;
-  const gift = giftById(wish.giftId);
+async function sendGift(world: World, from: Account, request: GiftRequest): Promise<GiftSend> {
+  const { toId, conversationId, quantity, message } = request;
+  const gift = giftById(request.giftId);
   const { conversation } = requireSeat(world, conversationId, from.id);
   if (toId === from.id || !seatOf(conversation, toId) || !reachableMember(world, toId, from.id)) {
     throw new Refusal('not_found', 'That member is not in this chat.');
   }
   refuseUnwelcome(world, toId, from.id);
-  if (!Number.isInteger(quantity) || quantity < 1 || quantity > MOST) {
-    throw new Refusal('invalid_params', `Send between 1 and ${MOST}.`);
+  if (!Number.isInteger(quantity) || quantity < 1 || quantity > MAX_QUANTITY) {
+    throw new Refusal('invalid_params', `Send between 1 and ${MAX_QUANTITY}.`);
   }
   const diamonds = gift.diamondCost * quantity;
   const why = `${gift.name} for ${nameOf(world, toId)}`;
@@ -113,29 +119,29 @@ async function sendGift(world: World, from: Account, wish: Wish): Promise<GiftSe
   };
   world.state.gifts.push(send);
   const { name, image } = gift;
-  const posted = post(world, from, {
+  const posting = sendMessage(world, from, {
     conversationId,
     clientMessageId: `gift-${send.id}`,
     type: 'gift',
     body: message,
     meta: { sendId: send.id, name, quantity, image, diamonds },
   });
-  await posted.catch((error: unknown) => {
+  await posting.catch((error: unknown) => {
     // The chat refused the message because of a block, so undo the gift.
     world.state.gifts = world.state.gifts.filter((one) => one !== send);
-    giveBack(world, send);
+    returnGift(world, send);
     throw error;
   });
   notify(world, toId, 'diamond', `${from.name} sent you a gift`, `Claim “${name}” in your chat.`, {
     url: `/community-thread?conversationId=${conversationId}`,
-    dueAt: lastFor(send),
+    dueAt: claimableUntil(send),
     about: send.id,
-    ...GIFTS_ON,
+    ...GIFT_SETTING,
   });
   return send;
 }
 
-function view(world: World, send: GiftSend, userId: number) {
+function giftReply(world: World, send: GiftSend, userId: number) {
   const { id, quantity, state, message, giftId, fromId, toId } = send;
   return {
     sendId: id,
@@ -144,14 +150,14 @@ function view(world: World, send: GiftSend, userId: number) {
     state,
     canClaim: state === 'sent' && toId === userId,
     ...(state === 'sent' &&
-      extraFields({ claimBy: toServerTime(endOfWaiting(world, toId, lastFor(send))) })),
+      extraFields({ claimBy: toServerTime(endOfWaiting(world, toId, claimableUntil(send))) })),
     from: nameOf(world, fromId),
     message,
   };
 }
 
-function claim(world: World, caller: Account, id: number) {
-  settle(world);
+function claimGift(world: World, caller: Account, id: number) {
+  settleDiamonds(world);
   const send = world.state.gifts.find((one) => one.id === id && one.toId === caller.id);
   if (!send) throw new Refusal('not_found', 'That gift is no longer available.');
   if (send.state === 'claimed')
@@ -161,20 +167,20 @@ function claim(world: World, caller: Account, id: number) {
   send.state = 'claimed';
   removeDeadline(world, send.id);
   const { name } = giftById(send.giftId);
-  handTo(world, send, caller.id, `${name} from ${nameOf(world, send.fromId)}`);
-  notify(world, send.fromId, 'diamond', `${caller.name} claimed your gift`, name, GIFTS_ON);
-  return view(world, send, caller.id);
+  handOverGift(world, send, caller.id, `${name} from ${nameOf(world, send.fromId)}`);
+  notify(world, send.fromId, 'diamond', `${caller.name} claimed your gift`, name, GIFT_SETTING);
+  return giftReply(world, send, caller.id);
 }
 
 const PATH = '/api/v1/community';
 
 const routes: RpcRoutes = {
   [`${PATH}/gifts`]: community((_, params) => {
-    const q = textParam(params, 'q', 100).toLowerCase();
+    const query = textParam(params, 'q', 100).toLowerCase();
     const category = textParam(params, 'category', 40);
     const { limit } = pageParams(params, 60);
     const matches = GIFTS.filter((gift) => !category || gift.category === category).filter(
-      ({ name, description }) => `${name} ${description}`.toLowerCase().includes(q),
+      ({ name, description }) => `${name} ${description}`.toLowerCase().includes(query),
     );
     const gifts = matches.slice(0, limit).map(({ category: _category, ...gift }) => ({
       ...gift,
@@ -196,30 +202,30 @@ const routes: RpcRoutes = {
       quantity: numberParam(params, 'quantity') ?? 1,
       message: textParam(params, 'message', 200),
     });
-    return view(world, send, caller.id);
+    return giftReply(world, send, caller.id);
   }),
 
   [`${PATH}/gifts/received`]: community(({ world, caller }) => {
-    settle(world);
+    settleDiamonds(world);
     const ownGifts = world.state.gifts.filter(({ toId }) => toId === caller.id).reverse();
     return {
-      gifts: ownGifts.map((send) => view(world, send, caller.id)),
+      gifts: ownGifts.map((send) => giftReply(world, send, caller.id)),
       unclaimed: ownGifts.filter(({ state }) => state === 'sent').length,
     };
   }),
 
   [`${PATH}/gift-send/:id/claim`]: community(({ world, caller, pathParams }) =>
-    claim(world, caller, Number(pathParams.id)),
+    claimGift(world, caller, Number(pathParams.id)),
   ),
 
   /** Only the two members may know what happened to a gift. */
   [`${PATH}/gift-sends/states`]: community(({ world, caller }, params) => {
-    settle(world);
+    settleDiamonds(world);
     const ids = new Set(list(params.ids).map(Number));
     const sends = world.state.gifts.filter(
       ({ id, fromId, toId }) => ids.has(id) && [fromId, toId].includes(caller.id),
     );
-    return { states: sends.map((send) => view(world, send, caller.id)) };
+    return { states: sends.map((send) => giftReply(world, send, caller.id)) };
   }),
 };
 
@@ -232,8 +238,8 @@ function seedThanks(world: World): void {
   if (!kevin) return;
   addDiamonds(world, kevin.id, 100, 'Welcome to Brivano');
   const { id: toId } = sampleAccount(world, 'member');
-  const wish = { giftId: 9401, quantity: 1, message: 'Asante for the tea while I worked!' };
-  void sendGift(world, kevin, { ...wish, toId, conversationId: 4003 });
+  const request = { giftId: 9401, quantity: 1, message: 'Asante for the tea while I worked!' };
+  void sendGift(world, kevin, { ...request, toId, conversationId: 4003 });
   markRead(world, toId, 4003);
 }
 
@@ -241,15 +247,15 @@ function seedThanks(world: World): void {
  * Makes the notification open the coin shop if the message with the gift was deleted before the
  * gift was claimed.
  */
-function leadToShop({ state }: World): void {
-  const isLeft = ({ id, toId }: GiftSend) =>
+function pointToShop({ state }: World): void {
+  const isInChat = ({ id, toId }: GiftSend) =>
     state.chat.messages.some(
       ({ meta, hiddenFor }) => meta?.sendId === id && !hiddenFor.includes(toId),
     );
   for (const notice of state.notifications.list) {
     const send = state.gifts.find(({ id }) => id === notice.about);
-    if (send?.state !== 'sent' || notice.url === SHOP || isLeft(send)) continue;
-    notice.url = SHOP;
+    if (send?.state !== 'sent' || notice.url === SHOP_URL || isInChat(send)) continue;
+    notice.url = SHOP_URL;
     notice.body = `Claim “${giftById(send.giftId).name}” in the coin shop, under “Gifts”.`;
   }
 }
@@ -258,5 +264,5 @@ export default area({
   seed: () => ({ gifts: [] }),
   past: [[5.2, seedThanks]],
   routes,
-  catchUp: leadToShop,
+  catchUp: pointToShop,
 });

@@ -4,7 +4,7 @@ import { idParam } from '../../kernel/params';
 import { extraFields } from '../../kernel/plain';
 import { type HttpRoutes, member, membersOnly, Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
-import { tellAgent } from '../exams/agents';
+import { notifyNewAgent } from '../exams/agents';
 import { certificateOf, sittingsOf } from '../exams/sittings';
 import { notify } from '../notifications';
 import { tierOf } from '../rewards';
@@ -104,7 +104,7 @@ const routes: RpcRoutes = {
       if (hasFinished(world, caller.id, course.id)) {
         notify(world, caller.id, 'course', 'Course finished', course.name);
       }
-      if (course.part) tellAgent(world, caller.id, 'You have done every lesson.');
+      if (course.part) notifyNewAgent(world, caller.id, 'You have done every lesson.');
     }
     return { success: true, course: courseReply(world, caller.id, course) };
   }),

@@ -14,11 +14,11 @@ interface LessonFile {
   type: string;
   make: () => Buffer;
   /** How many empty bytes to add, for a file as large as a long video. */
-  more?: number;
+  paddingBytes?: number;
   downloadable?: boolean;
   transcript?: string;
   /** Wrong details that the app is told, as if the file had been changed since. */
-  says?: { file_size?: number; file_checksum?: string };
+  overrides?: { file_size?: number; file_checksum?: string };
 }
 
 const MEGABYTE = 1024 * 1024;
@@ -61,7 +61,7 @@ const LESSON_FILES = {
     transcript:
       'Rinse from the top down. Soap the wheels first. Take one clean cloth for the body. Rinse again, and leave no dry spots. Dry in the shade. Show the customer.',
   },
-  longVideo: { ...video, more: 60 * MEGABYTE },
+  longVideo: { ...video, paddingBytes: 60 * MEGABYTE },
   talk: {
     format: 'audio',
     fileName: 'talk.WAV',
@@ -79,11 +79,11 @@ const LESSON_FILES = {
   ),
   replaced: {
     ...pdf('Fees.pdf', letter('Fees', 'Single permit: 5,000 a year.')),
-    says: { file_checksum: '0'.repeat(40) },
+    overrides: { file_checksum: '0'.repeat(40) },
   },
   cut: {
     ...pdf('Form.pdf', letter('Form', 'Name, place, kind of business.')),
-    says: { file_size: 500 },
+    overrides: { file_size: 500 },
   },
   locked: pdf('Bank letter.pdf', () => pdfOf([{ title: 'Bank', text: 'Closed.' }], true)),
 } satisfies Record<string, LessonFile>;
@@ -92,7 +92,7 @@ export type LessonFileName = keyof typeof LESSON_FILES;
 
 const cache = new Map<LessonFileName, { bytes: Buffer; sha1: string }>();
 
-function makeOnce(name: LessonFileName) {
+function cachedFile(name: LessonFileName) {
   const cached = cache.get(name);
   if (cached) return cached;
   const bytes = LESSON_FILES[name].make();
@@ -102,8 +102,8 @@ function makeOnce(name: LessonFileName) {
 }
 
 const sizeOf = (name: LessonFileName): number => {
-  const { more = 0 }: LessonFile = LESSON_FILES[name];
-  return makeOnce(name).bytes.length + more;
+  const { paddingBytes = 0 }: LessonFile = LESSON_FILES[name];
+  return cachedFile(name).bytes.length + paddingBytes;
 };
 
 /**
@@ -116,7 +116,7 @@ export function fileFields(lessonId: number, name: LessonFileName, isOpen: boole
     fileName,
     downloadable = false,
     transcript,
-    says,
+    overrides,
   }: LessonFile = LESSON_FILES[name];
   if (!isOpen) return { format };
   return {
@@ -124,10 +124,10 @@ export function fileFields(lessonId: number, name: LessonFileName, isOpen: boole
     media_url: `/api/v1/community/lessons/${lessonId}/file`,
     file_name: fileName,
     file_size: sizeOf(name),
-    file_checksum: format === 'pdf' ? makeOnce(name).sha1 : '',
+    file_checksum: format === 'pdf' ? cachedFile(name).sha1 : '',
     downloadable,
     transcript,
-    ...says,
+    ...overrides,
   };
 }
 
@@ -136,20 +136,20 @@ export async function sendLessonFile(
   request: IncomingMessage,
   response: ServerResponse,
 ): Promise<void> {
-  const { type, more = 0 }: LessonFile = LESSON_FILES[name];
+  const { type, paddingBytes = 0 }: LessonFile = LESSON_FILES[name];
   const headers = { 'Content-Type': type, 'Cache-Control': 'private, no-store' };
   const part = sendFileHeaders(sizeOf(name), headers, request, response);
   if (!part) return;
-  const pieces = cut([makeOnce(name).bytes, ...emptyBox(more)], part);
+  const pieces = slicePieces([cachedFile(name).bytes, ...emptyBox(paddingBytes)], part);
   // Closing the lesson closes the connection early.
   await pipeline(Readable.from(pieces), response).catch(() => undefined);
 }
 
-function* cut(pieces: Buffer[], { start, end }: { start: number; end: number }) {
+function* slicePieces(pieces: Buffer[], { start, end }: { start: number; end: number }) {
   let index = 0;
   for (const piece of pieces) {
-    const part = piece.subarray(Math.max(0, start - index), Math.max(0, end + 1 - index));
-    if (part.length > 0) yield part;
+    const slice = piece.subarray(Math.max(0, start - index), Math.max(0, end + 1 - index));
+    if (slice.length > 0) yield slice;
     index += piece.length;
   }
 }

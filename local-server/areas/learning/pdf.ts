@@ -2,13 +2,13 @@
  * Writes simple documents, so that lessons have some to show without large files in the repository.
  */
 
-const LINE = 78;
+const LINE_LENGTH = 78;
 /** Any value will do: without the password, nobody can tell that it isn't a real one. */
-const LOCK = '<< /Filter /Standard /V 1 /R 2 /O 3 0 R /U 3 0 R /P -4 >>';
+const ENCRYPTION = '<< /Filter /Standard /V 1 /R 2 /O 3 0 R /U 3 0 R /P -4 >>';
 
 export function pdfOf(pages: { title: string; text: string }[], isLocked = false): Buffer {
-  const first = 5;
-  const kids = pages.map((_, index) => `${first + 2 * index} 0 R`).join(' ');
+  const firstPageId = 5;
+  const kids = pages.map((_, index) => `${firstPageId + 2 * index} 0 R`).join(' ');
   const objects = [
     '<< /Type /Catalog /Pages 2 0 R >>',
     `<< /Type /Pages /Count ${pages.length} /Kids [${kids}] >>`,
@@ -17,33 +17,33 @@ export function pdfOf(pages: { title: string; text: string }[], isLocked = false
     ...pages.flatMap(({ title, text }, index) => {
       const drawing = drawingOf(title, text, `${index + 1} / ${pages.length}`);
       return [
-        `<< /Type /Page /Parent 2 0 R /MediaBox [0 0 595 842] /Contents ${first + 2 * index + 1} 0 R /Resources << /Font << /F 4 0 R >> >> >>`,
+        `<< /Type /Page /Parent 2 0 R /MediaBox [0 0 595 842] /Contents ${firstPageId + 2 * index + 1} 0 R /Resources << /Font << /F 4 0 R >> >> >>`,
         `<< /Length ${drawing.length} >>\nstream\n${drawing}\nendstream`,
       ];
     }),
   ];
   let file = '%PDF-1.4\n';
-  const places = objects.map((object, index) => {
-    const place = file.length;
+  const offsets = objects.map((object, index) => {
+    const offset = file.length;
     file += `${index + 1} 0 obj\n${object}\nendobj\n`;
-    return `${String(place).padStart(10, '0')} 00000 n \n`;
+    return `${String(offset).padStart(10, '0')} 00000 n \n`;
   });
-  const lock = isLocked ? ` /Encrypt ${LOCK} /ID [<00> <00>]` : '';
-  const table = `xref\n0 ${objects.length + 1}\n0000000000 65535 f \n${places.join('')}`;
-  const end = `trailer\n<< /Size ${objects.length + 1} /Root 1 0 R${lock} >>\nstartxref\n${file.length}\n%%EOF\n`;
+  const encryption = isLocked ? ` /Encrypt ${ENCRYPTION} /ID [<00> <00>]` : '';
+  const table = `xref\n0 ${objects.length + 1}\n0000000000 65535 f \n${offsets.join('')}`;
+  const end = `trailer\n<< /Size ${objects.length + 1} /Root 1 0 R${encryption} >>\nstartxref\n${file.length}\n%%EOF\n`;
   return Buffer.from(file + table + end, 'latin1');
 }
 
-function drawingOf(title: string, text: string, foot: string): string {
-  const lines = text.split('\n').flatMap(wrapped);
+function drawingOf(title: string, text: string, footer: string): string {
+  const lines = text.split('\n').flatMap(wrapText);
   return [
-    `BT /F 22 Tf 56 770 Td (${escaped(title)}) Tj ET`,
-    `BT /F 13 Tf 19 TL 56 730 Td ${lines.map((line) => `(${escaped(line)}) Tj T*`).join(' ')} ET`,
-    `BT /F 11 Tf 280 40 Td (${foot}) Tj ET`,
+    `BT /F 22 Tf 56 770 Td (${escapeText(title)}) Tj ET`,
+    `BT /F 13 Tf 19 TL 56 730 Td ${lines.map((line) => `(${escapeText(line)}) Tj T*`).join(' ')} ET`,
+    `BT /F 11 Tf 280 40 Td (${footer}) Tj ET`,
   ].join('\n');
 }
 
-const wrapped = (text: string): string[] =>
-  text.match(new RegExp(`.{1,${LINE}}(?:\\s|$)`, 'g')) ?? [''];
+const wrapText = (text: string): string[] =>
+  text.match(new RegExp(`.{1,${LINE_LENGTH}}(?:\\s|$)`, 'g')) ?? [''];
 
-const escaped = (text: string): string => text.trim().replace(/[\\()]/g, '\\$&');
+const escapeText = (text: string): string => text.trim().replace(/[\\()]/g, '\\$&');

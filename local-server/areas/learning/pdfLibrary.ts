@@ -6,7 +6,7 @@ import type { HttpRoute } from '../../kernel/routes';
 const LIBRARY = 'pdfjs-dist/legacy/build/';
 
 /** Serves a script of the library that shows PDFs. Pages of any origin may load it. */
-function script(name: string): HttpRoute {
+function scriptRoute(name: string): HttpRoute {
   let packed: Buffer | undefined;
   return (_call, _request, response) => {
     packed ??= gzipSync(readFileSync(require.resolve(`${LIBRARY}${name}`)));
@@ -22,6 +22,6 @@ function script(name: string): HttpRoute {
 }
 
 export const pdfLibrary = {
-  'GET /web/static/lib/pdfjs/build/pdf.js': script('pdf.min.js'),
-  'GET /web/static/lib/pdfjs/build/pdf.worker.js': script('pdf.worker.min.js'),
+  'GET /web/static/lib/pdfjs/build/pdf.js': scriptRoute('pdf.min.js'),
+  'GET /web/static/lib/pdfjs/build/pdf.worker.js': scriptRoute('pdf.worker.min.js'),
 };

@@ -175,8 +175,8 @@ const COURSES: Seed[] = [
 export function seedLearning(): State['learning'] {
   const courses = COURSES.map(({ rows, ...course }, index): Course => {
     const id = index + 1;
-    const lessons = rows.map(([name, minutes, body, file], at) => ({
-      id: id * 100 + at + 1,
+    const lessons = rows.map(([name, minutes, body, file], lessonIndex) => ({
+      id: id * 100 + lessonIndex + 1,
       name,
       minutes,
       body,

@@ -22,8 +22,8 @@ export function tuneOf(seconds: number): Buffer {
   for (let index = 0; index < size; index += 1) {
     const time = index / RATE;
     const note = NOTES[Math.floor(time / NOTE_S) % NOTES.length] ?? 0;
-    const fading = Math.exp((-5 * (time % NOTE_S)) / NOTE_S);
-    file[44 + index] = Math.round(128 + 60 * fading * Math.sin(2 * Math.PI * note * time));
+    const volume = Math.exp((-5 * (time % NOTE_S)) / NOTE_S);
+    file[44 + index] = Math.round(128 + 60 * volume * Math.sin(2 * Math.PI * note * time));
   }
   return file;
 }

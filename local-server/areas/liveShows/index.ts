@@ -11,17 +11,17 @@ import { seatOf } from '../pools/contest';
 import { dollars, usd } from '../wallet';
 import {
   ANSWER_SECONDS,
-  answer,
-  end,
+  answerQuestion,
+  endShow,
   goLive,
-  goOn,
-  join,
-  judged,
+  joinShow,
   openShow,
   PRIZES,
   questionOf,
-  runOn,
+  resultOf,
+  runShow,
   type Show,
+  showNextQuestion,
   standings,
   stateOf,
 } from './show';
@@ -33,8 +33,8 @@ declare module '../../kernel/world' {
 }
 
 const LETTERS = ['a', 'b', 'c', 'd'] as const;
-const LEADERS = 50;
-const EVERY_MS = HOUR / 6;
+const LEADER_COUNT = 50;
+const SHOW_EVERY_MS = HOUR / 6;
 const EVENING_MS = 20 * HOUR;
 
 const isOpenTo = (world: World, { hostId }: Show, userId: number): boolean =>
@@ -57,7 +57,7 @@ function hostedShow(call: MemberCall): Show {
   return show;
 }
 
-function row(world: World, show: Show, viewerId: number): Wire {
+function rowOf(world: World, show: Show, viewerId: number): Wire {
   const [winner] = stateOf(show) === 'ended' ? standings(show, world.now()) : [];
   return {
     id: show.id,
@@ -76,11 +76,11 @@ function row(world: World, show: Show, viewerId: number): Wire {
   };
 }
 
-function status(world: World, show: Show, viewerId: number): Wire {
-  const table = standings(show, world.now());
+function statusOf(world: World, show: Show, viewerId: number): Wire {
+  const ranking = standings(show, world.now());
   const seat = seatOf(show, viewerId);
   const question = questionOf(show);
-  const ownAnswer = question && seat && judged(question, seat);
+  const ownAnswer = question && seat && resultOf(question, seat);
   const index = Math.max(0, show.turns.length - 1);
   const total = show.asked.length;
   return {
@@ -89,12 +89,12 @@ function status(world: World, show: Show, viewerId: number): Wire {
     name: show.name,
     current_question_index: index,
     total_questions: total,
-    participant_count: table.length,
-    leaderboard: table.slice(0, LEADERS).map((standing) => {
+    participant_count: ranking.length,
+    leaderboard: ranking.slice(0, LEADER_COUNT).map((standing) => {
       const [name, score] = [playerName(world, standing.seat, viewerId), standing.score];
       return { rank: standing.rank, name, user_name: name, score, total_score: score };
     }),
-    my_score: table.find((standing) => standing.seat === seat)?.score ?? 0,
+    my_score: ranking.find((standing) => standing.seat === seat)?.score ?? 0,
     is_joined: Boolean(seat),
     ...(question && {
       current_question: {
@@ -104,7 +104,7 @@ function status(world: World, show: Show, viewerId: number): Wire {
         time_limit: ANSWER_SECONDS,
         text: question.text,
         ...Object.fromEntries(
-          LETTERS.map((letter, at) => [`option_${letter}`, question.answers[at] ?? '']),
+          LETTERS.map((letter, position) => [`option_${letter}`, question.answers[position] ?? '']),
         ),
       },
     }),
@@ -121,26 +121,26 @@ function status(world: World, show: Show, viewerId: number): Wire {
 const routes: RpcRoutes = {
   '/api/live/list': member(({ world, caller }) => {
     const shows = world.state.liveShows.filter((show) => isOpenTo(world, show, caller.id));
-    const inState = (state: ReturnType<typeof stateOf>) =>
+    const showsIn = (state: ReturnType<typeof stateOf>) =>
       shows
         .filter((show) => stateOf(show) === state)
         .sort((a, b) => a.startsAt - b.startsAt)
-        .map((show) => row(world, show, caller.id));
+        .map((show) => rowOf(world, show, caller.id));
     return {
       success: true,
-      live_now: inState('live'),
-      upcoming: inState('scheduled'),
-      recent: inState('ended').reverse(),
+      live_now: showsIn('live'),
+      upcoming: showsIn('scheduled'),
+      recent: showsIn('ended').reverse(),
     };
   }),
 
   '/api/live/:id/status': member((call) => {
     const show = showFor(call);
-    return show ? status(call.world, show, call.caller.id) : { state: 'not_found' };
+    return show ? statusOf(call.world, show, call.caller.id) : { state: 'not_found' };
   }),
 
   '/live/:id/join': member((call) => {
-    join(requireShow(call), call.caller.id);
+    joinShow(requireShow(call), call.caller.id);
     return { success: true };
   }),
 
@@ -148,7 +148,7 @@ const routes: RpcRoutes = {
     const { world, caller } = call;
     const show = requireShow(call);
     const choice = LETTERS.indexOf(choiceParam(params, 'answer', LETTERS)) + 1;
-    const result = answer(world, show, caller.id, idParam(params, 'question_id'), choice);
+    const result = answerQuestion(world, show, caller.id, idParam(params, 'question_id'), choice);
     const standing = standings(show, world.now()).find(({ seat }) => seat.userId === caller.id);
     return {
       success: true,
@@ -164,30 +164,30 @@ const routes: RpcRoutes = {
   }),
 
   '/live/:id/host/next': member((call) => {
-    goOn(call.world, hostedShow(call));
+    showNextQuestion(call.world, hostedShow(call));
     return { success: true };
   }),
 
   '/live/:id/host/end': member((call) => {
-    end(call.world, hostedShow(call));
+    endShow(call.world, hostedShow(call));
     return { success: true };
   }),
 };
 
 /** Plans the shows: one without a host every ten minutes, and one with a host every evening. */
-function plan(world: World): void {
+function planShows(world: World): void {
   const now = world.now();
   const shows = world.state.liveShows;
-  const last = Math.floor(now / EVERY_MS) * EVERY_MS;
-  for (const startsAt of [last, last + EVERY_MS]) {
+  const lastStart = Math.floor(now / SHOW_EVERY_MS) * SHOW_EVERY_MS;
+  for (const startsAt of [lastStart, lastStart + SHOW_EVERY_MS]) {
     const isScheduled = shows.some((show) => !show.hostId && show.startsAt === startsAt);
     if (!isScheduled) openShow(world, { name: 'Quick-Fire Live', startsAt });
   }
-  const hosted = shows.find((show) => show.hostId && stateOf(show) !== 'ended');
-  if (!hosted) planEvening(world);
+  const eveningShow = shows.find((show) => show.hostId && stateOf(show) !== 'ended');
+  if (!eveningShow) planEvening(world);
   // The host never came, so the show moves to the next evening.
-  else if (stateOf(hosted) === 'scheduled' && now - hosted.startsAt > HOUR) {
-    hosted.startsAt = nextEvening(now);
+  else if (stateOf(eveningShow) === 'scheduled' && now - eveningShow.startsAt > HOUR) {
+    eveningShow.startsAt = nextEvening(now);
   }
 }
 
@@ -212,8 +212,8 @@ export default area({
   routes,
   catchUp(world) {
     const now = world.now();
-    plan(world);
-    for (const show of world.state.liveShows) runOn(world, show);
+    planShows(world);
+    for (const show of world.state.liveShows) runShow(world, show);
     if (world.state.liveShows.some((show) => isOld(show, now))) {
       world.state.liveShows = world.state.liveShows.filter((show) => !isOld(show, now));
     }

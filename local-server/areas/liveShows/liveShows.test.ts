@@ -21,19 +21,19 @@ beforeEach(() => {
 const callShow = (id: number, path: string, params = {}, target = show) =>
   server.ask(id, path, params, { id: String(target.id) });
 const status = (id: number, one = show) => callShow(id, '/api/live/:id/status', {}, one);
-const isYes = { success: true };
+const succeeded = { success: true };
 
-function answers(id: number, place: number, isRight: boolean, target = show) {
-  const { id: question_id, right, answers: options } = target.asked[place] as Show['asked'][0];
+function answers(id: number, index: number, isRight: boolean, target = show) {
+  const { id: question_id, right, answers: options } = target.asked[index] as Show['asked'][0];
   const choice = isRight ? right : (right % options.length) + 1;
   return callShow(id, '/live/:id/answer', { question_id, answer: 'abcd'[choice - 1] }, target);
 }
 
 test('two members play a quiz led by its host, and the first places are paid once', () => {
   expect(callShow(ANNE, '/live/:id/host/start')).toHaveProperty('error');
-  for (const id of [ANNE, BEN]) expect(callShow(id, '/live/:id/join')).toEqual(isYes);
+  for (const id of [ANNE, BEN]) expect(callShow(id, '/live/:id/join')).toEqual(succeeded);
   expect(callShow(HOST, '/live/:id/join')).toHaveProperty('error');
-  expect(callShow(HOST, '/live/:id/host/start')).toEqual(isYes);
+  expect(callShow(HOST, '/live/:id/host/start')).toEqual(succeeded);
   server.pass(4_000);
 
   const question = record(status(ANNE).current_question);
@@ -48,7 +48,7 @@ test('two members play a quiz led by its host, and the first places are paid onc
   expect(status(ANNE)).toMatchObject({ my_score: 10, my_answer: { is_correct: true } });
 
   expect(callShow(BEN, '/live/:id/host/next')).toHaveProperty('error');
-  expect(callShow(HOST, '/live/:id/host/next')).toEqual(isYes);
+  expect(callShow(HOST, '/live/:id/host/next')).toEqual(succeeded);
   // A second tap doesn't skip a question.
   expect(callShow(HOST, '/live/:id/host/next')).toHaveProperty('error');
   expect(answers(ANNE, 0, true)).toMatchObject({ is_correct: true });
@@ -58,7 +58,7 @@ test('two members play a quiz led by its host, and the first places are paid onc
   expect(String(answers(BEN, 1, true).error)).toContain('time');
 
   const before = [ANNE, BEN].map((id) => potOf(server.world, id, 'pool'));
-  expect(callShow(HOST, '/live/:id/host/end')).toEqual(isYes);
+  expect(callShow(HOST, '/live/:id/host/end')).toEqual(succeeded);
   expect(callShow(HOST, '/live/:id/host/end')).toHaveProperty('error');
   expect(status(BEN)).toMatchObject({ state: 'ended', my_score: 0 });
   expect(records(status(BEN).leaderboard).map(({ score }) => score)).toEqual([10, 0]);
@@ -71,7 +71,7 @@ test('a show without a host runs automatically, and one whose host has left ends
   const names = (list: unknown) => records(list).map(({ name }) => name);
   expect(names(server.ask(ANNE, '/api/live/list').live_now)).toEqual(['Quick-Fire Live']);
   const hostless = server.world.state.liveShows.find(({ hostId }) => !hostId) as Show;
-  expect(callShow(ANNE, '/live/:id/join', {}, hostless)).toEqual(isYes);
+  expect(callShow(ANNE, '/live/:id/join', {}, hostless)).toEqual(succeeded);
   expect(answers(ANNE, 0, true, hostless)).toMatchObject({ is_correct: true });
   server.pass(25_000);
   expect(status(ANNE, hostless)).toMatchObject({ current_question_index: 1, my_score: 10 });

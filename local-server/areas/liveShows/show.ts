@@ -34,27 +34,27 @@ const POINTS = 10;
 /** Cents, by place. */
 export const PRIZES = [500, 300, 200];
 
-const BOTS = 3;
+const BOT_COUNT = 3;
 /** A show ends when its host has done nothing for this long. */
 const IDLE_MS = HOUR / 4;
-const CALL_MS = 10 * 60_000;
+const CALL_BEFORE_MS = 10 * 60_000;
 /**
  * A host may tap again after a lost reply. That must not skip a question that nobody has read yet.
  */
-const SHORTEST_MS = 3_000;
+const MIN_TURN_MS = 3_000;
 
-type Opening = Pick<Show, 'name' | 'startsAt'> & { hostId?: number; id?: number };
+type NewShow = Pick<Show, 'name' | 'startsAt'> & { hostId?: number; id?: number };
 
-export function openShow(world: World, { id = newId(world), ...given }: Opening): void {
+export function openShow(world: World, { id = newId(world), ...details }: NewShow): void {
   const show: Show = {
     id,
     asked: drawQuestions(PRACTICE.questions),
     fee: 0,
     seats: [],
     turns: [],
-    ...given,
+    ...details,
   };
-  addBots(show, BOTS);
+  addBots(show, BOT_COUNT);
   world.state.liveShows.push(show);
 }
 
@@ -67,7 +67,7 @@ export function stateOf({ turns, endedAt }: Show): 'scheduled' | 'live' | 'ended
 export const questionOf = (show: Show): AskedQuestion | undefined =>
   stateOf(show) === 'live' ? show.asked[show.turns.length - 1] : undefined;
 
-export function join(show: Show, userId: number): void {
+export function joinShow(show: Show, userId: number): void {
   if (show.hostId === userId) throw new Refusal('You host this quiz, so you can’t play in it.');
   if (seatOf(show, userId)) return;
   if (stateOf(show) === 'ended') throw new Refusal('This quiz is over.');
@@ -75,7 +75,13 @@ export function join(show: Show, userId: number): void {
 }
 
 /** Saves the first answer to the current question. A repeated call gets the same result. */
-export function answer(world: World, show: Show, userId: number, id: number, choice: number) {
+export function answerQuestion(
+  world: World,
+  show: Show,
+  userId: number,
+  id: number,
+  choice: number,
+) {
   const seat = seatOf(show, userId);
   if (!seat) throw new Refusal('Join this quiz to answer.');
   const question = show.asked.find((one) => one.id === id);
@@ -88,11 +94,11 @@ export function answer(world: World, show: Show, userId: number, id: number, cho
     }
     seat.given[id] = { answer: choice, after };
   }
-  return judged(question, seat);
+  return resultOf(question, seat);
 }
 
 /** Returns the result of a player's answer to a question, if there is one. */
-export function judged({ id, right }: AskedQuestion, { given }: Seat) {
+export function resultOf({ id, right }: AskedQuestion, { given }: Seat) {
   const entry = given[id];
   if (!entry) return undefined;
   const isCorrect = entry.answer === right;
@@ -110,8 +116,8 @@ export function standings({ seats, asked, turns, endedAt }: Show, now: number): 
   return seats
     .map((seat) => {
       let [score, ms] = [0, 0];
-      for (const [place, at] of turns.entries()) {
-        const { id, right } = asked[place] as AskedQuestion;
+      for (const [index, at] of turns.entries()) {
+        const { id, right } = asked[index] as AskedQuestion;
         const entry = seat.given[id];
         // The answers of bots are known from the start, so leave out those that come later.
         if (entry?.answer !== right || at + entry.after > (endedAt ?? now)) continue;
@@ -129,27 +135,27 @@ export function goLive(world: World, show: Show): void {
   show.turns.push(world.now());
 }
 
-export function goOn(world: World, show: Show): void {
+export function showNextQuestion(world: World, show: Show): void {
   if (stateOf(show) !== 'live') throw new Refusal('This quiz isn’t live.');
   if (show.turns.length === show.asked.length) {
     throw new Refusal('That was the last question. End the quiz to award its prizes.');
   }
-  if (world.now() - (show.turns.at(-1) ?? 0) < SHORTEST_MS) {
+  if (world.now() - (show.turns.at(-1) ?? 0) < MIN_TURN_MS) {
     throw new Refusal('Give the players a moment to read this question.');
   }
   show.turns.push(world.now());
 }
 
 /** Ends the show and pays the prizes. */
-export function end(world: World, show: Show, at = world.now()): void {
+export function endShow(world: World, show: Show, at = world.now()): void {
   if (stateOf(show) !== 'live') throw new Refusal('This quiz isn’t live.');
   show.endedAt = at;
   for (const { seat, rank, score } of standings(show, at)) {
     const prize = PRIZES[rank - 1];
     if (!prize || !seat.userId || score === 0) continue;
     addCash(world, seat.userId, 'pool', prize, `Live quiz prize: ${show.name}`);
-    const won = `You won ${usd(prize)}`;
-    notify(world, seat.userId, 'quiz', won, `Place ${rank} in ${show.name}.`, {
+    const title = `You won ${usd(prize)}`;
+    notify(world, seat.userId, 'quiz', title, `Place ${rank} in ${show.name}.`, {
       url: '/live-quiz',
       by: [],
     });
@@ -157,9 +163,9 @@ export function end(world: World, show: Show, at = world.now()): void {
 }
 
 /** Notifies the host before the show starts. Only this notification opens the controls. */
-function callHost(world: World, show: Show, hostId: number): void {
+function notifyHost(world: World, show: Show, hostId: number): void {
   const { id, name, startsAt } = show;
-  if (show.calledFor === startsAt || world.now() < startsAt - CALL_MS) return;
+  if (show.calledFor === startsAt || world.now() < startsAt - CALL_BEFORE_MS) return;
   show.calledFor = startsAt;
   const words = `It starts on ${timeWithZone(startsAt)}.`;
   notify(world, hostId, 'quiz', `Go live with ${name}`, words, {
@@ -169,19 +175,19 @@ function callHost(world: World, show: Show, hostId: number): void {
 }
 
 /** Does what happens without the host. A show that has none runs completely automatically. */
-export function runOn(world: World, show: Show): void {
+export function runShow(world: World, show: Show): void {
   const now = world.now();
   const { startsAt, asked, turns, hostId } = show;
   if (show.endedAt !== undefined) return;
   if (hostId !== undefined) {
     const last = turns.at(-1);
-    if (last === undefined) callHost(world, show, hostId);
-    else if (now - last >= IDLE_MS) end(world, show, last + IDLE_MS);
+    if (last === undefined) notifyHost(world, show, hostId);
+    else if (now - last >= IDLE_MS) endShow(world, show, last + IDLE_MS);
     return;
   }
   while (turns.length < asked.length && now >= startsAt + turns.length * TURN_MS) {
     turns.push(startsAt + turns.length * TURN_MS);
   }
   const endsAt = startsAt + asked.length * TURN_MS;
-  if (now >= endsAt) end(world, show, endsAt);
+  if (now >= endsAt) endShow(world, show, endsAt);
 }

@@ -1,6 +1,6 @@
 import type { Delivery, Hours, Item, Merchant } from './state';
 
-export const TERMS: Delivery = {
+export const DEFAULT_DELIVERY: Delivery = {
   areaMode: 'radius',
   areas: [],
   radiusKm: 5,
@@ -11,16 +11,16 @@ export const TERMS: Delivery = {
   minOrder: 0,
 };
 
-const openHours = () => ({ open: '08:00', close: '19:00', closed: false });
+const usualDay = () => ({ open: '08:00', close: '19:00', closed: false });
 
 export const usualHours = (): Hours => ({
-  mon: openHours(),
-  tue: openHours(),
-  wed: openHours(),
-  thu: openHours(),
-  fri: openHours(),
-  sat: openHours(),
-  sun: { ...openHours(), closed: true },
+  mon: usualDay(),
+  tue: usualDay(),
+  wed: usualDay(),
+  thu: usualDay(),
+  fri: usualDay(),
+  sat: usualDay(),
+  sun: { ...usualDay(), closed: true },
 });
 
 /** Returns a shop without any details yet. */
@@ -51,7 +51,7 @@ export const blankMerchant = (id: number, createdAt: number): Merchant => ({
   counterCode: '',
   pickup: true,
   delivers: false,
-  delivery: { ...TERMS },
+  delivery: { ...DEFAULT_DELIVERY },
 });
 
 /** Returns a listing without any details yet. */

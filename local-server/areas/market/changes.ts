@@ -2,7 +2,7 @@ import type { World } from '../../kernel/world';
 import { addressOf, categoryOf } from './merchants';
 import type { Merchant, StoreChange } from './state';
 
-const pinOf = (lat: number, lng: number): string => (lat || lng ? `${lat}, ${lng}` : '');
+const pinText = (lat: number, lng: number): string => (lat || lng ? `${lat}, ${lng}` : '');
 
 /** Returns what would change, for the owner and for the staff who decide. */
 export function changesIn(world: World, merchant: Merchant, { values }: StoreChange) {
@@ -20,8 +20,8 @@ export function changesIn(world: World, merchant: Merchant, { values }: StoreCha
     {
       field: 'pin',
       label: 'Map pin',
-      from: pinOf(merchant.lat, merchant.lng),
-      to: pinOf(lat, lng),
+      from: pinText(merchant.lat, merchant.lng),
+      to: pinText(lat, lng),
     },
   ];
   return fields.filter(({ from, to }) => from !== to);

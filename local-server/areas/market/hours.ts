@@ -2,10 +2,10 @@ import { WEEKDAYS } from '../../../utils/week';
 import { HOUR, kenyanDay, kenyanMidnight, weekdayOf } from '../../kernel/days';
 import type { Hours } from './state';
 
-const NAMES = ['Mon', 'Tue', 'Wed', 'Thu', 'Fri', 'Sat', 'Sun'];
+const DAY_NAMES = ['Mon', 'Tue', 'Wed', 'Thu', 'Fri', 'Sat', 'Sun'];
 const MINUTE = 60_000;
 
-const short = (time: string): string => time.replace(/^0/, '');
+const shortTime = (time: string): string => time.replace(/^0/, '');
 
 const minutesOf = (time: string): number => Number(time.slice(0, 2)) * 60 + Number(time.slice(3));
 
@@ -18,23 +18,23 @@ export function hoursLabel(hours: Hours): string {
   for (const [day, key] of WEEKDAYS.entries()) {
     const { open, close, closed } = hours[key];
     if (closed) continue;
-    const times = `${short(open)}–${short(close)}`;
+    const times = `${shortTime(open)}–${shortTime(close)}`;
     const last = runs.at(-1);
     if (last?.times === times && last.to === day - 1) last.to = day;
     else runs.push({ from: day, to: day, times });
   }
-  const days = ({ from, to }: { from: number; to: number }) => {
+  const daysText = ({ from, to }: { from: number; to: number }) => {
     if (from === 0 && to === 6) return 'Every day';
-    return from === to ? NAMES[from] : `${NAMES[from]}–${NAMES[to]}`;
+    return from === to ? DAY_NAMES[from] : `${DAY_NAMES[from]}–${DAY_NAMES[to]}`;
   };
-  return runs.map((run) => `${days(run)} ${run.times}`).join(', ') || 'Closed for now';
+  return runs.map((run) => `${daysText(run)} ${run.times}`).join(', ') || 'Closed for now';
 }
 
 /**
  * Returns opening hours in minutes of the day. If the shop closes after midnight, they end at
  * midnight.
  */
-function openFrom(hours: Hours, day: number): { open: number; close: number } | undefined {
+function openMinutesOn(hours: Hours, day: number): { open: number; close: number } | undefined {
   const { open, close, closed } = hours[WEEKDAYS[weekdayOf(day)] ?? 'mon'];
   if (closed) return undefined;
   const [from, to] = [minutesOf(open), minutesOf(close)];
@@ -48,7 +48,7 @@ const minuteOf = (now: number): number =>
  * If the shop is still open after midnight from the day before, returns when it closes, in minutes.
  * Otherwise, returns 0.
  */
-function nightBefore(hours: Hours, day: number): number {
+function nightEndOn(hours: Hours, day: number): number {
   const { open, close, closed } = hours[WEEKDAYS[weekdayOf(day - 1)] ?? 'mon'];
   return !closed && minutesOf(close) <= minutesOf(open) ? minutesOf(close) : 0;
 }
@@ -59,15 +59,15 @@ function nightBefore(hours: Hours, day: number): number {
  */
 export function closesAt(hours: Hours, now: number): number | undefined {
   const [today, minute] = [kenyanDay(now), minuteOf(now)];
-  const span = openFrom(hours, today);
-  const night = nightBefore(hours, today);
-  if (minute < night) return night;
+  const span = openMinutesOn(hours, today);
+  const nightEnd = nightEndOn(hours, today);
+  if (minute < nightEnd) return nightEnd;
   const isOpen = span && span.open <= minute && minute < span.close;
-  return isOpen ? nightBefore(hours, today + 1) || span.close : undefined;
+  return isOpen ? nightEndOn(hours, today + 1) || span.close : undefined;
 }
 
 /** Returns the latest time, up to `until`, at which the shop had been open for an hour. */
-export function lastOpen(hours: Hours, until: number): number {
+export function lastOpenTime(hours: Hours, until: number): number {
   const isOpen = (at: number) => closesAt(hours, at) !== undefined;
   let at = until;
   while (!isOpen(at) || !isOpen(at - HOUR)) at -= 10 * MINUTE;
@@ -77,37 +77,37 @@ export function lastOpen(hours: Hours, until: number): number {
 /** Whether the shop is open now, and until when: "Open until 21:00", "Closed until Mon 7:00". */
 export function openLabel(hours: Hours, now: number): string {
   const [today, minute] = [kenyanDay(now), minuteOf(now)];
-  const end = closesAt(hours, now);
-  if (end !== undefined) return `Open until ${short(timeOf(end))}`;
-  for (let after = 0; after <= 7; after += 1) {
-    const next = openFrom(hours, today + after);
-    if (!next || (after === 0 && next.open <= minute)) continue;
-    const day = ['', 'tomorrow '][after] ?? `${NAMES[weekdayOf(today + after)]} `;
-    return `Closed until ${day}${short(timeOf(next.open))}`;
+  const closing = closesAt(hours, now);
+  if (closing !== undefined) return `Open until ${shortTime(timeOf(closing))}`;
+  for (let daysAhead = 0; daysAhead <= 7; daysAhead += 1) {
+    const next = openMinutesOn(hours, today + daysAhead);
+    if (!next || (daysAhead === 0 && next.open <= minute)) continue;
+    const day = ['', 'tomorrow '][daysAhead] ?? `${DAY_NAMES[weekdayOf(today + daysAhead)]} `;
+    return `Closed until ${day}${shortTime(timeOf(next.open))}`;
   }
   return 'Closed for now';
 }
 
 /** Returns whether the shop is open during all of a time slot, such as "09:00-11:00". */
 export function isOpenDuring(hours: Hours, day: number, window: string): boolean {
-  const span = openFrom(hours, day);
+  const span = openMinutesOn(hours, day);
   const [from = '', to = ''] = window.split('-');
   return !!span && span.open <= minutesOf(from) && minutesOf(to) <= span.close;
 }
 
-const WINDOW = 120;
-const SHORTEST_WINDOW = 30;
+const WINDOW_MINUTES = 120;
+const MIN_WINDOW_MINUTES = 30;
 
 /**
  * Returns a day's time slots for pickup and delivery, such as "09:00-11:00". The last one ends
- * `before` minutes before the shop closes.
+ * `minutesBefore` minutes before the shop closes.
  */
-export function windowsOn(hours: Hours, day: number, before = 0): string[] {
-  const span = openFrom(hours, day) ?? { open: 0, close: 0 };
-  const { open, close } = { ...span, close: span.close - before };
+export function windowsOn(hours: Hours, day: number, minutesBefore = 0): string[] {
+  const span = openMinutesOn(hours, day) ?? { open: 0, close: 0 };
+  const { open, close } = { ...span, close: span.close - minutesBefore };
   const windows: string[] = [];
-  for (let from = open; from + SHORTEST_WINDOW <= close; from += WINDOW) {
-    windows.push(`${timeOf(from)}-${timeOf(Math.min(from + WINDOW, close))}`);
+  for (let from = open; from + MIN_WINDOW_MINUTES <= close; from += WINDOW_MINUTES) {
+    windows.push(`${timeOf(from)}-${timeOf(Math.min(from + WINDOW_MINUTES, close))}`);
   }
   return windows;
 }

@@ -6,27 +6,28 @@ import { accountById, ownCityFirst } from '../accounts';
 import { balanceOf } from '../diamonds';
 import { countVisit } from '../visits';
 import { counterPages } from './counter';
-import { isSold, itemsOf } from './listings';
-import { askForChange, categoryOf, hidesPlace, isListed } from './merchants';
+import { isOnSale, itemsOf } from './listings';
+import { categoryOf, hidesPlace, isListed, proposeChange } from './merchants';
 import { paperPages } from './papers';
 import { merchantPage, merchantReply } from './reply';
 import { reviewRoutes } from './reviews';
-import { savedRoutes, tellOfOffers } from './saved';
+import { notifyOfNewOffers, savedRoutes } from './saved';
 import { renewOffers, seedMarket } from './seeds';
 import {
+  bestOfferFor,
   coverOf,
   distanceTo,
   itemById,
   merchantById,
-  offerFor,
   positionOf,
-  shownMerchant,
+  visibleMerchant,
 } from './shops';
 import type { Merchant, StoreChange } from './state';
-import { invite } from './team';
+import { inviteHelper } from './team';
 
 export { merchantPage } from './reply';
 export {
+  bestOfferFor,
   coverOf,
   distanceTo,
   isLive,
@@ -35,7 +36,6 @@ export {
   liveOffers,
   merchantById,
   offerById,
-  offerFor,
   offerOn,
   whenOpen,
 } from './shops';
@@ -48,7 +48,7 @@ function featuredOffers({ world, caller }: Call) {
     .filter((merchant) => isListed(world, merchant))
     .sort(ownCityFirst(caller))
     .flatMap((merchant) => {
-      const best = offerFor(world, caller?.id, merchant.id);
+      const best = bestOfferFor(world, caller?.id, merchant.id);
       const item = best && itemById(world, best.itemId);
       if (!best || !item) return [];
       return {
@@ -72,7 +72,7 @@ function isMatch(world: World, merchant: Merchant, query: string): boolean {
     hidesPlace(merchant) ? '' : merchant.address,
     categoryOf(world, merchant),
     ...itemsOf(world, merchant.id)
-      .filter((item) => isSold(world, item))
+      .filter((item) => isOnSale(world, item))
       .map((item) => item.name),
   ];
   return texts.some((text) => text.toLowerCase().includes(query));
@@ -87,12 +87,12 @@ const routes: RpcRoutes = {
 
   '/api/v1/community/categories': member(({ world }) => {
     const { categories, merchants } = world.state.market;
-    const live = merchants.filter((merchant) => isListed(world, merchant));
+    const shops = merchants.filter((merchant) => isListed(world, merchant));
     return {
       success: true,
       categories: categories.map((category) => ({
         ...category,
-        merchant_count: live.filter(({ categoryId }) => categoryId === category.id).length,
+        merchant_count: shops.filter(({ categoryId }) => categoryId === category.id).length,
       })),
     };
   }),
@@ -107,9 +107,9 @@ const routes: RpcRoutes = {
       .filter((merchant) => !categoryId || merchant.categoryId === categoryId)
       .filter((merchant) => !query || isMatch(world, merchant, query));
     if (isNearby && position) {
-      const distance = (merchant: Merchant) =>
+      const distanceOf = (merchant: Merchant) =>
         merchant.isOnlineOnly ? Number.MAX_VALUE : distanceTo(position, merchant);
-      merchants.sort((a, b) => distance(a) - distance(b));
+      merchants.sort((a, b) => distanceOf(a) - distanceOf(b));
     }
     // Members pay for data, so the list has a limit. They find other shops by search or category.
     const { offset, limit } = pageParams(params, 200);
@@ -122,7 +122,7 @@ const routes: RpcRoutes = {
   }),
 
   '/api/v1/community/merchant': member(({ world, caller }, params) => {
-    const merchant = shownMerchant(world, caller.id, idParam(params, 'merchant_id'));
+    const merchant = visibleMerchant(world, caller.id, idParam(params, 'merchant_id'));
     countVisit(world, caller.id, merchant);
     return {
       success: true,
@@ -148,11 +148,11 @@ const routes: RpcRoutes = {
 const pastRequest = (
   daysAgo: number,
   shopId: number,
-  reviewerId: number,
+  userId: number,
   values: StoreChange['values'],
 ): Past => [
   daysAgo,
-  (world) => askForChange(world, merchantById(world, shopId) as Merchant, reviewerId, values),
+  (world) => proposeChange(world, merchantById(world, shopId) as Merchant, userId, values),
 ];
 
 export default area({
@@ -162,7 +162,12 @@ export default area({
       0.9,
       (world) => {
         const merchant = merchantById(world, 1) as Merchant;
-        invite(world, merchant, accountById(world, merchant.ownerId) as Account, '0700 000 012');
+        inviteHelper(
+          world,
+          merchant,
+          accountById(world, merchant.ownerId) as Account,
+          '0700 000 012',
+        );
       },
     ],
     pastRequest(1.3, 3, 109, { name: 'Kinyozi Bora & Spa', categoryId: 1 }),
@@ -176,6 +181,6 @@ export default area({
   pages: { ...paperPages, ...counterPages },
   catchUp(world) {
     renewOffers(world);
-    tellOfOffers(world);
+    notifyOfNewOffers(world);
   },
 });

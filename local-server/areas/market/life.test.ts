@@ -3,8 +3,23 @@ import { record, records } from '../../../utils/json';
 import { signInAs } from '../../testClient';
 import { newServer } from '../../testServer';
 import { hoursLabel } from './hours';
-import { archive, duplicate, itemState, newItem, pause, problemsOf, publish } from './listings';
-import { approve, askForChanges, isListed, reactivate, submit, suspend } from './merchants';
+import {
+  archiveItem,
+  duplicateItem,
+  itemState,
+  newItem,
+  pauseItem,
+  problemsOf,
+  publishItem,
+} from './listings';
+import {
+  approveMerchant,
+  isListed,
+  reactivateMerchant,
+  requestChanges,
+  submitForReview,
+  suspendMerchant,
+} from './merchants';
 import { offerState, offersOn } from './offers';
 import { changePool, poolOf } from './pool';
 import type { Item, Merchant } from './state';
@@ -29,20 +44,22 @@ test('members see a shop once it is approved, with the listings that waited for 
   const juice = merchant(JUICE);
   expect(await openShop(JUICE)).toMatchObject({ error: 'merchant_not_listed' });
 
-  askForChanges(world, juice, ['Location wrong'], '');
-  expect(() => approve(world, juice, '', CHECKS)).toThrow('has changed since you opened it');
-  submit(world, juice);
-  expect(() => approve(world, juice, '', { ...CHECKS, kra: false })).toThrow('four checks');
+  requestChanges(world, juice, ['Location wrong'], '');
+  expect(() => approveMerchant(world, juice, '', CHECKS)).toThrow(
+    'has changed since you opened it',
+  );
+  submitForReview(world, juice);
+  expect(() => approveMerchant(world, juice, '', { ...CHECKS, kra: false })).toThrow('four checks');
 
   const job = { id: 1, merchantId: KITCHEN, phone: '', invitedBy: 14, at: 0 };
   world.state.market.helpers = [{ ...job, userId: juice.ownerId, state: 'working' }];
-  const first = approve(world, juice, 'Seen', CHECKS);
+  const first = approveMerchant(world, juice, 'Seen', CHECKS);
   expect(world.state.market.helpers).toEqual([]);
   expect(first).toMatchObject({
     already: false,
     published: [{ name: 'Sugar cane juice, 500 ml' }],
   });
-  expect(approve(world, juice, '', CHECKS)).toEqual({ already: true, published: [] });
+  expect(approveMerchant(world, juice, '', CHECKS)).toEqual({ already: true, published: [] });
   expect(JSON.stringify(world.state)).not.toContain(first.token);
   expect(await openShop(JUICE)).toMatchObject({
     merchant: { items: [{ price: 120 }], offers: [{ discount_amount_kes: 30 }] },
@@ -50,13 +67,13 @@ test('members see a shop once it is approved, with the listings that waited for 
 
   const notice = () =>
     world.state.notifications.list.findLast((one) => one.userId === juice.ownerId);
-  suspend(world, juice);
+  suspendMerchant(world, juice);
   expect(notice()?.title).toBe(`${juice.name} is paused`);
   expect(await openShop(JUICE)).toMatchObject({ error: 'merchant_suspended' });
   const owner = await signInAs(server, 'friend');
   const reply = await owner('/api/v1/community/merchant', { merchant_id: JUICE });
   expect(reply).toMatchObject({ merchant: { id: JUICE } });
-  reactivate(world, juice);
+  reactivateMerchant(world, juice);
   expect(isListed(world, juice)).toBe(true);
   expect(notice()?.title).toBe(`${juice.name} is no longer paused`);
 });
@@ -80,7 +97,7 @@ test('members can only see and buy what is for sale', async () => {
 
   const pilau = item(101);
   await member('/api/v1/community/orders/cart/add', { item_id: pilau.id });
-  pause(world, pilau, { reason: 'restocking', resumeAt: world.now() + 60_000 });
+  pauseItem(world, pilau, { reason: 'restocking', resumeAt: world.now() + 60_000 });
   expect(await shownItems()).not.toContain('Pilau');
   expect(await member('/api/v1/community/orders/cart', { merchant_id: KITCHEN })).toMatchObject({
     order: { issues: [{ code: 'gone' }] },
@@ -99,11 +116,11 @@ test('members can only see and buy what is for sale', async () => {
 test('a copy starts as a draft, and archiving a listing ends its offers', () => {
   const { world } = server;
   const pilau = item(101);
-  const copy = duplicate(world, pilau);
+  const copy = duplicateItem(world, pilau);
   expect(copy).toMatchObject({ state: 'draft', name: 'Pilau with kachumbari (copy)' });
   expect(offersOn(world, copy)).toEqual([]);
-  publish(world, copy);
-  archive(world, pilau);
+  publishItem(world, copy);
+  archiveItem(world, pilau);
   expect(offersOn(world, pilau).map((offer) => offerState(world, offer))).toEqual(['ended']);
   expect(problemsOf(newItem(world, merchant(KITCHEN)), merchant(KITCHEN))).toContain(
     'Set a price.',

@@ -22,10 +22,10 @@ export const ITEM_UNITS = ['piece', 'pack', 'kg', 'litre', 'plate', 'bunch', 'se
 
 export const itemCode = ({ id }: Item): string => `L${String(id).padStart(5, '0')}`;
 
-const byMerchant = finderByOwner<Item>(({ merchantId }) => merchantId);
+const itemsByMerchant = finderByOwner<Item>(({ merchantId }) => merchantId);
 
 export const itemsOf = (world: World, merchantId: number): readonly Item[] =>
-  byMerchant(world.state.market.items, merchantId);
+  itemsByMerchant(world.state.market.items, merchantId);
 
 /**
  * Returns the current state of a listing. A pause ends at its time, unless the item is sold out.
@@ -41,17 +41,17 @@ export function itemState(world: World, item: Item): ItemState {
   return item.state;
 }
 
-export const isSold = (world: World, item: Item): boolean => itemState(world, item) === 'active';
+export const isOnSale = (world: World, item: Item): boolean => itemState(world, item) === 'active';
 
 /** Filters by state. `all` leaves out archived listings. */
 export function filtersIn(world: World): Filters<Item> {
-  const isIn = (state: ItemState) => (item: Item) => itemState(world, item) === state;
+  const hasState = (state: ItemState) => (item: Item) => itemState(world, item) === state;
   return {
     all: ({ state }) => state !== 'archived',
-    active: isIn('active'),
-    draft: isIn('draft'),
-    paused: isIn('paused'),
-    archived: isIn('archived'),
+    active: hasState('active'),
+    draft: hasState('draft'),
+    paused: hasState('paused'),
+    archived: hasState('archived'),
   };
 }
 
@@ -66,19 +66,19 @@ export const orderableStock = (item: Item | undefined): number | undefined =>
   item?.stock === undefined ? undefined : Math.floor(item.stock);
 
 /** Returns whether the shop should restock the item. */
-export const runsLow = (item: Item): boolean =>
+export const isRunningLow = (item: Item): boolean =>
   item.state !== 'archived' && ['low', 'out'].includes(stockState(item));
 
 const missingTexts = (checks: [boolean, string][]): string[] =>
   checks.filter(([isMissing]) => isMissing).map(([, text]) => text);
 
-type Ways = Pick<Merchant, 'pickup' | 'delivers'>;
+type Fulfilment = Pick<Merchant, 'pickup' | 'delivers'>;
 
 /** Returns whether the shop offers pickup or delivery for this item. */
-const canBeHad = ({ pickup, delivery }: Item, shop: Ways): boolean =>
+const isObtainable = ({ pickup, delivery }: Item, shop: Fulfilment): boolean =>
   (pickup && shop.pickup) || (delivery && shop.delivers);
 
-const wayMissing = (shop: Ways): string => {
+const wayProblem = (shop: Fulfilment): string => {
   if (shop.pickup && shop.delivers) return 'Choose pickup or delivery.';
   return shop.pickup
     ? 'Your shop only offers pickup. Choose pickup.'
@@ -89,18 +89,18 @@ const wayMissing = (shop: Ways): string => {
  * Returns which required details are missing, as texts for the shop. Published listings must always
  * have them.
  */
-export const faultsOf = (item: Item, shop: Ways): string[] =>
+export const missingDetailsOf = (item: Item, shop: Fulfilment): string[] =>
   missingTexts([
     [!item.name, 'Add a name.'],
     [!item.category, 'Choose a category.'],
     [item.price <= 0, 'Set a price.'],
     [item.photos.length === 0, 'Add at least one photo.'],
-    [!canBeHad(item, shop), wayMissing(shop)],
+    [!isObtainable(item, shop), wayProblem(shop)],
   ]);
 
 /** Returns everything that must be fixed before the listing can be published. */
-export const problemsOf = (item: Item, shop: Ways): string[] => [
-  ...faultsOf(item, shop),
+export const problemsOf = (item: Item, shop: Fulfilment): string[] => [
+  ...missingDetailsOf(item, shop),
   ...missingTexts([
     [!item.description, 'Describe what customers get.'],
     [item.stock === 0, 'This item is sold out. Add stock.'],
@@ -123,18 +123,18 @@ export function newItem(world: World, merchant: Merchant): Item {
  * Changes the listings of a shop that has started or stopped pickup or delivery. Returns the
  * published ones that were left with neither, and got the way that the shop still offers.
  */
-export function followShop(world: World, merchant: Merchant, before: Ways): Item[] {
+export function updateFulfilment(world: World, merchant: Merchant, previous: Fulfilment): Item[] {
   return itemsOf(world, merchant.id).filter((item) => {
-    if (merchant.pickup !== before.pickup) item.pickup = merchant.pickup;
-    if (merchant.delivers !== before.delivers) item.delivery = merchant.delivers;
-    if (canBeHad(item, merchant)) return false;
+    if (merchant.pickup !== previous.pickup) item.pickup = merchant.pickup;
+    if (merchant.delivers !== previous.delivers) item.delivery = merchant.delivers;
+    if (isObtainable(item, merchant)) return false;
     Object.assign(item, { pickup: merchant.pickup, delivery: merchant.delivers });
     return item.state === 'active' || item.state === 'paused';
   });
 }
 
 /** Records a change that staff and the shop find in the item's history. */
-export function note(world: World, item: Item, action: string): void {
+export function recordChange(world: World, item: Item, action: string): void {
   item.updatedAt = world.now();
   item.history.push({ action, at: world.now() });
 }
@@ -152,7 +152,7 @@ function setState(
   }
   item.state = to;
   delete item.pause;
-  note(world, item, action);
+  recordChange(world, item, action);
 }
 
 const STATE_TEXTS: Record<ItemState, string> = {
@@ -163,36 +163,40 @@ const STATE_TEXTS: Record<ItemState, string> = {
 };
 
 /** Puts a listing on sale. Members see it if they can see its shop. */
-export function publish(world: World, item: Item): void {
+export function publishItem(world: World, item: Item): void {
   setState(world, item, ['draft', 'paused', 'archived'], 'active', 'Published');
   item.publishedAt = world.now();
 }
 
 /** Publishes a listing together with the offer that waited for it. */
 export function publishWithOffer(world: World, item: Item, offer: Offer): void {
-  publish(world, item);
+  publishItem(world, item);
   if (offer.state === 'draft') offer.state = 'live';
 }
 
-export function pause(world: World, item: Item, why: Item['pause'] = { reason: 'other' }): void {
+export function pauseItem(
+  world: World,
+  item: Item,
+  pause: Item['pause'] = { reason: 'other' },
+): void {
   setState(world, item, ['active'], 'paused', 'Paused');
-  item.pause = why;
+  item.pause = pause;
 }
 
-export const resume = (world: World, item: Item): void =>
+export const resumeItem = (world: World, item: Item): void =>
   setState(world, item, ['paused'], 'active', 'Resumed');
 
 /** Moves a listing to the archive, and ends its offers. */
-export function archive(world: World, item: Item): void {
+export function archiveItem(world: World, item: Item): void {
   setState(world, item, ['draft', 'active', 'paused'], 'archived', 'Archived');
   endOffers(world, item);
 }
 
-export const restore = (world: World, item: Item): void =>
+export const restoreItem = (world: World, item: Item): void =>
   setState(world, item, ['archived'], 'draft', 'Restored');
 
 /** Makes a draft with everything from the listing except its stock, figures and offers. */
-export function duplicate(world: World, item: Item): Item {
+export function duplicateItem(world: World, item: Item): Item {
   const now = world.now();
   const copy: Item = {
     ...structuredClone(item),

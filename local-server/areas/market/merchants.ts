@@ -2,11 +2,11 @@ import { byId, newId } from '../../kernel/ids';
 import { Refusal } from '../../kernel/routes';
 import { easyPassword, newToken } from '../../kernel/secrets';
 import type { World } from '../../kernel/world';
-import { tellAgentsOf } from '../exams/agents';
+import { notifyInviterOf } from '../exams/agents';
 import { type NotificationKind, notify } from '../notifications';
 import { blankMerchant } from './blank';
 import { sendCounterCode } from './counter';
-import { isSold, itemsOf, publishWithOffer } from './listings';
+import { isOnSale, itemsOf, publishWithOffer } from './listings';
 import { offersOn } from './offers';
 import { dropPapers } from './papers';
 import { changePool, LAUNCH_GIFT } from './pool';
@@ -35,13 +35,13 @@ export const hidesPlace = ({ isVisited = true, pickup }: Merchant): boolean =>
   !isVisited && !pickup;
 
 /** Returns the address that members see. */
-export function shownAddress(merchant: Merchant): string {
+export function publicAddress(merchant: Merchant): string {
   if (hidesPlace(merchant)) return merchant.city;
   return merchant.isOnlineOnly ? merchant.address : addressOf(merchant);
 }
 
 /** Returns a new address with its town. Members in that town see the shop first. */
-export function placeIn(
+export function addressWithTown(
   address: string,
   pin: Partial<Pick<Merchant, 'lat' | 'lng'>>,
   existing?: Merchant,
@@ -56,7 +56,7 @@ export function whyUnlisted(world: World, merchant: Merchant): string {
   if (merchant.state !== 'approved') return 'Your shop is not approved yet.';
   if (merchant.photos.length === 0) return 'Add a photo of your shop.';
   const items = itemsOf(world, merchant.id);
-  if (items.some((item) => isSold(world, item))) return '';
+  if (items.some((item) => isOnSale(world, item))) return '';
   const hasSold = items.some(({ publishedAt }) => publishedAt !== undefined);
   return hasSold ? 'Put a listing on sale again.' : 'Publish your first listing.';
 }
@@ -100,7 +100,7 @@ function setState(merchant: Merchant, from: MerchantState[], to: MerchantState):
 }
 
 /** Sends a shop to staff for review, for the first time or after they asked for changes. */
-export function submit(world: World, merchant: Merchant): void {
+export function submitForReview(world: World, merchant: Merchant): void {
   setState(merchant, ['draft', 'rejected'], 'pending_review');
   merchant.submittedAt = world.now();
 }
@@ -113,7 +113,7 @@ interface Approval {
 }
 
 /** Approves a shop, and publishes the listings whose offers were waiting for that. */
-export function approve(
+export function approveMerchant(
   world: World,
   merchant: Merchant,
   note: string,
@@ -130,49 +130,49 @@ export function approve(
   // Nobody can work in two shops.
   const { market } = world.state;
   market.helpers = market.helpers.filter(({ userId }) => userId !== merchant.ownerId);
-  const published = itemsOf(world, merchant.id).filter((item) => publishWaiting(world, item));
+  const published = itemsOf(world, merchant.id).filter((item) => publishWaitingItem(world, item));
   // Do this after publishing, so that offers that need more diamonds than this are paused.
   changePool(world, merchant.id, { kind: 'gift', diamonds: LAUNCH_GIFT });
   sendCounterCode(world, merchant);
   const title = `${merchant.name} is approved`;
-  tellOwner(world, merchant, 'merchant-dashboard', title, 'You can sell on Brivano now.');
-  tellAgentsOf(world, merchant.ownerId);
+  notifyOwner(world, merchant, 'merchant-dashboard', title, 'You can sell on Brivano now.');
+  notifyInviterOf(world, merchant.ownerId);
   return { already: false, published, token: newToken() };
 }
 
-function publishWaiting(world: World, item: Item): boolean {
-  const waiting = offersOn(world, item).find(
+function publishWaitingItem(world: World, item: Item): boolean {
+  const waitingOffer = offersOn(world, item).find(
     ({ state, autoPublish }) => state === 'draft' && autoPublish,
   );
-  if (item.state !== 'draft' || !waiting) return false;
-  publishWithOffer(world, item, waiting);
+  if (item.state !== 'draft' || !waitingOffer) return false;
+  publishWithOffer(world, item, waitingOffer);
   return true;
 }
 
-export function askForChanges(world: World, merchant: Merchant, reasons: string[], note: string) {
+export function requestChanges(world: World, merchant: Merchant, reasons: string[], note: string) {
   if (reasons.length === 0) throw new Refusal('reason_missing', 'Choose what needs changing.');
   setState(merchant, ['pending_review'], 'rejected');
   merchant.vetting = { ...merchant.vetting, note, reasons };
   const words = `${reasons.join('. ')}.`;
-  tellOwner(world, merchant, 'merchant-application-status', 'More information needed', words);
+  notifyOwner(world, merchant, 'merchant-application-status', 'More information needed', words);
 }
 
 /** Hides an approved shop from members until staff reactivate it. */
-export function suspend(world: World, merchant: Merchant): void {
+export function suspendMerchant(world: World, merchant: Merchant): void {
   setState(merchant, ['approved'], 'suspended');
   const words =
     'Customers can’t see it or its offers now. Contact Brivano support to find out why.';
-  tellOwner(world, merchant, 'merchant-dashboard', `${merchant.name} is paused`, words);
+  notifyOwner(world, merchant, 'merchant-dashboard', `${merchant.name} is paused`, words);
 }
 
-export function reactivate(world: World, merchant: Merchant): void {
+export function reactivateMerchant(world: World, merchant: Merchant): void {
   setState(merchant, ['suspended'], 'approved');
   const words = whyUnlisted(world, merchant) || 'Customers can see it again.';
-  tellOwner(world, merchant, 'merchant-dashboard', `${merchant.name} is no longer paused`, words);
+  notifyOwner(world, merchant, 'merchant-dashboard', `${merchant.name} is no longer paused`, words);
 }
 
 /** Notifies the owner of a shop. A tap opens `page`, where the owner can act. */
-export function tellOwner(
+export function notifyOwner(
   world: World,
   { ownerId }: Merchant,
   page: `merchant-${string}` | `community-merchant?${string}`,
@@ -183,7 +183,7 @@ export function tellOwner(
 }
 
 /** Notifies everybody who works in a shop, except `doneBy`, who already knows. */
-export function tellTeam(
+export function notifyTeam(
   world: World,
   merchant: Merchant,
   kind: NotificationKind,
@@ -209,15 +209,15 @@ export function leaveShops(world: World, userId: number): void {
   for (const shop of ownShops) {
     if (shop.state === 'approved' || shop.state === 'suspended') shop.state = 'left';
     const title = `You no longer help at ${shop.name}`;
-    tellTeam(world, shop, 'system', title, 'Its owner has left Brivano.', { doneBy: userId });
+    notifyTeam(world, shop, 'system', title, 'Its owner has left Brivano.', { doneBy: userId });
     const owner = { name: '', phone: '', role: '', idNumber: '' };
     dropPapers(world, shop.documents);
     const phones = { payoutPhone: undefined, nextPayoutPhone: undefined };
     Object.assign(shop, { ownerId: 0, owner, documents: {}, ...phones });
   }
-  const never = new Set(ownShops.filter(({ state }) => state !== 'left').map(({ id }) => id));
-  const isKept = ({ merchantId }: { merchantId: number }) => !never.has(merchantId);
-  market.merchants = market.merchants.filter(({ id }) => !never.has(id));
+  const deletedIds = new Set(ownShops.filter(({ state }) => state !== 'left').map(({ id }) => id));
+  const isKept = ({ merchantId }: { merchantId: number }) => !deletedIds.has(merchantId);
+  market.merchants = market.merchants.filter(({ id }) => !deletedIds.has(id));
   market.items = market.items.filter(isKept);
   market.offers = market.offers.filter(isKept);
   market.helpers = market.helpers.filter(
@@ -228,7 +228,7 @@ export function leaveShops(world: World, userId: number): void {
 /**
  * Asks staff to approve a change to details that they have checked. It replaces an earlier request.
  */
-export function askForChange(
+export function proposeChange(
   world: World,
   merchant: Merchant,
   userId: number,
@@ -243,19 +243,19 @@ export function askForChange(
 export function decideChange(
   world: World,
   change: StoreChange,
-  isGood: boolean,
-  why: string,
+  isApproved: boolean,
+  reason: string,
 ): void {
   const { market } = world.state;
   const merchant = market.merchants.find(({ id }) => id === change.merchantId);
   market.changes = market.changes.filter((one) => one !== change);
   if (!merchant) return;
   const { address, ...others } = change.values;
-  if (isGood) {
-    const place = address === undefined ? {} : placeIn(address, others, merchant);
-    Object.assign(merchant, others, place);
+  if (isApproved) {
+    const location = address === undefined ? {} : addressWithTown(address, others, merchant);
+    Object.assign(merchant, others, location);
   }
-  const title = isGood ? 'Store changes approved' : 'Store changes not approved';
-  const body = why || (isGood ? 'Customers see them now.' : 'Your store stays as it was.');
-  tellOwner(world, merchant, 'merchant-store-details', title, body);
+  const title = isApproved ? 'Store changes approved' : 'Store changes not approved';
+  const body = reason || (isApproved ? 'Customers see them now.' : 'Your store stays as it was.');
+  notifyOwner(world, merchant, 'merchant-store-details', title, body);
 }

@@ -1,29 +1,29 @@
 import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
-import { isSold, itemsOf } from './listings';
+import { isOnSale, itemsOf } from './listings';
 import { checkSaving, offerState, offersOn } from './offers';
 import { checkFunds } from './pool';
 import type { Item, Offer } from './state';
 
 /** What a shop does with its offers. Each step can be repeated after a lost reply. */
 
-function soldItem(world: World, { merchantId, itemId }: Offer): Item {
+function itemOnSale(world: World, { merchantId, itemId }: Offer): Item {
   const item = itemsOf(world, merchantId).find(({ id }) => id === itemId);
-  if (item && isSold(world, item)) return item;
+  if (item && isOnSale(world, item)) return item;
   throw new Refusal('not_on_sale', 'Put the listing on sale first.');
 }
 
-const DONE = ['draft', 'ended'];
+const FINISHED_STATES = ['draft', 'ended'];
 
 /**
  * Throws if the listing has another offer in that time. Members only see one saving on a listing,
  * so they could never use the second one.
  */
-function checkAlone(world: World, item: Item, { id, startsAt = 0, endsAt = 0 }: Offer): void {
+function refuseOverlap(world: World, item: Item, { id, startsAt = 0, endsAt = 0 }: Offer): void {
   const other = offersOn(world, item).find(
     (offer) =>
       offer.id !== id &&
-      !DONE.includes(offerState(world, offer)) &&
+      !FINISHED_STATES.includes(offerState(world, offer)) &&
       (offer.startsAt ?? 0) < endsAt &&
       (offer.endsAt ?? Number.MAX_VALUE) > Math.max(startsAt, world.now()),
   );
@@ -38,7 +38,7 @@ export function publishOffer(world: World, offer: Offer): void {
   if (offer.state === 'live') return;
   if (offer.state !== 'draft')
     throw new Refusal('wrong_state', 'This offer was already published.');
-  const item = soldItem(world, offer);
+  const item = itemOnSale(world, offer);
   const { price } = item;
   if (price !== offer.priceThen) {
     throw new Refusal('price_changed', 'The listing price changed. Edit the offer.');
@@ -49,7 +49,7 @@ export function publishOffer(world: World, offer: Offer): void {
   if (offer.endsAt <= world.now()) {
     throw new Refusal('incomplete', 'The end of this offer has passed. Choose a later day.');
   }
-  checkAlone(world, item, offer);
+  refuseOverlap(world, item, offer);
   checkFunds(world, offer);
   offer.state = 'live';
 }
@@ -69,7 +69,7 @@ export function resumeOffer(world: World, offer: Offer): void {
     throw new Refusal('wrong_state', 'This offer is not paused.');
   }
   // The offer may be paused because its listing is.
-  checkSaving(soldItem(world, offer).price, offer.discount);
+  checkSaving(itemOnSale(world, offer).price, offer.discount);
   checkFunds(world, offer);
   offer.state = 'live';
   delete offer.outOfFunds;

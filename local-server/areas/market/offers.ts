@@ -8,14 +8,14 @@ export const DIAMOND_KES = 1.3;
 
 export type OfferState = 'draft' | 'scheduled' | 'active' | 'paused' | 'ended';
 
-const byItem = finderByOwner<Offer>(({ itemId }) => itemId);
-const byMerchant = finderByOwner<Offer>(({ merchantId }) => merchantId);
+const offersByItem = finderByOwner<Offer>(({ itemId }) => itemId);
+const offersByMerchant = finderByOwner<Offer>(({ merchantId }) => merchantId);
 
 export const offersOn = (world: World, { id }: Item): readonly Offer[] =>
-  byItem(world.state.market.offers, id);
+  offersByItem(world.state.market.offers, id);
 
 export const offersOf = (world: World, merchantId: number): readonly Offer[] =>
-  byMerchant(world.state.market.offers, merchantId);
+  offersByMerchant(world.state.market.offers, merchantId);
 
 /**
  * Returns the current state of an offer, which also depends on the time and the listing's price.
@@ -25,7 +25,7 @@ export function offerState(world: World, offer: Offer): OfferState {
   if (state === 'draft' || state === 'ended') return state;
   if (endsAt !== undefined && endsAt <= world.now()) return 'ended';
   if (most > 0 && redeemed >= most) return 'ended';
-  if (state === 'paused' || isSwallowed(world, offer)) return 'paused';
+  if (state === 'paused' || isPriceTooLow(world, offer)) return 'paused';
   return startsAt > world.now() ? 'scheduled' : 'active';
 }
 
@@ -33,21 +33,21 @@ export function offerState(world: World, offer: Offer): OfferState {
  * Returns whether the price has fallen so low that the discount would leave nothing to pay. The
  * offer pauses until the price is higher.
  */
-export function isSwallowed(world: World, { itemId, discount }: Offer): boolean {
+export function isPriceTooLow(world: World, { itemId, discount }: Offer): boolean {
   const item = byId(world.state.market.items, itemId);
-  return !!item && swallows(discount, item.price);
+  return !!item && leavesNothingToPay(discount, item.price);
 }
 
 /**
  * Returns the offer to show with a listing: the active one, or else the next that can become
  * active.
  */
-export function shownOffer(world: World, item: Item): Offer | undefined {
-  const order: OfferState[] = ['active', 'scheduled', 'paused', 'draft'];
-  const place = (offer: Offer) => order.indexOf(offerState(world, offer));
+export function offerToShow(world: World, item: Item): Offer | undefined {
+  const stateOrder: OfferState[] = ['active', 'scheduled', 'paused', 'draft'];
+  const rankOf = (offer: Offer) => stateOrder.indexOf(offerState(world, offer));
   return offersOn(world, item)
-    .filter((offer) => place(offer) >= 0)
-    .sort((a, b) => place(a) - place(b) || b.id - a.id)[0];
+    .filter((offer) => rankOf(offer) >= 0)
+    .sort((a, b) => rankOf(a) - rankOf(b) || b.id - a.id)[0];
 }
 
 /** Adds an offer whose terms are set later. If its listing is a draft, the offer is one too. */
@@ -70,13 +70,13 @@ export function newOffer(world: World, item: Item): Offer {
 }
 
 /** M-Pesa can't charge less than a shilling. */
-const swallows = (discount: number, price: number): boolean => price - discount < 1;
+const leavesNothingToPay = (discount: number, price: number): boolean => price - discount < 1;
 
 /** Throws if there is no price or saving yet, or if the saving leaves nothing to pay. */
 export function checkSaving(price: number, discount: number): void {
   if (price <= 0) throw new Refusal('no_price', 'Set a price for this listing first.');
   if (discount <= 0) throw new Refusal('bad_discount', 'Enter how much customers save.');
-  if (swallows(discount, price)) {
+  if (leavesNothingToPay(discount, price)) {
     throw new Refusal('bad_discount', 'The saving must be smaller than the price.');
   }
 }

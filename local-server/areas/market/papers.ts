@@ -13,27 +13,27 @@ import type { CHECKS, Merchant, Paper, PaperName, Papers } from './state';
 
 /** Photos and documents that staff check before they approve a shop. */
 
-const PDF = '25504446';
-const SAMPLE = '/papers/sample';
+const PDF_START = '25504446';
+const SAMPLE_PATH = '/papers/sample';
 
 /** Saves a file that was sent as base64. */
-export function keepPaper(world: World, { name, data }: Wire, mostMb: number): Paper {
+export function keepPaper(world: World, { name, data }: Wire, maxMb: number): Paper {
   const content = Buffer.from(text(data), 'base64');
-  if (content.length > mostMb * 1024 * 1024) {
-    throw new Refusal('too_large', `Choose a file under ${mostMb} MB.`);
+  if (content.length > maxMb * 1024 * 1024) {
+    throw new Refusal('too_large', `Choose a file under ${maxMb} MB.`);
   }
   const start = content.toString('hex', 0, 4);
-  const ending = start === PDF ? 'pdf' : kindOf(start)?.[1];
-  if (!ending) {
+  const extension = start === PDF_START ? 'pdf' : kindOf(start)?.[1];
+  if (!extension) {
     throw new Refusal('invalid_file', 'That file is not a photo or a PDF. Choose another one.');
   }
-  const stored = `${newToken()}.${ending}`;
-  writeFileSync(join(world.folder, stored), content, { mode: 0o600 });
-  return { name: text(name).slice(0, 200) || 'document', path: `/papers/${stored}` };
+  const storedName = `${newToken()}.${extension}`;
+  writeFileSync(join(world.folder, storedName), content, { mode: 0o600 });
+  return { name: text(name).slice(0, 200) || 'document', path: `/papers/${storedName}` };
 }
 
 /** Stands for a document of a seeded shop, which never sent any files. */
-export const samplePaper = (name: string): Paper => ({ name, path: SAMPLE });
+export const samplePaper = (name: string): Paper => ({ name, path: SAMPLE_PATH });
 
 const PAPERS: Record<PaperName, [check: (typeof CHECKS)[number], label: string]> = {
   address_doc: ['business', 'Proof of address'],
@@ -63,7 +63,7 @@ export function dropPapers(world: World, papers: Papers): void {
   for (const { path } of Object.values(papers)) dropPicture(world, path);
 }
 
-const TYPES: Record<string, string> = {
+const MIME_TYPES: Record<string, string> = {
   pdf: 'application/pdf',
   jpg: 'image/jpeg',
   png: 'image/png',
@@ -83,13 +83,13 @@ export const paperPages: HttpRoutes = {
     }
     if (until <= world.now()) {
       showTexts(response, ['This link has expired', 'Refresh the merchant’s page and try again.']);
-    } else if (paper.path === SAMPLE) {
+    } else if (paper.path === SAMPLE_PATH) {
       showTexts(response, [
         'Sample paper',
         'This shop is part of the sample data and has no files.',
       ]);
     } else {
-      const type = TYPES[paper.path.split('.').pop() ?? ''] ?? 'application/octet-stream';
+      const type = MIME_TYPES[paper.path.split('.').pop() ?? ''] ?? 'application/octet-stream';
       await serveFile(join(world.folder, basename(paper.path)), type, request, response);
     }
   },

@@ -25,19 +25,19 @@ export function checkFunds(
   throw new Refusal('balance', text);
 }
 
-type Change = Omit<PoolMove, 'id' | 'merchantId' | 'at'> & { id?: number };
+type PoolChange = Omit<PoolMove, 'id' | 'merchantId' | 'at'> & { id?: number };
 
 /**
  * Adds diamonds to a shop's offer balance or takes some. Its offers pause or resume accordingly.
  */
-export function changePool(world: World, merchantId: number, change: Change): PoolMove {
+export function changePool(world: World, merchantId: number, change: PoolChange): PoolMove {
   const move = { id: newId(world), ...change, merchantId, at: world.now() };
   world.state.market.pool.push(move);
-  followFunds(world, merchantId);
+  pauseOrResumeOffers(world, merchantId);
   return move;
 }
 
-function followFunds(world: World, merchantId: number): void {
+function pauseOrResumeOffers(world: World, merchantId: number): void {
   const left = poolOf(world, merchantId);
   for (const offer of offersOf(world, merchantId)) {
     if (offer.state === 'live' && offer.diamonds > left) {

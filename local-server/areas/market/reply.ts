@@ -4,16 +4,16 @@ import { extraFields } from '../../kernel/plain';
 import type { World } from '../../kernel/world';
 import { balanceOf } from '../diamonds';
 import { hoursLabel } from './hours';
-import { isSold, itemsOf, orderableStock } from './listings';
-import { hidesPlace, publicPhone, shownAddress } from './merchants';
+import { isOnSale, itemsOf, orderableStock } from './listings';
+import { hidesPlace, publicAddress, publicPhone } from './merchants';
 import { ratingOf } from './reviews';
 import {
+  bestOfferFor,
   coverOf,
   distanceTo,
-  isUsed,
+  hasUsedOffer,
   itemById,
   liveOffers,
-  offerFor,
   type Position,
 } from './shops';
 import { CHECKS, type Merchant, type Offer, type SavedKind } from './state';
@@ -24,7 +24,7 @@ export function isSaved(world: World, userId: number, kind: SavedKind, id: numbe
   );
 }
 
-const summaryReply = (world: World, offer: Offer, earned: number) => ({
+const offerSummary = (world: World, offer: Offer, earned: number) => ({
   id: offer.id,
   item_name: itemById(world, offer.itemId)?.name ?? '',
   discount_amount_kes: offer.discount,
@@ -34,13 +34,13 @@ const summaryReply = (world: World, offer: Offer, earned: number) => ({
 
 function offerReply(world: World, userId: number, offer: Offer, earned: number) {
   return {
-    ...summaryReply(world, offer, earned),
+    ...offerSummary(world, offer, earned),
     item_id: offer.itemId,
     max_redemptions: offer.most,
     redemption_count: offer.redeemed,
     ends_at: offer.endsAt ? toServerTime(offer.endsAt) : '',
     is_saved: isSaved(world, userId, 'offer', offer.id),
-    ...extraFields({ is_used: isUsed(world, userId, offer.id) }),
+    ...extraFields({ is_used: hasUsedOffer(world, userId, offer.id) }),
   };
 }
 
@@ -53,7 +53,7 @@ export function merchantReply(
   const category = byId(world.state.market.categories, merchant.categoryId);
   const rating = ratingOf(world, merchant.id);
   const { earned } = balanceOf(world, userId);
-  const best = offerFor(world, userId, merchant.id);
+  const best = bestOfferFor(world, userId, merchant.id);
   return {
     id: merchant.id,
     name: merchant.name,
@@ -67,9 +67,9 @@ export function merchantReply(
     phone: publicPhone(merchant),
     ...(merchant.verifiedAt && {
       verified_on: kenyanDate(merchant.verifiedAt),
-      verification_claim: claimOf(merchant),
+      verification_claim: verificationText(merchant),
     }),
-    best_offer: best && summaryReply(world, best, earned),
+    best_offer: best && offerSummary(world, best, earned),
     ...extraFields({ live_offer_count: liveOffers(world, merchant.id).length }),
     rating_avg: rating.average,
     rating_count: rating.count,
@@ -77,7 +77,7 @@ export function merchantReply(
   };
 }
 
-const CHECKED: Record<(typeof CHECKS)[number], string> = {
+const CHECK_TEXTS: Record<(typeof CHECKS)[number], string> = {
   business: 'business details',
   owner: 'identity of the owner',
   registration: 'business registration',
@@ -85,16 +85,16 @@ const CHECKED: Record<(typeof CHECKS)[number], string> = {
 };
 
 /** Returns a text for members with the checks that staff have done. */
-function claimOf({ vetting }: Merchant): string {
-  const checked = CHECKS.filter((name) => vetting.checks[name]).map((name) => CHECKED[name]);
-  return checked.length ? `Checked by our staff: ${checked.join(', ')}` : '';
+function verificationText({ vetting }: Merchant): string {
+  const checkTexts = CHECKS.filter((name) => vetting.checks[name]).map((name) => CHECK_TEXTS[name]);
+  return checkTexts.length ? `Checked by our staff: ${checkTexts.join(', ')}` : '';
 }
 
 function placeReply(merchant: Merchant) {
   const isOnMap = !merchant.isOnlineOnly && !hidesPlace(merchant);
   return {
     ...(isOnMap && { latitude: merchant.lat, longitude: merchant.lng }),
-    address_text: shownAddress(merchant),
+    address_text: publicAddress(merchant),
   };
 }
 
@@ -105,7 +105,7 @@ export function merchantPage(world: World, userId: number, merchant: Merchant) {
     ...merchantReply(world, userId, merchant),
     rating: ratingOf(world, merchant.id),
     items: itemsOf(world, merchant.id)
-      .filter((item) => isSold(world, item))
+      .filter((item) => isOnSale(world, item))
       .map((item) => ({
         id: item.id,
         name: item.name,

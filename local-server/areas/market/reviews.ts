@@ -10,8 +10,8 @@ import { isBlocked } from '../chat/blocks';
 import { quoted } from '../notifications';
 import { nameFor } from '../people/members';
 import { addReport } from '../reports';
-import { shopOf, tellOwner } from './merchants';
-import { listedMerchant, shownMerchant } from './shops';
+import { notifyOwner, shopOf } from './merchants';
+import { listedMerchant, visibleMerchant } from './shops';
 import type { Merchant, Review } from './state';
 
 const reviewsOf = finderByOwner<Review>(({ merchantId }) => merchantId);
@@ -22,7 +22,7 @@ export function ratingOf(world: World, merchantId: number) {
     .map((review) => review.rating);
   const distribution: Record<string, number> = { 1: 0, 2: 0, 3: 0, 4: 0, 5: 0 };
   for (const star of stars) distribution[star] = (distribution[star] ?? 0) + 1;
-  const total = stars.reduce((all, star) => all + star, 0);
+  const total = stars.reduce((sum, star) => sum + star, 0);
   const average = stars.length ? Math.round((total / stars.length) * 10) / 10 : null;
   return { average, count: stars.length, distribution };
 }
@@ -63,12 +63,14 @@ const worksIn = (world: World, userId: number, merchant: Merchant): boolean =>
 
 export const reviewRoutes: RpcRoutes = {
   '/api/v1/community/merchant/reviews': member(({ world, caller }, params) => {
-    const merchant = shownMerchant(world, caller.id, idParam(params, 'merchant_id'));
+    const merchant = visibleMerchant(world, caller.id, idParam(params, 'merchant_id'));
     const stars = numberParam(params, 'stars');
     const { offset, limit } = pageParams(params, 20);
-    const all = reviewsOf(world.state.market.reviews, merchant.id).toSorted((a, b) => b.at - a.at);
-    const ownReview = all.find((review) => review.userId === caller.id);
-    const reviews = all.filter(
+    const allReviews = reviewsOf(world.state.market.reviews, merchant.id).toSorted(
+      (a, b) => b.at - a.at,
+    );
+    const ownReview = allReviews.find((review) => review.userId === caller.id);
+    const reviews = allReviews.filter(
       (review) =>
         review.state === 'published' &&
         (!stars || review.rating === stars) &&
@@ -110,7 +112,7 @@ export const reviewRoutes: RpcRoutes = {
       };
       reviews.push(review);
       const page = `community-merchant?merchantId=${merchant.id}` as const;
-      tellOwner(
+      notifyOwner(
         world,
         merchant,
         page,

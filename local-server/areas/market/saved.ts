@@ -4,13 +4,13 @@ import { member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { shillings } from '../money';
 import { notify } from '../notifications';
-import { isSold } from './listings';
+import { isOnSale } from './listings';
 import { isListed } from './merchants';
 import { isSaved, merchantReply } from './reply';
 import {
   coverOf,
+  hasUsedOffer,
   isLive,
-  isUsed,
   itemById,
   merchantById,
   offerById,
@@ -22,7 +22,7 @@ import type { Offer, SavedKind } from './state';
 const KINDS = ['merchant', 'item', 'offer'] as const;
 
 /** Notifies members about new offers of the shops that they saved, once for each offer. */
-export function tellOfOffers(world: World): void {
+export function notifyOfNewOffers(world: World): void {
   const { offers, saved } = world.state.market;
   for (const offer of offers) {
     if (offer.isTold || !isLive(world, offer)) continue;
@@ -64,11 +64,11 @@ export const savedRoutes: RpcRoutes = {
       .sort((a, b) => b.at - a.at);
     const idsOf = (kind: SavedKind) =>
       ownEntries.filter((entry) => entry.kind === kind).map((entry) => entry.id);
-    const shop = (id: number) => {
+    const listedShop = (id: number) => {
       const merchant = merchantById(world, id);
       return merchant && isListed(world, merchant) ? merchant : undefined;
     };
-    const priced = (price: number, offer: Offer) => ({
+    const priceFields = (price: number, offer: Offer) => ({
       discount_amount_kes: offer.discount,
       diamond_cost: offer.diamonds,
       member_price: Math.max(0, price - offer.discount),
@@ -76,14 +76,14 @@ export const savedRoutes: RpcRoutes = {
     return {
       success: true,
       merchants: idsOf('merchant')
-        .flatMap((id) => shop(id) ?? [])
+        .flatMap((id) => listedShop(id) ?? [])
         .map((merchant) => merchantReply(world, caller.id, merchant, position)),
       items: idsOf('item').flatMap((id) => {
         const item = itemById(world, id);
-        const merchant = item && shop(item.merchantId);
-        if (!item || !merchant || !isSold(world, item)) return [];
+        const merchant = item && listedShop(item.merchantId);
+        if (!item || !merchant || !isOnSale(world, item)) return [];
         const offer = offerOn(world, item);
-        const isOpen = offer && !isUsed(world, caller.id, offer.id);
+        const isUsable = offer && !hasUsedOffer(world, caller.id, offer.id);
         return {
           id,
           name: item.name,
@@ -91,22 +91,22 @@ export const savedRoutes: RpcRoutes = {
           photo_url: coverOf(item),
           merchant_id: merchant.id,
           merchant_name: merchant.name,
-          offer: isOpen ? { id: offer.id, ...priced(item.price, offer) } : null,
+          offer: isUsable ? { id: offer.id, ...priceFields(item.price, offer) } : null,
         };
       }),
       offers: idsOf('offer').flatMap((id) => {
         const offer = offerById(world, id);
         const item = offer && itemById(world, offer.itemId);
-        const merchant = offer && shop(offer.merchantId);
+        const merchant = offer && listedShop(offer.merchantId);
         if (!offer || !item || !merchant || !isLive(world, offer)) return [];
-        if (isUsed(world, caller.id, id)) return [];
+        if (hasUsedOffer(world, caller.id, id)) return [];
         return {
           id,
           item_id: item.id,
           item_name: item.name,
           photo_url: coverOf(item),
           price: item.price,
-          ...priced(item.price, offer),
+          ...priceFields(item.price, offer),
           merchant_id: merchant.id,
           merchant_name: merchant.name,
         };

@@ -1,7 +1,7 @@
 import { DAY } from '../../kernel/days';
 import { byId, newId } from '../../kernel/ids';
 import type { State, World } from '../../kernel/world';
-import { blankItem, blankMerchant, TERMS } from './blank';
+import { blankItem, blankMerchant, DEFAULT_DELIVERY } from './blank';
 import { samplePaper } from './papers';
 import { LAUNCH_GIFT } from './pool';
 import type {
@@ -33,7 +33,7 @@ const CATEGORIES = [
 const SERVICES = [1, 2, 7];
 
 /** The listing category for each category of shop. */
-const GOODS: Record<number, string> = {
+const LISTING_CATEGORIES: Record<number, string> = {
   1: 'Beauty & care',
   2: 'Beauty & care',
   3: 'Food & drinks',
@@ -71,7 +71,7 @@ interface Shop {
   category: number;
   city: string;
   address: string;
-  at: [number, number];
+  position: [number, number];
   about: string;
   /** Monday to Saturday, then Sunday if the shop is open. */
   hours: [string, string?];
@@ -79,7 +79,7 @@ interface Shop {
   /** Name, price, picture, and for an item on offer the discount and its diamonds. */
   items: [string, number, string, number?, number?][];
   online?: boolean;
-  owner?: number;
+  ownerId?: number;
   /** Undefined if the shop is approved. */
   state?: MerchantState;
 }
@@ -90,7 +90,7 @@ const SHOPS: Shop[] = [
     category: 3,
     city: 'Nairobi',
     address: 'Moi Avenue, opposite the bus stage',
-    at: [-1.2841, 36.8233],
+    position: [-1.2841, 36.8233],
     about: 'Home cooking from the coast, served hot from eleven until late.',
     hours: ['07:00–21:00', '11:00–18:00'],
     photo: 'restaurant',
@@ -100,14 +100,14 @@ const SHOPS: Shop[] = [
       ['Two chapati and beans', 150, 'beans', 40, 10],
       ['Fresh passion juice', 120, 'juice'],
     ],
-    owner: 14,
+    ownerId: 14,
   },
   {
     name: 'Nyota Hair & Beauty',
     category: 1,
     city: 'Nairobi',
     address: 'Ngara Road, Shamba House, 2nd floor',
-    at: [-1.2748, 36.8266],
+    position: [-1.2748, 36.8266],
     about: 'Braids, treatments and a good talk. Walk in or call ahead.',
     hours: ['08:00–19:30'],
     photo: 'salon',
@@ -122,7 +122,7 @@ const SHOPS: Shop[] = [
     category: 2,
     city: 'Nairobi',
     address: 'Thika Road, Roysambu roundabout',
-    at: [-1.2184, 36.8869],
+    position: [-1.2184, 36.8869],
     about: 'Clean cuts, hot towels and football on the screen.',
     hours: ['08:00–21:00', '08:00–21:00'],
     photo: 'barber',
@@ -137,7 +137,7 @@ const SHOPS: Shop[] = [
     category: 6,
     city: 'Nairobi',
     address: 'Outer Ring Road, Donholm',
-    at: [-1.2956, 36.8892],
+    position: [-1.2956, 36.8892],
     about: 'Vegetables from Kinangop every morning, and everything else for the house.',
     hours: ['07:00–22:00', '07:00–22:00'],
     photo: 'supermarket',
@@ -153,7 +153,7 @@ const SHOPS: Shop[] = [
     category: 4,
     city: 'Nairobi',
     address: 'Kiambu Road, next to the petrol station',
-    at: [-1.2301, 36.8402],
+    position: [-1.2301, 36.8402],
     about: 'Goat and beef over charcoal, with ugali and greens.',
     hours: ['11:00–23:00', '11:00–23:00'],
     photo: 'choma',
@@ -168,7 +168,7 @@ const SHOPS: Shop[] = [
     category: 5,
     city: 'Nakuru',
     address: 'Kenyatta Avenue, Nakuru',
-    at: [-0.2871, 36.0672],
+    position: [-0.2871, 36.0672],
     about: 'Bread out of the oven at six, cakes made to order.',
     hours: ['06:00–20:00'],
     photo: 'bakery',
@@ -183,7 +183,7 @@ const SHOPS: Shop[] = [
     category: 7,
     city: 'Nairobi',
     address: 'Argwings Kodhek Road, Kilimani',
-    at: [-1.2921, 36.7856],
+    position: [-1.2921, 36.7856],
     about: 'Washed, ironed and folded by tomorrow.',
     hours: ['07:30–19:00'],
     photo: 'laundry',
@@ -198,7 +198,7 @@ const SHOPS: Shop[] = [
     category: 8,
     city: 'Mombasa',
     address: 'Biashara Street, Old Town',
-    at: [-4.0617, 39.6763],
+    position: [-4.0617, 39.6763],
     about: 'Kitenge and kanga, cut and sewn in our own shop.',
     hours: ['09:00–18:30'],
     photo: 'fashion',
@@ -213,7 +213,7 @@ const SHOPS: Shop[] = [
     category: 9,
     city: 'Kisumu',
     address: 'Oginga Odinga Street, Kisumu',
-    at: [-0.1022, 34.7617],
+    position: [-0.1022, 34.7617],
     about: 'Phones, chargers and repairs while you wait.',
     hours: ['08:30–19:00'],
     photo: 'electronics',
@@ -228,7 +228,7 @@ const SHOPS: Shop[] = [
     category: 10,
     city: 'Eldoret',
     address: 'Uganda Road, Eldoret',
-    at: [0.5171, 35.2698],
+    position: [0.5171, 35.2698],
     about: 'Paint, pipes, nails and advice.',
     hours: ['07:30–18:00'],
     photo: 'hardware',
@@ -243,7 +243,7 @@ const SHOPS: Shop[] = [
     category: 11,
     city: 'Nairobi',
     address: 'Tom Mboya Street, ground floor',
-    at: [-1.2829, 36.8265],
+    position: [-1.2829, 36.8265],
     about: 'A pharmacist is always in. Blood pressure checks are free.',
     hours: ['07:00–22:00', '07:00–22:00'],
     photo: 'pharmacy',
@@ -258,7 +258,7 @@ const SHOPS: Shop[] = [
     category: 3,
     city: 'Nairobi',
     address: 'Delivered anywhere in Nairobi',
-    at: [-1.3005, 36.8058],
+    position: [-1.3005, 36.8058],
     about: 'Coffee from Nyeri, roasted on Tuesdays and sent by rider.',
     hours: ['07:00–17:00', '07:00–17:00'],
     photo: 'cafe',
@@ -273,7 +273,7 @@ const SHOPS: Shop[] = [
     category: 3,
     city: 'Nairobi',
     address: 'Kenyatta Market, stall 14',
-    at: [-1.3032, 36.8089],
+    position: [-1.3032, 36.8089],
     about: 'Mango, passion and sugar cane, pressed while you watch.',
     hours: ['08:00–18:00'],
     photo: 'cafe',
@@ -281,7 +281,7 @@ const SHOPS: Shop[] = [
       ['Sugar cane juice, 500 ml', 120, 'cane-juice', 30, 8],
       ['Fruit salad', 200, 'fruit'],
     ],
-    owner: 12,
+    ownerId: 12,
     state: 'pending_review',
   },
   {
@@ -289,12 +289,12 @@ const SHOPS: Shop[] = [
     category: 9,
     city: 'Thika',
     address: 'Commercial Street, Thika',
-    at: [-1.0388, 37.0834],
+    position: [-1.0388, 37.0834],
     about: 'Batteries and screens.',
     hours: ['09:00–18:00'],
     photo: 'phone',
     items: [['Battery change', 1500, 'battery']],
-    owner: 15,
+    ownerId: 15,
     state: 'rejected',
   },
   {
@@ -302,7 +302,7 @@ const SHOPS: Shop[] = [
     category: 8,
     city: 'Nairobi',
     address: 'River Road',
-    at: [-1.2826, 36.8287],
+    position: [-1.2826, 36.8287],
     about: '',
     hours: ['09:00–18:00'],
     photo: 'fashion',
@@ -314,7 +314,7 @@ const SHOPS: Shop[] = [
     category: 11,
     city: 'Nairobi',
     address: 'Luthuli Avenue',
-    at: [-1.2838, 36.8291],
+    position: [-1.2838, 36.8291],
     about: 'Open when others sleep.',
     hours: ['18:00–23:00', '18:00–23:00'],
     photo: 'pharmacy',
@@ -360,7 +360,7 @@ const DETAILS: Record<number, string> = {
  * all.
  */
 function deliveryOf({ category }: Shop): Pick<Merchant, 'delivers' | 'delivery'> {
-  const delivery = { ...TERMS, minOrder: 0 };
+  const delivery = { ...DEFAULT_DELIVERY, minOrder: 0 };
   if ([3, 4].includes(category)) {
     Object.assign(delivery, { radiusKm: 8, feeMode: 'distance', baseFee: 80, perKm: 25 });
     return { delivers: true, delivery: { ...delivery, minOrder: 300 } };
@@ -381,17 +381,17 @@ function hoursOf([week, sunday]: Shop['hours']): Hours {
 }
 
 /** More listings of the first shop, in every state that a listing can have. */
-function shelf(now: number): Item[] {
-  const item = (id: number, more: Partial<Item>): Item => ({
+function moreListings(now: number): Item[] {
+  const item = (id: number, details: Partial<Item>): Item => ({
     ...blankItem(id, 1, now - 20 * DAY),
     category: 'Food & drinks',
     description: 'Made in our kitchen.',
-    ...more,
+    ...details,
   });
-  const sold = { state: 'active', publishedAt: now - 19 * DAY } as const;
+  const onSale = { state: 'active', publishedAt: now - 19 * DAY } as const;
   return [
     item(111, {
-      ...sold,
+      ...onSale,
       name: 'Chilli sauce, 250 ml',
       price: 180,
       photos: ['/media/sauce.webp'],
@@ -399,7 +399,7 @@ function shelf(now: number): Item[] {
       sku: 'CH-250',
     }),
     item(112, {
-      ...sold,
+      ...onSale,
       name: 'Mango pickle',
       price: 220,
       photos: ['/media/pickle.webp'],
@@ -429,7 +429,7 @@ export function seedMarket(now: number): State['market'] {
   const pool: PoolMove[] = [];
   for (const [index, shop] of SHOPS.entries()) {
     const id = index + 1;
-    const [lat, lng] = shop.at;
+    const [lat, lng] = shop.position;
     const state = shop.state ?? 'approved';
     const wasLetIn = state === 'approved' || state === 'suspended';
     // Shops that aren't approved yet have only just applied.
@@ -437,7 +437,7 @@ export function seedMarket(now: number): State['market'] {
     const phone = `2547110020${String(id).padStart(2, '0')}`;
     merchants.push({
       ...blankMerchant(id, verifiedAt - 3 * DAY),
-      ownerId: shop.owner ?? 0,
+      ownerId: shop.ownerId ?? 0,
       state,
       name: shop.name,
       categoryId: shop.category,
@@ -448,7 +448,7 @@ export function seedMarket(now: number): State['market'] {
       about: shop.about,
       phone,
       // M-Pesa accepts payouts to numbers that end like this.
-      ...(shop.owner && { payoutPhone: `2547220040${shop.owner}` }),
+      ...(shop.ownerId && { payoutPhone: `2547220040${shop.ownerId}` }),
       photos: [`/media/${shop.photo}.webp`],
       hours: hoursOf(shop.hours),
       isOnlineOnly: shop.online ?? false,
@@ -472,14 +472,14 @@ export function seedMarket(now: number): State['market'] {
       const gift = { kind: 'gift', diamonds: LAUNCH_GIFT } as const;
       pool.push({ id: 9_400 + id, merchantId: id, ...gift, at: verifiedAt });
     }
-    for (const [place, [name, price, photo, discount, diamonds]] of shop.items.entries()) {
-      const itemId = id * 100 + place + 1;
+    for (const [itemIndex, [name, price, photo, discount, diamonds]] of shop.items.entries()) {
+      const itemId = id * 100 + itemIndex + 1;
       items.push({
         ...blankItem(itemId, id, verifiedAt),
         state: wasLetIn ? 'active' : 'draft',
         type: SERVICES.includes(shop.category) ? 'service' : 'product',
         name,
-        category: GOODS[shop.category] ?? 'Other',
+        category: LISTING_CATEGORIES[shop.category] ?? 'Other',
         price,
         description: DETAILS[itemId] ?? '',
         photos: [`/media/${photo}.webp`],
@@ -498,17 +498,17 @@ export function seedMarket(now: number): State['market'] {
         discount,
         priceThen: price,
         diamonds,
-        most: place === 0 ? 200 : 0,
+        most: itemIndex === 0 ? 200 : 0,
         redeemed: 0,
         endsAt: now + (12 + id * 2) * DAY,
         state: wasLetIn ? 'live' : 'draft',
         autoPublish: true,
         ...(wasLetIn && { isTold: true }),
-        ...(!shop.owner && { returns: true }),
+        ...(!shop.ownerId && { returns: true }),
       });
     }
   }
-  items.push(...shelf(now));
+  items.push(...moreListings(now));
   const reviews = REVIEWS.map(([merchantId, userId, rating, body, days], index): Review => {
     const at = now - days * DAY;
     const reply = index === 0 ? 'Asante sana! See you again soon.' : '';
@@ -548,10 +548,10 @@ const OFFER_MS = 30 * DAY;
 export function renewOffers(world: World): void {
   const { offers, merchants } = world.state.market;
   const now = world.now();
-  const over = offers.filter(
+  const endedOffers = offers.filter(
     ({ returns, state, endsAt = now + 1 }) => returns && state === 'live' && endsAt <= now,
   );
-  for (const offer of over) {
+  for (const offer of endedOffers) {
     offer.state = 'ended';
     if (byId(merchants, offer.merchantId)?.ownerId) continue;
     const id = newId(world);

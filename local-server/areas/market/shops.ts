@@ -2,8 +2,8 @@ import { HOUR, kenyanDay, kenyanMidnight } from '../../kernel/days';
 import { byId } from '../../kernel/ids';
 import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
-import { lastOpen } from './hours';
-import { isSold } from './listings';
+import { lastOpenTime } from './hours';
+import { isOnSale } from './listings';
 import { hidesPlace, isListed, shopOf } from './merchants';
 import { offerState, offersOf } from './offers';
 import type { Item, Merchant, Offer } from './state';
@@ -28,14 +28,14 @@ export const whenOpen =
     const now = world.now();
     const until = Math.min(now, kenyanMidnight(kenyanDay(now) - daysAgo) + hour * HOUR);
     const { hours } = merchantById(world, merchantId) as Merchant;
-    return lastOpen(hours, until) - minutesBefore * 60_000;
+    return lastOpenTime(hours, until) - minutesBefore * 60_000;
   };
 
 export const offerById = (world: World, id: number) => byId(world.state.market.offers, id);
 
 export function isLive(world: World, offer: Offer): boolean {
   const item = itemById(world, offer.itemId);
-  return offerState(world, offer) === 'active' && !!item && isSold(world, item);
+  return offerState(world, offer) === 'active' && !!item && isOnSale(world, item);
 }
 
 /** Returns a shop that members may see, and throws for any other. */
@@ -52,7 +52,7 @@ export function listedMerchant(world: World, id: number): Merchant {
 }
 
 /** People who work in a shop can see its page even while members can't. */
-export function shownMerchant(world: World, userId: number, id: number): Merchant {
+export function visibleMerchant(world: World, userId: number, id: number): Merchant {
   const ownShop = shopOf(world, userId)?.merchant;
   return ownShop?.id === id ? ownShop : listedMerchant(world, id);
 }
@@ -65,14 +65,14 @@ export function liveOffers(world: World, merchantId: number): Offer[] {
 }
 
 /** Returns whether a member has used an offer. Each member can only use it once. */
-export const isUsed = (world: World, userId: number | undefined, offerId: number): boolean =>
+export const hasUsedOffer = (world: World, userId: number | undefined, offerId: number): boolean =>
   world.state.redemptions.made.some(
     (one) => one.userId === userId && one.offerId === offerId && one.state === 'confirmed',
   );
 
 /** Returns the shop's best offer that the member can still use. */
-export const offerFor = (world: World, userId: number | undefined, merchantId: number) =>
-  liveOffers(world, merchantId).find(({ id }) => !isUsed(world, userId, id));
+export const bestOfferFor = (world: World, userId: number | undefined, merchantId: number) =>
+  liveOffers(world, merchantId).find(({ id }) => !hasUsedOffer(world, userId, id));
 
 /** Returns the offer that sets an item's member price, on every page and in the cart. */
 export function offerOn(world: World, item: Item): Offer | undefined {
@@ -88,10 +88,10 @@ export function positionOf(lat?: number, lng?: number): Position | undefined {
  * because a few exact distances would reveal it.
  */
 export function distanceTo(from: Position, merchant: Merchant): number {
-  const coarse = (degrees: number) => Math.round(degrees * 100) / 100;
+  const blur = (degrees: number) => Math.round(degrees * 100) / 100;
   const { lat, lng } = merchant;
-  const place = hidesPlace(merchant) ? { lat: coarse(lat), lng: coarse(lng) } : merchant;
-  return kilometres(from, place);
+  const position = hidesPlace(merchant) ? { lat: blur(lat), lng: blur(lng) } : merchant;
+  return kilometres(from, position);
 }
 
 function kilometres(from: Position, to: Position): number {

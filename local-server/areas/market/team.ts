@@ -7,7 +7,7 @@ import type { Account, World } from '../../kernel/world';
 import { sendText } from '../codes';
 import { notify } from '../notifications';
 import { reachableMember } from '../people/members';
-import { shopOf, tellOwner } from './merchants';
+import { notifyOwner, shopOf } from './merchants';
 import { merchantById } from './shops';
 import type { Helper, Merchant } from './state';
 
@@ -16,26 +16,31 @@ const INVITATIONS_AN_HOUR = 20;
 export const helpersOf = (world: World, { id }: Merchant): Helper[] =>
   world.state.market.helpers.filter(({ merchantId }) => merchantId === id);
 
-const holderOf = (world: World, phone: string): Account | undefined =>
+const accountByPhone = (world: World, phone: string): Account | undefined =>
   world.state.accounts.accounts.find((account) => account.phone === phone);
 
 /**
  * Invites the member with this phone number to help in a shop. Repeating it adds no second
  * invitation.
  */
-export function invite(world: World, merchant: Merchant, caller: Account, typed: string): void {
-  const phone = kenyanPhone(typed);
+export function inviteHelper(
+  world: World,
+  merchant: Merchant,
+  caller: Account,
+  phoneText: string,
+): void {
+  const phone = kenyanPhone(phoneText);
   if (!phone) throw new Refusal('invalid_phone', 'Enter a phone number, such as 0712 345 678.');
   const message = 'You have sent many invitations. Try again in an hour.';
   limitTries(world, `invite to ${merchant.id}`, INVITATIONS_AN_HOUR, HOUR, message);
-  const person = holderOf(world, phone);
+  const person = accountByPhone(world, phone);
   if (!person || !reachableMember(world, person.id, caller.id)) {
     throw new Refusal('no_account', 'No Brivano account has that number. Ask them to join first.');
   }
   if (person.id === merchant.ownerId) throw new Refusal('own_number', 'That is your own number.');
-  const place = shopOf(world, person.id);
-  if (place) {
-    const isYours = place.merchant === merchant;
+  const job = shopOf(world, person.id);
+  if (job) {
+    const isYours = job.merchant === merchant;
     throw new Refusal(
       'has_shop',
       `This person already works in ${isYours ? 'your' : 'another'} shop.`,
@@ -57,26 +62,31 @@ export function invite(world: World, merchant: Merchant, caller: Account, typed:
 }
 
 /** Removes a helper or an invitation. Access ends at once, because every call checks it. */
-export function dismiss(world: World, merchant: Merchant, helperId: number): void {
+export function dismissHelper(world: World, merchant: Merchant, helperId: number): void {
   const { market } = world.state;
-  const gone = helpersOf(world, merchant).find(({ id }) => id === helperId);
-  market.helpers = market.helpers.filter((helper) => helper !== gone);
-  if (gone?.state !== 'working') return;
+  const removedHelper = helpersOf(world, merchant).find(({ id }) => id === helperId);
+  market.helpers = market.helpers.filter((helper) => helper !== removedHelper);
+  if (removedHelper?.state !== 'working') return;
   const words = 'The owner has removed you from the team.';
-  notify(world, gone.userId, 'system', `You no longer help at ${merchant.name}`, words);
+  notify(world, removedHelper.userId, 'system', `You no longer help at ${merchant.name}`, words);
 }
 
-export const invitesTo = (world: World, { id }: Account): Helper[] =>
+export const invitationsTo = (world: World, { id }: Account): Helper[] =>
   world.state.market.helpers.filter(({ state, userId }) => state === 'invited' && userId === id);
 
 /** Accepts or declines an invitation. Repeating the same answer changes nothing. */
-export function answer(world: World, caller: Account, id: number, accepts: boolean): string {
+export function answerInvitation(
+  world: World,
+  caller: Account,
+  id: number,
+  isAccepted: boolean,
+): string {
   const { market } = world.state;
-  const invitation = invitesTo(world, caller).find((helper) => helper.id === id);
+  const invitation = invitationsTo(world, caller).find((helper) => helper.id === id);
   const isWorking = market.helpers.some(
     (helper) => helper.id === id && helper.userId === caller.id && helper.state === 'working',
   );
-  if (!accepts) {
+  if (!isAccepted) {
     if (isWorking)
       throw new Refusal(
         'joined',
@@ -87,16 +97,16 @@ export function answer(world: World, caller: Account, id: number, accepts: boole
   }
   if (isWorking) return 'working';
   if (!invitation) throw new Refusal('invite_gone', 'This invitation is no longer valid.');
-  const place = shopOf(world, caller.id);
-  if (place) {
+  const job = shopOf(world, caller.id);
+  if (job) {
     throw new Refusal(
       'has_shop',
-      `You already work at ${place.merchant.name}. You can only work at one shop.`,
+      `You already work at ${job.merchant.name}. You can only work at one shop.`,
     );
   }
   invitation.state = 'working';
   const shop = merchantById(world, invitation.merchantId);
   const words = 'They can manage your orders and listings now.';
-  if (shop) tellOwner(world, shop, 'merchant-staff', `${caller.name} joined your team`, words);
+  if (shop) notifyOwner(world, shop, 'merchant-staff', `${caller.name} joined your team`, words);
   return 'working';
 }

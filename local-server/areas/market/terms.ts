@@ -20,9 +20,9 @@ export const termsReply = (merchant: Merchant) => ({
 });
 
 /** Splits a typed list of areas at its commas. */
-export const areasIn = (typed: string): string[] => [
+export const areasIn = (text: string): string[] => [
   ...new Set(
-    typed
+    text
       .split(',')
       .map((area) => area.trim())
       .filter(Boolean),

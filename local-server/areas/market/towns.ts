@@ -25,18 +25,18 @@ const TOWNS: Readonly<Record<string, readonly [lat: number, lng: number]>> = {
  * About thirty kilometres in degrees, which are nearly the same in both directions near the
  * equator.
  */
-const NEAR = 0.3;
+const NEAR_DEGREES = 0.3;
 
 /** Returns the town named in an address, or else the one near the pin. */
 export function townOf(address: string, { lat, lng }: { lat?: number; lng?: number }): string {
   const towns = Object.keys(TOWNS);
   // Many roads are named after a town far away.
-  const named = towns.find((town) =>
+  const namedTown = towns.find((town) =>
     new RegExp(`\\b${town}\\b(?! (?:road|rd|street|st|avenue|ave|highway)\\b)`, 'i').test(address),
   );
-  if (named || lat === undefined || lng === undefined) return named ?? '';
+  if (namedTown || lat === undefined || lng === undefined) return namedTown ?? '';
   const distanceTo = (town: string) =>
     Math.hypot(lat - (TOWNS[town]?.[0] ?? 0), lng - (TOWNS[town]?.[1] ?? 0));
   const [nearest = ''] = towns.sort((a, b) => distanceTo(a) - distanceTo(b));
-  return distanceTo(nearest) < NEAR ? nearest : '';
+  return distanceTo(nearest) < NEAR_DEGREES ? nearest : '';
 }

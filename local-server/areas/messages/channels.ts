@@ -5,11 +5,11 @@ import { Refusal } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
 import { accountById } from '../accounts';
 import { isBot } from '../accounts/seeds';
-import { blockStands, isBlocked } from '../chat/blocks';
+import { hasBlockBetween, isBlocked } from '../chat/blocks';
 import { refuseUnwelcome } from '../chat/conversations';
 import { markRead, notifyOnce } from '../notifications';
 import { publicDetails, reachableMember } from '../people/members';
-import type { Channel, DirectMessage, Place } from './state';
+import type { Channel, DirectMessage, Seat } from './state';
 
 /** How long a member counts as writing. Phones repeat the signal well before this ends. */
 const TYPING_MS = 6_000;
@@ -25,33 +25,33 @@ const ANSWERS = [
   'Poa! Are you in the pool on Friday?',
 ];
 
-const placeOf = ({ places }: Channel, userId: number): Place | undefined =>
-  places.find((place) => place.userId === userId);
+const seatOf = ({ places }: Channel, userId: number): Seat | undefined =>
+  places.find((seat) => seat.userId === userId);
 
 const messagesOf = (world: World, { id }: Channel): DirectMessage[] =>
   world.state.directMessages.list.filter(({ channelId }) => channelId === id);
 
 /**
- * Returns a channel and the caller's place in it. Throws for everyone else, as if it didn't exist.
+ * Returns a channel and the caller's seat in it. Throws for everyone else, as if it didn't exist.
  */
-export function requirePlace(world: World, id: number, userId: number) {
+export function requireSeat(world: World, id: number, userId: number) {
   const channel = world.state.directMessages.channels.find((one) => one.id === id);
-  const place = channel && placeOf(channel, userId);
-  if (!place) throw new Refusal('not_found', 'This conversation is not available.');
-  return { channel, place };
+  const seat = channel && seatOf(channel, userId);
+  if (!seat) throw new Refusal('not_found', 'This conversation is not available.');
+  return { channel, seat };
 }
 
-const partnerIn = ({ title, places }: Channel, userId: number): number =>
-  title ? 0 : (places.find((place) => place.userId !== userId)?.userId ?? 0);
+const partnerIdIn = ({ title, places }: Channel, userId: number): number =>
+  title ? 0 : (places.find((seat) => seat.userId !== userId)?.userId ?? 0);
 
 export const directWith = (world: World, userId: number, partnerId: number): Channel | undefined =>
   world.state.directMessages.channels.find(
     (channel) =>
-      !channel.title && placeOf(channel, userId) && partnerIn(channel, userId) === partnerId,
+      !channel.title && seatOf(channel, userId) && partnerIdIn(channel, userId) === partnerId,
   );
 
 /** Returns the direct channel of two members, and creates it if there is none. */
-export function openDirect(world: World, userId: number, partnerId: number): Channel {
+export function openDirectChannel(world: World, userId: number, partnerId: number): Channel {
   const partner = partnerId === userId ? undefined : reachableMember(world, partnerId, userId);
   if (!partner) throw new Refusal('not_found', 'That member could not be found.');
   const existing = directWith(world, userId, partnerId);
@@ -63,48 +63,48 @@ export function openDirect(world: World, userId: number, partnerId: number): Cha
   return channel;
 }
 
-export function send(
+export function sendDirectMessage(
   world: World,
   { id: senderId }: Account,
   channel: Channel,
   body: string,
 ): void {
-  const partnerId = partnerIn(channel, senderId);
+  const partnerId = partnerIdIn(channel, senderId);
   if (partnerId && isBlocked(world, senderId, partnerId)) {
     throw new Refusal('blocked', 'You can no longer send messages in this chat.');
   }
   const at = world.now();
   const id = newId(world);
   world.state.directMessages.list.push({ id, channelId: channel.id, senderId, body, at });
-  delete placeOf(channel, senderId)?.typingUntil;
-  for (const place of channel.places) {
-    if (place.userId === senderId) continue;
-    if (!isBot(place.userId)) tellOfMessages(world, channel, place);
-    else if (partnerId) place.answersAt ??= at + ANSWER_MS;
+  delete seatOf(channel, senderId)?.typingUntil;
+  for (const seat of channel.places) {
+    if (seat.userId === senderId) continue;
+    if (!isBot(seat.userId)) notifyOfMessages(world, channel, seat);
+    else if (partnerId) seat.answersAt ??= at + ANSWER_MS;
   }
 }
 
-const noticeOf = (world: World, channel: Channel, userId: number): string =>
-  `New messages from ${channel.title || accountById(world, partnerIn(channel, userId))?.name}`;
+const noticeTitle = (world: World, channel: Channel, userId: number): string =>
+  `New messages from ${channel.title || accountById(world, partnerIdIn(channel, userId))?.name}`;
 
 /** Notifies a member once, until they have read the messages: no tab and no badge shows them. */
-function tellOfMessages(world: World, channel: Channel, { userId }: Place): void {
-  const title = noticeOf(world, channel, userId);
+function notifyOfMessages(world: World, channel: Channel, { userId }: Seat): void {
+  const title = noticeTitle(world, channel, userId);
   notifyOnce(world, userId, 'answer', title, '', { url: '/messages' });
 }
 
 /** Makes seeded members without a login answer their messages. */
-export function answerAll(world: World): void {
+export function answerMessages(world: World): void {
   for (const channel of world.state.directMessages.channels) {
-    for (const place of channel.places) {
-      if (!place.answersAt || place.answersAt > world.now()) continue;
-      delete place.answersAt;
-      const player = accountById(world, place.userId);
-      if (!player) continue;
+    for (const seat of channel.places) {
+      if (!seat.answersAt || seat.answersAt > world.now()) continue;
+      delete seat.answersAt;
+      const account = accountById(world, seat.userId);
+      if (!account) continue;
       const messages = messagesOf(world, channel);
-      place.readUpTo = messages.at(-1)?.id ?? 0;
-      if (isBlocked(world, player.id, partnerIn(channel, player.id))) continue;
-      send(world, player, channel, ANSWERS[messages.length % ANSWERS.length] ?? '');
+      seat.readUpTo = messages.at(-1)?.id ?? 0;
+      if (isBlocked(world, account.id, partnerIdIn(channel, account.id))) continue;
+      sendDirectMessage(world, account, channel, ANSWERS[messages.length % ANSWERS.length] ?? '');
     }
   }
 }
@@ -116,13 +116,13 @@ function timeOf(at: number, now: number): string {
 }
 
 /** Returns the messages that the caller doesn't have yet, and marks them as read. */
-export function read(world: World, channel: Channel, userId: number, after = 0) {
-  const news = messagesOf(world, channel).filter(({ id }) => id > after);
-  const place = placeOf(channel, userId);
-  if (place) place.readUpTo = Math.max(place.readUpTo, news.at(-1)?.id ?? 0);
-  markRead(world, userId, noticeOf(world, channel, userId));
-  const others = channel.places.filter((other) => other !== place);
-  return news.slice(-MOST_SHOWN).map(({ id, senderId, body, at }) => ({
+export function readMessages(world: World, channel: Channel, userId: number, after = 0) {
+  const newMessages = messagesOf(world, channel).filter(({ id }) => id > after);
+  const seat = seatOf(channel, userId);
+  if (seat) seat.readUpTo = Math.max(seat.readUpTo, newMessages.at(-1)?.id ?? 0);
+  markRead(world, userId, noticeTitle(world, channel, userId));
+  const others = channel.places.filter((other) => other !== seat);
+  return newMessages.slice(-MOST_SHOWN).map(({ id, senderId, body, at }) => ({
     id,
     body,
     is_mine: senderId === userId,
@@ -132,8 +132,8 @@ export function read(world: World, channel: Channel, userId: number, after = 0) 
 }
 
 /** Returns up to which message everyone else has read. */
-export const readByOthers = ({ places }: Channel, userId: number): number =>
-  Math.min(...places.filter((place) => place.userId !== userId).map(({ readUpTo }) => readUpTo));
+export const readByOthersUpTo = ({ places }: Channel, userId: number): number =>
+  Math.min(...places.filter((seat) => seat.userId !== userId).map(({ readUpTo }) => readUpTo));
 
 export const isOnline = (world: World, userId: number, partnerId: number): boolean => {
   const partner = reachableMember(world, partnerId, userId);
@@ -144,27 +144,27 @@ export const isOnline = (world: World, userId: number, partnerId: number): boole
 export function typingIn(world: World, channel: Channel, userId: number): string[] {
   const now = world.now();
   return channel.places.flatMap(({ userId: id, typingUntil = 0, answersAt = 0 }) => {
-    const types = typingUntil > now || (answersAt > now && answersAt < now + BOT_TYPES_MS);
-    const account = types && id !== userId && reachableMember(world, id, userId);
+    const isTyping = typingUntil > now || (answersAt > now && answersAt < now + BOT_TYPES_MS);
+    const account = isTyping && id !== userId && reachableMember(world, id, userId);
     return account ? [account.name] : [];
   });
 }
 
-export function type(world: World, place: Place): void {
-  place.typingUntil = world.now() + TYPING_MS;
+export function markTyping(world: World, seat: Seat): void {
+  seat.typingUntil = world.now() + TYPING_MS;
 }
 
-export function leave(world: World, id: number, userId: number): void {
-  const { channel } = requirePlace(world, id, userId);
+export function leaveChannel(world: World, id: number, userId: number): void {
+  const { channel } = requireSeat(world, id, userId);
   if (!channel.title) throw new Refusal('invalid_params', 'This is not a group.');
-  channel.places = channel.places.filter((place) => place.userId !== userId);
+  channel.places = channel.places.filter((seat) => seat.userId !== userId);
 }
 
 function rowOf(world: World, channel: Channel, userId: number) {
   const messages = messagesOf(world, channel);
   const last = messages.at(-1);
-  const partner = accountById(world, partnerIn(channel, userId));
-  const { readUpTo = 0, pinned = false } = placeOf(channel, userId) ?? {};
+  const partner = accountById(world, partnerIdIn(channel, userId));
+  const { readUpTo = 0, pinned = false } = seatOf(channel, userId) ?? {};
   return {
     channel_id: channel.id,
     is_group: channel.title !== '',
@@ -181,11 +181,11 @@ function rowOf(world: World, channel: Channel, userId: number) {
 
 /** Returns the member's conversations, latest first. A block hides a direct conversation. */
 export function conversationsOf(world: World, userId: number) {
-  const newest = (channel: Channel) => messagesOf(world, channel).at(-1)?.at ?? 0;
+  const latestTime = (channel: Channel) => messagesOf(world, channel).at(-1)?.at ?? 0;
   return world.state.directMessages.channels
-    .filter((channel) => placeOf(channel, userId))
-    .filter((channel) => channel.title || newest(channel) > 0)
-    .filter((channel) => !blockStands(world, userId, partnerIn(channel, userId)))
-    .sort((a, b) => newest(b) - newest(a))
+    .filter((channel) => seatOf(channel, userId))
+    .filter((channel) => channel.title || latestTime(channel) > 0)
+    .filter((channel) => !hasBlockBetween(world, userId, partnerIdIn(channel, userId)))
+    .sort((a, b) => latestTime(b) - latestTime(a))
     .map((channel) => rowOf(world, channel, userId));
 }

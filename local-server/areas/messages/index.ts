@@ -4,19 +4,19 @@ import { area } from '../../kernel/area';
 import { idParam, requiredText } from '../../kernel/params';
 import { extraFields } from '../../kernel/plain';
 import { member, type RpcRoutes } from '../../kernel/routes';
-import { block } from '../chat/contacts';
+import { blockMember } from '../chat/contacts';
 import {
-  answerAll,
+  answerMessages,
   conversationsOf,
   directWith,
   isOnline,
-  leave,
-  openDirect,
-  read,
-  readByOthers,
-  requirePlace,
-  send,
-  type,
+  leaveChannel,
+  markTyping,
+  openDirectChannel,
+  readByOthersUpTo,
+  readMessages,
+  requireSeat,
+  sendDirectMessage,
   typingIn,
 } from './channels';
 import { seedMessages } from './seeds';
@@ -25,7 +25,7 @@ const routes: RpcRoutes = {
   '/api/dm/conversations': member(({ world, caller }) => conversationsOf(world, caller.id)),
 
   '/chat/start': member(({ world, caller }, params) => {
-    const { id } = openDirect(world, caller.id, idParam(params, 'partner_id'));
+    const { id } = openDirectChannel(world, caller.id, idParam(params, 'partner_id'));
     return { success: true, channel_id: id };
   }),
 
@@ -35,48 +35,48 @@ const routes: RpcRoutes = {
     return {
       success: true,
       ...(channel && { channel_id: channel.id }),
-      messages: channel ? read(world, channel, caller.id) : [],
+      messages: channel ? readMessages(world, channel, caller.id) : [],
       is_online: isOnline(world, caller.id, partnerId),
     };
   }),
 
   '/api/dm/send': member(({ world, caller }, params) => {
     const body = requiredText(params, 'message', LONGEST.olderMessage);
-    const channel = openDirect(world, caller.id, idParam(params, 'partner_id'));
-    send(world, caller, channel, body);
+    const channel = openDirectChannel(world, caller.id, idParam(params, 'partner_id'));
+    sendDirectMessage(world, caller, channel, body);
     return { success: true, channel_id: channel.id };
   }),
 
   '/chat/poll': member(({ world, caller }, params) => {
-    const { channel } = requirePlace(world, idParam(params, 'conversation_id'), caller.id);
-    const messages = read(world, channel, caller.id, idParam(params, 'last_message_id'));
+    const { channel } = requireSeat(world, idParam(params, 'conversation_id'), caller.id);
+    const messages = readMessages(world, channel, caller.id, idParam(params, 'last_message_id'));
     return {
       success: true,
       messages,
       typing_users: typingIn(world, channel, caller.id),
-      ...extraFields({ read_up_to: readByOthers(channel, caller.id) }),
+      ...extraFields({ read_up_to: readByOthersUpTo(channel, caller.id) }),
     };
   }),
 
   '/chat/send': member(({ world, caller }, params) => {
     const body = requiredText(params, 'message', LONGEST.olderMessage);
-    const { channel } = requirePlace(world, idParam(params, 'conversation_id'), caller.id);
-    send(world, caller, channel, body);
+    const { channel } = requireSeat(world, idParam(params, 'conversation_id'), caller.id);
+    sendDirectMessage(world, caller, channel, body);
     return { success: true };
   }),
 
   '/chat/typing': member(({ world, caller }, params) => {
-    type(world, requirePlace(world, idParam(params, 'conversation_id'), caller.id).place);
+    markTyping(world, requireSeat(world, idParam(params, 'conversation_id'), caller.id).seat);
     return { success: true };
   }),
 
   '/chat/group/leave': member(({ world, caller }, params) => {
-    leave(world, idParam(params, 'channel_id'), caller.id);
+    leaveChannel(world, idParam(params, 'channel_id'), caller.id);
     return { success: true };
   }),
 
   '/user/block': member(({ world, caller }, params) => {
-    block(world, caller.id, idParam(params, 'user_id'));
+    blockMember(world, caller.id, idParam(params, 'user_id'));
     return { success: true };
   }),
 };
@@ -84,5 +84,5 @@ const routes: RpcRoutes = {
 export default area({
   seed: (now) => ({ directMessages: seedMessages(now) }),
   routes,
-  catchUp: answerAll,
+  catchUp: answerMessages,
 });

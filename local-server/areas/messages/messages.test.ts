@@ -11,17 +11,17 @@ const texts = (reply: { messages?: unknown }) => records(reply.messages).map(({ 
 
 test('two members write to each other, each gets what is new, and a block ends it', () => {
   const { ask, world } = quietWorld();
-  const listed = (userId: number) =>
+  const rowOf = (userId: number) =>
     conversationsOf(world, userId).find((row) => row.partner_id === WANJIKU);
   expect(ask(WANJIKU, '/api/dm/thread/:id', {}, { id: `${MERCY}` })).toMatchObject({
     messages: [],
   });
 
   const { channel_id } = ask(WANJIKU, '/api/dm/send', { partner_id: MERCY, message: 'Habari' });
-  expect(listed(MERCY)).toMatchObject({ channel_id, unread_count: 1, last_message: 'Habari' });
+  expect(rowOf(MERCY)).toMatchObject({ channel_id, unread_count: 1, last_message: 'Habari' });
   const thread = ask(MERCY, '/api/dm/thread/:id', {}, { id: `${WANJIKU}` });
   expect(thread.messages).toMatchObject([{ body: 'Habari', is_mine: false }]);
-  expect(listed(MERCY)).toMatchObject({ unread_count: 0 });
+  expect(rowOf(MERCY)).toMatchObject({ unread_count: 0 });
   const last_message_id = records(thread.messages).at(-1)?.id;
 
   const chat = { conversation_id: channel_id };
@@ -42,7 +42,7 @@ test('two members write to each other, each gets what is new, and a block ends i
   expect(ask(WANJIKU, '/chat/send', { ...chat, message: 'Hello?' })).toEqual(refused);
   expect(ask(WANJIKU, '/api/dm/send', { partner_id: MERCY, message: 'Hello?' })).toEqual(refused);
   expect(ask(WANJIKU, '/chat/start', { partner_id: MERCY })).toEqual(refused);
-  expect(listed(MERCY)).toBeUndefined();
+  expect(rowOf(MERCY)).toBeUndefined();
   expect(texts(ask(WANJIKU, '/chat/poll', chat))).toEqual(['Habari', 'Nzuri']);
 });
 

@@ -1,5 +1,5 @@
 /** A member's place in a channel. */
-export interface Place {
+export interface Seat {
   userId: number;
   readUpTo: number;
   pinned?: boolean;
@@ -14,7 +14,7 @@ export interface Channel {
   id: number;
   /** Empty for direct channels. */
   title: string;
-  places: Place[];
+  places: Seat[];
 }
 
 export interface DirectMessage {

@@ -6,7 +6,7 @@ import { Refusal, type RpcRoutes, staff } from '../../kernel/routes';
 import { codeFor } from '../../kernel/secrets';
 import type { World } from '../../kernel/world';
 import { accountById } from '../accounts';
-import { hostIds, hostOf } from '../hosts';
+import { hostIds, hostStatsOf } from '../hosts';
 import { notify } from '../notifications';
 import { invitesOf } from '../referrals';
 import { coinEconomy, INSTALLS, operations, payoutRatio } from './figures';
@@ -52,7 +52,7 @@ function agentsOf(world: World) {
 }
 
 function hostFigures(world: World, userId: number) {
-  const { players, rake } = hostOf(world, userId);
+  const { players, rake } = hostStatsOf(world, userId);
   const joinedCount = invitesOf(world, userId).length;
   return { referrals: joinedCount, signups: joinedCount, paid: players.length, total_earned: rake };
 }

@@ -3,7 +3,7 @@ import { accountById } from '../accounts';
 import { balanceOf } from '../diamonds';
 import { coverOf, itemById, merchantById, offerOn } from '../market';
 import { closesAt, openLabel } from '../market/hours';
-import { isSold, orderableStock } from '../market/listings';
+import { isOnSale, orderableStock } from '../market/listings';
 import { isListed } from '../market/merchants';
 import { poolOf } from '../market/pool';
 import type { Item, Merchant } from '../market/state';
@@ -91,7 +91,7 @@ export function cartIssues(world: World, order: Order): Issue[] {
   const { lines, diamonds } = billOf(world, order);
   const issues = lines.flatMap(({ itemId, name, qty }): Issue[] => {
     const item = itemById(world, itemId);
-    if (!item || !isSold(world, item)) {
+    if (!item || !isOnSale(world, item)) {
       return [{ code: 'gone', message: `${name} is not for sale right now.` }];
     }
     const stock = orderableStock(item);

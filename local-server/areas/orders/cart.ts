@@ -2,7 +2,7 @@ import { byId, newId } from '../../kernel/ids';
 import { Refusal } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
 import { itemById, listedMerchant } from '../market';
-import { isSold, orderableStock } from '../market/listings';
+import { isOnSale, orderableStock } from '../market/listings';
 import type { Merchant } from '../market/state';
 import type { Bill, Line, Order } from './state';
 
@@ -54,7 +54,7 @@ export function addToCart(
   orderId?: number,
 ): Order {
   const item = itemById(world, itemId);
-  if (!item || !isSold(world, item))
+  if (!item || !isOnSale(world, item))
     throw new Refusal('item_not_found', 'This item is no longer sold.');
   const merchant = listedMerchant(world, item.merchantId);
   let cart = cartAt(world, customer.id, merchant.id);

@@ -3,7 +3,7 @@ import { record, records } from '../../../utils/json';
 import { DAY } from '../../kernel/days';
 import { quietWorld } from '../../testWorld';
 import { merchantById } from '../market';
-import { askForChange } from '../market/merchants';
+import { proposeChange } from '../market/merchants';
 import { merchantOf, orderById } from './life';
 
 const ORDERS = '/api/v1/community/orders';
@@ -123,7 +123,7 @@ test("customers who still have to collect an order are told the shop's new addre
   const { merchantId, userId } = order(READY);
   const shop = merchantOf(world, order(READY));
   const values = { address: 'Tom Mboya Street 4' };
-  askForChange(world, shop, shop.ownerId, values);
+  proposeChange(world, shop, shop.ownerId, values);
   const [change] = world.state.market.changes.slice(-1);
   const review = { request_id: change?.id, action: 'approve' };
   ask(13, '/api/v1/admin/community/store-changes/review', review);

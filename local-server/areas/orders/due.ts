@@ -1,7 +1,7 @@
 import { DAY } from '../../kernel/days';
 import type { World } from '../../kernel/world';
 import { isOpenDuring } from '../market/hours';
-import { shownAddress } from '../market/merchants';
+import { publicAddress } from '../market/merchants';
 import type { Hours, Merchant } from '../market/state';
 import { slotEnd, slotLabel } from './fulfilment';
 import { memberCanCancel, merchantOf, numberOf, tellMember, tellShop } from './life';
@@ -65,7 +65,7 @@ export const dueWhileClosed = (world: World, merchant: Merchant): Order[] =>
 
 /** Notifies customers who would otherwise go to the shop's old address. */
 export function tellOfAddress(world: World, merchant: Merchant, oldAddress: string): void {
-  const address = shownAddress(merchant);
+  const address = publicAddress(merchant);
   if (address === oldAddress) return;
   for (const order of world.state.orders) {
     if (order.merchantId !== merchant.id || !isOwed(order)) continue;

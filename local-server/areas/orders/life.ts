@@ -12,10 +12,10 @@ import { accountById } from '../accounts';
 import { sendText as send } from '../codes';
 import { balanceOf } from '../diamonds';
 import { itemById, merchantById, offerById } from '../market';
-import { runsLow } from '../market/listings';
-import { shopOf, tellOwner, tellTeam } from '../market/merchants';
+import { isRunningLow } from '../market/listings';
+import { notifyOwner, notifyTeam, shopOf } from '../market/merchants';
 import type { Merchant } from '../market/state';
-import { move, shillings } from '../money';
+import { moveMoney, shillings } from '../money';
 import { notify, quoted } from '../notifications';
 import { addPayments } from '../payments';
 import {
@@ -76,7 +76,7 @@ const payment = addPayments<Purchase>('order', {
   onPaid(world, { id, amount, phone, about }) {
     const order = orderById(world, about.orderId);
     if (order.steps.paid) throw new Refusal('already_paid', 'This order is already paid for.');
-    move(world, 'outside kes', purseOf(order), amount * CENTS, `Order ${numberOf(order)}`);
+    moveMoney(world, 'outside kes', purseOf(order), amount * CENTS, `Order ${numberOf(order)}`);
     order.steps.paid = world.now();
     order.code = sixDigits();
     const hasChanged =
@@ -172,11 +172,11 @@ function takeStock(world: World, order: Order): void {
     const { taken = 0 } = line;
     const units = Math.min(line.qty - taken, item.stock);
     line.taken = taken + units;
-    const wasLow = runsLow(item);
+    const wasLow = isRunningLow(item);
     item.stock -= units;
-    if (wasLow || !runsLow(item)) continue;
+    if (wasLow || !isRunningLow(item)) continue;
     const page = `merchant-listing?itemId=${item.id}` as const;
-    tellOwner(
+    notifyOwner(
       world,
       merchantOf(world, order),
       page,
@@ -208,7 +208,7 @@ export function tellShop(
   doneBy?: number,
 ): void {
   const url = `/merchant-order?orderId=${order.id}`;
-  tellTeam(world, merchantOf(world, order), 'shop_order', title, body, { url, doneBy });
+  notifyTeam(world, merchantOf(world, order), 'shop_order', title, body, { url, doneBy });
 }
 
 /** Sends the payment prompt. While it is pending, another press sends the same prompt again. */
@@ -347,8 +347,8 @@ function completeOrder(world: World, order: Order): void {
   setState(world, order, ['ready'], 'collected');
   const { fee, sale } = sharesOf(world, order);
   const why = `Order ${numberOf(order)}`;
-  move(world, purseOf(order), `shop ${order.merchantId}`, sale, why);
-  move(world, purseOf(order), 'fees kes', fee, why);
+  moveMoney(world, purseOf(order), `shop ${order.merchantId}`, sale, why);
+  moveMoney(world, purseOf(order), 'fees kes', fee, why);
   for (const redemption of redemptionsOf(world, order)) payDiscount(world, redemption);
   tellMember(world, order, 'Order complete', `You have received order ${numberOf(order)}.`);
 }
@@ -465,7 +465,7 @@ export function recordRefund(world: World, order: Order, reference: string, staf
     throw new Refusal('reference_used', words);
   }
   const why = `Refund of ${numberOf(order)}`;
-  move(world, purseOf(order), 'outside kes', refund.amount * CENTS, why);
+  moveMoney(world, purseOf(order), 'outside kes', refund.amount * CENTS, why);
   Object.assign(refund, { reference, at: world.now(), by: staffId });
   const body = `${shillings(refund.amount)} for order ${numberOf(order)}.`;
   tellMember(world, order, 'Refund sent', body);

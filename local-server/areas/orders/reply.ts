@@ -6,7 +6,7 @@ import type { World } from '../../kernel/world';
 import { balanceOf } from '../diamonds';
 import { coverOf, itemById } from '../market';
 import { orderableStock } from '../market/listings';
-import { publicPhone, shownAddress } from '../market/merchants';
+import { publicAddress, publicPhone } from '../market/merchants';
 import { billOf, type Issue } from './bill';
 import { delayOf } from './due';
 import { distanceOf, hasOpenSlot, slotLabel } from './fulfilment';
@@ -106,7 +106,7 @@ function merchantReply(world: World, order: Order) {
   return {
     id: merchant.id,
     name: merchant.name,
-    address_text: shownAddress(merchant),
+    address_text: publicAddress(merchant),
     phone: publicPhone(merchant),
     ...(merchant.pickup && { latitude: merchant.lat, longitude: merchant.lng }),
     verified: !!merchant.verifiedAt,

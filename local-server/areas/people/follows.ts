@@ -2,7 +2,7 @@ import { isFirstToday } from '../../kernel/limits';
 import { Refusal } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
 import { accountById } from '../accounts';
-import { countBoosted, isBoosted } from '../boosts';
+import { countBoostEvent, isBoosted } from '../boosts';
 import { notify } from '../notifications';
 import { connectionsOf, discoverableMembers, follows, isHidden, nameFor } from './members';
 
@@ -44,6 +44,6 @@ export function suggestFor(world: World, userId: number, limit: number, exceptId
     })
     .sort((a, b) => b.boosted - a.boosted || b.mutual - a.mutual)
     .slice(0, limit);
-  for (const { account } of suggestions) countBoosted(world, account.id, userId, 'shown');
+  for (const { account } of suggestions) countBoostEvent(world, account.id, userId, 'shown');
   return suggestions;
 }

@@ -19,7 +19,7 @@ import { Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
 import { accountById, cityFrom, isSameCity } from '../accounts';
 import { profileBadges } from '../appCourses';
-import { boostedFirst, countBoosted } from '../boosts';
+import { boostedFirst, countBoostEvent } from '../boosts';
 import { setSwitches, switchesOf } from '../preferences/switches';
 import { linksOf } from '../socialLinks';
 import { checkUsername } from '../usernames';
@@ -210,7 +210,7 @@ const routes: RpcRoutes = {
     const { offset, limit } = pageParams(params, 20);
     const matches = boostedFirst(world, searchMembers(world, caller.id, params));
     const people = matches.slice(offset, offset + limit);
-    for (const { id } of people) countBoosted(world, id, caller.id, 'shown');
+    for (const { id } of people) countBoostEvent(world, id, caller.id, 'shown');
     return {
       people: people.map((account) => personReply(world, caller.id, account)),
       total: matches.length,
@@ -235,7 +235,7 @@ const routes: RpcRoutes = {
         if (isFirstToday(world, `profile ${account.id} opened by ${caller.id}`)) {
           profileOf(world, account.id).views += 1;
         }
-        countBoosted(world, account.id, caller.id, 'opened');
+        countBoostEvent(world, account.id, caller.id, 'opened');
       }
       return { ...personReply(world, caller.id, account), ...extraFields(linksOf(account)) };
     }

@@ -4,7 +4,7 @@ import { limitTries } from '../../kernel/limits';
 import type { Account, World } from '../../kernel/world';
 import { accountById } from '../accounts';
 import { hasBlocked, isBlocked } from '../chat/blocks';
-import { directOf } from '../chat/state';
+import { directChatOf } from '../chat/state';
 import { allows } from '../preferences/switches';
 import { type Profile, SETTINGS, type Settings } from './state';
 
@@ -202,7 +202,7 @@ export const mayBeWrittenTo = (world: World, userId: number): boolean =>
 export function mayKnowName(world: World, userId: number, viewerId: number): boolean {
   if (hasBlocked(world, viewerId, userId)) return true;
   if (hasBlocked(world, userId, viewerId)) return false;
-  return directOf(world, userId, viewerId) !== undefined;
+  return directChatOf(world, userId, viewerId) !== undefined;
 }
 
 /**

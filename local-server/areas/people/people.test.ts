@@ -5,8 +5,8 @@ import type { Account } from '../../kernel/world';
 import { type Ask, expectWithin, post, signInAs } from '../../testClient';
 import { newServer } from '../../testServer';
 import { accountById } from '../accounts';
-import { people } from '../chat/contacts';
-import { listConversations, openDirect } from '../chat/conversations';
+import { contactsOf } from '../chat/contacts';
+import { listConversations, openDirectChat } from '../chat/conversations';
 
 const MEMBER = 11;
 const PICTURE = 'R0lGODlhAQABAAAAACw=';
@@ -49,7 +49,7 @@ it('shows others only what a member’s settings allow', async () => {
   expect(Object.keys(profile).sort()).toEqual(PUBLIC_FIELDS);
   expect(profile.isFollowing).toBe(true);
   const write = (userId: number) => () =>
-    openDirect(server.world, accountById(server.world, userId) as Account, MEMBER);
+    openDirectChat(server.world, accountById(server.world, userId) as Account, MEMBER);
   expect(write(17)).toThrow('accept new messages');
   expect(write(12)).not.toThrow();
 });
@@ -105,7 +105,7 @@ it('sends a hidden place or age in no reply of any area', async () => {
     friend('/api/v1/community/cities'),
     ...records(events).map(({ id }) => friend(`/api/v1/community/event/${id}/attendees`)),
   ]);
-  const text = JSON.stringify([replies, people(server.world, 12)]);
+  const text = JSON.stringify([replies, contactsOf(server.world, 12)]);
   expect(text).toContain('Wanjiku');
   expect(text).not.toMatch(/Lodwar|1991|254700000011|member@example/);
   expect(await isFound({ q: 'lodwar' })).toBe(false);

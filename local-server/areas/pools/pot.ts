@@ -2,7 +2,7 @@ import { paidOut, splitPot } from '../../../utils/prizes';
 import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { refuseExcluded } from '../exclusion';
-import { move, type Purse } from '../money';
+import { moveMoney, type Purse } from '../money';
 import { notify } from '../notifications';
 import type { NoticeSwitch } from '../preferences/switches';
 import { hasAnswers } from '../rounds/attempts';
@@ -69,7 +69,7 @@ export function requireCash(world: World, kind: Kind, userId: number, price: num
 export function payEntry(world: World, kind: Kind, game: Game, userId: number, price: number) {
   requireCash(world, kind, userId, price);
   const why = `${kind} entry: ${game.name}`;
-  if (price > 0) move(world, `cash deposit ${userId}`, purseOf(game), price, why);
+  if (price > 0) moveMoney(world, `cash deposit ${userId}`, purseOf(game), price, why);
 }
 
 type Paid = Pick<Entry, 'userId' | 'paid'>;
@@ -77,7 +77,7 @@ type Paid = Pick<Entry, 'userId' | 'paid'>;
 export function refundEntry(world: World, kind: Kind, game: Game, { userId, paid }: Paid): void {
   const playerPurse: Purse = userId ? `cash deposit ${userId}` : 'outside usd';
   const why = `${kind} entry refunded: ${game.name}`;
-  if (paid > 0) move(world, purseOf(game), playerPurse, paid, why);
+  if (paid > 0) moveMoney(world, purseOf(game), playerPurse, paid, why);
 }
 
 export const FEE_PERCENT = 10;
@@ -101,8 +101,8 @@ export function payWinner(
     return;
   }
   const prize = prizeOf(game);
-  move(world, purseOf(game), `cash pool ${winnerId}`, prize, `${kind} prize: ${name}`);
-  move(world, purseOf(game), 'fees usd', 2 * stake - prize, `${kind}: ${name}`);
+  moveMoney(world, purseOf(game), `cash pool ${winnerId}`, prize, `${kind} prize: ${name}`);
+  moveMoney(world, purseOf(game), 'fees usd', 2 * stake - prize, `${kind}: ${name}`);
 }
 
 /** Returns the address of the page with the result. */
@@ -124,7 +124,7 @@ export function payPrizes(
   // If only bots have played, no money is moved.
   if (paidTotal === 0 || !seats.some(({ userId }) => userId)) return;
   const botTotal = seats.reduce((sum, seat) => sum + (seat.userId ? 0 : seat.paid), 0);
-  move(world, 'outside usd', purse, botTotal, `${kind} entry: ${name}`);
+  moveMoney(world, 'outside usd', purse, botTotal, `${kind} entry: ${name}`);
   if (ranked.length === 0) {
     for (const seat of seats) refundEntry(world, kind, game, seat);
     return;
@@ -132,7 +132,7 @@ export function payPrizes(
   for (const [index, prize] of sharesOf(potOf(game), ranked.length).entries()) {
     const userId = ranked[index]?.userId;
     const winnerPurse: Purse = userId ? `cash pool ${userId}` : 'outside usd';
-    move(world, purse, winnerPurse, prize, `${kind} prize: ${name}`);
+    moveMoney(world, purse, winnerPurse, prize, `${kind} prize: ${name}`);
     if (!userId) continue;
     notify(
       world,
@@ -150,8 +150,8 @@ export function payPrizes(
   const isDropped = hostId && world.state.operator.dropped.includes(hostId);
   const isHosted = hostId && !isDropped && players.length >= HOST.players;
   const share = isHosted ? Math.floor((paidTotal * HOST.percent) / 100) : 0;
-  if (share > 0) move(world, purse, `cash pool ${hostId}`, share, `${HOST_SHARE}: ${name}`);
-  move(world, purse, 'fees usd', paidTotal - potOf(game) - share, `${kind}: ${name}`);
+  if (share > 0) moveMoney(world, purse, `cash pool ${hostId}`, share, `${HOST_SHARE}: ${name}`);
+  moveMoney(world, purse, 'fees usd', paidTotal - potOf(game) - share, `${kind}: ${name}`);
 }
 
 /** Notifies the players who won no money. `payPrizes` notifies the winners. */

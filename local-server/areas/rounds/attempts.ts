@@ -3,7 +3,7 @@ import { kenyanDay } from '../../kernel/days';
 import { newId } from '../../kernel/ids';
 import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
-import { addDiamonds, sum, takeDiamonds } from '../diamonds';
+import { addDiamonds, bucketBalance, takeDiamonds } from '../diamonds';
 import { refuseExcluded } from '../exclusion';
 import { shuffled } from '../quizzes/paper';
 import { addCash, spendPot } from '../wallet';
@@ -136,7 +136,7 @@ export function startRound(
 /** Starts a practice round. It costs Silver if one was already finished that day. */
 export function startPractice(world: World, userId: number): Attempt {
   if (hasPractised(world, userId)) {
-    if (sum(world, userId, 'silver') < PRACTICE_PRICE) {
+    if (bucketBalance(world, userId, 'silver') < PRACTICE_PRICE) {
       throw new Refusal('A practice round costs 1,000 Silver, and you have less than that.');
     }
     takeDiamonds(world, userId, PRACTICE_PRICE, 'Practice round', 'silver');

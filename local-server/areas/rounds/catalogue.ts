@@ -5,8 +5,8 @@ import { idParam, pageOf, textParam } from '../../kernel/params';
 import { extraFields, isPlain } from '../../kernel/plain';
 import { member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
-import { exclusionFrom } from '../exclusion';
-import { BOX_SIZE, slotsOf } from '../giftBoxes';
+import { exclusionReason } from '../exclusion';
+import { BOX_SIZE, slotCountOf } from '../giftBoxes';
 import { nameFor } from '../people/members';
 import { dollars } from '../wallet';
 import { CATEGORIES, type Category, categoryOf } from './bank';
@@ -132,7 +132,7 @@ export const catalogue: RpcRoutes = {
   '/api/challenge/detail': member(({ world, caller }, params) => {
     const config = configById(world, idParam(params, 'config_id'));
     if (!isVisibleTo(caller.id, config)) return { error: 'Quiz not found' };
-    const filledCount = slotsOf(world, caller.id);
+    const filledCount = slotCountOf(world, caller.id);
     const { makerId } = config;
     const count = publishedConfigs(world).filter((other) => other.makerId === makerId).length;
     const related = publishedConfigs(world).filter(
@@ -156,7 +156,7 @@ export const catalogue: RpcRoutes = {
       })),
       ...extraFields({
         ...configRow(world, config),
-        closed: exclusionFrom(world, caller.id, config.fee),
+        closed: exclusionReason(world, caller.id, config.fee),
         is_awaited: sharedFor(world, caller.id, config.id) !== undefined,
       }),
     };

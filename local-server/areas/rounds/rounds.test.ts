@@ -2,7 +2,7 @@
 import { list, records } from '../../../utils/json';
 import { signInAs } from '../../testClient';
 import { newServer } from '../../testServer';
-import { balanceOf, sum } from '../diamonds';
+import { balanceOf, bucketBalance } from '../diamonds';
 import { balance } from '../money';
 import { attemptOf } from './attempts';
 
@@ -68,12 +68,15 @@ test('a perfect round pays the jackpot only if it was played in time', async () 
 });
 
 test('free rounds pay Silver instead of diamonds or money', async () => {
-  const before = { diamonds: balanceOf(server.world, 11), silver: sum(server.world, 11, 'silver') };
+  const before = {
+    diamonds: balanceOf(server.world, 11),
+    silver: bucketBalance(server.world, 11, 'silver'),
+  };
   const { attempt_id } = await start(0);
   const judged = await player(SUBMIT, { attempt_id, answers: answers(attempt_id, 4) });
   expect(judged).toMatchObject({ score: 4, coins_earned: 0, kes_won: 0 });
   expect(balanceOf(server.world, 11)).toEqual(before.diamonds);
-  expect(sum(server.world, 11, 'silver')).toBe(before.silver + 4_000);
+  expect(bucketBalance(server.world, 11, 'silver')).toBe(before.silver + 4_000);
 });
 
 test('a round that the member cannot pay for fails with a message', async () => {

@@ -1,7 +1,7 @@
 /** @jest-environment node */
 import { type Ask, send, sessionOf, signInAs } from '../../testClient';
 import { newServer } from '../../testServer';
-import { sum } from '../diamonds';
+import { bucketBalance } from '../diamonds';
 
 const PIXEL = 'R0lGODlhAQABAAAAACw=';
 /** The maker of clip 3. */
@@ -81,7 +81,7 @@ test('a block hides the clips of both members from each other', async () => {
 test('the link of a post is paid for once, and only if it leads to a post', async () => {
   const prove = (ask: Ask, clip_id: number, post_url: string) =>
     ask('/api/studio/submit-proof', { clip_id, post_url });
-  const gold = () => sum(server.world, 11, 'promo');
+  const gold = () => bucketBalance(server.world, 11, 'promo');
   const before = gold();
   expect(await prove(member, 1, 'http://')).toMatchObject({ success: false });
   // The second one is sent after a lost reply.

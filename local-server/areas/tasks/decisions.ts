@@ -2,7 +2,7 @@ import { timeWithZone } from '../../kernel/days';
 import { isPlain } from '../../kernel/plain';
 import { Refusal } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
-import { move } from '../money';
+import { moveMoney } from '../money';
 import { notify, quoted, removeDeadline } from '../notifications';
 import { usd } from '../wallet';
 import {
@@ -78,8 +78,8 @@ function payWorker(world: World, activity: Activity, state: 'paid' | 'auto_appro
   const at = world.now();
   const task = taskById(world, activity.taskId);
   const fee = costOfNext(world, task, 1) - task.cents;
-  move(world, escrowOf(task), earningsOf(activity.userId), task.cents, `Task: ${task.name}`);
-  move(world, escrowOf(task), 'fees usd', fee, `Fee: ${task.name}`);
+  moveMoney(world, escrowOf(task), earningsOf(activity.userId), task.cents, `Task: ${task.name}`);
+  moveMoney(world, escrowOf(task), 'fees usd', fee, `Fee: ${task.name}`);
   Object.assign(activity, { state, reviewedAt: at, paidAt: at });
   removeDeadline(world, activity.id);
   const place = placeById(world, activity.placeId);

@@ -2,7 +2,7 @@ import { HOUR } from '../../kernel/days';
 import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { isBot } from '../accounts/seeds';
-import { balance, move } from '../money';
+import { balance, moveMoney } from '../money';
 import { purseOf } from '../wallet';
 import type { Activity, Task } from './state';
 
@@ -37,7 +37,7 @@ export function refundUnspent(world: World, task: Task): void {
   if (!task.closed || escrow === 0) return;
   const unspent = escrow - costOfNext(world, task, countOpenWork(world, task));
   if (unspent <= 0) return;
-  move(world, escrowOf(task), depositsOf(task.employerId), unspent, `Not spent: ${task.name}`);
+  moveMoney(world, escrowOf(task), depositsOf(task.employerId), unspent, `Not spent: ${task.name}`);
 }
 
 /**

@@ -2,7 +2,7 @@ import { utcDay } from '../../kernel/days';
 import { isPlain } from '../../kernel/plain';
 import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
-import { earnedBy } from '../badges';
+import { earnedBadgesOf } from '../badges';
 import { takeDiamonds } from '../diamonds';
 import { type Task, TIERS, type Tier } from './state';
 
@@ -10,7 +10,7 @@ const UNLOCK_FEE = 20;
 
 /** Returns the categories of the tests that the member has passed, one for each badge. */
 export const badgesOf = (world: World, userId: number): string[] =>
-  earnedBy(world, userId).map(({ category }) => category);
+  earnedBadgesOf(world, userId).map(({ category }) => category);
 
 const unlockOf = (world: World, userId: number) =>
   world.state.tasks.unlocked.find((one) => one.userId === userId);

@@ -1,6 +1,6 @@
 import type { Past } from '../../kernel/area';
 import { DAY, HOUR } from '../../kernel/days';
-import { move } from '../money';
+import { moveMoney } from '../money';
 import { approveWork } from './decisions';
 import { costOf, earningsOf, escrowOf, taskById } from './funds';
 import { postSeeds, type Row, SAVANNA, taskOf } from './seeds';
@@ -91,8 +91,14 @@ export const taskHistory: Past[] = [
         ...payment,
         feedback: 'Sharp photos, thank you!',
       });
-      move(world, escrowOf(task), earningsOf(11), task.cents, `Task: ${task.name}`);
-      move(world, escrowOf(task), 'fees usd', costOf(task, 1) - task.cents, `Fee: ${task.name}`);
+      moveMoney(world, escrowOf(task), earningsOf(11), task.cents, `Task: ${task.name}`);
+      moveMoney(
+        world,
+        escrowOf(task),
+        'fees usd',
+        costOf(task, 1) - task.cents,
+        `Fee: ${task.name}`,
+      );
     },
   ],
   [

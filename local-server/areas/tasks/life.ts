@@ -5,7 +5,7 @@ import { isPlain } from '../../kernel/plain';
 import { type MemberCall, Refusal } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
 import { isBlocked } from '../chat/blocks';
-import { balance, move } from '../money';
+import { balance, moveMoney } from '../money';
 import { notify, removeDeadline } from '../notifications';
 import { countRightAnswers, paperOf } from '../quizzes/paper';
 import { tierOf } from '../rewards';
@@ -58,7 +58,7 @@ export function postTask(world: World, task: Task): Task {
     const words = `This task needs ${needed}, and My Deposits has ${available}. Add money to your wallet first.`;
     throw new Refusal(words);
   }
-  move(world, deposits, escrowOf(task), hold, `Task: ${task.name}`);
+  moveMoney(world, deposits, escrowOf(task), hold, `Task: ${task.name}`);
   world.state.tasks.list.push(task);
   return task;
 }

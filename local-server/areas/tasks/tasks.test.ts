@@ -3,7 +3,7 @@ import { DAY, HOUR } from '../../kernel/days';
 import { setPlain } from '../../kernel/plain';
 import type { World } from '../../kernel/world';
 import { quietWorld } from '../../testWorld';
-import { bankOf } from '../badges/bank';
+import { questionsIn } from '../badges/bank';
 import { addDiamonds, balanceOf } from '../diamonds';
 import { balance, movesOf, type Purse } from '../money';
 import { profileOf } from '../people/members';
@@ -238,7 +238,7 @@ test('a member buys and passes the test for a badge, which opens a Skilled task'
   });
   expect(ask(MEMBER, '/api/badge/purchase', { badge_id })).toEqual({ success: true });
   const { attempt_id, questions } = ask(MEMBER, '/api/assessment/start', { badge_id });
-  const right = new Map(bankOf('Tech').map(({ text: words, answers }) => [words, answers[0]]));
+  const right = new Map(questionsIn('Tech').map(({ text: words, answers }) => [words, answers[0]]));
   const rightAnswers = records(questions).map(({ id, text: words, answers: options }) => ({
     question_id: id,
     answer_id: records(options).find((option) => option.text === right.get(text(words)))?.id,

@@ -1,7 +1,7 @@
 /** @jest-environment node */
 import { record, records } from '../../../utils/json';
 import { quietWorld } from '../../testWorld';
-import { block } from '../chat/contacts';
+import { blockMember } from '../chat/contacts';
 import { profileOf } from '../people/members';
 
 const [ANNE, BEN, EVE, NEIGHBOUR] = [11, 12, 14, 103];
@@ -73,7 +73,7 @@ test('members of a team see each other’s names, even if hidden elsewhere, but 
   };
   for (const id of [101, 108]) profileOf(world, id).settings.showInDiscovery = false;
   expect([unnamedFor(ANNE), unnamedFor(EVE)]).toEqual([[], [101]]);
-  block(world, 101, ANNE);
+  blockMember(world, 101, ANNE);
   expect(unnamedFor(ANNE)).toEqual([101]);
 });
 

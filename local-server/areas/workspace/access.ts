@@ -1,6 +1,6 @@
 import type { Wire } from '../../../utils/json';
 import { type MemberCall, member, Refusal, type RpcRoute } from '../../kernel/routes';
-import { TOO_MANY } from '../accounts';
+import { TOO_MANY_TRIES } from '../accounts';
 import { type Role, shopOf } from '../market/merchants';
 
 type Workplace = NonNullable<ReturnType<typeof shopOf>>;
@@ -44,6 +44,6 @@ export const shopRoute = ({ roles, run }: ShopRoute): RpcRoute =>
 function withMessage(refusal: Refusal): Refusal {
   const { code, message, details } = refusal;
   if (message) return refusal;
-  if (code === 'rate_limit_exceeded') return new Refusal(code, TOO_MANY, details);
+  if (code === 'rate_limit_exceeded') return new Refusal(code, TOO_MANY_TRIES, details);
   return code.includes(' ') ? new Refusal('refused', code, details) : refusal;
 }

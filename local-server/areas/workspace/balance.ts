@@ -7,7 +7,7 @@ import { itemById, merchantById, offerById } from '../market';
 import { DIAMOND_KES } from '../market/offers';
 import { changePool, poolMoves, poolOf } from '../market/pool';
 import type { PoolMove } from '../market/state';
-import { move, shillings } from '../money';
+import { moveMoney, shillings } from '../money';
 import { addPayments, type Prompt } from '../payments';
 import { earningsOf } from '../payouts';
 import { ownerOnly, type ShopCall, type ShopRoutes } from './access';
@@ -37,7 +37,7 @@ function addTopUp(
 
 const topUp = addPayments<About>(KIND, {
   onPaid(world, { id, amount, about }) {
-    move(world, 'outside kes', 'fees kes', amount * CENTS, WHY);
+    moveMoney(world, 'outside kes', 'fees kes', amount * CENTS, WHY);
     // With the same id, these diamonds replace the pending payment in the history.
     addTopUp(world, about.merchantId, { method: 'mpesa', amount }, id);
   },
@@ -100,7 +100,7 @@ function payFromEarnings({ world, merchant: { id } }: ShopCall, amount: number) 
   if (amount > max) {
     throw new Refusal('earnings', `You can use up to ${shillings(max)}.`);
   }
-  move(world, `shop ${id}`, 'fees kes', amount * CENTS, WHY);
+  moveMoney(world, `shop ${id}`, 'fees kes', amount * CENTS, WHY);
   const entry = addTopUp(world, id, { method: 'earnings', amount });
   return { id: entry.id, state: 'done', diamonds: entry.diamonds };
 }

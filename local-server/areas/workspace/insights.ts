@@ -4,7 +4,7 @@ import { DAY, kenyanDay } from '../../kernel/days';
 import { numberParam } from '../../kernel/params';
 import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
-import { isSold, itemsOf, stockState } from '../market/listings';
+import { isOnSale, itemsOf, stockState } from '../market/listings';
 import { offerState, offersOn } from '../market/offers';
 import type { Merchant } from '../market/state';
 import { billOf } from '../orders/bill';
@@ -87,7 +87,7 @@ function offersIn(world: World, merchant: Merchant, orders: Order[], firstDay: n
  * offer.
  */
 function opportunityOf(world: World, merchant: Merchant, popularIds: number[]) {
-  const items = itemsOf(world, merchant.id).filter((item) => isSold(world, item));
+  const items = itemsOf(world, merchant.id).filter((item) => isOnSale(world, item));
   const rankOf = ({ id }: { id: number }) =>
     popularIds.includes(id) ? popularIds.indexOf(id) : popularIds.length;
   const [lowItem] = items

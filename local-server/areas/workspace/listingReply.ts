@@ -6,7 +6,7 @@ import type { World } from '../../kernel/world';
 import { coverOf, merchantById } from '../market';
 import { itemCode, itemState, stockState } from '../market/listings';
 import type { Role } from '../market/merchants';
-import { offerState, offersOn, shownOffer } from '../market/offers';
+import { offerState, offersOn, offerToShow } from '../market/offers';
 import type { Item } from '../market/state';
 import { billOf } from '../orders/bill';
 import { viewsOf } from '../visits';
@@ -92,7 +92,7 @@ export function listingReply(world: World, item: Item) {
 }
 
 export function listingDetail(world: World, item: Item, role: Role) {
-  const offer = shownOffer(world, item);
+  const offer = offerToShow(world, item);
   const { sales, openOrders } = salesOf(world, item);
   const pause = itemState(world, item) === 'paused' ? item.pause : undefined;
   return {

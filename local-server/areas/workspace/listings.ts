@@ -6,22 +6,22 @@ import { savePicture } from '../../kernel/pictures';
 import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import {
-  archive,
+  archiveItem,
   dropDraft,
-  duplicate,
-  faultsOf,
+  duplicateItem,
   filtersIn,
   ITEM_CATEGORIES,
+  isRunningLow,
   itemCode,
   itemState,
   itemsOf,
+  missingDetailsOf,
   newItem,
-  note,
-  pause,
+  pauseItem,
   problemsOf,
-  publish,
-  resume,
-  runsLow,
+  publishItem,
+  recordChange,
+  resumeItem,
 } from '../market/listings';
 import { type Item, PAUSES } from '../market/state';
 import { ownerAndStaff, type ShopCall, type ShopRoutes } from './access';
@@ -41,7 +41,7 @@ export function ownItem({ world, merchant }: ShopCall, id: number): Item {
 
 /** Returns whether the shop should restock an item that has been on sale. */
 const needsRestock = (world: World, item: Item): boolean =>
-  runsLow(item) && itemState(world, item) !== 'draft';
+  isRunningLow(item) && itemState(world, item) !== 'draft';
 
 const isMatch = (item: Item, query: string): boolean =>
   [item.name, item.category, item.sku ?? '', itemCode(item)].some((text) =>
@@ -139,8 +139,8 @@ function saveListing(call: ShopCall, params: Wire): { item: Item; created: boole
   // able to change the rest.
   const fault =
     isKnownToMembers &&
-    faultsOf({ ...existing, ...changes }, merchant).find(
-      (one) => !faultsOf(existing, merchant).includes(one),
+    missingDetailsOf({ ...existing, ...changes }, merchant).find(
+      (one) => !missingDetailsOf(existing, merchant).includes(one),
     );
   if (fault) throw new Refusal('incomplete', fault);
 
@@ -150,7 +150,7 @@ function saveListing(call: ShopCall, params: Wire): { item: Item; created: boole
   Object.assign(item, changes);
   // The new price may be higher than the one before the reduction.
   if (isKnownToMembers && (item.compareAt ?? 0) <= item.price) delete item.compareAt;
-  if (isKnownToMembers && !params.publish) note(world, item, 'Details changed');
+  if (isKnownToMembers && !params.publish) recordChange(world, item, 'Details changed');
   else item.updatedAt = world.now();
   return { item, created: !existing };
 }
@@ -168,7 +168,7 @@ function returnTime(world: World, params: Wire): number | undefined {
 }
 
 /** Puts a listing back on sale, unless staff have taken it off. */
-function putOnSale(changeState: typeof resume, world: World, item: Item): void {
+function putOnSale(changeState: typeof resumeItem, world: World, item: Item): void {
   if (item.isHeld) {
     const words = `Brivano staff have taken ${item.name} off sale. Contact Brivano support.`;
     throw new Refusal('held', words);
@@ -181,15 +181,15 @@ type Change = (call: ShopCall, item: Item, params: Wire) => void;
 const CHANGES: Record<string, Change> = {
   pause({ world }, item, params) {
     const reason = choiceParam(params, 'reason', PAUSES);
-    pause(world, item, { reason, resumeAt: returnTime(world, params) });
+    pauseItem(world, item, { reason, resumeAt: returnTime(world, params) });
   },
-  resume: ({ world }, item) => putOnSale(resume, world, item),
-  archive: ({ world }, item) => archive(world, item),
+  resume: ({ world }, item) => putOnSale(resumeItem, world, item),
+  archive: ({ world }, item) => archiveItem(world, item),
 };
 
 const BULK_ACTIONS = {
-  pause: (world: World, item: Item) => pause(world, item),
-  resume: (world: World, item: Item) => putOnSale(resume, world, item),
+  pause: (world: World, item: Item) => pauseItem(world, item),
+  resume: (world: World, item: Item) => putOnSale(resumeItem, world, item),
 };
 
 const changedReply = ({ world }: ShopCall, item: Item) => ({
@@ -230,7 +230,7 @@ export const listings: ShopRoutes = {
     if (params.publish && itemState(call.world, item) !== 'active') {
       const problems = problemsOf(item, call.merchant);
       if (problems.length > 0) throw new Refusal('incomplete', problems[0], { problems });
-      putOnSale(publish, call.world, item);
+      putOnSale(publishItem, call.world, item);
     }
     return { ...changedReply(call, item), created };
   }),
@@ -260,7 +260,7 @@ export const listings: ShopRoutes = {
   }),
 
   '/listing/duplicate': ownerAndStaff((call, params) =>
-    changedReply(call, duplicate(call.world, ownItem(call, idParam(params, 'item_id')))),
+    changedReply(call, duplicateItem(call.world, ownItem(call, idParam(params, 'item_id')))),
   ),
 
   '/listing/delete': ownerAndStaff((call, params) => {
@@ -275,7 +275,7 @@ export const listings: ShopRoutes = {
     if (stock === undefined) throw new Refusal('invalid_params', 'Enter how many are left.');
     item.stock = stock;
     item.lowStock = figureParam(params, 'low_stock_threshold', MOST_STOCK) ?? item.lowStock;
-    note(call.world, item, 'Stock updated');
+    recordChange(call.world, item, 'Stock updated');
     return changedReply(call, item);
   }),
 };

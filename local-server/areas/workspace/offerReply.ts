@@ -2,8 +2,8 @@ import { toServerTime } from '../../../utils/time';
 import { extraFields } from '../../kernel/plain';
 import type { World } from '../../kernel/world';
 import { coverOf, itemById, merchantById } from '../market';
-import { isSold } from '../market/listings';
-import { isSwallowed, type OfferState, offerState } from '../market/offers';
+import { isOnSale } from '../market/listings';
+import { isPriceTooLow, type OfferState, offerState } from '../market/offers';
 import type { Offer } from '../market/state';
 import { withVat } from '../orders/bill';
 
@@ -12,12 +12,12 @@ export function shopOfferState(world: World, offer: Offer): OfferState {
   const state = offerState(world, offer);
   const item = itemById(world, offer.itemId);
   const isRunning = state === 'active' || state === 'scheduled';
-  return isRunning && !(item && isSold(world, item)) ? 'paused' : state;
+  return isRunning && !(item && isOnSale(world, item)) ? 'paused' : state;
 }
 
 function whyPaused(world: World, offer: Offer): string {
   if (offer.outOfFunds) return 'funding';
-  return offer.state === 'live' && isSwallowed(world, offer) ? 'price' : 'merchant';
+  return offer.state === 'live' && isPriceTooLow(world, offer) ? 'price' : 'merchant';
 }
 
 export function offerReply(world: World, offer: Offer) {

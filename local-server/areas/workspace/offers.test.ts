@@ -5,7 +5,7 @@ import { newServer } from '../../testServer';
 import { addDiamonds } from '../diamonds';
 import { merchantById } from '../market';
 import { changePool, poolOf } from '../market/pool';
-import { balance, move } from '../money';
+import { balance, moveMoney } from '../money';
 
 const ME = '/api/v1/community/merchant/me';
 const SHOP = 1;
@@ -166,7 +166,7 @@ test('the history adds up to the balance, even with failed payments in it', asyn
   const { world } = server;
   const topUp = (params: object) => merchant(`${ME}/offer-balance/topup`, params);
   const earned = () => balance(world, `shop ${SHOP}`);
-  move(world, 'outside kes', `shop ${SHOP}`, 90_250, 'Orders');
+  moveMoney(world, 'outside kes', `shop ${SHOP}`, 90_250, 'Orders');
   const before = earned();
   const max = Math.floor(before / 100);
   expect(await topUp({ amount_kes: max + 1, method: 'earnings' })).toMatchObject({

@@ -8,15 +8,15 @@ import { Refusal } from '../../kernel/routes';
 import { changesIn } from '../market/changes';
 import { counterPage } from '../market/counter';
 import { openLabel } from '../market/hours';
-import { followShop } from '../market/listings';
+import { updateFulfilment } from '../market/listings';
 import {
   addressOf,
-  askForChange,
   categoryOf,
   merchantCode,
+  notifyOwner,
   pinReply,
+  proposeChange,
   publicPhone,
-  tellOwner,
 } from '../market/merchants';
 import type { Item } from '../market/state';
 import { helpersOf } from '../market/team';
@@ -99,7 +99,7 @@ function tellOfListings({ world, merchant }: ShopCall, items: Item[]): void {
   const names = items.map(({ name }) => name).join(', ');
   const way = merchant.delivers ? 'delivered' : 'collected';
   const words = `These can only be ${way} now: ${names}. Pause any that you can’t offer that way.`;
-  tellOwner(world, merchant, 'merchant-listings', 'Check your listings', words);
+  notifyOwner(world, merchant, 'merchant-listings', 'Check your listings', words);
 }
 
 export const store: ShopRoutes = {
@@ -118,10 +118,10 @@ export const store: ShopRoutes = {
     };
     const { pickup, delivers, hours } = merchant;
     Object.assign(merchant, details, { photos: photosIn(call, params) });
-    tellOfListings(call, followShop(world, merchant, { pickup, delivers }));
+    tellOfListings(call, updateFulfilment(world, merchant, { pickup, delivers }));
     tellOfHours(world, merchant, hours);
     const hasRequest = Object.keys(request).length > 0;
-    if (hasRequest) askForChange(world, merchant, caller.id, request);
+    if (hasRequest) proposeChange(world, merchant, caller.id, request);
     return { success: true, store: storeReply(call), sent_for_review: hasRequest };
   }),
 };

@@ -7,7 +7,7 @@ import { addDiamonds } from '../diamonds';
 import { merchantById } from '../market';
 import { offersOf } from '../market/offers';
 import type { Merchant } from '../market/state';
-import { balance, move } from '../money';
+import { balance, moveMoney } from '../money';
 import { offerProblem, payDiscount, redeemOffer, reverseRedemption } from '../redemptions';
 
 const ME = '/api/v1/community/merchant/me';
@@ -34,7 +34,7 @@ test('whatever a shop does with its money, no shilling or diamond is lost or cou
     records(rows).reduce((total, row) => total + (unless(row) ? 0 : Number(row[name])), 0);
 
   const steps = [
-    () => move(world, 'outside kes', `shop ${SHOP}`, 9_500 + roll(90_000), 'Order'),
+    () => moveMoney(world, 'outside kes', `shop ${SHOP}`, 9_500 + roll(90_000), 'Order'),
     () => call('/payout/withdraw', { amount_kes: 50 + roll(900) }),
     () => call('/payout/withdraw', { amount_kes: 50 + roll(900) }),
     () => call('/offer-balance/topup', { amount_kes: 50 + roll(900), method: 'earnings' }),

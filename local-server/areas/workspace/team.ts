@@ -4,7 +4,13 @@ import { member, type RpcRoutes } from '../../kernel/routes';
 import { accountById, nameOf } from '../accounts';
 import { merchantById } from '../market';
 import { categoryOf } from '../market/merchants';
-import { answer, dismiss, helpersOf, invite, invitesTo } from '../market/team';
+import {
+  answerInvitation,
+  dismissHelper,
+  helpersOf,
+  invitationsTo,
+  inviteHelper,
+} from '../market/team';
 import { ownerAndStaff, ownerOnly, type ShopCall, type ShopRoutes } from './access';
 
 function teamReply({ world, merchant, role }: ShopCall) {
@@ -30,12 +36,12 @@ export const team: ShopRoutes = {
   '/staff': ownerAndStaff(teamReply),
 
   '/staff/invite': ownerOnly((call, params) => {
-    invite(call.world, call.merchant, call.caller, textParam(params, 'phone', 30));
+    inviteHelper(call.world, call.merchant, call.caller, textParam(params, 'phone', 30));
     return teamReply(call);
   }),
 
   '/staff/remove': ownerOnly((call, params) => {
-    dismiss(call.world, call.merchant, idParam(params, 'staff_id'));
+    dismissHelper(call.world, call.merchant, idParam(params, 'staff_id'));
     return teamReply(call);
   }),
 };
@@ -46,7 +52,7 @@ const INVITES = '/api/v1/community/merchant/staff-invites';
 export const invites: RpcRoutes = {
   [INVITES]: member(({ world, caller }) => ({
     success: true,
-    invites: invitesTo(world, caller).map(({ id, merchantId, invitedBy }) => {
+    invites: invitationsTo(world, caller).map(({ id, merchantId, invitedBy }) => {
       const merchant = merchantById(world, merchantId);
       return {
         id,
@@ -59,6 +65,6 @@ export const invites: RpcRoutes = {
 
   [`${INVITES}/respond`]: member(({ world, caller }, params) => ({
     success: true,
-    state: answer(world, caller, idParam(params, 'invite_id'), params.accept === true),
+    state: answerInvitation(world, caller, idParam(params, 'invite_id'), params.accept === true),
   })),
 };

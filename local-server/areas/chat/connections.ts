@@ -6,7 +6,7 @@ import { MAX_BODY } from '../../kernel/http';
 import { Refusal } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
 import { chatCaller } from './identity';
-import { draftFrom, markDelivered, markRead, post, typing } from './messages';
+import { announceTyping, draftFrom, markDelivered, markRead, sendMessage } from './messages';
 
 /** How a test disturbs the chat connection. */
 export interface ChatTrouble {
@@ -22,10 +22,10 @@ export interface ChatTrouble {
  */
 const TYPING_MS = 8_000;
 
-interface ChatLine {
-  steer(trouble: Wire): void;
+interface ChatConnections {
+  setTrouble(trouble: Wire): void;
   push: World['push'];
-  online: World['isOnline'];
+  isOnline: World['isOnline'];
   close(): void;
 }
 
@@ -33,7 +33,7 @@ interface ChatLine {
  * Starts the live part of the chat service: one connection for each phone, on the server's own
  * port.
  */
-export function openChatLine(server: Server, world: World): ChatLine {
+export function openChatConnections(server: Server, world: World): ChatConnections {
   const io = new SocketServer({
     path: '/chat-socket',
     serveClient: false,
@@ -42,53 +42,54 @@ export function openChatLine(server: Server, world: World): ChatLine {
     maxHttpBufferSize: MAX_BODY,
   });
   io.attach(server);
-  const lines = new Map<Socket, number>();
-  let cut: unknown[] = [];
+  const connections = new Map<Socket, number>();
+  let cutIds: unknown[] = [];
   let answersAfterMs = 0;
 
   /**
    * Returns the member of a connection. Call it for every event: the token can end while the
    * connection is open.
    */
-  function caller(socket: Socket): Account | undefined {
+  function callerOf(socket: Socket): Account | undefined {
     const account = chatCaller(world, text(socket.handshake.auth.token));
     if (account) return account;
-    lines.delete(socket);
+    connections.delete(socket);
     socket.emit('connection:error', { code: 'unauthorized', message: 'Please sign in again.' });
     socket.disconnect();
     return undefined;
   }
 
   io.on('connection', (socket) => {
-    const account = caller(socket);
+    const account = callerOf(socket);
     if (!account) return;
-    if (cut.includes(account.id)) {
+    if (cutIds.includes(account.id)) {
       socket.conn.close();
       return;
     }
-    lines.set(socket, account.id);
+    connections.set(socket, account.id);
     /**
      * The conversations in which this member is writing, until they stop, go silent or disconnect.
      */
-    const writing = new Map<number, NodeJS.Timeout>();
-    const stops = (id: number) => {
-      clearTimeout(writing.get(id));
-      if (writing.delete(id)) quietly(() => typing(world, account.id, id, false));
+    const writingTimers = new Map<number, NodeJS.Timeout>();
+    const stopWriting = (id: number) => {
+      clearTimeout(writingTimers.get(id));
+      if (writingTimers.delete(id))
+        ignoreRefusals(() => announceTyping(world, account.id, id, false));
     };
     socket.on('disconnect', () => {
-      lines.delete(socket);
-      for (const id of writing.keys()) stops(id);
+      connections.delete(socket);
+      for (const id of writingTimers.keys()) stopWriting(id);
     });
 
     // Phones send this regularly, so a phone whose token has ended gets a new one before its member
     // writes.
-    socket.on('presence:update', () => void caller(socket));
+    socket.on('presence:update', () => void callerOf(socket));
 
     socket.on('chat:message:send', async (payload: unknown, answer: unknown) => {
-      const sender = caller(socket);
+      const sender = callerOf(socket);
       if (!sender || typeof answer !== 'function') return;
       try {
-        const message = await post(world, sender, draftFrom(world, record(payload)));
+        const message = await sendMessage(world, sender, draftFrom(world, record(payload)));
         if (answersAfterMs) await pause(answersAfterMs);
         answer({ messageId: message.id });
       } catch (error) {
@@ -99,45 +100,46 @@ export function openChatLine(server: Server, world: World): ChatLine {
       }
     });
 
-    const mark = (event: string, field: string, run: (userId: number, id: number) => void) =>
+    const onSignal = (event: string, field: string, run: (userId: number, id: number) => void) =>
       socket.on(event, (payload: unknown) => {
-        const sender = caller(socket);
+        const sender = callerOf(socket);
         if (!sender) return;
-        quietly(() => {
+        ignoreRefusals(() => {
           run(sender.id, idFrom(record(payload)[field]));
           void world.save();
         });
       });
-    mark('chat:message:read', 'conversationId', (me, id) => markRead(world, me, id));
-    mark('chat:message:delivered', 'messageId', (me, id) => markDelivered(world, me, id));
-    mark('chat:typing:start', 'conversationId', (me, id) => {
-      typing(world, me, id, true);
-      clearTimeout(writing.get(id));
-      writing.set(id, setTimeout(stops, TYPING_MS, id).unref());
+    onSignal('chat:message:read', 'conversationId', (me, id) => markRead(world, me, id));
+    onSignal('chat:message:delivered', 'messageId', (me, id) => markDelivered(world, me, id));
+    onSignal('chat:typing:start', 'conversationId', (me, id) => {
+      announceTyping(world, me, id, true);
+      clearTimeout(writingTimers.get(id));
+      writingTimers.set(id, setTimeout(stopWriting, TYPING_MS, id).unref());
     });
-    mark('chat:typing:stop', 'conversationId', (_, id) => stops(id));
+    onSignal('chat:typing:stop', 'conversationId', (_, id) => stopWriting(id));
 
     socket.emit('connection:ready', { userId: account.id });
   });
 
   return {
-    steer(trouble) {
-      cut = list(trouble.cut);
+    setTrouble(trouble) {
+      cutIds = list(trouble.cut);
       answersAfterMs = number(trouble.answersAfterMs);
-      for (const [socket, owner] of [...lines]) if (cut.includes(owner)) socket.conn.close();
+      for (const [socket, ownerId] of [...connections])
+        if (cutIds.includes(ownerId)) socket.conn.close();
     },
     push(userId, event, payload) {
-      for (const [socket, owner] of [...lines]) {
-        if (owner === userId && caller(socket)) socket.emit(event, payload);
+      for (const [socket, ownerId] of [...connections]) {
+        if (ownerId === userId && callerOf(socket)) socket.emit(event, payload);
       }
     },
-    online: (userId) => [...lines.values()].includes(userId),
+    isOnline: (userId) => [...connections.values()].includes(userId),
     close: () => io.disconnectSockets(true),
   };
 }
 
 /** These events get no reply, so an invalid one is ignored. */
-function quietly(run: () => void): void {
+function ignoreRefusals(run: () => void): void {
   try {
     run();
   } catch (error) {

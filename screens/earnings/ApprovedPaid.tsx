@@ -5,7 +5,7 @@ import { colors } from '../../theme/colors';
 import type { ScreenProps } from '../../utils/routes';
 import { SamplePage } from './sample/SamplePage';
 
-const PAID = [
+const PAYMENTS = [
   ['Brand Identity Package', '$ 3,200', '24 Jun 2026', 'BV-TXN-00421'],
   ['Data Annotation Batch #7', '$ 1,100', '24 Jun 2026', 'BV-TXN-00419'],
   ['SEO Blog Article — 800 words', '$ 800', '22 Jun 2026', 'BV-TXN-00408'],
@@ -14,7 +14,7 @@ const PAID = [
   ['Social Media Pack — 5 posts', '$ 1,200', '10 Jun 2026', 'BV-TXN-00355'],
 ] as const;
 
-const LATER = 'Receipts will open in your browser in a future update.';
+const RECEIPT_NOTE = 'Receipts will open in your browser in a future update.';
 
 export default function ApprovedPaidScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
   return (
@@ -28,7 +28,7 @@ export default function ApprovedPaidScreen({ onBack }: Pick<ScreenProps, 'onBack
           <Text style={styles.small}>All payments disbursed to your wallet</Text>
         </View>
       </Card>
-      {PAID.map(([title, amount, date, ref]) => (
+      {PAYMENTS.map(([title, amount, date, ref]) => (
         <Card key={ref}>
           <Row style={styles.line}>
             <Text numberOfLines={2} style={styles.title}>
@@ -42,7 +42,7 @@ export default function ApprovedPaidScreen({ onBack }: Pick<ScreenProps, 'onBack
               title="Receipt ›"
               variant="secondary"
               accessibilityLabel={`Receipt for ${title}`}
-              onPress={() => bvAlert('Receipt', `Reference: ${ref}\n\n${LATER}`)}
+              onPress={() => bvAlert('Receipt', `Reference: ${ref}\n\n${RECEIPT_NOTE}`)}
             />
           </Row>
         </Card>

@@ -7,7 +7,7 @@ import type { ScreenProps } from '../../utils/routes';
 
 const TEXT = "Your bid has been sent to the task owner. You'll be notified when they respond.";
 
-const NEXT = [
+const NEXT_STEPS = [
   '1. Task owner reviews your bid',
   "2. If accepted, you'll get a notification",
   '3. Complete the work and submit for review',
@@ -41,9 +41,9 @@ export default function BidSubmittedScreen({ onNavigate }: Pick<ScreenProps, 'on
       />
       <Card>
         <Heading style={styles.title}>What happens next?</Heading>
-        {NEXT.map((line) => (
-          <Text key={line} style={styles.line}>
-            {line}
+        {NEXT_STEPS.map((step) => (
+          <Text key={step} style={styles.line}>
+            {step}
           </Text>
         ))}
       </Card>

@@ -84,7 +84,7 @@ export default function EmployerProfileScreen({ params, onNavigate, onBack }: Pr
       {!loading && employer && (
         <>
           <Head employer={employer} />
-          <Record employer={employer} />
+          <EmployerFigures employer={employer} />
           <OpenTasks
             tasks={employer.tasks}
             onOpen={(taskId) => onNavigate('task-detail', { taskId })}
@@ -118,7 +118,7 @@ function Head({ employer }: { employer: Employer }) {
   );
 }
 
-function Record({ employer }: { employer: Employer }) {
+function EmployerFigures({ employer }: { employer: Employer }) {
   const { fmtWalletUSD } = useMoney();
   const { tasksPosted, hireRate, paidUsd, rating } = employer;
   const shortAmount = (usd: number) =>

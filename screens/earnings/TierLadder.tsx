@@ -40,7 +40,7 @@ export default function TierLadderScreen({ onNavigate, onBack }: Props) {
         <LoadingState />
       ) : (
         <Async load={gate}>
-          {(standing) => <Ladder standing={standing} figures={figures} onNavigate={onNavigate} />}
+          {(status) => <Ladder status={status} figures={figures} onNavigate={onNavigate} />}
         </Async>
       )}
     </MintPage>
@@ -48,17 +48,17 @@ export default function TierLadderScreen({ onNavigate, onBack }: Props) {
 }
 
 interface LadderProps extends Pick<Props, 'onNavigate'> {
-  standing: TaskGateStatus;
+  status: TaskGateStatus;
   figures: { label: string; value: string }[];
 }
 
-function Ladder({ standing, figures, onNavigate }: LadderProps) {
-  const current = LADDER_TIERS.findIndex(({ key }) => key === standing.currentTier);
-  const unlocked = { label: 'unlocked', value: standing.hasMicrotasks ? 'Yes' : 'No' };
+function Ladder({ status, figures, onNavigate }: LadderProps) {
+  const currentIndex = LADDER_TIERS.findIndex(({ key }) => key === status.currentTier);
+  const unlockedFigure = { label: 'unlocked', value: status.hasMicrotasks ? 'Yes' : 'No' };
   return (
     <>
-      <Standing tier={LADDER_TIERS[Math.max(0, current)]} />
-      <Figures figures={[...figures, unlocked]} />
+      <CurrentTier tier={LADDER_TIERS[Math.max(0, currentIndex)]} />
+      <Figures figures={[...figures, unlockedFigure]} />
       <Heading style={styles.title}>Tier ladder</Heading>
       <Text style={styles.text}>
         Higher tiers unlock better-paying tasks. Verify skills to move up.
@@ -67,7 +67,7 @@ function Ladder({ standing, figures, onNavigate }: LadderProps) {
         <Rung
           key={tier.key}
           tier={tier}
-          above={index - current}
+          tiersAbove={index - currentIndex}
           isFirst={index === 0}
           onNext={() => onNavigate(tier.next.to)}
         />
@@ -83,7 +83,7 @@ function Ladder({ standing, figures, onNavigate }: LadderProps) {
   );
 }
 
-function Standing({ tier }: { tier: LadderTier | undefined }) {
+function CurrentTier({ tier }: { tier: LadderTier | undefined }) {
   if (!tier) return null;
   return (
     <Card>

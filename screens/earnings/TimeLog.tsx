@@ -15,14 +15,14 @@ const ENTRIES = [
   { date: '22 Jun', task: 'SEO Blog Article — 500 words', hours: 1, status: 'approved' },
 ] as const;
 
-const INKS = { logged: colors.text2, approved: colors.greenVal, pending: colors.goldVal };
+const STATUS_COLORS = { logged: colors.text2, approved: colors.greenVal, pending: colors.goldVal };
 
-const hoursOf = (entries: readonly { hours: number }[]): number =>
+const totalHours = (entries: readonly { hours: number }[]): number =>
   entries.reduce((sum, { hours }) => sum + hours, 0);
 
 export default function TimeLogScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
-  const total = hoursOf(ENTRIES);
-  const approved = hoursOf(ENTRIES.filter(({ status }) => status === 'approved'));
+  const total = totalHours(ENTRIES);
+  const approved = totalHours(ENTRIES.filter(({ status }) => status === 'approved'));
   return (
     <SamplePage title="Time Log" backLabel="‹ Back" onBack={onBack}>
       <Figures
@@ -40,7 +40,7 @@ export default function TimeLogScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
             <Text numberOfLines={1} style={styles.task}>
               {task}
             </Text>
-            <Text style={[styles.status, { color: INKS[status] }]}>{status}</Text>
+            <Text style={[styles.status, { color: STATUS_COLORS[status] }]}>{status}</Text>
           </View>
           <Text style={[styles.hours, status === 'approved' && { color: colors.greenVal }]}>
             {`${hours}h`}

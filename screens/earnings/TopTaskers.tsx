@@ -29,9 +29,9 @@ const toTopTasker = recordOf({
 type TopTasker = ReturnType<typeof toTopTasker>;
 
 const MEDALS = [
-  { sign: '🥇', color: colors.goldVal },
-  { sign: '🥈', color: colors.text3 },
-  { sign: '🥉', color: '#8A5A24' },
+  { emoji: '🥇', color: colors.goldVal },
+  { emoji: '🥈', color: colors.text3 },
+  { emoji: '🥉', color: '#8A5A24' },
 ] as const;
 
 /** Lists the members who have completed the most paid work. */
@@ -66,7 +66,7 @@ function TaskerRow({ tasker }: { tasker: TopTasker }) {
   const medal = MEDALS[rank - 1];
   return (
     <Card style={[styles.row, medal && styles.first, isMe && styles.me]}>
-      <Text style={[styles.rank, medal && styles.medal]}>{medal?.sign ?? `#${rank}`}</Text>
+      <Text style={[styles.rank, medal && styles.medal]}>{medal?.emoji ?? `#${rank}`}</Text>
       <View aria-hidden style={[styles.face, medal && { backgroundColor: tintOf(medal.color) }]}>
         <Text
           maxFontSizeMultiplier={1.2}

@@ -15,10 +15,10 @@ const FIGURES = [
   { label: 'Completion', value: '78%', color: colors.purple },
 ];
 
-const WAYS = [
-  { sign: '🔍', label: 'Find Tasks', to: 'task-marketplace' },
-  { sign: '💰', label: 'Earnings', to: 'earnings' },
-  { sign: '⏱', label: 'Time Log', to: 'time-log' },
+const LINKS = [
+  { emoji: '🔍', label: 'Find Tasks', to: 'task-marketplace' },
+  { emoji: '💰', label: 'Earnings', to: 'earnings' },
+  { emoji: '⏱', label: 'Time Log', to: 'time-log' },
 ] as const;
 
 const SUBMISSIONS = [
@@ -39,7 +39,7 @@ export default function WorkspaceScreen({ onNavigate, onBack }: Props) {
     <SamplePage title="My Workspace" onBack={onBack}>
       <Figures figures={FIGURES} />
       <Row style={styles.ways}>
-        {WAYS.map(({ sign, label, to }) => (
+        {LINKS.map(({ emoji, label, to }) => (
           <Pressable
             key={to}
             role="button"
@@ -48,7 +48,7 @@ export default function WorkspaceScreen({ onNavigate, onBack }: Props) {
             style={({ pressed }) => [styles.way, pressed && styles.pressed]}
           >
             <Text allowFontScaling={false} style={styles.sign}>
-              {sign}
+              {emoji}
             </Text>
             <Text style={styles.label}>{label}</Text>
           </Pressable>

@@ -2,24 +2,24 @@ import { TIER_CODES, TIERS, type Tier } from '../../member-frame/data/tasks/tier
 import { colors } from '../../theme/colors';
 import type { Hex } from '../../theme/palettes';
 
-interface Rung {
+interface TierDetails {
   /** A short label for the tier's price level. */
   label: string;
   color: Hex;
   pay: string;
-  about: string;
+  description: string;
   unlocks: readonly string[];
   needs: readonly string[];
   /** The button that helps members one tier below to reach this tier. */
   next: { label: string; to: 'l0-gate' | 'badges' };
 }
 
-const RUNGS: Record<Tier, Rung> = {
+const TIER_DETAILS: Record<Tier, TierDetails> = {
   L0: {
     label: 'Entry',
     color: colors.greenVal,
     pay: '$0.10 per activity',
-    about: 'Simple tasks anyone can do. One-time 20 diamond unlock, then 2 diamonds per day.',
+    description: 'Simple tasks anyone can do. One-time 20 diamond unlock, then 2 diamonds per day.',
     unlocks: ['Microtask access', 'Up to 10 activities/day', '$0.10 per completed activity'],
     needs: ['20 diamonds (one-time unlock)', '2 diamonds per day ongoing'],
     next: { label: 'Unlock with 20 diamonds', to: 'l0-gate' },
@@ -28,7 +28,7 @@ const RUNGS: Record<Tier, Rung> = {
     label: '$5 - $100',
     color: colors.cyan,
     pay: '$5 - $100 per task',
-    about: 'Entry-level project work. Requires a basic skill badge.',
+    description: 'Entry-level project work. Requires a basic skill badge.',
     unlocks: ['Project-based tasks', 'Client-posted work', 'Remote & hybrid roles'],
     needs: ['20 diamonds per application', 'Pass qualification quiz (5+5 questions, 60%)'],
     next: { label: 'Earn a badge to unlock', to: 'badges' },
@@ -37,7 +37,7 @@ const RUNGS: Record<Tier, Rung> = {
     label: '$100 - $500',
     color: colors.purpleSub,
     pay: '$100 - $500 per task',
-    about: 'Verified skill work. Requires passing a badge assessment.',
+    description: 'Verified skill work. Requires passing a badge assessment.',
     unlocks: ['Higher-value tasks', 'Employer invites', 'Priority in matching'],
     needs: [
       '50 diamonds per application',
@@ -50,18 +50,18 @@ const RUNGS: Record<Tier, Rung> = {
     label: '$500 - $1,200',
     color: colors.goldVal,
     pay: '$500 - $1,200 per task',
-    about: 'Top-tier expert work. Multiple badges and proven track record required.',
+    description: 'Top-tier expert work. Multiple badges and proven track record required.',
     unlocks: ['Premium client projects', 'Long-term engagements', 'Highest pay rates'],
     needs: ['100 diamonds per application', 'Multiple skill badges', 'Proven completion history'],
     next: { label: 'Verify a skill', to: 'badges' },
   },
 };
 
-export type LadderTier = Rung & { key: Tier; name: string };
+export type LadderTier = TierDetails & { key: Tier; name: string };
 
 /** The tiers, from the lowest to the highest. */
 export const LADDER_TIERS: readonly LadderTier[] = TIER_CODES.map((key) => ({
   key,
   name: TIERS[key].name,
-  ...RUNGS[key],
+  ...TIER_DETAILS[key],
 }));

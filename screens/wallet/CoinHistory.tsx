@@ -11,7 +11,7 @@ import { number, records, text, type Wire } from '../../utils/json';
 import { requireReply } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 
-const MOST = 50;
+const MAX_ROWS = 50;
 
 const KINDS = new Map([
   ['earn_play', ['🎮', 'Quiz Earned']],
@@ -31,7 +31,7 @@ const KINDS = new Map([
 ]);
 
 async function readHistory(): Promise<Wire[]> {
-  const reply: Wire = requireReply(await api.getCoinTransactions(MOST));
+  const reply: Wire = requireReply(await api.getCoinTransactions(MAX_ROWS));
   return records(reply.transactions);
 }
 
@@ -63,8 +63,8 @@ function Movement({ data }: { data: Wire }) {
   const type = text(data.type);
   const [emoji = '', label = ''] = KINDS.get(type) ?? ['🪙', type || 'Transaction'];
   const amount = number(data.amount);
-  const kind = data.is_silver ? 'Silver' : 'Earned';
-  const facts = `${longDate(data.date) || text(data.date)} · ${data.is_promo ? 'Promo' : kind}`;
+  const coinName = data.is_silver ? 'Silver' : 'Earned';
+  const facts = `${longDate(data.date) || text(data.date)} · ${data.is_promo ? 'Promo' : coinName}`;
   const amountText = `${amount >= 0 ? '+' : ''}${twoDecimals(amount)}`;
   const description = [text(data.description), facts].filter(Boolean).join('\n');
   return (

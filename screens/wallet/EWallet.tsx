@@ -106,9 +106,9 @@ function Counts({ coins }: { coins: Wire | undefined }) {
 
 function Summary({ flow }: { flow: Wire }) {
   const { fmtWalletUSD } = useMoney();
-  const sum = (name: string) => number(flow[name]);
-  const [deposits, withdrawals] = [sum('deposits'), sum('withdrawals')];
-  const [earnings, spending] = [sum('earnings'), sum('spending')];
+  const amountOf = (name: string) => number(flow[name]);
+  const [deposits, withdrawals] = [amountOf('deposits'), amountOf('withdrawals')];
+  const [earnings, spending] = [amountOf('earnings'), amountOf('spending')];
   if (Math.max(deposits, withdrawals, earnings, spending) <= 0) return null;
   const net = deposits + earnings - withdrawals - spending;
   const withSign = (dollars: number) =>
@@ -131,7 +131,7 @@ function Summary({ flow }: { flow: Wire }) {
   );
 }
 
-const [TALLEST, LOWEST] = [80, 4];
+const [MAX_BAR_HEIGHT, MIN_BAR_HEIGHT] = [80, 4];
 
 /**
  * Shows the last seven days. The height of each bar is relative to the largest amount in the reply.
@@ -158,7 +158,7 @@ function Days({ days }: { days: Wire[] }) {
                 style={[
                   styles.bar,
                   {
-                    height: Math.max(LOWEST, (Math.abs(amount) / max) * TALLEST),
+                    height: Math.max(MIN_BAR_HEIGHT, (Math.abs(amount) / max) * MAX_BAR_HEIGHT),
                     backgroundColor: amount >= 0 ? colors.green : colors.red,
                   },
                 ]}

@@ -12,20 +12,20 @@ import { DottedRow } from './page/DottedRow';
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 
-const LEAST = 1_000;
+const MIN_DIAMONDS = 1_000;
 
 /** Says why a withdrawal was refused, and how to win diamonds that can be redeemed for cash. */
 export default function EarnedPaywallScreen({ params, onNavigate: go, onBack }: Props) {
   const reason = text(params.reason);
   const { config, diamondsToUSD, fmtWalletUSD } = useMoney();
   const { diamonds, gold, cash, cashKnown, coinsKnown, loading } = useBalance();
-  const worth = `${config.baseSymbol}${formatWhole(diamondsToUSD(LEAST))}`;
+  const worth = `${config.baseSymbol}${formatWhole(diamondsToUSD(MIN_DIAMONDS))}`;
   const notes = [
     ['★', 'Win paid challenges to earn Diamonds'],
     ['💸', `1,000 Diamonds = ${worth} of goods at participating shops`],
     ['🎁', 'Gold pays for cosmetics, profile boosts & badge tests'],
   ];
-  const coins = (amount: number) => (coinsKnown ? formatWhole(amount) : '—');
+  const coinText = (amount: number) => (coinsKnown ? formatWhole(amount) : '—');
   return (
     <MintPage
       onBack={onBack}
@@ -54,8 +54,8 @@ export default function EarnedPaywallScreen({ params, onNavigate: go, onBack }: 
         <LoadingState />
       ) : (
         <Card>
-          <DottedRow label="Diamonds 💎" value={coins(diamonds)} color={colors.goldVal} />
-          <DottedRow label="Gold 🥇" value={coins(gold)} color={colors.purple} />
+          <DottedRow label="Diamonds 💎" value={coinText(diamonds)} color={colors.goldVal} />
+          <DottedRow label="Gold 🥇" value={coinText(gold)} color={colors.purple} />
           <DottedRow
             label="Cash Balance"
             value={cashKnown ? fmtWalletUSD(cash) : '—'}
@@ -63,12 +63,12 @@ export default function EarnedPaywallScreen({ params, onNavigate: go, onBack }: 
           />
         </Card>
       )}
-      {notes.map(([sign, words]) => (
-        <View key={words} style={styles.note}>
+      {notes.map(([emoji, note]) => (
+        <View key={note} style={styles.note}>
           <Text aria-hidden allowFontScaling={false} style={styles.sign}>
-            {sign}
+            {emoji}
           </Text>
-          <Text style={styles.words}>{words}</Text>
+          <Text style={styles.words}>{note}</Text>
         </View>
       ))}
     </MintPage>

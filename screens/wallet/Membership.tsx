@@ -34,7 +34,7 @@ export default function MembershipScreen({ onNavigate: go, onBack }: Props) {
           const { tiers, current, earningsUsd, diamonds } = plans;
           const cheapest = cheapestOf(plans);
           const example = exampleOf(plans);
-          const owned = diamonds === undefined ? undefined : formatWhole(diamonds);
+          const diamondsText = diamonds === undefined ? undefined : formatWhole(diamonds);
           return (
             <>
               <Hero tiers={tiers} current={current?.name} />
@@ -47,8 +47,8 @@ export default function MembershipScreen({ onNavigate: go, onBack }: Props) {
                 />
                 <Fund
                   label="Diamonds"
-                  value={owned ?? '—'}
-                  description={`${owned ? `${owned} diamonds` : 'Diamonds'}. Opens your diamond wallet.`}
+                  value={diamondsText ?? '—'}
+                  description={`${diamondsText ? `${diamondsText} diamonds` : 'Diamonds'}. Opens your diamond wallet.`}
                   onPress={() => go('community-wallet')}
                 />
               </View>

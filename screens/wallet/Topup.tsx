@@ -30,8 +30,8 @@ const TOPUP_AMOUNTS = [50, 100, 200, 500, 1000];
 /**
  * Returns the number as "254" and nine more characters, or `undefined` if it has another length.
  */
-export function formatPhone(typed: string): string | undefined {
-  const plain = typed.replace(/[\s+().-]/g, '').replace(/^0/, '254');
+export function formatPhone(phoneText: string): string | undefined {
+  const plain = phoneText.replace(/[\s+().-]/g, '').replace(/^0/, '254');
   const phone = plain.startsWith('254') ? plain : `254${plain}`;
   return phone.length === 12 ? phone : undefined;
 }
@@ -42,18 +42,18 @@ export default function TopupScreen({
   onForward,
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onForward' | 'onBack'>) {
-  const { payment: open, forget } = useOpenTopup();
+  const { payment: openTopup, forget } = useOpenTopup();
   const [isPromptSent, setPromptSent] = useState(false);
   const [amount, setAmount] = useState(200);
-  const [typed, setTyped] = useState('');
+  const [phoneText, setPhoneText] = useState('');
   const numberField = useRef<TextInput>(null);
   const fee = chargeFor(amount);
   const total = ksh(amount + fee);
-  const isTyped = typed.length >= 9;
+  const hasPhone = phoneText.length >= 9;
 
-  const follow = ({ paymentId, amount: arriving, phone }: Topup) => {
+  const showPromptSent = ({ paymentId, amount: topupAmount, phone }: Topup) => {
     setPromptSent(true);
-    const onPress = () => go('topup-status', { paymentId, amount: arriving, phone });
+    const onPress = () => go('topup-status', { paymentId, amount: topupAmount, phone });
     bvAlert(
       'Payment Request Sent!',
       `Check your phone (${phone}) for the Mobile Money prompt.\nEnter your Mobile Money PIN to complete.`,
@@ -65,7 +65,7 @@ export default function TopupScreen({
     alert: 'Failed',
     failure: 'Could not initiate payment',
     onDone(topup) {
-      if (topup !== ARRIVED_TOPUP) return follow(topup);
+      if (topup !== ARRIVED_TOPUP) return showPromptSent(topup);
       // Names no amount: it may have been asked for in dollars, on another page.
       bvAlert('Top up successful!', 'The money is in your wallet.');
       onForward('wallet');
@@ -73,22 +73,29 @@ export default function TopupScreen({
     once: promptedOnce(go, ARRIVED_TOPUP),
   });
   const send = () => {
-    const phone = formatPhone(typed);
+    const phone = formatPhone(phoneText);
     if (phone) void sending.run({ shillings: amount }, phone);
     else bvAlert('Invalid Phone', 'Enter a valid Safaricom number (e.g. 0712345678)');
   };
 
   // Not for a request from this page: its alert opens the status page.
-  if (open && !sending.busy && !isPromptSent) {
+  if (openTopup && !sending.busy && !isPromptSent) {
     return (
-      <TopupStatus params={{ ...open }} onNavigate={go} onForward={onForward} onAnother={forget} />
+      <TopupStatus
+        params={{ ...openTopup }}
+        onNavigate={go}
+        onForward={onForward}
+        onAnother={forget}
+      />
     );
   }
   return (
     <MintPage
       onBack={onBack}
       backLabel="← Top Up Wallet"
-      missing={!isTyped && !sending.busy && { words: 'Enter your M-Pesa number.', at: numberField }}
+      missing={
+        !hasPhone && !sending.busy && { words: 'Enter your M-Pesa number.', at: numberField }
+      }
       footer={
         <>
           {sending.lostArgs && (
@@ -98,7 +105,7 @@ export default function TopupScreen({
             <Button
               title={`Send payment request — ${total}`}
               busy={sending.busy}
-              disabled={!isTyped}
+              disabled={!hasPhone}
               onPress={send}
             />
           </View>
@@ -114,10 +121,10 @@ export default function TopupScreen({
         <Text style={styles.amount}>{amount}</Text>
       </View>
       <View style={styles.chips}>
-        {TOPUP_AMOUNTS.map((sum) => (
-          <View key={sum} style={styles.choice}>
-            <Chip label={`${sum}`} selected={sum === amount} onPress={() => setAmount(sum)} />
-            {chargeFor(sum) > 0 && <Text style={styles.note}>{`+${chargeFor(sum)} fee`}</Text>}
+        {TOPUP_AMOUNTS.map((kes) => (
+          <View key={kes} style={styles.choice}>
+            <Chip label={`${kes}`} selected={kes === amount} onPress={() => setAmount(kes)} />
+            {chargeFor(kes) > 0 && <Text style={styles.note}>{`+${chargeFor(kes)} fee`}</Text>}
           </View>
         ))}
       </View>
@@ -125,8 +132,8 @@ export default function TopupScreen({
         ref={numberField}
         label="Mobile Money phone number"
         testID="topup-phone"
-        value={typed}
-        onChangeText={setTyped}
+        value={phoneText}
+        onChangeText={setPhoneText}
         inputMode="tel"
         autoComplete="tel"
         placeholder="0712 345 678"
@@ -138,7 +145,7 @@ export default function TopupScreen({
           </View>
         }
       />
-      {isTyped && (
+      {hasPhone && (
         <Card style={styles.sums}>
           <ValueRow label="Amount" value={ksh(amount)} />
           {fee > 0 && <ValueRow label="Service fee" value={ksh(fee)} />}

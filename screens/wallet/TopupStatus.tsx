@@ -30,9 +30,9 @@ const PAUSE_MS = 3000;
  * for the PIN.
  */
 const MOST_CHECKS = 10;
-const READING_MS = 2000;
+const SUCCESS_SHOWN_MS = 2000;
 
-const COULD_NOT = 'Could not resend';
+const RESEND_FAILED = 'Could not resend';
 const NO_PHONE = 'No phone number available for retry';
 
 interface Props extends Pick<ScreenProps, 'params' | 'onNavigate' | 'onForward'> {
@@ -43,8 +43,8 @@ interface Props extends Pick<ScreenProps, 'params' | 'onNavigate' | 'onForward'>
 /** Waits until a top-up has arrived, and can send the prompt again. */
 export default function TopupStatusScreen(props: Props) {
   const { onNavigate: go, onForward, onAnother = () => go('topup') } = props;
-  const open = useOpenTopup();
-  const params = open.payment ?? props.params;
+  const openTopup = useOpenTopup();
+  const params = openTopup.payment ?? props.params;
   const amount = number(params.amount) || 200;
   const phone = text(params.phone);
   const amountText = ksh(amount);
@@ -53,12 +53,12 @@ export default function TopupStatusScreen(props: Props) {
   const sum = { shillings: amount };
   const payment = usePayment({
     ...topupSteps,
-    open,
+    open: openTopup,
     opened: idSent(params.paymentId) || undefined,
     once,
     isOwn: (lastSum) => sameContent(lastSum, sum),
     alert: 'Failed',
-    failure: COULD_NOT,
+    failure: RESEND_FAILED,
     resend: async (last) => {
       const key = currentIdempotencyKey();
       try {
@@ -85,7 +85,7 @@ export default function TopupStatusScreen(props: Props) {
     async (_: Sum) => ((await payment.resend()) === 'sent' ? 'sent' : ALREADY_PAID),
     {
       alert: 'Failed',
-      failure: COULD_NOT,
+      failure: RESEND_FAILED,
       // Includes the list of transactions. Without it, the other pages that add money would take an
       // earlier top-up for the result of this request.
       once: { ...once, open: undefined },
@@ -103,13 +103,13 @@ export default function TopupStatusScreen(props: Props) {
 
   const newPayment = <NewPayment onPress={() => payment.startOver(onAnother)} />;
 
-  useEffectWhen(phase === 'paid', () => onForward('wallet'), READING_MS);
+  useEffectWhen(phase === 'paid', () => onForward('wallet'), SUCCESS_SHOWN_MS);
 
   if (phase === 'paid') {
     return (
       <MintPage centred>
         <Headline
-          symbol={<Sign good />}
+          symbol={<ResultSign isSuccess />}
           title="Top up successful!"
           text={`${amountText} has been added to your wallet.`}
         />
@@ -137,7 +137,7 @@ export default function TopupStatusScreen(props: Props) {
           </>
         }
       >
-        <Headline symbol={<Sign />} title={title} text={problem ?? words} />
+        <Headline symbol={<ResultSign />} title={title} text={problem ?? words} />
       </MintPage>
     );
   }
@@ -176,13 +176,13 @@ const ENDINGS = {
   unsure: ['Not confirmed yet', ''],
 } as const;
 
-const Sign = ({ good }: { good?: boolean }) => (
+const ResultSign = ({ isSuccess }: { isSuccess?: boolean }) => (
   <Text
     aria-hidden
     allowFontScaling={false}
-    style={[styles.sign, { backgroundColor: good ? colors.greenVal : colors.red }]}
+    style={[styles.sign, { backgroundColor: isSuccess ? colors.greenVal : colors.red }]}
   >
-    {good ? '✓' : '✗'}
+    {isSuccess ? '✓' : '✗'}
   </Text>
 );
 

@@ -15,7 +15,7 @@ import { ReceiptCard } from './history/ReceiptCard';
 
 type Props = Pick<ScreenProps, 'params' | 'onBack'>;
 
-function tellFailed(error: unknown): void {
+function showShareFailure(error: unknown): void {
   const words = messageOf(error);
   if (words !== 'User did not share') bvAlert('Share failed', words);
 }
@@ -23,23 +23,23 @@ function tellFailed(error: unknown): void {
 /** Shows the receipt of one transaction. Loads it if the params only contain its id. */
 export default function TransactionDetailScreen({ params, onBack }: Props) {
   const id = text(firstFilled(params.txId, params.tx_id));
-  const isGiven = isRecord(params.tx) || !id;
+  const hasTransaction = isRecord(params.tx) || !id;
   return (
     <MintPage title="Receipt" onBack={onBack}>
-      {isGiven ? (
+      {hasTransaction ? (
         <Receipt movement={toTransaction(params.tx)} />
       ) : (
-        <Fetched id={id} onBack={onBack} />
+        <FetchedReceipt id={id} onBack={onBack} />
       )}
     </MintPage>
   );
 }
 
 const Receipt = ({ movement }: { movement: WalletTransaction }) => (
-  <ReceiptCard movement={movement} place="page" onFailed={tellFailed} />
+  <ReceiptCard movement={movement} view="page" onFailed={showShareFailure} />
 );
 
-function Fetched({ id, onBack }: { id: string; onBack: () => void }) {
+function FetchedReceipt({ id, onBack }: { id: string; onBack: () => void }) {
   const { data, error } = useAsync(() => readTransaction(id), [id]);
   if (data) return <Receipt movement={data} />;
   if (!error) return <LoadingState label="Loading transaction..." />;

@@ -19,7 +19,7 @@ import { ReceiptModal } from './history/ReceiptModal';
 
 export { default as TransactionDetail } from './TransactionDetail';
 
-const PAGE = 20;
+const PAGE_SIZE = 20;
 
 /** The filters. The keys are the server's names for them. */
 const TX_FILTERS = [
@@ -32,27 +32,27 @@ const TX_FILTERS = [
 
 type Filter = (typeof TX_FILTERS)[number]['key'];
 
-const matches = ({ searched, sent }: WalletTransaction, words: string) =>
-  searched.includes(words) ||
+const isMatch = ({ searched, sent }: WalletTransaction, query: string) =>
+  searched.includes(query) ||
   String(sent.status ?? '')
     .toLowerCase()
-    .includes(words);
+    .includes(query);
 
 /** Lists all transactions in the member's cash, one page at a time. */
 export default function TransactionsScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
   const [filter, setFilter] = useState<Filter>('all');
   const [search, setSearch] = useState('');
-  const [open, setOpen] = useState<WalletTransaction>();
+  const [openMovement, setOpenMovement] = useState<WalletTransaction>();
   const pages = usePages(
     'cash movements',
     async ({ offset }) => {
-      const rows = await readTransactions(PAGE, offset, filter);
-      return { rows, more: rows.length === PAGE };
+      const rows = await readTransactions(PAGE_SIZE, offset, filter);
+      return { rows, more: rows.length === PAGE_SIZE };
     },
     [filter],
   );
-  const words = search.trim().toLowerCase();
-  const rows = pages.data?.rows.filter((one) => !words || matches(one, words));
+  const query = search.trim().toLowerCase();
+  const rows = pages.data?.rows.filter((one) => !query || isMatch(one, query));
   const label = TX_FILTERS.find(({ key }) => key === filter)?.label.toLowerCase();
   return (
     <MintPage
@@ -66,7 +66,7 @@ export default function TransactionsScreen({ onBack }: Pick<ScreenProps, 'onBack
         rows={rows}
         keyOf={({ id }) => id}
         // A search may leave too few rows to scroll. The list would then load page after page.
-        further={{ ...pages.further, byHand: words !== '' }}
+        further={{ ...pages.further, byHand: query !== '' }}
         header={<Balances />}
         search={{ value: search, onChange: setSearch, placeholder: 'Search loaded transactions' }}
         filters={{ value: filter, options: TX_FILTERS, onChange: setFilter }}
@@ -83,9 +83,13 @@ export default function TransactionsScreen({ onBack }: Pick<ScreenProps, 'onBack
               }
         }
       >
-        {(movement) => <Movement movement={movement} onOpen={setOpen} />}
+        {(movement) => <Movement movement={movement} onOpen={setOpenMovement} />}
       </List>
-      <ReceiptModal visible={open !== undefined} tx={open} onClose={() => setOpen(undefined)} />
+      <ReceiptModal
+        visible={openMovement !== undefined}
+        tx={openMovement}
+        onClose={() => setOpenMovement(undefined)}
+      />
     </MintPage>
   );
 }
@@ -95,7 +99,7 @@ function Balances() {
   const { cash, wallets, diamonds, gold, cashKnown, coinsKnown } = useBalance();
   // Deposits and prizes aren't earnings. The other pages show this amount as Task Earnings too.
   const earnings = number(firstPresent(wallets?.task_wallet, cash));
-  const earned = `${formatWhole(diamonds)} earned ≈ ${fmtDiamondWorth(diamonds)}`;
+  const earnedText = `${formatWhole(diamonds)} earned ≈ ${fmtDiamondWorth(diamonds)}`;
   return (
     <View style={styles.panel}>
       <View accessible style={styles.half}>
@@ -114,7 +118,7 @@ function Balances() {
             </FitText>
           </View>
         </View>
-        {coinsKnown && <Text style={styles.note}>{earned}</Text>}
+        {coinsKnown && <Text style={styles.note}>{earnedText}</Text>}
       </View>
     </View>
   );
@@ -131,11 +135,11 @@ function Movement({ movement, onOpen }: MovementProps) {
   const { label, color } = statusOf(movement);
   const when = whenOf(movement);
   const isIncoming = amount >= 0;
-  const money = `${isIncoming ? '+' : '−'}${fmtWalletUSD(Math.abs(amount))}`;
+  const amountText = `${isIncoming ? '+' : '−'}${fmtWalletUSD(Math.abs(amount))}`;
   return (
     <Pressable
       role="button"
-      aria-label={[title, money, label, when].filter(Boolean).join(', ')}
+      aria-label={[title, amountText, label, when].filter(Boolean).join(', ')}
       onPress={() => onOpen(movement)}
       style={({ pressed }) => [styles.row, pressed && styles.pressed]}
     >
@@ -148,7 +152,7 @@ function Movement({ movement, onOpen }: MovementProps) {
       </View>
       <View style={styles.right}>
         <Text style={[styles.amount, { color: isIncoming ? colors.greenVal : colors.red }]}>
-          {money}
+          {amountText}
         </Text>
         <Text style={[styles.small, styles.wallet]}>{wallet || 'Task wallet'}</Text>
         <StatusPill dot={false} tone={color} label={label} />

@@ -23,14 +23,14 @@ import { useMoney } from '../../utils/currency';
 import { CHECK_CONNECTION } from '../../utils/failure';
 import type { ScreenProps } from '../../utils/routes';
 import { Deposit } from './deposit/Deposit';
-import { REDEEMED, readCoins, rewardsIn } from './page/counts';
+import { REDEEMED_DIAMONDS, readCoins, rewardsIn } from './page/counts';
 import { Rewards } from './page/Rewards';
-import { Redeem, Side } from './page/Side';
+import { Redeem, SideColumn } from './page/Side';
 import { SubWallets } from './page/SubWallets';
 import { Transactions } from './page/Transactions';
 import { WithdrawForm } from './page/WithdrawForm';
 
-const TWO_COLUMNS = 1320;
+const TWO_COLUMNS_WIDTH = 1320;
 
 /** Shows the member's cash and its transactions, with ways to deposit and withdraw. */
 export default function WalletScreen({
@@ -42,13 +42,13 @@ export default function WalletScreen({
   const info = useAsync(readInfo, [], { staysShown: true });
   useCachedScroll();
   const movements = useAsync(() => readTransactions(), [], { staysShown: true });
-  const [deposits, setDeposits] = useState(0);
+  const [presses, setPresses] = useState(0);
   const page = useRef<ScrollView>(null);
   const panel = useRef<View>(null);
-  const isWide = usePageWidth() >= TWO_COLUMNS;
+  const isWide = usePageWidth() >= TWO_COLUMNS_WIDTH;
   const rewards = rewardsIn(coins.data, info.data);
   const { diamonds = 0 } = rewards;
-  const barred = isBarred(info.data);
+  const hasToPlay = isBarred(info.data);
   const walletInfo = { ...cash.data?.sent, paid_plays: info.data?.paid_plays };
   const data = cash.data && { ...cash.data, sent: walletInfo, wallets: toSubWallets(walletInfo) };
   const pull = pullToRefresh(cash, coins, info, movements);
@@ -81,8 +81,8 @@ export default function WalletScreen({
               <View style={isWide && styles.main}>
                 <Total
                   cash={funds}
-                  barred={barred}
-                  onDeposit={() => setDeposits((count) => count + 1)}
+                  hasToPlay={hasToPlay}
+                  onDeposit={() => setPresses((count) => count + 1)}
                   onWithdraw={() =>
                     go('withdraw', {
                       balance: funds.total,
@@ -91,22 +91,22 @@ export default function WalletScreen({
                     })
                   }
                 />
-                {barred && <FirstPlay info={info.data} onNavigate={go} />}
+                {hasToPlay && <FirstPlay info={info.data} onNavigate={go} />}
                 <SubWallets wallets={funds.wallets} />
                 <Rewards rewards={rewards} />
-                {!isWide && diamonds >= REDEEMED && (
+                {!isWide && diamonds >= REDEEMED_DIAMONDS && (
                   <Redeem diamonds={diamonds} onRedeemed={refresh} />
                 )}
-                <WithdrawForm cash={funds} barred={barred} onNavigate={go} />
+                <WithdrawForm cash={funds} hasToPlay={hasToPlay} onNavigate={go} />
                 <Transactions
                   movements={movements.data}
-                  failed={movements.error !== undefined}
+                  hasFailed={movements.error !== undefined}
                   onRetry={movements.reload}
                   onAll={() => go('transactions')}
                 />
               </View>
               {isWide && (
-                <Side
+                <SideColumn
                   cash={funds}
                   rewards={rewards}
                   onRedeemed={refresh}
@@ -115,7 +115,7 @@ export default function WalletScreen({
               )}
             </View>
             <View ref={panel} collapsable={false}>
-              <Deposit presses={deposits} onOpen={showPanel} onPaid={refresh} onNavigate={go} />
+              <Deposit presses={presses} onOpen={showPanel} onPaid={refresh} onNavigate={go} />
             </View>
           </>
         )}
@@ -127,17 +127,17 @@ export default function WalletScreen({
 interface TotalProps {
   cash: Cash;
   /** The member has to play a paid quiz before they can withdraw. */
-  barred: boolean;
+  hasToPlay: boolean;
   onDeposit: () => void;
   onWithdraw: () => void;
 }
 
-function Total({ cash, barred, onDeposit, onWithdraw }: TotalProps) {
+function Total({ cash, hasToPlay, onDeposit, onWithdraw }: TotalProps) {
   const { fmtWalletUSD } = useMoney();
   const { total, wallets } = cash;
   const floorOf = (source: string) =>
     fmtWalletUSD(wallets.find(({ key }) => key === source)?.floor ?? 0);
-  const inAll = wallets.reduce((sum, { amount }) => sum + amount, 0);
+  const walletsTotal = wallets.reduce((sum, { amount }) => sum + amount, 0);
   return (
     <>
       <Text style={styles.intro}>
@@ -148,7 +148,7 @@ function Total({ cash, barred, onDeposit, onWithdraw }: TotalProps) {
         <FitText size={34} style={styles.total}>
           {fmtWalletUSD(total)}
         </FitText>
-        {!barred && (
+        {!hasToPlay && (
           <Text style={styles.available}>
             {`${fmtWalletUSD(availableIn(cash))} available to withdraw now`}
           </Text>
@@ -164,7 +164,7 @@ function Total({ cash, barred, onDeposit, onWithdraw }: TotalProps) {
           />
         </View>
       </Card>
-      {inAll - total > 0.005 && (
+      {walletsTotal - total > 0.005 && (
         <Text style={styles.limit}>
           {`Withdrawals are limited to your total balance of ${fmtWalletUSD(total)}.`}
         </Text>

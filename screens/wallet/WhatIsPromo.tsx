@@ -36,14 +36,14 @@ async function readPrices() {
     api.checkProfileBoost().then(requireReply),
   ]);
   const prices = items.map(({ price }) => price).sort((a, b) => a - b);
-  const [least, most] = [prices[0], prices.at(-1)];
+  const [min, max] = [prices[0], prices.at(-1)];
   return {
     boost: number((quote as Wire).cost),
-    cosmetics: least === most ? least : `${least}–${most}`,
+    cosmetics: min === max ? min : `${min}–${max}`,
   };
 }
 
-const inPromo = (price: number | string | undefined) => (price ? `${price} promo` : 'variable');
+const priceText = (price: number | string | undefined) => (price ? `${price} promo` : 'variable');
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 
@@ -51,22 +51,22 @@ type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 export default function WhatIsPromoScreen({ onNavigate: go, onBack }: Props) {
   const prices = useAsync(readPrices, []).data;
   const costs = [
-    ['Profile Boost (get seen first)', inPromo(prices?.boost)],
-    ['Cosmetics (borders, frames, flair)', inPromo(prices?.cosmetics)],
+    ['Profile Boost (get seen first)', priceText(prices?.boost)],
+    ['Cosmetics (borders, frames, flair)', priceText(prices?.cosmetics)],
     ['Badge tests', 'variable'],
     ['Gifts that accept bonus diamonds', 'variable'],
   ];
   return (
     <MintPage onBack={onBack}>
       <Headline title="Your Advantage Currency" text="Promo gets you SEEN and gets you AHEAD." />
-      {CARDS.map(([sign, title, words]) => (
+      {CARDS.map(([emoji, title, text]) => (
         <Card key={title} style={styles.card}>
           <Text aria-hidden allowFontScaling={false} style={styles.sign}>
-            {sign}
+            {emoji}
           </Text>
           <View style={styles.words}>
             <Heading style={styles.title}>{title}</Heading>
-            <Text style={styles.text}>{words}</Text>
+            <Text style={styles.text}>{text}</Text>
           </View>
         </Card>
       ))}

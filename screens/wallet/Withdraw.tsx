@@ -30,7 +30,7 @@ import { NO_DETAILS, problemOf, toRequest } from './withdraw/details';
 import { Methods } from './withdraw/Methods';
 import { useWithdrawal } from './withdraw/useWithdrawal';
 
-const TO = { mobile: 'to M-Pesa', paypal: 'to PayPal', bank: 'to Bank' } as const;
+const DESTINATIONS = { mobile: 'to M-Pesa', paypal: 'to PayPal', bank: 'to Bank' } as const;
 const MANUAL_DAYS = 5;
 
 /** Withdraws cash from one wallet, or from all that are unlocked. */
@@ -46,18 +46,18 @@ export default function WithdrawScreen({
     typed: typedAmount(text(params.amount), 2),
     details: NO_DETAILS,
   }));
-  const { typed, details } = form;
+  const { typed: amountText, details } = form;
   const amountField = useRef<TextInput>(null);
 
-  const locked = info.data?.phone_locked === true;
+  const isPhoneLocked = info.data?.phone_locked === true;
   const savedPhone = text(info.data?.locked_phone) || text(info.data?.default_phone);
   // Keeps the number that the member typed, unless it is locked.
-  const phone = locked ? savedPhone : (details.phone ?? savedPhone);
-  const amount = number(typed);
+  const phone = isPhoneLocked ? savedPhone : (details.phone ?? savedPhone);
+  const amount = number(amountText);
   const isKnown = Boolean(info.data ?? params.walletInfo ?? params.balance);
   const isTooMuch = isKnown && amount > wallet.amount;
   const isLocked = isKnown && !isUnlocked(wallet);
-  const barred = isBarred(info.data);
+  const hasToPlay = isBarred(info.data);
   const { method } = details;
   // The fee is only loaded after the member has stopped typing.
   const debounced = useDebounced(amount);
@@ -76,36 +76,38 @@ export default function WithdrawScreen({
     else void sending.run(toRequest(amount, wallet.source, phone, details));
   };
 
-  let button = `Withdraw $${typed || '0'} ${method ? TO[method] : ''} →`;
+  let buttonText = `Withdraw $${amountText || '0'} ${method ? DESTINATIONS[method] : ''} →`;
   if (isLocked)
-    button = wallet.waits ? NEEDS_PAID_QUIZ : `${fmtWalletUSD(wallet.floor)} floor not reached`;
-  if (isTooMuch) button = 'Insufficient balance';
-  if (sending.busy) button = 'Processing...';
+    buttonText = wallet.waits ? NEEDS_PAID_QUIZ : `${fmtWalletUSD(wallet.floor)} floor not reached`;
+  if (isTooMuch) buttonText = 'Insufficient balance';
+  if (sending.busy) buttonText = 'Processing...';
 
   return (
     <MintPage
       onBack={onBack}
       backLabel="‹ Withdraw"
-      missing={method && !barred && !typed && { words: 'Enter an amount.', at: amountField }}
+      missing={
+        method && !hasToPlay && !amountText && { words: 'Enter an amount.', at: amountField }
+      }
       footer={
         method && (
           <Button
-            title={button}
+            title={buttonText}
             variant={isTooMuch || isLocked ? 'danger' : 'primary'}
             busy={sending.busy}
-            disabled={!isKnown || barred || amount <= 0 || isTooMuch || isLocked}
+            disabled={!isKnown || hasToPlay || amount <= 0 || isTooMuch || isLocked}
             onPress={send}
           />
         )
       }
     >
-      {barred && <FirstPlay info={info.data} onNavigate={go} />}
+      {hasToPlay && <FirstPlay info={info.data} onNavigate={go} />}
       <Card style={[styles.balance, { borderLeftColor: toneOf(wallet) }]}>
         <Text style={[styles.label, { color: toneOf(wallet) }]}>{wallet.label}</Text>
         <Text style={styles.amount}>{isKnown ? fmtWalletUSD(wallet.amount) : '—'}</Text>
         {isKnown && <Text style={styles.local}>{fmtWalletLocal(wallet.amount)}</Text>}
         <Text style={[styles.state, { color: isLocked ? toneOf(wallet) : colors.greenVal }]}>
-          {isKnown && !barred && stateOf(wallet, fmtWalletUSD(wallet.floor))}
+          {isKnown && !hasToPlay && stateOf(wallet, fmtWalletUSD(wallet.floor))}
         </Text>
         {!isKnown && info.error && <TextLink title="Try again" onPress={info.reload} />}
       </Card>
@@ -116,24 +118,24 @@ export default function WithdrawScreen({
         places={2}
         placeholder="0"
         maxLength={8}
-        value={typed}
+        value={amountText}
         onChangeText={(next) => setForm({ typed: next })}
         error={isKnown ? problemWith(wallet, amount, fmtWalletUSD) : undefined}
       />
       {isKnown && amount > 0 && !isTooMuch && !isLocked && (
         <>
           <Receives amount={amount} estimate={estimate} />
-          <LockedRest dollars={amount} wallets={wallet.drawn} />
+          <LockedRest dollars={amount} wallets={wallet.drawnWallets} />
         </>
       )}
       <Text style={styles.to}>Withdraw to</Text>
       <Methods
         details={details}
-        onChange={(some) =>
-          setForm((previous) => ({ ...previous, details: { ...previous.details, ...some } }))
+        onChange={(changes) =>
+          setForm((previous) => ({ ...previous, details: { ...previous.details, ...changes } }))
         }
         phone={phone}
-        lockedAs={locked ? text(info.data?.masked_phone) || phone : undefined}
+        lockedPhone={isPhoneLocked ? text(info.data?.masked_phone) || phone : undefined}
         onSupport={(number) =>
           go('support-tickets', {
             title: 'Change my payout number',
@@ -152,7 +154,7 @@ const daysIn = (value: unknown): number => (typeof value === 'number' ? value : 
 interface Source extends Omit<SubWallet, 'key'> {
   source: CashSource | '';
   /** The wallets that a payout is taken from, in this order. */
-  drawn: SubWallet[];
+  drawnWallets: SubWallet[];
 }
 
 /**
@@ -163,12 +165,12 @@ function sourceIn(params: ScreenProps['params'], info: Awaited<ReturnType<typeof
   const walletInfo = { ...record(params.walletInfo), ...info };
   const wallets = toSubWallets(walletInfo);
   const wallet = wallets.find(({ key }) => key === params.wallet_source);
-  if (wallet) return { ...wallet, source: wallet.key, drawn: [wallet] } as Source;
+  if (wallet) return { ...wallet, source: wallet.key, drawnWallets: [wallet] } as Source;
   // Locked wallets can't pay anything out.
   const unlocked = wallets.filter(isUnlocked);
   const amount = availableBy({ ...walletInfo, balance: info.balance ?? params.balance });
-  const open = { floor: 0, instant: true, waits: false };
-  return { source: '', label: 'Wallet', amount, ...open, drawn: unlocked } as Source;
+  const noLimits = { floor: 0, instant: true, waits: false };
+  return { source: '', label: 'Wallet', amount, ...noLimits, drawnWallets: unlocked } as Source;
 }
 
 const TONES: { [Key in CashSource | '']?: string } = {
@@ -200,22 +202,22 @@ interface ReceivesProps {
 
 function Receives({ amount, estimate }: ReceivesProps) {
   const { fmtWalletUSD } = useMoney();
-  let sum = '…';
+  let receivedText = '…';
   if (estimate) {
     const { net, fee, tax } = estimate;
-    const less = [
+    const deductions = [
       fee > 0 && `a fee of ${fmtWalletUSD(fee)}`,
       tax > 0 && `${fmtWalletUSD(tax)} of withholding tax`,
     ].filter(Boolean);
-    sum = [fmtWalletUSD(net), less.join(' and ')].filter(Boolean).join(', after ');
+    receivedText = [fmtWalletUSD(net), deductions.join(' and ')].filter(Boolean).join(', after ');
   }
   // The fee could not be loaded, but there is one.
-  if (estimate === null) sum = `${fmtWalletUSD(amount)} minus the fee`;
+  if (estimate === null) receivedText = `${fmtWalletUSD(amount)} minus the fee`;
   return (
     <LiveRegionText
       role="status"
       style={styles.receives}
-    >{`You will receive ${sum}`}</LiveRegionText>
+    >{`You will receive ${receivedText}`}</LiveRegionText>
   );
 }
 

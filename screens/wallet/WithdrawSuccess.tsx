@@ -37,10 +37,10 @@ export default function WithdrawSuccessScreen({
   const { fmtWalletUSD, fmtWalletLocal } = useMoney();
   const amount = number(params.amount);
   const net = maybeNumber(params.net);
-  const arrives = net ?? amount;
+  const receivedAmount = net ?? amount;
   const isManual = params.manual === true;
   const reference = text(firstFilled(params.reference, params.mpesa_ref));
-  const to = text(params.maskedPhone);
+  const maskedPhone = text(params.maskedPhone);
   const destination = text(params.destination);
   const days = number(firstPresent(params.businessDays), 5);
   const [isSent, setSent] = useState(false);
@@ -51,13 +51,13 @@ export default function WithdrawSuccessScreen({
   };
   useEffectWhen(!isManual, markSent, SENT_MS);
 
-  const amountText = fmtWalletUSD(arrives);
-  const less = net === undefined ? ', minus the fee' : '';
+  const amountText = fmtWalletUSD(receivedAmount);
+  const feeNote = net === undefined ? ', minus the fee' : '';
   const transaction = reference || 'Pending...';
   const share = () => {
     const message = `I just got paid ${amountText} from Brivano! 💰\n\nTransaction: ${transaction}\n100% skill. 0% luck. Payouts.\n\nTry it: ${ownLink()}`;
     const card = shareCard('withdraw', reference || 0);
-    offerToShare({ message, url: `${card}?amount=${arrives}` });
+    offerToShare({ message, url: `${card}?amount=${receivedAmount}` });
   };
   const posting = useAction(
     async () =>
@@ -114,9 +114,9 @@ export default function WithdrawSuccessScreen({
             {amountText}
           </FitText>
         </View>
-        <Text style={styles.local}>{fmtWalletLocal(arrives)}</Text>
+        <Text style={styles.local}>{fmtWalletLocal(receivedAmount)}</Text>
         <Text style={styles.state}>
-          {isManual ? 'Requested — not sent yet' : `Sent to your wallet${less}`}
+          {isManual ? 'Requested — not sent yet' : `Sent to your wallet${feeNote}`}
         </Text>
         {isManual && (
           <Text style={styles.text}>
@@ -124,7 +124,7 @@ export default function WithdrawSuccessScreen({
           </Text>
         )}
         <View style={styles.rows}>
-          {to !== '' && <ValueRow label="To" value={to} />}
+          {maskedPhone !== '' && <ValueRow label="To" value={maskedPhone} />}
           <ValueRow label="Method" value={lookUp(METHODS, text(params.method)) ?? 'Mobile Money'} />
           <ValueRow selectable label="Transaction ID" value={transaction} color={colors.greenVal} />
           <View style={styles.status}>

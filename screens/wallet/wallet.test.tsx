@@ -89,8 +89,8 @@ test('only pays to a complete PayPal address', async () => {
   // Keyboards add a space after a word that they complete.
   await user.type(address, '.com ');
   await pay('10');
-  const to = { method: 'paypal', paypal_email: 'wanjiku@gmail.com' };
-  expect(withdraw.mock.calls).toEqual([[10, expect.anything(), 'deposit', to]]);
+  const details = { method: 'paypal', paypal_email: 'wanjiku@gmail.com' };
+  expect(withdraw.mock.calls).toEqual([[10, expect.anything(), 'deposit', details]]);
 });
 
 test('pays to the bank account that the member typed', async () => {
@@ -101,9 +101,9 @@ test('pays to the bank account that the member typed', async () => {
   await user.type(screen.getByLabelText('Account Number'), '0123456789');
   await user.type(screen.getByLabelText('Account Holder Name'), 'Wanjiku Kamau');
   await pay('10');
-  const to = { bank_name: 'Equity', bank_account: '0123456789', bank_holder: 'Wanjiku Kamau' };
+  const bank = { bank_name: 'Equity', bank_account: '0123456789', bank_holder: 'Wanjiku Kamau' };
   expect(withdraw.mock.calls).toEqual([
-    [10, expect.anything(), 'deposit', { method: 'bank', ...to }],
+    [10, expect.anything(), 'deposit', { method: 'bank', ...bank }],
   ]);
 });
 
@@ -367,18 +367,18 @@ test.each([
 
 test('keeps the typed amount if the member comes back, and clears it after the payout', async () => {
   const step = {};
-  const typed = () => screen.getByLabelText('Amount to withdraw (USD)').props.value;
+  const readAmount = () => screen.getByLabelText('Amount to withdraw (USD)').props.value;
   const first = await openWithdraw(step);
   withdraw.mockResolvedValueOnce({ success: false, error: 'Play first', paywall: true });
   await first.pay('10');
   first.leave();
   const second = await openWithdraw(step);
-  expect(typed()).toBe('10');
+  expect(readAmount()).toBe('10');
   await second.pay('10');
   expect(second.go).toHaveBeenCalledWith('withdraw-success', expect.anything());
   second.leave();
   await openWithdraw(step);
-  expect(typed()).toBe('');
+  expect(readAmount()).toBe('');
 });
 
 test('adds M-Pesa’s charge to a top-up of 200 shillings, but not of 100', () => {
@@ -489,8 +489,8 @@ test('names the right amount if a deposit without a reply has arrived', async ()
   await initCurrency(async () => ({ success: true, exchange_rate: 130 }));
   const deposit = { id: 1, type: 'deposit', amount: 10, status: 'Completed' };
   list.mockResolvedValue({ success: true, transactions: [deposit] });
-  const wish = { asked: [{ dollars: 10 }, '0712345678'], key: 'k', before: [], at: 0 };
-  await unfinishedWork.keep(unfinishedWork.requestName('top-up prompt'), wish);
+  const request = { asked: [{ dollars: 10 }, '0712345678'], key: 'k', before: [], at: 0 };
+  await unfinishedWork.keep(unfinishedWork.requestName('top-up prompt'), request);
   const stop = onAlert(({ buttons }) => buttons.at(-1)?.onPress?.());
   const go = jest.fn();
   render(<Topup onNavigate={go} onForward={go} onBack={go} />);
@@ -512,8 +512,8 @@ test('doesn’t take an earlier top-up for the deposit that the member is about 
   await user.press(screen.getByRole('button', { name: /^Mobile money/ }));
   const topup = { id: 1, type: 'deposit', amount: 200 / 130, status: 'Completed' };
   list.mockResolvedValue({ success: true, transactions: [topup] });
-  const wish = { asked: [{ shillings: 200 }, '254712345678'], key: 'k', before: [], at: 0 };
-  await act(() => unfinishedWork.keep(unfinishedWork.requestName('top-up prompt'), wish));
+  const request = { asked: [{ shillings: 200 }, '254712345678'], key: 'k', before: [], at: 0 };
+  await act(() => unfinishedWork.keep(unfinishedWork.requestName('top-up prompt'), request));
   const stop = onAlert(({ buttons }) => buttons.at(-1)?.onPress?.());
   await settle(10_000);
   expect(alerts).toEqual([expect.stringMatching(/KSh 205 was sent\. The money has arrived\.$/)]);
@@ -582,12 +582,12 @@ test('lets members with enough diamonds redeem them on a phone', async () => {
   open();
   await settle();
   let confirm: (() => unknown) | undefined;
-  const end = onAlert(({ buttons }) => {
+  const stop = onAlert(({ buttons }) => {
     confirm ??= buttons.at(-1)?.onPress;
   });
   const user = userEvent.setup({ advanceTimers: jest.advanceTimersByTime });
   await user.press(screen.getByRole('button', { name: 'Redeem' }));
-  end();
+  stop();
   await act(async () => void confirm?.());
   expect(redeem).toHaveBeenCalledTimes(1);
 });

@@ -10,14 +10,14 @@ interface RungProps {
   /**
    * How far this tier is above the member's own: 0 is the same tier, and lower ones are negative.
    */
-  above: number;
+  tiersAbove: number;
   isFirst: boolean;
   onNext: () => void;
 }
 
-export function Rung({ tier, above, isFirst, onNext }: RungProps) {
-  const { name, label, color, about, unlocks, needs, next } = tier;
-  const isReached = above <= 0;
+export function Rung({ tier, tiersAbove, isFirst, onNext }: RungProps) {
+  const { name, label, color, description, unlocks, needs, next } = tier;
+  const isReached = tiersAbove <= 0;
   const ink = isReached ? color : colors.text3;
   return (
     <View style={styles.rung}>
@@ -43,12 +43,12 @@ export function Rung({ tier, above, isFirst, onNext }: RungProps) {
             {name}
           </Heading>
           <StatusPill tone={color} label={label} dot={false} />
-          {above === 0 && <StatusPill tone="full" label="Current" dot={false} />}
+          {tiersAbove === 0 && <StatusPill tone="full" label="Current" dot={false} />}
         </Row>
-        <Text style={styles.about}>{about}</Text>
+        <Text style={styles.about}>{description}</Text>
         <Points title="Unlocks" icon="checkmark-circle" color={ink} points={unlocks} />
         <Points title="Requirements" icon="diamond-outline" color={ink} points={needs} />
-        {above === 1 && <Button title={next.label} onPress={onNext} style={styles.next} />}
+        {tiersAbove === 1 && <Button title={next.label} onPress={onNext} style={styles.next} />}
       </View>
     </View>
   );

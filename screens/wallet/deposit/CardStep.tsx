@@ -14,7 +14,7 @@ import { digits } from '../../../utils/typed';
 const TITLE = 'Pay with Card';
 
 /** Returns a number such as "4242 4242 4242 4242". */
-const cardNumber = (typed: string): string =>
+const formatCardNumber = (typed: string): string =>
   typed
     .replace(/[^\d ]/g, '')
     .replace(/(\d{4})(?=\d)/g, '$1 ')
@@ -22,16 +22,16 @@ const cardNumber = (typed: string): string =>
     .slice(0, 19);
 
 /** Returns a date such as "12/28". */
-function expiry(typed: string): string {
-  const only = digits(typed);
-  return only.length > 2 ? `${only.slice(0, 2)}/${only.slice(2, 4)}` : only;
+function formatExpiry(typed: string): string {
+  const date = digits(typed);
+  return date.length > 2 ? `${date.slice(0, 2)}/${date.slice(2, 4)}` : date;
 }
 
 /** Shows what paying by card will look like. Nothing typed here is sent or stored. */
 export function CardStep({ amount, onBack }: { amount: number; onBack: () => void }) {
   const { fmtWalletUSD } = useMoney();
   const [number, setNumber] = useState('');
-  const [until, setUntil] = useState('');
+  const [expiry, setExpiry] = useState('');
   const [cvv, setCvv] = useState('');
   const [holder, setHolder] = useState('');
   const total = fmtWalletUSD(amount + amount * 0.029 + 0.3);
@@ -48,7 +48,7 @@ export function CardStep({ amount, onBack }: { amount: number; onBack: () => voi
       <Field
         label="Card Number"
         value={number}
-        onChangeText={(typed) => setNumber(cardNumber(typed))}
+        onChangeText={(typed) => setNumber(formatCardNumber(typed))}
         inputMode="numeric"
         autoComplete="cc-number"
         placeholder="4242 4242 4242 4242"
@@ -56,8 +56,8 @@ export function CardStep({ amount, onBack }: { amount: number; onBack: () => voi
       <View style={styles.pair}>
         <Field
           label="Expiry"
-          value={until}
-          onChangeText={(typed) => setUntil(expiry(typed))}
+          value={expiry}
+          onChangeText={(typed) => setExpiry(formatExpiry(typed))}
           inputMode="numeric"
           autoComplete="cc-exp"
           placeholder="MM/YY"
@@ -89,7 +89,7 @@ export function CardStep({ amount, onBack }: { amount: number; onBack: () => voi
       <ValueRow strong label="Total to pay" value={total} />
       <Button
         title={`Pay ${total}`}
-        disabled={!(number && until && cvv && holder)}
+        disabled={!(number && expiry && cvv && holder)}
         onPress={() =>
           bvAlert(
             'Processing',

@@ -16,7 +16,7 @@ import { inShillings, ksh } from '../../../utils/currency';
 import type { Navigate } from '../../../utils/routes';
 import { sameContent } from '../../../utils/same';
 import { CardStep } from './CardStep';
-import { Mobile, UnderWay } from './Mobile';
+import { MobileStep, UnderWay } from './Mobile';
 
 /** In US dollars. */
 const AMOUNTS = [5, 10, 20, 50, 100, 200];
@@ -40,8 +40,8 @@ export function Deposit({ presses, onOpen, onPaid, onNavigate: go }: DepositProp
   const [amount, setAmount] = useState(0);
   const [phone, setPhone] = useState('');
   /** Going back hides the status of the payment. */
-  const [isQuiet, setQuiet] = useState(false);
-  const [request, setRequest] = useState({ dollars: 0, phone: '' });
+  const [isStatusHidden, setStatusHidden] = useState(false);
+  const [lastRequest, setLastRequest] = useState({ dollars: 0, phone: '' });
   if (presses !== previousPresses) {
     setPreviousPresses(presses);
     setAmount(0);
@@ -49,12 +49,12 @@ export function Deposit({ presses, onOpen, onPaid, onNavigate: go }: DepositProp
   }
   useEffectWhen(presses, onOpen);
 
-  const open = useOpenTopup();
+  const openTopup = useOpenTopup();
   const payment = usePayment({
     ...topupSteps,
-    open,
+    open: openTopup,
     once: promptedOnce(go, ALREADY_PAID),
-    isOwn: (sum) => sameContent(sum, { dollars: request.dollars }),
+    isOwn: (sum) => sameContent(sum, { dollars: lastRequest.dollars }),
     alert: 'Failed',
     failure: 'Top-up failed',
     pause: 3000,
@@ -63,16 +63,16 @@ export function Deposit({ presses, onOpen, onPaid, onNavigate: go }: DepositProp
   const { phase } = payment;
   const finish = () => {
     setStep('closed');
-    setQuiet(true);
+    setStatusHidden(true);
     onPaid();
   };
   useEffectWhen(phase === 'paid', finish, CLOSING_MS);
-  const isSentHere = request.dollars > 0;
-  useEffectWhen(isSentHere && phase === 'overdue', () => {
+  const hasRequest = lastRequest.dollars > 0;
+  useEffectWhen(hasRequest && phase === 'overdue', () => {
     setStep('closed');
-    const { dollars, phone: to } = request;
+    const { dollars, phone: sentPhone } = lastRequest;
     const { payment: paymentId } = payment;
-    go('topup-status', { paymentId, amount: inShillings(dollars), phone: to });
+    go('topup-status', { paymentId, amount: inShillings(dollars), phone: sentPhone });
   });
 
   const send = () => {
@@ -80,30 +80,30 @@ export function Deposit({ presses, onOpen, onPaid, onNavigate: go }: DepositProp
       bvAlert('Error', 'Enter valid phone number');
       return;
     }
-    setQuiet(false);
-    setRequest({ dollars: amount, phone });
+    setStatusHidden(false);
+    setLastRequest({ dollars: amount, phone });
     void payment.start({ dollars: amount }, phone);
   };
   const goBack = () => {
     setStep('method');
-    setQuiet(true);
+    setStatusHidden(true);
   };
 
-  if (open.payment && !isSentHere && !isQuiet && UNDER_WAY.includes(phase)) {
+  if (openTopup.payment && !hasRequest && !isStatusHidden && UNDER_WAY_PHASES.includes(phase)) {
     const payAgain = () => payment.startOver(() => setStep('method'));
-    return <UnderWay topup={open.payment} phase={phase} onAnother={payAgain} />;
+    return <UnderWay topup={openTopup.payment} phase={phase} onAnother={payAgain} />;
   }
   if (step === 'closed') return null;
   if (step === 'card') return <CardStep amount={amount} onBack={goBack} />;
   if (step === 'mobile') {
     return (
-      <Mobile
+      <MobileStep
         amount={amount}
         phone={phone}
         onPhone={setPhone}
         phase={phase}
         problem={payment.problem}
-        isQuiet={isQuiet}
+        isStatusHidden={isStatusHidden}
         onSend={send}
         onAnother={() => payment.startOver()}
         onBack={goBack}
@@ -121,7 +121,7 @@ export function Deposit({ presses, onOpen, onPaid, onNavigate: go }: DepositProp
 }
 
 /** In these phases, a payment from an earlier visit is shown instead of the form. */
-const UNDER_WAY: readonly Phase[] = ['waiting', 'overdue', 'paid'];
+const UNDER_WAY_PHASES: readonly Phase[] = ['waiting', 'overdue', 'paid'];
 
 const TITLE = 'Add money';
 
@@ -133,7 +133,7 @@ interface MethodProps {
 }
 
 function Method({ amount, onAmount, onMethod, onCancel }: MethodProps) {
-  const choose = (method: 'mobile' | 'card') => () =>
+  const chooseMethod = (method: 'mobile' | 'card') => () =>
     amount ? onMethod(method) : bvAlert('Amount', 'Select an amount first');
   const comingSoon = (name: string) => () =>
     bvAlert('Coming Soon', `${name} is not available yet.`);
@@ -144,42 +144,42 @@ function Method({ amount, onAmount, onMethod, onCancel }: MethodProps) {
       <Text style={styles.text}>Choose an amount, then select a payment method.</Text>
       <Text style={styles.label}>AMOUNT</Text>
       <View style={styles.amounts}>
-        {AMOUNTS.map((sum) => (
+        {AMOUNTS.map((choice) => (
           <Chip
-            key={sum}
-            label={`$${sum}`}
-            selected={sum === amount}
-            onPress={() => onAmount(sum)}
+            key={choice}
+            label={`$${choice}`}
+            selected={choice === amount}
+            onPress={() => onAmount(choice)}
           />
         ))}
       </View>
       <Text style={styles.label}>METHOD</Text>
-      <Way
-        sign="📱"
+      <MethodRow
+        emoji="📱"
         name="Mobile money"
         note="Local operators, instant"
         fee={`M-Pesa charges ${ksh(CHARGE)}`}
-        onPress={choose('mobile')}
+        onPress={chooseMethod('mobile')}
       />
-      <Way
-        soon
-        sign="💳"
+      <MethodRow
+        isComingSoon
+        emoji="💳"
         name="Card"
         note="Visa, Mastercard, Amex"
         fee="2.9% + $0.30"
-        onPress={choose('card')}
+        onPress={chooseMethod('card')}
       />
-      <Way
-        soon
-        sign="🏦"
+      <MethodRow
+        isComingSoon
+        emoji="🏦"
         name="Bank transfer"
         note="Clears in 1-2 working days"
         fee="No fee"
         onPress={comingSoon('Bank transfer')}
       />
-      <Way
-        soon
-        sign="📲"
+      <MethodRow
+        isComingSoon
+        emoji="📲"
         name="Device pay"
         note="Apple Pay or Google Pay"
         fee="2.9% + $0.30"
@@ -190,22 +190,22 @@ function Method({ amount, onAmount, onMethod, onCancel }: MethodProps) {
   );
 }
 
-interface WayProps {
-  sign: string;
+interface MethodRowProps {
+  emoji: string;
   name: string;
   note: string;
   fee: string;
-  soon?: boolean;
+  isComingSoon?: boolean;
   onPress: () => void;
 }
 
-function Way({ sign, name, note, fee, soon, onPress }: WayProps) {
+function MethodRow({ emoji, name, note, fee, isComingSoon, onPress }: MethodRowProps) {
   return (
     <ListRow
-      emoji={sign}
+      emoji={emoji}
       title={name}
       text={`${note} · ${fee}`}
-      right={soon && <StatusPill dot={false} tone="warn" label="SOON" />}
+      right={isComingSoon && <StatusPill dot={false} tone="warn" label="SOON" />}
       onPress={onPress}
     />
   );

@@ -16,7 +16,7 @@ import { localPhone } from '../../../utils/phone';
 
 const TITLE = 'Pay via M-Pesa';
 
-interface MobileProps {
+interface MobileStepProps {
   /** In US dollars. */
   amount: number;
   phone: string;
@@ -24,7 +24,7 @@ interface MobileProps {
   phase: Phase;
   /** Why no prompt was sent. */
   problem: string | undefined;
-  isQuiet: boolean;
+  isStatusHidden: boolean;
   onSend: () => void;
   /** Starts another payment while one is open, for example after a wrong number. */
   onAnother: () => void;
@@ -32,19 +32,20 @@ interface MobileProps {
 }
 
 /** Pays with an M-Pesa prompt on the member's phone. */
-export function Mobile(props: MobileProps) {
-  const { amount, phone, onPhone, phase, problem, isQuiet, onSend, onAnother, onBack } = props;
+export function MobileStep(props: MobileStepProps) {
+  const { amount, phone, onPhone, phase, problem, isStatusHidden, onSend, onAnother, onBack } =
+    props;
   const { fmtWalletUSD, inShillings } = useMoney();
-  const due = inShillings(amount);
-  const sum = fmtWalletUSD(amount);
+  const dueKes = inShillings(amount);
+  const amountText = fmtWalletUSD(amount);
   const busy = phase === 'starting' || phase === 'waiting';
   // The panel closes soon after a payment. Until then, another tap must not start a second one.
-  const isClosed = busy || (phase === 'paid' && !isQuiet);
+  const isClosed = busy || (phase === 'paid' && !isStatusHidden);
   useQuestion(TITLE);
   return (
     <Card>
       <Heading style={styles.title}>{TITLE}</Heading>
-      <Text style={styles.text}>{`You'll deposit ${sum} into your wallet`}</Text>
+      <Text style={styles.text}>{`You'll deposit ${amountText} into your wallet`}</Text>
       <Field
         label="Mobile Number"
         value={phone}
@@ -55,11 +56,11 @@ export function Mobile(props: MobileProps) {
         returnKeyType="done"
         onSubmitEditing={() => isClosed || onSend()}
       />
-      {!isQuiet && <Push phase={phase} problem={problem} />}
-      <ValueRow label="Deposit" value={sum} />
+      {!isStatusHidden && <PushStatus phase={phase} problem={problem} />}
+      <ValueRow label="Deposit" value={amountText} />
       <ValueRow label="M-Pesa charge" value={ksh(CHARGE)} />
-      {due !== undefined && <ValueRow label="You pay by M-Pesa" value={ksh(due + CHARGE)} />}
-      <ValueRow label="Credited to My Deposits" value={sum} color={colors.greenVal} />
+      {dueKes !== undefined && <ValueRow label="You pay by M-Pesa" value={ksh(dueKes + CHARGE)} />}
+      <ValueRow label="Credited to My Deposits" value={amountText} color={colors.greenVal} />
       <Button
         title={busy ? 'Sending STK push...' : 'Continue to payment'}
         busy={busy}
@@ -90,13 +91,13 @@ export function UnderWay({ topup, phase, onAnother }: UnderWayProps) {
       <Text style={styles.text}>
         {`A prompt for ${ksh(topup.total)} has gone to ${localPhone(topup.phone)}.`}
       </Text>
-      <Push phase={phase} />
+      <PushStatus phase={phase} />
       {phase !== 'paid' && <NewPayment onPress={onAnother} />}
     </Card>
   );
 }
 
-const PUSHES: { [State in Phase]?: readonly [string, string, 'good' | 'warn' | 'bad' | 'quiet'] } =
+const STATES: { [State in Phase]?: readonly [string, string, 'good' | 'warn' | 'bad' | 'quiet'] } =
   {
     starting: ['Pending', 'Check your phone for the M-Pesa prompt...', 'warn'],
     waiting: ['Processing', 'Payment is being confirmed...', 'quiet'],
@@ -110,13 +111,16 @@ const PUSHES: { [State in Phase]?: readonly [string, string, 'good' | 'warn' | '
     unsure: ['Not confirmed yet', '', 'warn'],
   };
 
-function Push({ phase, problem }: Pick<MobileProps, 'phase'> & { problem?: string | undefined }) {
-  const push = PUSHES[phase];
+function PushStatus({
+  phase,
+  problem,
+}: Pick<MobileStepProps, 'phase'> & { problem?: string | undefined }) {
+  const push = STATES[phase];
   if (!push) return null;
   const [label, text, tone] = push;
-  const card = tone === 'quiet' ? 'good' : tone;
+  const cardTone = tone === 'quiet' ? 'good' : tone;
   return (
-    <Card tone={card} style={styles.push}>
+    <Card tone={cardTone} style={styles.push}>
       <LiveRegion role="status">
         <Text style={styles.state}>{`M-Pesa STK Push: ${label}`}</Text>
         <Text style={styles.text}>{text || problem}</Text>

@@ -3,7 +3,7 @@ import type { Kind } from './kinds';
 
 /** Shows the symbol for a type of transaction. */
 export function KindTile({ kind, size = 40 }: { kind: Omit<Kind, 'label'>; size?: number }) {
-  const { sign, ink, wash } = kind;
+  const { symbol, ink, wash } = kind;
   return (
     <Text
       aria-hidden
@@ -21,7 +21,7 @@ export function KindTile({ kind, size = 40 }: { kind: Omit<Kind, 'label'>; size?
         },
       ]}
     >
-      {sign}
+      {symbol}
     </Text>
   );
 }

@@ -8,29 +8,32 @@ import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 import { useMoney } from '../../../utils/currency';
 import { KindTile } from './KindTile';
-import { type Place, receiptOf } from './receipt';
+import { type ReceiptView, receiptOf } from './receipt';
 
 interface ReceiptCardProps {
   movement: WalletTransaction;
-  place: Place;
+  view: ReceiptView;
   /** Called if the receipt could not be shared. */
   onFailed?: (error: unknown) => void;
 }
 
 /** Shows the receipt of one transaction, with a button to share it. */
-export function ReceiptCard({ movement, place, onFailed = () => {} }: ReceiptCardProps) {
+export function ReceiptCard({ movement, view, onFailed = () => {} }: ReceiptCardProps) {
   const { fmtWalletUSD } = useMoney();
-  const { kind, isIn, amount, status, rows, words } = receiptOf(movement, place);
+  const { kind, isIncoming, amount, status, rows, shareText } = receiptOf(movement, view);
   const amountText = fmtWalletUSD(amount);
-  const signed = `${isIn ? '+' : '-'}${amountText}`;
+  const signedAmount = `${isIncoming ? '+' : '-'}${amountText}`;
   return (
     <>
       <View style={styles.head}>
         <View style={styles.centred}>
           <KindTile kind={kind} size={56} />
         </View>
-        <FitText size={32} style={[styles.amount, { color: isIn ? colors.greenVal : colors.red }]}>
-          {signed}
+        <FitText
+          size={32}
+          style={[styles.amount, { color: isIncoming ? colors.greenVal : colors.red }]}
+        >
+          {signedAmount}
         </FitText>
         <View style={styles.centred}>
           <StatusPill tone={status.color} label={status.label} />
@@ -54,7 +57,7 @@ export function ReceiptCard({ movement, place, onFailed = () => {} }: ReceiptCar
       <Button
         title="Share Receipt"
         icon="share-social-outline"
-        onPress={() => void bvShare({ message: words(amountText) }).catch(onFailed)}
+        onPress={() => void bvShare({ message: shareText(amountText) }).catch(onFailed)}
       />
     </>
   );

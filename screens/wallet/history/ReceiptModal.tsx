@@ -27,7 +27,7 @@ export function ReceiptModal({ visible, tx, onClose }: ReceiptModalProps) {
     >
       <View style={styles.card}>
         <ScrollView contentContainerStyle={styles.content}>
-          <ReceiptCard movement={movement} place="dialog" />
+          <ReceiptCard movement={movement} view="dialog" />
         </ScrollView>
         <Pressable role="button" aria-label="Close" onPress={onClose} style={styles.cross}>
           <Icon name="close" size={24} color={colors.text2} />

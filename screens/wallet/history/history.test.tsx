@@ -17,9 +17,9 @@ const page = (first: number, length: number) =>
   Array.from({ length }, (_, index) => row(first + index));
 
 describe('a receipt', () => {
-  const read = (data: object, place: 'dialog' | 'page') => {
-    const { rows, words } = receiptOf(toTransaction({ ...data }), place);
-    return { ...Object.fromEntries(rows), words: words('$12.50').split('\n') };
+  const read = (data: object, view: 'dialog' | 'page') => {
+    const { rows, shareText } = receiptOf(toTransaction({ ...data }), view);
+    return { ...Object.fromEntries(rows), words: shareText('$12.50').split('\n') };
   };
 
   it.each([
@@ -38,8 +38,8 @@ describe('a receipt', () => {
     [{ rank: 2, wallet: 'Tasks' }, 'dialog', { Wallet: 'Tasks' }],
     [{ status: 'CANCELLED' }, 'page', { Status: 'Cancelled' }],
     [{ status: 'reversed' }, 'page', { Status: 'reversed' }],
-  ] as const)('shows the right rows for %j on the %s', (data, place, expected) => {
-    expect(read(data, place)).toMatchObject(expected);
+  ] as const)('shows the right rows for %j on the %s', (data, view, expected) => {
+    expect(read(data, view)).toMatchObject(expected);
   });
 
   it('is shared as text', () => {

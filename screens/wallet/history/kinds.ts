@@ -4,7 +4,7 @@ import { shortDateWithYear, timeOfDay } from '../../../utils/dates';
 import { text } from '../../../utils/json';
 
 export interface Kind {
-  sign: string;
+  symbol: string;
   ink: string;
   wash: string;
   label: string;
@@ -12,10 +12,10 @@ export interface Kind {
 
 /** The symbols, colours and names for the types of cash transactions. */
 
-const IN = { sign: '+', ink: colors.greenVal, wash: colors.greenBg };
-const EARNED = { sign: '★', ink: colors.goldVal, wash: colors.goldBg };
-const OUT = { sign: '↑', ink: colors.red, wash: colors.redBg };
-const OTHER: Kind = { sign: '·', ink: colors.text2, wash: colors.bg3, label: 'Transaction' };
+const IN = { symbol: '+', ink: colors.greenVal, wash: colors.greenBg };
+const EARNED = { symbol: '★', ink: colors.goldVal, wash: colors.goldBg };
+const OUT = { symbol: '↑', ink: colors.red, wash: colors.redBg };
+const OTHER: Kind = { symbol: '·', ink: colors.text2, wash: colors.bg3, label: 'Transaction' };
 
 const TX_TYPES = new Map<string, Kind>([
   ['deposit', { ...IN, label: 'Deposit' }],

@@ -4,7 +4,7 @@ import { firstFilled, firstPresent, text } from '../../../utils/json';
 import { type Kind, kindOf, statusOf } from './kinds';
 
 /** A receipt has slightly different texts in a dialog and on its own page. */
-export type Place = 'dialog' | 'page';
+export type ReceiptView = 'dialog' | 'page';
 
 /** Returns a date such as "5 March 2026 at 14:05". */
 function whenOf({ at, sent }: WalletTransaction): string {
@@ -14,18 +14,18 @@ function whenOf({ at, sent }: WalletTransaction): string {
 
 interface Receipt {
   kind: Kind;
-  isIn: boolean;
+  isIncoming: boolean;
   /** In US dollars, never negative. */
   amount: number;
   status: ReturnType<typeof statusOf>;
   rows: (readonly [label: string, value: string])[];
   /** Returns the text to share. `amount` is already formatted. */
-  words: (amount: string) => string;
+  shareText: (amount: string) => string;
 }
 
-export function receiptOf(tx: WalletTransaction, place: Place): Receipt {
+export function receiptOf(tx: WalletTransaction, view: ReceiptView): Receipt {
   const { sent, reference, challenge, wallet, rank } = tx;
-  const isPage = place === 'page';
+  const isPage = view === 'page';
   const type = isPage
     ? firstFilled(sent.type, sent.transaction_type, 'deposit')
     : firstPresent(sent.type, 'deposit');
@@ -33,7 +33,7 @@ export function receiptOf(tx: WalletTransaction, place: Place): Receipt {
   const status = statusOf(tx);
   const when = whenOf(tx);
   const isIncoming = tx.amount >= 0;
-  const last = isPage ? ['Rank', rank ? String(rank) : ''] : ['Wallet', wallet];
+  const lastRow = isPage ? ['Rank', rank ? String(rank) : ''] : ['Wallet', wallet];
   const rows = [
     ['Type', kind.label],
     ['Description', text(firstFilled(sent.name, sent.description)) || '—'],
@@ -41,15 +41,15 @@ export function receiptOf(tx: WalletTransaction, place: Place): Receipt {
     ['Date', when],
     ['Reference', reference || '—'],
     ['Status', status.label],
-    last as [string, string],
+    lastRow as [string, string],
   ] as const;
   return {
     kind,
-    isIn: isIncoming,
+    isIncoming,
     amount: Math.abs(tx.amount),
     status,
     rows: rows.filter(([, value]) => value),
-    words: (amount) =>
+    shareText: (amount) =>
       [
         isPage ? 'Brivano Transaction' : 'Brivano Receipt',
         `${kind.label}: ${isIncoming ? '+' : ''}${amount}`,

@@ -4,7 +4,7 @@ import { Button, Card } from '../../../member-frame/kit';
 import { Disc } from '../../../member-frame/kit/Disc';
 import { Icon } from '../../../platform/Icon';
 import { c, radius, space, type } from '../../../theme/tokens';
-import { rowsFor, styleFor, usd } from './plans';
+import { featuresOf, styleFor, usd } from './plans';
 
 interface PlanCardProps {
   tier: MembershipTier;
@@ -23,7 +23,7 @@ const BADGES = {
 export function PlanCard({ tier, isCurrent, isCheapest, onChoose }: PlanCardProps) {
   const { name, priceUsd, isFree, isPopular } = tier;
   const { tone, ink, soft, icon } = styleFor(tier);
-  const rows = rowsFor(tier);
+  const rows = featuresOf(tier);
   const price = usd(priceUsd);
   let badge: keyof typeof BADGES | undefined;
   if (isCurrent) badge = 'CURRENT';

@@ -32,11 +32,12 @@ const PAUSE_MS = 3_000;
 const MOST_CHECKS = 30;
 const SHORTEST_PHONE = 9;
 
-const ended = outcomeReader([], ['failed', 'cancel', 'cancelled']);
+const outcomeOf = outcomeReader([], ['failed', 'cancel', 'cancelled']);
 
-const WAIT = {
+const WAIT_OPTIONS = {
   check: purchaseState,
-  outcome: ({ state, payment }: PurchaseState) => (state === 'active' ? 'paid' : ended(payment)),
+  outcome: ({ state, payment }: PurchaseState) =>
+    state === 'active' ? 'paid' : outcomeOf(payment),
   giveUp: ({ checks }: { checks: number }) => checks >= MOST_CHECKS,
   pause: PAUSE_MS,
 };
@@ -58,26 +59,27 @@ interface PurchaseSheetProps {
  * Sells the chosen plan. While the sheet is closed, still calls `onPaid` when an open payment is
  * confirmed.
  */
-export function PurchaseSheet({ tiers, choice, ...ends }: PurchaseSheetProps) {
+export function PurchaseSheet({ tiers, choice, ...handlers }: PurchaseSheetProps) {
   const name = useLastDefined(choice)?.tier.name ?? '';
   return (
     <>
       <Sheet
         open={choice !== undefined}
-        onClose={ends.onClose}
+        onClose={handlers.onClose}
         title={`${name} membership`}
         untitled
         most="90%"
       >
-        {choice && <Purchase {...choice} {...ends} />}
+        {choice && <Purchase {...choice} {...handlers} />}
       </Sheet>
-      {!choice && tiers.map(({ code }) => <Later key={code} code={code} onPaid={ends.onPaid} />)}
+      {!choice &&
+        tiers.map(({ code }) => <PaymentWatcher key={code} code={code} onPaid={handlers.onPaid} />)}
     </>
   );
 }
 
-function Later({ code, onPaid }: { code: string; onPaid: () => void }) {
-  const { phase } = usePayment({ ...WAIT, open: useOpenPurchase(code) });
+function PaymentWatcher({ code, onPaid }: { code: string; onPaid: () => void }) {
+  const { phase } = usePayment({ ...WAIT_OPTIONS, open: useOpenPurchase(code) });
   useEffectWhen(phase === 'paid', onPaid);
   return null;
 }
@@ -93,14 +95,14 @@ function Purchase({ tier, plans, onNavigate: go, onClose, onPaid }: PurchaseProp
   const [phone, setPhone] = useState('');
   /** Whether the result of the last request is shown instead of the form. */
   const [isResultShown, setResultShown] = useState(false);
-  const [begun, setBegun] = useState({ covered: false, message: '' });
-  const open = useOpenPurchase(tier.code);
+  const [lastPurchase, setLastPurchase] = useState({ covered: false, message: '' });
+  const openPurchase = useOpenPurchase(tier.code);
   const payment = usePayment({
-    ...WAIT,
-    open,
-    start: async (plan: MembershipTier, from: string) => {
-      const { id, ...purchase } = await buyMembership(plan.code, from);
-      setBegun(purchase);
+    ...WAIT_OPTIONS,
+    open: openPurchase,
+    start: async (plan: MembershipTier, payerPhone: string) => {
+      const { id, ...purchase } = await buyMembership(plan.code, payerPhone);
+      setLastPurchase(purchase);
       return purchase.covered ? ALREADY_PAID : id;
     },
     once: {
@@ -134,15 +136,19 @@ function Purchase({ tier, plans, onNavigate: go, onClose, onPaid }: PurchaseProp
       />
     );
   }
-  const prompted =
-    begun.message || open.payment?.message || 'Check your phone for the M-Pesa prompt.';
+  const promptText =
+    lastPurchase.message ||
+    openPurchase.payment?.message ||
+    'Check your phone for the M-Pesa prompt.';
   switch (phase) {
     case 'paid':
       return (
         <Ending
           title="Membership active"
           color={c.greenDark}
-          text={begun.covered ? coveredWords(name, begun.message) : paidWords(tier, answer)}
+          text={
+            lastPurchase.covered ? coveredText(name, lastPurchase.message) : paidText(tier, answer)
+          }
           button={{ title: 'Done', onPress: onClose }}
           onClose={onClose}
         />
@@ -183,7 +189,7 @@ function Purchase({ tier, plans, onNavigate: go, onClose, onPaid }: PurchaseProp
           <Text style={styles.title}>
             {phase === 'waiting' ? 'Waiting for your approval' : 'Sending the request…'}
           </Text>
-          <Text style={styles.text}>{prompted}</Text>
+          <Text style={styles.text}>{promptText}</Text>
           <Text style={styles.quiet}>
             Keep this screen open. Enter your M-Pesa PIN on your phone.
           </Text>
@@ -193,15 +199,15 @@ function Purchase({ tier, plans, onNavigate: go, onClose, onPaid }: PurchaseProp
   }
 }
 
-const coveredWords = (name: string, message: string) =>
+const coveredText = (name: string, message: string) =>
   message || `Your earnings covered ${name} in full — nothing to pay.`;
 
-function paidWords({ name, priceUsd }: MembershipTier, answer: PurchaseState | undefined): string {
+function paidText({ name, priceUsd }: MembershipTier, answer: PurchaseState | undefined): string {
   const { receipt, earningsDrawn = 0, invoiceTotal } = answer ?? {};
-  const active = `You are on ${name}. Receipt ${receipt || 'confirmed'}.`;
-  if (earningsDrawn <= 0) return active;
+  const intro = `You are on ${name}. Receipt ${receipt || 'confirmed'}.`;
+  if (earningsDrawn <= 0) return intro;
   const total = usdCents(invoiceTotal || priceUsd);
-  return `${active} Your earnings covered ${usdCents(earningsDrawn)} of ${total}.`;
+  return `${intro} Your earnings covered ${usdCents(earningsDrawn)} of ${total}.`;
 }
 
 interface FormProps extends Choice {
@@ -217,7 +223,7 @@ function Form({ tier, plans, phone, problem, onPhone, onSend, onClose }: FormPro
   const { name, priceUsd } = tier;
   const { applied, drawn, due } = billOf(plans, tier);
   const isCovered = due === 0;
-  const rest = isCovered
+  const restText = isCovered
     ? ' — no M-Pesa prompt will be sent.'
     : `, so M-Pesa will ask for the remaining ${usdCents(due)}.`;
   return (
@@ -230,7 +236,7 @@ function Form({ tier, plans, phone, problem, onPhone, onSend, onClose }: FormPro
       <Text style={styles.covered}>{termFor(usd(priceUsd))}</Text>
       {applied > 0 && (
         <Text style={styles.covered}>
-          {`${usdCents(applied)} of it is covered by your earnings${rest}`}
+          {`${usdCents(applied)} of it is covered by your earnings${restText}`}
         </Text>
       )}
       <LockedRest dollars={applied} wallets={drawn} />

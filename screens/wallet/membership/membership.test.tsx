@@ -6,7 +6,7 @@ import { unfinishedWork } from '../../../services/unfinishedWork';
 import { Unconfirmed } from '../../../utils/failure';
 import type { Reply } from '../../../utils/reply';
 import Membership from '../Membership';
-import { rowsFor, shillingsFor } from './plans';
+import { featuresOf, shillingsFor } from './plans';
 
 const TIERS = [
   { code: 'free', name: 'Free', is_free: true },
@@ -62,7 +62,7 @@ test.each([
 ])('with $%d left to pay, M-Pesa asks for KSh %d', (due, shillings) => {
   const [, tier] = toPlans({ tiers: TIERS }).tiers;
   expect(tier && shillingsFor(tier, due)).toBe(shillings);
-  expect(tier && rowsFor(tier)).toEqual([{ text: 'Tasks', included: true }]);
+  expect(tier && featuresOf(tier)).toEqual([{ text: 'Tasks', included: true }]);
 });
 
 test('marks the member’s plan, and doesn’t sell it again', async () => {

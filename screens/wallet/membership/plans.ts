@@ -21,7 +21,7 @@ const OTHER: Look = { tone: c.muted, ink: c.muted, soft: c.chip, icon: 'ticket-o
 
 export const styleFor = ({ code }: MembershipTier): Look => lookUp(LOOKS, code) ?? OTHER;
 
-export const rowsFor = ({ features, texts }: MembershipTier) =>
+export const featuresOf = ({ features, texts }: MembershipTier) =>
   features.length > 0 ? features : texts.map((text) => ({ text, included: true }));
 
 /** Returns an amount such as "$5" or "$4.50". */
@@ -30,17 +30,17 @@ export const usd = (amount: number): string =>
 
 export const usdCents = (amount: number): string => `$${amount.toFixed(2)}`;
 
-const paidOf = ({ tiers }: Plans) => tiers.filter(({ isFree }) => !isFree);
+const paidTiersOf = ({ tiers }: Plans) => tiers.filter(({ isFree }) => !isFree);
 
 export function cheapestOf(plans: Plans): MembershipTier | undefined {
-  const [first] = paidOf(plans).sort((one, other) => one.priceUsd - other.priceUsd);
-  return first;
+  const [cheapest] = paidTiersOf(plans).sort((one, other) => one.priceUsd - other.priceUsd);
+  return cheapest;
 }
 
 /** Returns the plan that the page uses as an example of how earnings pay. */
 export function exampleOf(plans: Plans): MembershipTier | undefined {
-  const paid = paidOf(plans);
-  return paid.find(({ code }) => code !== plans.current?.code) ?? paid[0];
+  const paidTiers = paidTiersOf(plans);
+  return paidTiers.find(({ code }) => code !== plans.current?.code) ?? paidTiers[0];
 }
 
 /** Returns the whole shillings that M-Pesa asks for, for an amount due in dollars. */

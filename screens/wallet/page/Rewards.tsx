@@ -10,8 +10,8 @@ export function Rewards({ rewards }: { rewards: RewardCounts }) {
   const { diamonds, gold, silver } = rewards;
   return (
     <View style={styles.row}>
-      <Reward sign="💎" count={diamonds} name="Diamonds" note="earn only" earned />
-      <Reward sign="🥇" count={gold} name="Gold" note="earn only" earned />
+      <Reward sign="💎" count={diamonds} name="Diamonds" note="earn only" isEarned />
+      <Reward sign="🥇" count={gold} name="Gold" note="earn only" isEarned />
       <Reward sign="🥈" count={silver} name="Silver" note="practice" />
     </View>
   );
@@ -22,13 +22,13 @@ interface RewardProps {
   count: number | undefined;
   name: string;
   note: string;
-  earned?: boolean;
+  isEarned?: boolean;
 }
 
-function Reward({ sign, count, name, note, earned }: RewardProps) {
+function Reward({ sign, count, name, note, isEarned }: RewardProps) {
   const countText = shownCount(count);
   return (
-    <Card style={[styles.card, earned && styles.earned]}>
+    <Card style={[styles.card, isEarned && styles.earned]}>
       <View accessible aria-label={`${name}: ${countText}, ${note}`}>
         <Text allowFontScaling={false} style={styles.sign}>
           {sign}

@@ -11,9 +11,9 @@ import { space } from '../../../theme/tokens';
 import { formatCount, shownCount, useMoney } from '../../../utils/currency';
 import { text } from '../../../utils/json';
 import { type Reply, requireSuccess } from '../../../utils/reply';
-import { REDEEMED, type RewardCounts } from './counts';
+import { REDEEMED_DIAMONDS, type RewardCounts } from './counts';
 
-interface SideProps {
+interface SideColumnProps {
   cash: Cash;
   rewards: RewardCounts;
   onRedeemed: () => void;
@@ -21,10 +21,10 @@ interface SideProps {
 }
 
 /** The second column, shown only on wide screens. */
-export function Side({ cash, rewards, onRedeemed, onFindWork }: SideProps) {
+export function SideColumn({ cash, rewards, onRedeemed, onFindWork }: SideColumnProps) {
   const { fmtWalletUSD } = useMoney();
-  const tasks = cash.wallets.find(({ key }) => key === 'task');
-  const toGo = Math.max(0, (tasks?.floor ?? 0) - (tasks?.amount ?? 0));
+  const taskWallet = cash.wallets.find(({ key }) => key === 'task');
+  const missingUsd = Math.max(0, (taskWallet?.floor ?? 0) - (taskWallet?.amount ?? 0));
   return (
     <View style={styles.side}>
       <Redeem diamonds={rewards.diamonds ?? 0} onRedeemed={onRedeemed} />
@@ -44,7 +44,7 @@ export function Side({ cash, rewards, onRedeemed, onFindWork }: SideProps) {
       <Card>
         <Text style={styles.title}>Unlock Task Earnings</Text>
         <Text style={styles.text}>
-          {`${fmtWalletUSD(toGo)} to go. Approved task payments count toward the floor -- test earnings do not.`}
+          {`${fmtWalletUSD(missingUsd)} to go. Approved task payments count toward the floor -- test earnings do not.`}
         </Text>
         <Button title="Find paid work" variant="secondary" onPress={onFindWork} />
       </Card>
@@ -66,7 +66,7 @@ interface RedeemProps {
 }
 
 export function Redeem({ diamonds, onRedeemed }: RedeemProps) {
-  const short = Math.max(0, REDEEMED - diamonds);
+  const missing = Math.max(0, REDEEMED_DIAMONDS - diamonds);
   const redeeming = useAction(
     async (_amount: number): Promise<Reply> => requireSuccess(await api.redeemDiamonds()),
     {
@@ -89,34 +89,34 @@ export function Redeem({ diamonds, onRedeemed }: RedeemProps) {
       },
     },
   );
-  const ask = () =>
+  const askToRedeem = () =>
     bvAlert(
       'Redeem Diamonds',
       'Redeem 1,000 diamonds for $10.00?\n\nThis will be added to your Deposits wallet.',
       [
         { text: 'Cancel', style: 'cancel' },
-        { text: 'Redeem', onPress: () => redeeming.run(REDEEMED) },
+        { text: 'Redeem', onPress: () => redeeming.run(REDEEMED_DIAMONDS) },
       ],
     );
-  const press = { disabled: short > 0, busy: redeeming.busy, onPress: ask };
+  const buttonProps = { disabled: missing > 0, busy: redeeming.busy, onPress: askToRedeem };
   return (
     <Card>
       <Text style={styles.ring}>{formatCount(diamonds)}</Text>
       <Text style={styles.title}>Diamonds</Text>
       <Text
         style={styles.text}
-      >{`1,000 redeem for $10.00. You are ${formatCount(short)} short.`}</Text>
+      >{`1,000 redeem for $10.00. You are ${formatCount(missing)} short.`}</Text>
       <View style={styles.row}>
         <Text style={styles.gem}>💎</Text>
         <View style={styles.words}>
           <Text style={styles.rate}>1,000 💎 = $10.00</Text>
           <Text style={styles.text}>
-            {short > 0 ? `${formatCount(short)} more needed` : 'You have enough to redeem!'}
+            {missing > 0 ? `${formatCount(missing)} more needed` : 'You have enough to redeem!'}
           </Text>
         </View>
-        <Button title="Redeem" variant="secondary" {...press} />
+        <Button title="Redeem" variant="secondary" {...buttonProps} />
       </View>
-      <Button title="Redeem at 1,000 💎" {...press} />
+      <Button title="Redeem at 1,000 💎" {...buttonProps} />
     </Card>
   );
 }

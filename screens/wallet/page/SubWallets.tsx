@@ -8,10 +8,10 @@ import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 import { useMoney } from '../../../utils/currency';
 
-export const TWO_ABREAST = 760;
+export const TWO_ABREAST_WIDTH = 760;
 
 export function SubWallets({ wallets }: { wallets: readonly SubWallet[] }) {
-  const isWide = usePageWidth() >= TWO_ABREAST;
+  const isWide = usePageWidth() >= TWO_ABREAST_WIDTH;
   return (
     <View style={styles.cards}>
       {wallets.map((wallet) => (

@@ -27,19 +27,19 @@ import { Receipt } from './Receipt';
 
 interface TransactionsProps {
   movements: readonly WalletTransaction[] | undefined;
-  failed: boolean;
+  hasFailed: boolean;
   onRetry: () => void;
   onAll: () => void;
 }
 
 /** Shows the latest transactions of the cash wallet. */
-export function Transactions({ movements, failed, onRetry, onAll }: TransactionsProps) {
+export function Transactions({ movements, hasFailed, onRetry, onAll }: TransactionsProps) {
   const [search, setSearch] = useState('');
   const [filter, setFilter] = useState<TransactionFilter>('all');
-  const [open, setOpen] = useState<WalletTransaction>();
+  const [openMovement, setOpenMovement] = useState<WalletTransaction>();
   const rows = movements ?? [];
-  const words = search.trim() ? search.toLowerCase() : '';
-  const matches = rows.filter((one) => passesFilter(one, filter) && one.searched.includes(words));
+  const query = search.trim() ? search.toLowerCase() : '';
+  const matches = rows.filter((one) => passesFilter(one, filter) && one.searched.includes(query));
 
   return (
     <View style={styles.section}>
@@ -51,9 +51,9 @@ export function Transactions({ movements, failed, onRetry, onAll }: Transactions
       <View style={styles.filters}>
         <Chips value={filter} options={TRANSACTION_FILTERS} onChange={setFilter} />
       </View>
-      {!movements && (failed ? <ErrorState onRetry={onRetry} /> : <LoadingState />)}
+      {!movements && (hasFailed ? <ErrorState onRetry={onRetry} /> : <LoadingState />)}
       {matches.map((movement) => (
-        <Movement key={movement.id} movement={movement} onPress={() => setOpen(movement)} />
+        <Movement key={movement.id} movement={movement} onPress={() => setOpenMovement(movement)} />
       ))}
       {movements && matches.length === 0 && (
         <EmptyState
@@ -79,7 +79,7 @@ export function Transactions({ movements, failed, onRetry, onAll }: Transactions
           <TextLink title="See all transactions" onPress={onAll} />
         </>
       )}
-      <Receipt movement={open} onClose={() => setOpen(undefined)} />
+      <Receipt movement={openMovement} onClose={() => setOpenMovement(undefined)} />
     </View>
   );
 }

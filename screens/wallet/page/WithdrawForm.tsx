@@ -16,40 +16,40 @@ import { radius, space } from '../../../theme/tokens';
 import { useMoney } from '../../../utils/currency';
 import type { Navigate } from '../../../utils/routes';
 import { useEstimate } from '../useEstimate';
-import { TWO_ABREAST } from './SubWallets';
+import { TWO_ABREAST_WIDTH } from './SubWallets';
 
 const AMOUNTS = [5, 10, 20];
 
 interface WithdrawFormProps {
   cash: Cash;
   /** The member has to play a paid quiz before they can withdraw. */
-  barred: boolean;
+  hasToPlay: boolean;
   onNavigate: Navigate;
 }
 
 /** Lets the member choose what to withdraw, and opens the page that does it. */
-export function WithdrawForm({ cash, barred, onNavigate: go }: WithdrawFormProps) {
+export function WithdrawForm({ cash, hasToPlay, onNavigate: go }: WithdrawFormProps) {
   const { fmtWalletUSD } = useMoney();
   const [source, setSource] = useState<CashSource>('deposit');
   const [amount, setAmount] = useState(20);
   const estimate = useEstimate(amount, source);
-  const selected = cash.wallets.find(({ key }) => key === source) as SubWallet;
-  const max = Math.min(selected.amount, cash.total);
-  const isOpen = isUnlocked(selected);
-  const isUnavailable = barred || !isOpen || amount > max;
-  const unknown = estimate === undefined ? '…' : '—';
+  const selectedWallet = cash.wallets.find(({ key }) => key === source) as SubWallet;
+  const max = Math.min(selectedWallet.amount, cash.total);
+  const isOpen = isUnlocked(selectedWallet);
+  const isUnavailable = hasToPlay || !isOpen || amount > max;
+  const placeholder = estimate === undefined ? '…' : '—';
 
   const poolWaits = cash.wallets.some(({ waits }) => waits);
-  const others = poolWaits ? 'Deposits' : 'Deposits or Pool Winnings';
+  const alternatives = poolWaits ? 'Deposits' : 'Deposits or Pool Winnings';
   let help = 'We send it to the details you enter.';
-  if (selected.waits) {
-    help = `To withdraw ${selected.label}, play a paid quiz first.`;
-  } else if (barred) {
+  if (selectedWallet.waits) {
+    help = `To withdraw ${selectedWallet.label}, play a paid quiz first.`;
+  } else if (hasToPlay) {
     help = FIRST_PLAY;
   } else if (!isOpen) {
-    help = `${selected.label} is locked until it reaches ${fmtWalletUSD(selected.floor)}. Choose ${others} instead.`;
+    help = `${selectedWallet.label} is locked until it reaches ${fmtWalletUSD(selectedWallet.floor)}. Choose ${alternatives} instead.`;
   } else if (amount > max) {
-    help = `That is more than ${selected.label} holds (${fmtWalletUSD(max)}). Lower the amount.`;
+    help = `That is more than ${selectedWallet.label} holds (${fmtWalletUSD(max)}). Lower the amount.`;
   }
 
   return (
@@ -64,7 +64,7 @@ export function WithdrawForm({ cash, barred, onNavigate: go }: WithdrawFormProps
           <Source
             key={wallet.key}
             wallet={wallet}
-            chosen={wallet.key === source}
+            isSelected={wallet.key === source}
             onPress={() => setSource(wallet.key)}
           />
         ))}
@@ -87,7 +87,7 @@ export function WithdrawForm({ cash, barred, onNavigate: go }: WithdrawFormProps
         <ValueRow label="Amount" value={fmtWalletUSD(amount)} />
         <ValueRow
           label="Withdrawal fee"
-          value={estimate ? fmtWalletUSD(estimate.fee) : unknown}
+          value={estimate ? fmtWalletUSD(estimate.fee) : placeholder}
           color={colors.greenVal}
         />
         {estimate && estimate.tax > 0 && (
@@ -96,7 +96,7 @@ export function WithdrawForm({ cash, barred, onNavigate: go }: WithdrawFormProps
         <ValueRow
           strong
           label="You receive"
-          value={isUnavailable ? '—' : estimate ? fmtWalletUSD(estimate.net) : unknown}
+          value={isUnavailable ? '—' : estimate ? fmtWalletUSD(estimate.net) : placeholder}
           color={isUnavailable ? colors.text3 : colors.greenVal}
         />
       </Card>
@@ -125,33 +125,33 @@ export function WithdrawForm({ cash, barred, onNavigate: go }: WithdrawFormProps
 
 interface SourceProps {
   wallet: SubWallet;
-  chosen: boolean;
+  isSelected: boolean;
   onPress: () => void;
 }
 
-function Source({ wallet, chosen, onPress }: SourceProps) {
+function Source({ wallet, isSelected, onPress }: SourceProps) {
   const { fmtWalletUSD } = useMoney();
-  const isWide = usePageWidth() >= TWO_ABREAST;
+  const isWide = usePageWidth() >= TWO_ABREAST_WIDTH;
   const { label, amount, floor, instant, waits } = wallet;
   const isOpen = isUnlocked(wallet);
-  const locked = waits ? NEEDS_PAID_QUIZ : `Locked until ${fmtWalletUSD(floor)}`;
-  const state = !isOpen ? locked : instant ? 'Instant' : 'Unlocked';
+  const lockedText = waits ? NEEDS_PAID_QUIZ : `Locked until ${fmtWalletUSD(floor)}`;
+  const stateText = !isOpen ? lockedText : instant ? 'Instant' : 'Unlocked';
   return (
     <Pressable
       role="radio"
-      aria-checked={chosen}
-      aria-label={`${label}, ${fmtWalletUSD(amount)}, ${state}`}
+      aria-checked={isSelected}
+      aria-label={`${label}, ${fmtWalletUSD(amount)}, ${stateText}`}
       onPress={onPress}
       style={({ pressed }) => [
         styles.source,
         isWide && styles.half,
-        chosen && styles.chosen,
+        isSelected && styles.chosen,
         pressed && styles.pressed,
       ]}
     >
       <View style={styles.words}>
         <Text style={[styles.name, !isOpen && styles.faint]}>{label}</Text>
-        <Text style={styles.state}>{state}</Text>
+        <Text style={styles.state}>{stateText}</Text>
       </View>
       <Text style={[styles.name, !isOpen && styles.faint]}>{fmtWalletUSD(amount)}</Text>
     </Pressable>

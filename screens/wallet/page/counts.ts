@@ -9,7 +9,7 @@ export interface RewardCounts {
   silver?: number;
 }
 
-export const REDEEMED = 1_000;
+export const REDEEMED_DIAMONDS = 1_000;
 
 export const readCoins = async (): Promise<Wire> => ({
   ...requireReply(await api.getCoinWallet()),
@@ -17,13 +17,13 @@ export const readCoins = async (): Promise<Wire> => ({
 
 /** Returns the counts in `info`. Uses those in `coins` if they are missing. */
 export function rewardsIn(coins: Wire | undefined, info: Wire = {}): RewardCounts {
-  const count = (name: string, otherwise?: unknown) => {
-    const value = firstPresent(info[name], coins?.[name], otherwise);
+  const countOf = (name: string, fallback?: unknown) => {
+    const value = firstPresent(info[name], coins?.[name], fallback);
     return value === undefined && !coins ? undefined : number(value);
   };
   return {
-    diamonds: count('balance_earned', coins?.balance),
-    gold: count('balance_promo'),
-    silver: count('balance_silver'),
+    diamonds: countOf('balance_earned', coins?.balance),
+    gold: countOf('balance_promo'),
+    silver: countOf('balance_silver'),
   };
 }

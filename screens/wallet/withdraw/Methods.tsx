@@ -13,9 +13,9 @@ interface MethodsProps {
   onChange: (changes: Partial<Details>) => void;
   phone: string;
   /** The masked payout number, if it is locked. */
-  lockedAs?: string;
+  lockedPhone?: string;
   /** Asks support for another number. */
-  onSupport: (lockedAs: string) => void;
+  onSupport: (lockedPhone: string) => void;
   /** The working days that a manual payout takes. */
   days: number;
 }
@@ -25,21 +25,21 @@ export function Methods(props: MethodsProps) {
   const { details, onChange, days } = props;
   const { method } = details;
   if (!method) {
-    const byHand = `Sent by hand · allow ${days} working days`;
+    const manualText = `Sent by hand · allow ${days} working days`;
     return (
       <>
         <Card>
           <ListRow
             emoji="🏦"
             title="Bank Account"
-            text={byHand}
+            text={manualText}
             onPress={() => onChange({ method: 'bank' })}
           />
           <ListRow
             last
             emoji="🅿️"
             title="PayPal"
-            text={byHand}
+            text={manualText}
             onPress={() => onChange({ method: 'paypal' })}
           />
         </Card>
@@ -68,7 +68,7 @@ export function Methods(props: MethodsProps) {
   );
 }
 
-function Bank({ details, onChange, days }: MethodsProps) {
+function BankFields({ details, onChange, days }: MethodsProps) {
   const { bank, account, routing, holder } = details;
   return (
     <>
@@ -105,7 +105,7 @@ function Bank({ details, onChange, days }: MethodsProps) {
   );
 }
 
-function PayPal({ details, onChange, days }: MethodsProps) {
+function PayPalFields({ details, onChange, days }: MethodsProps) {
   return (
     <>
       <Text style={styles.title}>🅿️ PayPal</Text>
@@ -123,11 +123,11 @@ function PayPal({ details, onChange, days }: MethodsProps) {
   );
 }
 
-function Mobile({ phone, lockedAs, onChange, onSupport }: MethodsProps) {
+function MobileFields({ phone, lockedPhone, onChange, onSupport }: MethodsProps) {
   return (
     <>
       <Text style={styles.title}>📱 Mobile Money (M-Pesa)</Text>
-      {lockedAs === undefined ? (
+      {lockedPhone === undefined ? (
         <Field
           label="Phone Number"
           value={phone}
@@ -139,18 +139,18 @@ function Mobile({ phone, lockedAs, onChange, onSupport }: MethodsProps) {
       ) : (
         <View style={styles.locked}>
           <StatusPill dot={false} tone="good" label="M-Pesa" />
-          <Text style={styles.phone}>{lockedAs}</Text>
+          <Text style={styles.phone}>{lockedPhone}</Text>
           <StatusPill dot={false} tone="warn" label="Locked" />
         </View>
       )}
       <Text style={styles.note}>
-        {lockedAs === undefined
+        {lockedPhone === undefined
           ? 'Check this number carefully. After this payout, you may not be able to change it yourself.'
           : 'We can only send your payouts to this number. To change it, contact Brivano support.'}
       </Text>
-      {lockedAs !== undefined && (
+      {lockedPhone !== undefined && (
         <View style={styles.support}>
-          <TextLink title="Contact support" onPress={() => onSupport(lockedAs)} />
+          <TextLink title="Contact support" onPress={() => onSupport(lockedPhone)} />
         </View>
       )}
       <Text style={[styles.note, styles.good]}>Sent instantly via M-Pesa</Text>
@@ -158,7 +158,7 @@ function Mobile({ phone, lockedAs, onChange, onSupport }: MethodsProps) {
   );
 }
 
-const FIELDS = { bank: Bank, paypal: PayPal, mobile: Mobile };
+const FIELDS = { bank: BankFields, paypal: PayPalFields, mobile: MobileFields };
 
 const styles = StyleSheet.create({
   change: { alignItems: 'flex-start' },

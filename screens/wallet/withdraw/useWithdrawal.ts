@@ -15,7 +15,7 @@ import { Refused, requireSuccess } from '../../../utils/reply';
 import type { WithdrawalParams } from '../../../utils/routes/wallet';
 
 /** More transactions than a member makes while the reply to one withdrawal is missing. */
-const LATEST = 50;
+const LATEST_COUNT = 50;
 
 export interface WithdrawalRequest {
   /** In US dollars. */
@@ -25,7 +25,7 @@ export interface WithdrawalRequest {
   details: WithdrawalDetails;
 }
 
-interface Listed {
+interface ListedWithdrawal {
   /** The reference, which all parts of one withdrawal share. */
   id: string;
   cents: number;
@@ -35,16 +35,16 @@ interface Listed {
 
 const centsOf = (dollars: number) => Math.round(dollars * 100);
 
-function withdrawalsIn(movements: readonly WalletTransaction[]): Listed[] {
-  const withdrawals = new Map<string, Listed>();
+function withdrawalsIn(movements: readonly WalletTransaction[]): ListedWithdrawal[] {
+  const withdrawals = new Map<string, ListedWithdrawal>();
   for (const movement of movements) {
     if (!passesFilter(movement, 'withdrawals') || isUndone(movement)) continue;
-    const { ref, id: part, amount, net } = movement;
-    const id = ref || part;
-    const sum = withdrawals.get(id) ?? { id, cents: 0, net: 0 };
-    sum.cents += centsOf(Math.abs(amount));
-    sum.net += centsOf(Math.abs(net));
-    withdrawals.set(id, sum);
+    const { ref, id: partId, amount, net } = movement;
+    const id = ref || partId;
+    const withdrawal = withdrawals.get(id) ?? { id, cents: 0, net: 0 };
+    withdrawal.cents += centsOf(Math.abs(amount));
+    withdrawal.net += centsOf(Math.abs(net));
+    withdrawals.set(id, withdrawal);
   }
   return [...withdrawals.values()];
 }
@@ -62,7 +62,7 @@ function paramsOf({ amount, phone, details }: WithdrawalRequest): WithdrawalPara
   };
 }
 
-async function send(request: WithdrawalRequest, net?: number): Promise<WithdrawalParams> {
+async function sendWithdrawal(request: WithdrawalRequest, net?: number): Promise<WithdrawalParams> {
   const { amount, phone, source, details } = request;
   const reply = requireSuccess(await api.withdraw(amount, phone, source, details));
   const params = paramsOf(request);
@@ -78,7 +78,7 @@ async function send(request: WithdrawalRequest, net?: number): Promise<Withdrawa
   };
 }
 
-interface Withdrawing {
+interface WithdrawalOptions {
   /**
    * The amount that the member receives, if known. Not part of the request, because a retry has to
    * send the same request.
@@ -93,9 +93,9 @@ interface Withdrawing {
 /**
  * Sends each payout only once. If a reply was lost, looks up the payout before another can be sent.
  */
-export function useWithdrawal({ net, onDone, onRefused, forget }: Withdrawing) {
+export function useWithdrawal({ net, onDone, onRefused, forget }: WithdrawalOptions) {
   const { fmtWalletUSD } = useMoney();
-  return useAction((request: WithdrawalRequest) => send(request, net), {
+  return useAction((request: WithdrawalRequest) => sendWithdrawal(request, net), {
     alert: 'Failed',
     failure: 'Withdrawal failed',
     draft: { args: [], forget },
@@ -109,7 +109,7 @@ export function useWithdrawal({ net, onDone, onRefused, forget }: Withdrawing) {
     once: {
       name: 'withdrawal',
       describe: ({ amount }) => [`your payout of ${fmtWalletUSD(amount)}`, 'requested'],
-      list: async () => withdrawalsIn(await readTransactions(LATEST)),
+      list: async () => withdrawalsIn(await readTransactions(LATEST_COUNT)),
       match: (fresh, request) => {
         const payout = fresh.find(({ cents }) => cents === centsOf(request.amount));
         return payout && { ...paramsOf(request), net: payout.net / 100, reference: payout.id };

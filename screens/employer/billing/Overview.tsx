@@ -24,7 +24,7 @@ interface OverviewProps {
 
 export function Overview({ summary, onRetry, onPost }: OverviewProps) {
   const { fmtWalletUSD } = useMoney();
-  const money = (dollars?: number) => (dollars === undefined ? '—' : fmtWalletUSD(dollars));
+  const moneyText = (dollars?: number) => (dollars === undefined ? '—' : fmtWalletUSD(dollars));
   return (
     <View style={styles.overview}>
       {!summary && (
@@ -36,29 +36,29 @@ export function Overview({ summary, onRetry, onPost }: OverviewProps) {
         </Card>
       )}
       <Card style={styles.card}>
-        <View accessible aria-label={`Escrow balance: ${money(summary?.balance)}`}>
+        <View accessible aria-label={`Escrow balance: ${moneyText(summary?.balance)}`}>
           <Text style={styles.label}>ESCROW BALANCE</Text>
           <FitText size={34} style={styles.balance}>
-            {money(summary?.balance)}
+            {moneyText(summary?.balance)}
           </FitText>
         </View>
         <Row style={styles.figures}>
           <Figure
             label="HELD"
-            value={money(summary?.held)}
+            value={moneyText(summary?.held)}
             note="Reserved for active tasks"
             color={colors.goldVal}
           />
           <Figure
             label="RELEASED"
-            value={money(summary?.released)}
+            value={moneyText(summary?.released)}
             note="Paid to workers"
             color={colors.greenVal}
           />
         </Row>
       </Card>
       <Row style={styles.figures}>
-        <Figure label="Total spent" value={money(summary?.spent)} />
+        <Figure label="Total spent" value={moneyText(summary?.spent)} />
         <Figure label="Active tasks" value={summary?.activeTasks ?? '—'} />
       </Row>
       {summary && (

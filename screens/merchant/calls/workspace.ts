@@ -139,7 +139,7 @@ export const workspaceApi = {
   payout: async () => payoutIn(await read('/payout')),
   async withdraw(amountKes: number) {
     const reply = await post('/payout/withdraw', { amount_kes: amountKes });
-    return { sent: Boolean(reply.sent), payout: payoutIn(reply) };
+    return { isSent: Boolean(reply.sent), payout: payoutIn(reply) };
   },
   /** Returns the number that the code was sent to. */
   startNumberChange: async (phone: string) =>

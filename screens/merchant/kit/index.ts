@@ -6,7 +6,7 @@ export { ListingPreview, ListingStatusPill } from './ListingPreview';
 export { MomentFields } from './MomentFields';
 export { OfferPill } from './OfferPill';
 export { PartHeading } from './PartHeading';
-export { Paused } from './Paused';
+export { PausedNotice } from './PausedNotice';
 export { PinPicker } from './PinPicker';
 export { QuickAction } from './QuickAction';
 export { StepBar } from './StepBar';

@@ -13,7 +13,7 @@ import { pluralize } from '../../../utils/pluralize';
 import type { Navigate, ScreenProps } from '../../../utils/routes';
 import { type ListingDetail, workspaceApi } from '../calls';
 import { NOT_MERCHANT, orNotMerchant, WorkspaceAsync } from '../gate';
-import { OfferPill, Paused } from '../kit';
+import { OfferPill, PausedNotice } from '../kit';
 import { pauseLabel, shillings } from '../texts';
 import { StockCard } from './StockCard';
 import { Summary } from './Summary';
@@ -81,7 +81,7 @@ function Body({ listing, onNavigate, refresh }: BodyProps) {
     );
   return (
     <>
-      {listing.shopPaused && <Paused onNavigate={onNavigate} />}
+      {listing.shopPaused && <PausedNotice onNavigate={onNavigate} />}
       <Summary listing={listing} />
       {listing.type === 'product' && (
         <StockCard listing={listing} disabled={busy} onSaved={refresh} />

@@ -11,7 +11,7 @@ import { number } from '../../../utils/json';
 import type { Navigate, ScreenProps } from '../../../utils/routes';
 import { type Listing, workspaceApi } from '../calls';
 import { orNotMerchant, WorkspaceAsync } from '../gate';
-import { ListingPreview, PartHeading, Paused, QuickAction, Tip } from '../kit';
+import { ListingPreview, PartHeading, PausedNotice, QuickAction, Tip } from '../kit';
 import { shareStore } from '../shareStore';
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate'>;
@@ -55,7 +55,7 @@ function Published({ listing, onNavigate }: { listing: Listing; onNavigate: Navi
   return (
     <>
       {listing.shopPaused ? (
-        <Paused onNavigate={onNavigate} />
+        <PausedNotice onNavigate={onNavigate} />
       ) : (
         <Card tone="good" style={styles.banner}>
           <Icon name="checkmark-circle" size={40} color={c.green} />

@@ -14,7 +14,7 @@ import { NOT_MERCHANT, NotMerchant, orNotMerchant } from '../gate';
 import { shillings } from '../texts';
 import { AboutPayouts, explainPayouts } from './AboutPayouts';
 import { Balance } from './Balance';
-import { Blocked, blockReasonOf } from './Blocked';
+import { BlockedNotice, blockReasonOf } from './BlockedNotice';
 import { FILTERS, type Filter, filterWithdrawals } from './filters';
 import { PayoutMethod } from './PayoutMethod';
 import { PayoutRow } from './PayoutRow';
@@ -86,7 +86,7 @@ export default function MerchantEarnings({ onNavigate, onBack }: Props) {
             setOpen(true);
           }}
         />
-        <Blocked reason={blockReason} holdUntil={current.holdUntil} />
+        <BlockedNotice reason={blockReason} holdUntil={current.holdUntil} />
         {isOpen && !blockReason && (
           <WithdrawForm
             phone={current.payoutPhoneMasked}

@@ -68,7 +68,7 @@ test('says until when payouts are paused after the number has changed', async ()
 test('says that a payout was not sent once M-Pesa has rejected it', async () => {
   const payout = (state: string) => ({ withdrawals: [{ id: 4, amount_kes: 902, state }] });
   openEarnings({}, {}, payout('pending'), payout('failed'));
-  const reply = { sent: false, payout: toPayout({ ...PAYOUT, ...payout('pending') }) };
+  const reply = { isSent: false, payout: toPayout({ ...PAYOUT, ...payout('pending') }) };
   jest.spyOn(workspaceApi, 'withdraw').mockResolvedValue(reply);
   await typeAmount('902');
   fireEvent.press(screen.getByRole('button', { name: 'Withdraw' }));

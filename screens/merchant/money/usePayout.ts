@@ -9,9 +9,9 @@ export type SentPayout = Pick<MerchantPayout['withdrawals'][number], 'id' | 'amo
 export const usePayout = (onDone: (payout: SentPayout) => void) =>
   useAction(
     async ({ amountKes }: Pick<SentPayout, 'amountKes'>): Promise<SentPayout> => {
-      const { sent, payout } = await orUnconfirmed(workspaceApi.withdraw(amountKes));
+      const { isSent, payout } = await orUnconfirmed(workspaceApi.withdraw(amountKes));
       const id = Math.max(...payout.withdrawals.map((one) => one.id));
-      return { id, amountKes, state: sent ? 'paid' : 'pending' };
+      return { id, amountKes, state: isSent ? 'paid' : 'pending' };
     },
     {
       once: {

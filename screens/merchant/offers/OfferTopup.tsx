@@ -13,7 +13,7 @@ import type { ScreenProps } from '../../../utils/routes';
 import { digits, typedAmount } from '../../../utils/typed';
 import { type OfferBalance, workspaceApi } from '../calls';
 import { NOT_MERCHANT, NotMerchant, orNotMerchant } from '../gate';
-import { PartHeading, Paused } from '../kit';
+import { PartHeading, PausedNotice } from '../kit';
 import { shillings } from '../texts';
 import { useUpdatable } from '../useUpdatable';
 import { Movement } from './Movement';
@@ -45,7 +45,7 @@ export default function MerchantOfferTopup({ onNavigate, onBack }: Props) {
             />
             {isLoaded && (
               <>
-                {balance.shopPaused && <Paused onNavigate={onNavigate} />}
+                {balance.shopPaused && <PausedNotice onNavigate={onNavigate} />}
                 <Hero diamonds={balance.diamonds} />
                 <Card>
                   <Heading>Top up</Heading>

@@ -14,7 +14,7 @@ import type { ScreenProps } from '../../../utils/routes';
 import { type OfferFilter, workspaceApi } from '../calls';
 import { withCounts } from '../filters';
 import { NOT_MERCHANT, NotMerchant, orNotMerchant } from '../gate';
-import { PartHeading, Paused } from '../kit';
+import { PartHeading, PausedNotice } from '../kit';
 import { shillings } from '../texts';
 import { OfferCard } from './OfferCard';
 import { useOfferMenu } from './useOfferMenu';
@@ -61,7 +61,7 @@ export default function MerchantOffers({ onNavigate }: Pick<ScreenProps, 'onNavi
             />
             {figures && isMerchant && !load.error && (
               <>
-                {figures.shopPaused && <Paused onNavigate={onNavigate} />}
+                {figures.shopPaused && <PausedNotice onNavigate={onNavigate} />}
                 <Chips
                   value={filter}
                   options={withCounts(FILTERS, 'paused', (key) => figures.counts[key])}

@@ -12,7 +12,7 @@ import { c, type } from '../../../theme/tokens';
 import { formatWhole } from '../../../utils/currency';
 import type { Navigate } from '../../../utils/routes';
 import { type Listing, type MerchantOffer, workspaceApi } from '../calls';
-import { EditRow, ListingPhoto, PartHeading, Paused } from '../kit';
+import { EditRow, ListingPhoto, PartHeading, PausedNotice } from '../kit';
 import { dayOf, hasVat, paysText, shillings } from '../texts';
 import { GemPill } from './GemPill';
 
@@ -56,7 +56,7 @@ export function Review({ offer, listing, diamonds, onNavigate }: ReviewProps) {
 
   return (
     <>
-      {offer.shopPaused && <Paused onNavigate={onNavigate} />}
+      {offer.shopPaused && <PausedNotice onNavigate={onNavigate} />}
       <Notice
         tone="orange"
         icon="alert-circle-outline"

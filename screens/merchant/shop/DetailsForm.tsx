@@ -37,8 +37,10 @@ interface DetailsFormProps {
 
 export function DetailsForm({ store, onSaved, onBack }: DetailsFormProps) {
   // Android may close the app while the owner chooses a photo.
-  const copy = 'business details';
-  const [details, change, forget] = useFormDraft(FORM_NAME, () => detailsOf(store), { copy });
+  const copyName = 'business details';
+  const [details, change, forget] = useFormDraft(FORM_NAME, () => detailsOf(store), {
+    copy: copyName,
+  });
   const rebase = useRebasedValues(store, detailsOf);
   const picker = usePhotos('Photo not added', MOST_PHOTOS);
   const { photos } = picker;

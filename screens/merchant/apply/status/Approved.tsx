@@ -6,7 +6,7 @@ import { Icon, type IconName } from '../../../../platform/Icon';
 import { c, radius, space, type } from '../../../../theme/tokens';
 import { text } from '../../../../utils/json';
 import type { Navigate } from '../../../../utils/routes';
-import { Paused } from '../../kit';
+import { PausedNotice } from '../../kit';
 import type { MerchantApplication } from '../calls';
 import { ShopCard } from './ShopCard';
 
@@ -30,7 +30,7 @@ export function Approved({ application, onNavigate }: ApprovedProps) {
   return (
     <>
       {isPaused ? (
-        <Paused onNavigate={onNavigate} />
+        <PausedNotice onNavigate={onNavigate} />
       ) : (
         <View style={styles.banner}>
           <Disc aria-hidden size={56} background={c.white}>
@@ -50,10 +50,10 @@ export function Approved({ application, onNavigate }: ApprovedProps) {
         <Text style={type.small}>{`Merchant ID ${application.merchantCode}`}</Text>
       </ShopCard>
       <Row style={styles.parts}>
-        {PARTS.map(([icon, word]) => (
-          <View key={word} style={styles.part}>
+        {PARTS.map(([icon, label]) => (
+          <View key={label} style={styles.part}>
             <Icon name={icon} size={22} color={c.green} />
-            <Text style={styles.word}>{word}</Text>
+            <Text style={styles.word}>{label}</Text>
           </View>
         ))}
       </Row>

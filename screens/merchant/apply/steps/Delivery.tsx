@@ -23,7 +23,7 @@ export function Delivery({ field, answers }: StepProps) {
       <Choice
         label="Where do you deliver? *"
         options={AREAS}
-        usual="radius"
+        usualValue="radius"
         {...field('delivery_area_mode')}
       />
       {answers.delivery_area_mode === 'areas' ? (
@@ -35,12 +35,17 @@ export function Delivery({ field, answers }: StepProps) {
       ) : (
         <Field
           label="Delivery distance (km) *"
-          usual={5}
+          usualValue={5}
           places={2}
           {...field('delivery_radius_km')}
         />
       )}
-      <Choice label="Delivery fee *" options={FEES} usual="flat" {...field('delivery_fee_mode')} />
+      <Choice
+        label="Delivery fee *"
+        options={FEES}
+        usualValue="flat"
+        {...field('delivery_fee_mode')}
+      />
       <Fee field={field} mode={answers.delivery_fee_mode || 'flat'} />
       <Field
         label="Minimum order (KSh, optional)"

@@ -24,14 +24,14 @@ export function Operations({ field }: StepProps) {
       <View style={styles.pair}>
         <Field
           label="Preparation time (min)"
-          usual={30}
+          usualValue={30}
           places={0}
           style={styles.half}
           {...field('prep_minutes')}
         />
         <Field
           label="Stop orders before closing (min)"
-          usual={30}
+          usualValue={30}
           places={0}
           style={styles.half}
           {...field('cutoff_minutes')}

@@ -9,17 +9,17 @@ interface ChoiceProps extends Question {
   label: string;
   options: readonly { key: string; label: string; sub?: string }[];
   /** Looks selected until the member chooses. It isn't sent unless the member chooses it. */
-  usual?: string;
+  usualValue?: string;
 }
 
 /** Buttons of which the member selects one. */
-export function Choice({ label, value, usual, options, onChange, error, ref }: ChoiceProps) {
+export function Choice({ label, value, usualValue, options, onChange, error, ref }: ChoiceProps) {
   return (
     <View ref={ref}>
       <Label text={label} />
       <View role="radiogroup" aria-label={label} style={styles.options}>
         {options.map((option) => {
-          const isChosen = option.key === (value || usual);
+          const isChosen = option.key === (value || usualValue);
           return (
             <Pressable
               key={option.key}

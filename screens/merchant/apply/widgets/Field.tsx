@@ -7,13 +7,13 @@ interface Props
   extends Question,
     Omit<FieldProps, 'value' | 'onChange' | 'onChangeText' | 'error' | 'ref'> {
   /** Shown until the member types something. It isn't sent. */
-  usual?: number;
+  usualValue?: number;
   /** Accepts only a number, with up to this many decimal places. */
   places?: number;
 }
 
-export function Field({ value, usual, places, onChange, ...field }: Props) {
-  const fieldProps = { ...field, value: text(value ?? usual), onChangeText: onChange };
+export function Field({ value, usualValue, places, onChange, ...field }: Props) {
+  const fieldProps = { ...field, value: text(value ?? usualValue), onChangeText: onChange };
   return places === undefined ? (
     <KitField {...fieldProps} />
   ) : (

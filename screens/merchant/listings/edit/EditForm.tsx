@@ -33,8 +33,10 @@ interface EditFormProps {
 
 export function EditForm({ merchant, listing, onBack, onDone }: EditFormProps) {
   // Android may close the app while the camera is open.
-  const copy = `changes to listing ${listing.id}`;
-  const [entries, change, forget] = useFormDraft(FORM_NAME, () => entriesOf(listing), { copy });
+  const copyName = `changes to listing ${listing.id}`;
+  const [entries, change, forget] = useFormDraft(FORM_NAME, () => entriesOf(listing), {
+    copy: copyName,
+  });
   const rebase = useRebasedValues(listing, entriesOf);
   const [isReviewing, setReviewing] = useState(false);
   const picker = usePhotos();

@@ -51,8 +51,8 @@ export function Details({ merchant, listing, initialType, onNavigate, onBack }: 
     accurate: Boolean(listing),
   });
   // Android may close the app while the camera is open.
-  const copy = `details of listing ${listing?.id ?? 'new'}`;
-  const [entries, change, forget] = useFormDraft(FORM_NAME, createEntries, { copy });
+  const copyName = `details of listing ${listing?.id ?? 'new'}`;
+  const [entries, change, forget] = useFormDraft(FORM_NAME, createEntries, { copy: copyName });
   const { kind, name, category, description, accurate } = entries;
   const picker = usePhotos();
   const { photos } = picker;

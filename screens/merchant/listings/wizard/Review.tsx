@@ -10,7 +10,7 @@ import { type } from '../../../../theme/tokens';
 import { pluralize } from '../../../../utils/pluralize';
 import type { Navigate } from '../../../../utils/routes';
 import { type Listing, WorkspaceError, workspaceApi } from '../../calls';
-import { EditRow, ListingPreview, PartHeading, Paused, StepBar, Tip } from '../../kit';
+import { EditRow, ListingPreview, PartHeading, PausedNotice, StepBar, Tip } from '../../kit';
 import { fulfilLine, prepLabel, shillings, stockLine } from '../../texts';
 import { DraftLink } from './DraftLink';
 
@@ -73,7 +73,7 @@ export function Review({ listing, onNavigate }: ReviewProps) {
       <ListingPreview listing={listing} photoUri={listing.photoUrl} />
       <Facts listing={listing} onNavigate={onNavigate} />
       {listing.shopPaused && !failure ? (
-        <Paused onNavigate={onNavigate} />
+        <PausedNotice onNavigate={onNavigate} />
       ) : (
         <PublishNotice status={status} failure={failure} />
       )}

@@ -11,11 +11,11 @@ export function blockReasonOf({ holdUntil, canWithdraw, hasPayoutPhone }: Mercha
   return hasPayoutPhone ? undefined : 'phone';
 }
 
-interface BlockedProps extends Pick<MerchantPayout, 'holdUntil'> {
+interface BlockedNoticeProps extends Pick<MerchantPayout, 'holdUntil'> {
   reason: ReturnType<typeof blockReasonOf>;
 }
 
-export function Blocked({ reason, holdUntil }: BlockedProps) {
+export function BlockedNotice({ reason, holdUntil }: BlockedNoticeProps) {
   if (reason === 'hold') {
     return (
       <PortalNotice

@@ -4,7 +4,7 @@ import { space, type } from '../../../theme/tokens';
 import type { Navigate } from '../../../utils/routes';
 
 /** The notice at the top of a page that the shop is paused. */
-export const Paused = ({ onNavigate }: { onNavigate: Navigate }) => (
+export const PausedNotice = ({ onNavigate }: { onNavigate: Navigate }) => (
   <Card tone="warn" style={styles.card}>
     <Heading style={type.h2}>Your shop is paused</Heading>
     <Text style={type.body}>

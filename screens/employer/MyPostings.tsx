@@ -109,24 +109,27 @@ interface PostingCardProps extends Pick<Props, 'onNavigate'> {
 function PostingCard({ posting, onNavigate, onClosed }: PostingCardProps) {
   const { id, name, state, category, tier, applicants, spots, payout, payType } = posting;
   const { fmtWalletUSD } = useMoney();
-  const closing = useAction((task: number) => api.cancelTaskWithRefund(task).then(throwIfRefused), {
-    alert: 'Error',
-    failure: 'Failed to close posting',
-    once: {
-      name: `closing task ${id}`,
-      describe: () => [
-        `your posting “${name}”`,
-        'closed',
-        'You get back the money that was not spent.',
-      ],
-      check: async (task) => {
-        const latest = (await listPostings()).find((one) => one.id === task);
-        if (!latest) return undefined;
-        return matchesFilter(CLOSED, latest) ? { success: true } : NOTHING_DONE;
+  const closing = useAction(
+    (taskId: number) => api.cancelTaskWithRefund(taskId).then(throwIfRefused),
+    {
+      alert: 'Error',
+      failure: 'Failed to close posting',
+      once: {
+        name: `closing task ${id}`,
+        describe: () => [
+          `your posting “${name}”`,
+          'closed',
+          'You get back the money that was not spent.',
+        ],
+        check: async (taskId) => {
+          const latest = (await listPostings()).find((one) => one.id === taskId);
+          if (!latest) return undefined;
+          return matchesFilter(CLOSED, latest) ? { success: true } : NOTHING_DONE;
+        },
       },
+      onDone: onClosed,
     },
-    onDone: onClosed,
-  });
+  );
   const pay = payout === undefined ? '—' : fmtWalletUSD(payout);
   const askToClose = () =>
     bvAlert('Close posting?', `This will close "${name}" and stop new applications.`, [

@@ -34,15 +34,15 @@ export function useOfferMenu(onNavigate: Navigate, refresh: () => void) {
       style,
       onPress: () => acting.run(id, action),
     });
-    const end = toButton('End now', 'end', 'destructive');
+    const endButton = toButton('End now', 'end', 'destructive');
     const buttons: Record<string, AlertButton[]> = {
       draft: [
         { text: 'Continue', onPress: () => onNavigate('merchant-offer-new', { offerId: id }) },
         toButton('Delete draft', 'delete', 'destructive'),
       ],
-      active: [toButton('Pause', 'pause'), end],
-      scheduled: [toButton('Pause', 'pause'), end],
-      paused: [toButton('Resume', 'resume'), end],
+      active: [toButton('Pause', 'pause'), endButton],
+      scheduled: [toButton('Pause', 'pause'), endButton],
+      paused: [toButton('Resume', 'resume'), endButton],
     };
     bvAlert(titleOf(offer), '', [
       ...(lookUp(buttons, status) ?? []),

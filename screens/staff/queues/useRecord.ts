@@ -22,27 +22,27 @@ interface OpenRecord<T> {
  */
 export function useRecord<T>(): OpenRecord<T> {
   const [record, setRecord] = useState<T>();
-  const taps = useRef(0);
+  const tapCount = useRef(0);
   const isOpen = useIsOpen();
-  const reader = useRef<() => Promise<T>>(undefined);
+  const latestRead = useRef<() => Promise<T>>(undefined);
   useEffect(
     () => () => {
-      taps.current += 1;
+      tapCount.current += 1;
     },
     [],
   );
 
   const reload = useEffectEvent(async () => {
-    const read = record && reader.current;
+    const read = record && latestRead.current;
     if (!read) return;
-    const tap = taps.current;
+    const tapNumber = tapCount.current;
     try {
       const newRecord = await read();
-      if (tap === taps.current) setRecord(newRecord);
+      if (tapNumber === tapCount.current) setRecord(newRecord);
     } catch (error) {
       // Without a connection, the record stays open. If the server refuses, its row may be gone
       // from the list.
-      if (reader.current !== read || !isOpen() || !(error instanceof AdminError)) return;
+      if (latestRead.current !== read || !isOpen() || !(error instanceof AdminError)) return;
       close();
       bvAlert('This has changed', messageOf(error));
     }
@@ -51,22 +51,22 @@ export function useRecord<T>(): OpenRecord<T> {
   useAppResume(() => void reload());
 
   async function open(read: () => Promise<T>): Promise<void> {
-    reader.current = read;
-    taps.current += 1;
-    const tap = taps.current;
+    latestRead.current = read;
+    tapCount.current += 1;
+    const tapNumber = tapCount.current;
     try {
       const newRecord = await read();
-      if (tap === taps.current) setRecord(newRecord);
+      if (tapNumber === tapCount.current) setRecord(newRecord);
     } catch (error) {
-      if (tap !== taps.current) return;
+      if (tapNumber !== tapCount.current) return;
       bvAlert('Could not open', inWords(messageOf(error)));
       pageCache.invalidate();
     }
   }
 
   function close(): void {
-    taps.current += 1;
-    reader.current = undefined;
+    tapCount.current += 1;
+    latestRead.current = undefined;
     setRecord(undefined);
   }
 

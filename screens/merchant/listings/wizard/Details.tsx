@@ -83,14 +83,14 @@ export function Details({ merchant, listing, initialType, onNavigate, onBack }: 
   const isFilled = Boolean(name.trim() && category && description.trim() && accurate);
   const isReady = isFilled && hasPhoto;
 
-  function save(onSaved: (saved: Listing) => void): void {
+  function save(onSaved: (savedListing: Listing) => void): void {
     if (!name.trim()) {
       bvAlert('Add a name', 'Customers need to know what this is.');
       return;
     }
-    saving.save((saved) => {
+    saving.save((savedListing) => {
       // Stay here if a photo was added during the save, as it isn't saved yet.
-      if (picker.sent(photos)) onSaved(saved);
+      if (picker.sent(photos)) onSaved(savedListing);
     });
   }
 

@@ -77,7 +77,7 @@ function toPlayer({ name, score }: Battle['own'], fallback: string, isWinner: bo
   const label = name || fallback;
   return {
     name: label,
-    sign: Array.from(label)[0],
+    symbol: Array.from(label)[0],
     score: String(score ?? '-'),
     scoreColor: isWinner ? colors.greenVal : undefined,
   };

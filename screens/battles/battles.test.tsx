@@ -183,6 +183,7 @@ test('can load a battle again after a failure', async () => {
   fireEvent.press(screen.getByRole('button', { name: 'Try again' }));
   await pass();
   screen.getByText('Anne');
+  screen.getByText('A', { includeHiddenElements: true });
 });
 
 test('doesn’t show an unsent battle as created, or send it twice after a lost reply', async () => {

@@ -8,19 +8,19 @@ import { averageOf, GOOD_FPS, gradeOf, isTooSlow } from './samples';
 
 const HEADLINES = {
   early: {
-    sign: '🚨',
+    symbol: '🚨',
     title: 'Benchmark Aborted',
     color: colors.red,
     text: 'Device performance too low for Path A (in-view-tree capture).',
   },
   A: {
-    sign: '✅',
+    symbol: '✅',
     title: 'Path A Recommended',
     color: colors.greenVal,
     text: 'Your device can handle camera + quiz recording simultaneously.',
   },
   B: {
-    sign: '⚠️',
+    symbol: '⚠️',
     title: 'Path B Recommended',
     color: colors.goldVal,
     text: 'Device FPS is below threshold. Use FFmpeg post-merge instead.',

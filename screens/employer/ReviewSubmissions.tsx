@@ -68,7 +68,7 @@ export default function ReviewSubmissionsScreen({ params, onBack }: Props) {
                   </LiveRegionText>
                 </Card>
               )}
-              {data.unfundedCount > 0 && <Unfunded count={data.unfundedCount} />}
+              {data.unfundedCount > 0 && <UnfundedNotice count={data.unfundedCount} />}
             </>
           )
         }
@@ -94,7 +94,7 @@ export default function ReviewSubmissionsScreen({ params, onBack }: Props) {
 const isSame = (one: TaskActivity, other: TaskActivity): boolean =>
   one.id === other.id && one.submittedAt === other.submittedAt;
 
-function Unfunded({ count }: { count: number }) {
+function UnfundedNotice({ count }: { count: number }) {
   const subject = count === 1 ? '1 submission is' : `${count} submissions are`;
   return (
     <Card style={styles.blocked}>

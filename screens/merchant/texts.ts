@@ -57,16 +57,16 @@ export function prepLabel(minutes?: number | null): string {
 
 type CustomerPrices = Pick<Partial<MerchantOffer>, 'customerPrice' | 'customerTotal'>;
 
-type Taxed = Pick<Listing, 'vatInclusive'>;
+type ListingVat = Pick<Listing, 'vatInclusive'>;
 
 /** Whether VAT is added to the price. */
 export const hasVat = (
   { customerPrice, customerTotal = customerPrice }: CustomerPrices,
-  listing?: Taxed,
+  listing?: ListingVat,
 ): boolean => customerTotal !== customerPrice || listing?.vatInclusive === false;
 
 /** Writes what a customer pays, and whether VAT is added to or included in it. */
-export function paysText(prices: CustomerPrices, listing?: Taxed): string {
+export function paysText(prices: CustomerPrices, listing?: ListingVat): string {
   const { customerPrice, customerTotal } = prices;
   if (!hasVat(prices, listing)) return shillings(customerPrice);
   return customerTotal === undefined

@@ -2,7 +2,7 @@ import { useRef, useState } from 'react';
 import { isSame } from '../../member-frame/kit/once';
 import { useAction } from '../../member-frame/kit/useAction';
 
-interface DraftOptions<Content, Saved> {
+interface DraftOptions<Content, Draft> {
   /** What the form creates. Only one draft of each kind can wait for a lost reply. */
   kind: 'listing' | 'offer';
   /** Everything that a save sends, as it is now. */
@@ -11,19 +11,19 @@ interface DraftOptions<Content, Saved> {
   /** Returns the name to use in messages. */
   nameOf: (content: Content) => string;
   /** Creates a draft if there is no id. */
-  save: (content: Content, id: number | undefined) => Promise<Saved>;
-  listDrafts: (content: Content) => Promise<readonly Saved[]>;
-  isFrom: (draft: Saved, content: Content) => boolean;
+  save: (content: Content, id: number | undefined) => Promise<Draft>;
+  listDrafts: (content: Content) => Promise<readonly Draft[]>;
+  hasContent: (draft: Draft, content: Content) => boolean;
   /** Opens the draft for a member who has left the form. */
-  openDraft: (draft: Saved) => void;
+  openDraft: (draft: Draft) => void;
 }
 
 /**
  * For a form whose first save creates a draft on the server. Later saves change that draft, even if
  * the first reply was lost.
  */
-export function useServerDraft<Content, Saved extends { id: number }>(
-  existing: Saved | undefined,
+export function useServerDraft<Content, Draft extends { id: number }>(
+  existing: Draft | undefined,
   {
     kind,
     content,
@@ -31,21 +31,21 @@ export function useServerDraft<Content, Saved extends { id: number }>(
     nameOf,
     save,
     listDrafts,
-    isFrom,
+    hasContent,
     openDraft,
-  }: DraftOptions<Content, Saved>,
+  }: DraftOptions<Content, Draft>,
 ) {
-  const [savedDraft, setSavedDraft] = useState<Saved>();
+  const [savedDraft, setSavedDraft] = useState<Draft>();
   const lastContent = useRef<Content>(undefined);
-  const afterSave = useRef<(saved: Saved) => void>(undefined);
+  const afterSave = useRef<(saved: Draft) => void>(undefined);
   /** Whether the save came from this form, not from one that the member has left. */
   const isThisForm = (sentContent: Content) => isSame(sentContent, lastContent.current ?? content);
   const creation = {
     list: listDrafts,
-    match(fresh: readonly Saved[], sentContent: Content) {
-      const draft = fresh.find((one) => isFrom(one, sentContent));
+    match(fresh: readonly Draft[], sentContent: Content) {
+      const draft = fresh.find((one) => hasContent(one, sentContent));
       // After Android has closed the app, the form has its text again, but not its photos.
-      if (draft && (isThisForm(sentContent) || isFrom(draft, content))) setSavedDraft(draft);
+      if (draft && (isThisForm(sentContent) || hasContent(draft, content))) setSavedDraft(draft);
       return draft;
     },
     open: { title: 'Open the draft', openPage: openDraft },
@@ -78,7 +78,7 @@ export function useServerDraft<Content, Saved extends { id: number }>(
     busy: saving.busy,
     /** The draft after the last save. */
     savedDraft,
-    save(onSaved: (saved: Saved) => void): void {
+    save(onSaved: (saved: Draft) => void): void {
       afterSave.current = onSaved;
       void saving.run(content);
     },

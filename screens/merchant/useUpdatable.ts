@@ -12,12 +12,12 @@ export interface Updatable<T> extends AsyncState<T> {
  */
 export function useUpdatable<T>(read: () => Promise<T>, inputs: readonly unknown[]): Updatable<T> {
   const latestVersion = useRef(0);
-  const work = async () => {
+  const readVersion = async () => {
     const version = latestVersion.current;
     return { version, data: await read() };
   };
   // biome-ignore lint/correctness/useExhaustiveDependencies: the caller names the inputs.
-  const load = useAsync(work, inputs, { staysShown: true });
+  const load = useAsync(readVersion, inputs, { staysShown: true });
   const [lastShown, setLastShown] = useState<{ version: number; data: T }>();
   const isNewer = lastShown && lastShown.version > (load.data?.version ?? 0);
   return {

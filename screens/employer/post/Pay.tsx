@@ -6,7 +6,7 @@ import { colors } from '../../../theme/colors';
 import { tintOf } from '../../../theme/palettes';
 import { amountIn } from '../../../utils/typed';
 import type { StepProps } from './Describe';
-import { isInRange, isPriced, POST_TASK_TIERS, tierOf } from './form';
+import { isPayInRange, isPriced, POST_TASK_TIERS, tierOf } from './form';
 import { StepHeading } from './StepHeading';
 
 interface PayProps extends StepProps {
@@ -16,7 +16,7 @@ interface PayProps extends StepProps {
 export function Pay({ form, categories, onChange, onNext }: PayProps) {
   const { pay, workers, category } = form;
   const tier = tierOf(form);
-  const isOutOfRange = amountIn(pay) > 0 && !isInRange(form);
+  const isOutOfRange = amountIn(pay) > 0 && !isPayInRange(form);
   return (
     <>
       <StepHeading

@@ -92,13 +92,13 @@ export const figuresOf = ({ pay, workers }: TaskForm) =>
 export const isDescribed = ({ title, description }: TaskForm): boolean =>
   title.trim().length >= SHORTEST.title && description.trim().length >= SHORTEST.description;
 
-export function isInRange(form: TaskForm): boolean {
+export function isPayInRange(form: TaskForm): boolean {
   const { min, max } = tierOf(form);
   return amountIn(form.pay) >= min && amountIn(form.pay) <= max;
 }
 
 export const isPriced = (form: TaskForm): boolean =>
-  isInRange(form) && figuresOf(form).workers > 0 && form.category !== '';
+  isPayInRange(form) && figuresOf(form).workers > 0 && form.category !== '';
 
 export function taskIn(form: TaskForm): NewTask {
   const { pay, workers } = figuresOf(form);

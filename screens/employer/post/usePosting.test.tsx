@@ -32,10 +32,10 @@ async function fillForm() {
 
 test('doesn’t post a task twice if the reply was lost, even if the page is opened again', async () => {
   const tasks = [{ id: 1, name: 'Label photos' }];
-  let isLost = true;
+  let isDown = true;
   read.mockImplementation(async (path) => {
     if (path === '/api/tasks/categories') return { categories: ['Research'] };
-    if (isLost && call.mock.calls.length > 0) throw new Unconfirmed('Connection lost.');
+    if (isDown && call.mock.calls.length > 0) throw new Unconfirmed('Connection lost.');
     return { tasks };
   });
   call.mockImplementation(async () => {
@@ -46,7 +46,7 @@ test('doesn’t post a task twice if the reply was lost, even if the page is ope
   await press(/^Fund/);
   await pass(3_000);
   expect(alerts.at(-1)).toMatchObject({ title: 'Not confirmed yet' });
-  isLost = false;
+  isDown = false;
   screen.unmount();
   await fillForm();
   expect(alerts.at(-1)).toMatchObject({ message: 'Your task “Label photos” was posted.' });

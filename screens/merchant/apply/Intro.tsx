@@ -8,7 +8,7 @@ import { staffInvites, workspaceApi } from '../calls';
 import { NOT_MERCHANT, orNotMerchant } from '../gate';
 import { ApplyScreen } from './ApplyScreen';
 import { applyApi, LAST_STEP, type MerchantApplication } from './calls';
-import { Invitation } from './Invitation';
+import { Overview } from './Overview';
 
 /**
  * Invites the member to sell on Brivano. The button continues their application, if they have one.
@@ -30,7 +30,7 @@ export default function MerchantApplyIntro({
       }
     >
       <Workplace onNavigate={onNavigate} />
-      <Async load={load}>{() => <Invitation />}</Async>
+      <Async load={load}>{() => <Overview />}</Async>
     </ApplyScreen>
   );
 }

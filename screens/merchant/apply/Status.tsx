@@ -64,7 +64,7 @@ export default function MerchantApplicationStatus({ params, onNavigate, onBack }
           return (
             <UnderReview
               application={application}
-              justDone={text(params.just)}
+              recentAction={text(params.just)}
               load={load}
               onNavigate={onNavigate}
             />

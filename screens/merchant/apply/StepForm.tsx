@@ -4,13 +4,13 @@ import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { space, type } from '../../../theme/tokens';
 import { LAST_STEP } from './calls';
 import { StepPage } from './StepPage';
-import { STEPS } from './steps';
+import { STEP_FORMS } from './steps';
 import { type StepFormProps, useStep } from './useStep';
 
 export function StepForm(props: StepFormProps) {
   const { step, application, categories, onNavigate } = props;
   const { form, busy, submit, saveAndExit, leave } = useStep(props);
-  const Body = STEPS[step - 1];
+  const Body = STEP_FORMS[step - 1];
   const buttonTitle =
     step === LAST_STEP
       ? 'Submit application'

@@ -10,9 +10,9 @@ import { answersOf, areHoursValid, payloadOf, withDefaultHours } from './answers
 import { applyApi, type MerchantApplication, type SaveResult } from './calls';
 import MerchantApplySteps from './Steps';
 
-const mockCleared = new Set<string>();
+const mockDeletedFiles = new Set<string>();
 jest.mock('../../../platform/callBody', () => ({
-  fileState: async (uri: string) => ({ exists: !mockCleared.has(uri), size: 9 }),
+  fileState: async (uri: string) => ({ exists: !mockDeletedFiles.has(uri), size: 9 }),
 }));
 jest.mock('../../../platform/fileCopy', () => ({ dropCopy: jest.fn(async () => undefined) }));
 
@@ -231,7 +231,7 @@ test('removes all photos that the phone has deleted when the member comes back',
   await pass();
   for (let picks = 0; picks < 3; picks++) await press('Add shop photo');
   unmount();
-  mockCleared.add('file:a').add('file:b');
+  mockDeletedFiles.add('file:a').add('file:b');
   render(page());
   await pass();
   screen.getByLabelText('Shop photo 1');
@@ -297,8 +297,8 @@ test('finds out on the next press that the application arrived', async () => {
   expect(alerts).toEqual([
     expect.stringContaining('can’t tell yet whether your application was submitted'),
   ]);
-  const arrived = application({ state: 'pending_review' });
-  get.mockResolvedValue({ application: arrived, categories: [] });
+  const submittedApplication = application({ state: 'pending_review' });
+  get.mockResolvedValue({ application: submittedApplication, categories: [] });
   save.mockRejectedValue(new Error('Your application is with our team.'));
   await press('Submit application');
   expect(submit).toHaveBeenCalledTimes(1);

@@ -49,7 +49,7 @@ const storeIn = requirePart('store', toStore);
 const balanceIn = requirePart('balance', toBalance);
 const diamondsIn = (reply: Wire) => balanceIn(reply).diamonds;
 const topUpIn = (reply: Wire) => ({
-  txn: requirePart('txn', toTopUp)(reply),
+  topUp: requirePart('txn', toTopUp)(reply),
   balance: balanceIn(reply),
 });
 const staffIn = (reply: Wire) => records(reply.staff).map(toStaff);
@@ -107,8 +107,10 @@ export const workspaceApi = {
   },
   async setListingStates(itemIds: readonly number[], action: 'pause' | 'resume') {
     const { done, failed } = await post('/listing/bulk', { item_ids: itemIds, action });
-    const refusals = records(failed).map(({ message }) => ({ message: text(message) }));
-    return { done: list(done).map((id) => number(id)), failed: refusals };
+    return {
+      changedIds: list(done).map((id) => number(id)),
+      refusals: records(failed).map(({ message }) => ({ message: text(message) })),
+    };
   },
   duplicateListing: async (itemId: number) =>
     listingIn(await post('/listing/duplicate', { item_id: itemId })),
@@ -209,8 +211,8 @@ export const workspaceApi = {
   offerBalance: async () => balanceIn(await read('/offer-balance')),
   topUp: async (amountKes: number, method: 'mpesa' | 'earnings', phone?: string) =>
     topUpIn(await post('/offer-balance/topup', { amount_kes: amountKes, method, phone })),
-  topUpStatus: async (txnId: number) =>
-    topUpIn(await read('/offer-balance/status', { txn_id: txnId })),
+  topUpStatus: async (topUpId: number) =>
+    topUpIn(await read('/offer-balance/status', { txn_id: topUpId })),
 
   insights: async (days: 7 | 30 | 90 = 30) =>
     requirePart('insights', toInsights)(await read('/insights', { days })),

@@ -43,7 +43,7 @@ export default function MerchantListing({ params, onNavigate, onBack }: Props) {
       }
     >
       <WorkspaceAsync load={load} onNavigate={onNavigate}>
-        {(loaded) => <Body listing={loaded} onNavigate={onNavigate} refresh={load.refresh} />}
+        {(current) => <Body listing={current} onNavigate={onNavigate} refresh={load.refresh} />}
       </WorkspaceAsync>
     </Screen>
   );

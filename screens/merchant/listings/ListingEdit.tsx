@@ -16,9 +16,9 @@ export default function MerchantListingEdit({ params, onNavigate, onForward, onB
   return (
     <Screen onBack={() => leavePage(onBack, true)}>
       <WorkspaceAsync load={load} onNavigate={onNavigate}>
-        {(loaded) => (
+        {(data) => (
           <EditForm
-            {...loaded}
+            {...data}
             onBack={onBack}
             onDone={() => onForward('merchant-listing', { itemId })}
           />

@@ -24,8 +24,7 @@ export default function MerchantListingForm({ step, params, onNavigate, onBack }
   return (
     <Screen onBack={() => leavePage(onBack, true)}>
       <WorkspaceAsync load={load} onNavigate={onNavigate}>
-        {(loaded) => {
-          const { merchant, listing } = loaded;
+        {({ merchant, listing }) => {
           if (step === 1) {
             const typeParam = text(params.type);
             return (

@@ -112,8 +112,8 @@ function Form({ listing, onDone }: FormProps) {
       <Select label="Reason" value={reason} options={PAUSE_REASONS} onChange={setReason} />
       <Card style={styles.next}>
         <Heading>What happens next</Heading>
-        <Result icon="eye-off-outline" text="Removed from customer search and your storefront" />
-        <Result
+        <Effect icon="eye-off-outline" text="Removed from customer search and your storefront" />
+        <Effect
           icon="pricetag-outline"
           text={
             listing.offer
@@ -121,7 +121,7 @@ function Form({ listing, onDone }: FormProps) {
               : 'Any offer on it pauses with the listing'
           }
         />
-        <Result icon="receipt-outline" text="Existing orders continue normally" />
+        <Effect icon="receipt-outline" text="Existing orders continue normally" />
       </Card>
       <Notice
         icon="checkmark-circle-outline"
@@ -151,7 +151,7 @@ function Form({ listing, onDone }: FormProps) {
   );
 }
 
-function Result({ icon, text }: { icon: IconName; text: string }) {
+function Effect({ icon, text }: { icon: IconName; text: string }) {
   return (
     <Row style={styles.nextRow}>
       <Icon name={icon} size={18} color={c.textSoft} />

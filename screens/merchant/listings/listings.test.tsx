@@ -42,7 +42,7 @@ const CRISPS = {
   fulfil_pickup: true,
 };
 const listing = toListing(CRISPS);
-const withPhotos = toListing({ ...CRISPS, photo_url: '/media/a.jpg', photo_count: 2 });
+const listingWithPhotos = toListing({ ...CRISPS, photo_url: '/media/a.jpg', photo_count: 2 });
 const onNavigate = jest.fn();
 
 const button = (name: string) => screen.getByRole('button', { name });
@@ -75,7 +75,7 @@ test('keeps showing saved photos, and uploads one added during a save with the n
   const save = jest.spyOn(workspaceApi, 'saveListing').mockImplementation(
     () =>
       new Promise((resolve) => {
-        answer = () => resolve({ listing: withPhotos, created: false });
+        answer = () => resolve({ listing: listingWithPhotos, created: false });
       }),
   );
   await press('Save as draft');
@@ -233,7 +233,7 @@ test('asks before pausing several listings, and says which could not be paused',
   expect(title).toBe('Pause 2 listings?');
   jest
     .spyOn(workspaceApi, 'setListingStates')
-    .mockResolvedValue({ done: [1], failed: [{ message: 'It is gone.' }] });
+    .mockResolvedValue({ changedIds: [1], refusals: [{ message: 'It is gone.' }] });
   await act(async () => buttons?.[1]?.onPress?.());
   expect(bvAlert).toHaveBeenLastCalledWith(
     '1 listing paused',
@@ -243,7 +243,7 @@ test('asks before pausing several listings, and says which could not be paused',
 });
 
 test.each([
-  [{}, { isReady: true, stock: 'In stock' }],
+  [{}, { isReady: true, stockText: 'In stock' }],
   [{ price: '0' }, { isReady: false, priceError: 'Enter a price above zero.' }],
   [{ price: 'ten' }, { isReady: false, priceError: 'Enter a price above zero.' }],
   [{ price: '' }, { isReady: false, priceError: undefined }],
@@ -251,13 +251,13 @@ test.each([
     { price: '1,500', was: '1500' },
     { isReady: false, wasError: expect.stringContaining('above') },
   ],
-  [{ left: '5' }, { isReady: true, stock: 'Low stock' }],
-  [{ left: '' }, { isReady: false, stock: 'Out of stock', leftError: undefined }],
+  [{ left: '5' }, { isReady: true, stockText: 'Low stock' }],
+  [{ left: '' }, { isReady: false, stockText: 'Out of stock', leftError: undefined }],
   [{ left: '-1' }, { isReady: false, leftError: 'Enter a number.' }],
   [{ pickup: false }, { isReady: false }],
   [
     { tracked: false, left: '' },
-    { isReady: true, stock: 'Available' },
+    { isReady: true, stockText: 'Available' },
   ],
 ])('checks prices and stock: %j', (changes, expected) => {
   const entries = { ...toEntries(listing, merchant.store), ...changes };
@@ -448,8 +448,8 @@ test('keeps a new photo after a refusal, and saves it without undoing sales', as
   render(<ListingEdit params={{ itemId: 7 }} {...pageProps} />);
   await act(async () => {});
   await press('Change photo');
-  const sold = toListing({ ...CRISPS, stock_qty: 9, updated_at: '2026-12-24 10:00:00' });
-  jest.mocked(workspaceApi.listing).mockResolvedValue(sold);
+  const latestListing = toListing({ ...CRISPS, stock_qty: 9, updated_at: '2026-12-24 10:00:00' });
+  jest.mocked(workspaceApi.listing).mockResolvedValue(latestListing);
   await comeBack();
   await press('Review changes');
   await press('Save changes');
@@ -465,12 +465,12 @@ test.each([
   [2, 'SKU (optional)', 'C-7', { price: 150, sku: 'C-7', stock_qty: undefined }],
 ])('step %d of a listing keeps what somebody else in the shop has changed', async (...row) => {
   const [step, field, typed, expected] = row;
-  const before = { ...CRISPS, photo_url: '/media/a.jpg', photo_count: 1 };
-  jest.mocked(workspaceApi.listing).mockResolvedValue(toListing(before));
+  const oldListing = { ...CRISPS, photo_url: '/media/a.jpg', photo_count: 1 };
+  jest.mocked(workspaceApi.listing).mockResolvedValue(toListing(oldListing));
   await openStep(step, { itemId: 7 });
   fireEvent.changeText(screen.getByLabelText(field), typed);
   const live = toListing({
-    ...before,
+    ...oldListing,
     name: 'Crisps XL',
     price: 150,
     stock_qty: 9,
@@ -530,8 +530,8 @@ test('no listing is called visible while its shop is paused', async () => {
 
 test('lists the changes as customers will see them', () => {
   const entries = entriesOf(listing);
-  const changes = (edits: object, photos = 0) =>
-    changesIn(listing, { ...entries, ...edits }, photos).map(({ label, from, to }) => [
+  const changes = (edits: object, addedCount = 0) =>
+    changesIn(listing, { ...entries, ...edits }, addedCount).map(({ label, from, to }) => [
       label,
       from,
       to,

@@ -4,16 +4,16 @@ import { lookUp } from '../../../utils/lookUp';
 import type { Navigate } from '../../../utils/routes';
 import { type Listing, workspaceApi } from '../calls';
 
-type Named = Pick<Listing, 'id' | 'name'>;
+type Original = Pick<Listing, 'id' | 'name'>;
 
 /** Everything that can be done with one listing of the list. */
 export function useRowMenu(onNavigate: Navigate, refresh: () => void) {
-  const copying = useAction(({ id }: Named) => workspaceApi.duplicateListing(id), {
+  const copying = useAction(({ id }: Original) => workspaceApi.duplicateListing(id), {
     alert: 'Not duplicated',
     once: {
       name: 'listing copy',
       describe: ({ name }) => [`a copy of “${name}”`, 'made'],
-      list: async ({ name }: Named) => (await workspaceApi.listings(name, 'draft')).listings,
+      list: async ({ name }: Original) => (await workspaceApi.listings(name, 'draft')).listings,
       match: (fresh) => fresh[0],
       open: 'Open the copy',
     },

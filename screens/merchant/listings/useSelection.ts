@@ -21,11 +21,11 @@ export function useSelection(listings: readonly Listing[], refresh: () => void) 
     {
       alert: 'Nothing changed',
       failure: 'Try again.',
-      onDone({ action, done, failed }) {
-        const [first] = failed;
+      onDone({ action, changedIds, refusals }) {
+        const [refusal] = refusals;
         bvAlert(
-          `${pluralize(done.length, 'listing')} ${PAST_TENSE[action]}`,
-          first && `${failed.length} could not be ${PAST_TENSE[action]}: ${first.message}`,
+          `${pluralize(changedIds.length, 'listing')} ${PAST_TENSE[action]}`,
+          refusal && `${refusals.length} could not be ${PAST_TENSE[action]}: ${refusal.message}`,
         );
         setIds(undefined);
         refresh();

@@ -6,30 +6,30 @@ import { c, radius, space } from '../../../theme/tokens';
 import { shillings } from '../texts';
 
 interface BalanceProps {
-  available: number;
+  availableKes: number;
   /** Undefined while no payout is possible. */
   minPayout?: number;
   onRequest: () => void;
 }
 
-export function Balance({ available, minPayout, onRequest }: BalanceProps) {
+export function Balance({ availableKes, minPayout, onRequest }: BalanceProps) {
   return (
     <View style={styles.panel}>
       <View
         accessible
-        aria-label={`Available for payout ${shillings(available)}`}
+        aria-label={`Available for payout ${shillings(availableKes)}`}
         style={styles.row}
       >
         <View style={styles.words}>
           <Text style={styles.text}>Available for payout</Text>
           <FitText size={34} style={styles.figure}>
-            {shillings(available)}
+            {shillings(availableKes)}
           </FitText>
           <Text style={styles.text}>From completed, settled orders</Text>
         </View>
         <Icon name="wallet-outline" size={34} color={c.white} />
       </View>
-      {minPayout !== undefined && available >= minPayout && (
+      {minPayout !== undefined && availableKes >= minPayout && (
         <Button title="Request payout" variant="secondary" onPress={onRequest} />
       )}
       {minPayout !== undefined && (

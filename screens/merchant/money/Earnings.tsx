@@ -79,7 +79,7 @@ export default function MerchantEarnings({ onNavigate, onBack }: Props) {
     return (
       <>
         <Balance
-          available={max}
+          availableKes={max}
           minPayout={blockReason || isOpen ? undefined : current.minKes}
           onRequest={() => {
             clearResult();

@@ -22,14 +22,13 @@ export default function MerchantOfferForm({ step, params, onNavigate, onBack }: 
     <Screen onBack={onBack}>
       <StepHead step={step === 2 ? 2 : 1} />
       <WorkspaceAsync load={load} onNavigate={onNavigate}>
-        {(loaded) => {
-          const { listings, offer, diamonds } = loaded;
+        {({ listings, offer, balanceDiamonds }) => {
           if (step === 2) {
             return offer ? (
               <Review
                 offer={offer}
                 listing={listings.find(({ id }) => id === offer.item.id)}
-                diamonds={diamonds}
+                balanceDiamonds={balanceDiamonds}
                 onNavigate={onNavigate}
               />
             ) : (
@@ -50,7 +49,7 @@ export default function MerchantOfferForm({ step, params, onNavigate, onBack }: 
               listings={listings}
               offer={offer}
               initialItemId={number(params.itemId)}
-              diamonds={diamonds}
+              balanceDiamonds={balanceDiamonds}
               onNavigate={onNavigate}
             />
           );
@@ -66,7 +65,7 @@ async function loadForm(offerId: number) {
   if (balance === NOT_MERCHANT) return balance;
   const { listings } = await workspaceApi.listings('', 'active');
   const offer = offerId ? (await workspaceApi.offer(offerId)).offer : undefined;
-  return { listings, offer, diamonds: balance.diamonds };
+  return { listings, offer, balanceDiamonds: balance.diamonds };
 }
 
 const styles = StyleSheet.create({ none: { gap: 10 } });

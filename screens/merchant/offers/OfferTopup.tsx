@@ -56,7 +56,7 @@ export default function MerchantOfferTopup({ onNavigate, onBack }: Props) {
                       { key: 'mpesa', label: 'M-Pesa' },
                       {
                         key: 'earnings',
-                        label: `Earnings (${withoutBreaks(shillings(usableEarnings(balance)))})`,
+                        label: `Earnings (${withoutBreaks(shillings(usableEarningsOf(balance)))})`,
                       },
                     ]}
                     onChange={setMethod}
@@ -83,9 +83,9 @@ export default function MerchantOfferTopup({ onNavigate, onBack }: Props) {
                     />
                   )}
                   <Estimate balance={balance} amount={Number(amount)} />
-                  {method === 'earnings' && Number(amount) > usableEarnings(balance) && (
+                  {method === 'earnings' && Number(amount) > usableEarningsOf(balance) && (
                     <Text style={styles.problem}>
-                      {`You can use up to ${shillings(usableEarnings(balance))} of your earnings.`}
+                      {`You can use up to ${shillings(usableEarningsOf(balance))} of your earnings.`}
                     </Text>
                   )}
                   <Button
@@ -133,14 +133,14 @@ const DEFAULT_MIN = 100;
 const minTopUpOf = ({ minTopupKes }: OfferBalance): number => minTopupKes || DEFAULT_MIN;
 
 /** Only whole shillings can be moved. */
-const usableEarnings = ({ earningsKes }: OfferBalance): number => Math.floor(earningsKes);
+const usableEarningsOf = ({ earningsKes }: OfferBalance): number => Math.floor(earningsKes);
 
 /** Keeps an amount on one line. */
 const withoutBreaks = (amount: string): string => amount.replace(' ', '\u00A0');
 
 function isValid(balance: OfferBalance, amount: number, method: Method, phone: string): boolean {
   if (amount < minTopUpOf(balance)) return false;
-  return method === 'mpesa' ? digits(phone).length >= 9 : amount <= usableEarnings(balance);
+  return method === 'mpesa' ? digits(phone).length >= 9 : amount <= usableEarningsOf(balance);
 }
 
 function buttonTitleOf(

@@ -24,12 +24,12 @@ interface OfferProps {
 
 interface ReviewProps extends OfferProps {
   /** The offer balance. */
-  diamonds: number;
+  balanceDiamonds: number;
   onNavigate: Navigate;
 }
 
 /** The last step: shows the offer as members will see it, and publishes it. */
-export function Review({ offer, listing, diamonds, onNavigate }: ReviewProps) {
+export function Review({ offer, listing, balanceDiamonds, onNavigate }: ReviewProps) {
   const { id, item, startsAt, maxRedemptions, maxSavingsKes } = offer;
   const [isConfirmed, setConfirmed] = useState(false);
   const publishing = useAction(workspaceApi.publishOffer, {
@@ -51,7 +51,7 @@ export function Review({ offer, listing, diamonds, onNavigate }: ReviewProps) {
     },
   });
   const editOffer = () => onNavigate('merchant-offer-new', { offerId: id });
-  const checks = checksOf(offer, diamonds);
+  const checks = checksOf(offer, balanceDiamonds);
   const isReady = isConfirmed && Object.values(checks).every(({ isMet }) => isMet);
 
   return (

@@ -28,7 +28,7 @@ interface TermsProps {
   /** The listing to start with. */
   initialItemId: number;
   /** The offer balance. */
-  diamonds: number;
+  balanceDiamonds: number;
   onNavigate: Navigate;
 }
 
@@ -38,11 +38,11 @@ const DISCOUNT_TYPES = [
 ] as const;
 
 /** The first step: what members save, on what, and for how long. */
-export function Terms({ listings, offer, initialItemId, diamonds, onNavigate }: TermsProps) {
+export function Terms({ listings, offer, initialItemId, balanceDiamonds, onNavigate }: TermsProps) {
   const [entries, change, forget] = useFormDraft('terms', () =>
     createEntries(offer, listings, initialItemId),
   );
-  const { itemId, type: unit, discount } = entries;
+  const { itemId, type: discountType, discount } = entries;
   const { quote, problem } = useQuote(draftOf(entries), itemId > 0 && discount !== '');
   const saving = useServerDraft(offer, {
     kind: 'offer',
@@ -51,11 +51,11 @@ export function Terms({ listings, offer, initialItemId, diamonds, onNavigate }: 
     nameOf: (content) => listings.find(({ id }) => id === content.itemId)?.name ?? '',
     save: async (content, id) => (await workspaceApi.saveOffer(id, content)).offer,
     listDrafts: async () => (await workspaceApi.offers('draft')).offers,
-    isFrom: (draft, { itemId: item, discountType, discountValue, maxRedemptions }) =>
-      draft.item.id === item &&
-      draft.discountType === discountType &&
-      draft.discountValue === discountValue &&
-      draft.maxRedemptions === maxRedemptions,
+    hasContent: (draft, content) =>
+      draft.item.id === content.itemId &&
+      draft.discountType === content.discountType &&
+      draft.discountValue === content.discountValue &&
+      draft.maxRedemptions === content.maxRedemptions,
     openDraft: ({ id }) => onNavigate('merchant-offer-new', { offerId: id }),
   });
   const openReview = ({ id }: MerchantOffer) =>
@@ -90,14 +90,14 @@ export function Terms({ listings, offer, initialItemId, diamonds, onNavigate }: 
         <Text style={type.small}>Choose how much customers will save.</Text>
         <Segments
           label="Type of saving"
-          value={unit}
+          value={discountType}
           options={DISCOUNT_TYPES}
           onChange={(key) => change({ type: key })}
         />
         <Row style={styles.pair}>
           <Field
-            label={unit === 'kes' ? 'Discount amount (KSh)' : 'Discount (%)'}
-            aria-label={unit === 'kes' ? 'Discount in shillings' : 'Discount in percent'}
+            label={discountType === 'kes' ? 'Discount amount (KSh)' : 'Discount (%)'}
+            aria-label={discountType === 'kes' ? 'Discount in shillings' : 'Discount in percent'}
             keyboardType="number-pad"
             value={discount}
             onChangeText={(typed) => change({ discount: typedAmount(typed) })}
@@ -123,7 +123,7 @@ export function Terms({ listings, offer, initialItemId, diamonds, onNavigate }: 
         </LiveRegionText>
       </Card>
 
-      <Unlock quote={quote} listing={listing} diamonds={diamonds} />
+      <Unlock quote={quote} listing={listing} balanceDiamonds={balanceDiamonds} />
       <Limits entries={entries} quote={quote} onChange={change} />
 
       <Row style={styles.buttons}>
@@ -162,13 +162,13 @@ function SelectedListing({ listing }: { listing?: Listing }) {
   );
 }
 
-interface UnlockProps extends Pick<TermsProps, 'diamonds'> {
+interface UnlockProps extends Pick<TermsProps, 'balanceDiamonds'> {
   quote?: OfferQuote;
   listing?: Listing;
 }
 
 /** Says how many diamonds the offer costs members and the shop. */
-function Unlock({ quote, listing, diamonds }: UnlockProps) {
+function Unlock({ quote, listing, balanceDiamonds }: UnlockProps) {
   const diamondText = quote ? `${quote.diamonds}` : 'that many';
   return (
     <Card>
@@ -185,7 +185,7 @@ function Unlock({ quote, listing, diamonds }: UnlockProps) {
       </Text>
       <PortalNotice
         icon="information-circle-outline"
-        text={`Diamonds unlock the offer. They are not payment. Each redemption uses ${diamondText} of your offer balance (${formatWhole(diamonds)} now).`}
+        text={`Diamonds unlock the offer. They are not payment. Each redemption uses ${diamondText} of your offer balance (${formatWhole(balanceDiamonds)} now).`}
       />
     </Card>
   );

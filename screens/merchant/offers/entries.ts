@@ -7,6 +7,7 @@ export interface Entries {
   itemId: number;
   type: OfferDraft['discountType'];
   discount: string;
+  /** How often the offer can be used. */
   most: string;
   isLater: boolean;
   /** Dates and times in Kenya. */

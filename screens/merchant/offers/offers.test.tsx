@@ -55,7 +55,7 @@ test.each([
   jest.spyOn(workspaceApi, 'publishOffer').mockResolvedValue(offer);
   const messages: string[] = [];
   const stop = onAlert(({ message }) => messages.push(message));
-  render(<Review offer={offer} diamonds={10} onNavigate={jest.fn()} />);
+  render(<Review offer={offer} balanceDiamonds={10} onNavigate={jest.fn()} />);
   fireEvent.press(screen.getByRole('checkbox'));
   fireEvent.press(screen.getByRole('button', { name: 'Publish offer' }));
   await pass(0);
@@ -112,13 +112,13 @@ test('gets a quote once typing stops, and ignores replies to older requests', as
 
 describe('a top-up by M-Pesa', () => {
   const balanceWith = (diamonds: number): OfferBalance => toBalance({ diamonds });
-  const replyWith = (word: string, diamonds: number) => ({
-    txn: { id: 7, state: word, diamonds: 100 },
+  const replyWith = (state: string, diamonds: number) => ({
+    topUp: { id: 7, state, diamonds: 100 },
     balance: balanceWith(diamonds),
   });
 
-  async function startTopUp(word = 'pending') {
-    jest.spyOn(workspaceApi, 'topUp').mockResolvedValue(replyWith(word, 5));
+  async function startTopUp(state = 'pending') {
+    jest.spyOn(workspaceApi, 'topUp').mockResolvedValue(replyWith(state, 5));
     jest.spyOn(workspaceApi, 'offerBalance').mockResolvedValue(balanceWith(5));
     const read = () => orNotMerchant(workspaceApi.offerBalance());
     const { result } = renderHook(() => useTopUp(useUpdatable(read, []), () => {}));
@@ -130,11 +130,11 @@ describe('a top-up by M-Pesa', () => {
   test.each([
     ['done', '100 diamonds added.', true],
     ['failed', 'The M-Pesa payment did not go through. Nothing was charged.', false],
-  ])('that is %s is reported, even if that is known immediately', async (word, text, isOk) => {
-    expect((await startTopUp(word)).current.message).toEqual({ text, ok: isOk });
+  ])('that is %s is reported, even if that is known immediately', async (state, text, isOk) => {
+    expect((await startTopUp(state)).current.message).toEqual({ text, ok: isOk });
     const result = await startTopUp();
     expect(result.current.isWaiting).toBe(true);
-    jest.spyOn(workspaceApi, 'topUpStatus').mockResolvedValue(replyWith(word, 105));
+    jest.spyOn(workspaceApi, 'topUpStatus').mockResolvedValue(replyWith(state, 105));
     await pass(5_000);
     expect(result.current).toMatchObject({ isWaiting: false, message: { text, ok: isOk } });
     expect(result.current.balance?.diamonds).toBe(105);
@@ -159,8 +159,8 @@ describe('a top-up by M-Pesa', () => {
   });
 
   test('that was started before the app was closed is followed in the history', async () => {
-    const balanceAfter = (word: string) =>
-      toBalance({ history: [{ id: 7, kind: 'topup', method: 'mpesa', state: word, diamonds: 9 }] });
+    const balanceAfter = (state: string) =>
+      toBalance({ history: [{ id: 7, kind: 'topup', method: 'mpesa', state, diamonds: 9 }] });
     const readBalance = jest
       .spyOn(workspaceApi, 'offerBalance')
       .mockResolvedValue(balanceAfter('pending'));

@@ -51,7 +51,7 @@ export function useTopUp(
       if (id === promptedId) {
         const reply = await workspaceApi.topUpStatus(id);
         show(reply.balance);
-        return reply.txn;
+        return reply.topUp;
       }
       const latest = await workspaceApi.offerBalance();
       show(latest);
@@ -72,7 +72,7 @@ export function useTopUp(
     async ({ amount, method, phone }: TopUpRequest): Promise<OfferTopUp> => {
       const reply = await orUnconfirmed(workspaceApi.topUp(amount, method, phone));
       show(reply.balance);
-      return reply.txn;
+      return reply.topUp;
     },
     {
       once: {
@@ -89,10 +89,10 @@ export function useTopUp(
         match: (fresh, { amount, method }) =>
           fresh.find((one) => one.method === method && one.amountKes === amount),
       },
-      onDone(txn) {
+      onDone(topUp) {
         onSent();
-        if (txn.state === 'pending') setPromptedId(txn.id);
-        else setMessage(resultMessage(txn));
+        if (topUp.state === 'pending') setPromptedId(topUp.id);
+        else setMessage(resultMessage(topUp));
       },
     },
   );

@@ -37,11 +37,11 @@ beforeEach(() => {
 });
 afterEach(() => jest.restoreAllMocks());
 
-const NEW = order({ state: 'paid', actions: ['accept', 'cant_fulfil'] });
-const ACCEPTED = order({ state: 'accepted', actions: ['preparing', 'cant_fulfil'] });
+const NEW_ORDER = order({ state: 'paid', actions: ['accept', 'cant_fulfil'] });
+const ACCEPTED_ORDER = order({ state: 'accepted', actions: ['preparing', 'cant_fulfil'] });
 
 test('after a refusal, shows the order as it is now, with its actions', async () => {
-  mockCall('order').mockResolvedValue(NEW);
+  mockCall('order').mockResolvedValue(NEW_ORDER);
   const latest = { ...detail, state: 'cancelled', cancel: { reason: 'Changed my mind' } };
   mockCall('updateOrder').mockRejectedValue(
     new WorkspaceError('wrong_state', 'Too late.', { order: latest }),
@@ -56,13 +56,13 @@ test('after a refusal, shows the order as it is now, with its actions', async ()
 test('names the order when it reports a step whose reply was lost', async () => {
   const lostRequest = { asked: ['accept'], key: 'k', before: [], at: Date.now() };
   await unfinishedWork.keep(unfinishedWork.requestName(`shop order ${ID}`), lostRequest);
-  let finishLoading = (_: typeof ACCEPTED) => {};
+  let finishLoading = (_: typeof ACCEPTED_ORDER) => {};
   mockCall('order')
     .mockReturnValueOnce(new Promise((done) => (finishLoading = done)))
-    .mockResolvedValue(ACCEPTED);
+    .mockResolvedValue(ACCEPTED_ORDER);
   render(<MerchantOrder {...pageProps} />);
   await act(async () => {});
-  await act(async () => finishLoading(ACCEPTED));
+  await act(async () => finishLoading(ACCEPTED_ORDER));
   await waitFor(() => expect(messages).toEqual(['Order BV7 was accepted.']));
 });
 
@@ -70,10 +70,10 @@ test('doesn’t cancel an order that somebody has packed since it was shown', as
   const reasons = (...labels: string[]) => ({
     cant_fulfil_reasons: labels.map((label) => ({ key: label, label })),
   });
-  const packed = { state: 'ready', actions: ['cant_fulfil'], ...reasons('Nobody came') };
+  const packedOrder = { state: 'ready', actions: ['cant_fulfil'], ...reasons('Nobody came') };
   mockCall('order')
-    .mockResolvedValueOnce(order({ ...NEW, ...reasons('Sold out') }))
-    .mockResolvedValue(order(packed));
+    .mockResolvedValueOnce(order({ ...NEW_ORDER, ...reasons('Sold out') }))
+    .mockResolvedValue(order(packedOrder));
   const updateOrder = mockCall('updateOrder').mockResolvedValue(order({ state: 'cancelled' }));
   render(<MerchantOrder {...pageProps} />);
   fireEvent.press(await button("Can't fulfil"));
@@ -90,7 +90,7 @@ test('doesn’t cancel an order that somebody has packed since it was shown', as
 
 test('hides the order from somebody who has been removed from the team', async () => {
   const refusal = new WorkspaceError('not_merchant', 'You have no shop.');
-  mockCall('order').mockResolvedValueOnce(NEW).mockRejectedValue(refusal);
+  mockCall('order').mockResolvedValueOnce(NEW_ORDER).mockRejectedValue(refusal);
   mockCall('updateOrder').mockRejectedValue(refusal);
   render(<MerchantOrder {...pageProps} />);
   fireEvent.press(await button('Accept order'));
@@ -98,7 +98,7 @@ test('hides the order from somebody who has been removed from the team', async (
 });
 
 test('doesn’t accept an order twice if the reply was lost', async () => {
-  mockCall('order').mockResolvedValueOnce(NEW).mockResolvedValue(ACCEPTED);
+  mockCall('order').mockResolvedValueOnce(NEW_ORDER).mockResolvedValue(ACCEPTED_ORDER);
   mockCall('updateOrder').mockRejectedValue(new Unconfirmed('Connection lost.'));
   render(<MerchantOrder {...pageProps} />);
   fireEvent.press(await button('Accept order'));
@@ -130,25 +130,25 @@ test('never stores the customer’s code on the phone, even if the reply is lost
   fireEvent.changeText(await screen.findByLabelText("Customer's code"), '123456');
   fireEvent.press(await button('Complete handover'));
   await waitFor(() => expect(updateOrder).toHaveBeenCalledWith(ID, 'handover', { code: '123456' }));
-  const stored = JSON.stringify(unfinishedWork.store.get());
-  expect(stored).toContain('handover');
-  expect(stored).not.toContain('123456');
+  const storedText = JSON.stringify(unfinishedWork.store.get());
+  expect(storedText).toContain('handover');
+  expect(storedText).not.toContain('123456');
 });
 
 test('ignores a load that began before the last step', async () => {
-  const { promise: late, answer } = pendingReply<typeof NEW>();
-  mockCall('order').mockResolvedValueOnce(NEW).mockReturnValueOnce(late);
-  mockCall('updateOrder').mockResolvedValue(ACCEPTED);
+  const { promise: lateReply, answer } = pendingReply<typeof NEW_ORDER>();
+  mockCall('order').mockResolvedValueOnce(NEW_ORDER).mockReturnValueOnce(lateReply);
+  mockCall('updateOrder').mockResolvedValue(ACCEPTED_ORDER);
   const { result } = renderHook(() => useShopOrder(ID));
   await act(async () => {});
   act(() => result.current.load.refresh());
   await act(() => result.current.updateOrder('accept'));
-  await act(async () => answer(NEW));
-  expect(result.current.order).toBe(ACCEPTED);
+  await act(async () => answer(NEW_ORDER));
+  expect(result.current.order).toBe(ACCEPTED_ORDER);
 });
 
 test('shows what colleagues have changed, and keeps the order without a connection', async () => {
-  const read = mockCall('order').mockResolvedValue(ACCEPTED);
+  const read = mockCall('order').mockResolvedValue(ACCEPTED_ORDER);
   render(<MerchantOrder {...pageProps} />);
   await button('Update status');
   read.mockRejectedValue(new Unconfirmed('Connection lost.'));
@@ -162,7 +162,7 @@ test('shows what colleagues have changed, and keeps the order without a connecti
 
 test('shows the customer’s note first, also when the order is prepared', async () => {
   const note = 'No nuts, allergic';
-  mockCall('order').mockResolvedValue(order({ ...ACCEPTED, note }));
+  mockCall('order').mockResolvedValue(order({ ...ACCEPTED_ORDER, note }));
   for (const Page of [MerchantOrder, OrderUpdate]) {
     render(<Page {...pageProps} />);
     await screen.findByText(note);
@@ -173,7 +173,7 @@ test('shows the customer’s note first, also when the order is prepared', async
 });
 
 test('accepts a preparation time of up to a day, and shows next to the button what the customer is told', async () => {
-  mockCall('order').mockResolvedValue(ACCEPTED);
+  mockCall('order').mockResolvedValue(ACCEPTED_ORDER);
   const updateOrder = mockCall('updateOrder').mockResolvedValue(order({ state: 'preparing' }));
   render(<OrderUpdate {...pageProps} />);
   fireEvent.press(await button('Custom'));
@@ -255,8 +255,8 @@ test.each([
 
 test('the dashboard shows the state of an order', () => {
   const at = '2026-03-05 10:00:00';
-  const accepted = { id: ID, number: 'BV7', state: 'accepted', total: 500, items: 1, at };
-  render(<RecentOrders orders={[accepted]} onNavigate={jest.fn()} />);
+  const acceptedOrder = { id: ID, number: 'BV7', state: 'accepted', total: 500, items: 1, at };
+  render(<RecentOrders orders={[acceptedOrder]} onNavigate={jest.fn()} />);
   screen.getByText('Accepted');
 });
 

@@ -137,8 +137,8 @@ function InviteForm({ phone, setPhone, onChanged }: InviteFormProps) {
       list: async () => (await workspaceApi.staff()).staff,
       match: (fresh, to) => (fresh.some((one) => hasPhone(one, to)) ? [...fresh] : undefined),
     },
-    onDone(_, [to]) {
-      if (to === phone) setPhone('');
+    onDone(_, [invitedPhone]) {
+      if (invitedPhone === phone) setPhone('');
       const message = 'We texted them. They join once they accept in their Brivano app.';
       bvAlert('Invitation sent', message);
       onChanged();

@@ -17,7 +17,7 @@ import { digits } from '../../../utils/typed';
 import { WEEKDAYS, type Weekday } from '../../../utils/week';
 import type { StoreProfile } from '../calls';
 import type { DayHours, Hours } from '../week';
-import { copyMonday, hoursOf, isInvalid, toHoursParam } from './hours';
+import { copyMonday, hasInvalidTimes, hoursOf, toHoursParam } from './hours';
 import { StorePage } from './StorePage';
 import { saveRebased } from './saveRebased';
 import { TimeBox } from './TimeBox';
@@ -53,6 +53,7 @@ export default function MerchantStoreHours(props: Props) {
 interface Entries extends Hours {
   special?: string;
   cutoff?: string;
+  /** Whether the shop takes no orders outside its hours. */
   rests?: boolean;
 }
 
@@ -131,7 +132,7 @@ function HoursForm({ store, onNavigate: go, onBack }: Props & { store: StoreProf
       <Button
         title={saving.busy ? 'Saving…' : 'Save hours'}
         busy={saving.busy}
-        disabled={WEEKDAYS.some((day) => isInvalid(hours[day]))}
+        disabled={WEEKDAYS.some((day) => hasInvalidTimes(hours[day]))}
         onPress={() => void saving.run(hours)}
         style={styles.save}
       />
@@ -204,7 +205,7 @@ function DayRow({ name, hours, onChange }: DayRowProps) {
           />
         </Row>
       )}
-      {isInvalid(hours) && (
+      {hasInvalidTimes(hours) && (
         <LiveRegionText urgent style={styles.wrong}>
           Opening time must be before closing time, as HH:MM.
         </LiveRegionText>

@@ -14,7 +14,7 @@ export const hoursOf = (storedHours: StoreProfile['hours']): Hours =>
     };
   });
 
-export const isInvalid = ({ open, close, closed }: DayHours): boolean =>
+export const hasInvalidTimes = ({ open, close, closed }: DayHours): boolean =>
   !closed && !(isTime(open) && isTime(close) && open < close);
 
 /** The weekend stays as it is. */

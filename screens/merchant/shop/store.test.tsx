@@ -6,7 +6,7 @@ import { comeBack } from '../../../services/testing/comeBack';
 import { FileContent } from '../../../utils/callBody';
 import { Unconfirmed } from '../../../utils/failure';
 import { staffInvites, toInvite, toMerchant, toStaff, toStore, workspaceApi } from '../calls';
-import { hoursOf, isInvalid, toHoursParam, withColon } from './hours';
+import { hasInvalidTimes, hoursOf, toHoursParam, withColon } from './hours';
 import More from './More';
 import Staff from './Staff';
 import StaffInvite from './StaffInvite';
@@ -80,7 +80,7 @@ test.each([
   ['is only online', '', 0],
 ])(
   'offers the counter’s QR code to a shop that %s, if it needs one',
-  async (_, counter_page, rows) => {
+  async (_, counter_page, rowCount) => {
     const merchant = toMerchant({ today: {}, week: {}, role: 'owner' });
     jest.spyOn(workspaceApi, 'dashboard').mockResolvedValue(merchant);
     mockStore({ counter_page });
@@ -89,8 +89,8 @@ test.each([
     for (const row of screen.queryAllByRole('button', { name: 'Counter QR code' })) {
       fireEvent.press(row);
     }
-    expect(openAddress).toHaveBeenCalledTimes(rows);
-    if (rows) expect(openAddress).toHaveBeenCalledWith(expect.stringMatching(/^http.*zawadi$/));
+    expect(openAddress).toHaveBeenCalledTimes(rowCount);
+    if (rowCount) expect(openAddress).toHaveBeenCalledWith(expect.stringMatching(/^http.*zawadi$/));
   },
 );
 
@@ -238,7 +238,7 @@ test('requires at least one photo, and sends which stored photos stay', async ()
 
 test('accepts hours as digits, and doesn’t save a week with an invalid day', async () => {
   expect(['0830', '930', '8:a', '08:305'].map(withColon)).toEqual(['08:30', '93:0', '8', '08:30']);
-  const day = (open: string, close: string) => isInvalid({ open, close, closed: false });
+  const day = (open: string, close: string) => hasInvalidTimes({ open, close, closed: false });
   expect([day('08:00', '23:59'), day('08:00', '08:00'), day('08:00', '24:00')]).toEqual([
     ...[false, true, true],
   ]);

@@ -41,7 +41,7 @@ export default function AdminListingForm({ params, ...props }: Props) {
   return (
     <Page
       isNew={!itemId}
-      merchant={text(params.merchantName)}
+      merchantName={text(params.merchantName)}
       onBack={props.onBack}
       footer={<Button title="Continue" disabled />}
     >
@@ -92,8 +92,8 @@ function LoadedForm(props: LoadedFormProps) {
       const photos = picker.photos.length > 0 ? [...picker.photos] : undefined;
       const args = { merchantId: merchant.id, photos };
       if (!listing) return adminApi.saveListing({ adminRef, ...args, ...inputOf(values) });
-      return stock.save((latest, count) => {
-        const newStock = () => String(count(String(amountIn(values.stock))));
+      return stock.save((latest, stockFor) => {
+        const newStock = () => String(stockFor(String(amountIn(values.stock))));
         const newValues = {
           ...rebase(latest, values),
           ...(values.trackStock && { stock: newStock() }),
@@ -116,7 +116,7 @@ function LoadedForm(props: LoadedFormProps) {
   return (
     <Page
       isNew={!listing}
-      merchant={merchant.name}
+      merchantName={merchant.name}
       step={step}
       scrollRef={form.scrollRef}
       onBack={step === 1 ? leave : () => setStep(1)}
@@ -154,7 +154,7 @@ function LoadedForm(props: LoadedFormProps) {
           mayBeSaved={stock.mayBeSaved}
         />
       ) : (
-        <Price form={form} picker={picker} merchant={merchant.name} cover={listing?.photoUrl} />
+        <Price form={form} picker={picker} merchantName={merchant.name} cover={listing?.photoUrl} />
       )}
     </Page>
   );
@@ -186,7 +186,7 @@ const describeEdit = ({ id, name }: AdminListingRecord): SaveOnce => ({
 
 interface PageProps {
   isNew: boolean;
-  merchant: string;
+  merchantName: string;
   step?: number;
   onBack: () => void;
   scrollRef?: Ref<ScrollView>;
@@ -194,14 +194,14 @@ interface PageProps {
   children: ReactNode;
 }
 
-function Page({ isNew, merchant, step = 1, onBack, scrollRef, footer, children }: PageProps) {
+function Page({ isNew, merchantName, step = 1, onBack, scrollRef, footer, children }: PageProps) {
   const label = step === 1 ? 'Product details' : 'Price & offer';
   return (
     // The key makes each step start at the top.
     <Screen key={step} step={step} onBack={onBack} footer={footer} scrollRef={scrollRef}>
       <AdminHead
         title={isNew ? 'Add listing' : 'Edit listing'}
-        sub={merchant}
+        sub={merchantName}
         action={<Steps step={step} total={2} label={label} />}
       />
       {children}

@@ -21,11 +21,11 @@ const DIAMOND_CENTS = 130;
 interface PriceProps {
   form: ListingForm;
   picker: PickedPhotos;
-  merchant: string;
+  merchantName: string;
   cover: string | undefined;
 }
 
-export function Price({ form, picker, merchant, cover }: PriceProps) {
+export function Price({ form, picker, merchantName, cover }: PriceProps) {
   const { hasOffer } = form.values;
   return (
     <>
@@ -40,7 +40,7 @@ export function Price({ form, picker, merchant, cover }: PriceProps) {
         {hasOffer && <Offer form={form} />}
       </Card>
       <Heading style={styles.heading}>What members will see</Heading>
-      <Preview form={form} picker={picker} merchant={merchant} cover={cover} />
+      <Preview form={form} picker={picker} merchantName={merchantName} cover={cover} />
       <PortalNotice
         tone="green"
         text="A listing only reaches members once its merchant is approved."
@@ -104,10 +104,10 @@ function Offer({ form }: Pick<PriceProps, 'form'>) {
   );
 }
 
-function Preview({ form, picker, merchant, cover }: PriceProps) {
+function Preview({ form, picker, merchantName, cover }: PriceProps) {
   const { name, unit, hasOffer } = form.values;
   const { regularPrice, memberPrice, diamonds } = figuresOf(form.values);
-  const isLower = hasOffer && memberPrice > 0;
+  const isReduced = hasOffer && memberPrice > 0;
   return (
     <Card style={styles.preview}>
       <Picture
@@ -120,11 +120,11 @@ function Preview({ form, picker, merchant, cover }: PriceProps) {
           {name.trim() || 'Product name'}
         </Text>
         <Text numberOfLines={1} style={type.small}>
-          {[merchant, unit].filter(Boolean).join(' · ')}
+          {[merchantName, unit].filter(Boolean).join(' · ')}
         </Text>
         <View style={styles.prices}>
-          <Text style={styles.price}>{kes(isLower ? memberPrice : regularPrice)}</Text>
-          {isLower && regularPrice > 0 && <Text style={styles.before}>{kes(regularPrice)}</Text>}
+          <Text style={styles.price}>{kes(isReduced ? memberPrice : regularPrice)}</Text>
+          {isReduced && regularPrice > 0 && <Text style={styles.before}>{kes(regularPrice)}</Text>}
           {hasOffer && diamonds > 0 && (
             <Text style={type.small}>{`+ ${formatCount(diamonds)} diamonds`}</Text>
           )}

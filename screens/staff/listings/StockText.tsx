@@ -7,11 +7,9 @@ type Stock = Pick<ListingRow, 'stockState' | 'stockQty' | 'unit'>;
 
 /** How much is left, with a warning if there is too little. */
 export function StockText({ listing: { stockState, stockQty, unit } }: { listing: Stock }) {
-  const isShort = stockState === 'low' || stockState === 'out';
+  const isLow = stockState === 'low' || stockState === 'out';
   return (
-    <Text style={[type.small, isShort && styles.short]}>
-      {stockText(stockState, stockQty, unit)}
-    </Text>
+    <Text style={[type.small, isLow && styles.short]}>{stockText(stockState, stockQty, unit)}</Text>
   );
 }
 

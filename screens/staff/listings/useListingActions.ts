@@ -7,7 +7,7 @@ interface Change {
   verb: string;
   text: string;
   /** What was done, as part of a sentence, and the listing's state after it. */
-  done: string;
+  doneText: string;
   status: ListingRow['status'];
 }
 
@@ -15,36 +15,36 @@ const CHANGES: Record<ListingAction, Change> = {
   publish: {
     verb: 'Publish',
     text: 'Members will see it straight away.',
-    done: 'published',
+    doneText: 'published',
     status: 'active',
   },
   pause: {
     verb: 'Pause',
     text: 'Members stop seeing it until you resume it.',
-    done: 'paused',
+    doneText: 'paused',
     status: 'paused',
   },
   resume: {
     verb: 'Resume',
     text: 'It returns to members straight away.',
-    done: 'resumed',
+    doneText: 'resumed',
     status: 'active',
   },
   archive: {
     verb: 'Archive',
     text: 'It leaves every list. You can restore it later.',
-    done: 'archived',
+    doneText: 'archived',
     status: 'archived',
   },
   restore: {
     verb: 'Restore',
     text: 'It comes back as a draft for you to check and publish.',
-    done: 'restored as a draft',
+    doneText: 'restored as a draft',
     status: 'draft',
   },
 };
 
-type Copied = Pick<AdminListingRecord, 'id' | 'merchantId' | 'name'>;
+type Original = Pick<AdminListingRecord, 'id' | 'merchantId' | 'name'>;
 
 interface Callbacks {
   onChange: (row: ListingRow) => void;
@@ -60,7 +60,7 @@ export function useListingActions(
     alert: 'Not changed',
     once: {
       name: `state of listing ${listing?.id}`,
-      describe: (_, action) => [`“${listing?.name}”`, CHANGES[action].done],
+      describe: (_, action) => [`“${listing?.name}”`, CHANGES[action].doneText],
       async check(id, action) {
         const row = await adminApi.listing(id);
         return row.status === CHANGES[action].status ? { listing: row, notice: '' } : NOTHING_DONE;
@@ -72,12 +72,12 @@ export function useListingActions(
       if (notice) bvAlert('Done', notice);
     },
   });
-  const copying = useAction(({ id }: Copied) => adminApi.duplicateListing(id), {
+  const copying = useAction(({ id }: Original) => adminApi.duplicateListing(id), {
     alert: 'Not duplicated',
     once: {
       name: 'listing copy for staff',
       describe: ({ name }) => [`a copy of “${name}”`, 'made'],
-      list: async ({ merchantId, name }: Copied) =>
+      list: async ({ merchantId, name }: Original) =>
         (await adminApi.listings({ merchantId, q: name, status: 'all', sort: 'newest' })).listings,
       match: (fresh) => fresh[0],
       open: 'Open the copy',

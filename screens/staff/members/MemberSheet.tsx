@@ -46,16 +46,16 @@ export function MemberSheet({ member, onClose, onCleared, onStale }: MemberSheet
 
 function Facts({ member }: { member: AdminMemberRecord }) {
   const { phone, phoneVerified, active, isMerchant } = member;
-  const verified = phoneVerified ? 'verified' : 'not verified';
-  const account = isMerchant ? 'Active · runs a shop' : 'Active';
+  const verifiedText = phoneVerified ? 'verified' : 'not verified';
+  const accountText = isMerchant ? 'Active · runs a shop' : 'Active';
   const facts: [label: string, value: string | number][] = [
-    ['Phone', phone ? `${phone} · ${verified}` : 'None'],
+    ['Phone', phone ? `${phone} · ${verifiedText}` : 'None'],
     ['Joined', dayAndTime(member.joined)],
     ['Last active', dayAndTime(member.lastActive) || 'Not recorded'],
     ['Days active', member.daysActive],
     ['Offers redeemed', member.redemptions],
     ['Paid orders', member.orders],
-    ['Account', active ? account : 'Archived'],
+    ['Account', active ? accountText : 'Archived'],
   ];
   return (
     <View>

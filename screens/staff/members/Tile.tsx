@@ -5,10 +5,10 @@ import { c, radius, type } from '../../../theme/tokens';
 import { shortCount } from './figures';
 
 const TONES = {
-  green: { ground: c.greenSoft, ink: c.greenDark },
-  orange: { ground: c.orangeSoft, ink: c.goldDark },
-  blue: { ground: c.blueSoft, ink: c.blue },
-  red: { ground: c.redSoft, ink: c.red },
+  green: { background: c.greenSoft, ink: c.greenDark },
+  orange: { background: c.orangeSoft, ink: c.goldDark },
+  blue: { background: c.blueSoft, ink: c.blue },
+  red: { background: c.redSoft, ink: c.red },
 } as const;
 
 interface TileProps {
@@ -26,7 +26,7 @@ interface TileProps {
 
 /** A figure that opens the list of the members it counts. */
 export function Tile({ icon, tone, count, label, change, actionText, note, onPress }: TileProps) {
-  const { ground: background, ink } = TONES[tone];
+  const { background, ink } = TONES[tone];
   const isUp = change !== undefined && change >= 0;
   const difference = Math.abs(change ?? 0);
   const trend = change === undefined ? '' : `, ${isUp ? 'up' : 'down'} ${difference} percent`;

@@ -23,10 +23,10 @@ test('the chart shows the last days, and sharing includes all days as text', asy
   expect(screen.getByLabelText('0 New members, down 4 percent')).toBeVisible();
 
   jest.mocked(share).mockRejectedValue(new Error('No room.'));
-  const [first] = screen.getAllByRole('button', { name: 'Export' });
+  const [exportButton] = screen.getAllByRole('button', { name: 'Export' });
   await act(async () => {
-    fireEvent.press(first as never);
-    fireEvent.press(first as never);
+    fireEvent.press(exportButton as never);
+    fireEvent.press(exportButton as never);
   });
   const [text, title] = jest.mocked(share).mock.lastCall ?? [];
   expect(text?.split('\n')).toEqual([

@@ -36,7 +36,8 @@ export default function AdminMerchantApproved({ params, onNavigate }: Props) {
       </Screen>
     );
   }
-  const { already, merchant, published, listed, merchantToken, ownerNotified } = result;
+  const { merchant, published, listed, merchantToken, ownerNotified } = result;
+  const wasApprovedBefore = result.already;
   return (
     <Screen>
       <AdminHead />
@@ -60,10 +61,10 @@ export default function AdminMerchantApproved({ params, onNavigate }: Props) {
         />
       ))}
       {merchantToken !== '' && <AccessCode code={merchantToken} />}
-      {already && merchantToken === '' && (
+      {wasApprovedBefore && merchantToken === '' && (
         <PortalNotice text="The access code did not arrive. Issue a new one from the back office." />
       )}
-      {(ownerNotified || !already) && (
+      {(ownerNotified || !wasApprovedBefore) && (
         <PortalNotice
           tone="green"
           text={

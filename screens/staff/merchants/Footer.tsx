@@ -18,13 +18,13 @@ interface FooterProps {
 const CHANGES = {
   pause: {
     verb: 'Pause',
-    done: 'paused',
+    doneText: 'paused',
     state: 'suspended',
     text: 'Members will stop seeing it and its offers until you reactivate it.',
   },
   reactivate: {
     verb: 'Reactivate',
-    done: 'reactivated',
+    doneText: 'reactivated',
     state: 'approved',
     text: 'It returns to members if it has a photo and a live offer.',
   },
@@ -43,7 +43,7 @@ export function Footer({ merchant, review, onNavigate, onChange }: FooterProps) 
     alert: 'Not changed',
     once: {
       name: `state of merchant ${merchantId}`,
-      describe: (action) => [merchantName, CHANGES[action].done],
+      describe: (action) => [merchantName, CHANGES[action].doneText],
       async check(action) {
         const latest = await adminApi.merchant(merchantId);
         return latest.state === CHANGES[action].state ? latest : NOTHING_DONE;

@@ -45,7 +45,7 @@ export function useReview(merchant: AdminMerchantRecord | undefined, callbacks: 
       },
     );
 
-  async function approve({ id }: Named): Promise<MerchantApprovalResult> {
+  async function approve({ id }: IdAndName): Promise<MerchantApprovalResult> {
     const result = await decide(id, () => adminApi.approveMerchant(id, trimmedNote, checks));
     // If the phone has sent the request twice automatically, this is the second reply, without the
     // details.
@@ -66,7 +66,7 @@ export function useReview(merchant: AdminMerchantRecord | undefined, callbacks: 
     onDone: onApproved,
   });
   const sending = useAction(
-    ({ id }: Named, selectedReasons: readonly string[]) =>
+    ({ id }: IdAndName, selectedReasons: readonly string[]) =>
       decide(id, () => adminApi.requestChanges(id, [...selectedReasons], trimmedNote)),
     {
       alert: 'Not sent',
@@ -109,6 +109,6 @@ export function useReview(merchant: AdminMerchantRecord | undefined, callbacks: 
 }
 
 /** The only details of a merchant that may be stored on the phone until there is a reply. */
-type Named = Pick<AdminMerchantRecord, 'id' | 'name'>;
+type IdAndName = Pick<AdminMerchantRecord, 'id' | 'name'>;
 
-const idAndName = ({ id, name }: AdminMerchantRecord): Named => ({ id, name });
+const idAndName = ({ id, name }: AdminMerchantRecord): IdAndName => ({ id, name });

@@ -42,7 +42,7 @@ export default function AdminOrder({ params, onBack }: Pick<ScreenProps, 'params
           title={order ? `Order ${order.number}` : 'Order'}
           sub={order && `${order.member.name} · ${dayAndTime(order.createdAt)}`}
         />
-        <Async load={{ ...load, data: order }}>{(loaded) => <Body order={loaded} />}</Async>
+        <Async load={{ ...load, data: order }}>{(current) => <Body order={current} />}</Async>
       </Screen>
       {sheet}
     </>

@@ -31,8 +31,8 @@ type Sort = (typeof SORTS)[number]['key'];
 type Props = Pick<ScreenProps, 'params' | 'onNavigate'>;
 
 export default function AdminOrders({ params, onNavigate }: Props) {
-  const first = FILTERS.find(({ key }) => key === params.status)?.key ?? 'all';
-  const choices = useChoices<Status, Sort>(first, 'newest');
+  const initialStatus = FILTERS.find(({ key }) => key === params.status)?.key ?? 'all';
+  const choices = useChoices<Status, Sort>(initialStatus, 'newest');
   const { query, status, sort } = choices;
   const load = useAsync(
     () => adminApi.orders({ q: query, status, sort, scope: 'today' }),

@@ -17,22 +17,22 @@ export interface Question {
 interface OrderAction {
   label: string;
   /** What was done, as part of a sentence. */
-  done: string;
+  doneText: string;
   /** Shown before staff confirm the action. */
   message?: (order: Pick<AdminOrderRecord, 'reviewReason'>) => string;
   question?: Question;
 }
 
 const ACTIONS: Readonly<Record<string, OrderAction | undefined>> = {
-  preparing: { label: 'Start preparing', done: 'marked as being prepared' },
+  preparing: { label: 'Start preparing', doneText: 'marked as being prepared' },
   ready: {
     label: 'Mark ready',
-    done: 'marked as ready',
+    doneText: 'marked as ready',
     message: () => 'The member is told the order is ready and sees their pickup code.',
   },
   collected: {
     label: 'Collected',
-    done: 'handed over',
+    doneText: 'handed over',
     question: {
       field: 'code',
       title: 'Pickup code',
@@ -43,12 +43,12 @@ const ACTIONS: Readonly<Record<string, OrderAction | undefined>> = {
   },
   resolve: {
     label: 'Checked: proceed',
-    done: 'approved',
+    doneText: 'approved',
     message: ({ reviewReason }) => reviewReason,
   },
   cancel: {
     label: 'Cancel order',
-    done: 'cancelled',
+    doneText: 'cancelled',
     question: {
       field: 'reason',
       title: 'Why is it cancelled?',
@@ -59,7 +59,7 @@ const ACTIONS: Readonly<Record<string, OrderAction | undefined>> = {
   },
   refunded: {
     label: 'Record refund',
-    done: 'refunded',
+    doneText: 'refunded',
     question: {
       field: 'reference',
       title: 'M-Pesa refund reference',
@@ -76,7 +76,7 @@ const ACTIONS: Readonly<Record<string, OrderAction | undefined>> = {
  * Returns what to show for an action. One that this version doesn't know is shown by its own name.
  */
 export const orderActionOf = (name: string): OrderAction =>
-  lookUp(ACTIONS, name) ?? { label: name, done: 'changed' };
+  lookUp(ACTIONS, name) ?? { label: name, doneText: 'changed' };
 
 /**
  * Returns a warning if a colleague has recorded this refund too, as both may have sent it from

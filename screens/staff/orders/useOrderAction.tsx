@@ -32,7 +32,7 @@ export function useOrderAction(
     draft: { args: [], forget: close },
     once: {
       name: `step of order ${id}`,
-      describe: (action) => [`order ${number}`, orderActionOf(action).done],
+      describe: (action) => [`order ${number}`, orderActionOf(action).doneText],
       async check(action: string, answer?: string) {
         const latest = await adminApi.order(id);
         // The server doesn't offer an action again once it was done.

@@ -14,7 +14,7 @@ import { adminApi, type ContentReport } from '../calls';
 import { DecisionForm } from './DecisionForm';
 import { QueuePage } from './QueuePage';
 
-const DISPUTES = `${PUBLIC_WEB_ORIGIN}/web#action=challenge_community.action_community_report`;
+const DISPUTES_URL = `${PUBLIC_WEB_ORIGIN}/web#action=challenge_community.action_community_report`;
 
 const NOTE = [
   'Add a note',
@@ -77,7 +77,7 @@ function Disputes({ count }: { count: number }) {
     <Card
       tone="warn"
       accessibilityLabel={`${title}. ${text}`}
-      onPress={() => void openOutside(DISPUTES)}
+      onPress={() => void openOutside(DISPUTES_URL)}
       style={styles.disputes}
     >
       <Icon name="receipt-outline" size={22} color={c.goldDark} />

@@ -60,10 +60,10 @@ export default function AdminReviews({ onBack }: Pick<ScreenProps, 'onBack'>) {
 }
 
 function Claim({ row, onPress }: { row: EarnReviewRow; onPress: () => void }) {
-  const { member, handle, platform, url, state, views_state: views, created_at: at } = row;
+  const { member, handle, platform, url, state, views_state: viewsState, created_at: at } = row;
   const memberName = handle ? `${member} · @${handle}` : member;
   const postText = `${platform} · ${url}`;
-  const viewsText = views && views !== 'none' ? ` · views ${views}` : '';
+  const viewsText = viewsState && viewsState !== 'none' ? ` · views ${viewsState}` : '';
   const stateText = `${state}${viewsText} · ${dayAndTime(at)}`;
   return (
     <View style={styles.row}>

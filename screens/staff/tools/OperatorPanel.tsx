@@ -14,7 +14,7 @@ const TABS = [
 ] as const;
 
 /** The figures of the older economy, and its agents, for operators. */
-export default function AdminScreen() {
+export default function OperatorPanelScreen() {
   const [tab, setTab] = useState<(typeof TABS)[number]['key']>('overview');
   const operations = useAsync(() => api.getAdminAnalytics(), []);
   const coins = useAsync(() => api.getAdminCoins(), []);

@@ -19,7 +19,7 @@ async function loadSuites(): Promise<Wire[]> {
 }
 
 /** Where testers follow the steps of a test by hand and record the results. */
-export default function QAScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
+export default function QaRunnerScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
   const suites = useAsync(loadSuites, [], { staysShown: true });
   const [openSuite, setOpenSuite] = useState<Wire>();
   /** Kept when the tester opens another suite. */

@@ -64,7 +64,7 @@ export default function SpecBrowserScreen({ onBack }: Pick<ScreenProps, 'onBack'
   const chapters = records(tree.data?.chapters);
   const invariants = records(rules.data?.invariants);
   const sumOf = (countIn: (chapter: Wire) => unknown) =>
-    tree.data ? chapters.reduce((all, chapter) => all + number(countIn(chapter)), 0) : NONE;
+    tree.data ? chapters.reduce((sum, chapter) => sum + number(countIn(chapter)), 0) : NONE;
   const tabs = [
     { key: 'chapters', label: `Chapters (${tree.data ? chapters.length : NONE})` },
     { key: 'invariants', label: `Invariants (${rules.data ? invariants.length : NONE})` },

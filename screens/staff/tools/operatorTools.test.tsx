@@ -2,8 +2,8 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { RefreshControl } from 'react-native';
 import { api } from '../../../api/backend';
 import type { Reply } from '../../../utils/reply';
-import AdminScreen from './OperatorPanel';
-import QAScreen from './QaRunner';
+import OperatorPanelScreen from './OperatorPanel';
+import QaRunnerScreen from './QaRunner';
 import SpecBrowserScreen from './SpecBrowser';
 
 /** The server's reply for each path. An `Error` makes the call fail. */
@@ -35,7 +35,7 @@ async function pull() {
 describe('the operator panel', () => {
   async function open(answers: Record<string, unknown>) {
     replies = answers;
-    render(<AdminScreen />);
+    render(<OperatorPanelScreen />);
     await finishLoading();
   }
 
@@ -120,7 +120,7 @@ test('hides a step that no longer matches the filter, and a journey without step
     '/api/qa/suite/7': { chapters: [{ id: 1, name: 'Journey', steps: [step(1), step(2)] }] },
     '/api/qa/load-results': { results: [{ step_id: 1, status: 'fail', notes: 'Broken' }] },
   };
-  render(<QAScreen onBack={() => {}} />);
+  render(<QaRunnerScreen onBack={() => {}} />);
   await finishLoading();
   await press('Suite');
   await press('Journey');

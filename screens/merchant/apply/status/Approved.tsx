@@ -10,7 +10,7 @@ import { PausedNotice } from '../../kit';
 import type { MerchantApplication } from '../calls';
 import { ShopCard } from './ShopCard';
 
-const PARTS: [icon: IconName, word: string][] = [
+const PARTS: [icon: IconName, label: string][] = [
   ['pricetags-outline', 'Listings'],
   ['diamond-outline', 'Offers'],
   ['bag-handle-outline', 'Orders'],

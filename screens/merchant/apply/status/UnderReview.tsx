@@ -14,19 +14,19 @@ import { Timeline } from './Timeline';
 interface UnderReviewProps {
   application: MerchantApplication;
   /** "submitted" or "updated" if the member has just sent it, or else an empty text. */
-  justDone: string;
+  recentAction: string;
   load: Pick<AsyncState<unknown>, 'refreshing' | 'refresh'>;
   onNavigate: Navigate;
 }
 
-export function UnderReview({ application, justDone, load, onNavigate }: UnderReviewProps) {
+export function UnderReview({ application, recentAction, load, onNavigate }: UnderReviewProps) {
   const { ref, submittedAt, resubmittedAt } = application;
   const name = text(application.values.name);
-  const isUpdate = justDone ? justDone === 'updated' : resubmittedAt !== '';
+  const isUpdate = recentAction ? recentAction === 'updated' : resubmittedAt !== '';
   const updateText = resubmittedAt && ` · updated ${dayAndTime(resubmittedAt)}`;
   return (
     <>
-      {justDone ? (
+      {recentAction ? (
         <Thanks isUpdate={isUpdate} name={name} />
       ) : (
         <Heading level={1} style={styles.title}>

@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { c, radius, space, type } from '../../../../theme/tokens';
 import type { Category } from '../calls';
-import { Choice } from '../widgets/Choice';
+import { Choices } from '../widgets/Choices';
 import { Field } from '../widgets/Field';
 import { Label } from '../widgets/Label';
 import { Problem } from '../widgets/Problem';
@@ -25,8 +25,8 @@ export function Business({ field, categories }: StepProps) {
     <>
       <Field label="Business name *" maxLength={80} {...field('name')} />
       <Categories categories={categories} {...field('category_id')} />
-      <Choice label="Business type *" options={TYPES} {...field('business_type')} />
-      <Choice
+      <Choices label="Business type *" options={TYPES} {...field('business_type')} />
+      <Choices
         label="How long have you been operating?"
         options={HISTORIES}
         {...field('operating_history')}

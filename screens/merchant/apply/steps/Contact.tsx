@@ -3,7 +3,7 @@ import { Card } from '../../../../member-frame/kit/Card';
 import { Heading } from '../../../../member-frame/kit/Heading';
 import { PortalNotice } from '../../../../member-frame/kit/portal/PortalNotice';
 import { space, type } from '../../../../theme/tokens';
-import { Choice } from '../widgets/Choice';
+import { Choices } from '../widgets/Choices';
 import { Field } from '../widgets/Field';
 import { Toggle } from '../widgets/Toggle';
 import type { StepProps } from './step';
@@ -35,7 +35,7 @@ export function Contact({ field }: StepProps) {
         autoCapitalize="none"
         {...field('business_email')}
       />
-      <Choice label="Preferred contact method *" options={WAYS} {...field('preferred_contact')} />
+      <Choices label="Preferred contact method *" options={WAYS} {...field('preferred_contact')} />
       <Toggle
         label="Use this number for order updates"
         sub="Customers can reach you on this number about their orders."

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { PortalNotice } from '../../../../member-frame/kit/portal/PortalNotice';
 import { space } from '../../../../theme/tokens';
-import { Choice } from '../widgets/Choice';
+import { Choices } from '../widgets/Choices';
 import { Field } from '../widgets/Field';
 import type { StepProps } from './step';
 
@@ -20,7 +20,7 @@ export function Delivery({ field, answers }: StepProps) {
   const minOrder = field('min_order');
   return (
     <>
-      <Choice
+      <Choices
         label="Where do you deliver? *"
         options={AREAS}
         usualValue="radius"
@@ -40,7 +40,7 @@ export function Delivery({ field, answers }: StepProps) {
           {...field('delivery_radius_km')}
         />
       )}
-      <Choice
+      <Choices
         label="Delivery fee *"
         options={FEES}
         usualValue="flat"

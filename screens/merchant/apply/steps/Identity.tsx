@@ -6,7 +6,7 @@ import { Check } from '../widgets/Check';
 import { UploadCard } from '../widgets/UploadCard';
 import type { StepProps } from './step';
 
-const GOOD_PHOTOS = [
+const PHOTO_TIPS = [
   'All four corners of the ID are visible',
   'The text is sharp, with no glare',
   'Your face is clear and uncovered',
@@ -26,7 +26,7 @@ export function Identity({ field, application: { values } }: StepProps) {
       />
       <Card style={styles.before}>
         <Text style={type.h3}>Before you continue</Text>
-        {GOOD_PHOTOS.map((line) => (
+        {PHOTO_TIPS.map((line) => (
           <View key={line} style={styles.line}>
             <Icon name="checkmark" size={18} color={c.green} />
             <Text style={styles.words}>{line}</Text>

@@ -3,7 +3,7 @@ import { PortalNotice } from '../../../../member-frame/kit/portal/PortalNotice';
 import { space, type } from '../../../../theme/tokens';
 import { text } from '../../../../utils/json';
 import { Check } from '../widgets/Check';
-import { Choice } from '../widgets/Choice';
+import { Choices } from '../widgets/Choices';
 import { Field } from '../widgets/Field';
 import type { StepProps } from './step';
 
@@ -35,8 +35,8 @@ export function Owner({ field, application }: StepProps) {
         {...field('birth_date')}
       />
       <Field label="Nationality" {...field('nationality')} />
-      <Choice label="Your role *" options={ROLES} {...field('owner_role')} />
-      <Choice label="ID type *" options={ID_TYPES} {...field('id_type')} />
+      <Choices label="Your role *" options={ROLES} {...field('owner_role')} />
+      <Choices label="ID type *" options={ID_TYPES} {...field('id_type')} />
       <Field
         label={savedId ? `ID number (saved: ${savedId}; type to replace)` : 'ID number *'}
         secure

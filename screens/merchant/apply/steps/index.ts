@@ -13,7 +13,7 @@ import { StorePhotos } from './StorePhotos';
 import type { StepProps } from './step';
 
 /** The forms of the steps, in their order. */
-export const STEPS: readonly ((props: StepProps) => ReactNode)[] = [
+export const STEP_FORMS: readonly ((props: StepProps) => ReactNode)[] = [
   ...[Contact, Business, Location, Owner, Identity, Documents],
   ...[StorePhotos, Operations, Delivery, Payout, Review],
 ];

@@ -88,7 +88,7 @@ export function isComplete({ name, category, price, pickup, delivery, tracked, l
 
 export function valuesOf(listing: Listing, entries: Entries, changes: readonly Change[]): object {
   // Sending the loaded number again would undo sales since then.
-  const isRecounted = changes.some(({ label }) => label === 'Stock');
+  const hasNewCount = changes.some(({ label }) => label === 'Stock');
   return {
     name: entries.name.trim(),
     category: entries.category,
@@ -100,7 +100,7 @@ export function valuesOf(listing: Listing, entries: Entries, changes: readonly C
     ...(isProduct(listing) && {
       track_stock: entries.tracked,
       ...(entries.tracked && {
-        stock_qty: isRecounted ? Number(entries.left) : undefined,
+        stock_qty: hasNewCount ? Number(entries.left) : undefined,
         low_stock_threshold: Number(entries.alert),
       }),
     }),

@@ -71,7 +71,7 @@ export function Details({ merchant, listing, initialType, onNavigate, onBack }: 
     },
     listDrafts: async (content) =>
       (await workspaceApi.listings(content.details.name, 'draft')).listings,
-    isFrom: (draft, content) => isSame(detailsOf(draft), content.details),
+    hasContent: (draft, content) => isSame(detailsOf(draft), content.details),
     openDraft: ({ id }) => onNavigate('merchant-listing-new', { itemId: id }),
   });
   const storedListing = saving.savedDraft ?? listing;

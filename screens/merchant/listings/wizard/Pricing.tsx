@@ -35,9 +35,9 @@ export function Pricing({ merchant, listing, onNavigate }: PricingProps) {
   const isProduct = listing.type === 'product';
   const checks = checkEntries(entries);
   const saving = useAction(
-    async (newEntries: Entries, _then: 'stay' | 'review') => {
-      const save = async (latest: Listing, count?: (text: string) => number) => {
-        const newStock = count && newEntries.tracked && { left: `${count(newEntries.left)}` };
+    async (newEntries: Entries, _afterSave: 'stay' | 'review') => {
+      const save = async (latest: Listing, stockFor?: (text: string) => number) => {
+        const newStock = stockFor && newEntries.tracked && { left: `${stockFor(newEntries.left)}` };
         const values = valuesOf({ ...rebase(latest, newEntries), ...newStock }, latest);
         return (await workspaceApi.saveListing(listing.id, values)).listing;
       };
@@ -54,9 +54,9 @@ export function Pricing({ merchant, listing, onNavigate }: PricingProps) {
         describe: () => [`“${listing.name}”`, 'saved'],
         isHarmless: true,
       },
-      onDone(latest, [newEntries, then]) {
+      onDone(latest, [newEntries, afterSave]) {
         setLastSave({ listing: latest, entries: newEntries });
-        if (then === 'review') onNavigate('merchant-listing-review', { itemId: listing.id });
+        if (afterSave === 'review') onNavigate('merchant-listing-review', { itemId: listing.id });
       },
     },
   );

@@ -8,7 +8,7 @@ import type { FieldsProps } from './prices';
 
 export function StockFields({ entries, checks, change }: FieldsProps) {
   const { tracked, left, alert, sku } = entries;
-  const isOut = checks.stock === 'Out of stock';
+  const isOut = checks.stockText === 'Out of stock';
   return (
     <>
       <PartHeading text="Inventory" />
@@ -57,7 +57,7 @@ export function StockFields({ entries, checks, change }: FieldsProps) {
             size={18}
             color={isOut ? c.red : c.green}
           />
-          <Text style={[styles.state, isOut && styles.out]}>{checks.stock}</Text>
+          <Text style={[styles.state, isOut && styles.out]}>{checks.stockText}</Text>
         </Row>
       </Card>
     </>

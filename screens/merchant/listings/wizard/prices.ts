@@ -13,6 +13,7 @@ export const hasPickup = ({ fulfilPickup, fulfilDelivery }: Store): boolean =>
 /** The values of the second step, with amounts and numbers as typed. */
 export interface Entries {
   price: string;
+  /** The compare-at price. */
   was: string;
   vatIncluded: boolean;
   tracked: boolean;
@@ -67,7 +68,7 @@ export function checkEntries({ price, was, tracked, left, alert, pickup, deliver
     wasError,
     leftError,
     isReady: isComplete && !wasError && !leftError,
-    stock: tracked ? stockText(parseNumber(left), parseNumber(alert)) : 'Available',
+    stockText: tracked ? stockText(parseNumber(left), parseNumber(alert)) : 'Available',
   };
 }
 

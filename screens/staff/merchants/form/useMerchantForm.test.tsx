@@ -48,9 +48,9 @@ test('continues an unfinished merchant when staff come back, but starts a new on
   expect(third.result.current.step).toBe(2);
   act(() => third.result.current.form.change({ ownerName: 'Juma', ownerId: '30123456' }));
   await submit(third);
-  const onPhone = JSON.stringify(unfinishedWork.store.get());
-  expect(onPhone).toContain('Duka A');
-  expect(onPhone).not.toMatch(/Juma|30123456/);
+  const storedText = JSON.stringify(unfinishedWork.store.get());
+  expect(storedText).toContain('Duka A');
+  expect(storedText).not.toMatch(/Juma|30123456/);
   third.unmount();
   await act(async () => answer());
 

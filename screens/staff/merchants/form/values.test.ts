@@ -42,6 +42,6 @@ test.each([
 ])('for %j, the details of the owner are complete: %s', (changes, isComplete) => {
   const file = { name: 'kra.pdf' };
   const owner = { ownerName: 'Wanjiku', ownerPhone: '0712345678', ownerRole: 'owner' };
-  const complete = { ...VALID, ...owner, ownerId: '12345', registration: file, kra: file };
-  expect(isOwnerComplete({ ...complete, ...changes })).toBe(isComplete);
+  const completeValues = { ...VALID, ...owner, ownerId: '12345', registration: file, kra: file };
+  expect(isOwnerComplete({ ...completeValues, ...changes })).toBe(isComplete);
 });

@@ -21,32 +21,32 @@ interface AgentFormProps {
   onChange: () => void;
 }
 
-const EMPTY = { name: '', phone: '', nationalId: '' };
+const EMPTY_FORM = { name: '', phone: '', nationalId: '' };
 
 export function AgentForm({ isOpen, onClose, onChange }: AgentFormProps) {
-  const [entries, setEntries] = useState(EMPTY);
-  const [success, setSuccess] = useState('');
+  const [entries, setEntries] = useState(EMPTY_FORM);
+  const [successText, setSuccessText] = useState('');
   const { name, phone } = entries;
   const failure = 'Failed to create agent';
   // After a fast reply, the form is empty. The second tap of a double tap must not submit that.
-  useTapStep(success);
+  useTapStep(successText);
   const creating = useAction(
-    (agent: typeof EMPTY) =>
+    (agent: typeof EMPTY_FORM) =>
       requireChange(api.adminCreateAgent(agent.name, agent.phone, agent.nationalId), failure),
     {
       failure,
       once: {
         name: 'new agent',
         describe: (agent) => [`agent ${agent.name}`, 'registered'],
-        check: findCreated,
+        check: findNewAgent,
         stored: (agent) => [{ ...agent, nationalId: '' }],
       },
       onDone: ({ code }, [agent]) => {
         onChange();
         setEntries((previous) =>
-          previous.name === agent.name && previous.phone === agent.phone ? EMPTY : previous,
+          previous.name === agent.name && previous.phone === agent.phone ? EMPTY_FORM : previous,
         );
-        setSuccess(`Agent created! Code: ${text(code) || NONE}`);
+        setSuccessText(`Agent created! Code: ${text(code) || NONE}`);
       },
     },
   );
@@ -55,16 +55,16 @@ export function AgentForm({ isOpen, onClose, onChange }: AgentFormProps) {
       bvAlert('Error', 'Name and phone are required');
       return;
     }
-    setSuccess('');
+    setSuccessText('');
     void creating.run(entries);
   };
   if (!isOpen) return null;
-  const field = (key: keyof typeof EMPTY) => ({
+  const field = (key: keyof typeof EMPTY_FORM) => ({
     value: entries[key],
     onChangeText: (value: string) => setEntries((previous) => ({ ...previous, [key]: value })),
     editable: !creating.busy,
   });
-  const result = creating.problem ?? success;
+  const result = creating.problem ?? successText;
   return (
     <Card>
       <FiguresHeading title="New Agent" />
@@ -90,7 +90,7 @@ export function AgentForm({ isOpen, onClose, onChange }: AgentFormProps) {
 }
 
 /** Finds the new agent if the reply was lost. */
-async function findCreated({ name, phone }: typeof EMPTY): Promise<Reply | undefined> {
+async function findNewAgent({ name, phone }: typeof EMPTY_FORM): Promise<Reply | undefined> {
   const { agents } = requireReply(await api.getAdminAgents());
   return records(agents).find(
     (agent) =>

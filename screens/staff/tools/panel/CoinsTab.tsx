@@ -4,8 +4,8 @@ import { colors } from '../../../../theme/colors';
 import { number, record, records, text } from '../../../../utils/json';
 import type { Reply } from '../../../../utils/reply';
 import {
+  countOrNone,
   FiguresHeading,
-  grouped,
   MetricRow,
   NONE,
   orNone,
@@ -32,9 +32,9 @@ export function CoinsTab({ coins }: { coins: Reply | null | undefined }) {
       <Stats
         title="Circulation"
         stats={[
-          ['Total', grouped(circulation.total_balance)],
-          ['Earned', grouped(circulation.total_earned)],
-          ['Promo', grouped(circulation.total_promo)],
+          ['Total', countOrNone(circulation.total_balance)],
+          ['Earned', countOrNone(circulation.total_earned)],
+          ['Promo', countOrNone(circulation.total_promo)],
           ['Active Wallets', orNone(circulation.active_wallets)],
           ['Total Wallets', orNone(circulation.total_wallets)],
         ]}

@@ -1,6 +1,6 @@
 import { number, record } from '../../../../utils/json';
 import type { Reply } from '../../../../utils/reply';
-import { dollars, grouped, orNone, orZero, percent, Stats, verdictColor } from './figures';
+import { countOrNone, dollars, orNone, orZero, percent, Stats, verdictColor } from './figures';
 
 type Answer = Reply | null | undefined;
 
@@ -58,8 +58,8 @@ export function OverviewTab({ operations, payout, installs }: OverviewTabProps) 
         title="Payout Ratio"
         stats={[
           ['Blended Payout %', percent(blended_rtp), verdictColor(number(blended_rtp) <= 100)],
-          ['Total Stakes', grouped(total_stakes)],
-          ['Total Payouts', grouped(total_payouts)],
+          ['Total Stakes', countOrNone(total_stakes)],
+          ['Total Payouts', countOrNone(total_payouts)],
         ]}
       />
       <Stats

@@ -13,7 +13,7 @@ export const orNone = (value: unknown): string => text(value, NONE);
 /** For figures that are 0 if the server leaves them out. */
 export const orZero = (value: unknown): string => text(firstFilled(value), '0');
 
-export const grouped = (value: unknown): string =>
+export const countOrNone = (value: unknown): string =>
   typeof value === 'number' ? formatCount(value) : orNone(value);
 
 export const dollars = (value: unknown): string =>
@@ -60,9 +60,9 @@ export function FiguresHeading({ title, color = colors.text1 }: { title: string;
 
 export function MetricRow({ label, value }: { label: string; value: unknown }) {
   return (
-    <View accessible aria-label={`${label}: ${grouped(value)}`} style={styles.metric}>
+    <View accessible aria-label={`${label}: ${countOrNone(value)}`} style={styles.metric}>
       <Text style={styles.name}>{label}</Text>
-      <Text style={styles.amount}>{grouped(value)}</Text>
+      <Text style={styles.amount}>{countOrNone(value)}</Text>
     </View>
   );
 }

@@ -27,7 +27,7 @@ const REQUIREMENTS = [
 ];
 
 /** What a shop can do here, and what to have at hand for the application. */
-export const Invitation = () => (
+export const Overview = () => (
   <>
     <Heading level={1} style={type.h1}>
       Become a Merchant

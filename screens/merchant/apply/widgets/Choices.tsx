@@ -5,7 +5,7 @@ import type { Question } from '../steps/step';
 import { Label } from './Label';
 import { Problem } from './Problem';
 
-interface ChoiceProps extends Question {
+interface ChoicesProps extends Question {
   label: string;
   options: readonly { key: string; label: string; sub?: string }[];
   /** Looks selected until the member chooses. It isn't sent unless the member chooses it. */
@@ -13,7 +13,7 @@ interface ChoiceProps extends Question {
 }
 
 /** Buttons of which the member selects one. */
-export function Choice({ label, value, usualValue, options, onChange, error, ref }: ChoiceProps) {
+export function Choices({ label, value, usualValue, options, onChange, error, ref }: ChoicesProps) {
   return (
     <View ref={ref}>
       <Label text={label} />

@@ -38,7 +38,7 @@ test('deletes an account with a code, and leaves none of its data on the phone',
   await expect(page.getByText('$138.00 that can’t be paid out yet will be lost.')).toBeVisible();
   await expect(page.getByText(/^People you sent messages to may still have them/)).toBeVisible();
   await press(page, 'Send the code');
-  const [code = ''] = await app.printed(/SMS to \+254700000017: .* (\d{6})/);
+  const [code = ''] = await app.findLine(/SMS to \+254700000017: .* (\d{6})/);
   await expect(page.getByPlaceholder('6-digit code')).toBeVisible();
   await openPage(page);
   await app.show('danger-zone');

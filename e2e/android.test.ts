@@ -14,7 +14,7 @@ test.beforeAll(async () => {
 });
 
 /** Packages that are only loaded when a screen needs them. */
-const LATER =
+const LAZY_PACKAGES =
   /socket\.io-client|react-native-maps|expo-(camera|audio|video|location|image-picker|web-browser)/;
 
 test('runs only the code of the first screen when the app starts on Android', async ({
@@ -22,17 +22,19 @@ test('runs only the code of the first screen when the app starts on Android', as
   request,
 }) => {
   // The other tabs are only loaded when the phone is idle.
-  const busy = 10_000;
-  const visitor = startPhone(bundle, server.url, undefined, busy);
+  const busyMs = 10_000;
+  const visitor = startPhone(bundle, server.url, undefined, busyMs);
   await expect.poll(visitor.text).toContain('Join free');
-  expect(visitor.ran).toContain('/screens/onboarding/Welcome.tsx');
-  expect(visitor.ran.filter((file) => /^\/screens\/(?!onboarding)/.test(file))).toEqual([]);
+  expect(visitor.ranFiles).toContain('/screens/onboarding/Welcome.tsx');
+  expect(visitor.ranFiles.filter((file) => /^\/screens\/(?!onboarding)/.test(file))).toEqual([]);
 
-  const member = startPhone(bundle, server.url, await sessionOf(request, 'member'), busy);
+  const member = startPhone(bundle, server.url, await sessionOf(request, 'member'), busyMs);
   await expect.poll(member.text).toContain('Mama Zawadi Kitchen');
-  expect(member.ran.filter((file) => /^\/screens\/(?!home)/.test(file))).toEqual([]);
+  expect(member.ranFiles.filter((file) => /^\/screens\/(?!home)/.test(file))).toEqual([]);
 
-  expect([...visitor.ran, ...member.ran].filter((file) => LATER.test(file))).toEqual([]);
+  expect(
+    [...visitor.ranFiles, ...member.ranFiles].filter((file) => LAZY_PACKAGES.test(file)),
+  ).toEqual([]);
   expect([...visitor.problems, ...member.problems]).toEqual([]);
 });
 
@@ -57,16 +59,16 @@ test('moves the screen reader to each page of the sign-up on Android, even from 
   visitor.tap('Join Brivano free');
   await expect.poll(visitor.text).toContain('Send me a code');
   visitor.write('Full name', 'Amina Odhiambo');
-  await visitor.settled();
+  await visitor.settle();
   visitor.write('Phone number', '0799 123 456');
-  await visitor.settled();
+  await visitor.settle();
   visitor.tap('Send me a code');
-  const [code = ''] = await app.printed(/SMS to \+254799123456: .* (\d{6})/);
+  const [code = ''] = await app.findLine(/SMS to \+254799123456: .* (\d{6})/);
   await expect.poll(visitor.text).toContain('Verify and create account');
   visitor.write('Verification code', code);
-  await visitor.settled();
+  await visitor.settle();
   visitor.tap('Verify and create account');
-  await expect.poll(() => visitor.heard.at(-1)).toBe('Choose your username');
+  await expect.poll(() => visitor.announcements.at(-1)).toBe('Choose your username');
   expect(visitor.problems).toEqual([]);
 });
 
@@ -84,7 +86,7 @@ test('ignores the second tap of a double tap on Android, but not a quick tap som
     return phone.text();
   };
   await expect.poll(inbox).toContain(second);
-  await phone.settled();
+  await phone.settle();
   phone.touch(`Delete: ${first}`);
   await expect.poll(phone.text, { intervals: [10] }).not.toContain(first);
   phone.touch(`Delete: ${second}`, 150);
@@ -117,7 +119,7 @@ test('reads out a paid round on Android, and does not count a late tap for the n
   const questions = round?.asked ?? [];
   expect(questions).toHaveLength(10);
   for (const { text, answers, right } of questions) {
-    await expect.poll(() => phone.heard.at(-1), { intervals: [50] }).toBe(text);
+    await expect.poll(() => phone.announcements.at(-1), { intervals: [50] }).toBe(text);
     phone.tapAgain();
     phone.tap(`${'ABCD'[right - 1]}. ${answers[right - 1]}`);
   }
@@ -133,7 +135,7 @@ test('renders every screen on Android', async ({ local: { server }, request }) =
     for (const key of keys) {
       for (const params of [{}, VISITS[key] ?? {}]) {
         phone.open(key, params);
-        await phone.settled();
+        await phone.settle();
         if (phone.text().includes('This screen could not be shown')) phone.problems.push(key);
       }
     }
@@ -147,7 +149,7 @@ const SERVER = join(__dirname, '../local-server');
  * The part of a file that arrived before the connection was lost. The test can tell it from the
  * rest.
  */
-const BEGUN = Buffer.alloc(1_000, 7);
+const BEGINNING = Buffer.alloc(1_000, 7);
 
 test('sends a session that is only a cookie with files, and continues interrupted downloads', async ({
   app,
@@ -165,11 +167,11 @@ test('sends a session that is only a cookie with files, and continues interrupte
   phone.tap('Join Brivano free');
   await expectText('Continue with Bazelo');
   phone.tap('Continue with Bazelo');
-  await expect.poll(phone.browsing).toContain('/bazelo/');
-  const consent = await request.get(`${phone.browsing()}?as=${email}`, { maxRedirects: 0 });
+  await expect.poll(phone.openedUrl).toContain('/bazelo/');
+  const consent = await request.get(`${phone.openedUrl()}?as=${email}`, { maxRedirects: 0 });
   phone.follow(String(consent.headers().location));
   await expectText('Mama Zawadi Kitchen');
-  await phone.settled();
+  await phone.settle();
 
   const attach = 'Select File (PDF, DOCX, XLSX, CSV, ZIP)';
   phone.open('submit-activity', VISITS['submit-activity']);
@@ -180,24 +182,24 @@ test('sends a session that is only a cookie with files, and continues interrupte
   // Neither the chosen file's copy nor the call's body stays on the phone.
   expect([...phone.files.keys()]).toEqual([]);
 
-  const begin = (place: string, part: string, whole: Buffer) => {
-    phone.files.set(part, BEGUN);
-    const rest = whole.subarray(BEGUN.length);
-    const file = () => phone.files.get(place)?.equals(Buffer.concat([BEGUN, rest]));
+  const startDownload = (path: string, part: string, content: Buffer) => {
+    phone.files.set(part, BEGINNING);
+    const rest = content.subarray(BEGINNING.length);
+    const file = () => phone.files.get(path)?.equals(Buffer.concat([BEGINNING, rest]));
     return () => expect.poll(file).toBe(true);
   };
   const video = readFileSync(join(SERVER, 'areas/learning/files/car-wash.mp4'));
   const lesson = 'file:///cache/lesson-703.mp4';
-  const lessonComes = begin(lesson, `${lesson}.${video.length}.part`, video);
+  const expectLesson = startDownload(lesson, `${lesson}.${video.length}.part`, video);
   phone.open('community-course', { courseId: 7 });
   await expectText('Continue lesson');
   phone.tap('Continue lesson');
-  await lessonComes();
+  await expectLesson();
 
   const photo = 'file:///cache/members/11/5001';
   const tilapia = readFileSync(join(SERVER, 'pictures/chat-tilapia.jpg'));
-  const photoComes = begin(photo, `${photo}.part`, tilapia);
+  const expectPhoto = startDownload(photo, `${photo}.part`, tilapia);
   phone.open('community-thread', { conversationId: 4001 });
-  await photoComes();
+  await expectPhoto();
   expect(phone.problems).toEqual([]);
 });

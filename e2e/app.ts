@@ -34,7 +34,7 @@ export interface App {
    * adds members, and `chat` disturbs the chat connection. With `plain`, replies only have the
    * fields that the backend is sure to send.
    */
-  local(orders: {
+  local(commands: {
     plain?: boolean;
     faults?: Fault[];
     advanceMs?: number;
@@ -51,7 +51,7 @@ export interface App {
    * Waits until the server has printed a matching line, such as an SMS with a code. Returns the
    * groups of the match.
    */
-  printed(line: RegExp): Promise<string[]>;
+  findLine(line: RegExp): Promise<string[]>;
 }
 
 interface Worker {
@@ -78,23 +78,23 @@ export const test = base.extend<{ app: App }, { local: Worker }>({
   app: [
     async ({ page, browser, request, local }, use) => {
       const exceptions: string[] = [];
-      const guard = (guarded: Page) => {
-        guarded.on('pageerror', (error) => exceptions.push(error.stack ?? error.message));
-        guarded.on('console', (message) => {
+      const watchErrors = (watchedPage: Page) => {
+        watchedPage.on('pageerror', (error) => exceptions.push(error.stack ?? error.message));
+        watchedPage.on('console', (message) => {
           // The browser logs its own errors about lost calls and closed connections. These are
           // allowed.
-          const isBrowsers = message.args().length === 0;
-          if (message.type() === 'error' && !isBrowsers) exceptions.push(message.text());
+          const isBrowserError = message.args().length === 0;
+          if (message.type() === 'error' && !isBrowserError) exceptions.push(message.text());
         });
       };
-      guard(page);
-      const control = async (orders: object) => {
-        const reply = await request.post('/_local', { data: orders });
+      watchErrors(page);
+      const control = async (commands: object) => {
+        const reply = await request.post('/_local', { data: commands });
         if (!reply.ok()) throw new Error(`The local server refused: ${await reply.text()}`);
         return (await reply.json()).unmet;
       };
       // If a fault was never used, the test has proved nothing, so it fails.
-      const fail = async (faults: Fault[]) =>
+      const setFaults = async (faults: Fault[]) =>
         expect(await control({ faults }), 'paths that no call has met').toEqual([]);
       await control({ reset: true });
       local.lines.length = 0;
@@ -107,18 +107,18 @@ export const test = base.extend<{ app: App }, { local: Worker }>({
         show: (key, params) => openScreen(page, key, params),
         async phoneOf(account) {
           const phone = await (await browser.newContext()).newPage();
-          guard(phone);
+          watchErrors(phone);
           await signIn(phone, account);
           await openPage(phone);
           return phone;
         },
-        async local({ faults, ...orders }) {
-          if (faults) await fail(faults);
-          await control(orders);
+        async local({ faults, ...commands }) {
+          if (faults) await setFaults(faults);
+          await control(commands);
         },
-        loseReply: (path, times = 1) => fail([{ path, times, drop: 'answers' }]),
-        reconnect: () => fail([]),
-        async printed(pattern) {
+        loseReply: (path, times = 1) => setFaults([{ path, times, drop: 'answers' }]),
+        reconnect: () => setFaults([]),
+        async findLine(pattern) {
           const find = () => local.lines.map((line) => pattern.exec(line)).findLast(Boolean);
           await expect.poll(find, `the server says ${pattern}`).toBeTruthy();
           return [...(find() ?? [])].slice(1);
@@ -128,7 +128,7 @@ export const test = base.extend<{ app: App }, { local: Worker }>({
       const others = browser.contexts().filter((one) => one !== page.context());
       for (const other of others) await other.close();
       expect(exceptions, 'exceptions in the page').toEqual([]);
-      await fail([]);
+      await setFaults([]);
     },
     { auto: true },
   ],
@@ -147,7 +147,7 @@ export async function logIn(page: Page, account: string) {
 export const onTop = (page: Page) => page.getByTestId('screen');
 
 /** Returns all that a member sees or hears, once everything has loaded. */
-export async function heardOn(page: Page): Promise<string> {
+export async function contentOf(page: Page): Promise<string> {
   await expect(page.getByLabel('Loading')).toHaveCount(0);
   await quiet(page);
   // A minute may pass between two calls.
@@ -166,14 +166,14 @@ export function gate(): [opened: Promise<void>, open: () => void] {
 /** Lets the server process calls, but holds back the replies until `letGo`. */
 export async function holdBack(page: Page, isHeld: (path: string) => boolean) {
   const calls: string[] = [];
-  const [free, letGo] = gate();
+  const [released, letGo] = gate();
   // If the route were removed instead, the browser would send a held call again.
   let isOn = true;
   const matches = (url: URL) => isOn && isHeld(url.pathname);
   await page.route(matches, async (route) => {
     const reply = await route.fetch();
     calls.push(new URL(route.request().url()).pathname);
-    await free;
+    await released;
     // The page may have closed.
     await route.fulfill({ response: reply }).catch(() => undefined);
   });
@@ -189,9 +189,9 @@ export async function holdBack(page: Page, isHeld: (path: string) => boolean) {
 }
 
 /** Waits for an alert with these words, and presses one of its buttons. */
-export async function answerAlert(page: Page, words: string | RegExp, choice: string) {
+export async function answerAlert(page: Page, text: string | RegExp, choice: string) {
   const alert = page.getByRole('alertdialog').or(page.getByRole('dialog'));
-  await expect(alert.getByText(words)).toBeVisible();
+  await expect(alert.getByText(text)).toBeVisible();
   await press(page, choice, alert);
 }
 

@@ -10,7 +10,7 @@ const runningBattle = ({ state }: World) =>
   state.battles.list.find(({ opponentId, stake }) => stake && opponentId);
 
 /** Plays the free quiz that is open, with this many right answers. */
-async function playQuiz(phone: Page, world: World, userId: number, knows: number) {
+async function playQuiz(phone: Page, world: World, userId: number, rightCount: number) {
   await press(phone, '▶ Play Now — FREE');
   await press(phone, 'Pay $0.00');
   await expect(onTop(phone).getByText('Q1/10')).toBeVisible();
@@ -23,12 +23,12 @@ async function playQuiz(phone: Page, world: World, userId: number, knows: number
       await openScreen(phone, 'battle-play', { battleId: runningBattle(world)?.id });
       await press(phone, /isn’t over\. 7 questions left/);
     }
-    const chosen = answers[index < knows ? right - 1 : right % answers.length] ?? '';
+    const choice = answers[index < rightCount ? right - 1 : right % answers.length] ?? '';
     await onTop(phone)
-      .getByRole('radio', { name: `. ${chosen}` })
+      .getByRole('radio', { name: `. ${choice}` })
       .click();
   }
-  await expect(onTop(phone).getByText(`${knows}/10`)).toBeVisible();
+  await expect(onTop(phone).getByText(`${rightCount}/10`)).toBeVisible();
 }
 
 test('charges two members $10 once, lets each play the free quiz, and pays the better one $18', async ({

@@ -16,8 +16,8 @@ test('pays out once if the reply to a withdrawal is lost, and shows the same amo
   await press(page, /Kenyan History: Starter/);
   await press(page, /Pay \$0\.50 & Play Now/);
   await press(page, 'Pay $0.50');
-  for (let at = 1; at <= 10; at += 1) {
-    await expect(screen.getByText(`Q${at}/10`)).toBeVisible();
+  for (let number = 1; number <= 10; number += 1) {
+    await expect(screen.getByText(`Q${number}/10`)).toBeVisible();
     await screen.getByRole('radio').first().click();
   }
   await expect(screen.getByText(/^\d+\/10$/)).toBeVisible();
@@ -34,7 +34,7 @@ test('pays out once if the reply to a withdrawal is lost, and shows the same amo
   await expect(screen.getByLabel('M-Pesa charge: KSh 5')).toBeVisible();
   await expect(screen.getByLabel('You pay by M-Pesa: KSh 1,305')).toBeVisible();
   await press(page, 'Continue to payment');
-  await app.printed(/M-Pesa prompt to \+254712345678: KSh 1305 /);
+  await app.findLine(/M-Pesa prompt to \+254712345678: KSh 1305 /);
   await expect(screen.getByText('Payment received successfully!')).toBeVisible();
   await expect(screen.getByText('$46.20', { exact: true })).toBeVisible();
 

@@ -35,7 +35,7 @@ test('verifies the email address of a member', async ({ app, page }) => {
   await signIn();
   await press(page, 'Verify');
   await expect(page.getByText(/^We sent a link to verify@example.com/)).toBeVisible();
-  const [link = ''] = await app.printed(/(http\S+\/verify-email\/\S+)/);
+  const [link = ''] = await app.findLine(/(http\S+\/verify-email\/\S+)/);
   // If the link is opened again, as after a lost reply, it says the same.
   for (let time = 0; time < 2; time += 1) {
     expect(await (await page.request.get(link)).text()).toContain('confirmed');

@@ -25,13 +25,13 @@ const tick = (page: Page, name: string | RegExp = '') =>
   onTop(page).getByRole('checkbox', { name }).click();
 const openTab = (page: Page, name: string) => page.getByRole('tab', { name }).click();
 
-async function add(page: Page, slot: string, file: string | typeof PAPER) {
+async function addFile(page: Page, slot: string, file: string | typeof PAPER) {
   await pick(page, `${slot}: add`, file);
   await expect(button(page, `${slot}: added, tap to replace`)).toBeVisible();
 }
 
 /** Goes through all steps of a shop application, from the member's own profile. */
-async function apply(page: Page) {
+async function applyForShop(page: Page) {
   const step = (title: string) =>
     expect(onTop(page).getByRole('heading', { name: title })).toBeVisible();
   await openTab(page, 'Profile');
@@ -59,7 +59,7 @@ async function apply(page: Page) {
   await press(page, 'Continue');
   await step('Verify your identity');
   for (const photo of ['Front of your ID', 'Back of your ID', 'A clear selfie of your face']) {
-    await add(page, photo, PHOTO);
+    await addFile(page, photo, PHOTO);
   }
   await tick(page);
   await press(page, 'Continue');
@@ -69,11 +69,11 @@ async function apply(page: Page) {
     'KRA PIN certificate',
     'Proof of business address',
   ]) {
-    await add(page, `${paper} *`, PAPER);
+    await addFile(page, `${paper} *`, PAPER);
   }
   await tick(page);
   await press(page, 'Continue');
-  await add(page, 'Cover photo *', PHOTO);
+  await addFile(page, 'Cover photo *', PHOTO);
   await press(page, 'Continue');
   await tick(page, 'Pickup from my shop');
   await press(page, 'Continue');
@@ -86,7 +86,7 @@ async function apply(page: Page) {
   await expect(onTop(page).getByText('Application submitted')).toBeVisible();
 }
 
-async function letIn(staff: Page) {
+async function approveShop(staff: Page) {
   await openTab(staff, 'Profile');
   await press(staff, /^Admin console/);
   await press(staff, /merchants waiting for review$/);
@@ -99,7 +99,7 @@ async function letIn(staff: Page) {
 }
 
 /** Puts a meal on sale, with KSh 130 off for 100 diamonds. */
-async function sell(page: Page) {
+async function addMeal(page: Page) {
   await press(page, 'Refresh status');
   await press(page, 'Create first listing');
   await write(page, 'Listing name', 'Pilau plate');
@@ -125,7 +125,7 @@ async function sell(page: Page) {
   await answerAlert(page, 'Offer is live', 'OK');
 }
 
-async function hire(app: App, page: Page): Promise<Page> {
+async function hireHelper(app: App, page: Page): Promise<Page> {
   await openTab(page, 'More');
   await press(page, /^Staff & access/);
   await write(page, 'Their phone number', '0700 000 015');
@@ -139,7 +139,7 @@ async function hire(app: App, page: Page): Promise<Page> {
 }
 
 /** Goes from the search to the payment page. */
-async function order(customer: Page, shop: string, item: string) {
+async function openPayment(customer: Page, shop: string, item: string) {
   await openScreen(customer, 'community-merchants');
   await customer.getByPlaceholder('Search shops, services or products').fill(item);
   await press(customer, new RegExp(`^${shop}`));
@@ -156,7 +156,7 @@ async function order(customer: Page, shop: string, item: string) {
   await tick(customer, /terms/);
 }
 
-async function pay(customer: Page) {
+async function payOrder(customer: Page) {
   await press(customer, 'Send M-Pesa prompt');
   await press(customer, 'Track order');
 }
@@ -169,19 +169,19 @@ test('lets a member open a shop, sell to another member, and withdraw the money 
   const { world } = local.server;
   const [customer, staff] = await Promise.all([app.phoneOf('friend'), app.phoneOf('staff')]);
   await app.signIn('member');
-  await apply(page);
-  await letIn(staff);
-  await sell(page);
-  const helper = await hire(app, page);
+  await applyForShop(page);
+  await approveShop(staff);
+  await addMeal(page);
+  const helper = await hireHelper(app, page);
   const shop = world.state.market.merchants.find(({ name }) => name === SHOP)?.id ?? 0;
   const { earned } = balanceOf(world, CUSTOMER);
   const pool = poolOf(world, shop);
-  await order(customer, SHOP, 'Pilau plate');
-  await pay(customer);
+  await openPayment(customer, SHOP, 'Pilau plate');
+  await payOrder(customer);
 
   // The shop, staff and the helper see the same order.
-  const sold = world.state.orders.find(({ merchantId }) => merchantId === shop);
-  const number = `BV${sold?.id}`;
+  const order = world.state.orders.find(({ merchantId }) => merchantId === shop);
+  const number = `BV${order?.id}`;
   await openTab(page, 'Orders');
   await expect(button(page, `Review order for order ${number}`)).toBeVisible();
   await openTab(staff, 'Orders');
@@ -234,16 +234,16 @@ test('shows a higher price before the payment, and refunds everybody if the orde
   const balances = () => [balanceOf(world, CUSTOMER).earned, poolOf(world, 1), item.stock];
   const before = balances();
   await app.signIn('friend');
-  await order(page, 'Mama Zawadi Kitchen', item.name);
+  await openPayment(page, 'Mama Zawadi Kitchen', item.name);
   item.price += 50;
   await press(page, 'Send M-Pesa prompt');
   await expect(onTop(page).getByText(/^The price has changed/)).toBeVisible();
-  await pay(page);
-  const sold = world.state.orders.findLast(({ userId }) => userId === CUSTOMER);
+  await payOrder(page);
+  const order = world.state.orders.findLast(({ userId }) => userId === CUSTOMER);
   expect(balances()).not.toEqual(before);
 
   const [shop, staff] = await Promise.all([app.phoneOf('merchant'), app.phoneOf('staff')]);
-  await openScreen(shop, 'merchant-order', { orderId: sold?.id });
+  await openScreen(shop, 'merchant-order', { orderId: order?.id });
   await press(shop, "Can't fulfil");
   await choose(shop, 'An item is out of stock.');
   await press(shop, 'Cancel order');
@@ -251,13 +251,13 @@ test('shows a higher price before the payment, and refunds everybody if the orde
   await expect(onTop(page).getByText('Refund on its way')).toBeVisible();
   expect(balances()).toEqual(before);
 
-  await openScreen(staff, 'admin-order', { orderId: sold?.id });
+  await openScreen(staff, 'admin-order', { orderId: order?.id });
   await press(staff, 'Record refund');
   await staff.getByRole('textbox', { name: 'M-Pesa refund reference' }).fill('SXX1234567');
   await press(staff, 'Record refund', staff.getByRole('dialog'));
   await expect(onTop(staff).getByText(/^Refunded/)).toBeVisible();
   await openScreen(page, 'community-orders');
-  await openScreen(page, 'community-order', { orderId: sold?.id });
+  await openScreen(page, 'community-order', { orderId: order?.id });
   await expect(onTop(page).getByText('Refund sent')).toBeVisible();
-  expect(balance(world, `order ${sold?.id ?? 0}`)).toBe(0);
+  expect(balance(world, `order ${order?.id ?? 0}`)).toBe(0);
 });

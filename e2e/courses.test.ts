@@ -111,23 +111,23 @@ test('does not load a long video or document into memory at once', async ({ app,
   await press(page, 'View all 6 lessons');
   await press(page, /^Lesson 5/);
   await expectText(page, '0:00 / 0:41');
-  const grown = (await memory()) - before;
+  const growth = (await memory()) - before;
   await press(page, 'Back to course');
 
   await press(page, 'Start first lesson');
-  let since = Date.now();
+  let startedAt = Date.now();
   await expectText(page, '1 / 300');
-  const opened = Date.now() - since;
-  since = Date.now();
-  for (let at = 2; at <= 11; at += 1) {
+  const openMs = Date.now() - startedAt;
+  startedAt = Date.now();
+  for (let pageNumber = 2; pageNumber <= 11; pageNumber += 1) {
     await turnPage(page);
-    await expectText(page, `${at} / 300`);
+    await expectText(page, `${pageNumber} / 300`);
   }
-  const turned = (Date.now() - since) / 10;
+  const turnMs = (Date.now() - startedAt) / 10;
   console.log(
-    `60 MB of video: ${grown.toFixed(1)} MB more memory. 300 pages: open after ${opened} ms, ${turned} ms a page.`,
+    `60 MB of video: ${growth.toFixed(1)} MB more memory. 300 pages: open after ${openMs} ms, ${turnMs} ms a page.`,
   );
-  expect(grown).toBeLessThan(10);
+  expect(growth).toBeLessThan(10);
 });
 
 test('says so if a document differs from what the server has recorded', async ({ app, page }) => {

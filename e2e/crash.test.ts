@@ -13,16 +13,17 @@ test('asks before a second stake and loses no winnings if each reply is lost onc
   const { world } = local.server;
   const cash = () =>
     balance(world, `cash deposit ${WANJIKU}`) + balance(world, `cash pool ${WANJIKU}`);
-  const lose = (step: string) => app.loseReply(`/api/crash/${step}`);
-  const questionUp = () => {
+  const loseReply = (step: string) => app.loseReply(`/api/crash/${step}`);
+  const currentQuestion = () => {
     const { asked, place } = world.state.crash.at(-1) ?? { asked: [], place: 0 };
     return { text: '', answers: [], right: 0, ...asked[place - 1] };
   };
   const answer = async () => {
     // On a busy machine, the server may still be at the last question.
-    const isShown = () => onTop(page).getByRole('heading', { name: questionUp().text }).count();
+    const isShown = () =>
+      onTop(page).getByRole('heading', { name: currentQuestion().text }).count();
     await expect.poll(isShown).toBe(1);
-    const { answers, right } = questionUp();
+    const { answers, right } = currentQuestion();
     const letter = String.fromCharCode(64 + right);
     await onTop(page)
       .getByRole('radio', { name: `${letter}. ${answers[right - 1]}` })
@@ -33,7 +34,7 @@ test('asks before a second stake and loses no winnings if each reply is lost onc
   const before = cash();
   await app.show('crash');
 
-  await lose('start');
+  await loseReply('start');
   await press(page, /^Stake \$0\.50/);
   await answerAlert(page, /may pay a second stake/, 'OK');
   await app.reconnect();
@@ -41,7 +42,7 @@ test('asks before a second stake and loses no winnings if each reply is lost onc
   expect(cash()).toBe(before - 50);
   await answerAlert(page, /may pay a second stake/, 'Go on anyway');
 
-  await lose('answer');
+  await loseReply('answer');
   await answer();
   await expect(onTop(page).getByText('Connection lost')).toBeVisible();
   await app.reconnect();
@@ -57,10 +58,10 @@ test('asks before a second stake and loses no winnings if each reply is lost onc
   await page.mouse.move(180, 320);
   await page.mouse.wheel(0, 300);
   await press(page, /Push for 0\.42x/);
-  await expect(onTop(page).getByRole('heading', { name: questionUp().text })).toBeInViewport();
+  await expect(onTop(page).getByRole('heading', { name: currentQuestion().text })).toBeInViewport();
   await answer();
 
-  await lose('push');
+  await loseReply('push');
   await press(page, /Push for 0\.54x/);
   await answerAlert(page, /Push again/, 'OK');
   await app.reconnect();
@@ -73,7 +74,7 @@ test('asks before a second stake and loses no winnings if each reply is lost onc
   await expect(onTop(page).getByText('Q3 answered correctly')).toBeVisible();
   await app.show('community-notifications');
   await page.goBack();
-  await lose('cashout');
+  await loseReply('cashout');
   await press(page, /Bank \$0\.27/);
   await answerAlert(page, /may already be in Pool Winnings/, 'OK');
   await app.reconnect();

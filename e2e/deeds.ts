@@ -8,15 +8,15 @@ export const WANJIKU = 11;
 
 /** Something that a member pays for, sends or creates with one press. */
 export interface Deed {
-  what: string;
+  name: string;
   /** The path of its call. */
   path: string;
   /** Does everything before the press. */
   prepare(app: App, page: Page): Promise<void>;
   press(page: Page): Promise<void>;
-  /** Returns a number that changes by `once` if the server has done it once. */
+  /** Returns a number that changes by `change` if the server has done it once. */
   count(world: World): number;
-  once: number;
+  change: number;
 }
 
 interface EarlyLeave {
@@ -33,24 +33,24 @@ interface EarlyLeave {
 export async function leaveEarly(
   page: Page,
   { path, press: act, message }: EarlyLeave,
-  isDone: () => Promise<void>,
+  waitForResult: () => Promise<void>,
 ): Promise<void> {
-  const answer = await holdBack(page, (called) => called.endsWith(path));
+  const reply = await holdBack(page, (called) => called.endsWith(path));
   await act(page);
-  await isDone();
+  await waitForResult();
   const leaving = openScreen(page, 'about');
-  const elsewhere = onTop(page).getByRole('heading', { name: 'About Brivano' });
-  await expect(elsewhere).toBeVisible();
-  answer.letGo();
+  const otherPage = onTop(page).getByRole('heading', { name: 'About Brivano' });
+  await expect(otherPage).toBeVisible();
+  reply.letGo();
   await leaving;
   await expect(page.getByText(message)).toBeVisible();
-  await expect(elsewhere).toBeVisible();
+  await expect(otherPage).toBeVisible();
 }
 
 const diamonds = (world: World) => balanceOf(world, WANJIKU).total;
 
 export const GIFT: Deed = {
-  what: 'a gift',
+  name: 'a gift',
   path: '/api/v1/community/gift/send',
   async prepare(app, page) {
     await app.show('community-thread', { conversationId: 4001 });
@@ -63,11 +63,11 @@ export const GIFT: Deed = {
   press: (page) =>
     onTop(page).getByRole('button', { name: 'Send Plate of pilau to Brian Otieno' }).click(),
   count: diamonds,
-  once: -15,
+  change: -15,
 };
 
 export const APPLICATION: Deed = {
-  what: 'an application',
+  name: 'an application',
   path: '/api/tasks/apply',
   async prepare(app, page) {
     await app.show('task-detail', { taskId: 3046 });
@@ -76,11 +76,11 @@ export const APPLICATION: Deed = {
   },
   press: (page) => agree(page, 'Pay 20 diamonds & Start Quiz'),
   count: diamonds,
-  once: -20,
+  change: -20,
 };
 
 export const MISSION: Deed = {
-  what: 'a mission',
+  name: 'a mission',
   path: '/api/v1/community/mission/create',
   async prepare(app, page) {
     await app.show('community-explore');
@@ -93,5 +93,5 @@ export const MISSION: Deed = {
   },
   press: (page) => press(page, 'Start this mission'),
   count: (world) => world.state.missions.length,
-  once: 1,
+  change: 1,
 };

@@ -8,7 +8,7 @@ const button = (page: Page, name: string | RegExp) =>
 const pictureOf = (code: string) => Buffer.from(encodeQR(code, 'gif', { scale: 6 }));
 
 /** Replaces the camera with one that only sees this picture. */
-async function holdBefore(page: Page, picture: Buffer) {
+async function showToCamera(page: Page, picture: Buffer) {
   await page.context().grantPermissions(['camera']);
   await page.addInitScript(
     (source) => {
@@ -41,7 +41,7 @@ test('redeems an offer once after a scan at the counter if the reply is lost', a
   const offer = local.server.world.state.market.offers.find(({ id }) => id === 5201);
   // This is the last one, so the shop no longer lists the offer afterwards.
   if (offer) offer.most = offer.redeemed + 1;
-  await holdBefore(page, pictureOf('nyota-hair-beauty-counter'));
+  await showToCamera(page, pictureOf('nyota-hair-beauty-counter'));
   await app.signIn();
   await app.show('community-redeem', { offerId: 5201, merchantId: 2 });
   await press(page, 'Open scanner');
@@ -95,7 +95,7 @@ test('also accepts a photo of the code or the typed code, for a few minutes', as
   await expect(button(page, 'Scan again')).toBeInViewport({ ratio: 1 });
 });
 
-async function choose(page: Page, address: string, amount: string) {
+async function chooseTransfer(page: Page, address: string, amount: string) {
   await page.getByLabel('Recipient email or phone').fill(address);
   await press(page, 'Find member');
   await page.getByLabel('Amount of diamonds to send').fill(amount);
@@ -108,14 +108,14 @@ test('finds a transfer whose reply was lost, and makes a new one if the member s
 }) => {
   await app.signIn();
   await app.show('community-send-diamonds');
-  await choose(page, 'friend@example.com', '40');
+  await chooseTransfer(page, 'friend@example.com', '40');
   await app.loseReply('/api/v1/diamonds/send');
   await press(page, 'Send 38 diamonds');
   await expect(page.getByText('On its way to Brian Otieno')).toBeVisible();
   await expect(button(page, '324 diamonds. Open your wallet.')).toBeVisible();
 
   await press(page, 'Send to someone else');
-  await choose(page, 'friend@example.com', '40');
+  await chooseTransfer(page, 'friend@example.com', '40');
   await press(page, 'Send 38 diamonds');
   await expect(page.getByText('On its way to Brian Otieno')).toBeVisible();
   await expect(button(page, '284 diamonds. Open your wallet.')).toBeVisible();
@@ -137,7 +137,7 @@ test('updates the open page after a notification, without another step in the hi
   await app.show('community-transfers');
   const friend = await app.phoneOf('friend');
   await openScreen(friend, 'community-send-diamonds');
-  await choose(friend, 'member@example.com', '40');
+  await chooseTransfer(friend, 'member@example.com', '40');
   await press(friend, 'Send 38 diamonds');
   await expect(friend.getByText('On its way to Wanjiku Kamau')).toBeVisible();
 
@@ -181,8 +181,8 @@ test('leads to the diamonds of a quiz if the reply with the result was lost', as
   await app.signIn();
   await app.show('community-quiz-play', { quizId: 6 });
   await app.loseReply('/api/v1/community/quiz/submit');
-  for (const place of questions.keys()) {
-    await expect(page.getByText(`Question ${place + 1} of ${questions.length}`)).toBeVisible();
+  for (const index of questions.keys()) {
+    await expect(page.getByText(`Question ${index + 1} of ${questions.length}`)).toBeVisible();
     const question = await page.getByRole('radiogroup').getAttribute('aria-label');
     const right = questions.find(({ text }) => text === question)?.answers[0] ?? '';
     await page.getByRole('radio', { name: right }).click();

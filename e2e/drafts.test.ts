@@ -46,10 +46,10 @@ const FORMS: Form[] = [
     asks: true,
     async send(page) {
       await fill(page, 'Description', 'Three of them');
-      for (const place of [1, 2, 3]) {
-        await fill(page, `Question ${place}`, `Which lake is number ${place}?`);
-        await fill(page, `Option A of question ${place}`, 'Naivasha');
-        await fill(page, `Option B of question ${place}`, 'Nakuru');
+      for (const number of [1, 2, 3]) {
+        await fill(page, `Question ${number}`, `Which lake is number ${number}?`);
+        await fill(page, `Option A of question ${number}`, 'Naivasha');
+        await fill(page, `Option B of question ${number}`, 'Nakuru');
       }
       await press(page, 'Submit Quiz for Review');
       await answerAlert(page, /review/, 'OK');

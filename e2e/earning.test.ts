@@ -10,7 +10,7 @@ const POST = 'https://www.tiktok.com/@brivano/video/7399';
 const SCREENSHOT = 'local-server/pictures/chat-ridge.jpg';
 
 /** Decides as staff on a claim that is waiting. */
-async function decide(page: Page, kind: string, id: number, action: string, reason?: string) {
+async function decideClaim(page: Page, kind: string, id: number, action: string, reason?: string) {
   const reply = await page.request.post('/api/v1/admin/community/review/action', {
     headers: { Authorization: `Bearer ${await sessionOf(page.request, 'staff')}` },
     data: { params: { kind, id, action, reason } },
@@ -44,15 +44,15 @@ test('refuses a post and a video with a reason, and pays once after they were se
   await app.loseReply('/api/v1/community/earn/engagement/submit');
   const [first, ...more] = await sendPost();
   expect(more).toEqual([]);
-  await decide(page, 'engagement', first.id, 'reject', 'The comment can’t be seen.');
+  await decideClaim(page, 'engagement', first.id, 'reject', 'The comment can’t be seen.');
   const [, second] = await sendPost();
   await expect(screen.getByText('Not approved · The comment can’t be seen.')).toBeVisible();
   const cash = potOf(world, FRIEND, 'deposit');
-  await decide(page, 'engagement', second?.id ?? 0, 'approve');
+  await decideClaim(page, 'engagement', second?.id ?? 0, 'approve');
   expect(potOf(world, FRIEND, 'deposit')).toBeGreaterThan(cash);
 
   const video = () => world.state.earn.videos[0]?.id ?? 0;
-  await decide(page, 'video', video(), 'reverse', 'The hashtag is missing.');
+  await decideClaim(page, 'video', video(), 'reverse', 'The hashtag is missing.');
   const earned = potOf(world, FRIEND, 'creator');
   await app.show('community-creator-submit');
   await expect(screen.getByText('The hashtag is missing.')).toBeVisible();
@@ -64,7 +64,7 @@ test('refuses a post and a video with a reason, and pays once after they were se
   await answerAlert(page, 'We will check it within 72 hours.', 'OK');
   await expect(screen.getByText('Waiting for review')).toBeVisible();
   expect(potOf(world, FRIEND, 'creator')).toBe(earned);
-  await decide(page, 'video', video(), 'approve');
+  await decideClaim(page, 'video', video(), 'approve');
 
   await app.show('community-earn');
   await press(page, 'Reward history');
@@ -86,7 +86,7 @@ test('counts a friend who joined with the link for the chat bonus, and pays it o
   const phone = '+254799555444';
   const ask = (path: string, params: object) => page.request.post(path, { data: { params } });
   await ask('/api/otp/send', { phone });
-  const [code] = await app.printed(/SMS to \+254799555444: .* (\d{6})/);
+  const [code] = await app.findLine(/SMS to \+254799555444: .* (\d{6})/);
   const referral_code = new URL(link ?? '').searchParams.get('ref');
   await ask('/api/otp/verify', {
     phone,

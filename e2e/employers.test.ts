@@ -18,7 +18,7 @@ async function ask(page: Page, account: string, path: string, params: object = {
   return (await reply.json()).result;
 }
 
-async function fillIn(page: Page, title: string) {
+async function fillTask(page: Page, title: string) {
   await page.getByLabel('Task title').fill(title);
   await page.getByLabel('Description').fill('Write what is on each photo: one word a picture.');
   await press(page, 'Continue');
@@ -46,7 +46,7 @@ test('charges once for a task, pays for the work, and refunds the rest to the ce
     );
 
   await app.show('post-task');
-  await fillIn(page, TITLE);
+  await fillTask(page, TITLE);
   await test.step('the reply to the payment is lost', async () => {
     await app.loseReply('/api/tasks/create');
     // 33 × $0.10, plus 15%
@@ -87,7 +87,7 @@ test('leads to a page where the employer can add the whole missing amount', asyn
 }) => {
   await app.signIn('friend');
   await app.show('post-task');
-  await fillIn(page, NOBODY);
+  await fillTask(page, NOBODY);
   await press(page, 'Edit details');
   await press(page, 'Continue');
   await press(page, /^Starter/);
@@ -104,7 +104,7 @@ test('posts nothing while the earlier tasks can’t be loaded', async ({ app, pa
   await app.local({ plain: true });
   await app.signIn('employer');
   await app.show('post-task');
-  await fillIn(page, NOBODY);
+  await fillTask(page, NOBODY);
   await page.route(/my-postings|my-posted/, (route) => route.abort());
   let calls = 0;
   await page.route('**/api/tasks/create', (route) => {

@@ -12,7 +12,7 @@ const SUBMIT = '/api/cert/submit';
 const { questions, minutes, name, fee } = certificationById(EXAM);
 
 /** Returns what the exam has cost, in cents. The money may come from several wallets. */
-const paid = (world: World) =>
+const paidCents = (world: World) =>
   movesOf(world, 'fees usd')
     .filter(({ why }) => why === `Exam: ${name}`)
     .reduce((total, { amount }) => total + amount, 0);
@@ -21,13 +21,13 @@ const sittings = (world: World) =>
 
 test.beforeEach(({ app }) => app.local({ plain: true }));
 
-async function start(page: Page) {
+async function startExam(page: Page) {
   await press(page, /^Start (exam|retake)/);
   await agree(page, 'Start');
 }
 
 /** Answers the current question, and opens the next one if there is one. */
-async function answer(page: Page) {
+async function answerQuestion(page: Page) {
   await expect(onTop(page).getByText(/^Question \d+ of/)).toBeVisible();
   const text = await onTop(page).getByRole('heading', { level: 2 }).textContent();
   const right = questions.find((one) => one.text === text)?.options[0] ?? '';
@@ -37,9 +37,9 @@ async function answer(page: Page) {
 }
 
 async function answerAll(page: Page) {
-  for (let at = 1; at <= questions.length; at += 1) {
-    await expect(onTop(page).getByText(`Question ${at} of`)).toBeVisible();
-    await answer(page);
+  for (let questionNumber = 1; questionNumber <= questions.length; questionNumber += 1) {
+    await expect(onTop(page).getByText(`Question ${questionNumber} of`)).toBeVisible();
+    await answerQuestion(page);
   }
 }
 
@@ -65,7 +65,7 @@ test('charges one fee and gives one result if the replies to the start and the s
   await app.signIn();
   await app.show('community-exam-intro', { certificationId: EXAM });
   await app.loseReply(START, 9);
-  await start(page);
+  await startExam(page);
   await expect(page.getByText('If it was, your time is running.')).toBeVisible();
   await app.reconnect();
   await press(page, 'Back to the exam details');
@@ -76,7 +76,7 @@ test('charges one fee and gives one result if the replies to the start and the s
   await submitWithoutReply(app, page);
   await submitExam(page);
   await expect(page.getByText('You passed this exam.')).toBeVisible();
-  expect(paid(world)).toBe(fee);
+  expect(paidCents(world)).toBe(fee);
   expect(sittings(world)).toHaveLength(1);
 
   // Neither going back nor a notification starts another exam.
@@ -105,7 +105,7 @@ test('charges one fee for each attempt at an exam, a week apart, even if each re
     await app.signIn();
     await app.show('community-exam-intro', { certificationId: EXAM });
     await app.loseReply('/api/cert/start');
-    await start(page);
+    await startExam(page);
     await expect(onTop(page).getByText('Question 1 of')).toBeVisible();
   };
   const submit = async () => {
@@ -116,7 +116,7 @@ test('charges one fee for each attempt at an exam, a week apart, even if each re
   await app.show('community-exam-review', { certId: EXAM });
   await submit();
   await expect(page.getByText('NOT PASSED YET')).toBeVisible();
-  expect(paid(world)).toBe(fee);
+  expect(paidCents(world)).toBe(fee);
 
   await app.local({ advanceMs: WAIT_DAYS * 24 * 3600_000 });
   addCash(world, MEMBER, 'deposit', RETAKE_FEE, 'M-Pesa top-up');
@@ -125,7 +125,7 @@ test('charges one fee for each attempt at an exam, a week apart, even if each re
   await press(page, 'Review answers');
   await submit();
   await expect(page.getByText('You passed this exam.')).toBeVisible();
-  expect(paid(world)).toBe(fee + RETAKE_FEE);
+  expect(paidCents(world)).toBe(fee + RETAKE_FEE);
   expect(sittings(world)).toHaveLength(2);
 });
 
@@ -138,13 +138,13 @@ test('continues the same attempt after a restart, and says so if answers come to
   await page.clock.install();
   await app.signIn();
   await app.show('community-exam-intro', { certificationId: EXAM });
-  await start(page);
-  await answer(page);
+  await startExam(page);
+  await answerQuestion(page);
   await page.goto('/');
   await app.show('community-exam-intro', { certificationId: EXAM });
   await press(page, 'Return to the exam');
   await expect(onTop(page).getByText(`0/${questions.length}`)).toBeVisible();
-  expect(paid(world)).toBe(fee);
+  expect(paidCents(world)).toBe(fee);
 
   await answerAll(page);
   await press(page, 'Review answers');
@@ -162,12 +162,12 @@ test('shows the result on both phones if an exam was submitted on one', async ({
 }) => {
   await app.signIn();
   await app.show('community-exam-intro', { certificationId: EXAM });
-  await start(page);
+  await startExam(page);
   await answerAll(page);
   const other = await app.phoneOf('member');
   await openScreen(other, 'community-exam-intro', { certificationId: EXAM });
   await press(other, 'Return to the exam');
-  await answer(other);
+  await answerQuestion(other);
   await openScreen(other, 'community-exam-review', { certId: EXAM });
   await submitExam(other);
   const result = `1 of ${questions.length} correct`;
@@ -177,7 +177,7 @@ test('shows the result on both phones if an exam was submitted on one', async ({
   await submitExam(page);
   await expect(page.getByText('You submitted this exam on another phone')).toBeVisible();
   await expect(page.getByText(result)).toBeVisible();
-  expect(paid(local.server.world)).toBe(fee);
+  expect(paidCents(local.server.world)).toBe(fee);
 });
 
 /** Returns when the time of the current attempt ends. */
@@ -192,7 +192,7 @@ test('accepts answers that were submitted a minute before the end on a dead conn
   await page.clock.install();
   await app.signIn();
   await app.show('community-exam-intro', { certificationId: EXAM });
-  await start(page);
+  await startExam(page);
   await answerAll(page);
   await press(page, 'Review answers');
   const early = endOf(world) - world.now() - 60_000;
@@ -212,8 +212,8 @@ test('ends the attempt as failed when the time runs out', async ({ app, page, lo
   await page.clock.install();
   await app.signIn();
   await app.show('community-exam-intro', { certificationId: EXAM });
-  await start(page);
-  await answer(page);
+  await startExam(page);
+  await answerQuestion(page);
   await page.clock.pauseAt(endOf(local.server.world) - 55_000);
   await expect(page.getByText(/^0:5\d left — finish now$/)).toBeVisible();
   await app.local({ advanceMs: minutes * 60_000 });
@@ -237,9 +237,9 @@ test('keeps the answers for the same member, and never shows them to another one
 }) => {
   await app.signIn();
   await app.show('community-exam-intro', { certificationId: EXAM });
-  await start(page);
-  await answer(page);
-  await answer(page);
+  await startExam(page);
+  await answerQuestion(page);
+  await answerQuestion(page);
   await logOut(page);
   await logIn(page, 'member');
   await expect(page.getByLabel('Open menu')).toBeVisible();
@@ -253,7 +253,7 @@ test('keeps the answers for the same member, and never shows them to another one
   await expect(page.getByText('No exam in progress')).toBeVisible();
   await app.show('exam-quiz', { certId: EXAM });
   await expect(page.getByText('The exam did not start')).toBeVisible();
-  expect(paid(local.server.world)).toBe(fee);
+  expect(paidCents(local.server.world)).toBe(fee);
 });
 
 test('continues an exam without a connection, and asks before a reload deletes the answers', async ({
@@ -262,7 +262,7 @@ test('continues an exam without a connection, and asks before a reload deletes t
 }) => {
   await app.signIn();
   await app.show('community-exam-intro', { certificationId: EXAM });
-  await start(page);
+  await startExam(page);
   await expect(onTop(page).getByText('Question 1 of')).toBeVisible();
   await quiet(page);
   await page.route('**/*.js', (route) => route.abort());

@@ -12,7 +12,7 @@ interface Finger {
    * Taps an element or a point, `after` milliseconds after the last tap. `meanwhile` runs while the
    * finger is down. Returns the point.
    */
-  tap(what: Locator | Point, after?: number, meanwhile?: () => Promise<unknown>): Promise<Point>;
+  tap(target: Locator | Point, after?: number, meanwhile?: () => Promise<unknown>): Promise<Point>;
   /** Scrolls the page by moving the finger up from this point. */
   scroll(from: Point, by: number, after: number): Promise<void>;
 }
@@ -32,8 +32,8 @@ export async function fingerOn(page: Page): Promise<Finger> {
     });
 
   return {
-    async tap(what, after = LATER_MS, meanwhile) {
-      const point = 'boundingBox' in what ? await middleOf(what) : what;
+    async tap(target, after = LATER_MS, meanwhile) {
+      const point = 'boundingBox' in target ? await middleOf(target) : target;
       now += after;
       await touch('touchStart', point);
       await meanwhile?.();
@@ -44,18 +44,18 @@ export async function fingerOn(page: Page): Promise<Finger> {
     async scroll([x, y], by, after) {
       now += after;
       await touch('touchStart', [x, y]);
-      for (let way = 0; way <= by; way += 20) {
+      for (let distance = 0; distance <= by; distance += 20) {
         now += 16;
-        await touch('touchMove', [x, y - way]);
+        await touch('touchMove', [x, y - distance]);
       }
       await touch('touchEnd');
     },
   };
 }
 
-async function middleOf(what: Locator): Promise<Point> {
-  await what.scrollIntoViewIfNeeded();
-  const place = await what.boundingBox();
-  if (!place) throw new Error('There is nothing to tap.');
-  return [place.x + place.width / 2, place.y + place.height / 2];
+async function middleOf(target: Locator): Promise<Point> {
+  await target.scrollIntoViewIfNeeded();
+  const box = await target.boundingBox();
+  if (!box) throw new Error('There is nothing to tap.');
+  return [box.x + box.width / 2, box.y + box.height / 2];
 }

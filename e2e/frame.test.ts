@@ -44,8 +44,8 @@ test('shows pages in the middle of a wide window', async ({ app, page }) => {
   expect(await widthOf(page.getByLabel(/^Good choices/))).toBe(640);
 
   await app.signIn();
-  const place = onTop(page);
-  expect(await widthOf(place)).toBe(640);
+  const screen = onTop(page);
+  expect(await widthOf(screen)).toBe(640);
   const title = page.getByText('Hi Wanjiku');
   await expect(title).toBeInViewport();
   await page.mouse.move(100, 400);
@@ -63,31 +63,31 @@ test('shows pages in the middle of a wide window', async ({ app, page }) => {
   await expect(latest).not.toBeInViewport();
 
   await app.show('wallet');
-  expect(await widthOf(place)).toBe(1280);
-  expect(await widthOf(place.getByRole('button', { name: 'Deposit', exact: true }))).toBe(430);
+  expect(await widthOf(screen)).toBe(1280);
+  expect(await widthOf(screen.getByRole('button', { name: 'Deposit', exact: true }))).toBe(430);
 });
 
 test('loads a page again after a lost connection', async ({ app, page }) => {
-  const failing = async (file: string, open: () => Promise<unknown>) => {
+  const expectRetry = async (file: string, open: () => Promise<unknown>) => {
     await page.route(`**/${file}-*.js`, (route) => route.abort());
     await open();
     await expect(page.getByText('Connection lost.')).toBeVisible();
     await page.unroute(`**/${file}-*.js`);
     await press(page, 'Try again');
   };
-  await failing('__common', async () => {
+  await expectRetry('__common', async () => {
     await openPage(page);
     await page.getByLabel('Join Brivano free').click();
   });
   await expect(page.getByText('Continue with Google')).toBeVisible();
   await app.signIn();
-  await failing('AllScreens', () => app.show('community-all-screens'));
+  await expectRetry('AllScreens', () => app.show('community-all-screens'));
   await expect(page.getByText('Daily tasks')).toBeVisible();
-  await failing('*', () => app.show('community-merchant', { merchantId: 4 }));
+  await expectRetry('*', () => app.show('community-merchant', { merchantId: 4 }));
   await expect(page.getByText('Outer Ring Road, Donholm').first()).toBeVisible();
   await app.show('community-course', { courseId: 8 });
   await press(page, 'View all 6 lessons');
-  await failing('VideoLesson', () => press(page, /^Lesson 5/));
+  await expectRetry('VideoLesson', () => press(page, /^Lesson 5/));
   await expect(page.getByText(/^The video is downloaded before it plays/)).toBeVisible();
 });
 

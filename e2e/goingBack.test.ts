@@ -23,7 +23,7 @@ async function backTo(page: Page, text: string): Promise<number[]> {
   return [...new Set(await tops)] as number[];
 }
 
-const placeOf = async (text: Locator) => Math.round((await text.boundingBox())?.y ?? Number.NaN);
+const topOf = async (text: Locator) => Math.round((await text.boundingBox())?.y ?? Number.NaN);
 
 /** Scrolls to a text, and returns its position. */
 async function scrollTo(text: Locator): Promise<number> {
@@ -33,7 +33,7 @@ async function scrollTo(text: Locator): Promise<number> {
   await text.evaluate(
     () => new Promise((done) => requestAnimationFrame(() => setTimeout(done, 100))),
   );
-  return placeOf(text);
+  return topOf(text);
 }
 
 test('shows the home page as the member left it, even without a connection', async ({
@@ -41,10 +41,10 @@ test('shows the home page as the member left it, even without a connection', asy
   page,
 }) => {
   await app.signIn();
-  const place = await scrollTo(page.getByText('Complete challenges'));
+  const top = await scrollTo(page.getByText('Complete challenges'));
   await app.show('community-all-screens');
   await app.local({ faults: [{ path: '*', drop: true }] });
-  expect(await backTo(page, 'Complete challenges')).toEqual([place]);
+  expect(await backTo(page, 'Complete challenges')).toEqual([top]);
   await expect(page.getByText('Redeemed').first()).toBeVisible();
 });
 
@@ -71,16 +71,16 @@ test('goes back to the same row of a long list whose rows have different heights
     // At the end of the rendered rows, the list may remove this row again.
     await row.scrollIntoViewIfNeeded({ timeout: 5_000 });
   }).toPass();
-  const place = await scrollTo(row);
+  const top = await scrollTo(row);
   await app.show('community-all-screens');
   await app.local({ faults: [{ path: '*', delayMs: 500, status: 500 }] });
-  expect(await backTo(page, 'News 120')).toEqual([place]);
+  expect(await backTo(page, 'News 120')).toEqual([top]);
   // The rows above weren't rendered yet. They must be as high as the space that was reserved.
   await row.hover();
   await page.mouse.wheel(0, -1_000);
   await expect(page.getByText('News 110', { exact: true })).toBeVisible();
   await page.mouse.wheel(0, 1_000);
-  await expect.poll(() => placeOf(row)).toBe(place);
+  await expect.poll(() => topOf(row)).toBe(top);
 });
 
 test('goes back to the page of the news that the member was reading', async ({ app, page }) => {
@@ -95,10 +95,10 @@ test('goes back to the page of the news that the member was reading', async ({ a
   await app.show('news');
   await app.local({ faults: [{ path, result: { ...listing, page: 2 } }] });
   await press(page, 'Next');
-  const place = await scrollTo(page.getByText('Page 2 of 3'));
+  const top = await scrollTo(page.getByText('Page 2 of 3'));
   await page.getByText('News 12').click();
   await app.local({ faults: [{ path: '*', drop: true }] });
-  expect(await backTo(page, 'Page 2 of 3')).toEqual([place]);
+  expect(await backTo(page, 'Page 2 of 3')).toEqual([top]);
 });
 
 for (const [key, text, slow] of [
@@ -110,10 +110,10 @@ for (const [key, text, slow] of [
     await app.signIn();
     await app.local({ faults: [{ path: slow, delayMs: 800 }] });
     await app.show(key);
-    const place = await scrollTo(page.getByText(text));
+    const top = await scrollTo(page.getByText(text));
     await app.show('community-all-screens');
     await page.getByLabel('Go back').click();
-    await expect.poll(() => placeOf(page.getByText(text))).toBe(place);
+    await expect.poll(() => topOf(page.getByText(text))).toBe(top);
   });
 }
 

@@ -101,13 +101,13 @@ test('accepts requests, and mutes, archives and restores chats', async ({ app, p
 });
 
 /** Swipes a chat to the side. */
-async function swipe(page: Page, name: string, way = 200, rest?: () => Promise<void>) {
+async function swipe(page: Page, name: string, distance = 200, rest?: () => Promise<void>) {
   const row = chat(page, name);
   await row.scrollIntoViewIfNeeded();
   const box = await row.boundingBox();
   if (!box) throw new Error(`${name} is not on the page`);
   const y = box.y + box.height / 2;
-  await drag(page, [box.x + 300, y], [box.x + 300 - way, y], rest);
+  await drag(page, [box.x + 300, y], [box.x + 300 - distance, y], rest);
 }
 
 test('adds a new sticker to the tray', async ({ app, page }) => {

@@ -17,7 +17,7 @@ const button = (page: Page, name: string | RegExp) =>
 
 const PRESSES: Press[] = [
   {
-    what: 'an exam',
+    name: 'an exam',
     path: '/api/cert/start',
     prepare: (app) => app.show('community-exam-intro', { certificationId: 5 }),
     async press(page) {
@@ -25,13 +25,13 @@ const PRESSES: Press[] = [
       await agree(page, 'Start');
     },
     count: ({ state }) => state.sittings.filter(({ userId }) => userId === WANJIKU).length,
-    once: 1,
+    change: 1,
     message: /^Your exam .*was started\. Your time is running\.$/,
     open: 'Go to the exam',
     shows: /^Question 1 of/,
   },
   {
-    what: 'a paid round',
+    name: 'a paid round',
     path: '/api/mobile/quiz/start',
     async prepare(app, page) {
       await app.show('quiz', { category: 'sports' });
@@ -42,13 +42,13 @@ const PRESSES: Press[] = [
     },
     press: (page) => agree(page, 'Pay & Play'),
     count: ({ state }) => state.rounds.attempts.length,
-    once: 1,
+    change: 1,
     message: /^Your \$1\.00 entry to Sports was paid\.$/,
     open: 'See the round',
     shows: 'GET READY',
   },
   {
-    what: 'a contribution',
+    name: 'a contribution',
     path: '/contribute',
     async prepare(app, page) {
       await app.show('community-mission-contribute', { missionId: MISSION });
@@ -57,13 +57,13 @@ const PRESSES: Press[] = [
     },
     press: (page) => button(page, /^Send KSh 100/).click(),
     count: ({ state }) => state.prompts.length,
-    once: 1,
+    change: 1,
     message: /^Your M-Pesa prompt for KSh 100 to .* was sent\. Enter your PIN on your phone\.$/,
     open: 'Follow the payment',
     shows: 'Thank you',
   },
   {
-    what: 'a squad',
+    name: 'a squad',
     path: '/squad/create/submit',
     async prepare(app, page) {
       await app.show('create-pool');
@@ -72,7 +72,7 @@ const PRESSES: Press[] = [
     },
     press: (page) => agree(page, 'Pay $20.00 & Create'),
     count: ({ state }) => state.squadPools.length,
-    once: 1,
+    change: 1,
     message: /^Your \$20\.00 squad pool was created\.$/,
     open: 'Invite friends',
     shows: 'INVITE CODE',
@@ -80,7 +80,7 @@ const PRESSES: Press[] = [
   {
     ...APPLICATION,
     count: ({ state }) => state.tasks.attempts.length,
-    once: 1,
+    change: 1,
     message: /^Your application for .* was sent\.$/,
     open: 'See the task',
     shows: 'Start the quiz — already paid',
@@ -92,20 +92,20 @@ const PRESSES: Press[] = [
     shows: 'You sent a gift',
   },
   {
-    what: 'an assessment',
+    name: 'an assessment',
     path: '/api/badge/purchase',
     async prepare(app) {
       await app.show('badge-purchase', { badgeId: 2, badgeName: 'Social' });
     },
     press: (page) => button(page, /^Pay \d+ Coins/).click(),
     count: ({ state }) => state.badges.held.length,
-    once: 1,
+    change: 1,
     message: /^Your Social assessment was unlocked\.$/,
     open: 'Start Assessment',
     shows: 'Begin Assessment',
   },
   {
-    what: 'a listing',
+    name: 'a listing',
     account: 'merchant',
     path: '/listing/save',
     async prepare(app, page) {
@@ -114,15 +114,15 @@ const PRESSES: Press[] = [
     },
     press: (page) => button(page, 'Save as draft').click(),
     count: ({ state }) => state.market.items.length,
-    once: 1,
+    change: 1,
     message: /^Your listing “Samosas” was saved as a draft\.$/,
     open: 'Open the draft',
     shows: 'Edit listing',
   },
 ];
 
-for (const { what, account, prepare, count, once, ...given } of PRESSES) {
-  test(`tells a member who has left the page before the reply, and opens the result: ${what}`, async ({
+for (const { name, account, prepare, count, change, ...details } of PRESSES) {
+  test(`tells a member who has left the page before the reply, and opens the result: ${name}`, async ({
     app,
     page,
     local,
@@ -130,10 +130,10 @@ for (const { what, account, prepare, count, once, ...given } of PRESSES) {
     const { world } = local.server;
     await app.signIn(account);
     await prepare(app, page);
-    const after = count(world) + once;
-    await leaveEarly(page, given, () => expect.poll(() => count(world)).toBe(after));
-    await answerAlert(page, given.message, given.open);
-    await expect(onTop(page).getByText(given.shows)).toBeVisible();
+    const after = count(world) + change;
+    await leaveEarly(page, details, () => expect.poll(() => count(world)).toBe(after));
+    await answerAlert(page, details.message, details.open);
+    await expect(onTop(page).getByText(details.shows)).toBeVisible();
     expect(count(world)).toBe(after);
   });
 }

@@ -108,8 +108,8 @@ test('asks before a challenge for money, and charges each player once if replies
   await press(friend, 'Start Quiz');
   await answerAlert(friend, 'Play for $1.00?', 'Play');
   await app.loseReply('/friend-quiz/*/submit');
-  for (let at = 1; at <= 10; at += 1) {
-    await expect(onTop(friend).getByText(`${at} / 10`)).toBeVisible();
+  for (let questionNumber = 1; questionNumber <= 10; questionNumber += 1) {
+    await expect(onTop(friend).getByText(`${questionNumber} / 10`)).toBeVisible();
     await onTop(friend).getByRole('radio').first().click();
   }
   await expect(onTop(friend).getByText(/^\d+ \/ 10 \(\d+%\)$/)).toBeVisible();

@@ -25,11 +25,11 @@ test('lets two members play a live show with a host, each on their own phone', a
   await press(host, '▶ Go Live');
   await expect(onTop(host).getByText('Q1/10')).toBeVisible();
 
-  const answer = async (phone: Page, place: number, isRight: boolean) => {
-    const { text, answers, right } = show.asked[place] as Show['asked'][0];
+  const answer = async (phone: Page, index: number, isRight: boolean) => {
+    const { text, answers, right } = show.asked[index] as Show['asked'][0];
     await expect(onTop(phone).getByRole('heading', { name: text })).toBeVisible();
-    const chosen = answers[isRight ? right - 1 : right % answers.length] ?? '';
-    await onTop(phone).getByRole('radio', { name: chosen }).first().click();
+    const choice = answers[isRight ? right - 1 : right % answers.length] ?? '';
+    await onTop(phone).getByRole('radio', { name: choice }).first().click();
     await expect(onTop(phone).getByText(isRight ? 'Correct! +10 pts' : 'Wrong!')).toBeVisible();
   };
   for (const phone of [page, friend]) {

@@ -12,7 +12,7 @@ interface Tap extends Deed {
 const TAPS: Tap[] = [
   { ...GIFT, account: 'member' },
   {
-    what: 'a transfer',
+    name: 'a transfer',
     account: 'member',
     path: '/api/v1/diamonds/send',
     async prepare(app, page) {
@@ -24,11 +24,11 @@ const TAPS: Tap[] = [
     },
     press: (page) => press(page, 'Send 38 diamonds'),
     count: (world) => world.state.diamonds.transfers.length,
-    once: 1,
+    change: 1,
   },
   { ...MISSION, account: 'member' },
   {
-    what: 'a cart',
+    name: 'a cart',
     account: 'member',
     path: '/api/v1/community/orders/cart/add',
     prepare: (app) => app.show('community-merchant', { merchantId: 4, tab: 'items' }),
@@ -38,11 +38,11 @@ const TAPS: Tap[] = [
         .filter(({ userId }) => userId === WANJIKU)
         .flatMap(({ lines }) => lines)
         .reduce((total, { qty }) => total + qty, 0),
-    once: 1,
+    change: 1,
   },
   { ...APPLICATION, account: 'member' },
   {
-    what: "a shop's money",
+    name: "a shop's money",
     account: 'merchant',
     path: '/api/v1/community/merchant/me/payout/withdraw',
     async prepare(app, page) {
@@ -53,10 +53,10 @@ const TAPS: Tap[] = [
     },
     press: (page) => answerAlert(page, 'Withdraw KSh 500?', 'Withdraw'),
     count: (world) => balance(world, 'shop 1'),
-    once: -50_000,
+    change: -50_000,
   },
   {
-    what: "staff's step of an order",
+    name: "staff's step of an order",
     account: 'staff',
     path: '*/order/action',
     async prepare(app, page) {
@@ -65,7 +65,7 @@ const TAPS: Tap[] = [
     },
     press: (page) => press(page, 'Start preparing', page.getByRole('dialog')),
     count: ({ state }) => state.orders.filter((order) => order.state === 'preparing').length,
-    once: 1,
+    change: 1,
   },
 ];
 
@@ -82,22 +82,22 @@ interface Setup {
 }
 
 /** Checks that a tap acts only once although replies are lost. Leaves the page open. */
-async function tapOnce({ app, page, world, fault }: Setup, { account, ...given }: Tap) {
+async function tapOnce({ app, page, world, fault }: Setup, { account, ...tap }: Tap) {
   await app.signIn(account);
-  await given.prepare(app, page);
+  await tap.prepare(app, page);
   await quiet(page);
-  const after = given.count(world) + given.once;
+  const after = tap.count(world) + tap.change;
   await app.local({ faults: [fault] });
-  await given.press(page);
-  await expect.poll(() => given.count(world)).toBe(after);
+  await tap.press(page);
+  await expect.poll(() => tap.count(world)).toBe(after);
   await quiet(page);
-  expect(given.count(world)).toBe(after);
+  expect(tap.count(world)).toBe(after);
 }
 
 test.beforeEach(({ app }) => app.local({ plain: true }));
 
 for (const tap of TAPS) {
-  test(`acts once after one tap if the first reply to each call is lost: ${tap.what}`, async ({
+  test(`acts once after one tap if the first reply to each call is lost: ${tap.name}`, async ({
     app,
     page,
     local,
@@ -107,7 +107,7 @@ for (const tap of TAPS) {
     expect(await onTop(page).innerText()).not.toMatch(DENIALS);
   });
 
-  test(`does not say that nothing was done if no reply comes: ${tap.what}`, async ({
+  test(`does not say that nothing was done if no reply comes: ${tap.name}`, async ({
     app,
     page,
     local,

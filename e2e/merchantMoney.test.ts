@@ -45,7 +45,7 @@ test('uses a new payout number after its code was entered and a day has passed',
   await app.show('merchant-payout-number');
   await onTop(page).getByRole('textbox').fill('0722 000 111');
   await press(page, 'Send code');
-  const [code = ''] = await app.printed(/\+254722000111: Your Brivano code is (\d{6})/);
+  const [code = ''] = await app.findLine(/\+254722000111: Your Brivano code is (\d{6})/);
   await expect(onTop(page).getByText('Enter the code')).toBeVisible();
   await openPage(page);
   await app.show('merchant-payout-number');

@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
-import { expect, heardOn, holdBack, logIn, openScreen, quiet, test } from './app';
+import { contentOf, expect, holdBack, logIn, openScreen, quiet, test } from './app';
 import { KEYS_OF } from './keys';
 import { VISITS } from './visits';
 
@@ -8,10 +8,10 @@ const SESSION = '/web/session/get_session_info';
 const LOGIN = '/api/mobile/auth/login';
 
 /** Returns everything that a member sees or hears on the first screens and around them. */
-async function onShow(page: Page): Promise<string> {
+async function readFirstScreens(page: Page): Promise<string> {
   const read = async (mark: Locator) => {
     await expect(mark).toBeVisible();
-    return `${await heardOn(page)}\nnews: ${await page.getByTestId('news').count()}`;
+    return `${await contentOf(page)}\nnews: ${await page.getByTestId('news').count()}`;
   };
   const home = await read(page.getByText('My activity'));
   await page.getByLabel('Open menu').click();
@@ -27,8 +27,8 @@ test('shows the next member nothing of the last one, even if replies come late',
   app,
   page,
 }) => {
-  const brians = await onShow(await app.phoneOf('friend'));
-  expect(brians).toContain('Hi Brian');
+  const textOfBrian = await readFirstScreens(await app.phoneOf('friend'));
+  expect(textOfBrian).toContain('Hi Brian');
 
   await app.signIn('member');
   const replies = await holdBack(page, (path) => /^.(api|notif)/.test(path) && path !== PROFILE);
@@ -41,14 +41,14 @@ test('shows the next member nothing of the last one, even if replies come late',
   await expect(page.getByText('Hi Brian')).toBeVisible();
   replies.letGo();
   await quiet(page);
-  expect(await onShow(page)).toBe(brians);
+  expect(await readFirstScreens(page)).toBe(textOfBrian);
 });
 
 test('opens a new frame if another member signs in before the last one has signed out', async ({
   app,
   page,
 }) => {
-  const brians = await onShow(await app.phoneOf('friend'));
+  const textOfBrian = await readFirstScreens(await app.phoneOf('friend'));
   await app.signIn('member');
 
   // While the app is still asking who the stored session belongs to, somebody else signs in.
@@ -75,7 +75,7 @@ test('opens a new frame if another member signs in before the last one has signe
   await expect(page.getByText('Hi Brian')).toBeVisible();
   replies.letGo();
   await quiet(page);
-  expect(await onShow(page)).toBe(brians);
+  expect(await readFirstScreens(page)).toBe(textOfBrian);
 });
 
 test('shows the next member nothing that the last one was writing on any page', async ({
@@ -84,7 +84,7 @@ test('shows the next member nothing that the last one was writing on any page', 
 }) => {
   const writing = 'Siri yangu';
   await app.signIn('member');
-  const { writtenOn } = await look(page, KEYS_OF.member ?? [], writing, true);
+  const { writtenOn } = await findPages(page, KEYS_OF.member ?? [], writing, true);
   expect(writtenOn.length).toBeGreaterThan(40);
   await app.show('settings');
   // The session expires, so the texts wait for the same member.
@@ -93,14 +93,14 @@ test('shows the next member nothing that the last one was writing on any page', 
   await app.show('wallet');
   await logIn(page, 'friend');
   await expect(page.getByText('Hi Brian')).toBeVisible();
-  expect((await look(page, writtenOn, writing)).shownOn).toEqual([]);
+  expect((await findPages(page, writtenOn, writing)).shownOn).toEqual([]);
 });
 
 /**
  * Opens the pages, and returns those that show the words. With `writes`, types them into each field
  * first.
  */
-function look(page: Page, keys: string[], words: string, writes = false) {
+function findPages(page: Page, keys: string[], words: string, writes = false) {
   const visits = keys.map((screen) => ({ screen, params: VISITS[screen] ?? {} }));
   return page.evaluate(
     async ([details, text, isWriter]) => {
@@ -118,10 +118,11 @@ function look(page: Page, keys: string[], words: string, writes = false) {
           await pause(20);
           calm = isDrawn() ? calm + 1 : 0;
         }
-        const open = [...parts('input:not([type=password])'), ...parts('textarea')];
+        const fields = [...parts('input:not([type=password])'), ...parts('textarea')];
         const isShown = document.body.textContent.includes(text);
-        if (isShown || open.some(({ value }) => value.includes(text))) shownOn.push(detail.screen);
-        for (const field of isWriter ? open : []) {
+        if (isShown || fields.some(({ value }) => value.includes(text)))
+          shownOn.push(detail.screen);
+        for (const field of isWriter ? fields : []) {
           field.focus();
           document.execCommand('insertText', false, text);
           writtenOn.add(detail.screen);

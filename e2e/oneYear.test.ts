@@ -13,8 +13,8 @@ import type { World } from '../local-server/kernel/world';
 import {
   type App,
   answerAlert,
+  contentOf,
   expect,
-  heardOn,
   logIn,
   onTop,
   openPage,
@@ -38,7 +38,7 @@ const expectText = (page: Page, text: string | RegExp) =>
   expect(onTop(page).getByText(text).first()).toBeVisible();
 
 /** Moves the clocks of the phone and the server forward by the same time. */
-async function pass(app: App, page: Page, ms: number): Promise<void> {
+async function passTime(app: App, page: Page, ms: number): Promise<void> {
   // Wait first, or a call that is on its way would seem to take that long.
   await quiet(page);
   await app.local({ advanceMs: ms });
@@ -48,11 +48,11 @@ async function pass(app: App, page: Page, ms: number): Promise<void> {
 
 /** Returns the last code that the server sent. */
 async function codeIn(app: App): Promise<string> {
-  const [code = ''] = await app.printed(/SMS to \+254799123456: .* (\d{6})/);
+  const [code = ''] = await app.findLine(/SMS to \+254799123456: .* (\d{6})/);
   return code;
 }
 
-async function enter(app: App, page: Page, tab: 'Sign Up' | 'Log In'): Promise<void> {
+async function enterCode(app: App, page: Page, tab: 'Sign Up' | 'Log In'): Promise<void> {
   await page.getByLabel('Join Brivano free').click();
   await page.getByRole('tab', { name: tab }).click();
   if (tab === 'Sign Up') await page.getByLabel('Full name').fill(NAME);
@@ -75,7 +75,7 @@ test('keeps all accounts balanced while a member joins, learns, earns, spends an
   await openPage(page);
 
   await test.step('joins by a code', async () => {
-    await enter(app, page, 'Sign Up');
+    await enterCode(app, page, 'Sign Up');
     await expect(page.getByText('Choose your username')).toBeVisible();
     await press(page, 'Continue');
     await expect(page.getByRole('button', { name: 'Your account' })).toBeVisible();
@@ -105,19 +105,19 @@ test('keeps all accounts balanced while a member joins, learns, earns, spends an
     await press(page, 'See your course summary');
     await expectText(page, '3 of 3');
   });
-  await pass(app, page, 7 * DAY);
+  await passTime(app, page, 7 * DAY);
 
   await test.step('passes an exam', async () => {
     const { questions } = certificationById(EXAM);
     await app.show('community-exam-intro', { certificationId: EXAM });
     await press(page, /^Start exam/);
     await press(page, 'Start', page.getByRole('dialog'));
-    for (let at = 1; at <= questions.length; at += 1) {
-      await expectText(page, `Question ${at} of`);
+    for (let questionNumber = 1; questionNumber <= questions.length; questionNumber += 1) {
+      await expectText(page, `Question ${questionNumber} of`);
       const text = await onTop(page).getByRole('heading', { level: 2 }).textContent();
       const right = questions.find((one) => one.text === text)?.options[0] ?? '';
       await onTop(page).getByRole('radio', { name: right, exact: true }).click();
-      if (at < questions.length) await press(page, 'Next');
+      if (questionNumber < questions.length) await press(page, 'Next');
     }
     await press(page, 'Review answers');
     await press(page, 'Submit exam');
@@ -143,8 +143,8 @@ test('keeps all accounts balanced while a member joins, learns, earns, spends an
     const rightAnswers = new Map(
       questionsFor('Data Entry').map(({ text: words, answers: [right] }) => [words, right]),
     );
-    for (let at = 1; at <= 10; at += 1) {
-      await expect(page.getByText(`Q${at}/10 ·`)).toBeVisible();
+    for (let questionNumber = 1; questionNumber <= 10; questionNumber += 1) {
+      await expect(page.getByText(`Q${questionNumber}/10 ·`)).toBeVisible();
       const words = await page.getByRole('heading', { level: 2 }).innerText();
       await page.getByRole('button', { name: `. ${rightAnswers.get(words)}` }).click();
     }
@@ -176,7 +176,7 @@ test('keeps all accounts balanced while a member joins, learns, earns, spends an
     }
     await expect(onTop(page).getByText('10/10', { exact: true })).toBeVisible();
   });
-  await pass(app, page, 7 * DAY);
+  await passTime(app, page, 7 * DAY);
 
   await test.step('buys at a shop', async () => {
     await app.show('community-merchant', { merchantId: SHOP, tab: 'items' });
@@ -195,7 +195,7 @@ test('keeps all accounts balanced while a member joins, learns, earns, spends an
     await expectText(page, 'Refresh status');
     const order = world.state.orders.findLast(({ userId }) => userId === me) as Order;
     for (const state of ['Being prepared', 'Ready for pickup']) {
-      await pass(app, page, 30_000);
+      await passTime(app, page, 30_000);
       await press(page, 'Refresh status');
       await expectText(page, state);
     }
@@ -246,22 +246,22 @@ test('keeps all accounts balanced while a member joins, learns, earns, spends an
   });
 
   await test.step('gives the phone to somebody else, who sees none of it', async () => {
-    const fresh = await (await browser.newContext()).newPage();
-    await fresh.clock.install({ time: await page.evaluate(() => Date.now()) });
-    await signIn(fresh, 'member');
-    await openPage(fresh);
-    const expected = await seenBy(fresh);
-    await fresh.close();
+    const newPhone = await (await browser.newContext()).newPage();
+    await newPhone.clock.install({ time: await page.evaluate(() => Date.now()) });
+    await signIn(newPhone, 'member');
+    await openPage(newPhone);
+    const expected = await readOwnPages(newPhone);
+    await newPhone.close();
     await logOut(page);
     await logIn(page, 'member');
     await expect(page.getByText('Hi Wanjiku')).toBeVisible();
-    expect(await seenBy(page)).toBe(expected);
+    expect(await readOwnPages(page)).toBe(expected);
     await logOut(page);
   });
-  await pass(app, page, 330 * DAY);
+  await passTime(app, page, 330 * DAY);
 
   await test.step('comes back and deletes the account', async () => {
-    await enter(app, page, 'Log In');
+    await enterCode(app, page, 'Log In');
     await expect(page.getByText(`Hi ${NAME.split(' ')[0]}`)).toBeVisible();
     await app.show('danger-zone');
     await press(page, 'Delete My Account');
@@ -285,7 +285,7 @@ async function logOut(page: Page): Promise<void> {
 }
 
 /** Returns all texts on the pages about the member. */
-async function seenBy(page: Page): Promise<string> {
+async function readOwnPages(page: Page): Promise<string> {
   const pages: string[] = [];
   for (const key of [
     'community-home',
@@ -295,7 +295,7 @@ async function seenBy(page: Page): Promise<string> {
     'my-tasks',
   ]) {
     await openScreen(page, key);
-    pages.push(await heardOn(page));
+    pages.push(await contentOf(page));
   }
   return pages.join('\n\n');
 }

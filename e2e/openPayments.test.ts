@@ -8,7 +8,7 @@ const SILENT = '0712 345 002';
 const MINUTE = 60_000;
 
 interface Payment {
-  what: string;
+  name: string;
   /** The account that pays. By default, a member who has too little cash for an exam. */
   account?: string;
   open: (app: App, page: Page) => Promise<void>;
@@ -24,7 +24,7 @@ interface Payment {
 
 const PAYMENTS: Payment[] = [
   {
-    what: 'a gift to a mission',
+    name: 'a gift to a mission',
     open: (app) => app.show('community-mission-contribute', { missionId: 901 }),
     async fill(page, phone) {
       await press(page, 'KSh 500');
@@ -36,7 +36,7 @@ const PAYMENTS: Payment[] = [
     paid: /^KSh 500 received/,
   },
   {
-    what: 'a top-up',
+    name: 'a top-up',
     open: (app) => app.show('topup'),
     fill: (page, phone) => page.getByTestId('topup-phone').fill(phone),
     send: 'Send payment request — KSh 205',
@@ -46,7 +46,7 @@ const PAYMENTS: Payment[] = [
     paid: 'KSh 200 has been added to your wallet.',
   },
   {
-    what: 'a deposit',
+    name: 'a deposit',
     open: (app) => app.show('wallet'),
     async fill(page, phone) {
       await press(page, 'Deposit');
@@ -60,7 +60,7 @@ const PAYMENTS: Payment[] = [
     paid: 'Payment received successfully!',
   },
   {
-    what: 'money for an exam',
+    name: 'money for an exam',
     open: (app) => app.show('community-exam-retake', { certId: 5 }),
     fill: (page, phone) => page.getByLabel('Your M-Pesa number').fill(phone),
     send: /^Send M-Pesa request/,
@@ -69,7 +69,7 @@ const PAYMENTS: Payment[] = [
     paid: '✓ Payment received',
   },
   {
-    what: 'a membership',
+    name: 'a membership',
     async open(app, page) {
       await app.show('membership');
       await press(page, /^Choose Standard/);
@@ -81,7 +81,7 @@ const PAYMENTS: Payment[] = [
     paid: /^You are on Standard\. Receipt S/,
   },
   {
-    what: 'a membership for a course',
+    name: 'a membership for a course',
     open: (app) => app.show('community-course-pay', { courseId: 5, tierCode: 'standard' }),
     fill: (page, phone) => page.getByLabel('M-Pesa number').fill(phone),
     send: /^Pay KSh .* with M-Pesa$/,
@@ -90,7 +90,7 @@ const PAYMENTS: Payment[] = [
     paid: 'PAYMENT CONFIRMED',
   },
   {
-    what: 'diamonds for offers',
+    name: 'diamonds for offers',
     account: 'merchant',
     open: (app) => app.show('merchant-offer-topup'),
     async fill(page, phone) {
@@ -107,8 +107,8 @@ const PAYMENTS: Payment[] = [
 const promptsTo = ({ state }: World, phone: string) =>
   state.prompts.filter((prompt) => prompt.phone.endsWith(phone.slice(-3)));
 
-for (const { what, account = 'friend', open, fill, send, agree, waits, paid } of PAYMENTS) {
-  test(`sends one prompt and takes one payment if the page is left twice and the payment is late: ${what}`, async ({
+for (const { name, account = 'friend', open, fill, send, agree, waits, paid } of PAYMENTS) {
+  test(`sends one prompt and takes one payment if the page is left twice and the payment is late: ${name}`, async ({
     app,
     page,
     local,
@@ -141,8 +141,8 @@ for (const { what, account = 'friend', open, fill, send, agree, waits, paid } of
 }
 
 // Not for shops, which find the lost prompt in their history.
-for (const { what, open, fill, send, path } of PAYMENTS.filter(({ account }) => !account)) {
-  test(`asks before it sends a second prompt after a lost reply: ${what}`, async ({
+for (const { name, open, fill, send, path } of PAYMENTS.filter(({ account }) => !account)) {
+  test(`asks before it sends a second prompt after a lost reply: ${name}`, async ({
     app,
     page,
     local,

@@ -17,14 +17,14 @@ const ORDERS = '**/api/v1/community/orders**';
 const REPLIES = 18;
 
 /** Moves the clocks of the phone and the server forward by the same time. */
-async function pass(app: App, page: Page, ms: number): Promise<void> {
+async function passTime(app: App, page: Page, ms: number): Promise<void> {
   await app.local({ advanceMs: ms });
   await page.clock.runFor(ms);
   await quiet(page);
 }
 
 /** Presses what leads to the next page, like a member who sees the page for the first time. */
-async function goOn(page: Page): Promise<void> {
+async function pressNext(page: Page): Promise<void> {
   const alert = page.getByRole('dialog').getByRole('button', { name: /^(OK|View cart)$/ });
   const retry = onTop(page).getByRole('button', { name: 'Try again' });
   if (await alert.isVisible()) return alert.click();
@@ -56,9 +56,9 @@ async function goOn(page: Page): Promise<void> {
 async function expectTruth(page: Page, world: World): Promise<void> {
   const isPaid = () => Boolean(orderById(world, CART).steps.paid);
   const before = isPaid();
-  const words = (await onTop(page).textContent()) ?? '';
-  if (/Order confirmed|Paid with M-Pesa|diamonds used/.test(words)) expect(isPaid()).toBe(true);
-  if (/Nothing was taken|Payment not completed/.test(words)) expect(before).toBe(false);
+  const pageText = (await onTop(page).textContent()) ?? '';
+  if (/Order confirmed|Paid with M-Pesa|diamonds used/.test(pageText)) expect(isPaid()).toBe(true);
+  if (/Nothing was taken|Payment not completed/.test(pageText)) expect(before).toBe(false);
 }
 
 test.beforeEach(({ app }) => app.local({ plain: true }));
@@ -99,16 +99,16 @@ test('scrolls to the refund of a cancelled order on a small phone', async ({ app
   await expect(onTop(shop).getByText(/refund is being arranged/)).toBeInViewport();
 });
 
-for (let lost = 0; lost <= REPLIES; lost += 1) {
-  const what = lost ? `although reply ${lost} is lost` : 'with all replies';
-  test(`makes one order with one charge, ${what}`, async ({ app, page, local }) => {
+for (let lostNumber = 0; lostNumber <= REPLIES; lostNumber += 1) {
+  const condition = lostNumber ? `although reply ${lostNumber} is lost` : 'with all replies';
+  test(`makes one order with one charge, ${condition}`, async ({ app, page, local }) => {
     const { world } = local.server;
     const before = balanceOf(world, MEMBER).earned;
     let replies = 0;
     await page.clock.install();
     await page.route(ORDERS, async (route) => {
       replies += 1;
-      if (replies !== lost) return route.continue();
+      if (replies !== lostNumber) return route.continue();
       await route.fetch();
       await route.abort('connectionreset');
     });
@@ -118,12 +118,12 @@ for (let lost = 0; lost <= REPLIES; lost += 1) {
     const code = page.getByLabel(/^Pickup code \d/);
     for (let steps = 0; steps < 30 && !(await code.isVisible()); steps += 1) {
       await expectTruth(page, world);
-      await goOn(page);
-      await pass(app, page, 5_000);
+      await pressNext(page);
+      await passTime(app, page, 5_000);
     }
     const order = orderById(world, CART);
     await expect(code).toHaveText(`${order.code.slice(0, 3)} ${order.code.slice(3)}`);
-    expect(replies).toBeGreaterThanOrEqual(lost);
+    expect(replies).toBeGreaterThanOrEqual(lostNumber);
 
     const prompts = world.state.prompts.filter(({ what }) => what.includes(`BV${CART} `));
     expect(prompts).toMatchObject([{ state: 'paid', amount: TOTAL + EGGS }]);
@@ -139,7 +139,7 @@ for (let lost = 0; lost <= REPLIES; lost += 1) {
 }
 
 /** Fills in everything that the cart needs before the payment. */
-function complete(world: World): void {
+function completeCart(world: World): void {
   const order = orderById(world, CART);
   const day = openDays(world, order).at(-1);
   Object.assign(order.fulfilment, { date: day?.date, slot: day?.slots[0] });
@@ -151,7 +151,7 @@ test('opens the order after the reply to its prompt was lost, and no longer asks
   page,
   local,
 }) => {
-  complete(local.server.world);
+  completeCart(local.server.world);
   await app.signIn();
   await app.show('community-checkout-pay', { orderId: CART });
   await app.loseReply('/api/v1/community/orders/pay');
@@ -161,7 +161,7 @@ test('opens the order after the reply to its prompt was lost, and no longer asks
 });
 
 test('leads to the terms if they are out of sight', async ({ app, page, local }) => {
-  complete(local.server.world);
+  completeCart(local.server.world);
   orderById(local.server.world, CART).termsAccepted = false;
   await page.setViewportSize({ width: 360, height: 640 });
   await app.signIn();
@@ -174,7 +174,7 @@ test('leads to the terms if they are out of sight', async ({ app, page, local })
 
 /** Opens the cart's payment page, and sends the prompt to this phone. */
 async function payFrom(app: App, page: Page, world: World, phone: string): Promise<void> {
-  complete(world);
+  completeCart(world);
   await page.clock.install();
   await app.signIn();
   await app.show('community-checkout-pay', { orderId: CART });
@@ -193,7 +193,7 @@ for (const [phone, ms, ending, words] of [
     const { world } = local.server;
     const { earned } = balanceOf(world, MEMBER);
     await payFrom(app, page, world, phone);
-    await pass(app, page, ms);
+    await passTime(app, page, ms);
     await expect(onTop(page).getByText(ending)).toBeVisible();
     await expect(onTop(page).getByText(words)).toBeVisible();
     expect(balanceOf(world, MEMBER).earned).toBe(earned);
@@ -207,7 +207,7 @@ for (const [phone, ms, ending, words] of [
     await page.getByLabel('M-Pesa number').fill('0712 345 678');
     await press(page, 'Send M-Pesa prompt');
     await expect(page.getByText('Waiting for payment')).toBeVisible();
-    await pass(app, page, 6_000);
+    await passTime(app, page, 6_000);
     await expect(onTop(page).getByText('Order confirmed')).toBeVisible();
     expect(balance(world, `order ${CART}`)).toBe(TOTAL * 100);
     // Going back doesn't open the receipt again.
@@ -227,7 +227,7 @@ test('places the order once if the payment is approved after the member stopped 
   await press(page, 'Stop waiting');
   // The page has loaded the order before the payment arrives.
   await expect(onTop(page).getByRole('button', { name: 'Choose payment' })).toBeVisible();
-  await pass(app, page, 60_000);
+  await passTime(app, page, 60_000);
   await press(page, 'Choose payment');
   await expect(onTop(page).getByText('Order confirmed')).toBeVisible();
   expect(balance(world, `order ${CART}`)).toBe(TOTAL * 100);
@@ -242,7 +242,7 @@ test('does not say that nothing was taken if the shop cancels an order that was 
   await payFrom(app, page, world, '0712 345 678');
   updateOrder(world, orderById(world, CART));
   cancelOrder(world, updateOrder(world, orderById(world, CART)), 'shop', 'Sold out');
-  await pass(app, page, 3_000);
+  await passTime(app, page, 3_000);
   await expect(onTop(page).getByText('Order cancelled')).toBeVisible();
   await expect(onTop(page).getByText('KSh 1,310 will be sent back')).toBeVisible();
   await expect(page.getByText('Nothing was taken')).toBeHidden();

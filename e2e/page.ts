@@ -58,13 +58,13 @@ const idle = (page: Page) =>
  */
 export async function quiet(page: Page): Promise<void> {
   const traffic = watch(page);
-  const end = Date.now() + PATIENCE_MS;
+  const deadline = Date.now() + PATIENCE_MS;
   let calm = 0;
-  while (calm < CALM_TURNS && Date.now() < end) {
-    const before = traffic.count;
+  while (calm < CALM_TURNS && Date.now() < deadline) {
+    const previousCount = traffic.count;
     await pause(TURN_MS);
     const isIdle = await idle(page).catch(() => false);
-    calm = isIdle && traffic.open.size === 0 && traffic.count === before ? calm + 1 : 0;
+    calm = isIdle && traffic.open.size === 0 && traffic.count === previousCount ? calm + 1 : 0;
   }
 }
 
@@ -86,15 +86,19 @@ export async function press(
 }
 
 /** Holds a finger on something until a button appears, and presses the button. */
-export async function hold(page: Page, target: Locator, offer: string | RegExp): Promise<void> {
+export async function hold(
+  page: Page,
+  target: Locator,
+  buttonName: string | RegExp,
+): Promise<void> {
   // The first `hover` may scroll the page, which would end the hold.
   await target.hover();
   await quiet(page);
   await target.hover();
   await page.mouse.down();
-  await page.getByRole('button', { name: offer, exact: true }).first().waitFor();
+  await page.getByRole('button', { name: buttonName, exact: true }).first().waitFor();
   await page.mouse.up();
-  await press(page, offer);
+  await press(page, buttonName);
 }
 
 type Files = Parameters<Locator['setInputFiles']>[0];

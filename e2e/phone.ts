@@ -26,7 +26,7 @@ interface Phone {
    */
   tapAgain(): void;
   /** The texts to which the app has moved the screen reader, in order. */
-  heard: string[];
+  announcements: string[];
   /**
    * Taps the element with a finger, `after` milliseconds after the last touch and at the height
    * `y`. The machine's speed doesn't matter.
@@ -35,15 +35,15 @@ interface Phone {
   /** Opens a link from another app. */
   follow(url: string): void;
   /** Returns the last address that the app opened in the browser. */
-  browsing(): string;
+  openedUrl(): string;
   /** The files on the phone, by URI. */
   files: Files;
   /** Sets the file that the member chooses next. */
   pick(file: { name: string; content: Buffer }): void;
   /** Waits until all calls have ended and their replies are rendered. */
-  settled(): Promise<void>;
+  settle(): Promise<void>;
   /** The source files that have run, in order. */
-  ran: string[];
+  ranFiles: string[];
   /** Errors that the app has logged, and elements that a phone can't render. */
   problems: string[];
 }
@@ -61,10 +61,10 @@ export async function androidBundle(folder: string): Promise<Bundle> {
   const env = { ...process.env, EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1', CI: '1' };
   const run = promisify(execFile);
   await run(process.execPath, [expo, ...args, '--output-dir', folder], { env, maxBuffer: 2 ** 26 });
-  const built = join(folder, '_expo/static/js/android');
-  const [code = '', map = ''] = readdirSync(built)
+  const outputFolder = join(folder, '_expo/static/js/android');
+  const [code = '', map = ''] = readdirSync(outputFolder)
     .sort()
-    .map((name) => readFileSync(join(built, name), 'utf8'));
+    .map((name) => readFileSync(join(outputFolder, name), 'utf8'));
   const ids = code
     .split(/\n(?=__d\()/)
     .slice(1)
@@ -87,9 +87,9 @@ interface Shadow {
  * milliseconds.
  */
 export function startPhone(bundle: Bundle, backend: string, token?: string, idleAfter = 50): Phone {
-  const ran: string[] = [];
+  const ranFiles: string[] = [];
   const problems: string[] = [];
-  const heard: string[] = [];
+  const announcements: string[] = [];
   let tapped: Shadow | undefined;
   let screen: Shadow[] = [];
   let touchedAt = performance.now();
@@ -112,18 +112,18 @@ export function startPhone(bundle: Bundle, backend: string, token?: string, idle
     }),
     cloneNode: (node: Shadow) => ({ ...node, children: [...node.children] }),
     cloneNodeWithNewChildren: (node: Shadow) => ({ ...node, children: [] }),
-    cloneNodeWithNewProps: (node: Shadow, changed: object) => ({
+    cloneNodeWithNewProps: (node: Shadow, newProps: object) => ({
       ...node,
-      props: { ...node.props, ...changed },
+      props: { ...node.props, ...newProps },
       children: [...node.children],
     }),
-    cloneNodeWithNewChildrenAndProps: (node: Shadow, changed: object) => ({
+    cloneNodeWithNewChildrenAndProps: (node: Shadow, newProps: object) => ({
       ...node,
-      props: { ...node.props, ...changed },
+      props: { ...node.props, ...newProps },
       children: [],
     }),
     sendAccessibilityEvent: (node: Shadow) =>
-      heard.push(textOf(pathTo(node).at(-1) ?? node, 'Text')),
+      announcements.push(textOf(pathTo(node).at(-1) ?? node, 'Text')),
     createChildSet: () => [],
     appendChild: (parent: Shadow, child: Shadow) => parent.children.push(child),
     appendChildToSet: (set: Shadow[], child: Shadow) => set.push(child),
@@ -133,8 +133,8 @@ export function startPhone(bundle: Bundle, backend: string, token?: string, idle
   };
 
   /** Returns the views on the screen from the outermost one down to this one. */
-  const pathTo = ({ handle }: Shadow, among = screen): Shadow[] => {
-    for (const node of among) {
+  const pathTo = ({ handle }: Shadow, nodes = screen): Shadow[] => {
+    for (const node of nodes) {
       if (node.handle === handle) return [node];
       const path = pathTo({ handle } as Shadow, node.children);
       if (path.length > 0) return [node, ...path];
@@ -215,7 +215,7 @@ export function startPhone(bundle: Bundle, backend: string, token?: string, idle
   const reactNativePart = (name: string) => {
     if (MISSING.test(name)) return null;
     if (name === 'NativeReactNativeFeatureFlagsCxx') return FLAGS;
-    return anything({ getConstants: () => constants[name] ?? {}, ...parts[name] });
+    return withFallbacks({ getConstants: () => constants[name] ?? {}, ...parts[name] });
   };
 
   const expo = expoParts(backend, token, files, fetching.fetch);
@@ -232,10 +232,10 @@ export function startPhone(bundle: Bundle, backend: string, token?: string, idle
     RN$registerCallableModule: (name: string, part: () => AppPart) => registry.set(name, part),
     __turboModuleProxy: reactNativePart,
     nativeModuleProxy: new Proxy({}, { get: (_, name) => reactNativePart(String(name)) }),
-    nativeFabricUIManager: anything(fabric),
+    nativeFabricUIManager: withFallbacks(fabric),
     __nativeComponentRegistry__hasComponent: () => true,
     expo: expo.global,
-    __ran: (id: number) => ran.push(bundle.files.get(id) ?? ''),
+    __ran: (id: number) => ranFiles.push(bundle.files.get(id) ?? ''),
   });
   runInContext('global = window = self = globalThis', context);
   // Hermes only has these parts of `Intl`.
@@ -253,19 +253,19 @@ export function startPhone(bundle: Bundle, backend: string, token?: string, idle
       props.text === label || children.some(hasText);
     const isNamed = (node: Shadow) =>
       node.props.accessibilityLabel === label || (node.props.accessible && hasText(node));
-    const named = (node: Shadow): Shadow[] =>
-      isNamed(node) ? [node] : node.children.flatMap(named);
-    const [node] = screen.flatMap(named);
+    const findNamed = (node: Shadow): Shadow[] =>
+      isNamed(node) ? [node] : node.children.flatMap(findNamed);
+    const [node] = screen.flatMap(findNamed);
     if (!node) throw new Error(`Nothing here is called "${label}".`);
     return node;
   };
 
   return {
-    ran,
+    ranFiles,
     problems,
     text: () => screen.map((node) => textOf(node)).join(' '),
     open: (key, params) => expo.tap({ screen: key, params }),
-    heard,
+    announcements,
     tap(label) {
       tapped = nodeOf(label);
       dispatch(tapped.handle, 'topClick', {});
@@ -279,18 +279,18 @@ export function startPhone(bundle: Bundle, backend: string, token?: string, idle
       if (tapped && pathTo(tapped).length > 0) dispatch(tapped.handle, 'topClick', {});
     },
     follow: (url) => emit('url', { url }),
-    browsing: expo.browsing,
+    openedUrl: expo.openedUrl,
     files,
     pick: expo.pick,
     touch(label, after = 5_000, y = 0) {
       const { handle } = nodeOf(label);
       touchedAt += after;
       const finger = { identifier: 0, pageX: 0, pageY: y, timestamp: touchedAt };
-      const changed = { ...finger, changedTouches: [finger] };
-      dispatch(handle, 'topTouchStart', { ...changed, touches: [finger] });
-      dispatch(handle, 'topTouchEnd', { ...changed, touches: [] });
+      const touchEvent = { ...finger, changedTouches: [finger] };
+      dispatch(handle, 'topTouchStart', { ...touchEvent, touches: [finger] });
+      dispatch(handle, 'topTouchEnd', { ...touchEvent, touches: [] });
     },
-    async settled() {
+    async settle() {
       for (let calm = 0; calm < 2; calm = expo.isCalling() ? 0 : calm + 1) await pause(5);
     },
   };
@@ -338,7 +338,7 @@ function withCookies() {
 }
 
 /** Returns a native part whose other functions all succeed and return null. */
-function anything(implemented: object): object {
+function withFallbacks(implemented: object): object {
   return new Proxy(implemented, {
     get: (part, name) => {
       if (name in part || typeof name === 'symbol' || name === 'then')
@@ -409,7 +409,7 @@ function expoParts(
     ? { plendo_access_token: token, logged_in: 'true' }
     : {};
   const extra = { backendOrigin: backend, publicWebOrigin: backend, distribution: 'direct' };
-  let browsing = '';
+  let openedUrl = '';
   let assets: object[] = [];
   const taps = new EventEmitter();
   const implemented: Record<string, object> = {
@@ -422,7 +422,7 @@ function expoParts(
     ...fileParts(files, SharedObject),
     ExpoWebBrowser: {
       async openBrowserAsync(url: string) {
-        browsing = url;
+        openedUrl = url;
         return { type: 'opened' };
       },
     },
@@ -435,13 +435,13 @@ function expoParts(
       const key = String(name);
       if (MISSING.test(key)) return undefined;
       implemented[key] ??= new EventEmitter();
-      return anything(implemented[key]);
+      return withFallbacks(implemented[key]);
     },
   });
   let count = 0;
   return {
     isCalling: () => calls > 0,
-    browsing: () => browsing,
+    openedUrl: () => openedUrl,
     pick({ name, content }: { name: string; content: Buffer }) {
       const uri = `file:///cache/picked/${name}`;
       files.set(uri, content);

@@ -6,7 +6,7 @@ import { setTimeout as pause } from 'node:timers/promises';
  */
 export type Files = Map<string, Buffer>;
 
-interface Place {
+interface FileRef {
   uri: string;
 }
 
@@ -47,16 +47,16 @@ export function fileParts(files: Files, Shared: new () => object) {
       files.set(this.uri, Buffer.alloc(0));
     }
     write(text: string, { append = false } = {}) {
-      const before = append ? [contentOf(this.uri)] : [];
-      files.set(this.uri, Buffer.concat([...before, Buffer.from(text)]));
+      const oldContent = append ? [contentOf(this.uri)] : [];
+      files.set(this.uri, Buffer.concat([...oldContent, Buffer.from(text)]));
     }
     delete() {
       files.delete(this.uri);
     }
-    async copy(to: Place) {
+    async copy(to: FileRef) {
       files.set(to.uri, contentOf(this.uri));
     }
-    async move(to: Place) {
+    async move(to: FileRef) {
       await this.copy(to);
       this.delete();
     }
@@ -78,12 +78,12 @@ export function fileParts(files: Files, Shared: new () => object) {
   }
 
   class FileSystemDownloadTask extends Shared {
-    async resume(url: string, to: Place, from: string, { headers }: { headers?: Headers } = {}) {
+    async resume(url: string, to: FileRef, from: string, { headers }: { headers?: Headers } = {}) {
       const { reply, content } = await download(url, headers, from);
       if (!reply.ok) throw new Error(`Unable to download a file: HTTP ${reply.status}`);
-      const begun =
+      const partialContent =
         reply.status === 206 ? contentOf(to.uri).subarray(0, Number(from)) : Buffer.alloc(0);
-      files.set(to.uri, Buffer.concat([begun, content]));
+      files.set(to.uri, Buffer.concat([partialContent, content]));
       return to.uri;
     }
   }
@@ -155,8 +155,8 @@ export function networking(
         const headers = Object.fromEntries(pairs);
         const reply = await fetching(url, { method, headers, body: bodyOf(body) });
         const text = await reply.text();
-        const received = Object.fromEntries(reply.headers);
-        emit('didReceiveNetworkResponse', [id, reply.status, received, url]);
+        const replyHeaders = Object.fromEntries(reply.headers);
+        emit('didReceiveNetworkResponse', [id, reply.status, replyHeaders, url]);
         emit('didReceiveNetworkData', [id, text]);
         emit('didCompleteNetworkResponse', [id, null]);
       } catch (error) {

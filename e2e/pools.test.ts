@@ -9,7 +9,7 @@ const TURN_MS = 16_000;
 test.use({ viewport: { width: 360, height: 640 } });
 
 /** The first pool in the list costs a dollar. */
-async function join(page: Page) {
+async function joinPool(page: Page) {
   await press(page, 'Join Pool — $1.00');
   await answerAlert(page, /Entry: \$1\.00/, 'Pay $1.00 & Join');
   await answerAlert(page, 'You are registered. Good luck!', 'OK');
@@ -31,13 +31,13 @@ test('charges two members once for a pool, and asks both the same question at th
     movesOf(world, 'cash deposit 11').filter(({ why }) => why.startsWith('Pool entry'));
   const before = entries().length;
   await app.loseReply('/api/pool/join');
-  await join(page);
+  await joinPool(page);
   expect(entries()).toHaveLength(before + 1);
   const contest = world.state.pools.list.find((one) => seatOf(one, 11)) as Contest;
   await openScreen(friend, 'pool-play', { poolId: contest.id });
   await expect(friend.getByText('You have not joined this pool')).toBeVisible();
   await press(friend, 'See open pools');
-  await join(friend);
+  await joinPool(friend);
 
   const goTo = (ms: number) => app.local({ advanceMs: contest.startsAt + ms - world.now() });
   await goTo(-18_000);
@@ -49,12 +49,12 @@ test('charges two members once for a pool, and asks both the same question at th
     await expect(phone.getByText('Pool starting in...')).toBeVisible();
   }
 
-  const answer = async (phone: Page, place: number, isRight: boolean) => {
-    await goTo(place * TURN_MS + 500);
-    const { text, answers, right } = contest.asked[place] as Contest['asked'][0];
+  const answer = async (phone: Page, index: number, isRight: boolean) => {
+    await goTo(index * TURN_MS + 500);
+    const { text, answers, right } = contest.asked[index] as Contest['asked'][0];
     await expect(onTop(phone).getByRole('heading', { name: text })).toBeInViewport();
-    const chosen = answers[isRight ? right - 1 : right % answers.length] ?? '';
-    await onTop(phone).getByRole('radio', { name: chosen }).first().click();
+    const choice = answers[isRight ? right - 1 : right % answers.length] ?? '';
+    await onTop(phone).getByRole('radio', { name: choice }).first().click();
   };
   await answer(page, 0, true);
   await answer(friend, 0, false);

@@ -69,9 +69,9 @@ test('names each fee of a paid round before it is charged, and pays the prize on
       await page.route('**/_expo/**', (route) => route.abort());
     }
     // One answer is wrong, as a perfect round would also pay the jackpot.
-    const chosen = answers[index === 0 ? right % answers.length : right - 1] ?? '';
+    const choice = answers[index === 0 ? right % answers.length : right - 1] ?? '';
     await onTop(page)
-      .getByRole('radio', { name: `. ${chosen}` })
+      .getByRole('radio', { name: `. ${choice}` })
       .click();
   }
 
@@ -129,10 +129,10 @@ test('submits a new quiz once, unless the member wants it twice, and lets them e
     onTop(page).getByLabel(name, { exact: true }).fill(text);
   await fill('Quiz Title', 'Lakes of Kenya');
   await fill('Description', 'Three of them');
-  for (const place of [1, 2, 3]) {
-    await fill(`Question ${place}`, `Which lake is number ${place}?`);
-    await fill(`Option A of question ${place}`, 'Naivasha');
-    await fill(`Option B of question ${place}`, 'Nakuru');
+  for (const number of [1, 2, 3]) {
+    await fill(`Question ${number}`, `Which lake is number ${number}?`);
+    await fill(`Option A of question ${number}`, 'Naivasha');
+    await fill(`Option B of question ${number}`, 'Nakuru');
   }
   await app.loseReply('/quiz/create/submit');
   await press(page, 'Submit Quiz for Review');

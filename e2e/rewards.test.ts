@@ -47,10 +47,10 @@ test('keeps the prize of a gift box and the quiz of the day until they are credi
   await answerAlert(page, 'Not confirmed yet', 'OK');
   await app.reconnect();
   const round = () => world.state.rounds.attempts.at(-1);
-  const lost = round()?.id;
+  const lostId = round()?.id;
   await press(page, 'Play Free');
   await answerAlert(page, 'If you still see “Play Free”', 'Go on anyway');
-  await expect.poll(() => round()?.id).not.toBe(lost);
+  await expect.poll(() => round()?.id).not.toBe(lostId);
   expect(round()?.configId).toBe(PRACTICE.id);
   await expect(page.getByText(round()?.asked[0]?.text ?? '')).toBeVisible();
   expect(silver()).toBe(silverBefore);

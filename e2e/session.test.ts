@@ -75,39 +75,39 @@ test('keeps an unsent text for the same member when the session expires', async 
   const { world } = local.server;
   const thread = { conversationId: 4001 };
   const input = page.getByLabel('Message input');
-  const connected = () => expect(page.getByText('Connected', { exact: true })).toBeVisible();
+  const expectConnected = () => expect(page.getByText('Connected', { exact: true })).toBeVisible();
   /**
    * Ends the session. The phone finds out with the next chat event, or when it tries to reconnect.
    */
-  const expire = async () => {
+  const expireSession = async () => {
     world.state.accounts.sessions = {};
     world.push(11, 'chat:typing:stop', thread);
     await expect(welcome(page)).toBeVisible();
   };
   await app.signIn();
   await app.show('community-thread', thread);
-  await connected();
+  await expectConnected();
   await input.fill('Niko njiani');
-  await expire();
+  await expireSession();
   await logIn(page, 'member');
   await expect(input).toHaveValue('Niko njiani');
 
-  await connected();
+  await expectConnected();
   await app.local({ chat: { cut: [11] } });
   await expect(page.getByText('Connected', { exact: true })).toBeHidden();
   await press(page, 'Send message');
-  await expire();
+  await expireSession();
   await logIn(page, 'member');
   await expect(member(page)).toBeVisible();
   await app.show('community-thread', thread);
   await expect(page.getByTestId('screen').getByText('Niko njiani')).toBeVisible();
 
   await input.fill('Uko wapi?');
-  await expire();
+  await expireSession();
   await logIn(page, 'friend');
   await expect(member(page)).toBeVisible();
   await app.show('community-thread', thread);
-  await connected();
+  await expectConnected();
   await expect(input).toHaveValue('');
   await expect(page.getByText('Niko njiani')).toHaveCount(0);
 

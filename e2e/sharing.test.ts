@@ -62,23 +62,23 @@ test('starts a mission, accepts a contribution, and pays out once', async ({
   await app.loseReply('*/community/mission/create');
   await press(page, 'Start this mission');
   await expect(page.getByText('by Wanjiku Kamau')).toBeVisible();
-  const mine = world.state.missions.filter(({ title }) => title === 'Books for Form One');
-  expect(mine).toHaveLength(1);
-  const id = mine[0]?.id;
+  const missions = world.state.missions.filter(({ title }) => title === 'Books for Form One');
+  expect(missions).toHaveLength(1);
+  const id = missions[0]?.id;
 
   const brian = await app.phoneOf('friend');
   await openScreen(brian, 'community-mission', { id });
-  const give = async (phone: string) => {
+  const contribute = async (phone: string) => {
     await press(brian, 'Contribute');
     await press(brian, 'KSh 1,000');
     await brian.getByLabel('Your M-Pesa number').fill(phone);
     await press(brian, 'Send KSh 1,000 to this mission');
   };
-  await give('0712 345 001');
+  await contribute('0712 345 001');
   await expect(brian.getByText('Not completed')).toBeVisible();
   await press(brian, 'Back to the mission');
   await expect(brian.getByText('0 people')).toBeVisible();
-  await give('0712 345 678');
+  await contribute('0712 345 678');
   await expect(brian.getByText('KSh 1,000 received. KSh 1,000 raised so far.')).toBeVisible();
 
   await app.show('community-home');

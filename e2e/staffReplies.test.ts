@@ -12,14 +12,14 @@ const BRIAN = 12;
 
 const PIN = /^"Asks for my M-Pesa PIN/;
 
-const says = (words: string | RegExp) => (page: Page) =>
+const expectText = (words: string | RegExp) => (page: Page) =>
   expect(page.getByText(words).first()).toBeVisible();
 const inDialog = (page: Page) => page.getByRole('dialog');
 const order = ({ state }: World, id: number) => state.orders.find((one) => one.id === id);
 const shop = ({ state }: World, id: number) => state.market.merchants.find((one) => one.id === id);
 
 interface Decision {
-  what: string;
+  name: string;
   path: string;
   /** Does everything before the press. */
   prepare(app: App, page: Page): Promise<void>;
@@ -35,7 +35,7 @@ interface Decision {
 
 const DECISIONS: Decision[] = [
   {
-    what: 'a merchant is approved',
+    name: 'a merchant is approved',
     path: '/merchant/approve',
     async prepare(app, page) {
       await app.show('admin-merchant', { merchantId: SHOP });
@@ -44,11 +44,11 @@ const DECISIONS: Decision[] = [
     press: (page) => onTop(page).getByRole('button', { name: 'Approve merchant' }).click(),
     current: (world) => shop(world, SHOP)?.state,
     after: 'approved',
-    sees: says(/^The access code did not arrive\. Issue a new one/),
+    sees: expectText(/^The access code did not arrive\. Issue a new one/),
     message: / was approved\. The access code for its owner is .+\. It cannot be shown again\.$/,
   },
   {
-    what: 'an order is approved',
+    name: 'an order is approved',
     path: '/order/action',
     async prepare(app, page) {
       await app.show('admin-orders', { status: 'needs_action' });
@@ -57,11 +57,11 @@ const DECISIONS: Decision[] = [
     press: (page) => inDialog(page).getByRole('button', { name: 'Checked: proceed' }).click(),
     current: (world) => order(world, DOUBTFUL)?.state,
     after: 'paid',
-    sees: says('1 order'),
+    sees: expectText('1 order'),
     message: /^Order BV7007 was approved\.$/,
   },
   {
-    what: 'an order is cancelled',
+    name: 'an order is cancelled',
     path: '/order/action',
     async prepare(app, page) {
       await app.show('admin-order', { orderId: DOUBTFUL });
@@ -71,11 +71,11 @@ const DECISIONS: Decision[] = [
     press: (page) => inDialog(page).getByRole('button', { name: 'Cancel order' }).click(),
     current: (world) => order(world, DOUBTFUL)?.cancelled?.reason,
     after: 'Nobody knows the payer.',
-    sees: says(/^Refund due: KSh/),
+    sees: expectText(/^Refund due: KSh/),
     message: /^Order BV7007 was cancelled\. A refund of KSh [\d,]+ is due\.$/,
   },
   {
-    what: 'a refund is recorded',
+    name: 'a refund is recorded',
     path: '/order/action',
     async prepare(app, page) {
       await app.show('admin-order', { orderId: REFUND_DUE });
@@ -85,11 +85,11 @@ const DECISIONS: Decision[] = [
     press: (page) => inDialog(page).getByRole('button', { name: 'Record refund' }).click(),
     current: (world) => balance(world, `order ${REFUND_DUE}`),
     after: 0,
-    sees: says('Refunded (SJK4X1)'),
+    sees: expectText('Refunded (SJK4X1)'),
     message: /^Order BV7002 was refunded\.$/,
   },
   {
-    what: 'a listing is made',
+    name: 'a listing is made',
     path: '/listing/save',
     async prepare(app, page) {
       await app.show('admin-listing-new', { merchantId: 1, merchantName: 'Mama Zawadi' });
@@ -105,11 +105,11 @@ const DECISIONS: Decision[] = [
     current: ({ state }) =>
       state.market.items.filter(({ name }) => name === 'Tamarind juice').length,
     after: 1,
-    sees: says('Listing created'),
+    sees: expectText('Listing created'),
     message: /^The listing “Tamarind juice” was created\.$/,
   },
   {
-    what: 'a post is paid',
+    name: 'a post is paid',
     path: '/review/action',
     async prepare(app, page) {
       await app.show('admin-reviews');
@@ -122,11 +122,11 @@ const DECISIONS: Decision[] = [
     message: /^Brian Otieno’s claim was decided\.$/,
   },
   {
-    what: 'a report is decided',
+    name: 'a report is decided',
     path: '/report/action',
     async prepare(app, page) {
       await app.show('admin-reports');
-      await says(PIN)(page);
+      await expectText(PIN)(page);
       await page.getByLabel('What you did, or why nothing is needed').first().fill('Called him');
     },
     press: (page) => onTop(page).getByRole('button', { name: 'Dismiss' }).first().click(),
@@ -142,21 +142,21 @@ test.beforeEach(async ({ app }) => {
   await app.signIn('staff');
 });
 
-for (const { what, prepare, current, after, sees, ...given } of DECISIONS) {
-  test(`${what}, and the page says so even if the reply is lost`, async ({ app, page, local }) => {
+for (const { name, prepare, current, after, sees, ...decision } of DECISIONS) {
+  test(`${name}, and the page says so even if the reply is lost`, async ({ app, page, local }) => {
     const { world } = local.server;
     await prepare(app, page);
     expect(current(world)).not.toBe(after);
-    await app.loseReply(`*${given.path}`);
-    await given.press(page);
+    await app.loseReply(`*${decision.path}`);
+    await decision.press(page);
     await sees(page);
     expect(current(world)).toBe(after);
   });
 
-  test(`${what}, and staff are told if they have left the page`, async ({ app, page, local }) => {
+  test(`${name}, and staff are told if they have left the page`, async ({ app, page, local }) => {
     const { world } = local.server;
     await prepare(app, page);
-    await leaveEarly(page, given, () => expect.poll(() => current(world)).toBe(after));
+    await leaveEarly(page, decision, () => expect.poll(() => current(world)).toBe(after));
     expect(current(world)).toBe(after);
   });
 }
@@ -166,7 +166,7 @@ test('tells the second of two colleagues to reverse their refund of the same ord
   page,
 }) => {
   const colleague = await app.phoneOf('staff');
-  const record = async (phone: Page, reference: string) => {
+  const recordRefund = async (phone: Page, reference: string) => {
     await phone.getByLabel('M-Pesa refund reference').last().fill(reference);
     await press(phone, 'Record refund', inDialog(phone));
   };
@@ -174,8 +174,8 @@ test('tells the second of two colleagues to reverse their refund of the same ord
     await openScreen(phone, 'admin-order', { orderId: REFUND_DUE });
     await press(phone, 'Record refund');
   }
-  await record(colleague, 'SJK4X1');
-  await record(page, 'SJK9Z9');
+  await recordRefund(colleague, 'SJK4X1');
+  await recordRefund(page, 'SJK9Z9');
   await answerAlert(page, /SJK4X1\. Did you send it too\? Ask M-Pesa to reverse yours\.$/, 'OK');
   await expect(page.getByText('Refunded (SJK4X1)')).toBeVisible();
 });

@@ -87,10 +87,10 @@ function visitAll(page: Page, keys: string[], server: string): Promise<string[]>
       const problems: string[] = [];
       let visit = '';
       let calls = 0;
-      const ask = window.fetch;
+      const originalFetch = window.fetch;
       window.fetch = (...args) => {
         calls += 1;
-        return ask(...args).finally(() => {
+        return originalFetch(...args).finally(() => {
           calls -= 1;
         });
       };
@@ -110,9 +110,9 @@ function visitAll(page: Page, keys: string[], server: string): Promise<string[]>
       const busy = () => calls > 0 || isBlank() || isLoading();
 
       async function settle() {
-        const end = Date.now() + 30_000;
+        const deadline = Date.now() + 30_000;
         let calm = 0;
-        while (calm < 3 && Date.now() < end) {
+        while (calm < 3 && Date.now() < deadline) {
           await pause(10);
           calm = busy() ? 0 : calm + 1;
         }
@@ -182,7 +182,7 @@ function visitAll(page: Page, keys: string[], server: string): Promise<string[]>
       }
 
       const control = (faults: object[]) =>
-        ask('/_local', {
+        originalFetch('/_local', {
           method: 'POST',
           headers: { 'Content-Type': 'application/json' },
           body: JSON.stringify({ faults }),
@@ -204,9 +204,9 @@ function visitAll(page: Page, keys: string[], server: string): Promise<string[]>
         );
         for (const button of buttons) button.click();
         if (buttons.length === 0) await open();
-        const end = Date.now() + 10_000;
+        const deadline = Date.now() + 10_000;
         do await settle();
-        while (failure() && Date.now() < end);
+        while (failure() && Date.now() < deadline);
         const after = facts();
         for (const fact of before) if (!after.includes(fact)) report(`told as a fact: ${fact}`);
         if (failure()) report(`stays after trying again: ${failure()}`);

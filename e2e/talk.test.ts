@@ -20,7 +20,7 @@ async function write(page: Page, text: string): Promise<void> {
 }
 
 /** Exact, as “Not connected — message not sent.” may still be there. */
-const connected = (page: Page) =>
+const expectConnected = (page: Page) =>
   expect(page.getByText('Connected', { exact: true })).toBeVisible();
 
 /**
@@ -33,7 +33,7 @@ test('shows messages, typing and reactions to both members at once', async ({ ap
   const brian = await app.phoneOf('friend');
   await openScreen(brian, 'community-thread', { ...CHAT, peerUserId: WANJIKU });
   await app.show('community-thread', CHAT);
-  await connected(page);
+  await expectConnected(page);
 
   await brian.getByLabel('Message input').pressSequentially('Uko');
   await expect(page.getByText('typing…').first()).toBeVisible();
@@ -87,8 +87,8 @@ test('loses no message and shows none twice after a lost connection', async ({ a
   const brian = await app.phoneOf('friend');
   await openScreen(brian, 'community-thread', CHAT);
   await app.show('community-thread', CHAT);
-  await connected(page);
-  await connected(brian);
+  await expectConnected(page);
+  await expectConnected(brian);
 
   // The server has the first text, but the connection is lost before the reply.
   await app.local({ chat: { answersAfterMs: 60_000 } });
@@ -103,7 +103,7 @@ test('loses no message and shows none twice after a lost connection', async ({ a
     await expect(messageIn(brian, text)).toBeVisible();
   }
   await app.local({ chat: {} });
-  await connected(page);
+  await expectConnected(page);
   await write(page, 'Out again');
   await expect(messageIn(brian, 'Out again')).toBeVisible();
   for (const phone of [page, brian]) {
@@ -124,7 +124,7 @@ test('sends a waiting text once after a reconnection, even if its chat is open i
   await openPage(tab);
   for (const chat of [page, tab]) {
     await openScreen(chat, 'community-thread', CHAT);
-    await connected(chat);
+    await expectConnected(chat);
   }
   await app.local({ chat: { cut: [WANJIKU] } });
   await expect(page.getByText('Offline')).toBeVisible();
@@ -132,7 +132,7 @@ test('sends a waiting text once after a reconnection, even if its chat is open i
   for (const text of texts) await write(page, text);
   await app.local({ chat: {} });
   for (const chat of [page, tab]) {
-    await connected(chat);
+    await expectConnected(chat);
     for (const text of texts) await expect(messageIn(chat, text)).toHaveCount(1);
     await expect(chat.getByLabel('Sending')).toHaveCount(0);
   }
@@ -143,8 +143,8 @@ test('sends a waiting text once after a reconnection, even if its chat is open i
 test('lets members claim a gift in the chat, and open what was shared', async ({ app, page }) => {
   await app.signIn('member');
   await app.show('community-thread', CHAT);
-  await connected(page);
-  const ask = await as(page, 'friend');
+  await expectConnected(page);
+  const ask = await callerFor(page, 'friend');
   const conversation_id = CHAT.conversationId;
   await ask('community/gift/send', {
     ...{ gift_id: GIFT, recipient_id: WANJIKU, conversation_id },
@@ -179,7 +179,7 @@ test('lets members claim a gift in the chat, and open what was shared', async ({
 test('scrolls to the original message from its quote', async ({ app, page }) => {
   await app.signIn('member');
   await app.show('community-thread', CHAT);
-  await connected(page);
+  await expectConnected(page);
   const socket = await connectAs(page, 'friend');
   const message = { ...CHAT, type: 'text' };
   const clientMessageId = 'answer-1';
@@ -198,11 +198,11 @@ test('shows what was done although the reply was lost, and does not do it again'
   page,
 }) => {
   await app.signIn('member');
-  const ask = await as(page, 'friend');
+  const ask = await callerFor(page, 'friend');
   const gift = { gift_id: GIFT, recipient_id: WANJIKU, quantity: 1, message: '' };
   await ask('community/gift/send', { ...gift, conversation_id: CHAT.conversationId });
   await app.show('community-thread', CHAT);
-  await connected(page);
+  await expectConnected(page);
 
   await app.loseReply('*/claim');
   await press(page, /^Claim /);
@@ -287,7 +287,7 @@ test('shows files once if their replies were lost, even after a restart', async 
   };
   await app.signIn('member');
   await app.show('community-thread', CHAT);
-  await connected(page);
+  await expectConnected(page);
   await app.local({ chat: { cut: [WANJIKU] } });
   await app.loseReply('/api/v1/chat/attachments', 2);
   const photos = ['ridge', 'tilapia'].map((name) => `local-server/pictures/chat-${name}.jpg`);
@@ -304,7 +304,7 @@ test('shows files once if their replies were lost, even after a restart', async 
   await page.unroute('**/attachments');
 
   await app.local({ chat: {} });
-  await connected(page);
+  await expectConnected(page);
   await messageIn(page, 'Not sent  ⚠️').click();
   await press(page, 'Send again');
   await expect(messageIn(page, 'Not sent  ⚠️')).toHaveCount(0);
@@ -332,7 +332,7 @@ test('keeps an unsent text and an unfinished one in their chat', async ({ app, p
 });
 
 /** Returns a function that calls the backend as another member. */
-async function as(page: Page, account: string) {
+async function callerFor(page: Page, account: string) {
   const session = await sessionOf(page.request, account);
   return async (path: string, params: object = {}) => {
     const reply = await page.request.post(`/api/v1/${path}`, {
@@ -345,6 +345,6 @@ async function as(page: Page, account: string) {
 
 /** Connects to the chat service as another member. */
 async function connectAs(page: Page, account: string) {
-  const { chat_token: token } = await (await as(page, account))('auth/chat-token');
+  const { chat_token: token } = await (await callerFor(page, account))('auth/chat-token');
   return io(new URL(page.url()).origin, { path: '/chat-socket', auth: { token } });
 }

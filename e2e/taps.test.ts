@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { pause } from '../utils/pause';
-import { expect, heardOn, holdBack, onTop, openPage, press, quiet, test } from './app';
+import { contentOf, expect, holdBack, onTop, openPage, press, quiet, test } from './app';
 import { fingerOn } from './finger';
 
 /**
@@ -8,7 +8,7 @@ import { fingerOn } from './finger';
  * All other taps count.
  */
 
-type Place = [key: string, params?: object];
+type Visit = [key: string, params?: object];
 
 const MEMBER = 11;
 const QUICK_MS = 150;
@@ -23,7 +23,7 @@ const SAVE = 'Not saved. Tap to save';
 const FLOUR = 'One more Maize flour, 2 kg';
 const THUMB = 'Insert 👍';
 
-const MEANT: [what: string, place: Place, taps: string[], then: RegExp][] = [
+const COUNTED: [title: string, visit: Visit, taps: string[], expected: RegExp][] = [
   [
     'follow two members',
     ['community-search'],
@@ -51,13 +51,13 @@ const MEANT: [what: string, place: Place, taps: string[], then: RegExp][] = [
   ],
 ];
 
-for (const [what, [key, params], taps, then] of MEANT) {
-  test(`quick taps ${what}`, async ({ app, page }) => {
+for (const [title, [key, params], taps, expected] of COUNTED) {
+  test(`quick taps ${title}`, async ({ app, page }) => {
     await app.signIn();
     await app.show(key, params);
     const finger = await fingerOn(page);
     for (const name of taps) await finger.tap(named(page, name), QUICK_MS);
-    await expect.poll(() => onTop(page).ariaSnapshot()).toMatch(then);
+    await expect.poll(() => onTop(page).ariaSnapshot()).toMatch(expected);
   });
 }
 
@@ -87,7 +87,7 @@ test('a new page can be scrolled at once', async ({ app, page }) => {
 });
 
 /** Each of these sends only one request, however often the member taps. */
-const ONCE: [what: string, place: Place, first: string[], name: string, call: RegExp][] = [
+const ONCE: [title: string, visit: Visit, first: string[], name: string, call: RegExp][] = [
   ['buy one thing', ['coin-shop'], ['Buy: Savannah border'], 'Buy', /coin-shop\/redeem/],
   [
     'send one gift',
@@ -111,8 +111,8 @@ const ONCE: [what: string, place: Place, first: string[], name: string, call: Re
   ['accept one request', ['community-requests'], [], 'Accept Joyce Muthoni', /accept/],
 ];
 
-for (const [what, [key, params], first, name, call] of ONCE) {
-  test(`repeated taps on one button ${what}`, async ({ app, page }) => {
+for (const [title, [key, params], first, name, call] of ONCE) {
+  test(`repeated taps on one button ${title}`, async ({ app, page }) => {
     await app.signIn();
     await app.show(key, params);
     for (const step of first) await named(page, step).click();
@@ -124,10 +124,10 @@ for (const [what, [key, params], first, name, call] of ONCE) {
     const point = await finger.tap(named(page, name));
     await finger.tap(point, 100);
     await expect.poll(() => calls.length).toBe(1);
-    const before = (await heardOn(page)).split('\n');
+    const before = (await contentOf(page)).split('\n');
     await finger.tap(point, 100);
     // A long list may still be rendering more rows.
-    expect((await heardOn(page)).split('\n')).toEqual(expect.arrayContaining(before));
+    expect((await contentOf(page)).split('\n')).toEqual(expect.arrayContaining(before));
     expect(calls).toHaveLength(1);
   });
 }
@@ -141,8 +141,8 @@ test('a tap on one notification does not delete the next one, which moves under 
   const reply = await holdBack(page, (path) => path === '/notifications/delete');
   const finger = await fingerOn(page);
   const trash = page.getByRole('button', { name: /^Delete: / });
-  const noticeAt = async (place: number) =>
-    named(page, (await trash.nth(place).getAttribute('aria-label')) ?? '');
+  const noticeAt = async (index: number) =>
+    named(page, (await trash.nth(index).getAttribute('aria-label')) ?? '');
   const [first, next] = [await noticeAt(0), await noticeAt(1)];
   const point = await finger.tap(first);
   await finger.tap(point, QUICK_MS, () => {
@@ -193,9 +193,9 @@ test('a double tap on "Back" leaves only one page', async ({ app, page }) => {
   const finger = await fingerOn(page);
   const point = await finger.tap(named(page, 'Go back'));
   await quiet(page);
-  const before = await heardOn(page);
+  const before = await contentOf(page);
   await finger.tap(point, QUICK_MS);
-  expect(await heardOn(page)).toBe(before);
+  expect(await contentOf(page)).toBe(before);
 });
 
 test('a double tap on Send does not start a recording when the microphone replaces the button', async ({
@@ -259,9 +259,9 @@ test('a double click next to a sheet presses nothing behind it', async ({ app: _
   await opener.click();
   const sheet = page.getByRole('dialog', { name: 'A sheet with a field' });
   await expect(sheet).toBeVisible();
-  const place = await opener.boundingBox();
-  if (!place) throw new Error('There is no button beneath.');
-  await page.mouse.dblclick(place.x + 20, place.y + 10);
+  const box = await opener.boundingBox();
+  if (!box) throw new Error('There is no button beneath.');
+  await page.mouse.dblclick(box.x + 20, box.y + 10);
   await quiet(page);
   await expect(sheet).toBeHidden();
   await opener.click();

@@ -17,8 +17,8 @@ async function passQuiz(page: Page) {
   const rightAnswers = new Map(
     questionsFor('Data Entry').map(({ text: words, answers: [right] }) => [words, right]),
   );
-  for (let at = 1; at <= 10; at += 1) {
-    await expect(page.getByText(`Q${at}/10 ·`)).toBeVisible();
+  for (let questionNumber = 1; questionNumber <= 10; questionNumber += 1) {
+    await expect(page.getByText(`Q${questionNumber}/10 ·`)).toBeVisible();
     const words = await page.getByRole('heading', { level: 2 }).innerText();
     await press(page, new RegExp(`^[A-E]\\. ${escaped(rightAnswers.get(words) ?? '?')}$`));
   }
@@ -111,9 +111,11 @@ test('lets members find a task, apply for it, submit the work, and get paid', as
   });
 
   const { activities } = await ask(page, '/api/tasks/activities', { state: 'pending' });
-  const mine = activities.filter((one: { task_id: number }) => one.task_id === RECEIPTS.id);
-  expect(mine).toHaveLength(1);
-  const [{ id }] = mine;
+  const ownActivities = activities.filter(
+    (one: { task_id: number }) => one.task_id === RECEIPTS.id,
+  );
+  expect(ownActivities).toHaveLength(1);
+  const [{ id }] = ownActivities;
 
   const client = await app.phoneOf('employer');
   await openScreen(client, 'activity-detail', { activityId: id });
@@ -172,8 +174,8 @@ test('says that the quiz was failed, and shows the remaining diamonds', async ({
   await answerAlert(page, /Application fee/, 'Pay 20 diamonds & Start Quiz');
   // The time for one question runs out. The others are answered at once.
   await expect(page.getByText('Q2/10 ·')).toBeVisible();
-  for (let at = 2; at <= 10; at += 1) {
-    await expect(page.getByText(`Q${at}/10 ·`)).toBeVisible();
+  for (let questionNumber = 2; questionNumber <= 10; questionNumber += 1) {
+    await expect(page.getByText(`Q${questionNumber}/10 ·`)).toBeVisible();
     await press(page, /^A\. /);
   }
   await answerAlert(page, 'Scored 2/10. Need 60%.', 'OK');

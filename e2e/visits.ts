@@ -1,12 +1,12 @@
 import type { RouteKey, RouteParams, ScreenParams } from '../utils/routes';
 
-type Needed = {
+type KeyWithParams = {
   [Key in RouteKey]: Record<string, never> extends ScreenParams[Key] ? never : Key;
 }[RouteKey];
 
 const toKevin = { recipientId: 103, recipientName: 'Kevin Mwangi', conversationId: 4003 };
 
-const shared = (shareType: string) => ({ ...toKevin, shareType });
+const shareParams = (shareType: string) => ({ ...toKevin, shareType });
 
 const PAID_COURSE = {
   courseId: 3,
@@ -22,7 +22,7 @@ const PAID_COURSE = {
  * The params with which tests open each screen that needs some. The ids are from the local server's
  * sample data. Screens can also be here if their params are optional.
  */
-const visits: Partial<ScreenParams> & Pick<ScreenParams, Needed> = {
+const visits: Partial<ScreenParams> & Pick<ScreenParams, KeyWithParams> = {
   'pool-play': { poolId: 8801 },
   'quiz-detail': { config: { id: 27, name: 'Kenyan History: Starter', entry_fee: 0.5 } },
   'pay-entry': { quiz: { id: 27, category_code: 'kenya', entry_fee: 0.5 } },
@@ -76,30 +76,30 @@ const visits: Partial<ScreenParams> & Pick<ScreenParams, Needed> = {
   'community-gifts': toKevin,
   'community-gift-send': { ...toKevin, giftId: 9403 },
   'community-share-review': {
-    ...shared('merchant'),
+    ...shareParams('merchant'),
     item: {
       id: 1,
       title: 'Mama Zawadi Kitchen',
       metaRows: [{ icon: 'pricetag', text: '2 live offers' }],
     },
   },
-  'community-share-event': shared('event'),
-  'community-share-profile': shared('profile'),
-  'community-share-group': shared('group'),
-  'community-share-merchant': shared('merchant'),
-  'community-share-product': shared('product'),
-  'community-share-service': shared('service'),
-  'community-share-task': shared('task'),
-  'community-share-quiz': shared('quiz'),
-  'community-share-badge': shared('badge'),
-  'community-share-community': shared('community'),
-  'community-share-follow_us': shared('follow_us'),
-  'community-share-bazelo_app': shared('bazelo_app'),
-  'community-share-mission': shared('mission'),
-  'community-share-brivano_plus': shared('brivano_plus'),
-  'community-share-location': shared('location'),
-  'community-share-course': shared('course'),
-  'community-share-job': shared('job'),
+  'community-share-event': shareParams('event'),
+  'community-share-profile': shareParams('profile'),
+  'community-share-group': shareParams('group'),
+  'community-share-merchant': shareParams('merchant'),
+  'community-share-product': shareParams('product'),
+  'community-share-service': shareParams('service'),
+  'community-share-task': shareParams('task'),
+  'community-share-quiz': shareParams('quiz'),
+  'community-share-badge': shareParams('badge'),
+  'community-share-community': shareParams('community'),
+  'community-share-follow_us': shareParams('follow_us'),
+  'community-share-bazelo_app': shareParams('bazelo_app'),
+  'community-share-mission': shareParams('mission'),
+  'community-share-brivano_plus': shareParams('brivano_plus'),
+  'community-share-location': shareParams('location'),
+  'community-share-course': shareParams('course'),
+  'community-share-job': shareParams('job'),
   'community-jobs': { id: 9602 },
   'community-mission': { id: 901 },
   'community-mission-contribute': { missionId: 901 },

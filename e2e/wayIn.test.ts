@@ -37,7 +37,7 @@ async function tapTwice(page: Page, control: Locator, path: string): Promise<num
 }
 
 /** Accepts the suggested username, and checks that the home page opens, even after a restart. */
-async function settleIn(page: Page) {
+async function acceptUsername(page: Page) {
   await expect(page.getByText('Choose your username')).toBeVisible();
   await press(page, 'Continue');
   await expect(member(page)).toBeVisible();
@@ -65,7 +65,7 @@ test('signs a member up by SMS, and rewards the friend who sent the link once', 
   await expect(page.getByText(UNREACHABLE)).toBeVisible();
   expect(await tapTwice(page, button(page, 'Send me a code'), '/api/otp/send')).toBe(1);
 
-  const [code = ''] = await app.printed(/SMS to \+254799123456: .* (\d{6})/);
+  const [code = ''] = await app.findLine(/SMS to \+254799123456: .* (\d{6})/);
   const field = page.getByLabel('Verification code');
   const verify = button(page, 'Verify and create account');
   await field.fill(code === '123456' ? '654321' : '123456');
@@ -79,7 +79,7 @@ test('signs a member up by SMS, and rewards the friend who sent the link once', 
   // If the phone ends the app now, the next visitor must not find the member's name.
   expect(await page.evaluate(() => JSON.stringify(localStorage))).not.toContain('Zawadi');
   await verify.dblclick();
-  await settleIn(page);
+  await acceptUsername(page);
   expect(await countRewards()).toBe(before);
   const newcomer = world.state.accounts.accounts.at(-1)?.id ?? 0;
   const round = startPractice(world, newcomer);
@@ -93,7 +93,7 @@ test('signs a member up by SMS, and rewards the friend who sent the link once', 
   await page.getByLabel('Phone number').fill('799123456');
   await press(page, 'Send me a code');
   await field.waitFor();
-  const [newCode = ''] = await app.printed(/SMS to \+254799123456: .* (\d{6})/);
+  const [newCode = ''] = await app.findLine(/SMS to \+254799123456: .* (\d{6})/);
   await field.fill(newCode);
   await verify.click();
   await expect(member(page)).toBeVisible();
@@ -119,7 +119,7 @@ test('gives Gold to a member who joins with a gift link and plays, and to the se
   await press(page, 'Send me a code');
   const field = page.getByLabel('Verification code');
   await field.waitFor();
-  const [code = ''] = await app.printed(/SMS to \+254799123457: .* (\d{6})/);
+  const [code = ''] = await app.findLine(/SMS to \+254799123457: .* (\d{6})/);
   await field.fill(code);
   await press(page, 'Verify and create account');
   await expect(page.getByText('Choose your username')).toBeVisible();
@@ -141,14 +141,14 @@ test('signs a member in by SMS', async ({ app, page }) => {
   await openAuth(page, 'Log In');
   await page.getByLabel('Phone number').fill('+254 799 000 000');
   await press(page, 'Send me a code');
-  const [useless = ''] = await app.printed(/SMS to \+254799000000: .* (\d{6})/);
+  const [useless = ''] = await app.findLine(/SMS to \+254799000000: .* (\d{6})/);
   await page.getByLabel('Verification code').fill(useless);
   await press(page, 'Verify and log in');
   await expect(page.getByText(/no account with that number/)).toBeVisible();
   await openAuth(page, 'Log In');
   await page.getByLabel('Phone number').fill('0700 000 011');
   await press(page, 'Send me a code');
-  const [code = ''] = await app.printed(/SMS to \+254700000011: .* (\d{6})/);
+  const [code = ''] = await app.findLine(/SMS to \+254700000011: .* (\d{6})/);
   await page.getByLabel('Verification code').fill(code);
   await loseNext(page, '/api/otp/verify');
   await press(page, 'Verify and log in');
@@ -173,7 +173,7 @@ test('signs a member up by email, even if the app is closed and a reply is lost'
   await expect(page.getByText(LOST)).toBeVisible();
   const send = button(page, 'Send me a code');
   expect(await tapTwice(page, send, '/api/auth/email/send-code')).toBe(1);
-  const [code = ''] = await app.printed(/Email to kiplagat@example.com: .* (\d{6})/);
+  const [code = ''] = await app.findLine(/Email to kiplagat@example.com: .* (\d{6})/);
   const check = async (typed: string) => {
     await page.getByLabel('Verification code').fill(typed);
     await press(page, 'Verify and create account');
@@ -190,7 +190,7 @@ test('signs a member up by email, even if the app is closed and a reply is lost'
   await expect(page.getByText('Choose a password of at least 8 characters.')).toBeVisible();
   await page.getByLabel('Password', { exact: true }).fill('safari 2026');
   await press(page, 'Verify and create account');
-  await settleIn(page);
+  await acceptUsername(page);
 });
 
 for (const [service, person] of [
@@ -214,7 +214,7 @@ for (const [service, person] of [
     await enter(person);
     await expect(page.getByText(LOST)).toBeVisible();
     await enter(person);
-    await settleIn(page);
+    await acceptUsername(page);
   });
 }
 
@@ -248,7 +248,7 @@ test('accepts a temporary password until a new one is set, on every phone', asyn
   await press(page, 'Forgot your password?');
   await page.getByLabel('Phone number or email').fill('member@example.com');
   await press(page, 'Send reset');
-  const [temporary = ''] = await app.printed(/Email to member@example.com: .* password is (\S+)/);
+  const [temporary = ''] = await app.findLine(/Email to member@example.com: .* password is (\S+)/);
   await press(page, 'Back to log in');
   await page.getByLabel('Password', { exact: true }).fill(temporary);
   await loseNext(page, '/api/mobile/auth/login');
@@ -296,7 +296,7 @@ test('opens the home page after the questions about work', async ({ app, page })
 test('shows the answers and the name of a new member everywhere at once', async ({ app, page }) => {
   const next = () => press(page, 'Continue');
   await app.signIn('new');
-  await settleIn(page);
+  await acceptUsername(page);
   await app.show('onboarding-name');
   await page.getByLabel('First name').fill('Zawadi');
   await page.getByLabel('Last name').fill('Hassan');
@@ -328,11 +328,11 @@ test('shows the score of a guest quiz from the server', async ({ app, page }) =>
   await app.show('guest-challenge');
   await press(page, 'Start Challenge');
   let right = 0;
-  for (let at = 1; at <= 5; at += 1) {
-    await expect(page.getByText(`Q ${at}/5`)).toBeVisible();
+  for (let questionNumber = 1; questionNumber <= 5; questionNumber += 1) {
+    await expect(page.getByText(`Q ${questionNumber}/5`)).toBeVisible();
     await page.getByText('A', { exact: true }).click();
-    const judged = page.getByRole('button', { name: /, right answer$/ });
-    await expect(judged).toBeVisible();
+    const judgedAnswer = page.getByRole('button', { name: /, right answer$/ });
+    await expect(judgedAnswer).toBeVisible();
     if ((await page.getByRole('button', { name: /, wrong answer$/ }).count()) === 0) right += 1;
   }
   await expect(page.getByText(`${right}/5`)).toBeVisible();

@@ -3,10 +3,10 @@ import { expect, openPage, quiet, test } from './app';
 
 /** Returns a function that lists the replies since its last call, with their sizes as sent. */
 function weighing(devtools: CDPSession) {
-  let replies: { id: string; asked: string; bytes: number }[] = [];
+  let replies: { id: string; call: string; bytes: number }[] = [];
   devtools.on('Network.requestWillBeSent', ({ requestId: id, request: { url, postData = '' } }) => {
     const { pathname, search } = new URL(url);
-    replies.push({ id, asked: `${pathname}${search} ${postData}`, bytes: 0 });
+    replies.push({ id, call: `${pathname}${search} ${postData}`, bytes: 0 });
   });
   devtools.on('Network.loadingFinished', ({ requestId, encodedDataLength }) => {
     const reply = replies.find(({ id }) => id === requestId);
@@ -14,14 +14,16 @@ function weighing(devtools: CDPSession) {
   });
   return () => {
     // Cached replies have no size. The splash may end before its picture is requested.
-    const came = replies.filter(({ bytes, asked }) => bytes > 0 && !asked.includes('/splash-'));
+    const loadedReplies = replies.filter(
+      ({ bytes, call }) => bytes > 0 && !call.includes('/splash-'),
+    );
     replies = [];
     return {
-      bytes: came.reduce((sum, { bytes }) => sum + bytes, 0),
-      all: came.map(({ asked, bytes }) => `${bytes} ${asked.slice(0, 150)}`).join('\n'),
-      twice: came
-        .map(({ asked }) => asked)
-        .filter((asked, index, others) => others.indexOf(asked) !== index),
+      bytes: loadedReplies.reduce((sum, { bytes }) => sum + bytes, 0),
+      all: loadedReplies.map(({ call, bytes }) => `${bytes} ${call.slice(0, 150)}`).join('\n'),
+      twice: loadedReplies
+        .map(({ call }) => call)
+        .filter((call, index, others) => others.indexOf(call) !== index),
     };
   };
 }

@@ -26,7 +26,7 @@ export function useScan({ params, onNavigate }: Pick<ScreenProps, 'params' | 'on
   const [scanResult, setScanResult] = useState<ScanResult>();
   const lastCode = useRef({ text: '', at: 0 });
 
-  async function check(code: string, wasTyped = false): Promise<ScanResult> {
+  async function checkCode(code: string, wasTyped = false): Promise<ScanResult> {
     if (wasTyped && code.length < MIN_CODE_LENGTH) throw new Error(TOO_SHORT);
     const result = await merchantRepository.scan(code).catch((error: unknown) => {
       throw new Error(errorText(messageOf(error) || 'unknown_code'));
@@ -40,7 +40,7 @@ export function useScan({ params, onNavigate }: Pick<ScreenProps, 'params' | 'on
     return result;
   }
 
-  const checking = useAction(check, {
+  const checking = useAction(checkCode, {
     onDone(result) {
       const { merchant, scanToken } = result;
       if (!offerId) setScanResult(result);

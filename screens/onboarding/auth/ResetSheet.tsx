@@ -6,7 +6,7 @@ import { Field } from '../../../member-frame/kit/forms/Field';
 import { LiveRegion } from '../../../platform/LiveRegion';
 import { c } from '../../../theme/tokens';
 import { text } from '../../../utils/json';
-import { refusalIn, thrownText } from './signInCalls';
+import { messageFor, refusalIn } from './signInCalls';
 
 const SENT = 'If an account exists with that phone or email, we have sent a reset code.';
 const NOT_SENT = 'Could not send the reset just now. Try again.';
@@ -35,7 +35,7 @@ export function ResetSheet({ open, onClose }: ResetSheetProps) {
     setMessage('');
     const newMessage = await api.forgotPassword(login).then(
       (reply) => text(reply?.message) || refusalIn(reply, SENT) || SENT,
-      (error: unknown) => thrownText(error, NOT_SENT),
+      (error: unknown) => messageFor(error, NOT_SENT),
     );
     setMessage(newMessage);
     setBusy(false);

@@ -31,13 +31,13 @@ let isBrowserOpen = false;
 export async function signInWithGoogle(): Promise<GoogleSignInResult> {
   isBrowserOpen = true;
   try {
-    return await askGoogle();
+    return await requestToken();
   } finally {
     isBrowserOpen = false;
   }
 }
 
-async function askGoogle(): Promise<GoogleSignInResult> {
+async function requestToken(): Promise<GoogleSignInResult> {
   const state = randomId();
   secureStorage.set(STATE_KEY, state).catch(() => undefined);
   const result = await openAuthBrowser(consentAddress(state), GOOGLE_REDIRECT_URI);

@@ -47,7 +47,7 @@ export function reasonIn(refusal: string, fallback: string): string {
 }
 
 /** Returns the message for a call that threw. */
-export function thrownText(error: unknown, fallback: string): string {
+export function messageFor(error: unknown, fallback: string): string {
   // JavaScript's own message for a lost connection means nothing to members.
   if (error instanceof TypeError || error instanceof SyntaxError) return UNREACHABLE;
   return reasonIn(messageOf(error), fallback);

@@ -7,12 +7,12 @@ import {
   type Form,
   type Method,
   markUnsure,
+  messageFor,
   type Outcome,
   type Problem,
   sendEmailCode,
   sendSmsCode,
   type Tab,
-  thrownText,
 } from './signInCalls';
 
 const EMPTY_FORM: Form = { name: '', phone: '', code: '', email: '', password: '' };
@@ -113,7 +113,7 @@ export function useSignIn(initialTab: Tab) {
     const isFirstCode = !step.isCodeSent && SENDING.includes(attempt);
     if (isFirstCode) void storeCodeRequest({ ...form, ...step, notice: undefined });
     const outcome = await signIn(attempt, thisVisit).catch((error: unknown) => ({
-      text: thrownText(error, failure),
+      text: messageFor(error, failure),
     }));
     runningAttempts.delete(attempt);
     if (visit.current !== thisVisit) return;

@@ -12,7 +12,7 @@ import { useAction } from '../../../member-frame/kit/useAction';
 import { Icon, type IconName } from '../../../platform/Icon';
 import { colors } from '../../../theme/colors';
 import { requireSuccess } from '../../../utils/reply';
-import { thrownText } from '../auth/signInCalls';
+import { messageFor } from '../auth/signInCalls';
 
 interface ForgotPasswordProps {
   onBack: () => void;
@@ -105,7 +105,7 @@ async function requestPassword(login: string) {
   try {
     return await api.forgotPassword(login).then(requireSuccess);
   } catch (error) {
-    throw new Error(thrownText(error, 'Something went wrong. Try again.'));
+    throw new Error(messageFor(error, 'Something went wrong. Try again.'));
   }
 }
 

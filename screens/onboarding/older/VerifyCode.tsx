@@ -100,7 +100,7 @@ export function OTPVerifyScreen(props: OTPVerifyProps) {
           )}
         </Text>
       </Pressable>
-      <ByEmail phone={phone} />
+      <EmailCodeForm phone={phone} />
     </CodePage>
   );
 }
@@ -115,7 +115,7 @@ async function verifyCode(phone: string, code: string, createAccount: boolean): 
 }
 
 /** Sends the code by email instead, if no SMS arrives. */
-function ByEmail({ phone }: { phone: string }) {
+function EmailCodeForm({ phone }: { phone: string }) {
   const [isOpen, setOpen] = useState(false);
   const [email, setEmail] = useState('');
   const send = useAction(async () => {

@@ -81,10 +81,10 @@ export function useUsername(onDone: (username: string) => unknown) {
     setValue(newValue);
     setError('');
     clearTimeout(timer.current);
-    timer.current = setTimeout(() => check(newValue), CHECK_DELAY_MS);
+    timer.current = setTimeout(() => checkName(newValue), CHECK_DELAY_MS);
   }
 
-  async function check(username: string, retryMs = RETRY_MS) {
+  async function checkName(username: string, retryMs = RETRY_MS) {
     const thisCheck = dropChecks();
     if (username.length < MIN_LENGTH) {
       setStatus('idle');
@@ -101,8 +101,8 @@ export function useUsername(onDone: (username: string) => unknown) {
     if (checkCount.current !== thisCheck) return;
     setStatus(result);
     if (result === 'idle') {
-      const next = Math.min(2 * retryMs, MAX_RETRY_MS);
-      timer.current = setTimeout(() => check(username, next), retryMs);
+      const nextMs = Math.min(2 * retryMs, MAX_RETRY_MS);
+      timer.current = setTimeout(() => checkName(username, nextMs), retryMs);
     }
   }
 

@@ -89,11 +89,11 @@ export function valuesOf(me: CommunityMe): ProfileValues {
  * change, or an incomplete reply would clear them.
  */
 export function fieldsOf(values: ProfileValues, me: CommunityMe): Record<string, unknown> {
-  const before = valuesOf(me);
+  const current = valuesOf(me);
   const names = Object.keys(PARAMS) as (keyof ProfileValues)[];
   const entries = names
     .filter(
-      (name) => me[PARAMS[name][1]] !== undefined || String(values[name]) !== String(before[name]),
+      (name) => me[PARAMS[name][1]] !== undefined || String(values[name]) !== String(current[name]),
     )
     .filter((name) => name !== 'dob' || values.dob !== '')
     .map((name) => {

@@ -1,7 +1,7 @@
 /** @jest-environment node */
 import { nameOf } from './areas/accounts';
 import { merchantById } from './areas/market';
-import { closesAt } from './areas/market/hours';
+import { closingTime } from './areas/market/hours';
 import type { Merchant } from './areas/market/state';
 import { quietWorld } from './testWorld';
 
@@ -16,7 +16,7 @@ describe.each([
   const { world } = quietWorld(now);
   const { orders, redemptions, rounds, events, chat } = world.state;
   const isOpen = (shopId: number, at: number) =>
-    closesAt((merchantById(world, shopId) as Merchant).hours, at) !== undefined;
+    closingTime((merchantById(world, shopId) as Merchant).hours, at) !== undefined;
 
   test('shops only sell, cook and hand over while they are open', () => {
     const done = [

@@ -13,7 +13,7 @@ import { createGroup, listConversations, memberViews, openDirectChat } from './c
 import { sendMessage } from './chat/messages';
 import { balanceOf } from './diamonds';
 import { merchantById } from './market';
-import { shopOf } from './market/merchants';
+import { jobOf } from './market/merchants';
 import type { Merchant } from './market/state';
 import { conversationsOf } from './messages/channels';
 import { balance, moveMoney } from './money';
@@ -469,7 +469,7 @@ it('the employees of a deleted member’s shop lose their access and are told, a
     { ...helper, id: 2, userId: 13, state: 'invited' },
   ];
   expect(ask(MEMBER, '/api/account/delete', { password })).toEqual({ success: true });
-  expect(shopOf(world, FRIEND)).toBeUndefined();
+  expect(jobOf(world, FRIEND)).toBeUndefined();
   expect(ask(13, '/api/v1/community/merchant/staff-invites')).toMatchObject({ invites: [] });
   expect(notifications.list.at(-1)).toMatchObject({
     userId: FRIEND,

@@ -8,7 +8,7 @@ import { boardName, mayRank } from './people/members';
 import { playRound } from './rounds';
 import { addCash } from './wallet';
 
-const LEADERS = 20;
+const LEADER_COUNT = 20;
 
 interface Player {
   account: Account;
@@ -77,7 +77,7 @@ const routes: RpcRoutes = {
     if (textParam(params, 'type') === 'weekly') return rows;
     return {
       success: true,
-      leaderboard: ranking(call.world, call.caller.id).slice(0, LEADERS).map(toRow),
+      leaderboard: ranking(call.world, call.caller.id).slice(0, LEADER_COUNT).map(toRow),
       // All players, because the app looks for the caller's own row.
       players: rows,
       your_rank: rank,
@@ -89,7 +89,7 @@ const routes: RpcRoutes = {
     const { rows, daysLeft, rank, score } = weeklyRankingFor(call);
     return {
       success: true,
-      leaderboard: rows.slice(0, LEADERS),
+      leaderboard: rows.slice(0, LEADER_COUNT),
       meta: {
         season_name: 'Weekly Challenge',
         league_name: 'Weekly',
@@ -114,7 +114,7 @@ const routes: RpcRoutes = {
         perfect: quizzes.filter(({ right, total }) => right === total).length,
       }))
       .sort((one, other) => other.diamonds - one.diamonds);
-    return { success: true, leaders: leaders.slice(0, pageParams(params, LEADERS).limit) };
+    return { success: true, leaders: leaders.slice(0, pageParams(params, LEADER_COUNT).limit) };
   }),
 };
 

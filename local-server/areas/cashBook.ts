@@ -85,8 +85,8 @@ const FILTERS = {
 const KINDS = Object.keys(FILTERS) as (keyof typeof FILTERS)[];
 
 /** Dollars. */
-const dollarsIn = (rows: Row[], isCounted: (row: Row) => boolean = FILTERS.all) => {
-  const cents = rows.filter(isCounted).reduce((sum, row) => sum + Math.round(row.amount * 100), 0);
+const dollarsIn = (rows: Row[], filter: (row: Row) => boolean = FILTERS.all) => {
+  const cents = rows.filter(filter).reduce((sum, row) => sum + Math.round(row.amount * 100), 0);
   return cents / 100;
 };
 

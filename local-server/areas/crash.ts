@@ -98,7 +98,7 @@ function bankGame(world: World, game: CrashGame, at = world.now()): void {
   addCash(world, game.userId, 'pool', worthOf(game), 'Crash quiz winnings');
 }
 
-const answerMs = ({ place }: CrashGame): number => rungFor(place).seconds * 1000 + GRACE_MS;
+const answerMsOf = ({ place }: CrashGame): number => rungFor(place).seconds * 1000 + GRACE_MS;
 
 /** Notifies the player, unless they have already started another game. */
 function notifyOfCrash(world: World, game: CrashGame): void {
@@ -117,7 +117,7 @@ function endAbandonedGames(world: World): void {
       const words = `${usd(worthOf(game))} is in your Pool Winnings.`;
       notify(world, game.userId, 'money', 'Your crash quiz was banked for you', words);
     }
-    const limitMs = game.renewed ? answerMs(game) : LOST_MS;
+    const limitMs = game.renewed ? answerMsOf(game) : LOST_MS;
     if (game.phase === 'question' && waitedMs > limitMs) {
       setPhase(game, 'crashed', world.now());
       notifyOfCrash(world, game);
@@ -174,7 +174,7 @@ function startGame(world: World, userId: number, stake: number): CrashGame {
   return game;
 }
 
-function answerQuestion(world: World, game: CrashGame, id: number): void {
+function answerQuestion(world: World, game: CrashGame, choiceId: number): void {
   if (game.phase !== 'question') {
     // Only the first answer counts. This one may be a repeated call.
     if (!isPlain()) return;
@@ -184,10 +184,10 @@ function answerQuestion(world: World, game: CrashGame, id: number): void {
     return;
   }
   const { answers, right } = questionOf(game);
-  const choice = id - answerId(game.place, 0);
+  const choice = choiceId - answerId(game.place, 0);
   if (!answers[choice - 1] && !isPlain())
     throw new Refusal('This answer belongs to another question.');
-  const isLate = !isPlain() && world.now() - game.since > answerMs(game);
+  const isLate = !isPlain() && world.now() - game.since > answerMsOf(game);
   setPhase(game, choice === right && !isLate ? 'deciding' : 'crashed', world.now());
 }
 

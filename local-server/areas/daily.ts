@@ -115,10 +115,10 @@ const activeDaysOf = (world: World, userId: number): Set<number> =>
     ...judgedRounds(world, userId).map(({ result }) => kenyanDay(result.playedAt)),
   ]);
 
-/** Returns the days in a row up to `last`. Frozen days are left out, but don't break the row. */
-function streakDaysTo(world: World, userId: number, last: number, days: Set<number>): number[] {
+/** Returns the days in a row up to `lastDay`. Frozen days are left out, but don't break the row. */
+function streakDaysTo(world: World, userId: number, lastDay: number, days: Set<number>): number[] {
   const streakDays: number[] = [];
-  for (let day = last; days.has(day) || isFrozen(world, userId, day); day -= 1) {
+  for (let day = lastDay; days.has(day) || isFrozen(world, userId, day); day -= 1) {
     if (days.has(day)) streakDays.push(day);
   }
   return streakDays;
@@ -132,18 +132,18 @@ function streakDaysBefore(world: World, userId: number, today: number): number[]
   const days = activeDaysOf(world, userId);
   const earlierDays = [...days].filter((day) => day < today);
   if (earlierDays.length === 0) return [];
-  const last = Math.max(...earlierDays);
-  for (let day = last + 1; day < today; day += 1) {
+  const lastDay = Math.max(...earlierDays);
+  for (let day = lastDay + 1; day < today; day += 1) {
     if (!isFrozen(world, userId, day) && !freezeDay(world, userId, day)) return [];
   }
-  return streakDaysTo(world, userId, last, days);
+  return streakDaysTo(world, userId, lastDay, days);
 }
 
 /** Returns the length of the streak. Today counts once its reward is claimed. */
 export function streakOf(world: World, userId: number): number {
   const today = kenyanDay(world.now());
-  const last = claimsOf(world, userId).at(-1);
-  return last?.day === today ? last.step : streakDaysBefore(world, userId, today).length;
+  const lastClaim = claimsOf(world, userId).at(-1);
+  return lastClaim?.day === today ? lastClaim.step : streakDaysBefore(world, userId, today).length;
 }
 
 export function bestStreak(world: World, userId: number): number {
@@ -170,14 +170,17 @@ export const canClaimDaily = (world: World, userId: number, at = world.now()): b
 /** Returns the milestones that the next claim pays, including those of a streak that has ended. */
 function milestonesDue(world: World, userId: number, today: number): number[] {
   const days = activeDaysOf(world, userId).add(today);
-  const reached = [...days]
+  const reachedDays = [...days]
     .filter((day) => day <= today)
     .map((day) => cycleDayOf(streakDaysTo(world, userId, day, days).length));
-  const paid = claimsOf(world, userId).flatMap(({ milestones }) => milestones);
-  const timesIn = (steps: number[], one: number) => steps.filter((step) => step === one).length;
+  const paidDays = claimsOf(world, userId).flatMap(({ milestones }) => milestones);
+  const countIn = (list: number[], day: number) => list.filter((one) => one === day).length;
   return Object.keys(MILESTONE_GOLD)
     .map(Number)
-    .flatMap((one) => Array(Math.max(0, timesIn(reached, one) - timesIn(paid, one))).fill(one));
+    .flatMap((day) => {
+      const dueCount = countIn(reachedDays, day) - countIn(paidDays, day);
+      return Array(Math.max(0, dueCount)).fill(day);
+    });
 }
 
 function claimReward(world: World, userId: number, day = kenyanDay(world.now())): Claim {

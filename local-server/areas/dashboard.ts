@@ -169,12 +169,12 @@ const routes: RpcRoutes = {
   '/challenge/:id/boss-level/submit': member(({ world, caller, pathParams }, params) => {
     const attempt = attemptOf(world, caller.id, Number(pathParams.id));
     if (!attempt.result) throw new Refusal('This round has not been finished yet.');
-    const answer = numberParam(params, 'answer_index') ?? -1;
-    if (!Number.isInteger(answer) || answer < 0 || answer >= BOSS_ANSWER_COUNT) {
+    const answerIndex = numberParam(params, 'answer_index') ?? -1;
+    if (!Number.isInteger(answerIndex) || answerIndex < 0 || answerIndex >= BOSS_ANSWER_COUNT) {
       throw new Refusal('This answer was not found.');
     }
     const { bosses } = world.state.dashboard;
-    bosses[attempt.id] ??= answer;
+    bosses[attempt.id] ??= answerIndex;
     return { success: true, correct: bosses[attempt.id] === BOSS_ANSWER };
   }),
 };

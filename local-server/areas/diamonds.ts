@@ -15,7 +15,7 @@ import { notify } from './notifications';
  */
 type Bucket = 'earned' | 'promo' | 'archived' | 'silver';
 
-const GOLD_LASTS = 30 * DAY;
+const GOLD_LIFE_MS = 30 * DAY;
 
 /** One movement of diamonds. A member's balance is the sum of their entries. */
 export interface Entry {
@@ -104,7 +104,7 @@ export function addDiamonds(
 ): Entry {
   if (!Number.isInteger(amount) || amount < 0) throw new Refusal('invalid_params');
   const { bucket = 'earned', at = world.now(), type, transferId, withId } = details;
-  const { endsAt = bucket === 'promo' ? at + GOLD_LASTS : undefined } = details;
+  const { endsAt = bucket === 'promo' ? at + GOLD_LIFE_MS : undefined } = details;
   const entry: Entry = { id: newId(world), userId, bucket, amount, why, at, left: amount };
   if (endsAt !== undefined) entry.endsAt = endsAt;
   if (type) entry.type = type;

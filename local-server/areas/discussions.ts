@@ -81,11 +81,11 @@ function discussionReply(call: ViewerCall, discussion: Discussion) {
  * reply.
  */
 function heatOf(world: World, { votes, replies, at }: Discussion): number {
-  const last = replies.at(-1)?.at ?? at;
-  return (1 + votes.length + 2 * replies.length) / (1 + (world.now() - last) / DAY);
+  const lastAt = replies.at(-1)?.at ?? at;
+  return (1 + votes.length + 2 * replies.length) / (1 + (world.now() - lastAt) / DAY);
 }
 
-function vote({ votes }: Entry, userId: number): void {
+function addVote({ votes }: Entry, userId: number): void {
   if (!votes.includes(userId)) votes.push(userId);
 }
 
@@ -167,7 +167,7 @@ const routes: RpcRoutes = {
     const replyId = idParam(params, 'reply_id');
     if (!replyId) {
       const discussion = discussionFor(call, idParam(params, 'thread_id'));
-      vote(discussion, caller.id);
+      addVote(discussion, caller.id);
       return { success: true, vote_count: discussion.votes.length };
     }
     const reply = world.state.discussions
@@ -175,7 +175,7 @@ const routes: RpcRoutes = {
       .flatMap((discussion) => repliesFor(call, discussion))
       .find(({ id }) => id === replyId);
     if (!reply) throw new Refusal('We could not find that reply.');
-    vote(reply, caller.id);
+    addVote(reply, caller.id);
     return { success: true, vote_count: reply.votes.length };
   }),
 };

@@ -16,7 +16,7 @@ import { isSecret } from './rounds/shared';
 import { dollars, usd } from './wallet';
 import { amountOf, sentWithdrawals } from './withdrawals';
 
-const PAGE = 50;
+const PAGE_SIZE = 50;
 
 /** Something that a member did: a finished round, or a withdrawal that they posted about. */
 interface Activity {
@@ -52,7 +52,7 @@ declare module '../kernel/world' {
 }
 
 /** Returns all activities, latest first. */
-function activities(world: World): Activity[] {
+function allActivities(world: World): Activity[] {
   const { rounds, proofs } = world.state;
   const roundActivities = rounds.attempts.flatMap((attempt): Activity[] => {
     const { id, userId, configId, result, sharedId } = attempt;
@@ -78,7 +78,7 @@ function activities(world: World): Activity[] {
 }
 
 const visibleActivities = (world: World, viewerId: number): Activity[] =>
-  activities(world).filter(
+  allActivities(world).filter(
     ({ userId, kind }) =>
       maySee(world, userId, viewerId) &&
       (kind !== 'quiz' || userId === viewerId || allows(world, userId, 'quiz_history')),
@@ -103,7 +103,7 @@ const likesOf = ({ state }: World, viewerId: number, activityId: number) => {
 const nameOf = (world: World, userId: number, viewerId: number) =>
   userId === viewerId ? accountById(world, userId)?.name : nameFor(world, userId, viewerId);
 
-const toComment = (world: World, viewerId: number, { id, userId, body, at }: Comment) => ({
+const commentReply = (world: World, viewerId: number, { id, userId, body, at }: Comment) => ({
   id,
   body,
   // Without an id, the app has no profile to open.
@@ -122,9 +122,10 @@ const routes: RpcRoutes = {
       if (filter === 'mine') return userId === caller.id;
       return filter === 'all' || follows(world, caller.id, userId);
     });
+    const { rows } = pageOf(params, matches, PAGE_SIZE);
     return {
       success: true,
-      activities: pageOf(params, matches, PAGE).rows.map(({ id, userId, message, at, data }) => ({
+      activities: rows.map(({ id, userId, message, at, data }) => ({
         id,
         user: { id: userId, name: accountById(world, userId)?.name },
         message,
@@ -169,7 +170,7 @@ const routes: RpcRoutes = {
     const { id } = activityFor(world, caller.id, idParam(params, 'activity_id'));
     return {
       success: true,
-      comments: commentsFor(world, caller.id, id).map((one) => toComment(world, caller.id, one)),
+      comments: commentsFor(world, caller.id, id).map((one) => commentReply(world, caller.id, one)),
     };
   }),
 
@@ -179,7 +180,7 @@ const routes: RpcRoutes = {
     countComment(world, caller.id);
     const comment = { id: newId(world), activityId, userId: caller.id, body, at: world.now() };
     world.state.feed.comments.push(comment);
-    return { success: true, comment: toComment(world, caller.id, comment) };
+    return { success: true, comment: commentReply(world, caller.id, comment) };
   }),
 };
 
@@ -194,7 +195,7 @@ const COMMENT_MS = 20 * 60_000;
 /** Lets friends like each activity, and the first of them comment on it. */
 function addReactions(world: World): void {
   const { feed, people } = world.state;
-  for (const [index, activity] of activities(world).entries()) {
+  for (const [index, activity] of allActivities(world).entries()) {
     const { id: activityId, userId } = activity;
     const friends = people.follows.filter(({ by, who }) => who === userId && isBot(by));
     for (const { by } of friends) feed.likes.push({ userId: by, activityId });

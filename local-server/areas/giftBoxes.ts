@@ -53,7 +53,7 @@ function gameCountOf(world: World, userId: number): number {
 }
 
 /** Returns how many games the member has played towards the next box. */
-export const slotCountOf = (world: World, userId: number): number =>
+export const boxProgressOf = (world: World, userId: number): number =>
   gameCountOf(world, userId) % BOX_SIZE;
 
 /**
@@ -68,13 +68,13 @@ export function giveBox(world: World, userId: number, why: string, boxNumber?: n
 
 /** Returns all boxes of a member, and first adds those that were filled since the last call. */
 function boxesOf(world: World, userId: number): GiftBox[] {
-  const ownBoxes = () => world.state.giftBoxes.filter((box) => box.userId === userId);
-  const boxCount = ownBoxes().filter(({ filled }) => filled).length;
+  const findOwnBoxes = () => world.state.giftBoxes.filter((box) => box.userId === userId);
+  const boxCount = findOwnBoxes().filter(({ filled }) => filled).length;
   const fullCount = Math.floor(gameCountOf(world, userId) / BOX_SIZE);
   for (let boxNumber = boxCount + 1; boxNumber <= fullCount; boxNumber += 1) {
     giveBox(world, userId, `You filled it by finishing ${BOX_SIZE} games.`, boxNumber);
   }
-  return ownBoxes();
+  return findOwnBoxes();
 }
 
 /**
@@ -109,7 +109,7 @@ const routes: RpcRoutes = {
     const claimedBoxes = boxes.filter(({ claimed }) => claimed);
     return {
       success: true,
-      current: slotCountOf(world, caller.id),
+      current: boxProgressOf(world, caller.id),
       target: BOX_SIZE,
       total_earned: boxes.length,
       boxes_opened: boxes.filter(({ prize }) => prize).length,

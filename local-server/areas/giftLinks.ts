@@ -66,19 +66,19 @@ export function joinByGift(world: World, token: string, userId: number): boolean
 function catchUp(world: World): void {
   for (const link of world.state.giftLinks) {
     if (link.paidTo) continue;
-    const friend = link.joined.find((id) => hasPlayed(world, id));
-    if (!friend) continue;
-    link.paidTo = friend;
+    const friendId = link.joined.find((id) => hasPlayed(world, id));
+    if (!friendId) continue;
+    link.paidTo = friendId;
     for (const [userId, otherId] of [
-      [friend, link.userId],
-      [link.userId, friend],
+      [friendId, link.userId],
+      [link.userId, friendId],
     ] as const) {
       const name = nameFor(world, otherId, userId, 'your friend');
       addDiamonds(world, userId, AMOUNT, `Gift link: ${name}`, {
         bucket: 'promo',
         type: 'earn_gift',
       });
-      const why = userId === friend ? `A gift from ${name}.` : `${name} has played.`;
+      const why = userId === friendId ? `A gift from ${name}.` : `${name} has played.`;
       notify(world, userId, 'diamond', `You got ${AMOUNT} Gold`, why, { by: ['notif_gifts'] });
     }
   }

@@ -95,23 +95,23 @@ const monthlyPlays = ({ state }: World, span: Span): Play[] =>
       : [],
   );
 
-const statsOf = (wins: readonly Play[]) => ({
-  participants: new Set(wins.map(({ userId }) => userId)).size,
-  attempts: wins.length,
-  total_payouts: wins.reduce((sum, { coins }) => sum + coins, 0),
+const statsOf = (plays: readonly Play[]) => ({
+  participants: new Set(plays.map(({ userId }) => userId)).size,
+  attempts: plays.length,
+  total_payouts: plays.reduce((sum, { coins }) => sum + coins, 0),
 });
 
 /** Returns the leaderboard, best first. It has only members that the viewer may see. */
-function boardOf(world: World, viewerId: number, wins: readonly Play[]) {
-  return [...new Set(wins.map(({ userId }) => userId))]
+function boardOf(world: World, viewerId: number, plays: readonly Play[]) {
+  return [...new Set(plays.map(({ userId }) => userId))]
     .filter((id) => mayRank(world, id, viewerId))
     .map((id) => {
-      const ownWins = wins.filter(({ userId }) => userId === id);
+      const ownPlays = plays.filter(({ userId }) => userId === id);
       return {
         name: boardName(world, id),
-        plays: ownWins.length,
-        best: Math.max(...ownWins.map(({ score }) => score)),
-        coins: ownWins.reduce((sum, { coins }) => sum + coins, 0),
+        plays: ownPlays.length,
+        best: Math.max(...ownPlays.map(({ score }) => score)),
+        coins: ownPlays.reduce((sum, { coins }) => sum + coins, 0),
       };
     })
     .sort((one, other) => other.coins - one.coins || other.best - one.best)
@@ -132,14 +132,14 @@ function countdown(ms: number) {
   };
 }
 
-function megaWire(world: World, eventNumber: number) {
+function megaReply(world: World, eventNumber: number) {
   const mega = megaOf(eventNumber);
   const [code, emoji, theme_name] = mega.theme;
   const stats = { ...statsOf(winsIn(world, 'mega', mega)), bonuss_remaining: 0 };
   return { id: mega.id, code, emoji, theme_name, multiplier: MULTIPLIERS.mega, stats };
 }
 
-function flashWire(world: World, flash: Span & { id: number }) {
+function flashReply(world: World, flash: Span & { id: number }) {
   const stats = statsOf(winsIn(world, 'flash', flash));
   return {
     id: flash.id,
@@ -188,8 +188,8 @@ const routes: RpcRoutes = {
     return {
       success: true,
       event_type: isRunning ? 'active' : 'upcoming',
-      event: { ...megaWire(world, event.id), countdown: countdown(changesAt - now) },
-      recent_events: pastNumbers.map((id) => megaWire(world, id)),
+      event: { ...megaReply(world, event.id), countdown: countdown(changesAt - now) },
+      recent_events: pastNumbers.map((id) => megaReply(world, id)),
     };
   }),
 
@@ -219,11 +219,11 @@ const routes: RpcRoutes = {
       return {
         success: true,
         active: true,
-        flash: { ...flashWire(world, flash), time_remaining_seconds: left },
+        flash: { ...flashReply(world, flash), time_remaining_seconds: left },
       };
     }
     const next = now < flash.startsAt ? flash : flashAt(now, 1);
-    const upcoming = { ...flashWire(world, next), start_time: toServerTime(next.startsAt) };
+    const upcoming = { ...flashReply(world, next), start_time: toServerTime(next.startsAt) };
     return { success: true, active: false, upcoming };
   }),
 

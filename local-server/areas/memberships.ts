@@ -32,7 +32,7 @@ const PRICE = PLAN.price_usd * 100;
 function beginMembership(
   world: World,
   userId: number,
-  purchase: number,
+  purchaseId: number,
   { earnings }: Purchase,
 ): void {
   const { memberships } = world.state;
@@ -40,9 +40,9 @@ function beginMembership(
   if (earnings > 0) moveMoney(world, `cash task ${userId}`, 'fees usd', earnings, why);
   const boughtAt = world.now();
   const endsAt = endOfDay((membershipOf(world, userId)?.endsAt ?? boughtAt) + MONTH_MS);
-  const others = memberships.filter((one) => one.userId !== userId);
-  const membership = { userId, tier: PLAN.code, boughtAt, endsAt, purchase };
-  world.state.memberships = [...others, membership];
+  const otherMemberships = memberships.filter((one) => one.userId !== userId);
+  const membership = { userId, tier: PLAN.code, boughtAt, endsAt, purchase: purchaseId };
+  world.state.memberships = [...otherMemberships, membership];
   // Members may have closed the app before they approved the prompt.
   const body = `You paid $${PLAN.price_usd}. It runs until ${shortDate(endsAt)}.`;
   notify(world, userId, 'system', `${why} paid`, body, { url: '/membership' });
@@ -88,8 +88,8 @@ function catchUp(world: World): void {
     membership.told = notice;
     const when = left > 0 ? `ends on ${shortDate(membership.endsAt)}` : 'has ended';
     const url = `/community-course-checkout?tierCode=${PLAN.code}`;
-    const offer = `${PLAN.name} is $${PLAN.price_usd} for another month. Your Task Earnings are applied first.`;
-    notify(world, membership.userId, 'system', `Your membership ${when}`, offer, { url });
+    const words = `${PLAN.name} is $${PLAN.price_usd} for another month. Your Task Earnings are applied first.`;
+    notify(world, membership.userId, 'system', `Your membership ${when}`, words, { url });
   }
 }
 

@@ -1,7 +1,7 @@
 import { area } from '../kernel/area';
 import { kenyanDay } from '../kernel/days';
 import type { World } from '../kernel/world';
-import { shopOf } from './market/merchants';
+import { jobOf } from './market/merchants';
 import type { Merchant } from './market/state';
 
 /** How often members looked at a shop, or at one of its items, on one day. */
@@ -22,7 +22,7 @@ declare module '../kernel/world' {
 
 /** Counts a visit to a shop or to one of its items, unless the member works there. */
 export function countVisit(world: World, userId: number, merchant: Merchant, itemId = 0): void {
-  if (shopOf(world, userId)?.merchant === merchant) return;
+  if (jobOf(world, userId)?.merchant === merchant) return;
   const { visits } = world.state;
   const visit = { merchantId: merchant.id, itemId, day: kenyanDay(world.now()) };
   const existing = visits.find(

@@ -22,7 +22,7 @@ export const SESSION_MS = 30 * DAY;
 /**
  * Using the app prolongs the session. That is saved only this often, because it is written to disk.
  */
-const SEEN_MS = 5 * 60_000;
+const PROLONG_EVERY_MS = 5 * 60_000;
 const MAX_TRIES = 10;
 export const TOO_MANY_TRIES = 'Too many attempts. Please wait a minute and try again.';
 
@@ -86,10 +86,10 @@ export const isSameCity = (city: string, other = ''): boolean =>
   city.trim().toLowerCase() === other.trim().toLowerCase();
 
 /** Returns a city as others have already written it: "Nairobi" for "nairobi". */
-export function cityFrom({ state }: World, caller: Account, typed: string): string {
+export function cityFrom({ state }: World, caller: Account, typedCity: string): string {
   const places = [...state.market.merchants, ...state.events.list, ...state.accounts.accounts];
-  const match = places.find((place) => place !== caller && isSameCity(place.city, typed));
-  return match?.city || typed.trim();
+  const match = places.find((place) => place !== caller && isSameCity(place.city, typedCity));
+  return match?.city || typedCity.trim();
 }
 
 /** Sorts places in the member's own city first. The others keep their order. */
@@ -114,7 +114,7 @@ export function callerOf(world: World, token: string): Account | undefined {
   const session = world.state.accounts.sessions[digest(token)];
   const now = world.now();
   if (!session || session.endsAt < now) return undefined;
-  if (now - session.seenAt > SEEN_MS) {
+  if (now - session.seenAt > PROLONG_EVERY_MS) {
     Object.assign(session, { seenAt: now, endsAt: now + SESSION_MS });
   }
   return accountById(world, session.userId);
@@ -139,11 +139,11 @@ function startSession({ world, device, address }: Call, account: Account): strin
 export function endOtherSessions({ world, caller, token }: MemberCall): number {
   const { sessions } = world.state.accounts;
   const currentKey = digest(token);
-  const others = Object.keys(sessions).filter(
+  const otherKeys = Object.keys(sessions).filter(
     (key) => sessions[key]?.userId === caller.id && key !== currentKey,
   );
-  const openKeys = others.filter((key) => Number(sessions[key]?.endsAt) >= world.now());
-  for (const key of others) delete sessions[key];
+  const openKeys = otherKeys.filter((key) => Number(sessions[key]?.endsAt) >= world.now());
+  for (const key of otherKeys) delete sessions[key];
   return openKeys.length;
 }
 
@@ -160,15 +160,15 @@ export const loginOf = (account: Account): string => account.email || account.ph
 
 /** Completes every kind of sign-in. The app builds its session from these fields. */
 export function signIn(call: Call, account: Account) {
-  const session = startSession(call, account);
+  const token = startSession(call, account);
   noteOpening(call.world, account);
-  call.setSession(session);
+  call.setSession(token);
   return {
     success: true,
     uid: account.id,
     name: account.name,
     login: loginOf(account),
-    session_id: session,
+    session_id: token,
     must_reset_password: account.mustResetPassword,
     needs_email_verify: Boolean(account.email) && !account.emailVerified,
   };
@@ -288,8 +288,8 @@ export default area({
   keep(state, { accounts: before }) {
     if (!before) return;
     const existingIds = new Set(before.accounts.map(({ id }) => id));
-    const added = state.accounts.accounts.filter(({ id }) => !existingIds.has(id));
-    state.accounts = { accounts: [...before.accounts, ...added], sessions: before.sessions };
+    const newAccounts = state.accounts.accounts.filter(({ id }) => !existingIds.has(id));
+    state.accounts = { accounts: [...before.accounts, ...newAccounts], sessions: before.sessions };
   },
   routes,
 });

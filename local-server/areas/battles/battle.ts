@@ -63,7 +63,7 @@ const RIVAL_STAKES = [0, 1_000];
 /** The battle as `pot.ts` needs it, with the name that players see in their wallets. */
 const gameOf = ({ id, category, stake }: Battle) => ({ id, name: category, stake });
 
-export const isIn = ({ makerId, opponentId }: Battle, userId: number): boolean =>
+export const playsIn = ({ makerId, opponentId }: Battle, userId: number): boolean =>
   makerId === userId || opponentId === userId;
 
 /** Returns whether anybody has played. If not, both get their stake back. */
@@ -72,7 +72,7 @@ const wasPlayed = ({ scores }: Battle): boolean => scores.some((score) => score 
 /** Returns the finished battles that a member paid for. */
 export const paidBattles = (world: World, userId: number): Battle[] =>
   world.state.battles.list.filter(
-    (battle) => battle.settled && battle.stake > 0 && isIn(battle, userId) && wasPlayed(battle),
+    (battle) => battle.settled && battle.stake > 0 && playsIn(battle, userId) && wasPlayed(battle),
   );
 
 /** Returns the winner. Undefined until the battle is over, and after a draw. */

@@ -16,8 +16,8 @@ import {
   type Battle,
   continueBattles,
   declineBattle,
-  isIn,
   openBattle,
+  playsIn,
   scoreOf,
   settleBattle,
   winnerOf,
@@ -83,7 +83,7 @@ const isOffered = (world: World, battle: Battle, userId: number): boolean =>
 /** Returns a battle. Throws if the caller neither plays in it nor was challenged. */
 function battleFor({ world, caller }: MemberCall, params: Wire): Battle {
   const battle = byId(world.state.battles.list, idParam(params, 'battle_id'));
-  if (!battle || !(isIn(battle, caller.id) || isOffered(world, battle, caller.id))) {
+  if (!battle || !(playsIn(battle, caller.id) || isOffered(world, battle, caller.id))) {
     throw new Refusal('This battle was not found.');
   }
   return battle;
@@ -102,7 +102,7 @@ const otherTrialAccount = (world: World, userId: number): number | undefined =>
 const routes: RpcRoutes = {
   '/api/battles/list': member(({ world, caller }) => {
     const { list } = world.state.battles;
-    const ownBattles = list.filter((battle) => isIn(battle, caller.id)).reverse();
+    const ownBattles = list.filter((battle) => playsIn(battle, caller.id)).reverse();
     const finished = ownBattles.filter(({ settled }) => settled);
     const wins = finished.filter((battle) => winnerOf(battle) === caller.id).length;
     const ties = finished.filter((battle) => !winnerOf(battle)).length;

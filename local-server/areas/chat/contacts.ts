@@ -9,12 +9,12 @@ import { accountById, nameOf } from '../accounts';
 import { countLookup, discoverableMembers, publicDetails } from '../people/members';
 import { addReport } from '../reports';
 import { isBlocked } from './blocks';
-import { messagesOf, partnerIdIn, seatOf, summary } from './conversations';
+import { messagesOf, partnerIdIn, seatOf, summaryOf } from './conversations';
 import { visibleMessage } from './messages';
 import type { Conversation } from './state';
 
 const MOST_PEOPLE = 60;
-const MOST_FOUND = 20;
+const MOST_MATCHES = 20;
 
 /**
  * Returns the people with whom the member can chat, those online first. A long list leaves out
@@ -99,7 +99,7 @@ export function reportMessage(world: World, userId: number, body: Wire) {
   const { message } = visibleMessage(world, userId, subjectId);
   const { senderId } = message;
   const reason = textParam(body, 'reason', 1_000);
-  const words = summary(message);
+  const words = summaryOf(message);
   return addReport(world, { by: userId, kind, subjectId, about: senderId, words, reason });
 }
 
@@ -134,7 +134,7 @@ export function findMembers(world: World, userId: number, query: string) {
         account.email.toLowerCase() === lowerQuery ||
         [account.name, account.username].some((text) => text.toLowerCase().includes(lowerQuery)),
     )
-    .slice(0, MOST_FOUND)
+    .slice(0, MOST_MATCHES)
     .map(({ id, name, username, phone: memberPhone }) => ({
       id,
       user_id: id,

@@ -29,8 +29,8 @@ export const seatOf = (conversation: Conversation, userId: number): Seat | undef
  * Returns a conversation and the caller's seat in it. Throws for everyone else, as if it didn't
  * exist.
  */
-export function requireSeat(world: World, id: number, userId: number) {
-  const conversation = world.state.chat.conversations.find((one) => one.id === id);
+export function requireSeat(world: World, conversationId: number, userId: number) {
+  const conversation = world.state.chat.conversations.find((one) => one.id === conversationId);
   const seat = conversation && seatOf(conversation, userId);
   if (!seat) throw new Refusal('not_found', 'This conversation is not available.');
   return { conversation, seat };
@@ -42,7 +42,7 @@ function requireGroup(world: World, id: number, userId: number) {
   return { conversation, seat };
 }
 
-function requireOwnGroup(world: World, id: number, userId: number): Conversation {
+function requireGroupAsAdmin(world: World, id: number, userId: number): Conversation {
   const { conversation, seat } = requireGroup(world, id, userId);
   if (!seat.admin) throw new Refusal('forbidden', 'Only an admin of the group can do that.');
   return conversation;
@@ -56,7 +56,7 @@ export const isPendingFor = ({ request }: Conversation, userId: number): boolean
   request?.to === userId;
 
 /** Returns the other members who may notice what this one does in the conversation. */
-export function audience(world: World, conversation: Conversation, userId: number): number[] {
+export function audienceOf(world: World, conversation: Conversation, userId: number): number[] {
   return conversation.seats
     .map((seat) => seat.userId)
     .filter((other) => other !== userId && !isPendingFor(conversation, other))
@@ -141,17 +141,17 @@ export function createGroup(
 }
 
 export function renameGroup(world: World, caller: Account, id: number, title: string): void {
-  requireOwnGroup(world, id, caller.id).title = titleFrom(title);
+  requireGroupAsAdmin(world, id, caller.id).title = titleFrom(title);
 }
 
 export function addMembers(
   world: World,
   caller: Account,
-  id: number,
+  groupId: number,
   userIds: number[],
   hasConsent = false,
 ): void {
-  const group = requireOwnGroup(world, id, caller.id);
+  const group = requireGroupAsAdmin(world, groupId, caller.id);
   const newIds = [...new Set(userIds)].filter((userId) => !seatOf(group, userId));
   for (const userId of newIds) {
     requireReachable(world, userId, caller.id);
@@ -166,7 +166,7 @@ export function addMembers(
     throw new Refusal('too_many', 'That group is full.');
   }
   // Messages from before they joined don't count as unread.
-  const upTo = messagesOf(world, id).at(-1)?.id ?? 0;
+  const upTo = messagesOf(world, groupId).at(-1)?.id ?? 0;
   group.seats.push(...newIds.map((userId) => newSeat(userId, false, upTo)));
   group.removed = group.removed?.filter((userId) => !newIds.includes(userId));
   group.left = group.left?.filter((userId) => !newIds.includes(userId));
@@ -176,16 +176,16 @@ export function addMembers(
  * Removes a member from a group. Admins can remove anyone, and everyone can leave. If no admin is
  * left, the first remaining member becomes one.
  */
-export function removeMember(world: World, caller: Account, id: number, userId: number): void {
+export function removeMember(world: World, caller: Account, groupId: number, userId: number): void {
   const isLeaving = userId === caller.id;
   const { conversation } = isLeaving
-    ? requireGroup(world, id, caller.id)
-    : { conversation: requireOwnGroup(world, id, caller.id) };
+    ? requireGroup(world, groupId, caller.id)
+    : { conversation: requireGroupAsAdmin(world, groupId, caller.id) };
   conversation.seats = conversation.seats.filter((seat) => seat.userId !== userId);
   const listName = isLeaving ? 'left' : 'removed';
   conversation[listName] = [...(conversation[listName] ?? []), userId];
   for (const card of world.state.shares) {
-    if (card.kind === 'group' && card.target === String(id)) {
+    if (card.kind === 'group' && card.target === String(groupId)) {
       card.left = [...(card.left ?? []), userId];
     }
   }
@@ -216,7 +216,7 @@ export const messagesFor = (world: World, conversation: Conversation, userId: nu
   messagesOf(world, conversation.id).filter(isVisibleTo(world, conversation, userId));
 
 /** Returns the text that lists show for a message, even if the message itself has no text. */
-export function summary({ body, attachment, type, meta }: Message): string {
+export function summaryOf({ body, attachment, type, meta }: Message): string {
   if (body) return body;
   if (type === 'sticker') return 'Sticker';
   if (!attachment) return text(firstPresent(meta?.title, meta?.name));
@@ -238,7 +238,7 @@ export function conversationView(world: World, conversation: Conversation, userI
       conversation.group || !other
         ? null
         : { userId: other.id, name: other.name, avatarUrl: other.avatar || null },
-    lastBody: last ? (isPlain() ? last.body : summary(last)) : null,
+    lastBody: last ? (isPlain() ? last.body : summaryOf(last)) : null,
     lastSenderName: last ? nameOf(world, last.senderId) : null,
     lastMessageAt: last ? new Date(last.at).toISOString() : null,
     unread: messages.filter(({ id, senderId }) => id > (seat?.readUpTo ?? 0) && senderId !== userId)
@@ -264,8 +264,8 @@ export function listConversations(world: World, userId: number, isArchived: bool
     .map(({ view }) => view);
 }
 
-export function memberViews(world: World, userId: number, id: number) {
-  const { conversation } = requireSeat(world, id, userId);
+export function memberViews(world: World, userId: number, conversationId: number) {
+  const { conversation } = requireSeat(world, conversationId, userId);
   const writers = new Set(messagesFor(world, conversation, userId).map((one) => one.senderId));
   // Members who hide stay hidden in an open discussion too, unless they write in it.
   const isShown = (other: number) =>

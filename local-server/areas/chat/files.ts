@@ -28,7 +28,7 @@ export async function readFileDraft(
   });
   // The typings describe React Native's form, which has no `get`.
   const form = formData as unknown as { get(name: string): string | File | null };
-  const field = (name: string): string => {
+  const readField = (name: string): string => {
     const value = form.get(name);
     return typeof value === 'string' ? value.trim() : '';
   };
@@ -36,7 +36,7 @@ export async function readFileDraft(
   if (!file || typeof file === 'string' || !file.size) {
     throw new Refusal('invalid_params', 'There is no file to send.');
   }
-  const clientMessageId = field('clientMessageId').slice(0, 100);
+  const clientMessageId = readField('clientMessageId').slice(0, 100);
   if (!clientMessageId) throw new Refusal('invalid_params', '"clientMessageId" is needed.');
   const data = Buffer.from(await file.arrayBuffer());
   const mimeType = file.type.split(';')[0]?.toLowerCase() || 'application/octet-stream';
@@ -48,14 +48,14 @@ export async function readFileDraft(
     fileName: plainName(file.name),
     sizeBytes: data.length,
     ...(mimeType.startsWith('image/') && pictureSize(data)),
-    durationMs: number(field('durationMs')) || undefined,
+    durationMs: number(readField('durationMs')) || undefined,
     file: storedName,
   };
   return {
-    conversationId: number(field('conversationId')),
+    conversationId: number(readField('conversationId')),
     clientMessageId,
     type: mimeType.startsWith('image/') ? 'image' : 'text',
-    body: field('caption').slice(0, LONGEST.message),
+    body: readField('caption').slice(0, LONGEST.message),
     attachment,
   };
 }

@@ -8,13 +8,13 @@ const TOKEN_SECONDS = 24 * 3600;
  * Returns a token for the chat service. It is valid for a day, but never longer than the member's
  * session.
  */
-export function mintToken(world: World, account: Account, session: string) {
+export function mintToken(world: World, account: Account, sessionToken: string) {
   const { tokens } = world.state.chat;
   const now = world.now();
   for (const [key, entry] of Object.entries(tokens)) if (entry.endsAt < now) delete tokens[key];
   const token = newToken();
   const endsAt = now + TOKEN_SECONDS * 1000;
-  tokens[digest(token)] = { userId: account.id, session: digest(session), endsAt };
+  tokens[digest(token)] = { userId: account.id, session: digest(sessionToken), endsAt };
   return { chat_token: token, user_id: account.id, expires_in: TOKEN_SECONDS };
 }
 

@@ -16,13 +16,13 @@ export function joinDiscussion(chat: Conversation, userId: number): void {
  * Adds a member to a group if one of its admins has sent them its card. Members who left or were
  * removed need a new card.
  */
-export function joinByCard(world: World, id: number, userId: number): void {
+export function joinByCard(world: World, groupId: number, userId: number): void {
   const { conversations } = world.state.chat;
-  const group = conversations.find((one) => one.id === id);
+  const group = conversations.find((one) => one.id === groupId);
   if (!group?.group || seatOf(group, userId)) return;
   const cards = world.state.shares.filter(({ kind, target, conversationId }) => {
     const chat = conversations.find((one) => one.id === conversationId);
-    return kind === 'group' && target === String(id) && chat && seatOf(chat, userId);
+    return kind === 'group' && target === String(groupId) && chat && seatOf(chat, userId);
   });
   if (cards.length === 0) return;
   if (group.open) {
@@ -34,5 +34,5 @@ export function joinByCard(world: World, id: number, userId: number): void {
   );
   const admin = card && accountById(world, card.by);
   if (!admin) throw new Refusal('forbidden', 'An admin of this group has to add you first.');
-  addMembers(world, admin, id, [userId], true);
+  addMembers(world, admin, groupId, [userId], true);
 }

@@ -9,7 +9,7 @@ import type { Account, World } from '../../kernel/world';
 import { accountById, nameOf } from '../accounts';
 import { isBlocked } from './blocks';
 import {
-  audience,
+  audienceOf,
   isPendingFor,
   isVisibleTo,
   messagesFor,
@@ -48,10 +48,10 @@ function statusOf(world: World, message: Message): string {
   const conversation = world.state.chat.conversations.find(
     (one) => one.id === message.conversationId,
   );
-  const others = conversation?.seats.filter((seat) => seat.userId !== message.senderId) ?? [];
-  if (!others.length) return 'sent';
-  if (others.every((seat) => seat.readUpTo >= message.id)) return 'read';
-  return others.every((seat) => seat.deliveredUpTo >= message.id) ? 'delivered' : 'sent';
+  const otherSeats = conversation?.seats.filter((seat) => seat.userId !== message.senderId) ?? [];
+  if (!otherSeats.length) return 'sent';
+  if (otherSeats.every((seat) => seat.readUpTo >= message.id)) return 'read';
+  return otherSeats.every((seat) => seat.deliveredUpTo >= message.id) ? 'delivered' : 'sent';
 }
 
 /** The fields that only the live copies of a message are sure to have. */
@@ -121,7 +121,7 @@ export async function sendMessage(world: World, sender: Account, draft: Draft): 
   // Answering a request accepts it.
   if (isPendingFor(conversation, sender.id)) delete conversation.request;
   await world.save();
-  for (const userId of [sender.id, ...audience(world, conversation, sender.id)]) {
+  for (const userId of [sender.id, ...audienceOf(world, conversation, sender.id)]) {
     const copy = {
       ...messageView(world, message, userId),
       ...idsOf(message),
@@ -161,14 +161,14 @@ export function draftFrom(world: World, payload: Wire): Draft {
 export async function messagePage(
   world: World,
   userId: number,
-  id: number,
-  before: number | undefined,
+  conversationId: number,
+  beforeId: number | undefined,
   limit: number,
 ) {
-  joinByCard(world, id, userId);
-  const { conversation } = requireSeat(world, id, userId);
+  joinByCard(world, conversationId, userId);
+  const { conversation } = requireSeat(world, conversationId, userId);
   const older = messagesFor(world, conversation, userId).filter(
-    (message) => !before || message.id < before,
+    (message) => !beforeId || message.id < beforeId,
   );
   const messages = older.slice(-limit).reverse();
   const data = messages.map((message) => messageView(world, message, userId));
@@ -193,19 +193,19 @@ export function visibleMessage(world: World, userId: number, id: number) {
 const readByAllUpTo = ({ seats }: Conversation, senderId: number): number =>
   Math.min(...seats.filter((seat) => seat.userId !== senderId).map((seat) => seat.readUpTo));
 
-export function markRead(world: World, userId: number, id: number): void {
-  const { conversation, seat } = requireSeat(world, id, userId);
-  const upTo = messagesOf(world, id).at(-1)?.id ?? 0;
+export function markRead(world: World, userId: number, conversationId: number): void {
+  const { conversation, seat } = requireSeat(world, conversationId, userId);
+  const upTo = messagesOf(world, conversationId).at(-1)?.id ?? 0;
   if (upTo <= seat.readUpTo) return;
   // Don't send this to the reader: phones take it to mean that the others have read the messages.
-  const others = audience(world, conversation, userId);
-  const before = others.map((other) => readByAllUpTo(conversation, other));
+  const otherIds = audienceOf(world, conversation, userId);
+  const before = otherIds.map((other) => readByAllUpTo(conversation, other));
   seat.readUpTo = upTo;
   seat.deliveredUpTo = upTo;
-  for (const [index, other] of others.entries()) {
+  for (const [index, other] of otherIds.entries()) {
     const readUpTo = readByAllUpTo(conversation, other);
     if (readUpTo === before[index]) continue;
-    world.push(other, 'chat:message:read', { conversationId: id, upTo: readUpTo });
+    world.push(other, 'chat:message:read', { conversationId, upTo: readUpTo });
   }
 }
 
@@ -214,16 +214,21 @@ export function markDelivered(world: World, userId: number, messageId: number): 
   const seat = seatOf(conversation, userId);
   if (!seat || message.senderId === userId || seat.deliveredUpTo >= messageId) return;
   seat.deliveredUpTo = messageId;
-  if (!audience(world, conversation, userId).includes(message.senderId)) return;
+  if (!audienceOf(world, conversation, userId).includes(message.senderId)) return;
   if (statusOf(world, message) === 'sent') return;
   const payload = { conversationId: conversation.id, messageId };
   world.push(message.senderId, 'chat:message:delivered', payload);
 }
 
-export function announceTyping(world: World, userId: number, id: number, isOn: boolean): void {
-  const { conversation } = requireSeat(world, id, userId);
-  for (const other of audience(world, conversation, userId)) {
-    world.push(other, isOn ? 'chat:typing:start' : 'chat:typing:stop', { conversationId: id });
+export function announceTyping(
+  world: World,
+  userId: number,
+  conversationId: number,
+  isOn: boolean,
+): void {
+  const { conversation } = requireSeat(world, conversationId, userId);
+  for (const other of audienceOf(world, conversation, userId)) {
+    world.push(other, isOn ? 'chat:typing:start' : 'chat:typing:stop', { conversationId });
   }
 }
 

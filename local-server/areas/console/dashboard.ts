@@ -10,17 +10,17 @@ import { isWithin, scopeParam } from './scopes';
 /** Counts shops and listings by their state. */
 function shopFigures(world: World) {
   const { merchants, items } = world.state.market;
-  const shopCount = (state: MerchantState) => merchants.filter((one) => one.state === state).length;
+  const shopsIn = (state: MerchantState) => merchants.filter((one) => one.state === state);
   const itemsIn = (state: ItemState) => items.filter((item) => itemState(world, item) === state);
   return {
     metrics: {
       merchants: merchants.length,
-      merchants_active: shopCount('approved'),
+      merchants_active: shopsIn('approved').length,
       listings: items.filter(({ state }) => state !== 'archived').length,
       listings_active: itemsIn('active').length,
     },
     attention: {
-      pending_merchants: shopCount('pending_review'),
+      pending_merchants: shopsIn('pending_review').length,
       draft_listings: itemsIn('draft').length,
       low_stock: items.filter(isRunningLow).length,
     },

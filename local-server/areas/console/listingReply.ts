@@ -12,7 +12,7 @@ export const roundToCents = (shillings: number): number => Math.round(shillings 
  * Returns the offer of a listing. On a published listing, a draft of the shop's next offer doesn't
  * count.
  */
-export function offerFor(world: World, item: Item): Offer | undefined {
+export function offerForStaff(world: World, item: Item): Offer | undefined {
   const offer = offerToShow(world, item);
   return offer?.state === 'draft' && item.state !== 'draft' ? undefined : offer;
 }
@@ -20,7 +20,7 @@ export function offerFor(world: World, item: Item): Offer | undefined {
 /** Returns a listing as staff see it in lists. `listingDetail` adds what its own page shows. */
 export function listingRow(world: World, item: Item) {
   const merchant = merchantById(world, item.merchantId);
-  const offer = offerFor(world, item);
+  const offer = offerForStaff(world, item);
   return {
     id: item.id,
     code: itemCode(item),

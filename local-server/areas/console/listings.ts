@@ -21,8 +21,8 @@ import { notifyOwner } from '../market/merchants';
 import { checkFunds } from '../market/pool';
 import type { Item, Merchant } from '../market/state';
 import { noteActivity } from './activity';
-import { listingDetail, listingRow, offerFor } from './listingReply';
-import { firstOf } from './lists';
+import { listingDetail, listingRow, offerForStaff } from './listingReply';
+import { firstMatches } from './lists';
 import { listingOf, saveListing } from './saveListing';
 
 const SORTS = ['newest', 'updated', 'name', 'price'] as const;
@@ -34,7 +34,7 @@ function listingsReply(world: World, params: Wire) {
 
   const searchTextOf = (item: Item) =>
     `${item.name}\n${itemCode(item)}\n${merchantById(world, item.merchantId)?.name}`.toLowerCase();
-  const priceOf = (item: Item) => item.price - (offerFor(world, item)?.discount ?? 0);
+  const priceOf = (item: Item) => item.price - (offerForStaff(world, item)?.discount ?? 0);
   const comparators: Record<(typeof SORTS)[number], (a: Item, b: Item) => number> = {
     newest: (a, b) => b.createdAt - a.createdAt || b.id - a.id,
     updated: (a, b) => b.updatedAt - a.updatedAt || b.id - a.id,
@@ -45,7 +45,7 @@ function listingsReply(world: World, params: Wire) {
   const items = merchantId ? itemsOf(world, merchantId) : world.state.market.items;
   const matches = items.filter((item) => !query || searchTextOf(item).includes(query));
   const filters = { ...filtersIn(world), low_stock: isRunningLow };
-  const { total, rows } = firstOf(matches, filters, params, comparators[sort]);
+  const { total, rows } = firstMatches(matches, filters, params, comparators[sort]);
   return {
     success: true,
     counts: countByFilter(matches, filters),
@@ -59,7 +59,7 @@ function publishListing(world: World, item: Item, merchant: Merchant | undefined
   if (merchant?.state !== 'approved') {
     throw new Refusal('not_approved', 'It can be published once the merchant is approved.');
   }
-  const offer = offerFor(world, item);
+  const offer = offerForStaff(world, item);
   if (!offer) throw new Refusal('no_offer', 'Add a diamond offer before publishing.');
   checkFunds(world, offer);
   publishWithOffer(world, item, offer);
@@ -99,9 +99,9 @@ export const listingRoutes: RpcRoutes = {
 
   '/api/v1/admin/community/listing/save': staff(({ world, caller }, params) => {
     const { item, created } = saveListing(world, params);
-    const isOpen = merchantById(world, item.merchantId)?.state === 'approved';
-    const offer = item.state === 'draft' ? offerFor(world, item) : undefined;
-    if (created && isOpen && offer?.autoPublish) publishWithOffer(world, item, offer);
+    const isApproved = merchantById(world, item.merchantId)?.state === 'approved';
+    const offer = item.state === 'draft' ? offerForStaff(world, item) : undefined;
+    if (created && isApproved && offer?.autoPublish) publishWithOffer(world, item, offer);
     noteActivity(world, caller, created ? 'listing_created' : 'listing_edited', ['listing', item]);
     return { success: true, created, listing: listingRow(world, item) };
   }),

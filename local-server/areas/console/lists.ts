@@ -7,7 +7,7 @@ import { Refusal } from '../../kernel/routes';
 export const MOST_ROWS = 200;
 
 /** Returns the first rows that match the chosen filter, and how many match in total. */
-export function firstOf<T>(
+export function firstMatches<T>(
   rows: T[],
   filters: Filters<T>,
   params: Wire,

@@ -5,7 +5,7 @@ import { Refusal, type RpcRoutes, staff } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
 import { accountById, hasLeft, members } from '../accounts';
 import { clearFlags, flagsOf, isOpenFlag } from '../flags';
-import { shopOf } from '../market/merchants';
+import { jobOf } from '../market/merchants';
 import { daysOpened, lastOpening } from '../openings';
 import { isPurchase } from '../orders/life';
 import { noteActivity } from './activity';
@@ -57,7 +57,7 @@ function memberRow(world: World, account: Account, flagCounts: Map<number, numbe
     joined: toServerTime(joinedAt),
     last_active: lastOpenedAt === undefined ? '' : toServerTime(lastOpenedAt),
     flags: flagCounts.get(id) ?? 0,
-    is_merchant: shopOf(world, id)?.role === 'owner',
+    is_merchant: jobOf(world, id)?.role === 'owner',
   };
 }
 

@@ -33,7 +33,7 @@ import {
 import { tellOfAddress } from '../orders/due';
 import { noteActivity } from './activity';
 import { listingRow } from './listingReply';
-import { firstOf } from './lists';
+import { firstMatches } from './lists';
 import { refuseIncomplete, saveMerchant } from './saveMerchant';
 
 const LABELS: Record<MerchantState, string> = {
@@ -138,7 +138,7 @@ function merchantsReply(world: World, params: Wire) {
       .toLowerCase()
       .includes(query);
   const matches = query ? shops.filter(isMatch) : shops;
-  const { total, rows } = firstOf(matches, FILTERS, params, comparators[sort]);
+  const { total, rows } = firstMatches(matches, FILTERS, params, comparators[sort]);
   return {
     success: true,
     // The page shows these counts at its top, whatever is searched for.

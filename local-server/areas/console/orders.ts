@@ -26,7 +26,7 @@ import {
 import { orderReply } from '../orders/reply';
 import type { Order } from '../orders/state';
 import { noteActivity } from './activity';
-import { firstOf } from './lists';
+import { firstMatches } from './lists';
 import { isWithin, type Scope, scopeParam } from './scopes';
 
 const CENTS = 100;
@@ -101,9 +101,9 @@ const actionsOn = (order: Order): Action[] => [
 
 /** Returns the orders that members have placed, brought up to date. Carts are private. */
 export function placedOrders(world: World): Order[] {
-  const placed = () => world.state.orders.filter(({ state }) => state !== 'draft');
-  for (const order of placed()) if (!hasEnded(order.state)) updateOrder(world, order);
-  return placed();
+  const findPlaced = () => world.state.orders.filter(({ state }) => state !== 'draft');
+  for (const order of findPlaced()) if (!hasEnded(order.state)) updateOrder(world, order);
+  return findPlaced();
 }
 
 function placedOrder(world: World, params: Wire): Order {
@@ -148,7 +148,7 @@ function staffReply(world: World, order: Order) {
 /**
  * Looks up the names once for a whole list, as there may be thousands of shops, members and orders.
  */
-function namesIn(world: World): (order: Order) => string {
+function searchTextsIn(world: World): (order: Order) => string {
   const namesById = (entries: { id: number; name: string }[]) =>
     new Map(entries.map(({ id, name }) => [id, name.toLowerCase()]));
   const shops = namesById(world.state.market.merchants);
@@ -166,11 +166,11 @@ export const orderRoutes: RpcRoutes = {
       params.sort !== undefined && choiceParam(params, 'sort', ['newest', 'oldest']) === 'oldest';
 
     const orders = placedOrders(world);
-    const namesOf = namesIn(world);
-    const matches = query ? orders.filter((order) => namesOf(order).includes(query)) : orders;
+    const searchTextOf = searchTextsIn(world);
+    const matches = query ? orders.filter((order) => searchTextOf(order).includes(query)) : orders;
     const byTime = (a: Order, b: Order) => a.createdAt - b.createdAt;
     const filters = filtersIn(world);
-    const { total, rows } = firstOf(matches, filters, params, (a, b) =>
+    const { total, rows } = firstMatches(matches, filters, params, (a, b) =>
       isOldestFirst ? byTime(a, b) : byTime(b, a),
     );
     return {

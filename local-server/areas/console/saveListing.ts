@@ -9,7 +9,7 @@ import { newItem, recordChange } from '../market/listings';
 import { checkSaving, endOffers, newOffer } from '../market/offers';
 import { checkFunds } from '../market/pool';
 import type { Item } from '../market/state';
-import { offerFor, roundToCents } from './listingReply';
+import { offerForStaff, roundToCents } from './listingReply';
 
 const MOST_PHOTOS = 5;
 /** The highest price and stock: anything above is a typing mistake. */
@@ -79,14 +79,14 @@ function changesIn(world: World, params: Wire, item: Item | undefined) {
   if (price < 1) throw new Refusal('invalid_params', 'Enter the regular price.');
   const stock =
     figureParam(params, 'stock_qty', 'Enter how many are in stock.') ?? item?.stock ?? 0;
-  const isCounted = has('track_stock') ? !!params.track_stock : item?.stock !== undefined;
+  const isStockTracked = has('track_stock') ? !!params.track_stock : item?.stock !== undefined;
   const terms = has('offer') ? termsIn(world, params.offer, price) : undefined;
   const photos = list(params.photos);
   if (photos.length > MOST_PHOTOS)
     throw new Refusal('invalid_params', 'You can add up to five photos.');
   return {
     price,
-    stock: isCounted ? roundToCents(stock) : undefined,
+    stock: isStockTracked ? roundToCents(stock) : undefined,
     terms,
     texts: {
       ...((!item || has('name')) && { name: requiredText(params, 'name', 80) }),
@@ -99,7 +99,7 @@ function changesIn(world: World, params: Wire, item: Item | undefined) {
 }
 
 function setOffer(world: World, item: Item, price: number, terms: Terms | undefined): void {
-  const existing = offerFor(world, item);
+  const existing = offerForStaff(world, item);
   if (!terms) {
     // Don't end a draft that the shop is still preparing.
     if (existing) endOffers(world, item, existing.state === 'draft');
@@ -114,7 +114,7 @@ function setOffer(world: World, item: Item, price: number, terms: Terms | undefi
 
 /** Returns whether members would see an offer on this listing at once. */
 const isOfferLive = (world: World, item: Item): boolean =>
-  (offerFor(world, item)?.state ?? 'live') === 'live';
+  (offerForStaff(world, item)?.state ?? 'live') === 'live';
 
 const isPublished = (item: Item | undefined): item is Item => !!item && item.state !== 'draft';
 
@@ -139,10 +139,10 @@ export function saveListing(world: World, params: Wire): { item: Item; created: 
   const merchant = merchantById(world, existing?.merchantId ?? idParam(params, 'merchant_id'));
   if (!merchant) throw new Refusal('not_found', 'Choose the merchant of this listing.');
   const { price, stock, terms, texts, photos } = changesIn(world, params, existing);
-  const isNew = !editedItem && merchant.state === 'approved';
+  const canPublish = !editedItem && merchant.state === 'approved';
   if (
     terms &&
-    (isPublished(existing) ? isOfferLive(world, existing) : isNew && terms.autoPublish)
+    (isPublished(existing) ? isOfferLive(world, existing) : canPublish && terms.autoPublish)
   ) {
     checkFunds(world, { merchantId: merchant.id, diamonds: terms.diamonds });
   }
@@ -153,8 +153,8 @@ export function saveListing(world: World, params: Wire): { item: Item; created: 
   if (stock === undefined) delete item.stock;
   else item.stock = stock;
   if (photos.length > 0) {
-    const others = editedItem ? otherPhotos(world, item, photos) : [];
-    item.photos = [...photos, ...others].slice(0, MOST_PHOTOS);
+    const keptPhotos = editedItem ? otherPhotos(world, item, photos) : [];
+    item.photos = [...photos, ...keptPhotos].slice(0, MOST_PHOTOS);
   }
   if (params.offer !== undefined) setOffer(world, item, price, terms);
   item.price = price;

@@ -29,7 +29,7 @@ declare module '../../kernel/world' {
 }
 
 /** Returns how many messages one member has sent to another in their direct chat. */
-function messageCount(world: World, from: number, to: number): number {
+function countMessages(world: World, from: number, to: number): number {
   const { messages } = world.state.chat;
   const chat = directChatOf(world, from, to);
   return messages.filter((one) => one.conversationId === chat?.id && one.senderId === from).length;
@@ -40,8 +40,8 @@ function chatBonusReply(world: World, caller: Account, origin: string) {
   const friends = earn.invites
     .filter((invite) => invite.by === caller.id)
     .map(({ userId }) => {
-      const sent = messageCount(world, caller.id, userId);
-      const received = messageCount(world, userId, caller.id);
+      const sent = countMessages(world, caller.id, userId);
+      const received = countMessages(world, userId, caller.id);
       const qualified = Math.min(sent, received) >= CHAT_BONUS.eachWay;
       return { name: nameFor(world, userId, caller.id, 'Member'), qualified, sent, received };
     });

@@ -54,8 +54,8 @@ const routes: RpcRoutes = {
   '/api/cert/status': member(({ world, caller }, params) => {
     const certification = certificationById(idParam(params, 'certification_id'));
     const sittings = sittingsOf(world, caller.id, certification.id);
-    const unfinished = sittings.find(({ result }) => !result);
-    const last = sittings.findLast(({ result }) => result)?.result;
+    const openSitting = sittings.find(({ result }) => !result);
+    const lastResult = sittings.findLast(({ result }) => result)?.result;
     const certificate = certificateOf(sittings);
     const fee = nextFee(certification, sittings);
     const cash = cashOf(world, caller.id);
@@ -73,11 +73,11 @@ const routes: RpcRoutes = {
       cash_balance: inShillings(cash),
       can_afford: cash >= fee,
       attempt_count: sittings.length,
-      in_progress: unfinished !== undefined,
-      in_progress_seconds_left: unfinished ? secondsLeft(world, unfinished) : 0,
-      last_score: last ? (last.late ? 0 : scorePercentOf(last.areas)) : null,
-      last_state: last ? (last.passed ? 'passed' : 'failed') : null,
-      last_categories: last ? areasReply(last.areas) : [],
+      in_progress: openSitting !== undefined,
+      in_progress_seconds_left: openSitting ? secondsLeft(world, openSitting) : 0,
+      last_score: lastResult ? (lastResult.late ? 0 : scorePercentOf(lastResult.areas)) : null,
+      last_state: lastResult ? (lastResult.passed ? 'passed' : 'failed') : null,
+      last_categories: lastResult ? areasReply(lastResult.areas) : [],
       has_passed: certificate !== undefined,
       passed_score: certificate?.pct ?? null,
       certificate_code: certificate?.code ?? null,

@@ -58,12 +58,12 @@ export function sitExam(world: World, userId: number, certificationId: number): 
   const certification = certificationById(certificationId);
   const { name, minutes, questions } = certification;
   const earlierSittings = sittingsOf(world, userId, certificationId);
-  const last = earlierSittings.at(-1);
-  if (last && !last.result) return last;
+  const lastSitting = earlierSittings.at(-1);
+  if (lastSitting && !lastSitting.result) return lastSitting;
   // After a restart, the phone doesn't know that another exam is running.
-  const unfinished = world.state.sittings.find((one) => one.userId === userId && !one.result);
-  if (unfinished) {
-    const runningName = certificationById(unfinished.certificationId).name;
+  const openSitting = world.state.sittings.find((one) => one.userId === userId && !one.result);
+  if (openSitting) {
+    const runningName = certificationById(openSitting.certificationId).name;
     throw new Refusal(`Finish “${runningName}” first: it is paid, and your time is running.`);
   }
   const opensAt = nextAttemptAt(world, earlierSittings);
@@ -121,10 +121,10 @@ function recordResult(
     areas.set(area, areaScore);
   }
   const isLate = at >= sitting.endsAt;
-  const sorted = [...areas.values()].sort((a, b) => a.correct / a.total - b.correct / b.total);
-  const passed = !isLate && scorePercentOf(sorted) >= PASS_MARK;
+  const sortedAreas = [...areas.values()].sort((a, b) => a.correct / a.total - b.correct / b.total);
+  const passed = !isLate && scorePercentOf(sortedAreas) >= PASS_MARK;
   const prepared = hasFinished(world, sitting.userId, id);
-  sitting.result = { passed, ...(isLate && { late: isLate }), areas: sorted, at, prepared };
+  sitting.result = { passed, ...(isLate && { late: isLate }), areas: sortedAreas, at, prepared };
   if (passed) notify(world, sitting.userId, 'certification', 'Exam passed', name);
 }
 

@@ -133,10 +133,10 @@ const routes: RpcRoutes = {
     const quiz = quizFor(call, call.pathParams.token ?? '');
     const name = validName(requiredText(params, 'player_name', LONGEST.nickname));
     const player = { userId: call.caller?.id, name };
-    const due = amountDueFrom(quiz, player.userId);
-    requireCash(call.world, 'Challenge', player.userId ?? 0, due);
+    const amountDue = amountDueFrom(quiz, player.userId);
+    requireCash(call.world, 'Challenge', player.userId ?? 0, amountDue);
     const newPlay = playQuiz(call.world, quiz, player, params.answers);
-    if (due && player.userId) payStake(call.world, quiz, player.userId);
+    if (amountDue && player.userId) payStake(call.world, quiz, player.userId);
     const isCounted = countedPlays(quiz).includes(newPlay);
     const total = quiz.questions.length;
     return { success: true, score: newPlay.score, total, ...extraFields({ counts: isCounted }) };

@@ -8,8 +8,8 @@ export const enrolmentOf = (world: World, userId: number, courseId: number) =>
  */
 export function hasFinished(world: World, userId: number, courseId: number): boolean {
   const course = world.state.learning.courses.find(({ id }) => id === courseId);
-  const done = enrolmentOf(world, userId, courseId)?.done.length ?? 0;
-  return course !== undefined && done > 0 && done >= course.lessons.length;
+  const doneCount = enrolmentOf(world, userId, courseId)?.done.length ?? 0;
+  return course !== undefined && doneCount > 0 && doneCount >= course.lessons.length;
 }
 
 export function enrol(world: World, userId: number, courseId: number): void {

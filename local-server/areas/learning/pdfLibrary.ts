@@ -7,17 +7,17 @@ const LIBRARY = 'pdfjs-dist/legacy/build/';
 
 /** Serves a script of the library that shows PDFs. Pages of any origin may load it. */
 function scriptRoute(name: string): HttpRoute {
-  let packed: Buffer | undefined;
+  let zippedScript: Buffer | undefined;
   return (_call, _request, response) => {
-    packed ??= gzipSync(readFileSync(require.resolve(`${LIBRARY}${name}`)));
+    zippedScript ??= gzipSync(readFileSync(require.resolve(`${LIBRARY}${name}`)));
     response.writeHead(200, {
       'Content-Type': 'text/javascript; charset=utf-8',
       'Content-Encoding': 'gzip',
-      'Content-Length': packed.length,
+      'Content-Length': zippedScript.length,
       'Cache-Control': 'public, max-age=2592000',
       'Access-Control-Allow-Origin': '*',
     });
-    response.end(packed);
+    response.end(zippedScript);
   };
 }
 

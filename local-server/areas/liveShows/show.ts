@@ -79,20 +79,20 @@ export function answerQuestion(
   world: World,
   show: Show,
   userId: number,
-  id: number,
+  questionId: number,
   choice: number,
 ) {
   const seat = seatOf(show, userId);
   if (!seat) throw new Refusal('Join this quiz to answer.');
-  const question = show.asked.find((one) => one.id === id);
+  const question = show.asked.find((one) => one.id === questionId);
   if (!question?.answers[choice - 1]) throw new Refusal('This answer was not found.');
-  if (seat.given[id] && isPlain()) throw new Refusal('You have answered this question.');
-  if (!seat.given[id]) {
-    const after = world.now() - (show.turns.at(-1) ?? 0);
-    if (questionOf(show) !== question || after > TURN_MS) {
+  if (seat.given[questionId] && isPlain()) throw new Refusal('You have answered this question.');
+  if (!seat.given[questionId]) {
+    const elapsedMs = world.now() - (show.turns.at(-1) ?? 0);
+    if (questionOf(show) !== question || elapsedMs > TURN_MS) {
       throw new Refusal('The time for this question is over.');
     }
-    seat.given[id] = { answer: choice, after };
+    seat.given[questionId] = { answer: choice, after: elapsedMs };
   }
   return resultOf(question, seat);
 }
@@ -180,9 +180,9 @@ export function runShow(world: World, show: Show): void {
   const { startsAt, asked, turns, hostId } = show;
   if (show.endedAt !== undefined) return;
   if (hostId !== undefined) {
-    const last = turns.at(-1);
-    if (last === undefined) notifyHost(world, show, hostId);
-    else if (now - last >= IDLE_MS) endShow(world, show, last + IDLE_MS);
+    const lastTurnAt = turns.at(-1);
+    if (lastTurnAt === undefined) notifyHost(world, show, hostId);
+    else if (now - lastTurnAt >= IDLE_MS) endShow(world, show, lastTurnAt + IDLE_MS);
     return;
   }
   while (turns.length < asked.length && now >= startsAt + turns.length * TURN_MS) {

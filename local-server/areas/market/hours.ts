@@ -41,7 +41,7 @@ function openMinutesOn(hours: Hours, day: number): { open: number; close: number
   return { open: from, close: to > from ? to : 24 * 60 - 1 };
 }
 
-const minuteOf = (now: number): number =>
+const minuteOfDay = (now: number): number =>
   Math.floor((now - kenyanMidnight(kenyanDay(now))) / MINUTE);
 
 /**
@@ -57,8 +57,8 @@ function nightEndOn(hours: Hours, day: number): number {
  * Returns when the shop closes, in minutes of the day on which it does. Undefined if it is closed
  * now.
  */
-export function closesAt(hours: Hours, now: number): number | undefined {
-  const [today, minute] = [kenyanDay(now), minuteOf(now)];
+export function closingTime(hours: Hours, now: number): number | undefined {
+  const [today, minute] = [kenyanDay(now), minuteOfDay(now)];
   const span = openMinutesOn(hours, today);
   const nightEnd = nightEndOn(hours, today);
   if (minute < nightEnd) return nightEnd;
@@ -68,7 +68,7 @@ export function closesAt(hours: Hours, now: number): number | undefined {
 
 /** Returns the latest time, up to `until`, at which the shop had been open for an hour. */
 export function lastOpenTime(hours: Hours, until: number): number {
-  const isOpen = (at: number) => closesAt(hours, at) !== undefined;
+  const isOpen = (at: number) => closingTime(hours, at) !== undefined;
   let at = until;
   while (!isOpen(at) || !isOpen(at - HOUR)) at -= 10 * MINUTE;
   return at;
@@ -76,9 +76,9 @@ export function lastOpenTime(hours: Hours, until: number): number {
 
 /** Whether the shop is open now, and until when: "Open until 21:00", "Closed until Mon 7:00". */
 export function openLabel(hours: Hours, now: number): string {
-  const [today, minute] = [kenyanDay(now), minuteOf(now)];
-  const closing = closesAt(hours, now);
-  if (closing !== undefined) return `Open until ${shortTime(timeOf(closing))}`;
+  const [today, minute] = [kenyanDay(now), minuteOfDay(now)];
+  const closingMinute = closingTime(hours, now);
+  if (closingMinute !== undefined) return `Open until ${shortTime(timeOf(closingMinute))}`;
   for (let daysAhead = 0; daysAhead <= 7; daysAhead += 1) {
     const next = openMinutesOn(hours, today + daysAhead);
     if (!next || (daysAhead === 0 && next.open <= minute)) continue;

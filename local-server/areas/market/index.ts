@@ -33,10 +33,10 @@ export {
   isLive,
   itemById,
   listedMerchant,
+  liveOfferOn,
   liveOffers,
   merchantById,
   offerById,
-  offerOn,
   whenOpen,
 } from './shops';
 
@@ -48,17 +48,17 @@ function featuredOffers({ world, caller }: Call) {
     .filter((merchant) => isListed(world, merchant))
     .sort(ownCityFirst(caller))
     .flatMap((merchant) => {
-      const best = bestOfferFor(world, caller?.id, merchant.id);
-      const item = best && itemById(world, best.itemId);
-      if (!best || !item) return [];
+      const bestOffer = bestOfferFor(world, caller?.id, merchant.id);
+      const item = bestOffer && itemById(world, bestOffer.itemId);
+      if (!bestOffer || !item) return [];
       return {
-        id: best.id,
+        id: bestOffer.id,
         merchant_id: merchant.id,
         merchant_name: merchant.name,
         category: categoryOf(world, merchant),
         item_name: item.name,
-        discount_kes: best.discount,
-        diamond_cost: best.diamonds,
+        discount_kes: bestOffer.discount,
+        diamond_cost: bestOffer.diamonds,
         photo_url: coverOf(merchant),
       };
     })

@@ -67,7 +67,7 @@ export const isListed = (world: World, merchant: Merchant): boolean =>
 export type Role = 'owner' | 'staff';
 
 /** Returns the shop in which an account works, and its role there. */
-export function shopOf(
+export function jobOf(
   world: World,
   userId: number,
 ): { merchant: Merchant; role: Role } | undefined {
@@ -250,10 +250,10 @@ export function decideChange(
   const merchant = market.merchants.find(({ id }) => id === change.merchantId);
   market.changes = market.changes.filter((one) => one !== change);
   if (!merchant) return;
-  const { address, ...others } = change.values;
+  const { address, ...otherValues } = change.values;
   if (isApproved) {
-    const location = address === undefined ? {} : addressWithTown(address, others, merchant);
-    Object.assign(merchant, others, location);
+    const location = address === undefined ? {} : addressWithTown(address, otherValues, merchant);
+    Object.assign(merchant, otherValues, location);
   }
   const title = isApproved ? 'Store changes approved' : 'Store changes not approved';
   const body = reason || (isApproved ? 'Customers see them now.' : 'Your store stays as it was.');

@@ -20,14 +20,14 @@ const FINISHED_STATES = ['draft', 'ended'];
  * so they could never use the second one.
  */
 function refuseOverlap(world: World, item: Item, { id, startsAt = 0, endsAt = 0 }: Offer): void {
-  const other = offersOn(world, item).find(
+  const otherOffer = offersOn(world, item).find(
     (offer) =>
       offer.id !== id &&
       !FINISHED_STATES.includes(offerState(world, offer)) &&
       (offer.startsAt ?? 0) < endsAt &&
       (offer.endsAt ?? Number.MAX_VALUE) > Math.max(startsAt, world.now()),
   );
-  if (!other) return;
+  if (!otherOffer) return;
   throw new Refusal(
     'other_offer',
     'This listing already has an offer for that time. End that offer first.',

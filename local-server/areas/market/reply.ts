@@ -53,7 +53,7 @@ export function merchantReply(
   const category = byId(world.state.market.categories, merchant.categoryId);
   const rating = ratingOf(world, merchant.id);
   const { earned } = balanceOf(world, userId);
-  const best = bestOfferFor(world, userId, merchant.id);
+  const bestOffer = bestOfferFor(world, userId, merchant.id);
   return {
     id: merchant.id,
     name: merchant.name,
@@ -69,7 +69,7 @@ export function merchantReply(
       verified_on: kenyanDate(merchant.verifiedAt),
       verification_claim: verificationText(merchant),
     }),
-    best_offer: best && offerSummary(world, best, earned),
+    best_offer: bestOffer && offerSummary(world, bestOffer, earned),
     ...extraFields({ live_offer_count: liveOffers(world, merchant.id).length }),
     rating_avg: rating.average,
     rating_count: rating.count,

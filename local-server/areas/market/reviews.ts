@@ -10,7 +10,7 @@ import { isBlocked } from '../chat/blocks';
 import { quoted } from '../notifications';
 import { nameFor } from '../people/members';
 import { addReport } from '../reports';
-import { notifyOwner, shopOf } from './merchants';
+import { jobOf, notifyOwner } from './merchants';
 import { listedMerchant, visibleMerchant } from './shops';
 import type { Merchant, Review } from './state';
 
@@ -59,7 +59,7 @@ function reviewReply(world: World, userId: number, review: Review) {
 }
 
 const worksIn = (world: World, userId: number, merchant: Merchant): boolean =>
-  shopOf(world, userId)?.merchant === merchant;
+  jobOf(world, userId)?.merchant === merchant;
 
 export const reviewRoutes: RpcRoutes = {
   '/api/v1/community/merchant/reviews': member(({ world, caller }, params) => {

@@ -12,9 +12,9 @@ import {
   hasUsedOffer,
   isLive,
   itemById,
+  liveOfferOn,
   merchantById,
   offerById,
-  offerOn,
   positionOf,
 } from './shops';
 import type { Offer, SavedKind } from './state';
@@ -82,7 +82,7 @@ export const savedRoutes: RpcRoutes = {
         const item = itemById(world, id);
         const merchant = item && listedShop(item.merchantId);
         if (!item || !merchant || !isOnSale(world, item)) return [];
-        const offer = offerOn(world, item);
+        const offer = liveOfferOn(world, item);
         const isUsable = offer && !hasUsedOffer(world, caller.id, offer.id);
         return {
           id,

@@ -382,7 +382,7 @@ function hoursOf([week, sunday]: Shop['hours']): Hours {
 
 /** More listings of the first shop, in every state that a listing can have. */
 function moreListings(now: number): Item[] {
-  const item = (id: number, details: Partial<Item>): Item => ({
+  const makeItem = (id: number, details: Partial<Item>): Item => ({
     ...blankItem(id, 1, now - 20 * DAY),
     category: 'Food & drinks',
     description: 'Made in our kitchen.',
@@ -390,7 +390,7 @@ function moreListings(now: number): Item[] {
   });
   const onSale = { state: 'active', publishedAt: now - 19 * DAY } as const;
   return [
-    item(111, {
+    makeItem(111, {
       ...onSale,
       name: 'Chilli sauce, 250 ml',
       price: 180,
@@ -398,22 +398,22 @@ function moreListings(now: number): Item[] {
       stock: 3,
       sku: 'CH-250',
     }),
-    item(112, {
+    makeItem(112, {
       ...onSale,
       name: 'Mango pickle',
       price: 220,
       photos: ['/media/pickle.webp'],
       stock: 0,
     }),
-    item(113, {
+    makeItem(113, {
       name: 'Ramadan dinner box',
       price: 900,
       photos: ['/media/dinner.webp'],
       state: 'paused',
       pause: { reason: 'seasonal' },
     }),
-    item(114, { name: 'Catering for offices, up to 40 people', type: 'service' }),
-    item(115, {
+    makeItem(114, { name: 'Catering for offices, up to 40 people', type: 'service' }),
+    makeItem(115, {
       name: 'Christmas hamper',
       price: 2_500,
       photos: ['/media/basket.webp'],

@@ -4,7 +4,7 @@ import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { lastOpenTime } from './hours';
 import { isOnSale } from './listings';
-import { hidesPlace, isListed, shopOf } from './merchants';
+import { hidesPlace, isListed, jobOf } from './merchants';
 import { offerState, offersOf } from './offers';
 import type { Item, Merchant, Offer } from './state';
 
@@ -53,7 +53,7 @@ export function listedMerchant(world: World, id: number): Merchant {
 
 /** People who work in a shop can see its page even while members can't. */
 export function visibleMerchant(world: World, userId: number, id: number): Merchant {
-  const ownShop = shopOf(world, userId)?.merchant;
+  const ownShop = jobOf(world, userId)?.merchant;
   return ownShop?.id === id ? ownShop : listedMerchant(world, id);
 }
 
@@ -75,7 +75,7 @@ export const bestOfferFor = (world: World, userId: number | undefined, merchantI
   liveOffers(world, merchantId).find(({ id }) => !hasUsedOffer(world, userId, id));
 
 /** Returns the offer that sets an item's member price, on every page and in the cart. */
-export function offerOn(world: World, item: Item): Offer | undefined {
+export function liveOfferOn(world: World, item: Item): Offer | undefined {
   return liveOffers(world, item.merchantId).find(({ itemId }) => itemId === item.id);
 }
 

@@ -7,7 +7,7 @@ import type { Account, World } from '../../kernel/world';
 import { sendText } from '../codes';
 import { notify } from '../notifications';
 import { reachableMember } from '../people/members';
-import { notifyOwner, shopOf } from './merchants';
+import { jobOf, notifyOwner } from './merchants';
 import { merchantById } from './shops';
 import type { Helper, Merchant } from './state';
 
@@ -38,7 +38,7 @@ export function inviteHelper(
     throw new Refusal('no_account', 'No Brivano account has that number. Ask them to join first.');
   }
   if (person.id === merchant.ownerId) throw new Refusal('own_number', 'That is your own number.');
-  const job = shopOf(world, person.id);
+  const job = jobOf(world, person.id);
   if (job) {
     const isYours = job.merchant === merchant;
     throw new Refusal(
@@ -97,7 +97,7 @@ export function answerInvitation(
   }
   if (isWorking) return 'working';
   if (!invitation) throw new Refusal('invite_gone', 'This invitation is no longer valid.');
-  const job = shopOf(world, caller.id);
+  const job = jobOf(world, caller.id);
   if (job) {
     throw new Refusal(
       'has_shop',

@@ -34,8 +34,8 @@ const messagesOf = (world: World, { id }: Channel): DirectMessage[] =>
 /**
  * Returns a channel and the caller's seat in it. Throws for everyone else, as if it didn't exist.
  */
-export function requireSeat(world: World, id: number, userId: number) {
-  const channel = world.state.directMessages.channels.find((one) => one.id === id);
+export function requireSeat(world: World, channelId: number, userId: number) {
+  const channel = world.state.directMessages.channels.find((one) => one.id === channelId);
   const seat = channel && seatOf(channel, userId);
   if (!seat) throw new Refusal('not_found', 'This conversation is not available.');
   return { channel, seat };
@@ -116,18 +116,18 @@ function timeOf(at: number, now: number): string {
 }
 
 /** Returns the messages that the caller doesn't have yet, and marks them as read. */
-export function readMessages(world: World, channel: Channel, userId: number, after = 0) {
-  const newMessages = messagesOf(world, channel).filter(({ id }) => id > after);
+export function readMessages(world: World, channel: Channel, userId: number, afterId = 0) {
+  const newMessages = messagesOf(world, channel).filter(({ id }) => id > afterId);
   const seat = seatOf(channel, userId);
   if (seat) seat.readUpTo = Math.max(seat.readUpTo, newMessages.at(-1)?.id ?? 0);
   markRead(world, userId, noticeTitle(world, channel, userId));
-  const others = channel.places.filter((other) => other !== seat);
+  const otherSeats = channel.places.filter((other) => other !== seat);
   return newMessages.slice(-MOST_SHOWN).map(({ id, senderId, body, at }) => ({
     id,
     body,
     is_mine: senderId === userId,
     time: timeOf(at, world.now()),
-    is_read: others.every(({ readUpTo }) => readUpTo >= id),
+    is_read: otherSeats.every(({ readUpTo }) => readUpTo >= id),
   }));
 }
 
@@ -141,7 +141,7 @@ export const isOnline = (world: World, userId: number, partnerId: number): boole
 };
 
 /** Returns the names of the members who are writing now. */
-export function typingIn(world: World, channel: Channel, userId: number): string[] {
+export function typingNamesIn(world: World, channel: Channel, userId: number): string[] {
   const now = world.now();
   return channel.places.flatMap(({ userId: id, typingUntil = 0, answersAt = 0 }) => {
     const isTyping = typingUntil > now || (answersAt > now && answersAt < now + BOT_TYPES_MS);

@@ -17,7 +17,7 @@ import {
   readMessages,
   requireSeat,
   sendDirectMessage,
-  typingIn,
+  typingNamesIn,
 } from './channels';
 import { seedMessages } from './seeds';
 
@@ -53,7 +53,7 @@ const routes: RpcRoutes = {
     return {
       success: true,
       messages,
-      typing_users: typingIn(world, channel, caller.id),
+      typing_users: typingNamesIn(world, channel, caller.id),
       ...extraFields({ read_up_to: readByOthersUpTo(channel, caller.id) }),
     };
   }),

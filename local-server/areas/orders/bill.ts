@@ -1,8 +1,8 @@
 import type { Account, World } from '../../kernel/world';
 import { accountById } from '../accounts';
 import { balanceOf } from '../diamonds';
-import { coverOf, itemById, merchantById, offerOn } from '../market';
-import { closesAt, openLabel } from '../market/hours';
+import { coverOf, itemById, liveOfferOn, merchantById } from '../market';
+import { closingTime, openLabel } from '../market/hours';
 import { isOnSale, orderableStock } from '../market/listings';
 import { isListed } from '../market/merchants';
 import { poolOf } from '../market/pool';
@@ -56,7 +56,7 @@ function calculateBill(world: World, order: Order): Bill {
 /** Prices one line. The member price applies to a single unit, once for each member. */
 function billLine(world: World, order: Order, item: Item, line: Line, funds: number): BilledLine {
   const customer = accountById(world, order.userId) as Account;
-  const offer = offerOn(world, item);
+  const offer = liveOfferOn(world, item);
   const problem =
     offer &&
     (offerProblem(world, customer, offer, order) ??
@@ -102,7 +102,7 @@ export function cartIssues(world: World, order: Order): Issue[] {
   const merchant = merchantById(world, order.merchantId);
   if (!merchant || !isListed(world, merchant)) {
     issues.push({ code: 'closed', message: 'This shop takes no orders right now.' });
-  } else if (merchant.restsWhenClosed && closesAt(merchant.hours, world.now()) === undefined) {
+  } else if (merchant.restsWhenClosed && closingTime(merchant.hours, world.now()) === undefined) {
     const label = openLabel(merchant.hours, world.now());
     const message = `${merchant.name} takes no orders while it is closed. ${label}.`;
     issues.push({ code: 'hours', message });

@@ -13,7 +13,7 @@ import { sendText as send } from '../codes';
 import { balanceOf } from '../diamonds';
 import { itemById, merchantById, offerById } from '../market';
 import { isRunningLow } from '../market/listings';
-import { notifyOwner, notifyTeam, shopOf } from '../market/merchants';
+import { jobOf, notifyOwner, notifyTeam } from '../market/merchants';
 import type { Merchant } from '../market/state';
 import { moveMoney, shillings } from '../money';
 import { notify, quoted } from '../notifications';
@@ -46,7 +46,7 @@ export const isPurchase = ({ state, steps }: Order): boolean =>
 
 /** Returns whether the member has paid for an order at the shop where the worker works. */
 export function isCustomerOf(world: World, workerId: number, userId: number): boolean {
-  const merchantId = shopOf(world, workerId)?.merchant.id;
+  const merchantId = jobOf(world, workerId)?.merchant.id;
   return world.state.orders.some(
     (order) => order.merchantId === merchantId && order.userId === userId && order.steps.paid,
   );

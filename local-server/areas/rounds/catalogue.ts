@@ -6,7 +6,7 @@ import { extraFields, isPlain } from '../../kernel/plain';
 import { member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { exclusionReason } from '../exclusion';
-import { BOX_SIZE, slotCountOf } from '../giftBoxes';
+import { BOX_SIZE, boxProgressOf } from '../giftBoxes';
 import { nameFor } from '../people/members';
 import { dollars } from '../wallet';
 import { CATEGORIES, type Category, categoryOf } from './bank';
@@ -132,7 +132,7 @@ export const catalogue: RpcRoutes = {
   '/api/challenge/detail': member(({ world, caller }, params) => {
     const config = configById(world, idParam(params, 'config_id'));
     if (!isVisibleTo(caller.id, config)) return { error: 'Quiz not found' };
-    const filledCount = slotCountOf(world, caller.id);
+    const filledCount = boxProgressOf(world, caller.id);
     const { makerId } = config;
     const count = publishedConfigs(world).filter((other) => other.makerId === makerId).length;
     const related = publishedConfigs(world).filter(

@@ -1,9 +1,9 @@
 import type { Wire } from '../../../utils/json';
 import { type MemberCall, member, Refusal, type RpcRoute } from '../../kernel/routes';
 import { TOO_MANY_TRIES } from '../accounts';
-import { type Role, shopOf } from '../market/merchants';
+import { jobOf, type Role } from '../market/merchants';
 
-type Workplace = NonNullable<ReturnType<typeof shopOf>>;
+type Workplace = NonNullable<ReturnType<typeof jobOf>>;
 
 /** What a route of the workspace gets: the caller, their shop, and their role in it. */
 export interface ShopCall extends MemberCall, Workplace {}
@@ -26,7 +26,7 @@ export type ShopRoutes = Record<string, ShopRoute>;
 
 export const shopRoute = ({ roles, run }: ShopRoute): RpcRoute =>
   member(async (call, params) => {
-    const workplace = shopOf(call.world, call.caller.id);
+    const workplace = jobOf(call.world, call.caller.id);
     if (!workplace) throw new Refusal('not_merchant', 'You don’t work in a shop on Brivano.');
     if (!roles.includes(workplace.role)) {
       throw new Refusal('owner_only', 'Only the owner of the shop can do that.');

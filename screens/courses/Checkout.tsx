@@ -19,7 +19,7 @@ import type { ScreenProps } from '../../utils/routes';
 import { Assurance } from './join/Assurance';
 import { CourseLine } from './join/CourseLine';
 import { NoTier } from './join/NoTier';
-import { useOrder } from './join/useOrder';
+import { useCourseAndPlans } from './join/useCourseAndPlans';
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 
@@ -28,7 +28,7 @@ type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
  * from.
  */
 export default function V1CourseCheckout({ params, onNavigate: go, onBack }: Props) {
-  const load = useOrder(params);
+  const load = useCourseAndPlans(params);
   const [hasAgreed, setAgreed] = useState(false);
   const { fmtWalletUSD } = useMoney();
   return (

@@ -21,16 +21,16 @@ export default function V1CourseEnrolled({ params, onNavigate: go, onBack }: Pro
   const order = orderIn(params);
   const courseId = courseIdIn(params);
   // If the course can't be loaded, the page is shown without its details.
-  const { data } = useAsync(
+  const { data: course } = useAsync(
     async () => (courseId ? courseRepository.get(courseId) : undefined),
     [courseId],
   );
-  const name = data?.name || order.courseName;
+  const name = course?.name || order.courseName;
   const paymentText = order.covered
     ? 'Your earnings covered this month in full'
     : 'Your payment was successful';
   // Buying a membership doesn't enrol the member in a course, so ask the course itself.
-  const isEnrolled = data?.enrolled === true;
+  const isEnrolled = course?.enrolled === true;
   const title = isEnrolled ? "You're enrolled" : 'Your membership is active';
   return (
     <Screen title={title} onBack={onBack}>
@@ -48,7 +48,7 @@ export default function V1CourseEnrolled({ params, onNavigate: go, onBack }: Pro
       {name !== '' && (
         <CourseLine
           name={name}
-          lessonCount={data?.lessons.length ?? order.lessons}
+          lessonCount={course?.lessons.length ?? order.lessons}
           tag={isEnrolled ? 'ENROLLED' : 'INCLUDED'}
         />
       )}

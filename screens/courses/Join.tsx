@@ -11,13 +11,13 @@ import type { ScreenProps } from '../../utils/routes';
 import { Assurance } from './join/Assurance';
 import { CourseLine } from './join/CourseLine';
 import { NoTier } from './join/NoTier';
-import { useOrder } from './join/useOrder';
+import { useCourseAndPlans } from './join/useCourseAndPlans';
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 
 /** Offers a membership to a member who wants to join a course. */
 export default function V1CourseJoin({ params, onNavigate: go, onBack }: Props) {
-  const load = useOrder(params);
+  const load = useCourseAndPlans(params);
   return (
     <Screen
       title="Choose how to join"

@@ -91,8 +91,8 @@ describe('a course', () => {
     [{ is_agent_track: true, price_usd: 100 }, 'Included', 'Enrol and start'],
     [{ price_usd: 0 }, 'Free', 'Start course'],
     [{ price_usd: 5 }, '$5', 'Enrol and start'],
-  ])('with %j shows the right price and button', async (about, price, button) => {
-    await openCourse({ ...COURSE, ...about, enrolled: false });
+  ])('with %j shows the right price and button', async (fields, price, button) => {
+    await openCourse({ ...COURSE, ...fields, enrolled: false });
     expect(screen.getAllByText(price).length).toBeGreaterThan(0);
     expect(screen.getByRole('button', { name: button })).toBeOnTheScreen();
     expect(screen.queryByRole('button', { name: /^Lesson 1/ })).toBeNull();

@@ -12,11 +12,11 @@ import V1CoursePay from '../Pay';
 import V1CoursePayStatus from '../PayStatus';
 import { dueFor } from './sums';
 
-const tier = (code: string, price_usd?: number, more = {}) => ({
+const tier = (code: string, price_usd?: number, fields = {}) => ({
   code,
   name: code,
   price_usd,
-  ...more,
+  ...fields,
 });
 const TIERS = [
   tier('free', 0, { is_free: true }),
@@ -31,10 +31,10 @@ test.each([
   [[tier('pro', 10), tier('odd')], 'free', 'odd'],
   [[tier('pro', 10)], 'pro', undefined],
   [undefined, 'free', undefined],
-])('out of %j, offers a member with %s the membership %s', (tiers, code, offered) => {
+])('out of %j, offers a member with %s the membership %s', (tiers, code, offeredCode) => {
   const plans = toPlans({ tiers, current: { code } });
-  expect(offeredTier(plans)?.code).toBe(offered);
-  expect(chosenTier(plans, 'free')?.code).toBe(offered);
+  expect(offeredTier(plans)?.code).toBe(offeredCode);
+  expect(chosenTier(plans, 'free')?.code).toBe(offeredCode);
 });
 
 test.each([
@@ -45,10 +45,10 @@ test.each([
   'calculates the amount due for $%d a month (KSh %d) with $%d earned',
   (price_usd, price_kes, cash_usd, due) => {
     const plans = toPlans({ tiers: [{ code: 'a', price_usd, price_kes }], earnings: { cash_usd } });
-    const [only] = plans.tiers;
-    if (!only) throw new Error('No tier');
-    expect(billOf(plans, only).applied).toBe(Math.min(cash_usd, price_usd));
-    expect(dueFor(plans, only)).toMatchObject(due);
+    const [firstTier] = plans.tiers;
+    if (!firstTier) throw new Error('No tier');
+    expect(billOf(plans, firstTier).applied).toBe(Math.min(cash_usd, price_usd));
+    expect(dueFor(plans, firstTier)).toMatchObject(due);
   },
 );
 
@@ -159,12 +159,12 @@ test('says that the earnings paid, even if the reply was lost', async () => {
 test.each([
   ['the page of all plans', ['712 345 678']],
   ['the page that sends a prompt again', []],
-])('doesn’t show a $0 receipt for a purchase that was started on %s', async (_, more) => {
+])('doesn’t show a $0 receipt for a purchase that was started on %s', async (_, otherArgs) => {
   const plans = { ok: true, tiers: TIERS, current: { code: 'basic' } };
   jest.spyOn(api, 'membershipTiers').mockResolvedValue(plans);
-  const args = [{ code: 'basic', name: 'Basic' }, ...more];
-  const wish = { asked: args, key: 'k', before: ['free'], at: Date.now() };
-  await unfinishedWork.keep(unfinishedWork.requestName('membership'), wish);
+  const args = [{ code: 'basic', name: 'Basic' }, ...otherArgs];
+  const request = { asked: args, key: 'k', before: ['free'], at: Date.now() };
+  await unfinishedWork.keep(unfinishedWork.requestName('membership'), request);
   const stop = onAlert(({ buttons }) => buttons.at(-1)?.onPress?.());
   await open(V1CoursePay, { courseId: 3, tierCode: 'basic' });
   expect(go.mock.calls).toEqual([['membership']]);
@@ -248,8 +248,9 @@ describe('waiting for the payment', () => {
   });
 
   test('isn’t over because another membership was paid for', async () => {
-    const wish = { asked: [{ code: 'basic', name: 'Basic' }], key: 'k', before: ['free'], at: 0 };
-    await unfinishedWork.keep(unfinishedWork.requestName('membership'), wish);
+    const asked = [{ code: 'basic', name: 'Basic' }];
+    const request = { asked, key: 'k', before: ['free'], at: 0 };
+    await unfinishedWork.keep(unfinishedWork.requestName('membership'), request);
     const current = { code: 'basic' };
     jest.spyOn(api, 'membershipTiers').mockResolvedValue({ ok: true, tiers: TIERS, current });
     const onMessage = jest.fn();
@@ -259,15 +260,15 @@ describe('waiting for the payment', () => {
     });
     await open(V1CoursePayStatus, PARAMS);
     // Without words about a PIN, as a second prompt may be on the phone.
-    const words = 'Your request for Basic membership was sent. Your membership is active.';
-    expect(onMessage).toHaveBeenCalledWith(words);
+    const text = 'Your request for Basic membership was sent. Your membership is active.';
+    expect(onMessage).toHaveBeenCalledWith(text);
     expect(go).not.toHaveBeenCalled();
     stop();
   });
 
   test('stops checking after 30 times, and says so', async () => {
     await open(V1CoursePayStatus, PARAMS);
-    for (let look = 0; look < 40; look += 1) await pass(3_000);
+    for (let check = 0; check < 40; check += 1) await pass(3_000);
     expect(status).toHaveBeenCalledTimes(30);
     expectText(/^We have not seen a confirmation yet/);
   });

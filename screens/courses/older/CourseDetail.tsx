@@ -27,7 +27,7 @@ export default function CourseDetailScreen({ params, onNavigate: go }: Props) {
   const opening = useAction(
     async (stage: Stage) => ({
       stage,
-      outcome: stage.certId ? await passedOutcome(stage.certId) : undefined,
+      outcome: stage.certId ? await readPassedOutcome(stage.certId) : undefined,
     }),
     {
       onDone({ stage: { n, certId, courseId }, outcome }) {
@@ -55,7 +55,7 @@ export default function CourseDetailScreen({ params, onNavigate: go }: Props) {
  * Returns the result of an exam that the member has passed. Returns `undefined` if it can't be
  * loaded, so that the member can still open the exam.
  */
-async function passedOutcome(certId: number) {
+async function readPassedOutcome(certId: number) {
   const status: Wire = record(await api.certStatus(certId).catch(() => undefined));
   if (status.success !== true || status.has_passed !== true) return undefined;
   const scorePct = number(firstPresent(status.passed_score, status.last_score));
@@ -83,7 +83,7 @@ interface CourseDetailProps {
 
 function CourseDetail({ course, onBack, onStagePress }: CourseDetailProps) {
   const isWide = usePageWidth() >= BREAK.sidebar;
-  const [preview, setPreview] = useState<Stage>();
+  const [previewStage, setPreviewStage] = useState<Stage>();
   const stages = buildStages(course);
   const passedCount = stages.filter(({ status }) => status === 'passed').length;
   const name = firstFilled(course.name, 'Certification');
@@ -115,7 +115,7 @@ function CourseDetail({ course, onBack, onStagePress }: CourseDetailProps) {
             s={stage}
             wide={isWide}
             onStagePress={() => onStagePress(stage)}
-            onPreview={() => setPreview(stage)}
+            onPreview={() => setPreviewStage(stage)}
           />
         ))}
       </View>
@@ -129,7 +129,7 @@ function CourseDetail({ course, onBack, onStagePress }: CourseDetailProps) {
           </Text>
         </View>
       </Card>
-      <PreviewModal theme={theme} stage={preview} onClose={() => setPreview(undefined)} />
+      <PreviewModal theme={theme} stage={previewStage} onClose={() => setPreviewStage(undefined)} />
     </>
   );
 }

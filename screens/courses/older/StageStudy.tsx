@@ -18,7 +18,7 @@ import type { ScreenProps } from '../../../utils/routes';
 import { percent } from '../times';
 import { slugIn } from './calls';
 import { LessonRow } from './LessonRow';
-import { type Study, useStage } from './useStage';
+import { type StageCourse, useStage } from './useStage';
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 
@@ -28,7 +28,7 @@ export default function StageStudyScreen({ params, onNavigate: go, onBack }: Pro
   const stageN = text(params.stageN) || '1';
   const courseId = number(params.courseId);
   const stage = useStage({ slug, stageN, courseId });
-  const { load, study } = stage;
+  const { load, course } = stage;
   const appName = titleOf(slug);
   const openExam = () =>
     go('course-exam', { slug, stageN, certId: number(params.certId), courseId });
@@ -44,11 +44,11 @@ export default function StageStudyScreen({ params, onNavigate: go, onBack }: Pro
           </Pressable>
           <Text style={styles.stage}>{`Stage ${stageN} · ${appName}`.toUpperCase()}</Text>
           <Heading level={1} style={styles.title}>
-            {study?.name || 'Course'}
+            {course?.name || 'Course'}
           </Heading>
-          {!study && <ErrorState code={load.error} onRetry={load.reload} />}
-          {study?.isJoined && <Lessons study={study} stage={stage} onExam={openExam} />}
-          {study && !study.isJoined && (
+          {!course && <ErrorState code={load.error} onRetry={load.reload} />}
+          {course?.isJoined && <Lessons course={course} stage={stage} onExam={openExam} />}
+          {course && !course.isJoined && (
             <EmptyState
               emoji="📘"
               title="Join the course to read its lessons"
@@ -67,13 +67,13 @@ export default function StageStudyScreen({ params, onNavigate: go, onBack }: Pro
 }
 
 interface LessonsProps {
-  study: Study;
+  course: StageCourse;
   stage: ReturnType<typeof useStage>;
   onExam: () => void;
 }
 
-function Lessons({ study, stage, onExam }: LessonsProps) {
-  const { sections, lessonCount, completedCount } = study;
+function Lessons({ course, stage, onExam }: LessonsProps) {
+  const { sections, lessonCount, completedCount } = course;
   const [openId, setOpenId] = useState<number>();
   return (
     <>

@@ -17,7 +17,7 @@ const toLesson = recordOf({
   isCompleted: flag('completed'),
 });
 
-const toStudy = recordOf({
+const toStageCourse = recordOf({
   name: textFrom('course_name'),
   /** Only members who have joined the course see its lessons. */
   isJoined: unlessFalse('enrolled'),
@@ -37,29 +37,29 @@ interface StageParams {
   courseId: number;
 }
 
-/** Loads the lessons of one stage. `study` is `undefined` until then. */
+/** Loads the lessons of one stage. `course` is `undefined` until then. */
 export function useStage({ slug, stageN, courseId }: StageParams) {
   const [currentId, setCurrentId] = useState(courseId);
-  const [study, setStudy] = useState<Study>();
+  const [course, setCourse] = useState<StageCourse>();
   async function readLessons(): Promise<void> {
     const id = currentId || (await readCourseId(slug, stageN));
     setCurrentId(id);
-    setStudy(toStudy(id ? requireSuccess(await api.getCourseLessons(id)) : {}));
+    setCourse(toStageCourse(id ? requireSuccess(await api.getCourseLessons(id)) : {}));
   }
   // biome-ignore lint/correctness/useExhaustiveDependencies: another stage is another page
   const load = useAsync(readLessons, []);
 
-  const { changing, change } = useOptimisticChanges<true>(async (key) => {
-    const reply = await api.completeCourseLesson(currentId, key).catch(() => undefined);
+  const { changing, change } = useOptimisticChanges<true>(async (lessonId) => {
+    const reply = await api.completeCourseLesson(currentId, lessonId).catch(() => undefined);
     // This call toggles the mark. After a lost reply, load it again, or the next press could undo
     // it.
-    if (!reply) return readLessons().catch(() => setStudy(undefined));
+    if (!reply) return readLessons().catch(() => setCourse(undefined));
     if (reply.success !== true) return;
     const isCompleted = Boolean(reply.completed);
-    setStudy((previous) => previous && withMark(previous, Number(key), isCompleted));
+    setCourse((previous) => previous && withMark(previous, Number(lessonId), isCompleted));
   });
   return {
-    study,
+    course,
     courseId: currentId,
     load,
     isSaving: (id: number) => changing(id) === true,
@@ -72,18 +72,18 @@ async function readCourseId(slug: string, stageN: string): Promise<number> {
   return stages[Number(stageN) - 1]?.courseId ?? 0;
 }
 
-export type Study = ReturnType<typeof toStudy>;
+export type StageCourse = ReturnType<typeof toStageCourse>;
 
 /** Changes the number of completed lessons only if this lesson's mark has changed. */
-function withMark(study: Study, id: number, isCompleted: boolean): Study {
-  const lessons = study.sections.flatMap((section) => section.lessons);
+function withMark(course: StageCourse, id: number, isCompleted: boolean): StageCourse {
+  const lessons = course.sections.flatMap((section) => section.lessons);
   if (!lessons.some((lesson) => lesson.id === id && lesson.isCompleted !== isCompleted))
-    return study;
-  const sections = study.sections.map((section) => ({
+    return course;
+  const sections = course.sections.map((section) => ({
     ...section,
     lessons: section.lessons.map((lesson) =>
       lesson.id === id ? { ...lesson, isCompleted } : lesson,
     ),
   }));
-  return { ...study, sections, completedCount: study.completedCount + (isCompleted ? 1 : -1) };
+  return { ...course, sections, completedCount: course.completedCount + (isCompleted ? 1 : -1) };
 }

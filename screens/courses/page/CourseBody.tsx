@@ -68,7 +68,7 @@ export function CourseBody({ course, problem, onOpen, onNavigate: go }: CourseBo
             key={lesson.id}
             lesson={lesson}
             lessonNumber={index + 1}
-            isNext={lesson === next}
+            isUpNext={lesson === next}
             onPress={enrolled ? () => onOpen(lesson.id) : undefined}
           />
         ))}

@@ -10,14 +10,14 @@ import { LessonKind } from '../LessonKind';
 interface LessonRowProps {
   lesson: Lesson;
   lessonNumber: number;
-  isNext: boolean;
+  isUpNext: boolean;
   /** Undefined until the member has enrolled. */
   onPress?: () => void;
 }
 
-export function LessonRow({ lesson, lessonNumber, isNext, onPress }: LessonRowProps) {
+export function LessonRow({ lesson, lessonNumber, isUpNext, onPress }: LessonRowProps) {
   const { name, completed } = lesson;
-  const state = completed ? 'DONE' : isNext ? 'CURRENT' : undefined;
+  const state = completed ? 'DONE' : isUpNext ? 'CURRENT' : undefined;
   return (
     <MaybeButton
       label={[`Lesson ${lessonNumber}`, name, state?.toLowerCase()].filter(Boolean).join(', ')}

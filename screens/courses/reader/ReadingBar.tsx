@@ -36,13 +36,13 @@ export function ReadingBar({ prefs, change }: ReturnType<typeof useLessonPrefs>)
       <Control
         label="Line spacing"
         icon="reorder-four"
-        on={isWide}
+        isOn={isWide}
         onPress={() => change({ lineSpacing: isWide ? 1 : WIDE_SPACING })}
       />
       <Control
         label={isDark ? 'Light reading mode' : 'Dark reading mode'}
         icon={isDark ? 'sunny-outline' : 'moon-outline'}
-        on={isDark}
+        isOn={isDark}
         onPress={() => change({ mode: isDark ? 'light' : 'dark' })}
       />
     </View>
@@ -53,12 +53,12 @@ interface ControlProps {
   label: string;
   icon: IconName;
   /** Only for controls that can be on or off. */
-  on?: boolean;
+  isOn?: boolean;
   disabled?: boolean;
   onPress: () => void;
 }
 
-function Control({ label, icon, on: isOn, disabled = false, onPress }: ControlProps) {
+function Control({ label, icon, isOn, disabled = false, onPress }: ControlProps) {
   return (
     <Pressable
       role="button"

@@ -47,9 +47,9 @@ function Piece({ block }: { block: Block }) {
           {block.rows.map((row, index) => (
             // biome-ignore lint/suspicious/noArrayIndexKey: as above
             <View key={index} style={[styles.row, index > 0 && styles.line]}>
-              {row.map(({ text, head }, index) => (
+              {row.map(({ text, isHead }, index) => (
                 // biome-ignore lint/suspicious/noArrayIndexKey: as above
-                <Text key={index} style={[styles.cell, head && styles.head]}>
+                <Text key={index} style={[styles.cell, isHead && styles.head]}>
                   {text}
                 </Text>
               ))}

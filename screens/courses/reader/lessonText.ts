@@ -21,7 +21,7 @@ export type Block =
   | { kind: 'h2' | 'h3'; text: string }
   | { kind: 'p' | 'blockquote'; runs: Run[] }
   | { kind: 'ul' | 'ol'; items: Run[][] }
-  | { kind: 'table'; rows: { text: string; head: boolean }[][] };
+  | { kind: 'table'; rows: { text: string; isHead: boolean }[][] };
 
 export const isPlainText = (body: string): boolean => body !== '' && !TAG.test(body);
 
@@ -34,8 +34,8 @@ export function toBlocks(html: string): Block[] {
   const blocks: Block[] = [];
   let end = 0;
   const addParagraph = (text: string) => {
-    const plain = plainForm(text);
-    if (plain) blocks.push({ kind: 'p', runs: [{ text: plain }] });
+    const line = toLine(text);
+    if (line) blocks.push({ kind: 'p', runs: [{ text: line }] });
   };
   for (const { index, 0: whole, 1: tag = '', 2: content = '' } of html.matchAll(BLOCK)) {
     addParagraph(html.slice(end, index));
@@ -50,7 +50,7 @@ function toBlock(kind: Block['kind'], content: string): Block {
   switch (kind) {
     case 'h2':
     case 'h3':
-      return { kind, text: plainForm(content) };
+      return { kind, text: toLine(content) };
     case 'p':
     case 'blockquote':
       return { kind, runs: toRuns(content) };
@@ -61,7 +61,7 @@ function toBlock(kind: Block['kind'], content: string): Block {
       return {
         kind,
         rows: findAll(content, TABLE_ROW).map(([, row]) =>
-          findAll(row, CELL).map(([tag, cell]) => ({ text: plainForm(cell), head: tag === 'th' })),
+          findAll(row, CELL).map(([tag, cell]) => ({ text: toLine(cell), isHead: tag === 'th' })),
         ),
       };
   }
@@ -97,7 +97,7 @@ function trimEnds(runs: Run[]): Run[] {
   return runs.filter(({ text }) => text !== '');
 }
 
-const plainForm = (html: string): string => toText(html.replace(BREAK, ' ')).trim();
+const toLine = (html: string): string => toText(html.replace(BREAK, ' ')).trim();
 
 /** Removes tags, decodes entities and reduces white space to single spaces. */
 const toText = (html: string): string =>

@@ -21,11 +21,11 @@ jest.mock('../../../platform/lessonFiles', () => ({
 jest.mock('../../../platform/sound', () => ({ openTrack: jest.fn() }));
 jest.mock('../../../platform/shareFile', () => ({ shareFile: jest.fn() }));
 
-let mockPage: InnerPageProps;
+let mockPageProps: InnerPageProps;
 const mockPosted: { type: string; page?: number }[] = [];
 jest.mock('../../../platform/InnerPage', () => ({
   InnerPage: (props: InnerPageProps) => {
-    mockPage = props;
+    mockPageProps = props;
     const { useImperativeHandle } = jest.requireActual('react');
     useImperativeHandle(props.ref, () => ({
       post: (text: string) => mockPosted.push(JSON.parse(text)),
@@ -34,11 +34,11 @@ jest.mock('../../../platform/InnerPage', () => ({
   },
 }));
 
-let mockVideo: VideoViewProps;
+let mockVideoProps: VideoViewProps;
 const mockPlayer = { play: jest.fn(), pause: jest.fn(), seekTo: jest.fn(), setRate: jest.fn() };
 jest.mock('../../../platform/VideoView', () => ({
   VideoView: (props: VideoViewProps) => {
-    mockVideo = props;
+    mockVideoProps = props;
     const { useImperativeHandle } = jest.requireActual('react');
     useImperativeHandle(props.ref, () => mockPlayer);
     return null;
@@ -59,7 +59,7 @@ beforeEach(() => {
 });
 
 const LESSON = toLesson({ id: 42, name: 'Talk', media_url: '/file', file_size: 500 });
-const saved = { uri: 'file:///new', status: 200, mimetype: 'video/mp4', size: 500 };
+const savedFile = { uri: 'file:///new', status: 200, mimetype: 'video/mp4', size: 500 };
 const settle = () => act(async () => {});
 const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
 const expectText = (text: string | RegExp) => expect(screen.getByText(text)).toBeOnTheScreen();
@@ -74,9 +74,9 @@ describe('the file of a lesson', () => {
 
   test('is downloaded once if it is opened twice, and replaces a file of another size', async () => {
     findLessonFile.mockResolvedValue({ uri: 'file:///old', size: 499 });
-    saveLessonFile.mockResolvedValue(saved);
-    const both = [getLessonFile(LESSON, 'mp4', 'video'), getLessonFile(LESSON, 'mp4', 'video')];
-    expect(await Promise.all(both)).toEqual(['file:///new', 'file:///new']);
+    saveLessonFile.mockResolvedValue(savedFile);
+    const uris = [getLessonFile(LESSON, 'mp4', 'video'), getLessonFile(LESSON, 'mp4', 'video')];
+    expect(await Promise.all(uris)).toEqual(['file:///new', 'file:///new']);
     expect(dropLessonFile).toHaveBeenCalledTimes(1);
     expect(saveLessonFile).toHaveBeenCalledTimes(1);
   });
@@ -85,10 +85,10 @@ describe('the file of a lesson', () => {
     [{ mimetype: 'text/html' }, 'The file the server sent is not the lesson.'],
     [{ size: 499 }, 'The lesson did not arrive intact (expected 500 bytes, got 499).'],
     [{ status: 404 }, 'Could not load the file (HTTP 404).'],
-  ])('is deleted if the download returned %j', async (answer, words) => {
+  ])('is deleted if the download returned %j', async (file, message) => {
     findLessonFile.mockResolvedValue(undefined);
-    saveLessonFile.mockResolvedValue({ ...saved, ...answer });
-    await expect(getLessonFile(LESSON, 'mp4', 'video')).rejects.toThrow(words);
+    saveLessonFile.mockResolvedValue({ ...savedFile, ...file });
+    await expect(getLessonFile(LESSON, 'mp4', 'video')).rejects.toThrow(message);
     expect(dropLessonFile).toHaveBeenCalledWith('lesson-42.mp4');
   });
 
@@ -113,7 +113,7 @@ test.each([
 describe('a video', () => {
   const sendStatus = (status: Partial<PlayerStatus>) =>
     act(async () =>
-      mockVideo.onStatus({
+      mockVideoProps.onStatus({
         seconds: 0,
         duration: 600,
         playing: false,
@@ -150,8 +150,8 @@ describe('a video', () => {
 });
 
 describe('an audio lesson', () => {
-  const sleep = { minutes: 5, setMinutes: jest.fn(), endIfOver: jest.fn(() => false) };
-  const audio = <AudioLesson course={toCourse({ name: 'Work' })} lesson={LESSON} timer={sleep} />;
+  const timer = { minutes: 5, setMinutes: jest.fn(), endIfOver: jest.fn(() => false) };
+  const audio = <AudioLesson course={toCourse({ name: 'Work' })} lesson={LESSON} timer={timer} />;
 
   test('stops when the sleep timer ends, and is released with the page', async () => {
     findLessonFile.mockResolvedValue({ uri: 'file:///old', size: 500 });
@@ -166,7 +166,7 @@ describe('an audio lesson', () => {
     await settle();
     press('Play');
     expect(track.play).toHaveBeenCalled();
-    sleep.endIfOver.mockReturnValue(true);
+    timer.endIfOver.mockReturnValue(true);
     await act(async () => sendStatus({ seconds: 3, duration: 60, playing: true }));
     expect(track.pause).toHaveBeenCalled();
     unmount();
@@ -189,8 +189,8 @@ describe('an audio lesson', () => {
 describe('a document', () => {
   const PDF = { ...LESSON, fileChecksum: 'AB12', downloadable: true };
   const sendMessage = (message: object) =>
-    act(async () => mockPage.onMessage(JSON.stringify(message)));
-  const last = (type: string) => mockPosted.findLast((message) => message.type === type);
+    act(async () => mockPageProps.onMessage(JSON.stringify(message)));
+  const lastPosted = (type: string) => mockPosted.findLast((message) => message.type === type);
 
   async function open(file: object = {}, lesson = PDF) {
     jest
@@ -211,7 +211,7 @@ describe('a document', () => {
       'textMode',
       'dark',
     ]);
-    expect(last('render')).toMatchObject({ page: 9, zoom: 3.9 });
+    expect(lastPosted('render')).toMatchObject({ page: 9, zoom: 3.9 });
     await sendMessage({ type: 'loaded', pageCount: 6, sha1: 'ab12' });
     expectText('6 / 6');
     await sendMessage({ type: 'pageGesture', direction: 'prev' });

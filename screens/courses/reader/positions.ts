@@ -13,7 +13,7 @@ export const ZOOM_MIN = 0.5;
 export const ZOOM_MAX = 4;
 
 const pdfKey = (lessonId: number) => `v1.pdfPos.${lessonId}`;
-const playedKey = (lessonId: number) => `v1.videoPos.${lessonId}`;
+const videoKey = (lessonId: number) => `v1.videoPos.${lessonId}`;
 
 /** If the length has changed by more than this, the file was replaced. */
 const SAME_LENGTH_S = 1;
@@ -32,15 +32,15 @@ export const savePdfPosition = (lessonId: number, position: PdfPosition) =>
 
 /** Returns the second at which a video or an audio lesson continues, or 0 for its start. */
 export async function loadVideoPosition(lessonId: number, duration: number): Promise<number> {
-  const stored = await readStored(playedKey(lessonId));
+  const stored = await readStored(videoKey(lessonId));
   const seconds = number(stored.seconds);
-  const length = number(stored.ofDuration);
+  const storedDuration = number(stored.ofDuration);
   if (duration > 0) {
-    if (length > 0 && Math.abs(length - duration) > SAME_LENGTH_S) return 0;
+    if (storedDuration > 0 && Math.abs(storedDuration - duration) > SAME_LENGTH_S) return 0;
     if (seconds > duration - END_S) return 0;
   }
   return Math.max(0, seconds);
 }
 
 export const saveVideoPosition = (lessonId: number, seconds: number, duration: number) =>
-  writeStored(playedKey(lessonId), { seconds: Math.max(0, seconds), ofDuration: duration });
+  writeStored(videoKey(lessonId), { seconds: Math.max(0, seconds), ofDuration: duration });

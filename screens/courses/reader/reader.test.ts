@@ -85,6 +85,6 @@ test.each([
   ['<ol>x<li>1</li><li><b>2</b></li></ol>', [{ kind: 'ol', items: [p('1').runs, p(['2']).runs] }]],
   [
     '<table><caption>c</caption><tr><th>H</th></tr><tr><td>1&nbsp;</td></tr></table>',
-    [{ kind: 'table', rows: [[{ text: 'H', head: true }], [{ text: '1', head: false }]] }],
+    [{ kind: 'table', rows: [[{ text: 'H', isHead: true }], [{ text: '1', isHead: false }]] }],
   ],
 ])('%j becomes the right blocks', (html, blocks) => expect(toBlocks(html)).toEqual(blocks));

@@ -5,9 +5,9 @@ import { messageOf } from '../../../../utils/failure';
 
 export async function saveCopy(lesson: Lesson, base64: string): Promise<void> {
   const name = fileNameOf(lesson);
-  const file = name.endsWith('.pdf') ? name : `${name}.pdf`;
+  const fileName = name.endsWith('.pdf') ? name : `${name}.pdf`;
   try {
-    const place = await shareFile(file, base64, 'application/pdf', name);
+    const place = await shareFile(fileName, base64, 'application/pdf', name);
     if (place) bvAlert('Saved', `Saved to ${place}`);
   } catch (error) {
     bvAlert('Could not save', messageOf(error));

@@ -42,8 +42,8 @@ export function usePdf(lesson: Lesson) {
     document,
     failure,
     onLoaded({ pageCount, sha1 }: { pageCount: number; sha1: string }) {
-      const isKnown = fileChecksum !== '' && sha1 !== '';
-      const isReplaced = isKnown && sha1.toLowerCase() !== fileChecksum.toLowerCase();
+      const canCompare = fileChecksum !== '' && sha1 !== '';
+      const isReplaced = canCompare && sha1.toLowerCase() !== fileChecksum.toLowerCase();
       setDocument({ pageCount, isReplaced });
     },
     onFailed: setFailure,

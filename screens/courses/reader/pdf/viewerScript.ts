@@ -109,8 +109,8 @@ export const VIEWER_SCRIPT = String.raw`
     render(page, zoom);
   }
 
-  function draw(number, scale) {
-    return doc.getPage(number).then(function (pdfPage) {
+  function draw(pageNumber, scale) {
+    return doc.getPage(pageNumber).then(function (pdfPage) {
       var width = pdfPage.getViewport({ scale: 1 }).width;
       var view = pdfPage.getViewport({ scale: ((window.innerWidth - MARGIN) / width) * scale });
       var ratio = Math.min(
@@ -126,18 +126,18 @@ export const VIEWER_SCRIPT = String.raw`
       canvas.style.height = view.height + 'px';
       var context = canvas.getContext('2d');
       return pdfPage.render({ canvasContext: context, viewport: canvasView }).promise.then(function () {
-        var old = sheet.firstChild;
-        if (old) {
-          sheet.removeChild(old);
-          old.width = old.height = 0;
+        var oldCanvas = sheet.firstChild;
+        if (oldCanvas) {
+          sheet.removeChild(oldCanvas);
+          oldCanvas.width = oldCanvas.height = 0;
         }
         sheet.appendChild(canvas);
-        return readText(pdfPage, number);
+        return readText(pdfPage, pageNumber);
       });
     });
   }
 
-  function readText(pdfPage, number) {
+  function readText(pdfPage, pageNumber) {
     return pdfPage.getTextContent().then(
       function (content) {
         var text = content.items
@@ -148,7 +148,7 @@ export const VIEWER_SCRIPT = String.raw`
           .replace(/\s+/g, ' ')
           .trim();
         textElement.textContent = text || NO_TEXT;
-        post({ type: 'pageText', page: number, text: text });
+        post({ type: 'pageText', page: pageNumber, text: text });
         pdfPage.cleanup();
       },
       function () {}
@@ -192,7 +192,7 @@ export const VIEWER_SCRIPT = String.raw`
     openDocument(bytes);
   }
 
-  var start = null;
+  var swipe = null;
   var pinch = null;
   var lastTap = 0;
 
@@ -206,30 +206,30 @@ export const VIEWER_SCRIPT = String.raw`
     );
   }
 
-  function press(x, y) {
-    start = {
+  function startSwipe(x, y) {
+    swipe = {
       x: x,
       y: y,
-      moved: false,
-      left: area.scrollLeft <= EDGE,
-      right: area.scrollLeft + area.clientWidth >= area.scrollWidth - EDGE,
+      hasMoved: false,
+      isAtLeft: area.scrollLeft <= EDGE,
+      isAtRight: area.scrollLeft + area.clientWidth >= area.scrollWidth - EDGE,
     };
   }
-  function move(x) {
-    if (start && Math.abs(x - start.x) > 10) start.moved = true;
+  function trackSwipe(x) {
+    if (swipe && Math.abs(x - swipe.x) > 10) swipe.hasMoved = true;
   }
-  function lift(x, y) {
-    if (!start) return;
-    var from = start;
-    start = null;
-    var dx = x - from.x;
-    var dy = y - from.y;
+  function endSwipe(x, y) {
+    if (!swipe) return;
+    var start = swipe;
+    swipe = null;
+    var dx = x - start.x;
+    var dy = y - start.y;
     if (Math.abs(dx) > 60 && Math.abs(dx) > 1.5 * Math.abs(dy)) {
-      if (dx < 0 && from.right) post({ type: 'pageGesture', direction: 'next' });
-      if (dx > 0 && from.left) post({ type: 'pageGesture', direction: 'prev' });
+      if (dx < 0 && start.isAtRight) post({ type: 'pageGesture', direction: 'next' });
+      if (dx > 0 && start.isAtLeft) post({ type: 'pageGesture', direction: 'prev' });
       return;
     }
-    if (from.moved) return;
+    if (start.hasMoved) return;
     var now = Date.now();
     if (now - lastTap < DOUBLE_TAP_MS) {
       lastTap = 0;
@@ -239,45 +239,45 @@ export const VIEWER_SCRIPT = String.raw`
   }
 
   var hasTouched = false;
-  function listen(name, act) {
-    document.addEventListener(name, act, { passive: true });
+  function listen(name, handler) {
+    document.addEventListener(name, handler, { passive: true });
   }
   listen('touchstart', function (event) {
     hasTouched = true;
     if (event.touches.length === 2) {
       pinch = { distance: fingerDistance(event.touches), zoom: zoom };
-      start = null;
+      swipe = null;
     } else if (event.touches.length === 1) {
-      press(event.touches[0].clientX, event.touches[0].clientY);
+      startSwipe(event.touches[0].clientX, event.touches[0].clientY);
     }
   });
   listen('touchmove', function (event) {
     if (pinch && event.touches.length === 2) {
       render(page, clampZoom((pinch.zoom * fingerDistance(event.touches)) / pinch.distance));
-    } else if (event.touches.length === 1) move(event.touches[0].clientX);
+    } else if (event.touches.length === 1) trackSwipe(event.touches[0].clientX);
   });
   listen('touchend', function (event) {
     if (event.touches.length > 0) return;
     if (pinch) {
       pinch = null;
-      start = null;
+      swipe = null;
       post({ type: 'zoomGesture', zoom: zoom });
     } else if (event.changedTouches.length === 1) {
-      lift(event.changedTouches[0].clientX, event.changedTouches[0].clientY);
+      endSwipe(event.changedTouches[0].clientX, event.changedTouches[0].clientY);
     }
   });
   listen('touchcancel', function () {
-    pinch = start = null;
+    pinch = swipe = null;
   });
   // A mouse can turn pages too. After a touch, browsers also send mouse events, which are ignored.
   listen('mousedown', function (event) {
-    if (!hasTouched) press(event.clientX, event.clientY);
+    if (!hasTouched) startSwipe(event.clientX, event.clientY);
   });
   listen('mousemove', function (event) {
-    if (!hasTouched) move(event.clientX);
+    if (!hasTouched) trackSwipe(event.clientX);
   });
   listen('mouseup', function (event) {
-    if (!hasTouched) lift(event.clientX, event.clientY);
+    if (!hasTouched) endSwipe(event.clientX, event.clientY);
   });
 
   // Some phones send messages from the app to the window, others to the document.

@@ -42,7 +42,7 @@ function Player({ course, lesson, timer }: AudioLessonProps) {
   const uri = file.loading || file.error ? undefined : file.data;
   const player = usePlayer(lesson.id);
   const [state, setState] = useState<'opening' | 'open' | 'broken'>('opening');
-  const [isChoosing, setChoosing] = useState(false);
+  const [isSleepRowOpen, setSleepRowOpen] = useState(false);
   const onStatus = useEffectEvent((status: Parameters<Parameters<typeof openTrack>[1]>[0]) => {
     player.setStatus((previous) => ({ ...status, duration: status.duration || previous.duration }));
     if (timer.endIfOver()) player.controls.current?.pause();
@@ -105,19 +105,19 @@ function Player({ course, lesson, timer }: AudioLessonProps) {
           label={`Playback speed ${speed} times`}
           text={`${speed}×`}
           disabled={!isReady}
-          onPress={player.nextSpeed}
+          onPress={player.changeSpeed}
         />
         <PlayerButton
           label="Back 15 seconds"
           icon="play-back"
           disabled={!isReady}
-          onPress={player.back}
+          onPress={player.skipBack}
         />
         <PlayerButton
           isMain
           label={playing ? 'Pause' : 'Play'}
           icon={isReady ? (playing ? 'pause' : 'play') : undefined}
-          on={playing}
+          isOn={playing}
           disabled={!isReady}
           onPress={player.togglePlaying}
         >
@@ -127,22 +127,22 @@ function Player({ course, lesson, timer }: AudioLessonProps) {
           label="Forward 15 seconds"
           icon="play-forward"
           disabled={!isReady}
-          onPress={player.forward}
+          onPress={player.skipForward}
         />
         <PlayerButton
           label={timer.minutes ? `Sleep timer, ${timer.minutes} minutes` : 'Sleep timer, off'}
           icon={timer.minutes ? 'moon' : 'moon-outline'}
-          on={timer.minutes > 0}
-          expanded={isChoosing}
-          onPress={() => setChoosing(!isChoosing)}
+          isOn={timer.minutes > 0}
+          expanded={isSleepRowOpen}
+          onPress={() => setSleepRowOpen(!isSleepRowOpen)}
         />
       </View>
-      {isChoosing && (
+      {isSleepRowOpen && (
         <SleepRow
           minutes={timer.minutes}
           onChoose={(minutes) => {
             timer.setMinutes(minutes);
-            setChoosing(false);
+            setSleepRowOpen(false);
           }}
         />
       )}

@@ -12,24 +12,14 @@ interface PlayerButtonProps {
   children?: ReactNode;
   /** The large button in the middle. */
   isMain?: boolean;
-  on?: boolean;
+  isOn?: boolean;
   expanded?: boolean;
   disabled?: boolean;
   onPress: () => void;
 }
 
 export function PlayerButton(props: PlayerButtonProps) {
-  const {
-    label,
-    icon,
-    text,
-    children,
-    isMain,
-    on: isOn,
-    expanded,
-    disabled = false,
-    onPress,
-  } = props;
+  const { label, icon, text, children, isMain, isOn, expanded, disabled = false, onPress } = props;
   const ink = isMain ? c.white : isOn ? c.green : c.text;
   return (
     <Pressable

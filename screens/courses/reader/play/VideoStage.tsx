@@ -60,19 +60,19 @@ function Controls({ player }: { player: Player }) {
       </View>
       <View style={styles.bar}>
         <Text style={styles.time}>{`${clock(seconds)} / ${clock(duration)}`}</Text>
-        <PlayerButton label="Back 15 seconds" icon="play-back" onPress={player.back} />
+        <PlayerButton label="Back 15 seconds" icon="play-back" onPress={player.skipBack} />
         <PlayerButton
           isMain
           label={playing ? 'Pause' : 'Play'}
           icon={playing ? 'pause' : 'play'}
-          on={playing}
+          isOn={playing}
           onPress={player.togglePlaying}
         />
-        <PlayerButton label="Forward 15 seconds" icon="play-forward" onPress={player.forward} />
+        <PlayerButton label="Forward 15 seconds" icon="play-forward" onPress={player.skipForward} />
         <PlayerButton
           label={`Playback speed ${speed} times`}
           text={`${speed}x`}
-          onPress={player.nextSpeed}
+          onPress={player.changeSpeed}
         />
       </View>
     </>

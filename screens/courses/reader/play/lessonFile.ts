@@ -6,7 +6,7 @@ import { messageOf } from '../../../../utils/failure';
 
 type Kind = 'video' | 'audio';
 
-type Source = Pick<Lesson, 'id' | 'mediaUrl' | 'fileSize'>;
+type LessonMedia = Pick<Lesson, 'id' | 'mediaUrl' | 'fileSize'>;
 
 /** Running downloads, by file name. A lesson that is closed and opened again uses the same one. */
 const downloads = new Map<string, Promise<string>>();
@@ -21,20 +21,20 @@ export function useLessonFile(lesson: Lesson, extension: string, kind: Kind) {
   );
 }
 
-export function getLessonFile(lesson: Source, extension: string, kind: Kind): Promise<string> {
+export function getLessonFile(lesson: LessonMedia, extension: string, kind: Kind): Promise<string> {
   const name = `lesson-${Math.trunc(lesson.id)}.${extension}`;
   const runningDownload = downloads.get(name);
   if (runningDownload) return runningDownload;
-  const file = downloadFile(name, lesson, kind)
+  const download = downloadFile(name, lesson, kind)
     .catch((error: unknown) => {
       throw new Error(messageOf(error) || 'The lesson could not be downloaded.');
     })
     .finally(() => downloads.delete(name));
-  downloads.set(name, file);
-  return file;
+  downloads.set(name, download);
+  return download;
 }
 
-async function downloadFile(name: string, { mediaUrl = '', fileSize }: Source, kind: Kind) {
+async function downloadFile(name: string, { mediaUrl = '', fileSize }: LessonMedia, kind: Kind) {
   const existing = await findLessonFile(name);
   if (existing && existing.size === fileSize) return existing.uri;
   if (existing) await dropLessonFile(name);

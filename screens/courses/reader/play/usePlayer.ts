@@ -33,14 +33,14 @@ export function usePlayer(lessonId: number) {
     /** Call this with each status of the player. */
     setStatus,
     seek,
-    back: () => seek(seconds - SKIP_SECONDS),
-    forward: () => seek(seconds + SKIP_SECONDS),
+    skipBack: () => seek(seconds - SKIP_SECONDS),
+    skipForward: () => seek(seconds + SKIP_SECONDS),
     togglePlaying() {
       if (playing) return controls.current?.pause();
       if (duration > 0 && seconds > duration - AT_END_S) seek(0);
       controls.current?.play();
     },
-    nextSpeed() {
+    changeSpeed() {
       const next = (speedIndex + 1) % PLAYBACK_SPEEDS.length;
       setSpeedIndex(next);
       controls.current?.setRate(PLAYBACK_SPEEDS[next] ?? NORMAL_SPEED);
@@ -63,10 +63,10 @@ function useStoredPosition(
     savedSeconds.current = storedSeconds;
     setRestored(true);
   });
-  const isKnown = duration > 0;
+  const isLengthKnown = duration > 0;
   // biome-ignore lint/correctness/useExhaustiveDependencies: once, as soon as its length is known
   useEffect(() => {
-    let isCurrent = isKnown && !isRestored;
+    let isCurrent = isLengthKnown && !isRestored;
     if (isCurrent) {
       loadVideoPosition(lessonId, duration).then((storedSeconds) => {
         if (isCurrent) restore(storedSeconds);
@@ -75,7 +75,7 @@ function useStoredPosition(
     return () => {
       isCurrent = false;
     };
-  }, [lessonId, isKnown]);
+  }, [lessonId, isLengthKnown]);
   useEffect(() => {
     if (!isRestored || duration <= 0 || Math.abs(seconds - savedSeconds.current) < 1) return;
     savedSeconds.current = seconds;

@@ -4,16 +4,16 @@ import { useAsync } from '../../../member-frame/kit/useAsync';
 import type { RouteParams } from '../../../utils/routes';
 import { courseIdIn } from '../courseIdIn';
 
-interface Order {
+interface CourseAndPlans {
   /** Undefined if the member didn't come from a course. */
   course?: Course;
   plans: Plans;
 }
 
 /** Loads the available memberships, and the course that the member wants to join. */
-export function useOrder(params: RouteParams) {
+export function useCourseAndPlans(params: RouteParams) {
   const id = courseIdIn(params);
-  return useAsync(async (): Promise<Order> => {
+  return useAsync(async (): Promise<CourseAndPlans> => {
     const [course, plans] = await Promise.all([
       id ? courseRepository.get(id) : undefined,
       readPlans(),

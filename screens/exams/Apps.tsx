@@ -35,16 +35,16 @@ function ComingSoonPage({ onNavigate: go, onBack }: Props) {
 const ALL = '';
 
 function Catalogue({ onNavigate: go, onBack }: Props) {
-  const apps = useAsync(agentRepository.apps, []);
+  const load = useAsync(agentRepository.apps, []);
   const [search, setSearch] = useState('');
   const [category, setCategory] = useState(ALL);
-  const categories = [...new Set(apps.data?.map((app) => app.category))];
+  const categories = [...new Set(load.data?.map((app) => app.category))];
   const query = search.trim() ? search.toLowerCase() : '';
   const isMatch = (app: BusinessApp) =>
     (category === ALL || app.category === category) &&
     [app.name, app.description].some((words) => words.toLowerCase().includes(query));
   return (
-    <Screen title="Bazelo Apps" onBack={onBack} refresh={pullToRefresh(apps)}>
+    <Screen title="Bazelo Apps" onBack={onBack} refresh={pullToRefresh(load)}>
       <TextCard
         tone="good"
         title="Affordable software for local businesses."
@@ -61,15 +61,15 @@ function Catalogue({ onNavigate: go, onBack }: Props) {
         )}
       </View>
       <Async
-        load={apps}
+        load={load}
         empty={{
           icon: 'apps-outline',
           title: 'No apps in the catalogue',
           hint: 'The app catalogue is being published.',
         }}
       >
-        {(rows) => {
-          const matches = rows.filter(isMatch);
+        {(apps) => {
+          const matches = apps.filter(isMatch);
           if (matches.length === 0) return <TextCard text="Nothing matched that search." />;
           return (
             <View style={styles.grid}>

@@ -25,11 +25,11 @@ export default function V1Certificate({ params, onNavigate: go, onBack }: Props)
   const { copied, copy } = useCopied(COPIED_MS);
   const load = useAsync(async () => {
     const exam = await agentRepository.examInfo(certId);
-    const holder = await memberRepository.me().then(
+    const holderName = await memberRepository.me().then(
       ({ name }) => name,
       () => '',
     );
-    return { exam, holder };
+    return { exam, holderName };
   }, [certId]);
 
   const examButton = (
@@ -43,7 +43,7 @@ export default function V1Certificate({ params, onNavigate: go, onBack }: Props)
   return (
     <Screen title="Certificate" onBack={onBack}>
       <Async load={load}>
-        {({ exam, holder }) => {
+        {({ exam, holderName }) => {
           const { certificateCode: code, certificateExpiresAt: expiresAt, passedScore } = exam;
           if (!exam.hasPassed || !code) {
             return (
@@ -58,7 +58,7 @@ export default function V1Certificate({ params, onNavigate: go, onBack }: Props)
           }
           const link = `${PUBLIC_WEB_ORIGIN}/c/${code}`;
           const hasExpired = serverTime(expiresAt) < serverNow();
-          const message = `${holder || 'I'} passed ${exam.name} on Brivano. Check it here: ${link}`;
+          const message = `${holderName || 'I'} passed ${exam.name} on Brivano. Check it here: ${link}`;
           return (
             <>
               <TextCard tone={hasExpired ? 'warn' : 'good'}>
@@ -76,7 +76,7 @@ export default function V1Certificate({ params, onNavigate: go, onBack }: Props)
                 {hasExpired && examButton}
               </TextCard>
               <TextCard title="The details">
-                <ValueRow label="Holder" value={holder || '—'} />
+                <ValueRow label="Holder" value={holderName || '—'} />
                 <ValueRow label="Certificate code" value={code} />
                 <ValueRow
                   label="Exam score"

@@ -1,12 +1,7 @@
 import { Button, Screen } from '../../member-frame/kit';
 import { useAction } from '../../member-frame/kit/useAction';
 import { bvAlert } from '../../services/alert';
-import {
-  type ExamAttempt,
-  examAttempt,
-  examCounts,
-  setExamPosition,
-} from '../../services/examAttempt';
+import { examAttempt, examCounts, setExamPosition } from '../../services/examAttempt';
 import type { ScreenProps } from '../../utils/routes';
 import { useStore } from '../../utils/store';
 import { courseIdIn, examIdIn } from './params';
@@ -50,23 +45,24 @@ export default function V1ExamReview({ params, onNavigate: go, onForward, onBack
   }
 
   // Not from the params: they may be about an earlier exam.
-  const examParams = { certId: attempt.certificationId, courseId };
+  const { certificationId, attemptId } = attempt;
+  const examParams = { certId: certificationId, courseId };
   const openQuestions = () => go('exam-quiz', examParams);
   const openQuestion = (questionIndex: number) => {
     setExamPosition(questionIndex);
     openQuestions();
   };
-  function confirmSubmit(final: ExamAttempt) {
-    const { answered, unanswered } = examCounts(final);
+  const confirmSubmit = () => {
+    const { answered, unanswered } = examCounts(attempt);
     bvAlert(
       'Submit the exam?',
       `${answered} answered, ${unanswered} unanswered. Submitting cannot be undone, and there is no second chance on this attempt.`,
       [
         { text: 'Keep checking', style: 'cancel' },
-        { text: 'Submit', style: 'destructive', onPress: () => submitting.run(final.attemptId) },
+        { text: 'Submit', style: 'destructive', onPress: () => submitting.run(attemptId) },
       ],
     );
-  }
+  };
 
   return (
     <Screen title="Review answers" onBack={openQuestions}>
@@ -85,7 +81,7 @@ export default function V1ExamReview({ params, onNavigate: go, onForward, onBack
       <Button
         title={submitting.busy ? 'Submitting…' : 'Submit exam'}
         disabled={submitting.busy}
-        onPress={() => confirmSubmit(attempt)}
+        onPress={confirmSubmit}
       />
       <Button
         title="Return to the exam"

@@ -286,8 +286,8 @@ test('a refused exam doesn’t remove the notice about the running one', async (
 
 test('a lost start from an earlier page doesn’t delete new answers', async () => {
   const exam = { certificationId: 6, name: '' };
-  const lost = { asked: [exam], key: 'k', before: [], at: Date.now() };
-  await unfinishedWork.keep(unfinishedWork.requestName('exam'), lost);
+  const request = { asked: [exam], key: 'k', before: [], at: Date.now() };
+  await unfinishedWork.keep(unfinishedWork.requestName('exam'), request);
   status.mockResolvedValue(RUNNING);
   let answerLate = (_: Reply) => {};
   start.mockReturnValueOnce(new Promise((done) => (answerLate = done))).mockResolvedValue(OPENED);
@@ -304,14 +304,14 @@ test('a lost start from an earlier page doesn’t delete new answers', async () 
 
 test('repeats a start that got no reply, and counts the time from then', async () => {
   jest.useFakeTimers();
-  const after = <T,>(ms: number, end: () => T) => pause(ms).then(end);
-  const lost = () => {
+  const resolveAfter = <T,>(ms: number, end: () => T) => pause(ms).then(end);
+  const loseReply = () => {
     status.mockResolvedValue(RUNNING);
     throw new ReadFailed();
   };
   start
-    .mockImplementationOnce(() => after(20_000, lost))
-    .mockImplementationOnce(() => after(5_000, () => OPENED));
+    .mockImplementationOnce(() => resolveAfter(20_000, loseReply))
+    .mockImplementationOnce(() => resolveAfter(5_000, () => OPENED));
   await open({ certId: 6 });
   await act(() => jest.advanceTimersByTimeAsync(25_000));
   const attempt = examAttempt.get();
@@ -385,17 +385,17 @@ test.each([
 });
 
 const NOW = Date.UTC(2026, 2, 5, 12);
-const after = (minutes: number) =>
+const timeAfter = (minutes: number) =>
   new Date(NOW + minutes * 60_000).toISOString().slice(0, 19).replace('T', ' ');
 
 test.each([
   [undefined, 'soon'],
   ['no date', 'shortly'],
-  [after(-1), 'shortly'],
-  [after(0.5), 'in 1 minute'],
-  [after(59.5), 'in 1 hour'],
-  [after(47.5 * 60), 'in 2 days'],
-  [after(49 * 60), 'in 3 days'],
+  [timeAfter(-1), 'shortly'],
+  [timeAfter(0.5), 'in 1 minute'],
+  [timeAfter(59.5), 'in 1 hour'],
+  [timeAfter(47.5 * 60), 'in 2 days'],
+  [timeAfter(49 * 60), 'in 3 days'],
 ])('an exam that opens at %p opens %s', (end, words) => {
   expect(timeUntil(end, NOW)).toBe(words);
 });

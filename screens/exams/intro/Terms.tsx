@@ -38,8 +38,8 @@ export function Preparation({ exam }: { exam: ExamInfo }) {
 
 export function Warnings({ exam }: { exam: ExamInfo }) {
   const { durationMinutes, cooldownDays, retakeUsd, retakeLocal } = exam;
-  const isKnown = retakeUsd !== undefined && retakeLocal !== undefined;
-  const costText = isKnown ? `, which costs $${retakeUsd} (${kes(retakeLocal)})` : '';
+  const isCostKnown = retakeUsd !== undefined && retakeLocal !== undefined;
+  const costText = isCostKnown ? `, which costs $${retakeUsd} (${kes(retakeLocal)})` : '';
   const clockLines = [
     `The clock runs for ${durationMinutes} minutes from the moment you start, and it keeps running if you close the app.`,
     'If the time runs out, the attempt is marked failed with a score of zero. It is not submitted for you, and the fee is not returned.',

@@ -14,7 +14,7 @@ interface FooterProps {
 
 /** The buttons to the previous and next question, and to a sheet with all of them. */
 export function Footer({ attempt, onReview }: FooterProps) {
-  const [isJumping, setJumping] = useState(false);
+  const [isSheetOpen, setSheetOpen] = useState(false);
   const { total, answered, unanswered, flagged } = examCounts(attempt);
   const index = questionIndexOf(attempt);
   const isLast = index === total - 1;
@@ -34,7 +34,7 @@ export function Footer({ attempt, onReview }: FooterProps) {
       <Pressable
         role="button"
         aria-label={`Jump to a question, ${answered} of ${total} answered${flaggedText}`}
-        onPress={() => setJumping(true)}
+        onPress={() => setSheetOpen(true)}
         style={[styles.box, styles.jump]}
       >
         <Icon name="grid-outline" size={17} color={c.textSoft} />
@@ -46,8 +46,8 @@ export function Footer({ attempt, onReview }: FooterProps) {
         style={styles.next}
       />
       <Sheet
-        open={isJumping}
-        onClose={() => setJumping(false)}
+        open={isSheetOpen}
+        onClose={() => setSheetOpen(false)}
         title="Jump to a question"
         hint={`${answered} answered · ${unanswered} unanswered${flaggedText}`}
         withCross
@@ -58,14 +58,14 @@ export function Footer({ attempt, onReview }: FooterProps) {
             currentIndex={index}
             onPick={(questionIndex) => {
               setExamPosition(questionIndex);
-              setJumping(false);
+              setSheetOpen(false);
             }}
           />
         </ScrollView>
         <Button
           title="Review answers"
           onPress={() => {
-            setJumping(false);
+            setSheetOpen(false);
             onReview();
           }}
           style={styles.review}

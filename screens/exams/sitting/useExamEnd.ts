@@ -19,8 +19,8 @@ export function useExamEnd(
   onEnd: (outcome: ExamOutcome) => void,
 ): boolean {
   const isTimeSure = useEverySecond(isTimeKnown);
-  const isLate = useEverySecond(() => attempt !== undefined && examSecondsLeft(attempt) === 0);
-  const [isChecked, setChecked] = useState(false);
+  const hasRunOut = useEverySecond(() => attempt !== undefined && examSecondsLeft(attempt) === 0);
+  const [hasCheckedExam, setCheckedExam] = useState(false);
   const attemptId = attempt?.attemptId;
   const readExam = usePolling(() => agentRepository.examInfo(attempt?.certificationId ?? 0), {
     on: attempt !== undefined && !isTimeSure,
@@ -35,10 +35,10 @@ export function useExamEnd(
   });
   const checkNow = () => (attempt ? readExam().catch(() => undefined) : undefined);
   useAppResume(checkNow);
-  useEffectWhen(isLate, async () => {
+  useEffectWhen(hasRunOut, async () => {
     await checkNow();
-    setChecked(true);
+    setCheckedExam(true);
   });
-  useEffectWhen(!isLate, () => setChecked(false));
-  return isLate && isChecked && isTimeSure;
+  useEffectWhen(!hasRunOut, () => setCheckedExam(false));
+  return hasRunOut && hasCheckedExam && isTimeSure;
 }

@@ -31,7 +31,7 @@ interface StartOptions {
 
 /** Starts the exam when its page opens, unless the phone already holds an attempt. */
 export function useStart({ certId, name, restored, onNavigate: go, onEnd }: StartOptions) {
-  const [isDue, setDue] = useState(() => {
+  const [isStartDue, setStartDue] = useState(() => {
     const hasAttempt = examAttempt.get()?.certificationId === certId;
     return certId > 0 && !restored && !hasAttempt && !runningExam();
   });
@@ -50,12 +50,12 @@ export function useStart({ certId, name, restored, onNavigate: go, onEnd }: Star
       open: { title: 'Go to the exam', openPage: (id) => go('exam-quiz', { certId: id }) },
     },
   });
-  useEffectWhen(isDue, () => {
+  useEffectWhen(isStartDue, () => {
     void run({ certificationId: certId, name });
-    setDue(false);
+    setStartDue(false);
   });
   return {
-    isStarting: isDue || busy,
+    isStarting: isStartDue || busy,
     isLost: lostArgs !== undefined,
     problem: problem ?? (certId ? undefined : 'No exam selected'),
   };
